@@ -1,0 +1,30 @@
+# Sourced by ./play and ./test: installs what is missing and builds into build/.
+
+install_missing_packages() {
+    local missing
+    missing=$(while read -r package; do
+        dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null | grep -qx installed || echo "$package"
+    done < tools/packages.txt)
+    [ -n "$missing" ] || return 0
+
+    local as_root=""
+    if [ "$(id -u)" -ne 0 ]; then
+        as_root="sudo"
+        if ! command -v sudo >/dev/null || ! sudo -v; then
+            echo "These packages are missing and need an administrator to install them:" $missing >&2
+            exit 1
+        fi
+    fi
+    echo "Installing:" $missing
+    $as_root apt-get update -qq &&
+        $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null || {
+        echo "The packages above could not be installed; see the messages before this line." >&2
+        exit 1
+    }
+}
+
+build() {  # build TARGET...
+    install_missing_packages
+    [ -f build/build.ninja ] || cmake -S . -B build -G Ninja >/dev/null || exit 1
+    cmake --build build --target "$@" || exit 1
+}
