@@ -1,0 +1,27 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+/// A point in real time.
+using Moment = std::chrono::system_clock::time_point;
+
+/// The form in which moments are stored: the decimal text of a 64-bit number, bit 63 set for local time, bits 0-61
+/// the ticks of 100 ns in UTC since the year 1.
+std::string toStoredText(Moment moment);
+
+/// An unreadable text gives the beginning of the year 1970.
+Moment momentFromStoredText(std::string_view text);
+
+/// Calendar fields of a moment in the player's time zone.
+struct LocalTime {
+    int year, month, day;  ///< month and day from 1
+    int hour, minute, second;
+    int weekday;  ///< 0 is Sunday
+};
+LocalTime localTime(Moment moment);
+
+}  // namespace platform

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <concepts>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace platform {
+
+class Log;
+
+/// The player's progress: whole numbers, floats and texts by key. Reads come from memory; every write is with the
+/// operating system when the call returns, so nothing is lost when the game is killed right after.
+class Store {
+public:
+    /// An empty path keeps everything in memory (tests).
+    explicit Store(Log& log, const std::filesystem::path& file = {});
+    ~Store();
+    Store(const Store&) = delete;
+    Store& operator=(const Store&) = delete;
+
+    /// Where a player's progress lies: under XDG_DATA_HOME or ~/.local/share.
+    static std::filesystem::path defaultFile();
+
+    /// A missing key, or one that holds another type, reads as the fallback.
+    int getInt(std::string_view key, int fallback = 0) const;
+    float getFloat(std::string_view key, float fallback = 0) const;
+    std::string getText(std::string_view key, std::string_view fallback = {}) const;
+    std::vector<std::string> getTexts(std::string_view key) const;
+    bool has(std::string_view key) const;
+
+    template <std::integral T>
+    void set(std::string_view key, T value) {
+        write(key, static_cast<int>(value));
+    }
+    template <std::floating_point T>
+    void set(std::string_view key, T value) {
+        write(key, static_cast<float>(value));
+    }
+    void set(std::string_view key, std::string_view value) { write(key, std::string(value)); }
+
+    /// A list of texts under one key. False, and nothing stored, when an entry has 256 or more characters.
+    bool setTexts(std::string_view key, const std::vector<std::string>& texts);
+
+    void remove(std::string_view key);
+    void clear();
+
+    /// Groups the writes of a scope into one, all or none of which survive: `Store::Group group(store);`
+    class Group {
+    public:
+        explicit Group(Store& store);
+        ~Group();
+        Group(const Group&) = delete;
+        Group& operator=(const Group&) = delete;
+
+    private:
+        Store& store_;
+    };
+
+private:
+    using Value = std::variant<int, float, std::string>;
+    class Database;
+
+    void write(std::string_view key, Value value);
+
+    Log& log_;
+    std::map<std::string, Value, std::less<>> values_;
+    std::unique_ptr<Database> database_;  // none: in memory only
+    int groups_ = 0;                      // open groups, nested ones included
+};
+
+}  // namespace platform

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/answer.h"
+
+namespace platform {
+
+class Log;
+
+/// A language that the game speaks.
+struct Locale {
+    std::string code;  ///< "en", "zh-CN"
+    std::string name;  ///< in the language itself, for the language screen
+};
+
+/// The game's texts in every language: tables of entries, looked up in the selected locale.
+class Texts {
+public:
+    /// None when the table has no such entry: the asker then keeps the text that it has.
+    using Found = std::optional<std::string>;
+
+    explicit Texts(Log& log) : log_(log) {}
+
+    /// Adds a table from JSON: {"locales": [{"code", "name"}...], "entries": {"29": {"en": "...", "de": "..."}}}.
+    /// The first table brings the list of locales and selects the first of them. False, and logged, when unreadable.
+    bool addTable(std::string_view table, std::string_view json);
+    bool addTableFile(std::string_view table, const std::filesystem::path& file);
+
+    /// Given once the tables are loaded and a locale is selected.
+    const Answer<bool>& initialised() const { return initialised_; }
+    void finishLoading();
+
+    const std::vector<Locale>& locales() const { return locales_; }
+    const Locale& selected() const;
+    /// An index outside the list changes nothing.
+    void select(int index);
+    /// The locale whose code matches best ("de_AT.UTF-8" finds "de"); without any match nothing changes.
+    void selectBest(std::string_view systemLocale);
+
+    /// The entry in the selected locale, else in the first one.
+    Answer<Found> find(std::string_view table, std::string_view entry) const;
+
+    /// For tests: hold back every answer, then give all of them in the order of the questions.
+    void holdAnswers() { holding_ = true; }
+    void giveHeldAnswers();
+
+private:
+    using Entry = std::map<std::string, std::string, std::less<>>;  // by locale code
+    using Table = std::map<std::string, Entry, std::less<>>;
+
+    Found look(std::string_view table, std::string_view entry) const;
+
+    struct Held {
+        Answer<Found> answer;
+        Found found;
+    };
+
+    Log& log_;
+    std::map<std::string, Table, std::less<>> tables_;
+    std::vector<Locale> locales_;
+    int selected_ = 0;
+    Answer<bool> initialised_;
+    bool holding_ = false;
+    mutable std::vector<Held> held_;
+};
+
+}  // namespace platform
