@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include "platform/clock.h"
+#include "platform/log.h"
+#include "platform/random.h"
+#include "platform/resources.h"
+#include "platform/scene/scene.h"
+
+namespace platform {
+
+/// One running game with all that it owns. Nothing is global, so a test runs several games in one process, on clocks
+/// that it turns by hand.
+class Engine {
+public:
+    Engine();
+    ~Engine();
+
+    Log log;
+    Clock clock;
+    Random mapRandom;   ///< the world map, from its seed alone
+    Random tileRandom;  ///< what stands on the tiles; online re-seeded by cell
+    Random random;      ///< the play
+    Resources resources{log};
+    Scene scene{*this};
+
+    /// One frame: input, physics steps, frame calls, delayed calls and waits, late calls, end-of-frame waits.
+    void frame(float realSeconds);
+
+private:
+    float unsteppedTime_ = 0;  // s of game time that the physics has not reached yet
+};
+
+}  // namespace platform
