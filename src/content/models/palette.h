@@ -1,0 +1,20 @@
+#pragma once
+
+#include <initializer_list>
+#include <memory>
+#include <utility>
+
+#include "content/models/slots.h"
+#include "platform/render/texture.h"
+
+namespace content {
+
+/// 0xRRGGBB.
+constexpr platform::Colour rgb(uint32_t hex) {
+    return {static_cast<uint8_t>(hex >> 16), static_cast<uint8_t>(hex >> 8), static_cast<uint8_t>(hex), 255};
+}
+
+/// The plain colours, with some slots changed.
+std::shared_ptr<platform::Texture> makePalette(std::initializer_list<std::pair<Slot, platform::Colour>> changes = {});
+
+}  // namespace content
