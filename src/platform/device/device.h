@@ -45,13 +45,13 @@ public:
 
     /// Opens a page in the player's browser. Only http and https; anything else is refused and logged.
     void openPage(std::string_view address);
-    /// What openPage hands the address to; a test puts its own here.
+    /// What openPage hands the address to; none without a window.
     std::function<void(const std::string& address)> browser;
 
     void quit() { quit_ = true; }
     bool quitRequested() const { return quit_; }
 
-    void haptic(Haptic strength) { haptic_ = strength; }
+    void haptic(Haptic strength);
     /// The strongest wish since the last call, for whoever owns the gamepads.
     std::optional<Haptic> takeHaptic();
 

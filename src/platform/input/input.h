@@ -2,7 +2,6 @@
 
 #include <array>
 #include <bitset>
-#include <deque>
 #include <functional>
 #include <glm/vec2.hpp>
 #include <string>
@@ -30,6 +29,10 @@ struct Touch {
 /// effect in update(), once at the beginning of each frame; the action maps call back from there.
 class Input {
 public:
+    Input() = default;
+    Input(const Input&) = delete;  // waiting events and action maps hold on to it
+    Input& operator=(const Input&) = delete;
+
     static constexpr int keyboard = -1;  ///< the keyboard in the list of devices; gamepads count from 0
 
     // ---- What happened, for the rules
@@ -93,28 +96,47 @@ public:
 private:
     friend class InputActionMap;
 
+    using Keys = std::bitset<static_cast<size_t>(Key::count)>;
     struct Pad {
-        int id = 0;
+        explicit Pad(int number) : id(number) {}
+        int id;
         std::bitset<static_cast<size_t>(PadButton::count)> held, down;
         std::array<glm::vec2, static_cast<size_t>(Stick::count)> sticks{};
         std::array<float, static_cast<size_t>(Trigger::count)> triggers{};
     };
-    using Keys = std::bitset<static_cast<size_t>(Key::count)>;
+    struct TouchEvent {
+        int finger;
+        TouchPhase phase;
+        glm::vec2 position;
+    };
 
-    static constexpr size_t index(Key key) { return static_cast<size_t>(key); }
+    static constexpr size_t index(auto name) { return static_cast<size_t>(name); }
+
+    Pad& pad(int id);
+    const Pad* findPad(int id) const;
+    glm::vec2 mirrored(glm::vec2 position) const { return {screenWidth_ - position.x, position.y}; }
+    void forgetLastFrame(float realSeconds);
+    bool applyTouch(const TouchEvent& event);
+    void pinch();
+    void refreshMaps();
 
     Keys keys_, keysDown_;
-    Keys actionKeys_;  // held keys that the action maps see: not those that went down while text was typed
+    Keys actionKeys_;     // held keys that the action maps see: not those that went down while text was typed
+    int keyPresses_ = 0;  // so that "any key" tells a further key from the one that is still held
     std::vector<Pad> pads_;
     std::vector<int> devices_{keyboard};
     std::vector<Touch> touches_;
+    std::vector<TouchEvent> waitingTouches_;  // a finger shows one beginning or end a frame, however fast it is
     glm::vec2 pointer_{};
+    bool leftButton_ = false, rightButton_ = false;
     float wheel_ = 0;
+    float pinchLeft_ = 0;    // pixels that the wheel's two fingers have still to move apart
+    float pinchSpread_ = 0;  // pixels between them; 0: none on the screen
     std::string typed_;
     bool textInput_ = false;
     float screenWidth_ = 1280;
-    std::deque<std::function<void()>> events_;
-    std::vector<InputActionMap*> maps_;
+    std::vector<std::function<void()>> events_;
+    std::vector<InputActionMap*> maps_;  // the enabled ones
 };
 
 }  // namespace platform

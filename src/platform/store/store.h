@@ -66,6 +66,8 @@ private:
     class Database;
 
     void write(std::string_view key, Value value);
+    template <class Action>
+    void change(const Action& action);  // on the file, if there is one; a failure is logged, the game goes on
 
     Log& log_;
     std::map<std::string, Value, std::less<>> values_;
