@@ -2,11 +2,12 @@
 
 namespace platform {
 
-Engine::Engine() = default;
+Engine::Engine(const std::filesystem::path& progress) : store(log, progress) {}
 Engine::~Engine() = default;
 
 void Engine::frame(float realSeconds) {
     clock.beginFrame(realSeconds);
+    input.update(realSeconds);
     unsteppedTime_ += clock.frameTime();
     while (unsteppedTime_ >= Clock::physicsStep) {
         unsteppedTime_ -= Clock::physicsStep;

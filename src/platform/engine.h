@@ -1,12 +1,16 @@
 #pragma once
 
-#include <memory>
+#include <filesystem>
 
 #include "platform/clock.h"
+#include "platform/device/device.h"
+#include "platform/input/input.h"
 #include "platform/log.h"
 #include "platform/random.h"
 #include "platform/resources.h"
 #include "platform/scene/scene.h"
+#include "platform/store/store.h"
+#include "platform/texts/texts.h"
 
 namespace platform {
 
@@ -14,11 +18,16 @@ namespace platform {
 /// that it turns by hand.
 class Engine {
 public:
-    Engine();
+    /// Without a file the player's progress is kept in memory only.
+    explicit Engine(const std::filesystem::path& progress = {});
     ~Engine();
 
     Log log;
     Clock clock;
+    Device device{log};
+    Store store;
+    Texts texts;
+    Input input;
     Random mapRandom;   ///< the world map, from its seed alone
     Random tileRandom;  ///< what stands on the tiles; online re-seeded by cell
     Random random;      ///< the play

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -10,8 +9,6 @@
 #include "platform/answer.h"
 
 namespace platform {
-
-class Log;
 
 /// A language that the game speaks.
 struct Locale {
@@ -25,16 +22,13 @@ public:
     /// None when the table has no such entry: the asker then keeps the text that it has.
     using Found = std::optional<std::string>;
 
-    explicit Texts(Log& log) : log_(log) {}
+    /// The first locale is the one whose texts stand in for missing ones. Selects it.
+    void setLocales(std::vector<Locale> locales);
+    void add(std::string_view table, std::string_view entry, std::string_view localeCode, std::string_view text);
 
-    /// Adds a table from JSON: {"locales": [{"code", "name"}...], "entries": {"29": {"en": "...", "de": "..."}}}.
-    /// The first table brings the list of locales and selects the first of them. False, and logged, when unreadable.
-    bool addTable(std::string_view table, std::string_view json);
-    bool addTableFile(std::string_view table, const std::filesystem::path& file);
-
-    /// Given once the tables are loaded and a locale is selected.
+    /// Given once the tables are complete and the player's own language is selected.
     const Answer<bool>& initialised() const { return initialised_; }
-    void finishLoading();
+    void finishLoading() { initialised_.give(true); }
 
     const std::vector<Locale>& locales() const { return locales_; }
     const Locale& selected() const;
@@ -45,6 +39,8 @@ public:
 
     /// The entry in the selected locale, else in the first one.
     Answer<Found> find(std::string_view table, std::string_view entry) const;
+    /// The same at once.
+    Found look(std::string_view table, std::string_view entry) const;
 
     /// For tests: hold back every answer, then give all of them in the order of the questions.
     void holdAnswers() { holding_ = true; }
@@ -53,15 +49,11 @@ public:
 private:
     using Entry = std::map<std::string, std::string, std::less<>>;  // by locale code
     using Table = std::map<std::string, Entry, std::less<>>;
-
-    Found look(std::string_view table, std::string_view entry) const;
-
     struct Held {
         Answer<Found> answer;
         Found found;
     };
 
-    Log& log_;
     std::map<std::string, Table, std::less<>> tables_;
     std::vector<Locale> locales_;
     int selected_ = 0;
