@@ -1,0 +1,17 @@
+#include "core/layers.h"
+
+namespace game {
+
+void applyLayers(platform::Physics& physics) {
+    constexpr Layer passing[][2] = {
+        {character, train},  // people stand on the stand-in, which does not push them
+        {train, train},
+        {trainCollider, train},
+    };
+    for (auto [a, b] : passing) physics.setCollides(a, b, false);
+    // A stand-in lies exactly in the vehicle that it stands for, so nothing but people may touch it.
+    for (int layer = 0; layer < 32; ++layer)
+        physics.setCollides(trainCollider, layer, layer == character || layer == peasant);
+}
+
+}  // namespace game
