@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "core/game.h"
+
+namespace game {
+
+/// Settings that may be changed from afar. Kept across scenes, found by the tag "gameSettings".
+class sharedSettings : public Component {
+public:
+    bool disableMP = true;            ///< the online mode is off
+    bool versionMPSupported = false;  ///< this version may go online
+    int roomSize = 16;                ///< players in a room; 0 leaves the lobby's own number
+    int playerLimit = 2000;           ///< players online from which the server counts as full
+    int copLevelUpTimer = 30;         ///< s between the wanted steps of a match, which lasts five of them
+    bool disableLocalCops = false;    ///< no police units in online matches
+    bool showStartupAd = false;       ///< the promotion at the start may be shown
+    std::string socialLink1, socialLink2, socialLink3, socialLink4;  ///< pages of the game; empty: none
+    std::string adStoreLink, privacyLink, termsLink;                 ///< pages; empty: none
+
+    void fetchAgain();   ///< asks for the settings; the answer comes later
+    void invokeFetch();  ///< asks every 5 s while the menu shows
+    void getPrefs();     ///< frame rate and quality for this device
+};
+
+}  // namespace game

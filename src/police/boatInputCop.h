@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// A police or army boat that hunts the player.
+class boatInputCop : public Component {
+public:
+    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle
+    bool stopSailing = false;           ///< wrecked: lies still
+};
+
+}  // namespace game

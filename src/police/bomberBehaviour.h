@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// A bomber or UFO that flies over the player and drops or fires.
+class bomberBehaviour : public Component {
+public:
+    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle
+    bool flyAway = false;               ///< outdated: flies off and releases itself
+
+    void shootDownUfo();  ///< the player destroyed it: counts for the hunter quest
+};
+
+}  // namespace game

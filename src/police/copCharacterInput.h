@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// An officer on foot: runs, swims, shoots, tackles and arrests. Tagged "policeCharacter".
+class copCharacterInput : public Component {
+public:
+    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle
+    Ref<SceneObject> objectToReferTo2;  ///< the player on foot
+    bool goToSelectedCar = false;       ///< walks to the door of the player's vehicle
+    bool mainOfficer = false;           ///< the one who may arrest
+    bool hangOut = false;               ///< comes down a helicopter's rope instead of out of a vehicle
+    bool neverShoot = false;            ///< does not open fire
+    bool isShooting = false;            ///< cleared: a running burst ends
+
+    void makeRagdoll(bool byBox);  ///< knocked down; `byBox` by a fist
+    void triggerWater();           ///< fell into water
+    void climbEnded();             ///< the climbing animation is over
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "core/game.h"
+
+namespace game {
+
+/// The pedestrians of one region of the level theme.
+struct PeasantZone {
+    std::vector<Template> peasantPrefab;
+    std::vector<Ref<SceneObject>> peasantList;  ///< pooled; free while inactive
+};
+
+/// Fills the sidewalks: pools pedestrians and places them when the world lays their tile.
+/// Found by the tag "peasantManager".
+class peasantManager : public Component {
+public:
+    int activeLevel = 0;                    ///< level theme under the player; set before loadInitial
+    int maxActiveAmount = 3;                ///< pedestrians out at once per region
+    std::array<PeasantZone, 3> levelZones;  ///< by region: city, town, inner countryside
+    bool performingTaxi = false;            ///< a passenger rides; set on boarding, cleared on arrival
+    Ref<SceneObject> activeTaxiPeasant;     ///< who waits for a taxi
+
+    void loadInitial();               ///< the first load, for activeLevel; not online
+    void switchToLevel(int levelNr);  ///< the player crossed into another level theme
+
+    /// For tiles as they are laid: the cell, the tile's yaw in degrees, a draw of 0..99 and the cell's region.
+    /// Or for a driver who flees from a car taken by the player: rotation 2 (right door) or 3 (left door), the place in
+    /// hundredths of a unit, a quarter of the car's yaw, the region and the car.
+    void placePeasant(int i, int j, int rotation, int random, int zoneNr, SceneObject* stepOutParent = nullptr);
+};
+
+}  // namespace game

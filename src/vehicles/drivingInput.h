@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+class gameManager;
+
+/// Drives a car of the collection: by the player's touches, keys or stick, or by itself along the lanes.
+class drivingInput : public Component {
+public:
+    bool gameStarted = false;           ///< set up for play; before that the car does not drive
+    bool canSteer = true;               ///< the player may steer it
+    bool driveAsTraffic = true;         ///< follows the lanes by itself
+    bool stopTheCar = false;            ///< brakes to a stop and ignores the throttle
+    bool canDeactivate = false;         ///< an extra traffic car: switches itself off far from the player
+    bool isLocalPlayer = true;          ///< driven from this game's input
+    bool noCharInCar = false;           ///< online: nobody sits in it
+    bool isBoosting = false;            ///< online: the police boost is on
+    bool isDrift = false;               ///< drift car: keeps the throttle in corners
+    bool isTankMain = false;            ///< carries a turret that aims by itself
+    bool isTimeMachine = false;         ///< travels through time when fast enough
+    float maxSpeedAuto = 5.5f;          ///< units/s, top speed before the run starts
+    float maxSpeedSelf = 20;            ///< units/s, top speed from then on
+    float tireFrictionSet = 0;          ///< the car's usual tyre friction
+    float driveSlipSet = 0;             ///< the car's usual drive slip limit
+    float handlingBiasBegin = 0;        ///< the car's usual handling bias
+    float cornerBraking = 1;            ///< factor of the braking while it steers
+    float timer = 0;                    ///< s of game time: when it came to a standstill, or was entered
+    float extraEnginePower = 1;         ///< factor of the engine power-up
+    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle, for distances
+    Ref<SceneObject> objectToReferTo2;  ///< the player on foot
+    Ref<game::gameManager> gameManager;
+
+    int xPos = 0, yPos = 0;    ///< cell it drives to
+    int currentDirection = 0;  ///< heading on the grid: 0, 90, 180 or 270
+    vec3 currentTarget{0};     ///< that cell's place in the world
+
+    void startGame();
+    /// Steers by the sign of the amount, -1 left .. 1 right.
+    void steerCarAlternative(float inputAmount, bool isBraking);
+    void setupExtraEnginePower();
+    void setEnginePowerToBase();
+};
+
+}  // namespace game
