@@ -1,0 +1,18 @@
+#pragma once
+
+#include "platform/widgets/widget.h"
+
+namespace platform {
+
+/// A widget that shows something.
+class Graphic : public Widget {
+public:
+    vec4 colour{1};     ///< red, green, blue, opacity; multiplies what is shown, held in 0..1
+    float outline = 0;  ///< units; a rim of this width around it
+    vec4 outlineColour{0, 0, 0, 1};
+    bool touchable = true;  ///< a finger on it touches the interface; off for what only decorates
+
+    bool catchesPointer() const override { return touchable; }
+};
+
+}  // namespace platform

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/widgets/widget.h"
+
+namespace platform {
+
+/// The place of a widget: a rectangle tied to its parent's rectangle.
+///
+/// The anchors are fractions of the parent's rectangle: both at one point, and the widget keeps its size and its
+/// distance to that point; apart, and it stretches with the parent. All else is in units of the canvas, y up. The
+/// object's local position is the pivot seen from the parent's pivot; writing that moves the widget just as well.
+class RectTransform : public Widget {
+public:
+    vec2 anchorMin() const { return anchorMin_; }
+    vec2 anchorMax() const { return anchorMax_; }
+    void setAnchors(vec2 min, vec2 max);
+    void setAnchors(vec2 point) { setAnchors(point, point); }
+
+    /// The point within the widget (as fractions) that is placed, and about which it turns and grows.
+    vec2 pivot() const { return pivot_; }
+    void setPivot(vec2 pivot);
+
+    /// The pivot, seen from the anchors.
+    vec2 anchoredPosition() const;
+    void setAnchoredPosition(vec2 position);
+
+    vec2 size() const;
+    void setSize(vec2 size);
+    /// The size beyond the distance of the anchors.
+    vec2 sizeDelta() const { return sizeDelta_; }
+    void setSizeDelta(vec2 delta);
+
+    /// The corners, seen from the lower and the upper anchor.
+    vec2 offsetMin() const { return anchoredPosition() - sizeDelta_ * pivot_; }
+    vec2 offsetMax() const { return anchoredPosition() + sizeDelta_ * (vec2(1) - pivot_); }
+    void setOffsets(vec2 min, vec2 max);
+
+    /// The rectangle seen from the pivot.
+    Rect local() const;
+
+private:
+    friend class Canvas;
+
+    vec2 parentSize() const;
+    void update() const;  // follows the parent
+
+    vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f}, sizeDelta_{100};
+    // Where the anchors' point lies, seen from the parent's pivot, when last looked at.
+    mutable vec2 origin_{0};
+    mutable vec2 seenPosition_{0};
+    mutable SceneObject* seenParent_ = nullptr;
+};
+
+}  // namespace platform

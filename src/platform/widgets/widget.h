@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/scene/component.h"
+#include "platform/widgets/rect.h"
+
+namespace platform {
+
+class Painter;
+class RectTransform;
+
+/// What all components of the interface have in common. They are drawn parents first, later children on top.
+class Widget : public Component {
+public:
+    /// The object's rectangle; every widget has one.
+    RectTransform& rect() const;
+
+    virtual void paint(Painter&) {}                        ///< draws itself, before its children
+    virtual void paintAfter(Painter&) {}                   ///< after its children: ends what paint() began
+    virtual bool catchesPointer() const { return false; }  ///< a finger on its rectangle touches the interface
+
+private:
+    mutable RectTransform* rect_ = nullptr;
+};
+
+/// Keeps fingers from touching the object that it sits on.
+class PointerFilter : public Component {
+public:
+    virtual bool accepts(vec2 screenPoint) const = 0;  ///< pixels, origin bottom left
+};
+
+}  // namespace platform
