@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "core/game.h"
+
+namespace game {
+
+/// The presentation of a special moment: a text, slow motion, and a turn around the player.
+class cameraMovementEffect : public Component {
+public:
+    bool isRotating = false;       ///< the turn runs; the view does not blend meanwhile
+    bool doubleScoreBool = false;  ///< scene value: it also doubles the score
+
+    void rotateCamEffect(Colour textColor, std::string eventText, bool useScore, int scoreToAdd);
+};
+
+}  // namespace game

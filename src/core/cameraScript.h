@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// The follow camera (tag "MainCamera"). What it follows is what the rest of the game takes for the player.
+class cameraScript : public Component {
+public:
+    Ref<SceneObject> mainCar;        ///< the followed vehicle or character; none before the player exists
+    Ref<SceneObject> audioListener;  ///< carries the ears; moves along
+    bool useThisScript = false;      ///< scene value: follow at all
+    bool mainScene = true;           ///< scene value: camera of a run
+    bool isRoyale = false;           ///< scene value: camera of an online match
+    bool gameStarted = false;        ///< the run has started
+    float targetSize = 8;            ///< units: half the height of the picture at rest
+    float zoomSpeed = 10;            ///< 1/s: how quickly size and field of view follow
+    float maxZoomSize = 14;          ///< units: the size at full speed ends here
+    float targetFOVSet = 37;         ///< degrees, in a vehicle
+    float targetFOVSetWalk = 18;     ///< degrees, on foot
+    float afstandXbegin = 1;         ///< 1 angled view, 0 straight down
+    float afstandZbegin = 1;         ///< 1 angled view, 0 straight down
+
+    void setPosition(SceneObject& playerToSetAt);  ///< jumps to its place over the followed object
+    void changeCamToCar(SceneObject& carToEnter);
+    void changeCamToPlayer();
+    void addVehPP(int rarSet, int numSet);  ///< the look of an old film for the car that has it
+    void changeTime();                      ///< the look of an old film on, then off
+    void shakeCam(int shakeAmount);
+    void startGame() { gameStarted = true; }
+};
+
+}  // namespace game

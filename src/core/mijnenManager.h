@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "core/game.h"
+
+namespace game {
+
+/// The mines of the army and of the aliens, in two pools; beside the coins (tag "moneyManager").
+class mijnenManager : public Component {
+public:
+    Ref<SceneObject> mainChar;     ///< what the player controls; mines more than 50 units away are taken back
+    Template armyMine = nullptr;   ///< scene value
+    Template alienMine = nullptr;  ///< scene value
+    int armyMineAmount = 10;       ///< scene value: size of the pool
+    int alienMineAmount = 10;      ///< scene value: size of the pool
+
+    void placeMineAt(float i, float j);       ///< world x and z
+    void placeAlienMineAt(float i, float j);  ///< up to 3 units around world x and z
+};
+
+}  // namespace game

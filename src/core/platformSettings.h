@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "core/game.h"
+
+namespace game {
+
+/// What differs between the places where the game is published (on the object tagged "gameSettings").
+class platformSettings : public Component {
+public:
+    std::string leaderboardID;          ///< of normal runs
+    std::string leaderboardIDHardcore;  ///< of classic runs
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// The storm cloud (tag "thunder"): drifts over the world, closes in on a player who stands still, and after its stroke
+/// drifts off.
+class thunderCloud : public Component {
+public:
+    bool goToTarget = false;  ///< closing in
+    vec3 targetPos{0};        ///< where the player stands
+    float distanceFloat = 0;  ///< s that the player has stood there; the cloud is overhead at 15
+    bool didThunder = false;  ///< the lightning has struck
+};
+
+}  // namespace game

@@ -1,0 +1,9 @@
+#include "progression/cowboyManager.h"
+
+// Not written yet: these operations do nothing so far.
+
+namespace game {
+
+void cowboyManager::placeCowboy(float, float) {}
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// Throws coins from the bank robbers' car.
+class moneyDropper : public Component {
+public:
+    bool canDrop = true;
+
+    void dropMoney();  ///< one at once, then one every few seconds
+    void stopDrop();
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// Keeps its object 50 units above what the player controls.
+class mapCameraFollow : public Component {
+public:
+    Ref<SceneObject> target;
+
+    void onFrame() override;
+};
+
+}  // namespace game

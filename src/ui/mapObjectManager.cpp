@@ -1,0 +1,11 @@
+#include "ui/mapObjectManager.h"
+
+// Not written yet: these operations do nothing so far.
+
+namespace game {
+
+void mapObjectManager::addQuestionMark(int, int, int, bool) {}
+void mapObjectManager::setPointer(const vec2&) {}
+void mapObjectManager::resetLijnBegin() {}
+
+}  // namespace game
