@@ -1,0 +1,98 @@
+#include "world/generation/startPosition.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace game {
+
+namespace {
+
+constexpr int margin = 10;
+
+bool isKerb(const WorldMap& map, int i, int j) {
+    return map.wegMatrix(i, j) && map.continentNumber(i, j) != oceanLevel && map.amountRoadsConnected(i, j, 1) <= 3 &&
+           !map.isNearOcean(i, j, 10);
+}
+
+/// Searches the player's own strip of the first island.
+std::optional<Cell> findInSlice(const WorldMap& map, const StartRules& rules, platform::Random& random) {
+    int lastDraw = 1000;
+    for (int n = 0; n < rules.myPosition; ++n) lastDraw = random.range(0, 1000);  // so that players' draws part here
+    int step = (lastDraw < 500 ? -1 : 1) * random.range(1, 3);
+    int from = random.range(margin, map.gridSizeY - margin - 1);
+
+    PlayBox box = playBox(map);
+    int width = std::max(1, (box.royaleXMax - box.royaleXMin) / std::max(1, rules.playersAmount));
+    int left = box.royaleXMin + rules.myPosition * width;
+    for (int i = left; i < left + width; ++i) {
+        for (int j = from; j > margin && j < map.gridSizeY - margin - 1; j += step) {
+            if (isKerb(map, i, j)) return Cell{i, j};
+        }
+    }
+    return std::nullopt;
+}
+
+/// Searches from a drawn cell to the map's far corner.
+std::optional<Cell> findAnywhere(const WorldMap& map, const StartRules& rules, platform::Random& random) {
+    int i0 = random.range(margin, map.gridSizeX - margin - 1);
+    int j0 = random.range(margin, map.gridSizeY - margin - 1);
+    int step = random.range(1, 3);
+    for (int i = i0; i < map.gridSizeX - margin - 1; i += step) {
+        for (int j = j0; j < map.gridSizeY - margin - 1; j += step) {
+            int area = map.gebied(i, j), region = map.region(i, j);
+            bool isCoast = area >= Area::yachtHarbour && area <= Area::rock;
+            if (region >= rules.regionMin && region <= rules.regionMax && !isCoast && isKerb(map, i, j)) {
+                return Cell{i, j};
+            }
+        }
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+PlayBox playBox(const WorldMap& map) {
+    const Island& island = map.islands.front();
+    PlayBox box{9999, 0, 9999, 0};
+    for (int disc = 0; disc < Island::discs; ++disc) {
+        auto [x, y] = island.points[disc];
+        int radius = static_cast<int>(std::sqrt(static_cast<double>(island.squaredRadius[disc])));
+        box.royaleXMin = std::min(box.royaleXMin, x - radius);
+        box.royaleXMax = std::max(box.royaleXMax, x + radius);
+        box.royaleYMin = std::min(box.royaleYMin, y - radius);
+        box.royaleYMax = std::max(box.royaleYMax, y + radius);
+    }
+    return box;
+}
+
+Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& random, platform::Log& log) {
+    constexpr int sliceAttempts = 10, attempts = 200;
+    for (int n = 0; n < attempts; ++n) {
+        bool inSlice = rules.isRoyale && n < sliceAttempts;
+        if (rules.isRoyale && !inSlice) log.information("failed to find start location");
+        if (auto cell = inSlice ? findInSlice(map, rules, random) : findAnywhere(map, rules, random)) return *cell;
+    }
+    log.warning("no start in the wanted regions");
+    StartRules anyRegion;
+    anyRegion.regionMax = Region::outerCountryside;
+    for (int n = 0; n < attempts; ++n) {
+        if (auto cell = findAnywhere(map, anyRegion, random)) return *cell;
+    }
+    return map.islands.front().points.back();
+}
+
+int checkPlayerOrientation(const WorldMap& map, int i, int j) {
+    if (!map.wegMatrix(i + 1, j)) return 0;
+    if (!map.wegMatrix(i - 1, j)) return -180;
+    if (!map.wegMatrix(i, j + 1)) return -90;
+    if (!map.wegMatrix(i, j - 1)) return 90;
+    return 0;
+}
+
+bool canPlaceHeli(const WorldMap& map, int i, int j) {
+    return map.gebied(i, j) == Area::none && !map.waterMatrix(i, j) && !map.riverMatrix(i, j) && !map.wegMatrix(i, j) &&
+           !map.roadGrid(i, j);
+}
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "world/generation/terrainPicture.h"
+
+namespace game {
+
+using platform::Colour;
+using platform::Image;
+
+namespace {
+
+constexpr Colour mapWater = {174, 225, 245};
+constexpr Colour harbour = {55, 55, 55};
+constexpr Colour road = {210, 207, 201};
+constexpr Colour grey = {128, 128, 128};
+constexpr Colour city = {210, 210, 210};
+constexpr Colour town = {230, 230, 230};
+constexpr Colour beach = {249, 205, 97};
+constexpr Colour black = {0, 0, 0};
+constexpr Colour white = {255, 255, 255};
+
+template <class ColourOf>
+Image paint(const WorldMap& map, int edge, Colour outside, ColourOf colourOf) {
+    Image image(map.gridSizeX + 2 * edge, map.gridSizeY + 2 * edge, outside);
+    for (int i = 0; i < map.gridSizeX; ++i) {
+        for (int j = 0; j < map.gridSizeY; ++j) image.at(i + edge, j + edge) = colourOf(i, j);
+    }
+    return image;
+}
+
+bool isHarbour(const WorldMap& map, int i, int j) {
+    int area = map.gebied(i, j);
+    return area == Area::yachtHarbour || area == Area::industrialHarbour;
+}
+
+bool isWet(const WorldMap& map, int i, int j) {
+    return map.riverMatrix(i, j) || map.waterMatrix(i, j);
+}
+
+}  // namespace
+
+Image paintMap(const WorldMap& map, const TerrainColours& colours, int edge) {
+    return paint(map, edge, mapWater, [&](int i, int j) {
+        bool isDry = !isWet(map, i, j);
+        int area = map.gebied(i, j);
+        int level = map.continentNumber(i, j);
+        if (isHarbour(map, i, j)) return harbour;
+        if (map.railwayMatrix(i, j) && isDry) {
+            int along = map.railwayMatrix(i + 1, j) ? i : j;
+            return along % 2 ? black : white;
+        }
+        if (map.roadGrid(i, j) || (map.landMatrix(i, j) && map.wegMatrix(i, j))) return road;
+        if (map.villageRoad(i, j) && isDry) return grey;
+        if (map.cityZoneMatrix(i, j) && isDry) return city;
+        if (map.townZoneMatrix(i, j) && isDry) return town;
+        if (area == Area::beach) return beach;
+        if (area == Area::rock) return city;
+        if (level >= levelThemes) return mapWater;
+        if (isDry) return colours.continentMapColor[level];
+        return map.wegMatrix(i, j) ? road : mapWater;
+    });
+}
+
+Image paintDetailedMap(const WorldMap& map, const TerrainColours& colours, int edge) {
+    return paint(map, edge, colours.waterColor[0], [&](int i, int j) {
+        bool isDry = !isWet(map, i, j);
+        int area = map.gebied(i, j);
+        int level = map.continentNumber(i, j);
+        if (isHarbour(map, i, j) || map.roadGrid(i, j) || (map.landMatrix(i, j) && map.wegMatrix(i, j))) return grey;
+        if (map.villageRoad(i, j) && isDry) return grey;
+        if (map.cityZoneMatrix(i, j) && isDry) return city;
+        if (map.townZoneMatrix(i, j) && isDry) return town;
+        if (area == Area::beach) return colours.beachColor;
+        if (area == Area::rock) return colours.rockColor;
+        if (level >= levelThemes) return colours.waterColor[0];
+        return isDry ? colours.continentMapColorReal[level] : colours.waterColor[level];
+    });
+}
+
+Image paintGlobe(const WorldMap& map, const TerrainColours& colours, int edge) {
+    return paint(map, edge / 2, mapWater, [&](int i, int j) {
+        if (!map.landMatrix(i, j) && !map.riverMatrix(i, j)) return mapWater;
+        return map.cityZoneMatrix(i, j) || map.wegMatrix(i, j) ? colours.globeCity : colours.globeLand;
+    });
+}
+
+Image paintGlobeLights(const WorldMap& map, const TerrainColours& colours, int edge, platform::Random& random) {
+    constexpr Colour clear = {0, 0, 0, 0};
+    constexpr Colour blue = {0, 0, 255};
+    return paint(map, edge / 2, clear, [&](int i, int j) {
+        bool mayShine =
+            map.cityZoneMatrix(i, j) || map.villageRoad(i, j) || (map.wegMatrix(i, j) && !map.waterMatrix(i, j));
+        if (!mayShine || random.range(0, 100) < 51 || map.riverMatrix(i, j) || isHarbour(map, i, j)) return blue;
+        bool shines = map.region(i, j) != Region::outerCountryside || random.range(0, 100) <= 19;
+        return shines ? colours.globeLight : clear;
+    });
+}
+
+}  // namespace game

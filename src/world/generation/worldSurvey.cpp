@@ -1,0 +1,109 @@
+#include "world/generation/worldSurvey.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+unsigned long long hashOf(const Layer& layer) {
+    unsigned long long hash = 0xcbf29ce484222325ull;  // FNV-1a
+    for (uint8_t value : layer.cells()) hash = (hash ^ value) * 0x100000001b3ull;
+    return hash;
+}
+
+/// Groups of cells that pass a test and touch along their sides.
+class Groups {
+public:
+    template <class Test>
+    Groups(const WorldMap& map, Test test) : map_(map) {
+        open_.allocate(map.gridSizeX, map.gridSizeY, false);
+        for (int i = 0; i < map.gridSizeX; ++i) {
+            for (int j = 0; j < map.gridSizeY; ++j) open_.set(i, j, static_cast<bool>(test(i, j)));
+        }
+    }
+
+    /// Takes the group around a cell away and gives its size.
+    int take(Cell start) {
+        if (!open_(start.i, start.j)) return 0;
+        int size = 0;
+        std::vector<Cell> front = {start};
+        open_.set(start.i, start.j, false);
+        while (!front.empty()) {
+            Cell cell = front.back();
+            front.pop_back();
+            ++size;
+            for (Cell next : {Cell{cell.i + 1, cell.j}, Cell{cell.i - 1, cell.j}, Cell{cell.i, cell.j + 1},
+                              Cell{cell.i, cell.j - 1}}) {
+                if (!open_(next.i, next.j)) continue;
+                open_.set(next.i, next.j, false);
+                front.push_back(next);
+            }
+        }
+        return size;
+    }
+
+    int countAbove(int size) {
+        int count = 0;
+        for (int i = 0; i < map_.gridSizeX; ++i) {
+            for (int j = 0; j < map_.gridSizeY; ++j) count += open_(i, j) && take({i, j}) > size;
+        }
+        return count;
+    }
+
+private:
+    const WorldMap& map_;
+    Layer open_;
+};
+
+int count(const Layer& layer, int from, int to) {
+    return static_cast<int>(std::count_if(layer.cells().begin(), layer.cells().end(),
+                                          [&](int value) { return value >= from && value <= to; }));
+}
+
+}  // namespace
+
+std::vector<LayerHash> layerHashes(const WorldMap& map) {
+    return {{"continentNumber", hashOf(map.continentNumber)},
+            {"landMatrix", hashOf(map.landMatrix)},
+            {"waterMatrix", hashOf(map.waterMatrix)},
+            {"wegMatrix", hashOf(map.wegMatrix)},
+            {"riverMatrix", hashOf(map.riverMatrix)},
+            {"railwayMatrix", hashOf(map.railwayMatrix)},
+            {"roadGrid", hashOf(map.roadGrid)},
+            {"gebied", hashOf(map.gebied)},
+            {"region", hashOf(map.region)},
+            {"villageRoad", hashOf(map.villageRoad)},
+            {"sidewalkMatrix", hashOf(map.sidewalkMatrix)},
+            {"cityZoneMatrix", hashOf(map.cityZoneMatrix)},
+            {"townZoneMatrix", hashOf(map.townZoneMatrix)},
+            {"border", hashOf(map.border)}};
+}
+
+WorldSurvey survey(const WorldMap& map, Cell start) {
+    auto isRoad = [&](int i, int j) {
+        return (map.wegMatrix(i, j) || map.roadGrid(i, j) || map.villageRoad(i, j)) && !map.waterMatrix(i, j);
+    };
+    auto countGroups = [&](auto test) { return Groups(map, test).countAbove(1); };
+    WorldSurvey result;
+    result.landCells = count(map.continentNumber, 0, levelThemes - 1);
+    result.towns = countGroups([&](int i, int j) { return map.region(i, j) <= Region::town; });
+    result.cities = countGroups([&](int i, int j) { return map.region(i, j) == Region::city; });
+    result.yachtHarbours = countGroups([&](int i, int j) { return map.gebied(i, j) == Area::yachtHarbour; });
+    result.industrialHarbours = countGroups([&](int i, int j) { return map.gebied(i, j) == Area::industrialHarbour; });
+    result.trainLines = static_cast<int>(map.trainLines.size());
+    result.riverCells = count(map.riverMatrix, 1, 1);
+    result.villageCells = count(map.villageRoad, 1, 1);
+    result.specials = static_cast<int>(std::count_if(map.questionMarks.begin(), map.questionMarks.end(),
+                                                     [](const QuestionMark& mark) { return !mark.notInCity; }));
+    result.circuitCells = count(map.gebied, Area::finish, Area::lastCircuit);
+    result.industryCells = count(map.gebied, Area::industry, Area::industry);
+    for (int i = 0; i < map.gridSizeX; ++i) {
+        for (int j = 0; j < map.gridSizeY; ++j) result.roadCells += isRoad(i, j);
+    }
+    result.reachableRoads = Groups(map, isRoad).take(start) / std::max(1.0, static_cast<double>(result.roadCells));
+    result.start = start;
+    return result;
+}
+
+}  // namespace game

@@ -1,0 +1,157 @@
+#include "world/generation/worldGenerator.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "world/generation/startPosition.h"
+#include "world/generation/worldSurvey.h"
+
+using namespace game;
+
+namespace {
+
+struct World {
+    platform::Random random;
+    platform::Log log;
+    WorldSettings settings;
+    WorldMap map;
+
+    explicit World(int seed, int islands = 6, bool isRoyale = false) {
+        settings.uniqueLevelNumber = seed;
+        settings.continents = islands;
+        settings.isRoyale = isRoyale;
+        map = WorldGenerator(settings, random, log).generate();
+    }
+};
+
+int areaCells(const WorldMap& map, int from, int to) {
+    int count = 0;
+    for (int area : map.gebied.cells()) count += area >= from && area <= to;
+    return count;
+}
+
+}  // namespace
+
+/// Players of one match build their worlds apart from each other, so a world must never depend on the machine or the
+/// build. When it is changed on purpose, copy the file that this test leaves behind.
+TEST(WorldGenerator, SeedsKeepTheirWorlds) {
+    std::ifstream file(SOURCE_DIR "/tests/world/generation/worldHashes.txt");
+    std::stringstream expected, actual;
+    expected << file.rdbuf();
+    for (bool isRoyale : {false, true}) {
+        for (int seed : {1, 334867}) {
+            World world(seed, 6, isRoyale);
+            actual << std::dec << "seed " << seed << (isRoyale ? " online" : "") << std::hex << "\n";
+            for (const LayerHash& layer : layerHashes(world.map)) actual << layer.name << " " << layer.hash << "\n";
+        }
+    }
+    std::string found = testing::TempDir() + "worldHashes.txt";
+    std::ofstream(found) << actual.str();
+    EXPECT_EQ(expected.str(), actual.str()) << "the new hashes are in " << found;
+}
+
+TEST(WorldGenerator, EveryIslandCountGivesAWorldToDriveIn) {
+    for (int islands = 1; islands <= 7; ++islands) {
+        SCOPED_TRACE(islands);
+        World world(islands, islands);
+        ASSERT_EQ(world.map.islands.size(), std::min(islands, levelThemes));
+        std::set<int> levels;
+        for (const Island& island : world.map.islands) levels.insert(island.level);
+        EXPECT_EQ(levels.size(), world.map.islands.size());
+
+        Cell start = findStart(world.map, {}, world.random, world.log);
+        EXPECT_TRUE(world.map.wegMatrix(start.i, start.j));
+        EXPECT_LE(world.map.region(start.i, start.j), Region::town);
+        WorldSurvey found = survey(world.map, start);
+        EXPECT_GT(found.reachableRoads, islands == 3 ? 0.2 : 0.9);
+        EXPECT_GT(found.towns, 0);
+        EXPECT_GT(found.yachtHarbours + found.industrialHarbours, 0);
+    }
+}
+
+TEST(WorldGenerator, ReadingAndWritingOutsideTheMapIsHarmless) {
+    WorldMap map;
+    map.allocate(20, 10);
+    for (Cell cell : {Cell{-1, 0}, Cell{0, -1}, Cell{20, 0}, Cell{0, 10}, Cell{1 << 30, 1 << 30}}) {
+        map.landMatrix.set(cell.i, cell.j, true);
+        EXPECT_FALSE(map.landMatrix(cell.i, cell.j));
+        EXPECT_TRUE(map.waterMatrix(cell.i, cell.j));
+        EXPECT_EQ(map.continentNumber(cell.i, cell.j), oceanLevel);
+        EXPECT_EQ(map.region(cell.i, cell.j), Region::outerCountryside);
+    }
+    EXPECT_EQ(areaCells(map, 1, 255), 0);
+}
+
+TEST(WorldGenerator, SpecialsAndMissionsLieWhereTheirMarksAre) {
+    World world(1);
+    const WorldMap& map = world.map;
+    ASSERT_EQ(map.questionMarks.size(), 4u);
+    EXPECT_NE(map.specialArray[0], map.specialArray[1]);
+    for (const QuestionMark& mark : map.questionMarks) {
+        int area = map.gebied(mark.cell.i, mark.cell.j);
+        EXPECT_TRUE(mark.notInCity ? area == Area::industry || area <= Area::lastCircuit : area >= Area::zombies);
+    }
+    World online(1, 6, true);
+    EXPECT_TRUE(online.map.questionMarks.empty());
+    EXPECT_EQ(areaCells(online.map, Area::firstSpecial, 255), 0);
+}
+
+TEST(WorldGenerator, TheRaceTrackIsAClosedLoopThatStartsAtTheFinish) {
+    for (int seed = 1; seed <= 4; ++seed) {
+        SCOPED_TRACE(seed);
+        World world(seed);
+        const WorldMap& map = world.map;
+        const std::vector<Cell>& points = map.circuitPoints;
+        ASSERT_GE(points.size(), 24u);
+        EXPECT_EQ(map.gebied(points[0].i, points[0].j), Area::finish);
+        EXPECT_EQ(map.gebied(points.back().i, points.back().j), Area::startGrid);
+        for (size_t k = 0; k < points.size(); ++k) {
+            Cell next = points[(k + 1) % points.size()];
+            EXPECT_EQ(std::abs(points[k].i - next.i) + std::abs(points[k].j - next.j), 1);
+        }
+        EXPECT_EQ(areaCells(map, Area::finish, Area::trackCorner), static_cast<int>(points.size()));
+        EXPECT_EQ(areaCells(map, Area::pitLeft, Area::finishTower), 4);
+    }
+}
+
+TEST(WorldGenerator, TrainsRunOnTrackFromCoastToCoast) {
+    World world(2);
+    ASSERT_FALSE(world.map.trainLines.empty());
+    for (const TrainLine& line : world.map.trainLines) {
+        Cell step = line.direction == 0 ? Cell{0, 1} : Cell{1, 0};
+        Cell cell = line.begin;
+        EXPECT_FALSE(world.map.railwayMatrix(cell.i, cell.j));
+        int length = 0;
+        while (cell = {cell.i + step.i, cell.j + step.j}, cell != line.end) {
+            ASSERT_TRUE(world.map.railwayMatrix(cell.i, cell.j));
+            ++length;
+        }
+        EXPECT_GE(length, 99);
+    }
+}
+
+TEST(StartPosition, PlayersOfAMatchStartApartOnTheFirstIsland) {
+    World world(3, 6, true);
+    PlayBox box = playBox(world.map);
+    StartRules rules;
+    rules.isRoyale = true;
+    rules.playersAmount = 4;
+    int width = (box.royaleXMax - box.royaleXMin) / 4;
+    for (rules.myPosition = 0; rules.myPosition < 4; ++rules.myPosition) {
+        platform::Random random(9);
+        Cell start = findStart(world.map, rules, random, world.log);
+        EXPECT_TRUE(world.map.wegMatrix(start.i, start.j));
+        EXPECT_EQ((start.i - box.royaleXMin) / width, rules.myPosition);
+    }
+}
+
+TEST(StartPosition, AWorldWithoutTownsStillHasAStart) {
+    World world(1);
+    StartRules rules;
+    rules.regionMin = rules.regionMax = 9;
+    Cell start = findStart(world.map, rules, world.random, world.log);
+    EXPECT_TRUE(world.map.wegMatrix(start.i, start.j));
+}
