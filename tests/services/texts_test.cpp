@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "content/texts/stringTable.h"
+#include "core/game.h"
+#include "services/localStringsMP.h"
+#include "services/translate.h"
+
+using namespace game;
+
+namespace {
+
+class TextsTest : public testing::Test {
+protected:
+    TextsTest() { content::addStringTable(engine.texts); }
+    int localeIndex(std::string_view code) const {
+        for (size_t i = 0; i < engine.texts.locales().size(); ++i)
+            if (engine.texts.locales()[i].code == code) return static_cast<int>(i);
+        return -1;
+    }
+    Engine engine;
+};
+
+}  // namespace
+
+TEST_F(TextsTest, EveryTextHasItsEnglishDefaultAndEveryLanguage) {
+    EXPECT_EQ(translatedNow(engine, 29, "?"), "alien invasion");
+    EXPECT_EQ(translatedNow(engine, 154, "?"), "vehicle locked * key needed");
+    for (int id = 0; id < 400; ++id) {
+        engine.texts.select(0);
+        if (translatedNow(engine, id, "").empty()) continue;
+        for (size_t i = 0; i < engine.texts.locales().size(); ++i) {
+            engine.texts.select(static_cast<int>(i));
+            EXPECT_NE(translatedNow(engine, id, ""), "") << id << " in " << engine.texts.selected().code;
+        }
+    }
+}
+
+TEST_F(TextsTest, LanguagesAreChosenByIndexOrBySystem) {
+    const std::pair<const char*, const char*> cases[]{{"de_AT.UTF-8", "de"}, {"zh_HK", "zh-HK"},   {"zh_TW", "zh-CN"},
+                                                      {"ja", "ja-JP"},       {"ko_KR@x", "ko"},    {"sw_KE", "ko"},
+                                                      {"pt_PT", "pt-BR"},    {"en_GB.UTF-8", "en"}};
+    for (const auto& [system, code] : cases) {
+        engine.texts.selectBest(system);
+        EXPECT_EQ(engine.texts.selected().code, code) << system;
+    }
+    engine.texts.select(2);
+    engine.texts.select(99);
+    engine.texts.select(-1);
+    EXPECT_EQ(engine.texts.selected().code, "de");
+}
+
+TEST_F(TextsTest, LateAnswersReplaceTheTextOnlyWhileItsOwnerLives) {
+    auto& texts = engine.scene.make("texts").add<localStringsMP>();
+    auto& gone = engine.scene.make("gone").add<localStringsMP>();
+    engine.texts.select(localeIndex("de"));
+    engine.texts.holdAnswers();
+    texts.translateStringsMP();
+    gone.translateStringsMP();
+    EXPECT_EQ(texts.gold, "gold");
+    EXPECT_EQ(translatedNow(engine, 170, "gold"), "gold") << "shown this moment";
+    gone.object().destroy();
+    engine.frame(0.02f);
+    engine.texts.giveHeldAnswers();
+    EXPECT_EQ(texts.gold, "Gold");
+    EXPECT_EQ(texts.bronze, "Bronze");
+    EXPECT_EQ(texts.inviteString, "einladen");
+}
+
+TEST_F(TextsTest, AMissingEntryLeavesTheText) {
+    auto& texts = engine.scene.make("texts").add<localStringsMP>();
+    translate(texts, texts.gold, 9999);
+    EXPECT_EQ(texts.gold, "gold");
+}
