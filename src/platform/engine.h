@@ -7,6 +7,7 @@
 #include "platform/input/input.h"
 #include "platform/log.h"
 #include "platform/random.h"
+#include "platform/render/stage.h"
 #include "platform/resources.h"
 #include "platform/scene/scene.h"
 #include "platform/store/store.h"
@@ -32,6 +33,7 @@ public:
     Random tileRandom;  ///< what stands on the tiles; online re-seeded by cell
     Random random;      ///< the play
     Resources resources{log};
+    Stage stage{*this};  ///< what there is to see
     Scene scene{*this};
 
     /// One frame: input, physics steps, frame calls, delayed calls and waits, late calls, end-of-frame waits.

@@ -1,6 +1,8 @@
 #include "platform/render/model.h"
 
+#include <algorithm>
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 namespace platform {
 
@@ -11,6 +13,9 @@ void Mesh::measure() {
         bounds.min = glm::min(bounds.min, vertex.position);
         bounds.max = glm::max(bounds.max, vertex.position);
     }
+    radius = 0;
+    for (const MeshVertex& vertex : vertices)
+        radius = std::max(radius, glm::distance(vertex.position, bounds.centre()));
 }
 
 const ModelPart* Model::find(std::string_view name) const {

@@ -1,19 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <glm/ext/quaternion_float.hpp>
-#include <glm/ext/vector_float2.hpp>
-#include <glm/ext/vector_float3.hpp>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-namespace platform {
+#include "platform/math.h"
 
-using glm::quat;
-using glm::vec2;
-using glm::vec3;
+namespace platform {
 
 struct Bounds {
     vec3 min{0}, max{0};
@@ -35,6 +30,7 @@ struct Mesh {
     std::vector<MeshVertex> vertices;
     std::vector<uint32_t> indices;
     Bounds bounds;
+    float radius = 0;  ///< of the sphere around the middle of the bounds
 
     void measure();
 };

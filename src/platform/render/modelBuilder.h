@@ -2,13 +2,10 @@
 
 #include <deque>
 #include <functional>
-#include <glm/ext/matrix_float4x4.hpp>
 
 #include "platform/render/model.h"
 
 namespace platform {
-
-using glm::mat4;
 
 enum class Axis { x, y, z };
 

@@ -10,12 +10,23 @@ namespace platform {
 /// its slot, and things with different palettes still draw together.
 class Texture {
 public:
-    explicit Texture(Image image) : image_(std::move(image)) {}
-    Texture(int width, int height, Colour fill = {}) : image_(width, height, fill) {}
+    explicit Texture(Image image) : image_(std::move(image)), width_(image_.width), height_(image_.height) {}
+    Texture(int width, int height, Colour fill = {}) : Texture(Image(width, height, fill)) {}
+
+    /// One that a camera draws into; its pixels live in the graphics memory only.
+    static std::shared_ptr<Texture> forCamera(int width, int height) {
+        auto texture = std::make_shared<Texture>(Image());
+        texture->width_ = width;
+        texture->height_ = height;
+        return texture;
+    }
+    bool isForCamera() const { return image_.pixels.empty(); }
 
     static constexpr int paletteSlots = 128;
-    bool isPalette() const { return image_.width == paletteSlots && image_.height == 1; }
+    bool isPalette() const { return width_ == paletteSlots && height_ == 1; }
 
+    int width() const { return width_; }
+    int height() const { return height_; }
     const Image& image() const { return image_; }
     /// For writing pixels; the change shows in the next picture.
     Image& edit() { return ++version_, image_; }
@@ -26,6 +37,7 @@ public:
 
 private:
     Image image_;
+    int width_, height_;
     uint32_t version_ = 0;
 };
 

@@ -1,0 +1,21 @@
+#include "platform/render/stage.h"
+
+#include <algorithm>
+
+#include "platform/render/camera.h"
+
+namespace platform {
+
+std::shared_ptr<const Model> Stage::model(const std::string& key, const std::function<Model()>& build) {
+    auto [known, isNew] = models_.try_emplace(key);
+    if (isNew) known->second = std::make_shared<const Model>(build());
+    return known->second;
+}
+
+bool Stage::isSeen(const vec3& centre, float radius, int layer) const {
+    return std::any_of(cameras.begin(), cameras.end(), [&](const Camera* camera) {
+        return camera->countsAsEye && (camera->layers >> layer & 1) && camera->frustum().touches(centre, radius);
+    });
+}
+
+}  // namespace platform
