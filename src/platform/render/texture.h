@@ -32,8 +32,9 @@ public:
     Image& edit() { return ++version_, image_; }
     uint32_t version() const { return version_; }
 
-    bool smooth = true;  ///< blend between pixels instead of showing them as squares
-    bool repeat = true;  ///< tile beyond the edges instead of holding the last pixel
+    bool smooth = true;   ///< blend between pixels instead of showing them as squares
+    bool repeat = true;   ///< tile beyond the edges instead of holding the last pixel
+    bool shrinks = true;  ///< looks good much smaller than it is; false for what changes often
 
 private:
     Image image_;

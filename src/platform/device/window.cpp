@@ -1,0 +1,65 @@
+#include "platform/device/window.h"
+
+#include <SDL.h>
+
+#include "platform/device/device.h"
+#include "platform/log.h"
+
+namespace platform {
+
+struct Window::State {
+    Device& device;
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+
+    ~State() {
+        if (context) SDL_GL_DeleteContext(context);
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+};
+
+std::unique_ptr<Window> Window::open(const Wish& wish, Device& device, Log& log) {
+    SDL_SetMainReady();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, wish.visible ? "" : "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        log.error(std::string("There is no display to open a window on (") + SDL_GetError() + ").");
+        return nullptr;
+    }
+    auto state = std::make_unique<State>(device);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | (wish.fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    state->window = SDL_CreateWindow(wish.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wish.width,
+                                     wish.height, flags);
+    if (state->window) state->context = SDL_GL_CreateContext(state->window);
+    if (!state->context) {
+        log.error(std::string("The graphics driver offers no OpenGL 3.3, which the game draws with (") +
+                  SDL_GetError() + ").");
+        return nullptr;
+    }
+    SDL_GL_SetSwapInterval(wish.visible && wish.waitForScreen ? 1 : 0);
+    std::unique_ptr<Window> window(new Window(std::move(state)));
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window->state_->window, &width, &height);
+    device.setScreenSize(width, height);
+    return window;
+}
+
+Window::Window(std::unique_ptr<State> state) : state_(std::move(state)) {}
+Window::~Window() = default;
+
+void Window::show() {
+    SDL_GL_SwapWindow(state_->window);
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(state_->window, &width, &height);
+    if (width != state_->device.screenWidth() || height != state_->device.screenHeight())
+        state_->device.setScreenSize(width, height);
+}
+
+void Window::setFullscreen(bool on) {
+    SDL_SetWindowFullscreen(state_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+}  // namespace platform

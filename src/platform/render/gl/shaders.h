@@ -1,0 +1,293 @@
+#pragma once
+
+/// The programs of the renderer. Colours are squared before light is added and rooted at the end, which comes close to
+/// how light adds up and costs next to nothing. All places are relative to the camera, since the map is large.
+namespace platform::gl::shaders {
+
+inline constexpr const char* meshVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 normalAndShade;
+layout(location = 2) in vec2 texturePlace;
+layout(location = 3) in uint slot;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+layout(location = 7) in vec4 colour;
+layout(location = 8) in vec4 emissionAndPalette;
+
+uniform sampler2D palettes;
+uniform mat4 toScreen;
+uniform mat4 toShadow;
+uniform vec3 towardsSun;
+uniform vec3 sunlight;
+uniform vec3 ambient;
+uniform vec3 haze;
+uniform vec3 viewAxis;    // along which haze is measured
+uniform vec2 hazeRange;   // begin, 1 / length
+
+#ifdef TEXTURED
+uniform vec4 textureScaleAndOffset;
+out vec2 mainPlace;
+out float alpha;
+out vec3 emission;
+#endif
+out vec3 ownLight;        // ambient and emitted
+out vec3 sunLight;        // arrives unless something stands in the way
+out vec3 shadowPlace;
+#ifdef LAMPS
+out vec3 place;
+out vec3 surface;
+#endif
+
+void main() {
+    vec4 local = vec4(position, 1);
+    vec3 world = vec3(dot(row0, local), dot(row1, local), dot(row2, local));
+    gl_Position = toScreen * vec4(world, 1);
+    vec3 normal = normalize(vec3(dot(row0.xyz, normalAndShade.xyz), dot(row1.xyz, normalAndShade.xyz),
+                                 dot(row2.xyz, normalAndShade.xyz)));
+    vec4 paint = texelFetch(palettes, ivec2(int(slot), int(emissionAndPalette.w)), 0);
+    float glow = 1.0 - paint.a;
+    vec3 base = max(paint.rgb * colour.rgb, 0.0);
+    base *= base;
+    vec3 shining = emissionAndPalette.rgb * emissionAndPalette.rgb;
+
+#ifdef UNLIT
+    ownLight = base;
+    sunLight = vec3(0);
+#else
+    float shade = normalAndShade.w;
+    vec3 around = ambient * (0.8 + 0.2 * normal.y) * shade;
+    ownLight = base * mix(around, vec3(1.1), glow);
+    sunLight = base * sunlight * (max(dot(normal, towardsSun), 0.0) * (0.5 + 0.5 * shade) * (1.0 - glow));
+#endif
+#ifdef TEXTURED
+    emission = shining;
+    mainPlace = texturePlace * textureScaleAndOffset.xy + textureScaleAndOffset.zw;
+    alpha = colour.a;
+#else
+    ownLight += shining;
+#endif
+    float distant = clamp((dot(world, viewAxis) - hazeRange.x) * hazeRange.y, 0.0, 1.0);
+    ownLight = mix(ownLight, haze, distant);
+    sunLight *= 1.0 - distant;
+    shadowPlace = (toShadow * vec4(world + normal * 0.05, 1)).xyz;
+#ifdef LAMPS
+    place = world;
+    surface = base;
+#endif
+}
+)";
+
+inline constexpr const char* shadowLookup = R"(
+uniform sampler2DShadow shadowMap;
+uniform float shadowTexel;
+
+float sunAt(vec3 place) {
+#ifdef SOFT
+    vec2 a = vec2(0.9, 0.35) * shadowTexel, b = vec2(-0.35, 0.9) * shadowTexel;
+    return 0.25 * (texture(shadowMap, place + vec3(a, 0)) + texture(shadowMap, place - vec3(a, 0)) +
+                   texture(shadowMap, place + vec3(b, 0)) + texture(shadowMap, place - vec3(b, 0)));
+#else
+    return texture(shadowMap, place);
+#endif
+}
+)";
+
+inline constexpr const char* meshFragment = R"(
+in vec3 ownLight;
+in vec3 sunLight;
+in vec3 shadowPlace;
+#ifdef LAMPS
+in vec3 place;
+in vec3 surface;
+uniform vec4 lampPlaces[8];    // and 1 / range
+uniform vec3 lampColours[8];
+#endif
+#ifdef TEXTURED
+in vec2 mainPlace;
+in float alpha;
+in vec3 emission;
+uniform sampler2D mainTexture;
+uniform sampler2D emissionTexture;
+uniform float cutOut;          // thinner than this is not there
+#endif
+out vec4 result;
+
+void main() {
+    vec3 light = ownLight;
+#ifndef UNLIT
+    light += sunLight * sunAt(shadowPlace);
+#endif
+#ifdef LAMPS
+    for (int i = 0; i < 8; ++i) {
+        vec3 away = (place - lampPlaces[i].xyz) * lampPlaces[i].w;
+        float near = max(1.0 - dot(away, away), 0.0);
+        light += surface * lampColours[i] * (near * near);
+    }
+#endif
+#ifdef TEXTURED
+    vec4 paint = texture(mainTexture, mainPlace);
+    if (paint.a * alpha < cutOut) discard;
+    light = light * paint.rgb * paint.rgb + emission * texture(emissionTexture, mainPlace).rgb;
+    result = vec4(sqrt(light), paint.a * alpha);
+#else
+    result = vec4(sqrt(light), 1);
+#endif
+}
+)";
+
+/// Water takes its form from the same vertices; its colour moves over the ground plan.
+inline constexpr const char* waterFragment = R"(
+in vec3 ownLight;
+in vec3 sunLight;
+in vec3 shadowPlace;
+in vec3 place;
+in vec3 surface;
+uniform sampler2D noise;
+uniform vec2 origin;           // of the places, within the noise's period
+uniform float time;
+out vec4 result;
+
+void main() {
+    vec2 ground = place.xz + origin;
+    float slow = texture(noise, ground * 0.03125 + vec2(time * 0.010, time * 0.006)).r;
+    float fast = texture(noise, ground * 0.125 + vec2(-time * 0.021, time * 0.017)).r;
+    float wave = slow + fast;
+    float crest = smoothstep(1.18, 1.26, wave) * 0.55 + smoothstep(0.75, 0.70, wave) * 0.10;
+    float sun = sunAt(shadowPlace);
+    vec3 light = ownLight + sunLight * sun;
+    light *= 0.86 + 0.28 * slow;
+    light += (ownLight + sunLight * sun + 0.25 * sun) * crest;
+    result = vec4(sqrt(light), 0.86 + 0.14 * crest);
+}
+)";
+
+inline constexpr const char* depthVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+uniform mat4 toScreen;
+void main() {
+    vec4 local = vec4(position, 1);
+    gl_Position = toScreen * vec4(dot(row0, local), dot(row1, local), dot(row2, local), 1);
+}
+)";
+
+inline constexpr const char* depthFragment = "void main() {}";
+
+inline constexpr const char* flatVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 texturePlace;
+layout(location = 2) in vec4 colour;
+uniform mat4 toScreen;
+out vec2 mainPlace;
+out vec4 tint;
+void main() {
+    gl_Position = toScreen * vec4(position, 1);
+    mainPlace = texturePlace;
+    tint = colour;
+}
+)";
+
+inline constexpr const char* flatFragment = R"(
+in vec2 mainPlace;
+in vec4 tint;
+uniform sampler2D mainTexture;
+out vec4 result;
+void main() { result = texture(mainTexture, mainPlace) * tint; }
+)";
+
+inline constexpr const char* pictureVertex = R"(
+out vec2 mainPlace;
+uniform vec4 part;  // of the picture: left, bottom, width, height
+void main() {
+    vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
+    mainPlace = part.xy + corner * part.zw;
+    gl_Position = vec4(corner * 2.0 - 1.0, 0, 1);
+}
+)";
+
+/// Smooths the steps of slanted edges: where neighbours differ, looks along the edge and blends across it.
+inline constexpr const char* smoothFragment = R"(
+in vec2 mainPlace;
+uniform sampler2D mainTexture;
+uniform vec2 pixel;
+out vec4 result;
+
+float brightness(vec3 colour) { return dot(colour, vec3(0.3, 0.59, 0.11)); }
+
+void main() {
+    vec4 middle = texture(mainTexture, mainPlace);
+    float m = brightness(middle.rgb);
+    float nw = brightness(texture(mainTexture, mainPlace + pixel * vec2(-0.5, 0.5)).rgb);
+    float ne = brightness(texture(mainTexture, mainPlace + pixel * vec2(0.5, 0.5)).rgb);
+    float sw = brightness(texture(mainTexture, mainPlace + pixel * vec2(-0.5, -0.5)).rgb);
+    float se = brightness(texture(mainTexture, mainPlace + pixel * vec2(0.5, -0.5)).rgb);
+    float low = min(m, min(min(nw, ne), min(sw, se))), high = max(m, max(max(nw, ne), max(sw, se)));
+    if (high - low < max(0.04, high * 0.1)) {
+        result = middle;
+        return;
+    }
+    vec2 along = vec2((sw + se) - (nw + ne), (nw + sw) - (ne + se));
+    float small = max((nw + ne + sw + se) * 0.03, 0.008);
+    along = clamp(along / (min(abs(along.x), abs(along.y)) + small), -8.0, 8.0) * pixel;
+    vec3 near = 0.5 * (texture(mainTexture, mainPlace - along * 0.1667).rgb +
+                       texture(mainTexture, mainPlace + along * 0.1667).rgb);
+    vec3 far = near * 0.5 + 0.25 * (texture(mainTexture, mainPlace - along * 0.5).rgb +
+                                    texture(mainTexture, mainPlace + along * 0.5).rgb);
+    float f = brightness(far);
+    result = vec4(f < low || f > high ? near : far, middle.a);
+}
+)";
+
+/// One direction of a blur.
+inline constexpr const char* blurFragment = R"(
+in vec2 mainPlace;
+uniform sampler2D mainTexture;
+uniform vec2 pixel;
+out vec4 result;
+void main() {
+    vec4 sum = texture(mainTexture, mainPlace) * 0.227;
+    sum += (texture(mainTexture, mainPlace + pixel * 1.385) + texture(mainTexture, mainPlace - pixel * 1.385)) * 0.316;
+    sum += (texture(mainTexture, mainPlace + pixel * 3.231) + texture(mainTexture, mainPlace - pixel * 3.231)) * 0.0705;
+    result = sum;
+}
+)";
+
+inline constexpr const char* effectsFragment = R"(
+in vec2 mainPlace;
+uniform sampler2D mainTexture;
+uniform vec4 part;
+uniform vec4 strengths;  // vignette, grade, hurt, old film
+uniform float time;
+out vec4 result;
+
+float random(vec2 seed) { return fract(sin(dot(seed, vec2(12.9898, 78.233))) * 43758.5453); }
+
+void main() {
+    vec2 fromMiddle = (mainPlace - part.xy) / part.zw - 0.5;
+    float corner = dot(fromMiddle, fromMiddle) * 2.0;
+    vec2 shift = fromMiddle * corner * strengths.x * 0.035 * part.zw;
+    vec3 colour = vec3(texture(mainTexture, mainPlace - shift).r, texture(mainTexture, mainPlace).g,
+                       texture(mainTexture, mainPlace + shift).b);
+    float grey = dot(colour, vec3(0.3, 0.59, 0.11));
+    vec3 graded = mix(vec3(grey), colour, 0.3);
+    graded = graded * graded * (3.0 - 2.0 * graded);
+    colour = mix(colour, graded, strengths.y);
+
+    if (strengths.w > 0.0) {
+        float tick = floor(time * 16.0);
+        float grain = random(mainPlace + tick * 0.013) - 0.5;
+        float line = random(vec2(tick, 3.0));
+        float scratch = smoothstep(0.0012, 0.0, abs(fromMiddle.x + 0.5 - line)) * step(0.55, random(vec2(tick, 7.0)));
+        vec3 brown = vec3(1.06, 0.92, 0.70) * (grey * 0.92 + 0.06) + grain * 0.09 + scratch * 0.35;
+        colour = mix(colour, brown * (0.96 + 0.06 * random(vec2(tick, 1.0))), strengths.w);
+    }
+    colour *= 1.0 - strengths.x * smoothstep(0.12, 1.05, corner);
+    colour = mix(colour, vec3(0.75, 0.06, 0.05), strengths.z * smoothstep(0.10, 0.95, corner));
+    result = vec4(colour, 1);
+}
+)";
+
+}  // namespace platform::gl::shaders
