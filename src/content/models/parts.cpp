@@ -1,0 +1,87 @@
+#include "content/models/parts.h"
+
+#include "platform/random.h"
+
+namespace content {
+
+using platform::Axis;
+
+void addWheels(ModelBuilder& m, float track, float frontZ, float rearZ, float radius, float width) {
+    const struct {
+        const char* name;
+        float x, z;
+    } wheels[] = {
+        {"wheelFL", -track, frontZ}, {"wheelFR", track, frontZ}, {"wheelRL", -track, rearZ}, {"wheelRR", track, rearZ}};
+    for (const auto& wheel : wheels)
+        m.part(wheel.name, {wheel.x, radius, wheel.z}, [&] {
+            m.cylinder(tyre, {wheel.x, 0, wheel.z}, radius, width, Axis::x, 10);
+            float out = wheel.x > 0 ? width / 2 : -width / 2;
+            m.cylinder(rim, {wheel.x + out, radius * 0.42f, wheel.z}, radius * 0.58f, 0.04f, Axis::x, 6);
+        });
+}
+
+void addFrontAndRear(ModelBuilder& m, float front, float rear, float halfWidth, float height) {
+    m.box(headlight, {halfWidth * 0.72f, height - 0.08f, front}, {halfWidth * 0.4f, 0.16f, 0.06f}).both();
+    m.box(tailLight, {halfWidth * 0.74f, height - 0.07f, rear}, {halfWidth * 0.36f, 0.14f, 0.06f}).both();
+    m.box(trim, {0, height - 0.08f, front}, {halfWidth * 0.9f, 0.14f, 0.04f});
+    for (float z : {front, rear}) {
+        m.box(trim, {0, height - 0.36f, z}, {halfWidth * 2.02f, 0.17f, 0.14f});
+        m.box(plate, {0, height - 0.33f, z}, {0.42f, 0.11f, 0.17f});
+    }
+}
+
+void addWindow(ModelBuilder& m, vec3 at, vec2 size, float yaw, int pane) {
+    m.place(at, yaw, [&] {
+        m.box(windowFrame, {0, -0.07f, 0.03f}, {size.x + 0.22f, 0.08f, 0.2f});
+        m.box(windowFrame, {0, 0, 0}, {size.x + 0.14f, size.y + 0.07f, 0.08f});
+        m.box(pane, {size.x * 0.26f, 0.03f, 0.03f}, {size.x * 0.46f, size.y - 0.03f, 0.06f}).both();
+    });
+}
+
+void addDoor(ModelBuilder& m, vec3 at, vec2 size, float yaw, int colour) {
+    m.place(at, yaw, [&] {
+        m.box(windowFrame, {0, 0, 0}, {size.x + 0.18f, size.y + 0.09f, 0.1f});
+        m.box(colour, {0, 0, 0.03f}, {size.x, size.y, 0.1f});
+        m.box(glass, {0, size.y * 0.62f, 0.06f}, {size.x * 0.6f, size.y * 0.26f, 0.06f});
+        m.box(gold, {size.x * 0.36f, size.y * 0.45f, 0.08f}, {0.07f, 0.07f, 0.08f});
+        m.box(concrete, {0, 0, 0.2f}, {size.x + 0.4f, 0.1f, 0.5f});
+    });
+}
+
+void addTree(ModelBuilder& m, vec3 at, float height, int seed) {
+    platform::Random random(static_cast<uint64_t>(seed) + 3);
+    m.place(at, random.range(0.0f, 360.0f), height / 3.2f, [&] {
+        m.box(trunk, {0, 0, 0}, {0.26f, 1.5f, 0.26f}).taper(0.7f, 0.7f);
+        m.ball(leaf, {0, 0.95f, 0}, {1.9f, 1.7f, 1.9f});
+        m.ball(leafLight, {0.3f, 1.85f, -0.25f}, {1.3f, 1.25f, 1.3f}, 6);
+        m.ball(leafDark, {-0.6f, 0.95f, 0.4f}, {1.1f, 1, 1.1f}, 6);
+    });
+}
+
+void addPine(ModelBuilder& m, vec3 at, float height) {
+    m.place(at, 0, height / 3.6f, [&] {
+        m.box(trunk, {0, 0, 0}, {0.24f, 0.6f, 0.24f});
+        for (int i = 0; i < 3; ++i)
+            m.cylinder(i % 2 ? leaf : leafDark, {0, 0.5f + i * 0.85f, 0}, 0.95f - i * 0.22f, 1.35f, Axis::y, 7)
+                .taper(0.08f, 0.08f);
+    });
+}
+
+void addBush(ModelBuilder& m, vec3 at, float size) {
+    m.place(at, at.x * 50, size, [&] {
+        m.ball(hedge, {0, -0.15f, 0}, {1, 0.85f, 1}, 6);
+        m.ball(leaf, {0.35f, -0.12f, 0.2f}, {0.65f, 0.6f, 0.65f}, 5);
+    });
+}
+
+void addStreetLamp(ModelBuilder& m, vec3 at, float yaw) {
+    m.place(at, yaw, [&] {
+        m.box(pole, {0, 0, 0}, {0.26f, 0.3f, 0.26f});
+        m.cylinder(pole, {0, 0, 0}, 0.07f, 3.4f, Axis::y, 6);
+        m.box(pole, {0, 3.32f, 0.35f}, {0.09f, 0.09f, 0.9f});
+        m.box(pole, {0, 3.26f, 0.75f}, {0.3f, 0.12f, 0.5f}).taper(0.7f, 0.8f);
+        m.box(lamp, {0, 3.2f, 0.75f}, {0.22f, 0.07f, 0.4f});
+    });
+}
+
+}  // namespace content

@@ -1,0 +1,179 @@
+#include "platform/render/renderer.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/device/window.h"
+#include "platform/engine.h"
+#include "platform/render/camera.h"
+#include "platform/render/canvasRenderer.h"
+#include "platform/render/light.h"
+#include "platform/render/lineRenderer.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/modelBuilder.h"
+
+using namespace platform;
+
+namespace {
+
+constexpr vec3 farOut{15000, 0, 15990};  // pictures must be as steady here as near the origin
+
+/// Looks at a spot far out on the map from above, one unit to 20 pixels, north up.
+struct RendererTest : testing::Test {
+    Engine engine;
+    std::unique_ptr<Window> window =
+        Window::open({.width = 200, .height = 100, .visible = false}, engine.device, engine.log);
+    std::unique_ptr<Renderer> renderer = std::make_unique<Renderer>(engine.stage);
+    Camera& camera = addCamera();
+
+    Camera& addCamera() {
+        SceneObject& object = engine.scene.make("camera");
+        object.setPose(farOut + vec3(0, 50, 0), rotationOf(90, 0));
+        Camera& added = object.add<Camera>();
+        added.orthographic = true;
+        added.size = 2.5f;
+        added.background = {0, 0, 0, 1};
+        return added;
+    }
+
+    MeshRenderer& addBlock(vec3 place, vec4 colour) {
+        SceneObject& object = engine.scene.make("block");
+        object.setPosition(farOut + place);
+        ModelBuilder m;
+        m.wedge(0, {0, 0, 0}, {1, 1, 1});
+        showModel(object, m.build(), makeMaterial(nullptr));
+        object.get<MeshRenderer>()->material().colour = colour;
+        return *object.get<MeshRenderer>();
+    }
+
+    /// "r", "g", "b", "w" or "." for black.
+    char colourAt(int x, int y) {
+        Colour c = picture.at(x, y);
+        bool r = c.red > 60, g = c.green > 60, b = c.blue > 60;
+        return r && g && b ? 'w' : r ? 'r' : g ? 'g' : b ? 'b' : '.';
+    }
+    void draw() {
+        renderer->draw();
+        picture = renderer->picture();
+    }
+    Image picture;
+};
+
+constexpr vec4 red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+
+}  // namespace
+
+TEST_F(RendererTest, RightIsRightAndMirroredThingsAreNotInsideOut) {
+    addBlock({3, 0, 0}, red);
+    addBlock({0, 0, 1.5f}, green);
+    addBlock({-3, 0, 0}, blue).object().setLocalScale({-1, 1, 1});
+    draw();
+    EXPECT_EQ(colourAt(160, 50), 'r');
+    EXPECT_EQ(colourAt(100, 20), 'g');
+    EXPECT_EQ(colourAt(40, 50), 'b');
+    EXPECT_EQ(colourAt(100, 50), '.');
+}
+
+TEST_F(RendererTest, TheSunThrowsShadows) {
+    SceneObject& sun = engine.scene.make("sun");
+    sun.setRotation(rotationOf(45, 90));
+    sun.add<Light>();
+    engine.stage.ambient = vec3(0.2f);
+    SceneObject& ground = engine.scene.make("ground");
+    ground.setPosition(farOut);
+    ModelBuilder m;
+    m.box(0, {0, -1, 0}, {20, 1, 20});
+    m.box(0, {-1, 1, 0}, {1, 1, 1});
+    showModel(ground, m.build(), makeMaterial(nullptr));
+    draw();
+    EXPECT_EQ(colourAt(110, 50), '.');  // 1 to 2 high, so its shadow begins 1 beside it
+    EXPECT_EQ(colourAt(150, 50), 'w');
+    EXPECT_EQ(colourAt(110, 80), 'w');
+}
+
+TEST_F(RendererTest, CamerasAndCanvasesShareTheScreenInOrder) {
+    addBlock({0, 0, 0}, red).object().setLayer(5);
+    camera.viewport = {0, 0, 0.5f, 1};
+    Camera& second = addCamera();
+    second.order = 2;
+    second.viewport = {0.5f, 0, 0.5f, 1};
+    second.layers = 1u << 6;
+    second.background = {0, 0, 1, 1};
+    CanvasRenderer behind(engine.stage), before(engine.stage);
+    behind.order = 1;
+    behind.rectangle({40, 0, 120, 30}, {0, 255, 0, 255});
+    before.rectangle({0, 0, 200, 10}, {255, 255, 255, 255});
+    before.clip(CanvasArea{0, 0, 20, 100});
+    before.rectangle({0, 0, 200, 100}, {255, 255, 255, 255});
+    draw();
+    EXPECT_EQ(colourAt(50, 50), 'r');
+    EXPECT_EQ(colourAt(150, 50), 'b');
+    EXPECT_EQ(colourAt(50, 80), 'g');
+    EXPECT_EQ(colourAt(150, 80), 'b');  // the later camera covers the canvas
+    EXPECT_EQ(colourAt(150, 96), 'w');
+    EXPECT_EQ(colourAt(10, 50), 'w');
+    EXPECT_EQ(colourAt(30, 50), '.');
+}
+
+TEST_F(RendererTest, ACameraFillsATextureOnRequest) {
+    addBlock({0, 0, 1}, red);
+    addBlock({0, 0, -1}, green);
+    Camera& filming = addCamera();
+    filming.target = Texture::forCamera(50, 50);
+    filming.onRequest = true;
+    camera.layers = 0;
+    CanvasRenderer canvas(engine.stage);
+    canvas.rectangle({0, 0, 100, 100}, {255, 255, 255, 255}, filming.target);
+    draw();
+    EXPECT_EQ(colourAt(50, 30), '.');
+    filming.requestPicture();
+    draw();
+    draw();
+    EXPECT_EQ(colourAt(50, 30), 'r');
+    EXPECT_EQ(colourAt(50, 70), 'g');
+}
+
+TEST_F(RendererTest, RulesPaintTexturesAndPalettes) {
+    auto palette = std::make_shared<Texture>(Texture::paletteSlots, 1, Colour{255, 0, 0, 255});
+    auto picture = std::make_shared<Texture>(2, 1, Colour{0, 0, 255, 255});
+    picture->smooth = false;
+    MeshRenderer& block = addBlock({-2, 0, 0}, vec4(1));
+    block.material().texture = palette;
+    SceneObject& board = engine.scene.make("board");
+    board.setPose(farOut + vec3(2, 0, 0), rotationOf(-90, 180));  // lies on its back, its top to the north
+    addSprite(board, picture, {2, 2});
+    draw();
+    EXPECT_EQ(colourAt(60, 50), 'r');
+    EXPECT_EQ(colourAt(130, 50), 'b');
+    palette->edit().at(0, 0) = {0, 255, 0, 255};
+    picture->edit().at(0, 0) = {255, 0, 0, 255};
+    draw();
+    EXPECT_EQ(colourAt(60, 50), 'g');
+    EXPECT_EQ(colourAt(130, 50), 'r');
+    EXPECT_EQ(colourAt(150, 50), 'b');
+    block.material().colour = {-1, -1, -1, 1};
+    draw();
+    EXPECT_EQ(colourAt(60, 50), '.');
+}
+
+TEST_F(RendererTest, EffectsChangeOnlyTheirCamerasPart) {
+    camera.background = vec4(1);
+    camera.viewport = {0, 0, 0.5f, 1};
+    Camera& second = addCamera();
+    second.background = vec4(1);
+    second.viewport = {0.5f, 0, 0.5f, 1};
+    camera.effects.hurt.on = camera.effects.blur.on = true;
+    draw();
+    EXPECT_EQ(colourAt(1, 1), 'r');
+    EXPECT_EQ(colourAt(50, 50), 'w');
+    EXPECT_EQ(colourAt(199, 1), 'w');
+}
+
+TEST_F(RendererTest, LinesShowTheirFlatSide) {
+    LineRenderer& line = engine.scene.make("line").add<LineRenderer>();
+    line.points = {farOut + vec3(-4, 0, 0), farOut + vec3(4, 0, 0)};
+    line.startWidth = line.endWidth = 1;
+    line.startColour = line.endColour = green;
+    draw();
+    EXPECT_EQ(colourAt(100, 45), 'g');
+    EXPECT_EQ(colourAt(100, 65), '.');
+}

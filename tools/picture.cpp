@@ -1,0 +1,30 @@
+/// Runs a scene without a window and saves what it shows:
+///     picture SCENE SECONDS FILE.png [KEY...]
+/// Each KEY (a letter, or "up", "space" ...) is held down all the time.
+#include <cstdio>
+#include <cstdlib>
+
+#include "content/content.h"
+#include "platform/device/window.h"
+#include "platform/engine.h"
+#include "platform/image/png.h"
+#include "platform/render/renderer.h"
+
+int main(int count, char** arguments) {
+    if (count < 4) return std::fprintf(stderr, "picture SCENE SECONDS FILE.png [KEY...]\n"), 2;
+    platform::Engine engine;
+    content::addContent(engine);
+    auto window = platform::Window::open({.visible = false}, engine.device, engine.log);
+    if (!window) return 1;
+    engine.device.qualityLevel = 1;
+    platform::Renderer renderer(engine.stage);
+    engine.scene.load(arguments[1]);
+    engine.frame(0);
+    for (double time = std::atof(arguments[2]); time > 0; time -= 1.0 / 60) engine.frame(1.0f / 60);
+    renderer.draw();
+    auto [pieces, calls, triangles] = renderer.counts();
+    std::printf("%d pieces, %d calls, %ld triangles\n", pieces, calls, triangles);
+    if (platform::writePng(arguments[3], renderer.picture())) return 0;
+    std::fprintf(stderr, "%s cannot be written\n", arguments[3]);
+    return 1;
+}
