@@ -1,0 +1,665 @@
+#include "content/vehicles/families.h"
+#include "content/vehicles/vehicleRow.h"
+
+namespace content {
+
+namespace {
+
+Model pip() {
+    CarKit c = saloon({.length = 3.1f,
+                       .tail = 0.84f,
+                       .roof = 1.4f,
+                       .screenFoot = 0.75f,
+                       .roofFront = 0.25f,
+                       .roofRear = -1.05f,
+                       .backFoot = -1.42f,
+                       .frontAxle = 0.98f,
+                       .rearAxle = -0.95f},
+                      {.front = Lights::round});
+    c.grille(0.5f);
+    return c.finish();
+}
+
+Model parkway() {
+    CarKit c = saloon({.length = 3.9f}, {.bumper = chrome});
+    c.grille(0.8f, chrome);
+    return c.finish();
+}
+
+Model longhaul() {
+    CarKit c = wagon({.length = 4.1f,
+                      .screenFoot = 0.85f,
+                      .roofFront = 0.3f,
+                      .roofRear = -1.75f,
+                      .backFoot = -1.95f,
+                      .frontAxle = 1.28f,
+                      .rearAxle = -1.28f},
+                     {{-1.7f, -0.85f}, {-0.75f, -0.05f}, {0.02f, 0.62f}});
+    c.roofRack(-0.8f, 1.2f);
+    c.grille();
+    return c.finish();
+}
+
+Model dusty() {
+    CarKit c = wagon({.length = 4.2f,
+                      .sill = 0.36f,
+                      .nose = 0.84f,
+                      .bonnet = 0.92f,
+                      .belt = 0.92f,
+                      .tail = 0.92f,
+                      .roof = 1.5f,
+                      .screenFoot = 0.85f,
+                      .roofFront = 0.45f,
+                      .roofRear = -0.25f,
+                      .backFoot = -0.35f,
+                      .frontAxle = 1.3f,
+                      .rearAxle = -1.25f,
+                      .wheelRadius = 0.4f,
+                      .bed = 0.62f},
+                     {{-0.2f, 0.65f}});
+    c.grille(0.8f, chrome);
+    c.box(wood, {0.3f, 0.64f, -1.2f}, {0.5f, 0.34f, 0.5f});
+    return c.finish();
+}
+
+Model postie() {
+    CarKit c = wagon({.length = 3.8f,
+                      .nose = 0.78f,
+                      .bonnet = 0.92f,
+                      .belt = 0.95f,
+                      .tail = 0.95f,
+                      .roof = 1.9f,
+                      .screenFoot = 1.2f,
+                      .roofFront = 0.7f,
+                      .roofRear = -1.75f,
+                      .backFoot = -1.82f,
+                      .frontAxle = 1.2f,
+                      .rearAxle = -1.15f,
+                      .inset = 0.03f},
+                     {{0.1f, 0.95f}}, {.front = Lights::round});
+    c.box(paintSecond, {0, 1.2f, -0.95f}, {1.68f, 0.4f, 1.3f});
+    return c.finish();
+}
+
+Model beetroot() {
+    CarKit c = saloon({.length = 3.3f,
+                       .width = 1.6f,
+                       .nose = 0.55f,
+                       .bonnet = 0.92f,
+                       .belt = 0.98f,
+                       .tail = 0.5f,
+                       .roof = 1.45f,
+                       .screenFoot = 0.55f,
+                       .roofFront = 0.25f,
+                       .roofRear = -0.45f,
+                       .backFoot = -1.05f,
+                       .frontAxle = 1.05f,
+                       .rearAxle = -1.05f,
+                       .inset = 0.2f},
+                      {.front = Lights::round, .rear = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    return c.finish();
+}
+
+Model breeze() {
+    CarKit c = roadster({.length = 3.6f,
+                         .nose = 0.64f,
+                         .bonnet = 0.76f,
+                         .belt = 0.78f,
+                         .tail = 0.74f,
+                         .roof = 0.9f,
+                         .screenFoot = 0.55f,
+                         .roofFront = 0.5f,
+                         .roofRear = -0.9f,
+                         .backFoot = -0.95f},
+                        -0.15f, {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    c.box(canvas, {0, 0.74f, -0.95f}, {1.3f, 0.14f, 0.3f}).bevel(0.05f);
+    return c.finish();
+}
+
+Model trailhand() {
+    CarKit c = wagon({.length = 3.7f,
+                      .sill = 0.42f,
+                      .nose = 0.98f,
+                      .bonnet = 1.0f,
+                      .belt = 1.0f,
+                      .tail = 1.0f,
+                      .roof = 1.66f,
+                      .screenFoot = 0.65f,
+                      .roofFront = 0.5f,
+                      .roofRear = -1.7f,
+                      .backFoot = -1.78f,
+                      .frontAxle = 1.15f,
+                      .rearAxle = -1.15f,
+                      .wheelRadius = 0.42f,
+                      .inset = 0.05f},
+                     {{-1.6f, -0.75f}, {-0.6f, 0.45f}}, {.front = Lights::round});
+    c.spareWheel({0, 0.95f, -1.95f});
+    c.roofRack(-0.7f, 1.4f);
+    return c.finish();
+}
+
+Model bubble() {
+    CarKit c = saloon({.length = 2.5f,
+                       .width = 1.45f,
+                       .nose = 0.6f,
+                       .bonnet = 0.72f,
+                       .belt = 0.76f,
+                       .tail = 0.55f,
+                       .roof = 1.42f,
+                       .screenFoot = 1.05f,
+                       .roofFront = 0.35f,
+                       .roofRear = -0.35f,
+                       .backFoot = -0.95f,
+                       .frontAxle = 0.72f,
+                       .rearAxle = -0.78f,
+                       .wheelRadius = 0.26f,
+                       .wheelWidth = 0.2f,
+                       .inset = 0.08f},
+                      {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    return c.finish();
+}
+
+Model cabby() {
+    CarKit c = saloon({.length = 4.1f,
+                       .nose = 0.74f,
+                       .bonnet = 0.86f,
+                       .belt = 0.92f,
+                       .roof = 1.5f,
+                       .screenFoot = 0.8f,
+                       .roofFront = 0.35f,
+                       .roofRear = -0.95f,
+                       .backFoot = -1.25f,
+                       .frontAxle = 1.28f,
+                       .rearAxle = -1.25f},
+                      {.front = Lights::four, .rims = Rims::chrome, .bumper = chrome});
+    c.box(yellow, {0, 1.56f, -0.3f}, {0.7f, 0.2f, 0.26f});
+    c.box(black, {0, 1.6f, -0.3f}, {0.5f, 0.1f, 0.28f});
+    for (int i = 0; i < 11; ++i)  // the checkered band
+        c.box(i % 2 ? black : white, {0, 0.62f, -1.5f + 0.28f * i}, {1.745f, 0.12f, 0.28f});
+    c.grille(0.8f, chrome);
+    return c.finish();
+}
+
+Model moover() {
+    CarKit c = wagon({.length = 3.9f,
+                      .nose = 0.7f,
+                      .bonnet = 0.9f,
+                      .belt = 0.95f,
+                      .tail = 0.95f,
+                      .roof = 1.62f,
+                      .screenFoot = 1.35f,
+                      .roofFront = 0.5f,
+                      .roofRear = -1.7f,
+                      .backFoot = -1.88f,
+                      .frontAxle = 1.25f,
+                      .rearAxle = -1.2f,
+                      .inset = 0.08f},
+                     {{-1.75f, -1.0f}, {-0.9f, -0.15f}, {-0.05f, 0.9f}}, {.front = Lights::slim});
+    c.grille(0.5f);
+    return c.finish();
+}
+
+Model daisy() {
+    CarKit c = wagon({.length = 4.0f,
+                      .nose = 1.0f,
+                      .bonnet = 1.02f,
+                      .belt = 1.04f,
+                      .tail = 1.04f,
+                      .roof = 1.8f,
+                      .screenFoot = 1.92f,
+                      .roofFront = 1.6f,
+                      .roofRear = -1.85f,
+                      .backFoot = -1.95f,
+                      .frontAxle = 1.3f,
+                      .rearAxle = -1.2f,
+                      .inset = 0.05f},
+                     {{-1.8f, -1.05f}, {-0.95f, -0.2f}, {-0.1f, 0.7f}, {0.8f, 1.7f}},
+                     {.front = Lights::round, .rims = Rims::chrome, .bumper = white, .upgrades = false});
+    c.box(paintSecond, {0, 1.82f, -0.2f}, {1.5f, 0.1f, 3.3f}).bevel(0.04f);
+    c.box(canvas, {0, 1.9f, -0.5f}, {1.1f, 0.3f, 1.6f}).taper(0.8f, 1);  // the tent on its roof
+    c.profile(paintSecond, {{1.97f, 0.72f}, {2.02f, 0.72f}, {2.02f, 1.0f}, {1.97f, 1.0f}}, 0.9f);
+    c.spareWheel({0, 0.85f, 2.05f});
+    c.upgrades();
+    return c.finish();
+}
+
+Model flicker() {  // from the days of silent films
+    CarShape s{.length = 3.4f,
+               .width = 1.5f,
+               .sill = 0.42f,
+               .nose = 0.95f,
+               .bonnet = 0.98f,
+               .belt = 1.0f,
+               .tail = 0.98f,
+               .roof = 1.85f,
+               .screenFoot = 0.5f,
+               .roofFront = 0.42f,
+               .roofRear = -1.2f,
+               .backFoot = -1.25f,
+               .frontAxle = 1.2f,
+               .rearAxle = -1.1f,
+               .wheelRadius = 0.46f,
+               .wheelWidth = 0.13f};
+    CarKit c(s);
+    c.box(paint, {0, 0.42f, 1.0f}, {0.8f, 0.52f, 1.1f}).taper(0.9f, 1).bevel(0.05f);
+    c.box(gold, {0, 0.44f, 1.58f}, {0.72f, 0.54f, 0.08f}).taper(0.85f, 1);
+    c.box(paint, {0, 0.42f, -0.38f}, {1.2f, 0.56f, 1.8f}).bevel(0.05f);
+    c.box(glassLight, {0, 0.96f, -0.38f}, {1.1f, 0.8f, 1.6f});
+    for (float z : {0.43f, -0.38f, -1.2f}) c.box(paintDark, {0.56f, 0.96f, z}, {0.07f, 0.84f, 0.08f}).both();
+    c.box(black, {0, 1.76f, -0.36f}, {1.3f, 0.1f, 1.9f}).bevel(0.04f);
+    for (float z : {s.frontAxle, s.rearAxle})
+        c.profile(black,
+                  {{z - 0.62f, 0.6f},
+                   {z - 0.4f, 0.96f},
+                   {z + 0.4f, 0.96f},
+                   {z + 0.62f, 0.7f},
+                   {z + 0.4f, 1.01f},
+                   {z - 0.4f, 1.01f}},
+                  0.24f, 0.64f)
+            .both();
+    c.box(wood, {0.66f, 0.4f, 0.05f}, {0.22f, 0.06f, 1.3f}).both();
+    c.cylinder(gold, {0.48f, 0.84f, 1.45f}, 0.14f, 0.16f, Axis::z, 10).both();
+    c.cylinder(headlight, {0.48f, 0.87f, 1.54f}, 0.11f, 0.03f, Axis::z, 10).both();
+    c.s.width = 1.2f;
+    c.doors(0.35f, -0.3f);
+    c.s.width = s.width;
+    c.wheels(Rims::spokes);
+    c.lightBar({0, 1.86f, 0});
+    c.upgrades();
+    return c.finish();
+}
+
+Model swish() {
+    CarKit c = saloon({.length = 3.9f,
+                       .sill = 0.24f,
+                       .nose = 0.6f,
+                       .bonnet = 0.76f,
+                       .belt = 0.82f,
+                       .tail = 0.86f,
+                       .roof = 1.22f,
+                       .screenFoot = 0.7f,
+                       .roofFront = 0.0f,
+                       .roofRear = -0.6f,
+                       .backFoot = -1.65f,
+                       .frontAxle = 1.28f,
+                       .rearAxle = -1.2f},
+                      {.front = Lights::slim, .rear = Lights::wide, .rims = Rims::spokes});
+    c.grille(0.9f);
+    return c.finish();
+}
+
+Model driftwood() {
+    CarKit c = wagon({.length = 4.0f,
+                      .nose = 0.78f,
+                      .bonnet = 0.9f,
+                      .belt = 0.92f,
+                      .tail = 0.92f,
+                      .roof = 1.5f,
+                      .screenFoot = 0.7f,
+                      .roofFront = 0.4f,
+                      .roofRear = -1.75f,
+                      .backFoot = -1.85f,
+                      .frontAxle = 1.28f,
+                      .rearAxle = -1.2f,
+                      .inset = 0.09f},
+                     {{-1.65f, -0.95f}, {-0.85f, -0.2f}, {-0.1f, 0.5f}},
+                     {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    c.box(wood, {0, 0.5f, -0.95f}, {1.725f, 0.34f, 1.65f});
+    for (float z : {-1.7f, -0.95f, -0.2f}) c.box(darkWood, {0, 0.48f, z}, {1.735f, 0.4f, 0.07f});
+    for (float x : {-0.3f, 0.2f})
+        c.box(x < 0 ? yellow : lightBlue, {x, 1.58f, -0.6f}, {0.4f, 0.07f, 2.6f}).bevel(0.03f).turn(x * 8);
+    c.roofRack(-0.6f, 1.2f);
+    return c.finish();
+}
+
+Model pallet() {
+    CarKit c = truck(4.5f, 1.35f, 1.75f);
+    c.box(wood, {0, 0.62f, -0.72f}, {1.75f, 0.1f, 2.9f});
+    c.box(cargo, {-0.35f, 0.72f, -0.3f}, {0.8f, 0.6f, 0.8f});
+    c.box(beige, {0.4f, 0.72f, -0.5f}, {0.65f, 0.4f, 1.0f});
+    c.box(wood, {0, 0.72f, 0.75f}, {1.75f, 0.5f, 0.08f});
+    c.upgrades();
+    return c.finish();
+}
+
+Model sandy() {
+    CarShape s{.length = 3.1f,
+               .width = 1.6f,
+               .sill = 0.36f,
+               .nose = 0.66f,
+               .bonnet = 0.8f,
+               .belt = 0.74f,
+               .tail = 0.72f,
+               .roof = 1.4f,
+               .screenFoot = 0.5f,
+               .roofFront = 0.4f,
+               .roofRear = -0.7f,
+               .backFoot = -0.9f,
+               .frontAxle = 1.0f,
+               .rearAxle = -1.0f,
+               .wheelRadius = 0.42f,
+               .wheelWidth = 0.36f};
+    CarKit c = roadster(s, -0.2f, {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    for (float z : {0.35f, -0.75f}) c.box(chrome, {0.68f, 0.7f, z}, {0.06f, 0.8f, 0.06f}).both();
+    c.box(canvas, {0, 1.48f, -0.2f}, {1.5f, 0.06f, 1.25f});
+    c.engineBlock({0, 0.55f, -1.45f}, 0.7f);
+    return c.finish();
+}
+
+Model duchess() {
+    CarKit c = saloon({.length = 4.4f,
+                       .nose = 0.86f,
+                       .bonnet = 0.92f,
+                       .belt = 0.94f,
+                       .tail = 0.86f,
+                       .roof = 1.5f,
+                       .screenFoot = 0.55f,
+                       .roofFront = 0.3f,
+                       .roofRear = -1.0f,
+                       .backFoot = -1.3f,
+                       .frontAxle = 1.45f,
+                       .rearAxle = -1.25f},
+                      {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    c.box(chrome, {0, 0.42f, 2.2f}, {0.56f, 0.52f, 0.1f}).taper(0.85f, 1);
+    c.box(paintSecond, {0, 0.62f, 0}, {1.725f, 0.1f, 3.9f});
+    return c.finish();
+}
+
+Model gravel() {
+    CarKit c = saloon({.length = 3.4f,
+                       .nose = 0.7f,
+                       .bonnet = 0.84f,
+                       .tail = 0.84f,
+                       .roof = 1.38f,
+                       .screenFoot = 0.75f,
+                       .roofFront = 0.25f,
+                       .roofRear = -1.1f,
+                       .backFoot = -1.55f,
+                       .frontAxle = 1.05f,
+                       .rearAxle = -1.05f},
+                      {.front = Lights::four, .rims = Rims::disc});
+    for (float x : {-0.45f, -0.15f, 0.15f, 0.45f}) {
+        c.cylinder(black, {x, 0.72f, 1.74f}, 0.11f, 0.1f, Axis::z, 8);
+        c.cylinder(headlight, {x, 0.745f, 1.81f}, 0.085f, 0.03f, Axis::z, 8);
+    }
+    c.stripes(0, 0.5f, paintSecond);
+    c.box(white, {0, 0.45f, -0.2f}, {1.735f, 0.3f, 0.5f});
+    return c.finish();
+}
+
+Model hayseed() {
+    CarKit c = wagon({.length = 4.1f,
+                      .width = 1.6f,
+                      .sill = 0.4f,
+                      .nose = 0.9f,
+                      .bonnet = 1.0f,
+                      .belt = 1.0f,
+                      .tail = 0.7f,
+                      .roof = 1.62f,
+                      .screenFoot = 0.6f,
+                      .roofFront = 0.45f,
+                      .roofRear = -0.25f,
+                      .backFoot = -0.35f,
+                      .frontAxle = 1.3f,
+                      .rearAxle = -1.2f,
+                      .wheelRadius = 0.42f,
+                      .wheelWidth = 0.2f,
+                      .inset = 0.14f,
+                      .bed = 0.66f},
+                     {{-0.15f, 0.4f}}, {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    for (float y : {0.78f, 0.98f, 1.18f}) {
+        c.box(wood, {0.76f, y, -1.2f}, {0.06f, 0.13f, 1.65f}).both();
+        c.box(wood, {0, y, -2.0f}, {1.5f, 0.13f, 0.06f});
+    }
+    c.box(field, {0, 0.7f, -1.2f}, {1.3f, 0.62f, 1.4f}).bevel(0.15f);
+    return c.finish();
+}
+
+Model plumber() {
+    CarKit c = wagon({.length = 4.3f,
+                      .nose = 0.85f,
+                      .bonnet = 1.0f,
+                      .belt = 1.02f,
+                      .tail = 1.02f,
+                      .roof = 2.1f,
+                      .screenFoot = 1.5f,
+                      .roofFront = 1.0f,
+                      .roofRear = -2.02f,
+                      .backFoot = -2.08f,
+                      .frontAxle = 1.4f,
+                      .rearAxle = -1.35f,
+                      .inset = 0.03f},
+                     {{0.5f, 1.25f}});
+    c.roofRack(-0.5f, 2.4f);
+    c.box(metal, {0.35f, 2.22f, -0.5f}, {0.36f, 0.07f, 3.2f});
+    c.pipe(orange, {-0.3f, 2.26f, -0.5f}, 0.07f, 3.0f);
+    c.pipe(lightGrey, {-0.5f, 2.26f, -0.6f}, 0.06f, 2.6f);
+    c.box(paintSecond, {0, 0.62f, -0.6f}, {1.72f, 0.18f, 2.8f});
+    return c.finish();
+}
+
+Model fairway() {
+    CarShape s{.length = 2.4f,
+               .width = 1.3f,
+               .sill = 0.28f,
+               .nose = 0.8f,
+               .bonnet = 0.84f,
+               .belt = 0.56f,
+               .tail = 0.66f,
+               .roof = 1.7f,
+               .screenFoot = 0.62f,
+               .roofFront = 0.5f,
+               .roofRear = -0.85f,
+               .backFoot = 0.55f,
+               .frontAxle = 0.78f,
+               .rearAxle = -0.75f,
+               .wheelRadius = 0.25f,
+               .wheelWidth = 0.2f};
+    CarKit c(s);
+    c.body();
+    c.openSeats(-0.12f, 0.5f);
+    for (float z : {0.62f, -0.8f}) c.box(white, {0.56f, 0.6f, z}, {0.06f, 1.1f, 0.06f}).both();
+    c.box(paintSecond, {0, 1.66f, -0.1f}, {1.3f, 0.08f, 1.7f}).bevel(0.03f);
+    for (float x : {-0.3f, 0.3f}) {
+        c.cylinder(x < 0 ? green : blue, {x, 0.62f, -1.0f}, 0.15f, 0.6f);
+        for (float d : {-0.05f, 0.06f}) c.cylinder(metal, {x + d, 1.2f, -1.0f + d}, 0.02f, 0.25f, Axis::y, 4);
+    }
+    c.lights(Lights::round, Lights::square);
+    c.wheels(Rims::chrome);
+    c.upgrades();
+    return c.finish();
+}
+
+Model brawny() {
+    CarKit c = saloon({.length = 4.3f,
+                       .width = 1.76f,
+                       .sill = 0.26f,
+                       .nose = 0.76f,
+                       .bonnet = 0.84f,
+                       .belt = 0.86f,
+                       .tail = 0.86f,
+                       .roof = 1.26f,
+                       .screenFoot = 0.35f,
+                       .roofFront = -0.05f,
+                       .roofRear = -0.85f,
+                       .backFoot = -1.7f,
+                       .frontAxle = 1.4f,
+                       .rearAxle = -1.3f,
+                       .wheelRadius = 0.36f,
+                       .wheelWidth = 0.3f},
+                      {.front = Lights::four, .rear = Lights::wide, .rims = Rims::spokes, .bumper = chrome});
+    c.grille(1.2f);
+    c.scoop(1.1f);
+    return c.finish();
+}
+
+Model scoops() {
+    CarKit c = wagon({.length = 3.9f,
+                      .nose = 0.8f,
+                      .bonnet = 0.95f,
+                      .belt = 0.98f,
+                      .tail = 0.98f,
+                      .roof = 2.0f,
+                      .screenFoot = 1.4f,
+                      .roofFront = 0.95f,
+                      .roofRear = -1.8f,
+                      .backFoot = -1.86f,
+                      .frontAxle = 1.25f,
+                      .rearAxle = -1.15f,
+                      .inset = 0.04f},
+                     {{0.35f, 1.15f}}, {.front = Lights::round, .rims = Rims::chrome, .bumper = white});
+    c.box(glassLight, {0, 1.1f, -0.75f}, {1.64f, 0.6f, 1.5f});
+    c.box(awning, {0.92f, 1.7f, -0.75f}, {0.4f, 0.05f, 1.7f}).turn(0, 0, -18).both();
+    c.box(white, {0, 0.5f, -0.3f}, {1.725f, 0.2f, 3.0f});
+    c.cylinder(cargo, {0, 2.02f, -0.6f}, 0.3f, 0.75f).turn(0, 180).taper(0.15f, 0.15f);
+    c.ball(pink, {0, 2.58f, -0.6f}, {0.72f, 0.6f, 0.72f});
+    c.ball(white, {0, 2.95f, -0.6f}, {0.52f, 0.44f, 0.52f});
+    c.ball(red, {0, 3.32f, -0.6f}, {0.18f, 0.18f, 0.18f}, 5);
+    return c.finish();
+}
+
+Model retired() {  // left the force long ago
+    CarKit c = saloon({.length = 4.2f,
+                       .nose = 0.74f,
+                       .bonnet = 0.84f,
+                       .belt = 0.88f,
+                       .tail = 0.86f,
+                       .roof = 1.38f,
+                       .screenFoot = 0.75f,
+                       .roofFront = 0.2f,
+                       .roofRear = -0.75f,
+                       .backFoot = -1.25f,
+                       .frontAxle = 1.32f,
+                       .rearAxle = -1.28f});
+    c.box(white, {0, 0.36f, -0.05f}, {1.735f, 0.46f, 1.3f});
+    c.box(trim, {0, 1.42f, -0.3f}, {0.9f, 0.06f, 0.2f});
+    c.box(black, {0, 0.24f, 2.15f}, {0.9f, 0.5f, 0.1f});
+    c.cylinder(chrome, {0.75f, 0.9f, 0.75f}, 0.1f, 0.14f, Axis::z, 8);
+    return c.finish();
+}
+
+Model scout() {
+    CarKit c = roadster({.length = 3.3f,
+                         .width = 1.55f,
+                         .sill = 0.42f,
+                         .nose = 0.94f,
+                         .bonnet = 0.96f,
+                         .belt = 0.9f,
+                         .tail = 0.9f,
+                         .roof = 1.4f,
+                         .screenFoot = 0.5f,
+                         .roofFront = 0.4f,
+                         .roofRear = -0.7f,
+                         .backFoot = 0.4f,
+                         .frontAxle = 1.05f,
+                         .rearAxle = -1.0f,
+                         .wheelRadius = 0.42f},
+                        -0.15f, {.front = Lights::round});
+    for (float x : {-0.24f, -0.12f, 0.0f, 0.12f, 0.24f}) c.box(black, {x, 0.6f, 1.64f}, {0.06f, 0.26f, 0.06f});
+    c.box(trim, {0.6f, 0.85f, -0.75f}, {0.07f, 0.6f, 0.07f}).both();
+    c.box(trim, {0, 1.42f, -0.75f}, {1.27f, 0.07f, 0.07f});
+    c.spareWheel({0, 0.8f, -1.75f});
+    return c.finish();
+}
+
+Model nipper() {
+    CarKit c = truck(3.3f, 1.05f, 1.6f, {.front = Lights::round});
+    c.box(white, {0, 0.6f, -0.55f}, {1.7f, 0.1f, 2.15f});
+    for (float x : {0.8f}) c.box(white, {x, 0.66f, -0.55f}, {0.08f, 0.3f, 2.15f}).both();
+    c.box(white, {0, 0.66f, -1.6f}, {1.7f, 0.3f, 0.08f});
+    for (float z : {-1.1f, -0.6f, -0.1f})
+        c.ball(z < -0.9f ? green : orange, {z * 0.3f, 0.68f, z}, {0.46f, 0.4f, 0.46f}, 6);
+    c.upgrades();
+    return c.finish();
+}
+
+Model lowboy() {
+    CarKit c = saloon({.length = 4.6f,
+                       .width = 1.78f,
+                       .sill = 0.14f,
+                       .nose = 0.66f,
+                       .bonnet = 0.7f,
+                       .belt = 0.72f,
+                       .tail = 0.74f,
+                       .roof = 1.14f,
+                       .screenFoot = 0.4f,
+                       .roofFront = 0.05f,
+                       .roofRear = -0.8f,
+                       .backFoot = -1.15f,
+                       .frontAxle = 1.45f,
+                       .rearAxle = -1.35f,
+                       .wheelRadius = 0.3f},
+                      {.front = Lights::four, .rims = Rims::chrome, .bumper = chrome});
+    c.box(chrome, {0, 0.4f, 0}, {1.8f, 0.05f, 4.4f});
+    for (float x : {0.82f}) c.box(paint, {x, 0.68f, -2.0f}, {0.07f, 0.26f, 0.7f}).taper(1, 0.3f).lean(0, -0.2f).both();
+    return c.finish();
+}
+
+Model recess() {
+    CarKit c = bus(4.6f, 1.95f);
+    c.box(black, {0, 0.7f, 0}, {1.87f, 0.08f, 4.3f});
+    c.box(black, {0, 0.5f, 0}, {1.87f, 0.05f, 4.3f});
+    c.box(red, {-0.98f, 0.8f, 1.2f}, {0.06f, 0.3f, 0.3f});
+    c.box(paint, {0, 1.9f, 2.1f}, {0.9f, 0.22f, 0.3f});
+    c.upgrades();
+    return c.finish();
+}
+
+Model weekender() {
+    CarKit c = wagon({.length = 3.7f,
+                      .nose = 0.72f,
+                      .bonnet = 0.86f,
+                      .belt = 0.9f,
+                      .tail = 0.9f,
+                      .roof = 1.48f,
+                      .screenFoot = 0.9f,
+                      .roofFront = 0.35f,
+                      .roofRear = -1.3f,
+                      .backFoot = -1.8f,
+                      .frontAxle = 1.15f,
+                      .rearAxle = -1.12f},
+                     {{-1.5f, -0.65f}, {-0.55f, 0.6f}}, {.front = Lights::slim});
+    c.box(black, {0, 1.56f, -0.4f}, {0.9f, 0.3f, 1.5f}).bevel(0.1f).taper(0.9f, 0.8f);
+    for (float x : {-0.3f, 0.3f}) {  // two bicycles at the back
+        c.disc(black, {x * 1.5f, 1.0f, -1.98f}, 0.28f, 0.04f, 10).turn(90);
+        c.box(x < 0 ? red : lightBlue, {x * 0.8f, 0.95f, -1.98f}, {0.5f, 0.05f, 0.05f}).turn(0, 0, 20);
+    }
+    return c.finish();
+}
+
+}  // namespace
+
+const std::vector<VehicleRow> commonVehicles = {
+    {"Pip", "casual", pip, paintIndex(scarlet), familyEngine, 21, 0.8f, 0.72f, 1000, 1000},
+    {"Parkway", "casual", parkway, paintIndex(royal, clear), familyEngine, 22, 0.85f, 0.68f, 1100, 1250},
+    {"Longhaul", "casual", longhaul, paintIndex(leafGreen, deep), familyEngine, 22, 0.85f, 0.65f, 1200, 1350},
+    {"Dusty", "suv", dusty, paintIndex(tangerine, rich), lorryEngine, 21, 0.95f, 0.63f, 1350, 1500},
+    {"Postie", "vanOrTruck", postie, paintIndex(amber), familyEngine, 20, 0.9f, 0.62f, 1300, 1450},
+    {"Beetroot", "casual", beetroot, paintIndex(magenta, rich), oldEngine, 20, 0.75f, 0.73f, 1000, 950},
+    {"Breeze", "sport", breeze, paintIndex(sky, soft), familyEngine, 24, 0.85f, 0.76f, 900, 1000},
+    {"Trailhand", "suv", trailhand, paintIndex(lime, deep), lorryEngine, 21, 1.0f, 0.66f, 1400, 1550},
+    {"Bubble", "casual", bubble, paintIndex(teal, soft), kartEngine, 18, 0.65f, 0.8f, 800, 750},
+    {"Cabby", "taxi", cabby, paintIndex(lemon), familyEngine, 23, 0.9f, 0.7f, 1200, 1350},
+    {"Moover", "casual", moover, paintIndex(violet, soft), familyEngine, 21, 0.85f, 0.64f, 1250, 1450},
+    {"Daisy", "vanOrTruck", daisy, paintIndex(tangerine, clear), oldEngine, 18, 0.8f, 0.62f, 1300, 1400},
+    {"Flicker", "casual", flicker, paintIndex(silver, night), oldEngine, 17, 0.7f, 0.66f, 900, 1000},
+    {"Swish", "sport", swish, paintIndex(rose), sportsEngine, 25, 0.95f, 0.74f, 950, 1150},
+    {"Driftwood", "casual", driftwood, paintIndex(teal), muscleEngine, 22, 0.9f, 0.64f, 1200, 1400},
+    {"Pallet", "vanOrTruck", pallet, paintIndex(royal), lorryEngine, 19, 1.05f, 0.6f, 1500, 1800},
+    {"Sandy", "suv", sandy, paintIndex(lemon, clear), motorbikeEngine, 22, 0.85f, 0.78f, 900, 900},
+    {"Duchess", "casual", duchess, paintIndex(violet, night), muscleEngine, 23, 0.95f, 0.66f, 1300, 1600},
+    {"Gravel", "sport", gravel, paintIndex(leafGreen), sportsEngine, 24, 0.95f, 0.8f, 1000, 1050},
+    {"Hayseed", "vanOrTruck", hayseed, paintIndex(teal, rich), oldEngine, 19, 0.95f, 0.62f, 1350, 1500},
+    {"Plumber", "vanOrTruck", plumber, paintIndex(silver, milk), lorryEngine, 20, 1.0f, 0.6f, 1450, 1700},
+    {"Fairway", "casual", fairway, paintIndex(leafGreen, soft), electricEngine, 16, 0.55f, 0.82f, 750, 650},
+    {"Brawny", "sport", brawny, paintIndex(tangerine), muscleEngine, 26, 1.1f, 0.62f, 1150, 1450},
+    {"Scoops", "vanOrTruck", scoops, paintIndex(rose, pastel), familyEngine, 19, 0.9f, 0.62f, 1300, 1500},
+    {"Retired", "casual", retired, paintIndex(silver, night), muscleEngine, 25, 1.0f, 0.69f, 1300, 1450},
+    {"Scout", "suv", scout, paintIndex(lime, rich), lorryEngine, 21, 0.95f, 0.72f, 1200, 1200},
+    {"Nipper", "vanOrTruck", nipper, paintIndex(sky), kartEngine, 19, 0.8f, 0.7f, 1050, 1000},
+    {"Lowboy", "casual", lowboy, paintIndex(magenta), muscleEngine, 22, 0.95f, 0.63f, 1150, 1500},
+    {"Recess", "bus", recess, paintIndex(amber, clear), busEngine, 19, 1.1f, 0.58f, 1600, 2000},
+    {"Weekender", "casual", weekender, paintIndex(sky, deep), familyEngine, 22, 0.85f, 0.68f, 1100, 1250},
+};
+
+}  // namespace content

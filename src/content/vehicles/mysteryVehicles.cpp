@@ -1,0 +1,405 @@
+#include <cmath>
+
+#include "content/vehicles/families.h"
+#include "content/vehicles/vehicleRow.h"
+
+namespace content {
+
+namespace {
+
+/// A frame on four wheels for things that never had an engine.
+CarKit oddity(float length, float width, float wheelRadius = 0.3f, Rims rims = Rims::plain) {
+    float axle = length / 2 - 0.65f;
+    CarKit c({.length = length,
+              .width = width,
+              .sill = 0.2f,
+              .nose = 0.6f,
+              .bonnet = 0.7f,
+              .belt = 0.7f,
+              .tail = 0.7f,
+              .roof = 1.2f,
+              .screenFoot = 0.5f,
+              .backFoot = 0.5f,
+              .frontAxle = axle,
+              .rearAxle = -axle,
+              .wheelRadius = wheelRadius});
+    for (float z : {axle, -axle}) c.box(darkMetal, {0, wheelRadius - 0.06f, z}, {width - 0.2f, 0.1f, 0.12f});
+    c.wheels(rims);
+    return c;
+}
+
+Model bathtime() {
+    CarKit c = oddity(3.4f, 1.7f, 0.28f, Rims::chrome);
+    c.profile(white, {{-1.5f, 1.2f}, {-1.2f, 0.4f}, {1.1f, 0.4f}, {1.6f, 1.1f}}, 1.4f).bevel(0.12f);
+    c.box(paint, {0, 1.08f, 0.02f}, {1.54f, 0.1f, 3.2f}).bevel(0.05f);
+    c.box(lightBlue, {0, 1.13f, 0.02f}, {1.26f, 0.07f, 2.9f});
+    for (int i = 0; i < 9; ++i)
+        c.ball(foam, {std::sin(i * 2.4f) * 0.42f, 1.1f, -1.1f + 0.28f * i}, {0.44f, 0.36f, 0.44f}, 6);
+    c.box(chrome, {0, 1.1f, 1.5f}, {0.1f, 0.4f, 0.1f});
+    c.box(chrome, {0, 1.45f, 1.32f}, {0.1f, 0.09f, 0.4f});
+    c.ball(yellow, {0.4f, 1.2f, 0.8f}, {0.3f, 0.26f, 0.36f});
+    c.ball(yellow, {0.4f, 1.4f, 0.92f}, {0.2f, 0.2f, 0.2f});
+    c.box(orange, {0.4f, 1.46f, 1.04f}, {0.08f, 0.05f, 0.1f});
+    c.rider({0, 0.95f, -0.6f});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model checkout() {  // a shopping trolley
+    CarKit c = oddity(3.0f, 1.6f, 0.24f);
+    for (float y : {0.6f, 0.85f, 1.1f, 1.35f}) {
+        float grow = (y - 0.6f) * 0.25f;
+        c.box(chrome, {0.62f + grow, y, 0.1f}, {0.05f, 0.05f, 2.3f + grow * 2}).both();
+        for (float end : {1.3f + grow, -1.1f - grow}) c.box(chrome, {0, y, end}, {1.3f + 2 * grow, 0.05f, 0.05f});
+    }
+    for (int i = 0; i < 8; ++i)
+        c.box(chrome, {0.62f, 0.6f, -1.0f + 0.31f * i}, {0.04f, 0.8f, 0.04f}).lean(0.18f, 0).both();
+    c.box(metal, {0, 0.55f, 0.1f}, {1.3f, 0.07f, 2.4f});
+    c.box(paint, {0, 1.5f, -1.5f}, {1.6f, 0.12f, 0.12f});
+    c.box(chrome, {0.7f, 1.2f, -1.3f}, {0.07f, 0.36f, 0.07f}).lean(0, -0.2f).both();
+    c.box(beige, {0.25f, 0.62f, 0.8f}, {0.5f, 0.9f, 0.4f});
+    c.cylinder(green, {-0.3f, 0.62f, 0.9f}, 0.18f, 0.9f);
+    c.box(red, {-0.3f, 0.62f, 0.35f}, {0.5f, 0.6f, 0.4f});
+    c.ball(orange, {0.3f, 0.7f, 0.35f}, {0.5f, 0.5f, 0.5f});
+    c.rider({0, 0.7f, -0.6f});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model flattener() {  // a steamroller
+    CarKit c({.length = 4.2f,
+              .width = 1.9f,
+              .sill = 0.4f,
+              .nose = 1.0f,
+              .bonnet = 1.1f,
+              .belt = 1.1f,
+              .tail = 1.1f,
+              .roof = 2.1f,
+              .screenFoot = -0.2f,
+              .backFoot = -1.5f,
+              .frontAxle = 1.4f,
+              .rearAxle = -1.2f,
+              .wheelRadius = 0.6f});
+    c.cylinder(metal, {0, 0, 1.4f}, 0.68f, 1.7f, Axis::x, 18);
+    c.cylinder(darkMetal, {0, 0.34f, 1.4f}, 0.34f, 1.74f, Axis::x, 10);
+    c.box(paint, {0.93f, 0.6f, 1.0f}, {0.1f, 0.2f, 1.2f}).both();
+    c.box(paint, {0, 0.6f, -0.1f}, {1.3f, 0.7f, 2.6f}).bevel(0.06f);
+    c.disc(metal, {0.78f, 0.68f, -1.2f}, 0.68f, 0.4f, 16).both();
+    c.cylinder(black, {0, 1.25f, 0.75f}, 0.14f, 1.0f);
+    c.cylinder(gold, {0, 2.2f, 0.75f}, 0.2f, 0.14f);
+    for (float z : {-0.1f, -1.4f}) c.box(black, {0.6f, 1.25f, z}, {0.07f, 0.95f, 0.07f}).both();
+    c.box(paintDark, {0, 2.15f, -0.7f}, {1.6f, 0.1f, 1.9f}).bevel(0.04f);
+    c.rider({0, 1.25f, -0.9f});
+    c.hiddenWheels();
+    c.noDoors(-0.7f);
+    return c.finish();
+}
+
+Model bananarama() {
+    CarKit c = oddity(4.0f, 1.7f, 0.34f, Rims::disc);
+    c.profile(yellow,
+              {{-2.0f, 1.35f},
+               {-1.7f, 0.75f},
+               {-0.8f, 0.38f},
+               {0.8f, 0.38f},
+               {1.7f, 0.75f},
+               {2.05f, 1.4f},
+               {1.75f, 1.35f},
+               {0.9f, 0.98f},
+               {-0.9f, 0.98f},
+               {-1.75f, 1.42f}},
+              1.0f)
+        .bevel(0.22f);
+    c.box(brown, {0, 1.25f, 2.0f}, {0.24f, 0.34f, 0.2f}).lean(0, 0.1f);
+    c.box(brown, {0, 1.28f, -1.95f}, {0.3f, 0.14f, 0.2f});
+    c.box(black, {0, 0.95f, -0.1f}, {0.6f, 0.06f, 1.1f});
+    c.box(glassLight, {0, 0.95f, 0.5f}, {0.7f, 0.34f, 0.04f}).lean(0, -0.15f);
+    c.rider({0, 0.72f, -0.2f});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model finley() {  // a shark
+    CarKit c = oddity(4.4f, 1.8f, 0.36f);
+    c.profile(paint,
+              {{-2.2f, 0.6f}, {-1.0f, 0.3f}, {1.3f, 0.3f}, {1.6f, 0.55f}, {2.3f, 0.95f}, {1.2f, 1.3f}, {-0.8f, 1.15f}},
+              1.36f)
+        .bevel(0.2f);
+    c.profile(white, {{-0.9f, 0.28f}, {1.3f, 0.28f}, {1.6f, 0.5f}, {-0.9f, 0.5f}}, 1.38f);
+    c.profile(paint, {{-0.6f, 1.05f}, {0.1f, 1.1f}, {-0.55f, 1.95f}, {-0.75f, 1.9f}}, 0.14f);
+    c.profile(paint, {{-1.9f, 0.65f}, {-2.5f, 1.7f}, {-2.2f, 0.8f}, {-2.5f, 0.2f}, {-2.2f, 0.2f}}, 0.14f);
+    c.box(paint, {0.85f, 0.55f, 0.3f}, {0.7f, 0.1f, 0.7f}).turn(25, 0, -20).both();
+    c.ball(white, {0.6f, 0.95f, 1.35f}, {0.24f, 0.24f, 0.24f}).both();
+    c.ball(black, {0.7f, 1.0f, 1.4f}, {0.13f, 0.14f, 0.14f}).both();
+    for (int i = 0; i < 5; ++i) c.box(white, {-0.4f + 0.2f * i, 0.5f, 1.72f}, {0.16f, 0.2f, 0.08f}).taper(0, 1);
+    c.box(glass, {0, 1.15f, 0.4f}, {0.9f, 0.26f, 0.9f}).taper(0.8f, 0.5f);
+    c.noDoors(0.2f);
+    return c.finish();
+}
+
+Model kickflip() {  // a skateboard
+    CarKit c = oddity(4.2f, 1.5f, 0.27f, Rims::disc);
+    c.profile(wood,
+              {{-2.3f, 0.95f},
+               {-1.6f, 0.6f},
+               {1.6f, 0.6f},
+               {2.3f, 0.95f},
+               {2.3f, 1.03f},
+               {1.6f, 0.7f},
+               {-1.6f, 0.7f},
+               {-2.3f, 1.03f}},
+              1.3f);
+    c.box(black, {0, 0.69f, 0}, {1.26f, 0.03f, 3.2f});
+    c.profile(paint, {{-0.9f, 0.715f}, {0.2f, 0.73f}, {-0.1f, 0.73f}, {0.9f, 0.73f}, {0.9f, 0.72f}}, 0.5f);
+    c.box(metal, {0, 0.32f, 1.45f}, {0.5f, 0.3f, 0.4f}).taper(1.2f, 1.2f);
+    c.box(metal, {0, 0.32f, -1.45f}, {0.5f, 0.3f, 0.4f}).taper(1.2f, 1.2f);
+    c.rider({0, 0.72f, 0});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model scurvy() {  // a pirate ship
+    CarKit c = oddity(4.4f, 1.8f, 0.38f, Rims::spokes);
+    c.profile(
+         wood,
+         {{-2.0f, 0.45f}, {-2.2f, 1.5f}, {-1.1f, 1.45f}, {-1.0f, 1.05f}, {1.2f, 1.05f}, {2.1f, 1.4f}, {1.5f, 0.45f}},
+         1.5f)
+        .bevel(0.08f);
+    c.box(darkWood, {0, 0.85f, -0.1f}, {1.54f, 0.08f, 3.7f});
+    c.cylinder(darkWood, {0, 1.0f, 0.2f}, 0.07f, 2.0f, Axis::y, 6);
+    c.box(paint, {0, 1.55f, 0.3f}, {1.6f, 1.1f, 0.07f}).taper(0.8f, 1).lean(0, 0.15f);
+    c.box(white, {0, 1.9f, 0.46f}, {0.4f, 0.34f, 0.05f});
+    c.pipe(darkWood, {0, 1.5f, 2.2f}, 0.05f, 1.0f);
+    c.box(black, {0, 2.8f, 0.0f}, {0.04f, 0.24f, 0.5f});
+    for (float z : {-0.7f, 0.2f, 1.0f}) c.disc(black, {0.8f, 0.72f, z}, 0.11f, 0.2f, 8).both();
+    c.cylinder(gold, {0, 1.5f, -1.95f}, 0.1f, 0.3f);
+    c.rider({0, 1.3f, -1.4f});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model boltface() {  // the robot car: it never quite finished changing
+    CarKit c = saloon({.length = 3.8f,
+                       .width = 1.7f,
+                       .sill = 0.3f,
+                       .nose = 0.75f,
+                       .bonnet = 0.88f,
+                       .belt = 0.9f,
+                       .tail = 0.9f,
+                       .roof = 1.3f,
+                       .screenFoot = 0.55f,
+                       .roofFront = 0.1f,
+                       .roofRear = -0.7f,
+                       .backFoot = -1.1f},
+                      {.front = Lights::square, .rims = Rims::spokes, .bumper = metal, .upgrades = false});
+    c.box(metal, {0, 1.36f, -0.3f}, {0.3f, 0.14f, 0.3f});
+    c.box(paint, {0, 1.48f, -0.3f}, {0.7f, 0.5f, 0.56f}).bevel(0.07f);  // the head
+    c.box(lamp, {0.17f, 1.72f, -0.01f}, {0.18f, 0.12f, 0.05f}).both();
+    c.box(black, {0, 1.54f, -0.01f}, {0.4f, 0.08f, 0.05f});
+    c.box(metal, {0.4f, 1.62f, -0.3f}, {0.1f, 0.2f, 0.2f}).both();
+    c.cylinder(red, {0, 1.98f, -0.3f}, 0.04f, 0.24f, Axis::y, 6);
+    c.box(metal, {0.98f, 0.75f, 0.3f}, {0.24f, 0.26f, 0.3f}).bevel(0.04f).both();  // arms along its sides
+    c.box(paintDark, {1.0f, 0.62f, 0.85f}, {0.2f, 0.22f, 0.9f}).both();
+    c.box(metal, {1.0f, 0.56f, 1.42f}, {0.26f, 0.32f, 0.28f}).bevel(0.05f).both();
+    return c.finish();
+}
+
+Model loveseat() {  // a sofa
+    CarKit c = oddity(2.9f, 1.9f, 0.26f);
+    c.box(paint, {0, 0.4f, 0}, {1.8f, 0.4f, 1.6f}).bevel(0.08f);
+    c.box(paint, {0, 0.6f, -0.7f}, {1.8f, 0.95f, 0.4f}).bevel(0.12f).lean(0, -0.12f);
+    c.box(paint, {0.82f, 0.6f, 0.05f}, {0.3f, 0.55f, 1.5f}).bevel(0.1f).both();
+    c.box(paintDark, {0.34f, 0.78f, 0.12f}, {0.64f, 0.2f, 1.25f}).bevel(0.06f).both();
+    c.box(yellow, {0.4f, 0.96f, -0.35f}, {0.46f, 0.44f, 0.16f}).bevel(0.06f).turn(0, -15, 10);
+    c.box(wood, {0, 0.45f, 1.25f}, {0.9f, 0.08f, 0.7f});
+    c.cylinder(wood, {0.7f, 0.45f, -1.15f}, 0.05f, 1.5f, Axis::y, 6);
+    c.cylinder(lamp, {0.7f, 1.85f, -1.15f}, 0.3f, 0.36f).taper(0.6f, 0.6f);
+    c.rider({-0.34f, 0.95f, 0});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model midnight() {  // a pumpkin
+    CarKit c = oddity(3.2f, 1.8f, 0.4f, Rims::spokes);
+    c.ball(orange, {0, 0.45f, 0}, {1.5f, 1.4f, 2.0f}, 10);
+    for (int i = 0; i < 4; ++i) c.ball(i % 2 ? orange : gold, {0, 0.47f, 0}, {1.54f, 1.36f, 0.5f}, 10).turn(45.0f * i);
+    c.cylinder(leafDark, {0, 1.8f, 0}, 0.13f, 0.34f, Axis::y, 6).lean(0.1f, 0.1f);
+    c.box(leaf, {0.2f, 1.82f, 0}, {0.5f, 0.05f, 0.3f}).turn(30, 0, -12);
+    for (float x : {0.3f}) c.box(lamp, {x, 1.15f, 0.88f}, {0.3f, 0.26f, 0.1f}).taper(0, 1).both();
+    c.box(lamp, {0, 0.78f, 0.98f}, {0.8f, 0.14f, 0.08f});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model bumpkin() {  // from the fair: slides as it pleases
+    CarKit c({.length = 2.8f,
+              .width = 1.8f,
+              .sill = 0.16f,
+              .nose = 0.62f,
+              .bonnet = 0.74f,
+              .belt = 0.78f,
+              .tail = 0.95f,
+              .roof = 1.0f,
+              .screenFoot = 0.3f,
+              .backFoot = 0.2f,
+              .frontAxle = 0.8f,
+              .rearAxle = -0.8f,
+              .wheelRadius = 0.22f});
+    c.box(black, {0, 0.14f, 0}, {1.85f, 0.26f, 2.9f}).bevel(0.13f);
+    c.profile(paint,
+              {{-1.25f, 0.3f},
+               {-1.25f, 1.0f},
+               {-0.8f, 1.0f},
+               {-0.65f, 0.6f},
+               {0.2f, 0.6f},
+               {0.35f, 0.82f},
+               {1.1f, 0.66f},
+               {1.3f, 0.3f}},
+              1.5f)
+        .bevel(0.08f);
+    c.box(yellow, {0, 0.4f, 0.3f}, {1.52f, 0.08f, 1.7f});
+    c.cylinder(chrome, {0, 0.95f, -1.1f}, 0.035f, 1.5f, Axis::y, 6);
+    c.box(chrome, {0, 2.42f, -1.0f}, {0.1f, 0.05f, 0.34f});
+    c.ball(lamp, {0, 2.46f, -0.85f}, {0.14f, 0.14f, 0.14f}, 6);
+    c.lights(Lights::round, Lights::round);
+    c.steeringWheel({0, 0.98f, 0.15f});
+    c.rider({0, 0.6f, -0.35f});
+    c.hiddenWheels();
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model rumble() {  // a tank
+    CarKit c({.length = 4.4f,
+              .width = 2.0f,
+              .sill = 0.5f,
+              .nose = 0.8f,
+              .bonnet = 0.95f,
+              .belt = 0.95f,
+              .tail = 0.95f,
+              .roof = 1.6f,
+              .screenFoot = 1.2f,
+              .backFoot = -1.8f,
+              .frontAxle = 1.3f,
+              .rearAxle = -1.3f,
+              .wheelRadius = 0.36f,
+              .wheelWidth = 0.4f});
+    c.profile(black, {{-1.9f, 0.04f}, {1.6f, 0.04f}, {2.15f, 0.5f}, {2.0f, 0.78f}, {-2.05f, 0.78f}, {-2.2f, 0.5f}},
+              0.46f, 0.78f)
+        .bevel(0.03f)
+        .both();
+    for (int i = 0; i < 5; ++i) c.disc(darkMetal, {1.0f, 0.36f, -1.5f + 0.72f * i}, 0.26f, 0.08f, 8).both();
+    c.profile(paint, {{-2.1f, 0.45f}, {-2.2f, 0.85f}, {-1.9f, 1.0f}, {1.2f, 1.0f}, {2.1f, 0.7f}, {1.8f, 0.45f}}, 1.2f)
+        .bevel(0.05f);
+    c.box(paintDark, {0.78f, 0.78f, -0.1f}, {0.54f, 0.07f, 4.1f}).both();
+    c.part("pivot", {0, 1.0f, -0.2f}, [&] {
+        c.box(paint, {0, 1.0f, -0.3f}, {1.3f, 0.5f, 1.6f}).taper(0.75f, 0.75f).bevel(0.06f);
+        c.cylinder(paintDark, {0.25f, 1.48f, -0.5f}, 0.24f, 0.12f);
+        c.pipe(paint, {0, 1.26f, 1.2f}, 0.09f, 1.9f, 8);
+        c.pipe(darkMetal, {0, 1.26f, 2.15f}, 0.13f, 0.3f, 8);
+        c.marker("muzzle", {0, 1.26f, 2.35f});
+    });
+    c.cylinder(headlight, {0.45f, 0.75f, 2.0f}, 0.09f, 0.08f, Axis::z, 8).both();
+    c.hiddenWheels();
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model smallStep() {  // a moon rover
+    CarKit c = oddity(3.8f, 1.8f, 0.46f, Rims::spokes);
+    c.box(metal, {0, 0.6f, 0}, {1.2f, 0.16f, 3.0f});
+    c.box(gold, {0, 0.75f, -1.1f}, {1.1f, 0.5f, 0.7f}).bevel(0.05f);
+    c.box(gold, {0, 0.75f, 1.2f}, {0.8f, 0.3f, 0.5f});
+    c.openSeats(-0.1f, 0.72f);
+    c.cylinder(white, {0.35f, 0.95f, 1.3f}, 0.03f, 0.9f, Axis::y, 5);
+    c.cylinder(white, {0.35f, 1.8f, 1.3f}, 0.1f, 0.22f, Axis::y, 12).taper(5, 5);
+    c.box(blue, {0, 1.4f, -1.5f}, {1.7f, 0.05f, 0.8f}).turn(0, 25);
+    c.box(white, {0, 1.1f, -1.35f}, {0.06f, 0.4f, 0.06f});
+    c.box(paint, {0.78f, 0.92f, 1.25f}, {0.4f, 0.05f, 1.0f}).both();
+    c.box(paint, {0.78f, 0.92f, -1.25f}, {0.4f, 0.05f, 1.0f}).both();
+    return c.finish();
+}
+
+Model teatime() {  // a cup on its saucer
+    CarKit c = oddity(3.0f, 1.8f, 0.22f);
+    c.cylinder(white, {0, 0.3f, 0}, 0.95f, 0.1f, Axis::y, 16).taper(1.25f, 1.25f);
+    c.cylinder(paint, {0, 0.4f, 0}, 0.55f, 0.8f, Axis::y, 14).taper(1.45f, 1.45f);
+    c.cylinder(white, {0, 1.14f, 0}, 0.81f, 0.08f, Axis::y, 14);
+    c.cylinder(brown, {0, 1.2f, 0}, 0.72f, 0.04f, Axis::y, 14);
+    c.profile(paint,
+              {{-0.6f, 1.0f},
+               {-1.2f, 1.05f},
+               {-1.3f, 0.75f},
+               {-0.95f, 0.5f},
+               {-0.6f, 0.55f},
+               {-0.6f, 0.65f},
+               {-0.9f, 0.62f},
+               {-1.15f, 0.8f},
+               {-1.1f, 0.93f},
+               {-0.6f, 0.9f}},
+              0.14f);
+    for (float turn : {0.0f, 90.0f}) c.box(gold, {0, 0.75f, 0}, {1.43f, 0.08f, 0.5f}).turn(turn);
+    c.box(chrome, {0.45f, 1.15f, 0.35f}, {0.06f, 0.7f, 0.1f}).lean(0.2f, 0.15f);
+    c.rider({0, 0.95f, 0});
+    c.noDoors(0);
+    return c.finish();
+}
+
+Model demolisher() {  // a bulldozer with a ball of its own
+    CarKit c({.length = 4.4f,
+              .width = 1.9f,
+              .sill = 0.5f,
+              .nose = 1.0f,
+              .bonnet = 1.1f,
+              .belt = 1.1f,
+              .tail = 1.1f,
+              .roof = 2.0f,
+              .screenFoot = 0.2f,
+              .roofFront = 0.1f,
+              .roofRear = -0.9f,
+              .backFoot = -1.0f,
+              .frontAxle = 1.2f,
+              .rearAxle = -1.2f,
+              .wheelRadius = 0.36f,
+              .wheelWidth = 0.4f,
+              .inset = 0.3f});
+    c.profile(black, {{-1.7f, 0.04f}, {1.3f, 0.04f}, {1.7f, 0.4f}, {1.3f, 0.8f}, {-1.7f, 0.8f}, {-2.0f, 0.4f}}, 0.42f,
+              0.72f)
+        .bevel(0.05f)
+        .both();
+    for (int i = 0; i < 4; ++i) c.disc(yellow, {0.92f, 0.4f, -1.3f + 0.8f * i}, 0.24f, 0.08f, 8).both();
+    c.box(paint, {0, 0.5f, 0.7f}, {0.95f, 0.65f, 1.4f}).bevel(0.06f);
+    c.box(paint, {0, 0.5f, -0.9f}, {1.1f, 0.65f, 1.6f}).bevel(0.06f);
+    c.cabin();
+    c.profile(metal, {{1.95f, 0.04f}, {2.3f, 0.02f}, {2.1f, 0.5f}, {2.2f, 1.1f}, {2.05f, 1.1f}, {1.9f, 0.5f}}, 2.1f);
+    c.box(yellow, {0.93f, 0.35f, 1.3f}, {0.1f, 0.16f, 1.5f}).both();
+    c.box(yellow, {0, 1.1f, -1.5f}, {0.2f, 1.9f, 0.2f}).lean(0, -0.5f);
+    c.box(black, {0, 1.9f, -2.05f}, {0.04f, 1.1f, 0.04f});
+    c.ball(darkMetal, {0, 1.2f, -2.05f}, {0.8f, 0.8f, 0.8f}, 9);
+    c.cylinder(black, {0.3f, 1.1f, 0.9f}, 0.06f, 0.6f, Axis::y, 6);
+    c.hiddenWheels();
+    c.noDoors(-0.3f);
+    return c.finish();
+}
+
+}  // namespace
+
+const std::vector<VehicleRow> mysteryVehicles = {
+    {"Bathtime", "casual", bathtime, paintIndex(sky), kartEngine, 27, 1.1f, 0.9f, 2400, 1200},
+    {"Checkout", "sport", checkout, paintIndex(scarlet), electricEngine, 30, 1.1f, 0.95f, 2000, 1000},
+    {"Flattener", "vanOrTruck", flattener, paintIndex(leafGreen, rich), tankEngine, 24, 2.2f, 0.8f, 5000, 3500},
+    {"Bananarama", "casual", bananarama, paintIndex(lemon), kartEngine, 31, 1.2f, 0.92f, 2400, 1200},
+    {"Finley", "sport", finley, paintIndex(sky, rich), sportsEngine, 36, 1.5f, 0.92f, 3000, 1500},
+    {"Kickflip", "sport", kickflip, paintIndex(magenta), electricEngine, 33, 1.1f, 1.0f, 2000, 900},
+    {"Scurvy", "vanOrTruck", scurvy, paintIndex(silver, night), lorryEngine, 28, 1.7f, 0.82f, 3800, 2300},
+    {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, 37, 1.6f, 0.94f, 4000, 1700},
+    {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, 27, 1.1f, 0.9f, 2400, 1200},
+    {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, 32, 1.3f, 0.92f, 2800, 1400},
+    {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, 28, 3.4f, 0.85f, 3000, 2600},
+    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, 25, 2.3f, 0.85f, 6000, 3500},
+    {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, 30, 1.3f, 0.95f, 2600, 1300},
+    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, 28, 3.4f, 0.85f, 2600, 2600},
+    {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, 26, 2.3f, 0.82f, 5500, 3400},
+};
+
+}  // namespace content

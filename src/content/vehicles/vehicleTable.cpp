@@ -1,0 +1,91 @@
+#include "vehicles/vehicleTable.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "content/vehicles/vehicleRow.h"
+
+namespace content {
+
+namespace {
+
+struct EngineSound {
+    int gears;
+    float pitch;
+    int rpm, rpmRatio;
+    float volume;
+};
+
+constexpr EngineSound engineSounds[] = {
+    {5, 1.6f, 6500, 16, 1},     {4, 1.5f, 6000, 14, 1.2f},  {6, 1.9f, 8500, 18, 1},    {6, 1.3f, 3500, 10, 1.1f},
+    {4, 1.3f, 3200, 10, 1},     {3, 1.4f, 3800, 12, 1},     {3, 1.8f, 9000, 22, 0.9f}, {5, 1.7f, 8000, 18, 1},
+    {1, 2.0f, 12000, 24, 0.8f}, {7, 2.2f, 12000, 20, 1.1f}, {4, 1.2f, 2800, 9, 1.2f},  {1, 1.8f, 9000, 18, 0.9f},
+};
+
+}  // namespace
+
+VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, Engine engine,
+                       float maxSpeed, float motorPower, float handling, int health, int mass)
+    : draw(draw) {
+    const EngineSound& sound = engineSounds[engine];
+    bool sporty = std::string_view(type) == "sport";
+    stats = {.name = name,
+             .type = type,
+             .motorPower = motorPower,
+             .maxSpeed = maxSpeed,
+             .handling = handling,
+             .driveSlip = sporty ? 6.0f : 4.0f,
+             .cornerBraking = sporty ? 0.8f : 1.0f,
+             .health = health,
+             .mass = mass,
+             .paint = paint,
+             .engine = engine,
+             .gears = sound.gears,
+             .pitch = sound.pitch,
+             .rpm = sound.rpm,
+             .rpmRatio = sound.rpmRatio,
+             .volume = sound.volume};
+}
+
+const std::vector<VehicleRow>& vehicleRows(int rarity) {
+    const std::vector<VehicleRow>* rows[] = {&commonVehicles, &rareVehicles, &epicVehicles, &legendaryVehicles,
+                                             &mysteryVehicles};
+    return *rows[std::clamp(rarity, 0, 4)];
+}
+
+}  // namespace content
+
+namespace game {
+
+const std::vector<VehicleStats>& vehicleTable(int rarity) {
+    static const auto tables = [] {
+        std::array<std::vector<VehicleStats>, 5> tables;
+        for (int r = 0; r < 5; ++r)
+            for (const content::VehicleRow& row : content::vehicleRows(r)) tables[r].push_back(row.stats);
+        return tables;
+    }();
+    return tables[std::clamp(rarity, 0, 4)];
+}
+
+const std::vector<platform::Colour>& paintColours() {
+    static const auto colours = [] {
+        constexpr float degrees[content::hues - 1] = {6, 24, 40, 52, 82, 130, 168, 198, 218, 262, 300, 338};
+        constexpr float lightness[content::shades] = {0.2f, 0.32f, 0.43f, 0.54f, 0.62f, 0.71f, 0.81f, 0.9f};
+        std::vector<platform::Colour> colours;
+        for (float light : lightness)
+            for (int hue = 0; hue < content::hues; ++hue) {
+                float colourful = hue == content::silver ? 0.03f : 0.62f * std::min(light, 1 - light);
+                auto channel = [&](float shift) {
+                    float at = std::fmod(shift + (hue == content::silver ? 210 : degrees[hue]) / 30, 12.0f);
+                    float value = light - colourful * std::max(-1.0f, std::min({at - 3, 9 - at, 1.0f}));
+                    return static_cast<uint8_t>(std::lround(255 * std::clamp(value, 0.0f, 1.0f)));
+                };
+                colours.push_back({channel(0), channel(8), channel(4), 255});
+            }
+        return colours;
+    }();
+    return colours;
+}
+
+}  // namespace game
