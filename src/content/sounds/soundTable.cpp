@@ -1,0 +1,23 @@
+#include "content/sounds/soundTable.h"
+
+namespace content {
+
+std::span<const Sound> soundTable() {
+    static const std::vector<Sound> table = [] {
+        std::vector<Sound> all;
+        for (const auto& topic : {interfaceSounds(), rewardSounds(), vehicleSounds(), impactSounds(), weaponSounds(),
+                                  natureSounds(), peopleSounds()})
+            all.insert(all.end(), topic.begin(), topic.end());
+        return all;
+    }();
+    return table;
+}
+
+Wave render(const Sound& sound) {
+    Wave wave = sound.make(sound.seconds);
+    wave.samples().resize(static_cast<size_t>(sound.seconds * sampleRate + 0.5f));
+    if (!sound.loops) wave.fadeEnds(0.0002f, 0.006f);
+    return wave.level(sound.loudness);
+}
+
+}  // namespace content
