@@ -17,6 +17,7 @@ void Engine::frame(float realSeconds) {
     scene.frameCalls();
     scene.lateCalls();
     scene.endFrame();
+    audio.update(clock.realFrameTime());
 }
 
 }  // namespace platform

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "platform/audio/audio.h"
 #include "platform/clock.h"
 #include "platform/device/device.h"
 #include "platform/input/input.h"
@@ -29,6 +30,7 @@ public:
     Store store;
     Texts texts;
     Input input;
+    Audio audio{log};
     Random mapRandom;   ///< the world map, from its seed alone
     Random tileRandom;  ///< what stands on the tiles; online re-seeded by cell
     Random random;      ///< the play

@@ -65,7 +65,6 @@ std::vector<Sound> peopleSounds() {
         {"surrounded", 2.5f, [](float s) { return megaphone(speak(s, {112, 1.1f, 0.3f, 0.05f, 0.3f}, "nabolE si tudOra mei gA", 0.75f)); }},
         {"carChase", 1.5f, [](float s) { return megaphone(speak(s, officer, "tAbo di lumE", 0.9f)); }},
         {"carChase", 1.3f, [](float s) { return megaphone(speak(s, woman, "pIlo nadO", 1.1f)); }},
-        {"carChase", 2.1f, [](float s) { return megaphone(speak(s, sergeant, "godU labi renO tA me", 0.8f)); }},
         {"carChase", 1.8f, [](float s) { return megaphone(speak(s, {145, 1, 0.4f, 0.06f, 0.5f}, "hEE lubi dOna kI", 0.95f)); }},
 
         // Drivers and people on the pavement.

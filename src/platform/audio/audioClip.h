@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <span>
+#include <string>
+
+namespace platform {
+
+/// A sound that can be played. Its length is known at once; its samples are made when somebody hears it for the first
+/// time, and never without a sound card.
+struct AudioClip {
+    static constexpr int rate = 44100;  ///< frames per second
+
+    std::string name;
+    size_t samples = 0;      ///< length in frames
+    int channels = 1;        ///< only single-channel clips can come from a place
+    bool streamed = false;   ///< read in short blocks while it plays, for music; else once as a whole
+    /// Writes frames from `from` on, channels side by side, -1..1. Runs on the audio thread.
+    std::function<void(size_t from, std::span<float> frames)> read;
+
+    float length() const { return static_cast<float>(samples) / rate; }  ///< s at pitch 1
+};
+
+}  // namespace platform

@@ -1,0 +1,237 @@
+#include "platform/audio/audioDevice.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+
+#include <algorithm>
+#include <array>
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <thread>
+
+namespace platform {
+
+namespace {
+
+constexpr size_t voiceCount = 48;
+constexpr size_t blockFrames = 8192;  ///< of a streamed clip; four of them wait in the queue
+constexpr size_t blocks = 4;
+
+/// The rules keep the volume at 0.2 to 0.3 while the player drives; the card's limiter holds the loud moments on foot.
+constexpr float masterGain = 1.8f;
+
+/// Reads frames of a clip into a buffer of the sound card.
+void fill(ALuint buffer, const AudioClip& clip, size_t from, size_t frames) {
+    std::vector<float> samples(frames * static_cast<size_t>(clip.channels));
+    clip.read(from, samples);
+    std::vector<int16_t> words(samples.size());
+    std::transform(samples.begin(), samples.end(), words.begin(),
+                   [](float sample) { return static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767.0f); });
+    alBufferData(buffer, clip.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, words.data(),
+                 static_cast<ALsizei>(words.size() * sizeof(int16_t)), AudioClip::rate);
+}
+
+/// One of the few sounds that the card plays at once.
+struct Voice {
+    ALuint name = 0;
+    const void* source = nullptr;  ///< who has it; null when free
+    const AudioClip* clip = nullptr;
+    unsigned restarts = 0;
+    bool loop = false;
+    bool started = false;
+    bool leaving = false;          ///< silenced, to be stopped in the next frame: an abrupt stop clicks
+    bool kept = false;             ///< heard in this frame
+    size_t next = 0;               ///< frame that a streamed clip is read from next
+    std::array<ALuint, blocks> buffers{};
+    std::vector<ALuint> spare;     ///< those of its buffers that wait for samples
+};
+
+class OpenDevice : public AudioDevice {
+public:
+    OpenDevice(ALCdevice* device, ALCcontext* context) : device_(device), context_(context) {
+        alDistanceModel(AL_NONE);  // the gains that arrive already hold the distance
+        alListenerf(AL_GAIN, masterGain);
+        for (Voice& voice : voices_) {
+            alGenSources(1, &voice.name);
+            alSourcei(voice.name, AL_SOURCE_RELATIVE, AL_TRUE);
+            alGenBuffers(blocks, voice.buffers.data());
+        }
+        worker_ = std::jthread([this](std::stop_token stop) { work(stop); });
+    }
+
+    ~OpenDevice() override {
+        {
+            const std::lock_guard lock(mutex_);  // else it could fall asleep between its look and the call
+            worker_.request_stop();
+            wake_.notify_all();
+        }
+        worker_.join();
+        for (Voice& voice : voices_) {
+            alSourceStop(voice.name);
+            alDeleteSources(1, &voice.name);
+            alDeleteBuffers(blocks, voice.buffers.data());
+        }
+        for (auto& [clip, buffer] : ready_) alDeleteBuffers(1, &buffer);
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(context_);
+        alcCloseDevice(device_);
+    }
+
+    void prepare(const AudioClip& clip) override {
+        const std::lock_guard lock(mutex_);
+        wanted_.push_back(&clip);
+        wake_.notify_one();
+    }
+
+    void hear(const std::vector<Heard>& sources) override {
+        const std::lock_guard lock(mutex_);
+        const size_t count = std::min(sources.size(), voiceCount);
+        for (Voice& voice : voices_) voice.kept = false;
+        std::array<Voice*, voiceCount> found{};
+        for (size_t i = 0; i < count; ++i) {
+            const Heard& heard = sources[i];
+            const auto voice = std::find_if(voices_.begin(), voices_.end(), [&](const Voice& v) {
+                return v.source == heard.source && v.restarts == heard.restarts && v.clip == heard.clip && !v.leaving;
+            });
+            if (voice == voices_.end()) continue;
+            found[i] = &*voice;
+            voice->kept = true;
+        }
+        for (Voice& voice : voices_)
+            if (voice.source && !voice.kept) leave(voice);
+        for (size_t i = 0; i < count; ++i) {
+            if (!found[i]) {
+                const auto voice = std::find_if(voices_.begin(), voices_.end(), [](const Voice& v) { return !v.source; });
+                if (voice == voices_.end()) break;
+                take(*(found[i] = &*voice), sources[i]);
+            }
+            adjust(*found[i], sources[i]);
+        }
+    }
+
+private:
+    void leave(Voice& voice) {
+        if (!voice.leaving && voice.started) {
+            alSourcef(voice.name, AL_GAIN, 0);
+            voice.leaving = true;
+            return;
+        }
+        alSourceStop(voice.name);
+        alSourcei(voice.name, AL_BUFFER, 0);
+        voice.source = nullptr;
+        voice.leaving = voice.started = false;
+    }
+
+    void take(Voice& voice, const Heard& heard) {
+        voice.source = heard.source;
+        voice.clip = heard.clip;
+        voice.restarts = heard.restarts;
+        voice.loop = heard.loop;
+        voice.next = heard.position;
+        voice.spare.assign(voice.buffers.begin(), voice.buffers.end());
+        if (!heard.clip->streamed && !ready_.contains(heard.clip)) wanted_.push_front(heard.clip);
+        wake_.notify_one();
+    }
+
+    void adjust(Voice& voice, const Heard& heard) {
+        alSourcef(voice.name, AL_GAIN, heard.gain);
+        alSourcef(voice.name, AL_PITCH, heard.pitch);
+        alSource3f(voice.name, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);
+        if (voice.started || heard.clip->streamed) return;
+        const auto buffer = ready_.find(heard.clip);
+        if (buffer == ready_.end()) return;
+        alSourcei(voice.name, AL_BUFFER, static_cast<ALint>(buffer->second));
+        alSourcei(voice.name, AL_LOOPING, heard.loop);
+        // A sound that has just begun keeps its first moment, even when its samples came a little late.
+        if (heard.position > AudioClip::rate / 5) alSourcei(voice.name, AL_SAMPLE_OFFSET, static_cast<ALint>(heard.position));
+        alSourcePlay(voice.name);
+        voice.started = true;
+    }
+
+    /// The audio thread: keeps streamed clips supplied, and else makes the samples of short ones.
+    void work(const std::stop_token& stop) {
+        std::unique_lock lock(mutex_);
+        while (!stop.stop_requested()) {
+            if (feedStreams(lock)) continue;
+            if (!wanted_.empty()) {
+                const AudioClip* clip = wanted_.front();
+                wanted_.pop_front();
+                if (ready_.contains(clip)) continue;
+                lock.unlock();
+                ALuint buffer = 0;
+                alGenBuffers(1, &buffer);
+                fill(buffer, *clip, 0, clip->samples);
+                lock.lock();
+                ready_[clip] = buffer;
+                continue;
+            }
+            const bool streaming = std::any_of(voices_.begin(), voices_.end(), [](const Voice& v) { return v.source && v.clip->streamed; });
+            if (streaming)
+                wake_.wait_for(lock, std::chrono::milliseconds(40));
+            else
+                wake_.wait(lock);
+        }
+    }
+
+    /// Gives one block to a stream that has room for it; false when all are supplied.
+    bool feedStreams(std::unique_lock<std::mutex>& lock) {
+        for (Voice& voice : voices_) {
+            if (!voice.source || !voice.clip->streamed || voice.leaving) continue;
+            ALint played = 0;
+            alGetSourcei(voice.name, AL_BUFFERS_PROCESSED, &played);
+            for (; voice.started && played > 0; --played) {
+                ALuint buffer = 0;
+                alSourceUnqueueBuffers(voice.name, 1, &buffer);
+                voice.spare.push_back(buffer);
+            }
+            const AudioClip& clip = *voice.clip;
+            if (voice.loop && voice.next >= clip.samples) voice.next = 0;
+            if (voice.spare.empty() || voice.next >= clip.samples) continue;
+
+            const void* source = voice.source;
+            const unsigned restarts = voice.restarts;
+            const size_t from = voice.next, frames = std::min(blockFrames, clip.samples - from);
+            const ALuint buffer = voice.spare.back();
+            lock.unlock();
+            fill(buffer, clip, from, frames);
+            lock.lock();
+            if (voice.source != source || voice.restarts != restarts || voice.leaving) return true;
+            voice.spare.pop_back();
+            voice.next = from + frames;
+            alSourceQueueBuffers(voice.name, 1, &buffer);
+            ALint state = 0;
+            alGetSourcei(voice.name, AL_SOURCE_STATE, &state);
+            if (state != AL_PLAYING) alSourcePlay(voice.name);
+            voice.started = true;
+            return true;
+        }
+        return false;
+    }
+
+    ALCdevice* device_;
+    ALCcontext* context_;
+    std::array<Voice, voiceCount> voices_;
+    std::map<const AudioClip*, ALuint> ready_;
+    std::deque<const AudioClip*> wanted_;
+    std::mutex mutex_;
+    std::condition_variable wake_;
+    std::jthread worker_;
+};
+
+}  // namespace
+
+std::unique_ptr<AudioDevice> AudioDevice::open() {
+    ALCdevice* device = alcOpenDevice(nullptr);
+    if (!device) return nullptr;
+    ALCcontext* context = alcCreateContext(device, nullptr);
+    if (!context || !alcMakeContextCurrent(context)) {
+        if (context) alcDestroyContext(context);
+        alcCloseDevice(device);
+        return nullptr;
+    }
+    return std::make_unique<OpenDevice>(device, context);
+}
+
+}  // namespace platform

@@ -1,0 +1,159 @@
+#include "services/soundManager.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "content/sounds/soundScene.h"
+#include "core/gameManager.h"
+#include "world/building/lightManagerNew.h"
+
+using namespace game;
+using platform::AudioSource;
+
+namespace {
+
+struct SoundManagerTest : testing::Test {
+    Engine engine;
+    soundManager* sounds = nullptr;
+
+    void SetUp() override {
+        content::addSounds(engine.audio);
+        sounds = content::makeSoundManager(engine.scene).get<soundManager>();
+    }
+
+    void pass(float seconds) {
+        for (; seconds > 0.001f; seconds -= 0.05f) engine.frame(0.05f);
+    }
+
+    gameManager& addRun() {
+        SceneObject& object = engine.scene.make("run");
+        object.setTag("gameManager");
+        auto& run = object.add<gameManager>();
+        sounds->gameManager = &run;
+        return run;
+    }
+
+    /// The sounds that play at a place now.
+    std::vector<AudioSource*> placed() {
+        std::vector<AudioSource*> found;
+        for (AudioSource* source : engine.scene.all<AudioSource>())
+            if (source->object().name == "TempAudio") found.push_back(source);
+        return found;
+    }
+    /// The one that the call just made started; none when it made no sound.
+    AudioSource* fresh() {
+        const auto all = placed();
+        return all.empty() ? nullptr : all.back();
+    }
+    void clear() {
+        for (AudioSource* source : placed()) source->object().destroy();
+    }
+};
+
+TEST_F(SoundManagerTest, EffectsHaveTheirVolumeAndPitch) {
+    sounds->playSingle("lockSound", 2);
+    EXPECT_FLOAT_EQ(sounds->fxSource->pitch, 1);
+    EXPECT_FLOAT_EQ(sounds->fxSource->volume, 0.35f);
+    for (int i = 0; i < 50; ++i) {
+        sounds->playSingle("tik", 2);
+        EXPECT_GE(sounds->fxSource->pitch, 1.8f);
+        EXPECT_LE(sounds->fxSource->pitch, 2.2f);
+        EXPECT_FLOAT_EQ(sounds->fxSource->volume, 1);
+    }
+    const auto* before = sounds->fxSource->clip;
+    pass(0.5f);
+    sounds->playSingle("typo", 1);
+    EXPECT_TRUE(engine.log.contains("not defined typo"));
+    EXPECT_EQ(sounds->fxSource->clip, before);
+    EXPECT_FALSE(sounds->fxSource->isPlaying());
+}
+
+TEST_F(SoundManagerTest, EveryNameThatTheRulesUseHasASound) {
+    for (const char* name :
+         {"btnPop", "hoothoot", "zuchtF", "zuchtM", "hearth1", "hearth2", "bleep", "balloonPop", "balloon", "sprayVeh", "copBoostSound",
+          "cheerSound", "uitbouw", "uitbouwPerson", "lockSound", "titleLetter", "playerJoin", "slide", "upgradeChar", "upgradeVeh",
+          "rankUpgrade", "getUpgrade", "spaceWarp", "rocketLaunch", "raceCount", "secondSound", "gameOver", "thunder", "podiumUp",
+          "openDoor", "closeDoor", "duplicateExp", "tik", "thud", "munt", "crackWood", "failMission", "attention", "notification"}) {
+        sounds->fxSource->stop();
+        sounds->playSingle(name);
+        EXPECT_TRUE(sounds->fxSource->isPlaying()) << name;
+    }
+    for (const char* name :
+         {"sheep", "goat", "horse", "deer", "camel", "cow", "vehWater", "waterSplash", "waterShoot", "bubbels", "diveWater", "zombieDmg",
+          "zombieHit", "zombieExp", "tankerExplode", "explode", "explodeRock", "explodeAlien", "jetPackExplosion", "clownWoosh",
+          "clownBoom", "taxiWoman", "taxiMan", "angryWoman", "angryMan", "carHorn", "fluit", "hitChar", "alienBullet", "alienLaser",
+          "rocketLaunch", "tankShoot", "bullet", "bulletImpact", "crackWood", "booster"}) {
+        clear();
+        sounds->playClipAtLocation(vec3(1, 2, 3), name);
+        ASSERT_TRUE(fresh()) << name;
+        EXPECT_TRUE(fresh()->isPlaying());
+        EXPECT_EQ(fresh()->object().position(), vec3(1, 2, 3));
+    }
+    for (const char* name : {"hit0", "hit1", "carHit", "boomHit", "newpHit", "bikeHit", "trashHit", "lpHit"}) {
+        clear();
+        sounds->playImpactAtLocation(vec3(0), name, 1);
+        EXPECT_TRUE(fresh()) << name;
+    }
+    clear();
+    sounds->playBoxing(vec3(0));
+    EXPECT_TRUE(fresh());
+}
+
+TEST_F(SoundManagerTest, ASoundAtAPlaceGoesWhenItIsOver) {
+    sounds->playClipAtLocation(vec3(0), "roep");
+    EXPECT_FALSE(fresh());
+    EXPECT_FALSE(engine.log.contains("not defined"));
+    sounds->playClipAtLocation(vec3(0), "typo");
+    EXPECT_FALSE(fresh());
+    EXPECT_TRUE(engine.log.contains("not defined typo"));
+
+    sounds->playClipAtLocation(vec3(0), "sheep");
+    sounds->playClipAtLocation(vec3(0), "sheep");
+    EXPECT_EQ(placed().size(), 2u);
+    pass(fresh()->clip->length() + 0.2f);
+    EXPECT_FALSE(fresh());
+}
+
+TEST_F(SoundManagerTest, ImpactsAreCapped) {
+    sounds->playImpactAtLocation(vec3(0), "carHit", 0.8f);
+    EXPECT_FLOAT_EQ(fresh()->volume, 0.3f);
+    sounds->playImpactAtLocation(vec3(0), "bikeHit", 0.8f);
+    EXPECT_FLOAT_EQ(fresh()->volume, 0.8f);
+    sounds->playImpactAtLocation(vec3(0), "bikeHit", 35);
+    EXPECT_FLOAT_EQ(fresh()->volume, 1);
+}
+
+TEST_F(SoundManagerTest, VoicesFollowTheWantedLevel) {
+    gameManager& run = addRun();
+    auto lines = [&](const char* name, int race = 0) {
+        std::set<const platform::AudioClip*> heard;
+        for (int i = 0; i < 60; ++i) {
+            clear();
+            sounds->playVoice(name, 1, vec3(0), 0.6f, 0, race);
+            if (fresh()) heard.insert(fresh()->clip);
+        }
+        return heard;
+    };
+    const auto& audio = engine.audio;
+    run.currentCopLevel = 2;
+    EXPECT_EQ(lines("openUp").size(), audio.clips("openUp").size());
+    EXPECT_TRUE(lines("surrounded").contains(audio.clip("surrounded", 0)));
+    EXPECT_TRUE(lines("carChase").contains(audio.clip("carChase", 2)));
+    run.currentCopLevel = 3;
+    EXPECT_TRUE(lines("openUp").empty());
+    EXPECT_FALSE(lines("surrounded").contains(audio.clip("surrounded", 0)));
+    EXPECT_FALSE(lines("carChase").contains(audio.clip("carChase", 2)));
+    EXPECT_TRUE(lines("runChase").contains(audio.clip("runChase1", 0)));
+    EXPECT_TRUE(lines("runChase", 1).contains(audio.clip("runChase2", 0)));
+}
+
+TEST_F(SoundManagerTest, TheFirstManagerSurvivesAndCopiesRemoveThemselves) {
+    engine.scene.define("next", [](Scene& scene) { content::makeSoundManager(scene); });
+    engine.scene.load("next");
+    pass(0.1f);
+    EXPECT_EQ(engine.scene.allTagged("soundManager").size(), 1u);
+    EXPECT_EQ(engine.scene.find<soundManager>("soundManager"), sounds);
+}
+
+}  // namespace
