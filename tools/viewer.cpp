@@ -9,6 +9,7 @@
 
 #include "content/content.h"
 #include "content/models/palette.h"
+#include "core/layers.h"
 #include "platform/device/window.h"
 #include "platform/engine.h"
 #include "platform/image/png.h"
@@ -55,6 +56,7 @@ int main(int count, char** arguments) {
     Camera& camera = eye.add<Camera>();
     camera.orthographic = true;
     camera.background = {0.72f, 0.74f, 0.70f, 1};
+    camera.layers &= ~(1u << game::ignore);
 
     float turn = 0;
     std::vector<Template> templates;

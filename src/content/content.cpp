@@ -1,10 +1,13 @@
 #include "content/content.h"
 
 #include "content/scenes/streetCorner.h"
+#include "content/vehicles/vehicleModels.h"
+#include "platform/engine.h"
 
 namespace content {
 
 void addContent(platform::Engine& engine) {
+    addVehicleModels(engine.resources);
     addStreetCorner(engine);
 }
 

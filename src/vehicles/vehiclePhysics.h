@@ -51,6 +51,7 @@ public:
 
     /// How the engine sounds as it climbs through its gears.
     struct EngineSound {
+        int clip = 0;  ///< which engine: place in the list of engine sounds
         int gears = 5;
         float maxPitch = 1.6f;
         float maxRpm = 7000;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/image/image.h"
+#include "platform/math.h"
 
 namespace game {
 
@@ -35,5 +36,11 @@ const std::vector<VehicleStats>& vehicleTable(int rarity);
 
 /// The paints by colour index, in the order of the selection screen's buttons: 8 rows of 13.
 const std::vector<platform::Colour>& paintColours();
+
+/// A paint as renderers take it, and the shade for the darker parts. Very dark paints go below 0 there.
+inline platform::vec4 tint(platform::Colour paint, bool dark) {
+    const float less = dark ? 30.0f : 0.0f;
+    return {(paint.red - less) / 255, (paint.green - less) / 255, (paint.blue - less) / 255, 1};
+}
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace content {
 enum Hue { scarlet, tangerine, amber, lemon, lime, leafGreen, teal, sky, royal, violet, magenta, rose, silver, hues };
 enum Shade { night, deep, rich, full, clear, soft, pastel, milk, shades };
 constexpr int paintIndex(Hue hue, Shade shade = full) {
-    return shade * hues + hue;
+    return int(shade) * int(hues) + int(hue);
 }
 
 /// Places in the list of engine sounds.
