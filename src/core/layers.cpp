@@ -3,7 +3,7 @@
 namespace game {
 
 void applyLayers(platform::Physics& physics) {
-    constexpr Layer passing[][2] = {
+    constexpr ObjectLayer passing[][2] = {
         {character, train},  // people stand on the stand-in, which does not push them
         {train, train},
         {trainCollider, train},

@@ -5,7 +5,7 @@
 namespace game {
 
 /// The layer of an object says what it touches, which rays meet it and which cameras draw it.
-enum Layer : int {
+enum ObjectLayer : int {
     defaultLayer = 0,       ///< the world and all that has no layer of its own
     ignore = 1,             ///< parts that no camera draws
     ignoreRays = platform::unseenLayer,  ///< the vehicle that the player drives, and volumes that sensors must not meet
