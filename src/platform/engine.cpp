@@ -8,6 +8,7 @@ Engine::~Engine() = default;
 void Engine::frame(float realSeconds) {
     clock.beginFrame(realSeconds);
     input.update(realSeconds);
+    interface.update();
     unsteppedTime_ += clock.frameTime();
     while (unsteppedTime_ >= Clock::physicsStep) {
         unsteppedTime_ -= Clock::physicsStep;

@@ -201,6 +201,12 @@ void SceneObject::attach(std::unique_ptr<Component> component) {
     else if (active_) scene_.wake({added});
 }
 
+bool SceneObject::call(std::string_view operation, const Values& arguments) {
+    for (size_t i = 0; i < components_.size(); ++i)
+        if (components_[i]->call(operation, arguments)) return true;
+    return false;
+}
+
 void SceneObject::remove(Component& component) {
     auto place = std::find_if(components_.begin(), components_.end(),
                               [&](const auto& own) { return own.get() == &component; });

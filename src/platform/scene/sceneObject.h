@@ -86,6 +86,8 @@ public:
     std::vector<T*> allInChildren(bool alsoInactive = false) const;
     void remove(Component& component);
     const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
+    /// Calls an operation of the first component that offers it; false when none does.
+    bool call(std::string_view operation, const Values& arguments = {});
 
     // --- searches below: depth first, in the children's order, the object itself first
     SceneObject* findTagged(std::string_view tag, bool alsoInactive = false);

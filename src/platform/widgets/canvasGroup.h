@@ -11,8 +11,8 @@ public:
     bool interactable = true;   ///< its buttons can be used
     bool blocksTouches = true;  ///< fingers touch it; else they pass through
 
-    void paint(Painter&) override;
-    void paintAfter(Painter&) override;
+    void begin(Painter& painter) override;
+    void end(Painter& painter) override;
 };
 
 }  // namespace platform

@@ -1,36 +1,37 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <vector>
+
 #include "platform/widgets/selectable.h"
 
 namespace platform {
 
-class ScrollView;
 class Text;
 
-/// One of several entries, chosen from a list that opens below or above it.
+/// One of several entries, chosen from a list that opens over the rest of the interface.
 class Dropdown : public Selectable {
 public:
     std::vector<std::string> options;
-    Signal changed;          ///< gets the index of the new choice
-    Ref<Text> label;         ///< shows the choice
-    Ref<SceneObject> list;   ///< shown while it is open
-    Ref<SceneObject> entry;  ///< a hidden button with a text; each option gets a copy by `makeEntry`
-    std::function<SceneObject&(SceneObject& list)> makeEntry;
+    Signal changed;         ///< gets the index of the new choice
+    Ref<Text> label;        ///< shows the choice
+    Ref<SceneObject> list;  ///< shown while it is open; the entries go into it
+    std::function<SceneObject&(SceneObject& list, const std::string& option)> makeEntry;  ///< a button
 
     int choice() const { return choice_; }
-    void choose(int index);  ///< closes the list; tells `changed` when it differs. Outside the list: nothing
+    void choose(int index);  ///< tells `changed` when it differs. An index outside the list changes nothing
     void open();
     void close();
-    bool isOpen() const;
+    bool isOpen() const { return list && list->isSwitchedOn(); }
 
     void onUse() override;
-    void onStart() override;
+    void arrange() override;
     void onFrame() override;
-    void onDisable() override;
+    void onDisable() override { close(); }
 
 private:
     int choice_ = 0;
-    std::vector<Ref<SceneObject>> entries_;
 };
 
 }  // namespace platform

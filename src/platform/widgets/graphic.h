@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/widgets/sprite.h"
 #include "platform/widgets/widget.h"
 
 namespace platform {
@@ -11,6 +12,10 @@ public:
     float outline = 0;  ///< units; a rim of this width around it
     vec4 outlineColour{0, 0, 0, 1};
     bool touchable = true;  ///< a finger on it touches the interface; off for what only decorates
+
+    /// What a button makes of its face: set by the button.
+    vec4 stateTint{1};
+    SpritePtr stateSprite;
 
     bool catchesPointer() const override { return touchable; }
 };

@@ -13,9 +13,7 @@ public:
     Padding padding;
     bool grow = true;  ///< its own height follows the children
 
-    void apply();  ///< runs by itself every frame
-    void onEnable() override { apply(); }
-    void onLateFrame() override { apply(); }
+    void arrange() override;
 };
 
 }  // namespace platform

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "platform/widgets/rect.h"
@@ -10,14 +11,15 @@ namespace platform {
 
 class Canvas;
 class Engine;
-class Input;
-class Painter;
 class ScrollView;
 class Typeface;
+struct Touch;
 
 /// The one widget that keys and gamepads act on.
 class Selection {
 public:
+    explicit Selection(Engine& engine) : engine_(engine) {}
+
     /// None when nothing is selected. It may be hidden: whoever selected it may show it later.
     SceneObject* get() const { return selected_; }
     void set(SceneObject* widget) { selected_ = widget; }
@@ -31,8 +33,9 @@ public:
     void move(Direction direction);
 
 private:
+    Engine& engine_;
     Ref<SceneObject> selected_;
-    long lastSubmit_ = -1;  // frame
+    long submitted_ = -1;  // frame of the last submit
 };
 
 /// The whole interface of a game: what the player's hands touch, what is selected, and how it is drawn.
@@ -48,21 +51,56 @@ public:
     std::vector<SceneObject*> elementsAt(vec2 screenPoint) const;
     bool isOver(vec2 screenPoint) const { return !elementsAt(screenPoint).empty(); }
 
-    void setScreenSize(vec2 pixels) { screenSize_ = pixels; }
-    vec2 screenSize() const { return screenSize_; }
-
+    vec2 screenSize() const;  ///< pixels
     Typeface& typeface() const { return *typeface_; }
 
-    /// Fingers, mouse, keys and gamepads act on the widgets; once a frame, before the frame calls.
-    void update(Input& input);
+    /// A finger holds it down; or keys have just used it.
+    bool isPressed(const Selectable& widget) const;
+    /// The mouse is over it.
+    bool isPointedAt(const Selectable& widget) const { return pointedAt_.get() == &widget; }
+
+    /// A finger could use it: nothing lies over it, though a list may have to be scrolled first.
+    bool isReachable(const Selectable& widget) const;
+
+    // --- for the game loop
+    /// Fingers, mouse, keys and gamepads act on the widgets; once a frame, before the rules.
+    void update();
+    /// Draws all canvases; once a frame, after the rules.
+    void draw();
 
 private:
     friend class Canvas;
+    friend class Selection;
+
+    /// A finger that came down on the interface.
+    struct Finger {
+        int finger = 0;
+        Ref<Selectable> widget;
+        Ref<ScrollView> view;
+        vec2 start{0}, last{0};  // pixels
+        vec2 speed{0};           // pixels a second
+        bool scrolls = false;
+    };
+
+    void add(Canvas& canvas) { canvases_.push_back(&canvas); }
+    void remove(Canvas& canvas) { std::erase(canvases_, &canvas); }
+    std::vector<Canvas*> inOrder() const;  // from back to front
+    Finger touchDown(const Touch& touch);
+    void touchMove(Finger& finger, const Touch& touch);
+    void touchUp(Finger& finger, const Touch& touch);
+    void followPointer();
+    void followKeys();
 
     Engine& engine_;
     std::unique_ptr<Typeface> typeface_;
-    std::vector<Canvas*> canvases_;  // the enabled ones, from back to front
-    vec2 screenSize_{1280, 720};
+    std::vector<Canvas*> canvases_;  // the enabled ones
+    std::vector<Finger> fingers_;
+    Ref<Selectable> pointedAt_, flashing_;
+    double flashEnd_ = 0;  // s of real time
+    vec2 pointer_{-1};
+    bool usesMouse_ = false;
+    vec2 heldKeys_{0};       // direction that keys or sticks hold, -1..1
+    double nextRepeat_ = 0;  // s of real time
 };
 
 }  // namespace platform

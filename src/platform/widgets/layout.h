@@ -1,20 +1,15 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <stdexcept>
 #include <string>
-#include <variant>
 #include <vector>
 
-#include "platform/widgets/listLayout.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/sprite.h"
 #include "platform/widgets/text.h"
 
 namespace platform {
-
-struct StateMachine;
 
 /// Where an element lies in its parent; see RectTransform.
 struct Place {
@@ -23,16 +18,32 @@ struct Place {
     vec2 size{100};    ///< units beyond the distance of the anchors
 };
 
-/// Tied to a point of the parent: {0, 0} is its bottom left, {1, 1} its top right. The pivot is the element's middle.
+/// Tied to a point of the parent: {0, 0} is its bottom left, {1, 1} its top right. The position is the element's
+/// middle.
 Place at(vec2 anchor, vec2 position, vec2 size);
-/// The same, but the pivot is the element's own edge or corner at that point.
+/// The same, but the position is the element's own edge or corner at that point: {0, 0} touches the parent's.
 Place edge(vec2 anchor, vec2 position, vec2 size);
 /// Stretched over the parent, with margins.
 Place fill(float left = 0, float right = 0, float top = 0, float bottom = 0);
 
-enum class ElementKind { panel, image, rawImage, text, button, toggle, slider, dropdown, scrollView, textInput };
+enum class ElementKind {
+    panel,       ///< holds others; shows its sprite, if it has one
+    image,       ///< a SpriteImage; without a sprite, a plain area
+    rawImage,    ///< a RawImage
+    text,        ///< a Text
+    button,      ///< a Button with a picture, an icon and a text
+    toggle,      ///< a Toggle with a text beside it
+    slider,      ///< a Slider; or a gauge
+    dropdown,    ///< a Dropdown
+    textInput,   ///< a TextInput
+    scrollView,  ///< a ScrollView; its children lie on the content, which is called "content"
+};
 
 /// One widget of a layout, as data. What a kind does not use is ignored.
+///
+/// Sprites are found by name. A button's further looks are the sprites called like its own with ".highlighted",
+/// ".pressed", ".selected" or ".disabled" behind it, as far as there are any. Without a sprite, buttons and the like
+/// take the sprite that is called like their kind.
 struct Element {
     ElementKind kind = ElementKind::panel;
     std::string field = {};  ///< the owner's field that it fills, and the object's name
@@ -40,56 +51,58 @@ struct Element {
     std::string tag = {};
     Place place = {};
     bool active = true;
-    std::string sprite = {};  ///< by name; for a button, its face
+    std::string sprite = {};
+    std::string icon = {};  ///< a sprite on a button, beside its text if it has one
     vec4 colour{1};
-    bool touchable = false;  ///< panels and pictures that stop fingers; buttons and the like always do
+    bool touchable = false;  ///< panels, pictures and texts that stop fingers; buttons and the like always do
     bool radial = false;     ///< a picture that is filled by angle
-    bool keepShape = false;
-    std::string text = {};    ///< of a text, a button or a text field
-    std::string textId = {};  ///< entry of the string table that replaces it
-    float textSize = 20;
+    bool keepShape = false;  ///< a picture that is never distorted
+    std::string text = {};
+    float textSize = 20;  ///< units; the largest
     Text::Across across = Text::Across::centre;
     Text::Down down = Text::Down::middle;
-    std::string click = {}, press = {},
-                release = {};               ///< operations: "settings" of the owner, or "questManager.claim" by tag
-    Values arguments = {};                  ///< of these operations
-    float min = 0, max = 1, value = 0;      ///< of a slider
-    bool gauge = false;                     ///< a slider that the player cannot move
-    std::vector<std::string> options = {};  ///< of a dropdown
-    bool scrollAcross = false;              ///< a scroll view that moves sideways
+    std::string click = {};    ///< an operation: "settings" of the owner, or "questManager.claim" by tag
+    std::string press = {};    ///< the same, when a finger comes down
+    std::string release = {};  ///< the same, when it lets go
+    std::string changed = {};  ///< the same, when the player changes a value; it gets the value
+    Values arguments = {};     ///< of these operations
+    float min = 0, max = 1, value = 0;
+    bool gauge = false;                            ///< a slider that only shows
+    std::vector<std::string> options = {};         ///< of a dropdown
+    vec2 contentSize{0};                           ///< units, of a scroll view; 0: as large as the window
+    bool scrollAcross = false;                     ///< a scroll view that moves sideways
     std::function<void(SceneObject&)> setUp = {};  ///< adds what only this element has: an animator, a layout, a fader
     std::vector<Element> children = {};
 };
 
-/// A field of a screen's owner that a layout fills: a widget, an object, a list of them in order, or a sprite.
+/// A field of a screen's owner that a layout fills: a widget, an object, or a list of them in the layout's order; or a
+/// sprite of that name.
 class Field {
 public:
     template <class T>
     Field(std::string name, Ref<T>& field)
-        : name(std::move(name)), fill([&field](SceneObject& object) {
-              if constexpr (std::is_same_v<T, SceneObject>)
-                  field = object;
-              else
-                  field = object.get<T>();
-              return field.exists();
-          }) {}
+        : name(std::move(name)), fill([&field](SceneObject& object) { return set(field, object); }) {}
     template <class T>
     Field(std::string name, std::vector<Ref<T>>& list)
-        : name(std::move(name)), isList(true), fill([&list](SceneObject& object) {
-              Ref<T> entry;
-              if constexpr (std::is_same_v<T, SceneObject>)
-                  entry = object;
-              else
-                  entry = object.get<T>();
-              list.push_back(entry);
-              return entry.exists();
-          }) {}
+        : name(std::move(name)),
+          isList(true),
+          fill([&list](SceneObject& object) { return set(list.emplace_back(), object); }) {}
     Field(std::string name, SpritePtr& sprite) : name(std::move(name)), sprite(&sprite) {}
 
     std::string name;
     bool isList = false;
     std::function<bool(SceneObject&)> fill;  ///< false when the object has no such component
     SpritePtr* sprite = nullptr;
+
+private:
+    template <class T>
+    static bool set(Ref<T>& field, SceneObject& object) {
+        if constexpr (std::is_same_v<T, SceneObject>)
+            field = object;
+        else
+            field = object.get<T>();
+        return field.exists();
+    }
 };
 
 /// A name in a layout that finds no field, or a field that finds no widget.
@@ -101,7 +114,8 @@ struct LayoutError : std::runtime_error {
 /// LayoutError that names every field and element left over.
 void buildLayout(SceneObject& parent, const std::vector<Element>& elements, Component& owner,
                  const std::vector<Field>& fields);
-/// Elements without fields: a card or a row of a list.
+
+/// Builds an element by itself, such as a card of a list; elements with fields have no place in it.
 SceneObject& buildElement(SceneObject& parent, const Element& element, Component* owner = nullptr);
 
 }  // namespace platform

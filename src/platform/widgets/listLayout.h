@@ -18,9 +18,7 @@ public:
     bool stretch = false;  ///< children fill the other direction
     bool grow = true;      ///< its own length follows the children
 
-    void apply();  ///< runs by itself every frame
-    void onEnable() override { apply(); }
-    void onLateFrame() override { apply(); }
+    void arrange() override;
 };
 
 }  // namespace platform

@@ -28,7 +28,7 @@ public:
     void setSize(vec2 size);
     /// The size beyond the distance of the anchors.
     vec2 sizeDelta() const { return sizeDelta_; }
-    void setSizeDelta(vec2 delta);
+    void setSizeDelta(vec2 delta) { sizeDelta_ = delta; }
 
     /// The corners, seen from the lower and the upper anchor.
     vec2 offsetMin() const { return anchoredPosition() - sizeDelta_ * pivot_; }
@@ -37,18 +37,22 @@ public:
 
     /// The rectangle seen from the pivot.
     Rect local() const;
+    /// Its corners in another widget, seen from that one's pivot.
+    Rect within(const SceneObject& other) const;
+
+    bool onTop = false;  ///< drawn above all else on its canvas, as an opened list is
+
+    /// Follows the parent's rectangle. Everything here does so by itself; the object's own pose does once a frame.
+    void follow() const;
 
 private:
-    friend class Canvas;
-
-    vec2 parentSize() const;
-    void update() const;  // follows the parent
+    RectTransform* parentRect() const;
 
     vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f}, sizeDelta_{100};
-    // Where the anchors' point lies, seen from the parent's pivot, when last looked at.
-    mutable vec2 origin_{0};
-    mutable vec2 seenPosition_{0};
-    mutable SceneObject* seenParent_ = nullptr;
+    // What follow() saw last: the anchors' point from the parent's pivot, the local position, the parent.
+    mutable vec2 origin_{0}, position_{0};
+    mutable SceneObject* parent_ = nullptr;
+    mutable RectTransform* parentRect_ = nullptr;
 };
 
 }  // namespace platform

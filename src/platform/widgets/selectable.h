@@ -16,7 +16,7 @@ struct Navigation {
     Ref<Selectable> up, down, left, right;
     bool automatic = true;  ///< where there is no link (or its widget is hidden), go to the nearest in that direction
 
-    Ref<Selectable>& operator[](Direction direction);
+    Selectable* to(Direction direction) const;
 };
 
 /// A widget that can be pointed at, selected by keys and used.
@@ -42,14 +42,19 @@ public:
     bool isUsable() const;
     State state() const;
 
-    virtual void onPress(vec2) {}  ///< place of the finger, in pixels, here and below
-    virtual void onDrag(vec2) {}
-    virtual void onRelease(vec2) {}
-    virtual void onUse() {}                           ///< a finger came down and up on it, or it was submitted by keys
-    virtual bool onMove(Direction) { return false; }  ///< takes a key for itself, as a slider does
+    virtual void onPress(vec2) {}                      ///< place of the finger, in pixels
+    virtual void onDrag(vec2) {}                       ///< the finger moves, still down
+    virtual void onUse() {}                            ///< a finger came down and up on it, or it was submitted by keys
+    virtual bool onMove(Direction) { return false; }   ///< true when it takes the key for itself, as a slider does
+    virtual bool takesDrags() const { return false; }  ///< a moving finger belongs to it and not to a list around it
 
     bool catchesPointer() const override { return true; }
-    void onDisable() override;
+    void arrange() override;
+    void begin(Painter& painter) override;
+    void end(Painter& painter) override;
+
+private:
+    float lift_ = 0, wantedLift_ = 0;  // units by which it stands out, or is pushed in
 };
 
 }  // namespace platform

@@ -11,8 +11,9 @@ class Slider : public Selectable {
 public:
     float min = 0, max = 1;
     bool wholeNumbers = false;
-    float step = 0.1f;          ///< of the range, for keys
-    Ref<RectTransform> filled;  ///< stretched from the left edge to the value
+    bool isGauge = false;       ///< only shows
+    float step = 0.1f;          ///< of the range, for keys; whole numbers go by 1 at least
+    Ref<RectTransform> filled;  ///< stretched from the left edge of its parent to the value
     Ref<RectTransform> knob;    ///< stands at the value
     Signal changed;             ///< gets the new value
 
@@ -23,7 +24,9 @@ public:
     void onPress(vec2 point) override { onDrag(point); }
     void onDrag(vec2 point) override;
     bool onMove(Direction direction) override;
-    void onLateFrame() override;  ///< the bar follows, also when the limits were changed
+    bool takesDrags() const override { return !isGauge; }
+    bool catchesPointer() const override { return !isGauge; }
+    void arrange() override;  ///< the bar follows, also when the limits were changed
 
 private:
     float value_ = 0;

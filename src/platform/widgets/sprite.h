@@ -15,7 +15,7 @@ class Log;
 
 /// A picture that widgets show. Its border keeps its shape when the sprite is stretched over a larger widget.
 struct Sprite {
-    std::shared_ptr<const Texture> texture;
+    std::shared_ptr<Texture> texture;
     float border = 0;  ///< pixels at each edge that are not stretched
     float scale = 1;   ///< pixels of the texture to one unit of a canvas, for the border
 
@@ -23,7 +23,7 @@ struct Sprite {
 };
 using SpritePtr = std::shared_ptr<const Sprite>;
 
-SpritePtr spriteOf(std::shared_ptr<const Texture> texture);
+SpritePtr spriteOf(std::shared_ptr<Texture> texture);
 SpritePtr spriteOf(Image image, float border = 0, float scale = 1);
 
 /// The sprites of a game by name. Each is drawn when it is first asked for.

@@ -14,7 +14,7 @@ public:
     float fillAmount = 1;    ///< 0..1, clockwise from the top or from left to right
     bool keepShape = false;  ///< as large as fits without being distorted
 
-    void paint(Painter&) override;
+    void paint(Painter& painter) override;
 };
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "platform/widgets/graphic.h"
 
@@ -23,7 +24,26 @@ public:
     float preferredWidth() const;  ///< units, of the longest line in full size
     float shownSize() const;       ///< units, after shrinking
 
-    void paint(Painter&) override;
+    void paint(Painter& painter) override;
+
+private:
+    struct Line {
+        size_t from = 0, to = 0;  // letters
+        float width = 0;          // in parts of the size
+    };
+    /// How the text was laid out last, and for what.
+    struct Set {
+        std::string text;
+        std::u32string letters;
+        vec2 room{-1};
+        float size = 0, smallest = 0, shown = 0, spacing = 0;
+        bool wraps = false;
+        std::vector<Line> lines;
+    };
+    const Set& set() const;
+    std::vector<Line> linesOf(std::u32string_view letters, float width) const;
+
+    mutable Set set_;
 };
 
 }  // namespace platform

@@ -23,8 +23,9 @@ public:
     void endEditing();
 
     void onUse() override { beginEditing(); }
+    void arrange() override;
     void onFrame() override;
-    void onDisable() override;
+    void onDisable() override { endEditing(); }
 
 private:
     std::string text_;

@@ -14,8 +14,12 @@ public:
     /// The object's rectangle; every widget has one.
     RectTransform& rect() const;
 
-    virtual void paint(Painter&) {}                        ///< draws itself, before its children
-    virtual void paintAfter(Painter&) {}                   ///< after its children: ends what paint() began
+    /// Brings its children and looks in order: before fingers act, and before drawing. Children come first.
+    virtual void arrange() {}
+
+    virtual void begin(Painter&) {}                        ///< changes how the object and all below it are drawn
+    virtual void paint(Painter&) {}                        ///< draws itself, below its children
+    virtual void end(Painter&) {}                          ///< ends what begin() began
     virtual bool catchesPointer() const { return false; }  ///< a finger on its rectangle touches the interface
 
 private:

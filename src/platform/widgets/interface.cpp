@@ -1,0 +1,276 @@
+#include "platform/widgets/interface.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/engine.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/rectTransform.h"
+#include "platform/widgets/scrollView.h"
+#include "platform/widgets/typeface.h"
+
+namespace platform {
+
+namespace {
+
+constexpr float dragBegins = 12;     // pixels that a finger may tremble
+constexpr double firstRepeat = 0.4;  // s that a direction is held before the selection moves on
+constexpr double nextRepeat = 0.12;  // s between two more
+constexpr double flash = 0.12;       // s that a widget looks pressed after keys used it
+
+/// Calls `found` for every object under the point that takes fingers, in the order of drawing.
+template <class Found>
+void collect(SceneObject& object, vec3 point, vec2 pixels, std::vector<SceneObject*>& onTop, Found&& found) {
+    if (!object.isActive()) return;
+    auto* rect = object.get<RectTransform>();
+    bool inside = rect && rect->local().contains(vec2(object.toLocal(point)));
+    bool catches = false;
+    for (const auto& component : object.components()) {
+        if (!component->isOn()) continue;
+        if (auto* widget = dynamic_cast<Widget*>(component.get())) {
+            if (inside && widget->catchesPointer()) catches = true;
+            auto* group = dynamic_cast<CanvasGroup*>(widget);
+            if (group && !group->blocksTouches) return;
+            if (!inside && dynamic_cast<ScrollView*>(widget)) return;  // what lies outside its window is not seen
+        } else if (auto* filter = dynamic_cast<PointerFilter*>(component.get())) {
+            if (!filter->accepts(pixels)) inside = catches = false;
+        }
+    }
+    if (inside && catches) found(object);
+    for (SceneObject* child : object.children()) {
+        auto* childRect = child->get<RectTransform>();
+        if (childRect && childRect->onTop)
+            onTop.push_back(child);
+        else
+            collect(*child, point, pixels, onTop, found);
+    }
+}
+
+vec2 directionOf(Direction direction) {
+    static const vec2 directions[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
+    return directions[static_cast<int>(direction)];
+}
+
+}  // namespace
+
+// ---- Selection
+
+void Selection::submit() {
+    auto* widget = selected_ ? selected_->get<Selectable>() : nullptr;
+    long frame = engine_.clock.frame();
+    if (!widget || submitted_ == frame) return;
+    submitted_ = frame;
+    if (!widget->isUsable()) {
+        if (widget->object().isActive()) widget->refused.send(*widget);
+        return;
+    }
+    Interface& interface = engine_.interface;
+    interface.flashing_ = widget;
+    interface.flashEnd_ = engine_.clock.realNow() + flash;
+    Ref<Selectable> used = widget;
+    widget->press.send(*widget);
+    if (used) used->release.send(*used);
+    if (used) used->onUse();
+}
+
+void Selection::move(Direction direction) {
+    auto* from = selected_ ? selected_->get<Selectable>() : nullptr;
+    if (!from || from->onMove(direction)) return;
+
+    Selectable* to = from->navigation.to(direction);
+    // A link to something hidden leads on to where that one points.
+    for (int hops = 0; to && !to->object().isActive() && hops < 16; ++hops) to = to->navigation.to(direction);
+    if (to && !to->object().isActive()) to = nullptr;
+
+    if (!to && from->navigation.automatic && from->object().isActive()) {
+        Rect start = from->rect().within(from->object().root());
+        vec2 way = directionOf(direction);
+        float best = 1e9f;
+        for (Selectable* candidate : from->object().root().allInChildren<Selectable>()) {
+            if (candidate == from || !candidate->isUsable() || !candidate->navigation.automatic) continue;
+            if (!engine_.interface.isReachable(*candidate)) continue;
+            vec2 offset = candidate->rect().within(from->object().root()).centre() - start.centre();
+            float ahead = glm::dot(offset, way);
+            float aside = std::abs(glm::dot(offset, vec2(way.y, way.x)));
+            if (ahead < 1 || aside > 3 * ahead) continue;
+            float distance = ahead + 2 * aside;
+            if (distance < best) best = distance, to = candidate;
+        }
+    }
+    if (!to) return;
+    set(to);
+    if (auto* view = to->object().getInParents<ScrollView>()) view->show(to->rect());
+}
+
+// ---- Interface
+
+Interface::Interface(Engine& engine)
+    : selection(engine), sprites(engine.log), engine_(engine), typeface_(std::make_unique<Typeface>(engine.log)) {}
+Interface::~Interface() = default;
+
+vec2 Interface::screenSize() const {
+    return {engine_.device.screenWidth(), engine_.device.screenHeight()};
+}
+
+std::vector<Canvas*> Interface::inOrder() const {
+    std::vector<Canvas*> canvases = canvases_;
+    std::stable_sort(canvases.begin(), canvases.end(), [](const Canvas* a, const Canvas* b) {
+        bool aOver = a->place == Canvas::Place::overlay, bOver = b->place == Canvas::Place::overlay;
+        return aOver != bOver ? bOver : a->order < b->order;
+    });
+    return canvases;
+}
+
+std::vector<SceneObject*> Interface::elementsAt(vec2 screenPoint) const {
+    std::vector<SceneObject*> elements;
+    auto found = [&](SceneObject& object) { elements.push_back(&object); };
+    for (Canvas* canvas : inOrder()) {
+        if (canvas->place == Canvas::Place::world) continue;
+        std::vector<SceneObject*> later{&canvas->object()};
+        for (size_t i = 0; i < later.size(); ++i)
+            collect(*later[i], canvas->fromScreen(screenPoint), screenPoint, later, found);
+    }
+    std::reverse(elements.begin(), elements.end());
+    return elements;
+}
+
+bool Interface::isPressed(const Selectable& widget) const {
+    if (flashing_.get() == &widget && engine_.clock.realNow() < flashEnd_) return true;
+    return std::any_of(fingers_.begin(), fingers_.end(),
+                       [&](const Finger& finger) { return finger.widget.get() == &widget && !finger.scrolls; });
+}
+
+bool Interface::isReachable(const Selectable& widget) const {
+    const SceneObject& object = widget.object();
+    if (object.getInParents<ScrollView>()) return true;
+    auto* canvas = object.getInParents<Canvas>();
+    if (!canvas) return false;
+    const std::vector<SceneObject*> under =
+        elementsAt(canvas->toScreen(object.toWorld(vec3(widget.rect().local().centre(), 0))));
+    return !under.empty() && under.front()->getInParents<Selectable>() == &widget;
+}
+
+void Interface::update() {
+    for (Canvas* canvas : inOrder()) canvas->layOut();
+    followPointer();
+    for (const Touch& touch : engine_.input.touches()) {
+        auto held = std::find_if(fingers_.begin(), fingers_.end(),
+                                 [&](const Finger& finger) { return finger.finger == touch.finger; });
+        if (touch.phase == TouchPhase::began) {
+            if (held != fingers_.end()) fingers_.erase(held);
+            fingers_.push_back(touchDown(touch));
+        } else if (held != fingers_.end()) {
+            touchMove(*held, touch);
+            if (touch.phase != TouchPhase::ended) continue;
+            Finger finger = *held;
+            fingers_.erase(held);
+            touchUp(finger, touch);
+        }
+    }
+    followKeys();
+}
+
+void Interface::draw() {
+    for (Canvas* canvas : inOrder()) {
+        canvas->layOut();
+        canvas->draw();
+    }
+}
+
+Interface::Finger Interface::touchDown(const Touch& touch) {
+    Finger finger;
+    finger.finger = touch.finger;
+    finger.start = finger.last = touch.position;
+    const std::vector<SceneObject*> under = elementsAt(touch.position);
+    if (under.empty()) return finger;
+    finger.widget = under.front()->getInParents<Selectable>();
+    finger.view = under.front()->getInParents<ScrollView>();
+    if (finger.view) finger.view->stop();
+    Ref<Selectable> widget = finger.widget;
+    if (!widget) return finger;
+    if (!widget->isUsable()) {
+        finger.widget = {};
+        widget->refused.send(*widget);
+        return finger;
+    }
+    widget->press.send(*widget);
+    if (widget) widget->onPress(touch.position);
+    return finger;
+}
+
+void Interface::touchMove(Finger& finger, const Touch& touch) {
+    vec2 moved = touch.position - finger.last;
+    finger.last = touch.position;
+    if (finger.view && !finger.scrolls && !(finger.widget && finger.widget->takesDrags()) &&
+        glm::length(touch.position - finger.start) > dragBegins) {
+        finger.scrolls = true;
+        moved = touch.position - finger.start;
+        if (Ref<Selectable> widget = std::exchange(finger.widget, {})) widget->release.send(*widget);
+    }
+    if (finger.scrolls && finger.view) {
+        auto* canvas = finger.view->object().getInParents<Canvas>();
+        float scale = canvas ? canvas->scale() : 1;
+        finger.view->drag(moved / scale);
+        float time = std::max(engine_.clock.realFrameTime(), 0.001f);
+        finger.speed = glm::mix(finger.speed, moved / scale / time, 0.4f);
+    } else if (finger.widget) {
+        finger.widget->onDrag(touch.position);
+    }
+}
+
+void Interface::touchUp(Finger& finger, const Touch& touch) {
+    if (finger.scrolls && finger.view) finger.view->letGo(finger.speed);
+    Ref<Selectable> widget = finger.widget;
+    if (!widget) return;
+    const std::vector<SceneObject*> under = elementsAt(touch.position);
+    bool stillOn = !under.empty() && under.front()->getInParents<Selectable>() == widget.get();
+    widget->release.send(*widget);
+    if (widget && stillOn && widget->isUsable()) widget->onUse();
+}
+
+void Interface::followPointer() {
+    const Input& input = engine_.input;
+    vec2 pointer = input.pointer();
+    if (!input.touches().empty())
+        usesMouse_ = usesMouse_ && pointer == pointer_;  // a finger comes down elsewhere than where the mouse was
+    else if (pointer != pointer_)
+        usesMouse_ = pointer_.x >= 0;
+    pointer_ = pointer;
+    const std::vector<SceneObject*> under =
+        usesMouse_ || input.wheel() != 0 ? elementsAt(pointer) : std::vector<SceneObject*>{};
+    pointedAt_ = usesMouse_ && !under.empty() ? under.front()->getInParents<Selectable>() : nullptr;
+    if (input.wheel() == 0 || under.empty()) return;
+    if (auto* view = under.front()->getInParents<ScrollView>()) view->drag(vec2(0, -input.wheel() * view->wheelStep));
+}
+
+void Interface::followKeys() {
+    const Input& input = engine_.input;
+    if (input.textInput()) return;
+    bool submit = input.wentDown(Key::enter);
+    vec2 held(input.axis("Horizontal"), input.axis("Vertical"));
+    for (int pad : input.devices()) {
+        if (pad == Input::keyboard) continue;
+        submit |= input.wentDown(pad, PadButton::south);
+        held.x += static_cast<float>(input.isHeld(pad, PadButton::right) - input.isHeld(pad, PadButton::left));
+        held.y += static_cast<float>(input.isHeld(pad, PadButton::up) - input.isHeld(pad, PadButton::down));
+    }
+    constexpr float threshold = 0.6f;
+    bool across = std::abs(held.x) > std::abs(held.y);
+    if (std::max(std::abs(held.x), std::abs(held.y)) < threshold)
+        held = vec2(0);
+    else
+        held = across ? vec2(held.x > 0 ? 1 : -1, 0) : vec2(0, held.y > 0 ? 1 : -1);
+
+    double now = engine_.clock.realNow();
+    bool isNew = held != heldKeys_;
+    heldKeys_ = held;
+    if (held != vec2(0) && (isNew || now >= nextRepeat_)) {
+        nextRepeat_ = now + (isNew ? firstRepeat : nextRepeat);
+        selection.move(across ? (held.x > 0 ? Direction::right : Direction::left)
+                              : (held.y > 0 ? Direction::up : Direction::down));
+    }
+    if (submit) selection.submit();
+}
+
+}  // namespace platform
