@@ -5,11 +5,14 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <map>
 #include <string>
+#include <utility>
 
 #include "platform/image/png.h"
 #include "world/generation/startPosition.h"
 #include "world/generation/terrainPicture.h"
+#include "world/generation/tilePicker.h"
 #include "world/generation/worldGenerator.h"
 #include "world/generation/worldSurvey.h"
 
@@ -61,6 +64,30 @@ int listWorlds(int first, int count, int islands) {
     return 0;
 }
 
+/// Which pieces the world is laid with, how often, and where one of them lies.
+int listTiles(int seed, int islands) {
+    constexpr const char* regions[] = {"city", "town", "inner countryside", "outer countryside"};
+    struct Use {
+        int count = 0;
+        Cell example;
+    };
+    World world(seed, islands);
+    std::map<std::pair<int, std::string>, Use> uses;
+    for (int i = 0; i < world.map.gridSizeX; ++i) {
+        for (int j = 0; j < world.map.gridSizeY; ++j) {
+            Tile tile = pickTile(world.map, i, j, {}, world.random);
+            if (tile.name == "ocean") continue;
+            Use& use = uses[{world.map.region(i, j), tile.source == Tile::none ? "(none)" : tile.name}];
+            if (++use.count == 1 || world.random.range(0, use.count) == 0) use.example = {i, j};
+        }
+    }
+    for (const auto& [key, use] : uses) {
+        std::printf("%-18s %-26s %8d  %d,%d\n", regions[key.first], key.second.c_str(), use.count, use.example.i,
+                    use.example.j);
+    }
+    return 0;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -73,9 +100,11 @@ int main(int count, char** arguments) {
     if (count == 4 && !std::strcmp(arguments[1], "--list")) {
         return listWorlds(std::atoi(arguments[2]), std::atoi(arguments[3]), islands);
     }
+    if (count == 3 && !std::strcmp(arguments[1], "--tiles")) return listTiles(std::atoi(arguments[2]), islands);
     if (count == 3) return savePicture(std::atoi(arguments[1]), islands, arguments[2]);
     std::fprintf(stderr,
                  "worldMap [--islands N] SEED FILE.png      saves the map, tells the time and a hash of every layer\n"
-                 "worldMap [--islands N] --list SEED COUNT  counts what the worlds from this seed on hold\n");
+                 "worldMap [--islands N] --list SEED COUNT  counts what the worlds from this seed on hold\n"
+                 "worldMap [--islands N] --tiles SEED       lists the pieces that the world is laid with\n");
     return 2;
 }

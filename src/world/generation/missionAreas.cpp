@@ -9,6 +9,7 @@ void WorldGenerator::genereerGebieden() {
     determine2x2AtTowns();
     markSidewalks();
     markPlots();
+    settleCorners();
 }
 
 /// Lays the race circuit and the industrial zone on free land, in a drawn order.

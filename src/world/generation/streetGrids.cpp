@@ -6,19 +6,23 @@
 namespace game {
 
 void WorldGenerator::determineRoadGrid() {
-    constexpr int blocksPerPoint = 3, specialBlocksAllowed = 2;
+    constexpr int blocksPerPoint = 3, specialBlocks = 2;
     int islands = static_cast<int>(map_.islands.size());
+    int missing = specialBlocks;
     for (int row = 0; row < islands; ++row) {
-        bool isClosed = random_.range(0, 100) >= 50 + (row + 1) * 50 / islands;  // to a special block
+        bool isOpen =
+            random_.range(0, 100) < 50 + (row + 1) * 50 / islands;  // to a special block, of which it may have one
+        bool hasSpecial = false;
         int points = settings_.isRoyale ? 1 : Island::discs + 1;
         for (int k = 0; k < points; ++k) {
             for (int n = 0; n < blocksPerPoint; ++n) {
                 bool isMainPoint = k == Island::discs;
-                bool isSpecial =
-                    !isMainPoint && random_.range(0, 100) <= 29 && !isClosed && specialBlocks_ < specialBlocksAllowed;
+                bool isDrawn = !isMainPoint && random_.range(0, 100) <= 29 && isOpen;
+                bool isLastChance = k == Island::discs - 1 && n == blocksPerPoint - 1 && islands - row <= missing;
+                bool isSpecial = (isDrawn || isLastChance) && !hasSpecial && missing > 0;
                 if (isSpecial) {
-                    ++specialBlocks_;
-                    isClosed = true;
+                    hasSpecial = true;
+                    --missing;
                 }
                 int size = streetPitch * (isMainPoint ? 4 : isSpecial ? 3 : 2);
                 buildBlock(map_.islands[row].points[k], size, isSpecial, map_.islands[row].level);

@@ -94,4 +94,16 @@ void WorldGenerator::markPlots() {
     }
 }
 
+/// Only where two streets meet, or where one ends diagonally across, is there a corner to build.
+void WorldGenerator::settleCorners() {
+    auto isStreet = [this](int i, int j) { return map_.wegMatrix(i, j) || map_.roadGrid(i, j); };
+    for (int i = 0; i < map_.gridSizeX; ++i) {
+        for (int j = 0; j < map_.gridSizeY; ++j) {
+            if (map_.gebied(i, j) != Area::corner) continue;
+            bool streetsMeet = (isStreet(i - 1, j) || isStreet(i + 1, j)) && (isStreet(i, j - 1) || isStreet(i, j + 1));
+            if (!streetsMeet && map_.amountRoadsConnectedAll(i, j) != 1) map_.gebied.set(i, j, Area::sidewalk);
+        }
+    }
+}
+
 }  // namespace game

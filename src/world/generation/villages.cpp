@@ -68,7 +68,7 @@ int WorldGenerator::determineDirection(Cell cell, bool isFirstStep, int previous
         int i = cell.i + directions[direction].i, j = cell.j + directions[direction].j;
         bool isFree = map_.region(i, j) == Region::innerCountryside && !map_.railwayMatrix(i, j) &&
                       !map_.wegMatrix(i, j) && !map_.roadGrid(i, j) && !map_.villageRoad(i, j) &&
-                      !map_.riverMatrix(i, j);
+                      !map_.riverMatrix(i, j) && isOpenGround(i, j);
         if (isFree && (isFirstStep || map_.amountRoadsConnectedAll(i, j) == 0) &&
             map_.amountVillageRoadConnected(i, j) < 3) {
             return direction;
@@ -76,6 +76,12 @@ int WorldGenerator::determineDirection(Cell cell, bool isFirstStep, int previous
         left.erase(chosen);
     }
     return noDirection;
+}
+
+/// Ground in the countryside that nothing else has taken.
+bool WorldGenerator::isOpenGround(int i, int j) const {
+    int area = map_.gebied(i, j);
+    return !map_.waterMatrix(i, j) && (area == Area::none || area == Area::plotElsewhere);
 }
 
 /// Large buildings in the corners between a village road and the main road.
@@ -102,7 +108,7 @@ bool WorldGenerator::check2x2Possible(int i, int j) const {
     for (Cell cell : {Cell{i, j}, Cell{i, j + 1}, Cell{i + 1, j}, Cell{i + 1, j + 1}}) {
         if (map_.region(cell.i, cell.j) != Region::innerCountryside || map_.railwayMatrix(cell.i, cell.j) ||
             map_.waterMatrix(cell.i, cell.j) || map_.riverMatrix(cell.i, cell.j) || road(cell.i, cell.j) ||
-            map_.villageRoad(cell.i, cell.j)) {
+            map_.villageRoad(cell.i, cell.j) || !isOpenGround(cell.i, cell.j)) {
             return false;
         }
     }

@@ -103,11 +103,13 @@ private:
     bool canPlace2x2(int i, int j) const;
     void markSidewalks();
     void markPlots();
+    void settleCorners();
 
     // Villages
     void determineVillages();
     void buildVillage(Cell cell, int size);
     int determineDirection(Cell cell, bool isFirstStep, int previous);
+    bool isOpenGround(int i, int j) const;
     void determine2x2AtVillages();
     bool check2x2Possible(int i, int j) const;
 
@@ -121,7 +123,6 @@ private:
     int ringIslands_ = 0;        ///< islands on the ring about the middle of the map; one more may lie at the middle
     int cityNearIteration_ = 0;  ///< points found too close while one point is being placed
     std::vector<Block> blocks_;  ///< of streets
-    int specialBlocks_ = 0;      ///< city blocks set aside for a special
     int currentGeneratingCounter_ = 0;  ///< city specials laid
 };
 

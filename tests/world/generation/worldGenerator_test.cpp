@@ -48,9 +48,10 @@ TEST(WorldGenerator, SeedsKeepTheirWorlds) {
             for (const LayerHash& layer : layerHashes(world.map)) actual << layer.name << " " << layer.hash << "\n";
         }
     }
-    std::string found = testing::TempDir() + "worldHashes.txt";
+    if (expected.str() == actual.str()) return;
+    std::string found = SOURCE_DIR "/build/worldHashes.txt";
     std::ofstream(found) << actual.str();
-    EXPECT_EQ(expected.str(), actual.str()) << "the new hashes are in " << found;
+    ADD_FAILURE() << "worlds have changed; the new hashes are in " << found;
 }
 
 TEST(WorldGenerator, EveryIslandCountGivesAWorldToDriveIn) {
