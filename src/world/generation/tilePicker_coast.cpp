@@ -177,7 +177,9 @@ void TilePicker::determineIndustrialHarbour() {
     }
     int sides = countDirect([&](Offset o) { return isQuay(o) || area(o) == Area::yachtHarbour; });
     int a = i_ % 6, b = j_ % 6;
-    if (sides == 3) {
+    if (road({0, 0}) && sides < 4) {
+        tile_.name = "iHavenEmpty";  // the access road comes in through a gap in the fence
+    } else if (sides == 3) {
         tile_.name = "iHavenFence";
         tile_.rotation = firstRotation({90, -90, 180}, 0, isEdge);
     } else if (sides == 2) {
