@@ -1,27 +1,26 @@
 #pragma once
 
-#include <optional>
 #include <string_view>
 #include <vector>
 
 #include "core/game.h"
-#include "services/GlobalControls.h"
+#include "services/inputRouter.h"
+#include "ui/layoutFields.h"
 
 namespace game {
 
+class cameraScript;
+class characterInput;
 class gameGUI;
 class gameManager;
-class inputReminder;
 class questManager;
 
 /// Turns keyboard and gamepad into play (tag "controllerManager"): drives whatever the player sits in or walks as,
 /// presses the buttons on the screen, and keeps one of them selected. Touches go to the vehicles and the character
 /// themselves, which ask here whether a controller is in use.
-class inputController : public Component {
+class inputController : public inputRouter, public LayoutFields {
 public:
     bool isTransitionScene = false;  ///< scene value: only passes the input mode on
-    bool connected = false;          ///< there is a keyboard or a gamepad
-    bool hasUsedController = false;  ///< controller mode; false: touch mode
 
     // --- what the player holds at this moment
     vec2 move{0};     ///< left stick, each axis -1..1
@@ -36,21 +35,30 @@ public:
     bool isMain = true, isCop = false, isTraffic = false, isYacht = false, isHeli = false, isPlane = false;
     bool isEventVehicle = false, isIndustrial = false;
 
-    // --- neighbours
-    Ref<SceneObject> mainCam;  ///< its follow camera knows what the player controls
+    // --- neighbours, found by tag where the scene does not set them
+    Ref<cameraScript> mainCam;  ///< follows what the player controls
     Ref<gameGUI> gameGui;
     Ref<game::gameManager> gameManager;
     Ref<game::questManager> questManager;
-    Ref<game::inputReminder> inputReminder;
 
-    // --- buttons on the screen
-    Ref<SceneObject> exitBtn, swapBtn, cancelBtn, enterBtn;  ///< out of a vehicle, another one, stay out, into one
-    Ref<SceneObject> btnSlotMachine, btnGarage, btnReturn;   ///< main screen: prize machine, collection, back
-    Ref<SceneObject> btnVideo, btnRestart;                   ///< end of a run
-    Ref<SceneObject> btnWinChar, btnDailyCompProgress, btnDailyCompDone;  ///< end of a run; at most one shows
-    Ref<SceneObject> pauseBtn, shootBtn;
-    Ref<SceneObject> boostCopBtn, spawnCopBtn;       ///< only in online matches
-    Ref<SceneObject> playBtn;                        ///< main screen: only in controller mode
+    // --- buttons on the screen, under the names that the interface gives them
+    LayoutField exitBtn{this, "exitCarBtn"};
+    LayoutField swapBtn{this, "swapVehicleBtn"};
+    LayoutField cancelBtn{this, "cancelBtn"};  ///< stay out of the vehicle after all
+    LayoutField enterBtn{this, "enterVehicleBtn"};
+    LayoutField btnSlotMachine{this, "winFromMainBtn"};
+    LayoutField btnGarage{this, "characterSelectBtn"};
+    LayoutField btnReturn{this, "returnBtn"};
+    LayoutField btnVideo{this, "btnVideoAd"};         ///< end of a run: coins for a video
+    LayoutField btnRestart{this, "restartBtn"};       ///< end of a run
+    LayoutField btnWinChar{this, "btnWinCharacter"};  ///< end of a run, as the next two: at most one shows
+    LayoutField btnDailyCompProgress{this, "barDailyCompProgress"};
+    LayoutField btnDailyCompDone{this, "barDailyCompDone"};
+    LayoutField pauseBtn{this, "clearPauseBtn"};
+    LayoutField shootBtn{this, "heliShootObj"};
+    LayoutField boostCopBtn{this, "boostCopBtn"};    ///< online
+    LayoutField spawnCopBtn{this, "spawnCopBtn"};    ///< online
+    LayoutField playBtn{this, "btnPlayNew"};         ///< main screen: only in controller mode
     std::vector<Ref<SceneObject>> enterExitButtons;  ///< the vehicle buttons; their colour shows the input mode
     vec4 disabledColor{0.6f, 0.6f, 0.6f, 0.6f};      ///< of these in controller mode
     vec4 enabledColor1{1, 1, 1, 1};                  ///< of the first two in touch mode
@@ -70,28 +78,23 @@ public:
     static vec2 Rotate(vec2 v, float degrees);
 
     void onCreate() override;
-    void onEnable() override;
-    void onDisable() override;
     void onFrame() override;
     void onLateFrame() override;
 
 private:
-    Routine pollDevices();
     void subscribe();
-    void useController();
+    void anyKey();  // switches to controller mode
     void useTouch();
     void doorPress();
     void cancelPress();
     void shootPress();
     void pausePress();
-    void colourVehicleButtons(bool controllerMode);
-    void selectOnGameOver();
+    void dimVehicleButtons();
+    void selectAfterRun();
     void wireMainMenu();
-    void pedals(SceneObject& vehicle);
-    void walk(SceneObject& character);
+    bool usePedals(SceneObject& vehicle);  // false once the run is over: nothing else moves the vehicle then
+    void walk(characterInput& character);
     void steer(SceneObject& vehicle);
-
-    std::optional<GlobalControls> controls;
 };
 
 }  // namespace game

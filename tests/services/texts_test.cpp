@@ -35,6 +35,11 @@ TEST_F(TextsTest, EveryTextHasItsEnglishDefaultAndEveryLanguage) {
     }
 }
 
+TEST_F(TextsTest, LabelsAreFoundByTheirEnglishText) {
+    engine.texts.select(localeIndex("de"));
+    EXPECT_EQ(engine.texts.look("string table", "settings"), "Einstellungen");
+}
+
 TEST_F(TextsTest, LanguagesAreChosenByIndexOrBySystem) {
     const std::pair<const char*, const char*> cases[]{{"de_AT.UTF-8", "de"}, {"zh_HK", "zh-HK"},   {"zh_TW", "zh-CN"},
                                                       {"ja", "ja-JP"},       {"ko_KR@x", "ko"},    {"sw_KE", "ko"},

@@ -1,0 +1,25 @@
+#include "services/inputReminder.h"
+
+namespace game {
+
+void inputReminder::onCreate() {
+    object().keepAcrossScenes();
+    controls.emplace(engine().input);
+    controls->gameplay().gas().performed.add([this](const auto&) { gas(); });
+}
+
+void inputReminder::onEnable() {
+    controls->gameplay().Enable();
+}
+
+void inputReminder::onDisable() {
+    controls->gameplay().Disable();
+}
+
+void inputReminder::onFrame() {
+    // A gamepad that the action map does not know can still press the selected button.
+    const bool pressed = engine().input.wentDown(0, platform::PadButton::south);
+    if (pressed && !hasUsedNonPrimitiveInput) engine().interface.selection.submit();
+}
+
+}  // namespace game
