@@ -22,6 +22,11 @@ void inputControllerPolicy::onCreate() {
     actions.startAlternativeInput().performed.add([this](const auto&) { anyKey(); });
     actions.move().performed.add([this](const auto& context) { move = context.value; });
     actions.move().canceled.add([this](const auto&) { move = {0, 0}; });
+    actions.moveLeft().performed.add([this](const auto&) { moveLeft(true); });
+    actions.moveLeft().canceled.add([this](const auto&) { moveLeft(false); });
+    actions.moveRight().performed.add([this](const auto&) { moveRight(true); });
+    actions.moveRight().canceled.add([this](const auto&) { moveRight(false); });
+    if (sliderObj) sliderObj->step = 0;  // a year at a time, from here
 }
 
 void inputControllerPolicy::anyKey() {

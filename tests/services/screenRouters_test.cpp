@@ -36,6 +36,7 @@ protected:
         slider = &engine.scene.make("slider").add<Slider>();
         slider->min = 0;
         slider->max = 100;
+        slider->wholeNumbers = true;
         router->sliderObj = slider;
         router->sliderSelectObject = slider->object();
         router->acceptButton = engine.scene.make("accept");
@@ -68,8 +69,13 @@ TEST_F(ConsentTest, AHeldPressMovesTheSliderFasterAndFaster) {
     EXPECT_EQ(slider->value(), 50) << "hidden";
 }
 
-TEST_F(ConsentTest, TheStickMovesTheSliderToo) {
-    slider->setValue(50);
+TEST_F(ConsentTest, StickAndKeysMoveTheSliderByAYear) {
+    slider->setValue(51);
+    engine.input.pressKey(Key::leftArrow);
+    frame();
+    engine.input.releaseKey(Key::leftArrow);
+    frame();
+    EXPECT_EQ(slider->value(), 50);
     engine.input.moveStick(0, Stick::left, {-1, 0});
     frame();
     EXPECT_EQ(slider->value(), 49);

@@ -2,6 +2,8 @@
 
 #include "content/texts/stringTable.h"
 #include "core/game.h"
+#include "services/LocaleDropdown.h"
+#include "services/localStrings.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"
 
@@ -75,4 +77,36 @@ TEST_F(TextsTest, AMissingEntryLeavesTheText) {
     auto& texts = engine.scene.make("texts").add<localStringsMP>();
     translate(texts, texts.gold, 9999);
     EXPECT_EQ(texts.gold, "gold");
+}
+
+TEST_F(TextsTest, TheStoredLanguageIsAppliedOncePerLaunch) {
+    engine.store.set("taalID", 3);
+    auto& texts = engine.scene.make("texts").add<localStrings>();
+    engine.frame(0.02f);
+    EXPECT_EQ(engine.store.getInt("doItAgain"), 1);
+    EXPECT_EQ(texts.brString, "bank robbery") << "the languages are still being prepared";
+    engine.texts.finishLoading();
+    engine.frame(0.02f);
+    EXPECT_EQ(engine.texts.selected().code, "de");
+    EXPECT_EQ(texts.brString, "Bankraub");
+
+    engine.texts.select(localeIndex("nl"));
+    auto& nextScene = engine.scene.make("texts of the next scene").add<localStrings>();
+    engine.frame(0.02f);
+    EXPECT_EQ(nextScene.brString, "bankoverval");
+}
+
+TEST_F(TextsTest, ChoosingALanguageStoresItAndTranslatesTheScene) {
+    SceneObject& object = engine.scene.make("texts");
+    object.setTag("localStrings");
+    auto& texts = object.add<localStrings>();
+    auto& dropdown = engine.scene.make("dropdown").add<LocaleDropdown>();
+    dropdown.setLanguage(localeIndex("de"));
+    EXPECT_EQ(engine.store.getInt("taalID"), 3);
+    EXPECT_EQ(texts.brString, "Bankraub");
+    dropdown.setLanguage(99);
+    EXPECT_EQ(engine.store.getInt("taalID"), 3);
+    dropdown.setLanguage(0);
+    EXPECT_EQ(engine.store.getInt("taalID"), 1);
+    EXPECT_EQ(texts.brString, "bank robbery");
 }

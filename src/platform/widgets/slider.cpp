@@ -27,6 +27,7 @@ void Slider::onDrag(vec2 point) {
 
 bool Slider::onMove(Direction direction) {
     if (isGauge || direction == Direction::up || direction == Direction::down) return false;
+    if (step <= 0) return true;
     float change = (max - min) * step;
     if (wholeNumbers) change = std::max(change, 1.0f);
     setValue(value_ + (direction == Direction::right ? change : -change));

@@ -12,7 +12,7 @@ public:
     float min = 0, max = 1;
     bool wholeNumbers = false;
     bool isGauge = false;       ///< only shows
-    float step = 0.1f;          ///< of the range, for keys; whole numbers go by 1 at least
+    float step = 0.1f;          ///< of the range, for keys; whole numbers go by 1 at least. 0: others move it
     Ref<RectTransform> filled;  ///< stretched from the left edge of its parent to the value
     Ref<RectTransform> knob;    ///< stands at the value
     Signal changed;             ///< gets the new value
