@@ -15,6 +15,8 @@
 #include <string>
 
 #include "content/sounds/soundTable.h"
+#include "content/sounds/surroundings.h"
+#include "content/sounds/tune.h"
 #include "platform/image/png.h"
 
 namespace {
@@ -128,6 +130,45 @@ void printLine(const std::string& name, const Made& made) {
                 content::loudness(samples), peak, weight > 0 ? std::exp2(sum / weight) : 0, seam);
 }
 
+/// Loudness, peak and cost of whole songs; with a folder also as WAV and picture.
+void hearSongs(const std::string& folder, const std::string& wanted) {
+    std::map<std::string, int> variants;
+    auto hear = [&](const auto& piece) {
+        const std::string name(piece.name), full = name + "-" + std::to_string(variants[name]++);
+        if (!wanted.empty() && full != wanted && name != wanted) return;
+        content::Score score = content::perform(piece);
+        std::vector<float> both(score.frames() * 2);
+        const auto start = std::chrono::steady_clock::now();
+        double slowest = 0;
+        constexpr size_t block = 8192 * 2;
+        for (size_t at = 0; at < both.size(); at += block) {
+            const auto blockStart = std::chrono::steady_clock::now();
+            score.read(at / 2, std::span(both).subspan(at, std::min(block, both.size() - at)));
+            slowest = std::max(slowest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - blockStart).count());
+        }
+        const double spent = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+        std::vector<float> middle(score.frames());
+        float peak = 0;
+        for (size_t i = 0; i < middle.size(); ++i) {
+            middle[i] = 0.5f * (both[2 * i] + both[2 * i + 1]);
+            peak = std::max({peak, std::abs(both[2 * i]), std::abs(both[2 * i + 1])});
+        }
+        double sum = 0;
+        int parts = 0;
+        for (size_t at = 0; at + sampleRate * 4 < middle.size(); at += sampleRate * 4, ++parts)
+            sum += std::pow(10.0, content::loudness(std::span(middle).subspan(at, sampleRate * 4)) / 10);
+        const double seconds = static_cast<double>(score.frames()) / sampleRate;
+        std::printf("%-26s %5.1f s  %5.1f ms per 10 s, slowest block %5.1f ms  %6.1f LUFS  peak %.2f\n", full.c_str(), seconds, 10 * spent / seconds, slowest, 10 * std::log10(sum / parts), peak);
+        if (folder.empty()) return;
+        writeWav(folder + "/" + full + ".wav", both, 2);
+        Image image(1600, 600);
+        draw(image, 0, 0, 1600, 600, middle);
+        platform::writePng(folder + "/" + full + ".png", image);
+    };
+    for (const content::Tune& tune : content::songBook()) hear(tune);
+    for (const content::Surroundings& place : content::surroundings()) hear(place);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -139,6 +180,7 @@ int main(int count, char** arguments) {
     }
     if (count < 2) {
         for (const auto& [name, sound] : sounds) printLine(name, make(*sound));
+        hearSongs("", "");
         return 0;
     }
     const std::string folder = arguments[1];
@@ -159,6 +201,7 @@ int main(int count, char** arguments) {
     }
     for (int i = 2; i < count; ++i) {
         std::string wanted = arguments[i];
+        hearSongs(folder, wanted);
         if (wanted.find('/') == std::string::npos) wanted += "/0";
         for (const auto& [name, sound] : sounds) {
             if (name != wanted) continue;

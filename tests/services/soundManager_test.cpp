@@ -148,6 +148,127 @@ TEST_F(SoundManagerTest, VoicesFollowTheWantedLevel) {
     EXPECT_TRUE(lines("runChase", 1).contains(audio.clip("runChase2", 0)));
 }
 
+TEST_F(SoundManagerTest, EachLevelPlaysItsOwnSongsFirstThenTheLeastPlayed) {
+    sounds->activeLevelNumber = 2;
+    const auto songs = engine.audio.clips("bus");
+    ASSERT_GE(songs.size(), 3u);
+    auto next = [&] {
+        sounds->switchToSong("bus");
+        pass(2);
+        return sounds->musicSource->clip;
+    };
+    EXPECT_EQ(next(), songs[2]);
+    std::set<const platform::AudioClip*> others;
+    for (size_t i = 0; i < songs.size(); ++i) others.insert(next());
+    EXPECT_EQ(others.size(), songs.size()) << "the whole collection before any song comes again";
+    EXPECT_EQ(next(), songs[2]);
+
+    sounds->activeLevelNumber = 10;  // the ocean has no songs of its own
+    EXPECT_TRUE(next());
+    sounds->musicAll.bus = {};
+    EXPECT_FALSE(next());
+}
+
+TEST_F(SoundManagerTest, MusicFadesOverToAnotherTypeSomewhereInTheSong) {
+    sounds->switchToSong("sport");
+    pass(1);
+    EXPECT_FLOAT_EQ(sounds->musicSource->volume, 1);
+    const auto* first = sounds->musicSource->clip;
+    sounds->switchToSong("taxi");
+    pass(0.5f);
+    EXPECT_EQ(sounds->musicSource->clip, first);
+    EXPECT_NEAR(sounds->musicSource->volume, 0.5f, 0.1f);
+    pass(1.1f);
+    EXPECT_NE(sounds->musicSource->clip, first);
+    EXPECT_FLOAT_EQ(sounds->musicSource->volume, 1);
+
+    sounds->switchToSong("taxi");  // the same type again: from the beginning
+    pass(1.2f);
+    EXPECT_LT(sounds->musicSource->samplePosition(), 44100u);
+}
+
+TEST_F(SoundManagerTest, SurroundingsFollowPlaceAndTime) {
+    auto& light = engine.scene.make("light").add<lightManagerNew>();
+    sounds->lightManager = &light;
+    auto ambience = [&] {
+        sounds->switchToSong("ambient");
+        pass(0.6f);
+        return sounds->musicSource->clip->name;
+    };
+    EXPECT_EQ(ambience(), "ambientCity");
+    EXPECT_FLOAT_EQ(sounds->musicSource->volume, 0.2f);
+    sounds->currentRegion = 3;
+    EXPECT_EQ(ambience(), "ambientRural");
+    light.night = true;
+    EXPECT_EQ(ambience(), "ambientNight");
+    pass(4.2f);
+    ASSERT_TRUE(sounds->fxSource->clip);
+    EXPECT_EQ(sounds->fxSource->clip->name, "hoothootSound");
+    sounds->atBeach = true;
+    EXPECT_EQ(ambience(), "ambientBeach");
+    sounds->fxSource->clip = nullptr;
+    pass(16);
+    EXPECT_FALSE(sounds->fxSource->clip) << "a switch sends the owl away";
+}
+
+TEST_F(SoundManagerTest, AnEndedSongIsFollowedByAnother) {
+    platform::AudioClip clip;
+    clip.name = "short";
+    clip.samples = 30 * platform::AudioClip::rate;
+    engine.audio.add(clip);
+    sounds->musicLevel.clear();
+    sounds->musicAll.taxi = {};
+    sounds->musicAll.taxi.add(engine.audio.clip("short"));
+    sounds->switchToSong("taxi");
+    sounds->musicSource->stop();
+    sounds->switchToSong("taxi");
+    pass(31);
+    EXPECT_TRUE(sounds->musicSource->isPlaying()) << "again, until 50 s have passed";
+    EXPECT_LT(sounds->songTime, 1);
+    pass(31);
+    EXPECT_TRUE(sounds->musicSource->isPlaying());
+    EXPECT_GT(sounds->songTime, 50);
+}
+
+TEST_F(SoundManagerTest, TheEndOfARunFadesTheMusicAndANewRunIsHeard) {
+    sounds->switchToSong("sport");
+    pass(1);
+    sounds->gameOver();
+    pass(0.5f);
+    sounds->switchToSong("sport");  // a quick restart: the old fade must not drag the new song down
+    pass(3);
+    EXPECT_FLOAT_EQ(sounds->musicSource->volume, 1);
+
+    sounds->playZombieFail = true;
+    sounds->gameOver();
+    pass(3);
+    EXPECT_EQ(sounds->musicSource->clip->name, "zombieMissionFailTrack");
+    EXPECT_FLOAT_EQ(sounds->musicSource->volume, 1);
+    pass(sounds->musicSource->clip->length() + 60);
+    EXPECT_FALSE(sounds->musicSource->isPlaying()) << "silence until the next switch";
+}
+
+TEST_F(SoundManagerTest, MusicTypesThatDoNotExistAreSilent) {
+    sounds->switchToSong("tractor");
+    pass(2);
+    EXPECT_TRUE(engine.log.contains("wrong type, typo?, tractor"));
+    EXPECT_FALSE(sounds->musicSource->isPlaying());
+}
+
+TEST_F(SoundManagerTest, OnFootTheMusicFollowsTheRegionInAVehicleItStays) {
+    gameManager& run = addRun();
+    sounds->switchToSong("ambient");
+    pass(1);
+    sounds->currentRegion = 1;
+    sounds->levelOrRegionSwap();
+    pass(1);
+    EXPECT_EQ(sounds->musicSource->clip->name, "ambientCity");
+    run.Person = false;
+    sounds->levelOrRegionSwap();
+    pass(1);
+    EXPECT_EQ(sounds->musicSource->clip->name, "ambientCitySkirt");
+}
+
 TEST_F(SoundManagerTest, TheFirstManagerSurvivesAndCopiesRemoveThemselves) {
     engine.scene.define("next", [](Scene& scene) { content::makeSoundManager(scene); });
     engine.scene.load("next");

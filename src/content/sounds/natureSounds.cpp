@@ -86,7 +86,7 @@ std::vector<Sound> natureSounds() {
         {"goat", 0.95f,
          [](float s) {  // harsher and faster than a sheep
              return cry(s, {Curve{{0, 420}, {0.1f, 560}, {0.85f, 430}}.wobble(14, 0.1f), Curve{{0, 0}, {0.02f, 1}, {0.7f, 0.9f}, {0.9f, 0}}.wobble(14, 0.6f),
-                            {{0, a}, {0.5f, e}, {0.9f, i}}, 0.72f, 0.25f, 2.2f});
+                            {{0, a}, {0.3f, e}, {0.9f, a}}, 0.72f, 0.25f, 2.2f});
          }},
         {"cow", 1.9f,
          [](float s) {
@@ -96,7 +96,7 @@ std::vector<Sound> natureSounds() {
         {"horse", 1.7f,
          [](float s) {  // a whinny falls in quick steps and ends in a snort
              Wave wave = cry(s, {Curve{{0, 640}, {0.15f, 1120}, {0.6f, 930}, {1.25f, 420}}.wobble(11.5f, 0.14f), Curve{{0, 0}, {0.04f, 1}, {1.0f, 0.8f}, {1.28f, 0}}.wobble(11.5f, 0.5f),
-                                 {{0, i}, {0.3f, e}, {1.2f, a}}, 1.0f, 0.3f, 1.6f});
+                                 {{0, e}, {0.2f, a}, {1.2f, a}}, 0.8f, 0.3f, 1.6f});
              Wave snort(0.4f);
              return wave.add(snort.noise({{0, 0}, {0.03f, 1}, {0.35f, 0}}, 6).lowpass(1500).shape(Curve(0.6f).wobble(27, 0.8f)), 1.3f, 0.35f).fadeEnds(0.002f, 0.05f);
          }},
@@ -163,9 +163,20 @@ std::vector<Sound> natureSounds() {
          -20},
 
         {"concrete1", 0.2f, [](float s) { return footstep(s, {165, 3800, 0.35f, 0.1f}, 1); }, -27},
-        {"concrete2", 0.2f, [](float s) { return footstep(s, {185, 4500, 0.3f, 0.12f}, 2); }, -27},
+        {"concrete2", 0.24f,
+         [](float s) {  // the other foot drags its toe
+             Wave wave = footstep(s, {185, 4500, 0.3f, 0.12f}, 2);
+             Wave toe(0.1f);
+             return wave.add(toe.noise({{0, 0}, {0.03f, 1}, {0.09f, 0}}, 12).bandpass(2400, 1), 0.11f, 0.3f);
+         },
+         -27},
         {"dirt1", 0.24f, [](float s) { return footstep(s, {105, 1500, 0.8f, 0.16f, 2200}, 3); }, -27},
-        {"dirt2", 0.24f, [](float s) { return footstep(s, {96, 1850, 0.8f, 0.18f, 2600}, 4); }, -27},
+        {"dirt2", 0.28f,
+         [](float s) {  // a stone rolls away
+             Wave wave = footstep(s, {96, 1850, 0.8f, 0.18f, 2600}, 4);
+             return wave.struck({{1250, 0.02f, 1}, {2100, 0.015f, 0.6f}}, 0.13f, 0.4f).struck({{1400, 0.02f, 1}}, 0.19f, 0.25f);
+         },
+         -27},
         {"grass", 0.28f, [](float s) { return footstep(s, {80, 5600, 0.7f, 0.22f}, 5); }, -28},
         {"sand", 0.3f, [](float s) { return footstep(s, {70, 2600, 0.9f, 0.26f, 9000}, 6); }, -28},
         {"swim", 0.75f,

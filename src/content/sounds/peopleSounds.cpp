@@ -84,8 +84,21 @@ std::vector<Sound> peopleSounds() {
          },
          -21},
         {"fluit", 0.7f, [](float s) { return whistle(s, {{0, 2400}, {0.12f, 3100}, {0.5f, 2950}}, {{0, 0}, {0.02f, 1}, {0.45f, 0.9f}, {0.52f, 0}}); }, -21},
-        {"zuchtF", 1.3f, [](float s) { return sigh(s, 235, 0.84f); }, -21},
-        {"zuchtM", 1.3f, [](float s) { return sigh(s, 120, 1.06f); }, -21},
+        {"zuchtF", 1.4f,
+         [](float s) {  // she sighs twice, the second time with a little voice
+             Wave wave(s);
+             wave.add(sigh(1.2f, 255, 0.8f), 0);
+             return wave.add(speak(0.4f, {250, 0.84f, 0.1f, 0.5f, 0.1f}, "hmm", 0.8f), 0.95f, 0.5f);
+         },
+         -21},
+        {"zuchtM", 1.4f,
+         [](float s) {  // he puffs and lets his lips flap
+             Wave wave = sigh(s, 110, 1.1f);
+             Wave lips(0.6f);
+             lips.noise({{0, 0}, {0.06f, 1}, {0.55f, 0}}, 9).lowpass(900).shape(Curve(0.5f).wobble(21, 1));
+             return wave.gain(0.7f).add(lips, 0.75f, 0.8f);
+         },
+         -21},
         {"hearth", 0.65f,
          [](float s) {  // a hit that goes to the heart: one beat, and the breath stops
              Wave wave(s);

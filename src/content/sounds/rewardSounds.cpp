@@ -106,7 +106,7 @@ std::vector<Sound> rewardSounds() {
              shreds.noise(0.4f, 6).bandpass(2600).shape(Curve{{0, 1}, {0.28f, 0}}.wobble(43, 0.9f));
              return wave.add(shreds, 0.05f, 0.5f).room(0.5f, 0.2f).fadeEnds(0.0002f, 0.05f);
          },
-         -17},
+         -20},
         {"boomSound", 1.5f,
          [](float s) {
              Wave wave(s);

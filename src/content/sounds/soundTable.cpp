@@ -15,7 +15,7 @@ std::span<const Sound> soundTable() {
 
 Wave render(const Sound& sound) {
     Wave wave = sound.make(sound.seconds);
-    wave.samples().resize(static_cast<size_t>(sound.seconds * sampleRate + 0.5f));
+    wave.samples().resize(static_cast<size_t>(sound.seconds * sampleRate));
     if (!sound.loops) wave.fadeEnds(0.0002f, 0.006f);
     return wave.level(sound.loudness);
 }

@@ -7,48 +7,59 @@ namespace content {
 
 namespace {
 
+/// Something behind the motor that rings along: a pipe, a box, a bonnet.
+struct Resonance {
+    float hz = 100;
+    float gain = 0;
+    float narrow = 3;
+};
+
 /// What tells one motor from another. Pitch carries the speed, so each loop is made at a middling number of turns.
 struct Motor {
-    float firings;      ///< explosions a second
-    int cylinders;      ///< explosions until the pattern repeats
-    float unevenness;   ///< how much they differ from each other: 0 smooth, 1 a lumpy old engine
-    float pipe;         ///< Hz, where the exhaust rings
-    float sharpness;    ///< 0 a dull thud, 1 a hard crack
-    float drive = 1.5f; ///< overload
-    float hiss = 0.1f;  ///< air and gears
-    float whine = 0;    ///< turbine or supercharger
+    float firings;            ///< explosions a second
+    int cylinders;            ///< explosions until the pattern repeats
+    float unevenness;         ///< how much they differ from each other: 0 smooth, 1 a lumpy old engine
+    float thump;              ///< Hz of a single explosion
+    float length;             ///< s of it: short ones stand apart, long ones run together
+    float crack;              ///< noise in it
+    Resonance rings[3];
+    float drive = 1.5f;       ///< overload
+    float dullness = 4000;    ///< Hz, above which little gets out
+    float hiss = 0.05f;       ///< air and gears
+    float hissHz = 1500;
+    float tick = 0;           ///< valves, pumps and chains that knock along
+    float tickHz = 2000;
+    float whine = 0;          ///< turbines, belts and gears that sing
     float whineHz = 0;
 };
 
-/// Single explosions into an exhaust pipe. All parts take whole turns within the loop, so the seam can't be heard.
+/// Single explosions, and all that rings along. Every part takes whole turns within the loop, so it has no seam.
 Wave motor(float seconds, const Motor& m) {
     const auto cycles = std::max(1.0f, std::round(seconds * m.firings / static_cast<float>(m.cylinders)));
     const auto firings = static_cast<int>(cycles) * m.cylinders;
     const float period = seconds / static_cast<float>(firings);
-    Wave twice(seconds * 2);
+    Wave dry(seconds * 2);
     for (int i = 0; i < 2 * firings; ++i) {
         const auto cylinder = static_cast<float>(i % m.cylinders);
-        const float character = std::sin(cylinder * 2.4f + 0.7f);
-        const float strength = 1.0f + 0.5f * m.unevenness * character;
-        const float late = 0.18f * m.unevenness * std::cos(cylinder * 1.9f) * period;
-        const float length = std::min(period * 1.6f, 0.03f);
-        Wave bang(length);
-        bang.tone(Shape::sine, {{0, m.pipe * 1.6f}, {length, m.pipe * 0.7f}}, {{0, 1}, {length, 0}});
-        bang.noise({{0, m.sharpness}, {length * 0.5f, 0}}, 100u + static_cast<uint32_t>(i % m.cylinders));
-        twice.add(bang, std::max(0.0f, static_cast<float>(i) * period + late), strength);
+        const float strength = 1.0f + 0.6f * m.unevenness * std::sin(cylinder * 2.4f + 0.7f);
+        const float late = 0.25f * m.unevenness * (1 + std::cos(cylinder * 1.9f)) * period;
+        Wave bang(m.length);
+        bang.tone(Shape::sine, {{0, m.thump * 1.6f}, {m.length, m.thump * 0.7f}}, {{0, 1}, {m.length, 0}});
+        bang.noise({{0, m.crack}, {m.length * 0.5f, 0}}, 100u + static_cast<uint32_t>(i % m.cylinders));
+        const float at = static_cast<float>(i) * period + late;
+        dry.add(bang, at, strength);
+        if (m.tick > 0) dry.struck({{m.tickHz, 0.012f, 1}, {m.tickHz * 1.63f, 0.008f, 0.7f}}, at + 0.4f * period, m.tick * strength);
     }
-    twice.lowpass(500 + 5000 * m.sharpness);
-    Wave body = twice;
-    body.bandpass(m.pipe, 2.5f);
-    twice.add(body, 0, 1.2f).drive(m.drive).highpass(35);
-    Wave& wave = twice.secondTurn();
+    Wave sound = dry;
+    for (const Resonance& ring : m.rings)
+        if (ring.gain > 0) sound.add(Wave(dry).bandpass(ring.hz, ring.narrow), 0, ring.gain);
+    sound.drive(m.drive).lowpass(m.dullness).highpass(35).secondTurn();
     if (m.whine > 0) {
         const float turns = std::round(m.whineHz * seconds) / seconds;
-        wave.tone(Shape::sine, turns, m.whine).tone(Shape::triangle, std::round(turns * 1.5f * seconds) / seconds, m.whine * 0.4f);
+        sound.tone(Shape::sine, turns, m.whine).tone(Shape::triangle, std::round(turns * 1.5f * seconds) / seconds, m.whine * 0.4f);
     }
     Wave air(seconds + 0.2f);
-    air.noise(m.hiss, 77).bandpass(m.pipe * 9, 0.6f);
-    return wave.add(air.loop(0.2f));
+    return sound.add(air.noise(m.hiss, 77).bandpass(m.hissHz, 0.6f).loop(0.2f));
 }
 
 /// Rotor blades: each one slaps the air.
@@ -72,7 +83,7 @@ Wave rotor(float seconds, float slaps, float thump, float swish, float engine) {
 /// A horn of two reeds behind one grille.
 Wave horn(float seconds, float low, float high, Shape shape, float tone, const Curve& presses) {
     Wave wave(seconds);
-    return wave.tone(shape, low).tone(shape, high, 0.9f).bandpass(tone, 0.7f).drive(1.4f).lowpass(tone * 3).shape(presses);
+    return wave.tone(shape, low).tone(shape, high, 0.9f).bandpass(tone, 0.7f).drive(1.4f).highpass(150).lowpass(tone * 3).shape(presses);
 }
 
 }  // namespace
@@ -80,14 +91,46 @@ Wave horn(float seconds, float low, float high, Shape shape, float tone, const C
 std::vector<Sound> vehicleSounds() {
     return {
         // One list: a vehicle's stats name its engine by the place here.
-        {"engineSound", 1.0f, [](float s) { return motor(s, {60, 4, 0.25f, 150, 0.25f}); }, -20, true},             // 0 small family car
-        {"engineSound", 1.0f, [](float s) { return motor(s, {48, 8, 0.8f, 95, 0.35f, 2.6f, 0.08f}); }, -19, true},  // 1 muscle car
-        {"engineSound", 1.0f, [](float s) { return motor(s, {150, 6, 0.12f, 310, 0.4f, 2.0f, 0.12f, 0.05f, 1450}); }, -19, true},  // 2 sports car
-        {"engineSound", 1.0f, [](float s) { return motor(s, {36, 6, 0.35f, 110, 0.75f, 1.8f, 0.3f, 0.04f, 900}); }, -19, true},  // 3 lorry, diesel
-        {"engineSound", 1.0f, [](float s) { return motor(s, {42, 6, 0.15f, 70, 0.2f, 1.3f, 0.35f}); }, -20, true},   // 4 bus
-        {"engineSound", 1.2f, [](float s) { return motor(s, {18, 2, 0.9f, 190, 0.5f, 1.6f, 0.15f}); }, -20, true},   // 5 old-timer
-        {"engineSound", 1.0f, [](float s) { return motor(s, {85, 1, 0, 420, 0.6f, 1.7f, 0.1f}); }, -21, true},       // 6 go-kart, two-stroke
-        {"engineSound", 1.0f, [](float s) { return motor(s, {40, 2, 0.7f, 130, 0.55f, 2.4f, 0.05f}); }, -19, true},  // 7 heavy motorbike
+        {"engineSound", 1.0f,
+         [](float s) {  // 0 small family car: a soft hum behind a bonnet
+             return motor(s, {62, 4, 0.15f, 124, 0.016f, 0.05f, {{190, 0.9f, 2}, {480, 0.8f, 2}}, 1.2f, 1700, 0.09f, 1100});
+         },
+         -20, true},
+        {"engineSound", 1.0f,
+         [](float s) {  // 1 muscle car: eight lumps and a deep exhaust
+             return motor(s, {46, 8, 1.0f, 55, 0.024f, 0.5f, {{85, 2.2f, 3}, {255, 1.2f, 4}, {610, 0.5f, 4}}, 3.2f, 3200, 0.02f});
+         },
+         -19, true},
+        {"engineSound", 1.0f,
+         [](float s) {  // 2 sports car: six smooth ones and an intake that sings
+             return motor(s, {150, 6, 0.1f, 150, 0.007f, 0.25f, {{420, 1.5f, 5}, {1180, 1.6f, 6}, {2300, 0.8f, 5}}, 2.2f, 7000, 0.05f, 3000, 0, 0, 0.06f, 1450});
+         },
+         -19, true},
+        {"engineSound", 1.0f,
+         [](float s) {  // 3 lorry: a diesel knocks, its turbo whistles
+             return motor(s, {36, 6, 0.3f, 70, 0.022f, 0.3f, {{120, 1.4f, 3}}, 1.8f, 5200, 0.22f, 900, 1.1f, 1750, 0.045f, 3100});
+         },
+         -19, true},
+        {"engineSound", 1.0f,
+         [](float s) {  // 4 bus: far at the back, under a big fan
+             return motor(s, {42, 6, 0.1f, 84, 0.024f, 0, {{126, 1.2f, 2}}, 1.2f, 650, 0.5f, 620, 0, 0, 0.09f, 336});
+         },
+         -20, true},
+        {"engineSound", 1.2f,
+         [](float s) {  // 5 old-timer: every single bang pops out of a thin pipe
+             return motor(s, {15, 2, 0.7f, 230, 0.016f, 0.35f, {{330, 2.0f, 9}, {1020, 0.9f, 8}}, 1.7f, 4500, 0.03f, 2500, 0.35f, 2900});
+         },
+         -20, true},
+        {"engineSound", 1.0f,
+         [](float s) {  // 6 go-kart: two strokes, like a chain saw
+             return motor(s, {88, 1, 0, 640, 0.006f, 0.9f, {{980, 2.4f, 5}, {2450, 1.5f, 5}}, 2.6f, 6500, 0.04f, 4000});
+         },
+         -21, true},
+        {"engineSound", 1.0f,
+         [](float s) {  // 7 heavy motorbike: two big bangs close together, then a gap
+             return motor(s, {32, 2, 1.6f, 95, 0.02f, 0.8f, {{140, 1.8f, 4}, {720, 1.3f, 3}}, 3.6f, 4200, 0.03f, 2600, 0.5f, 3400});
+         },
+         -19, true},
         {"engineSound", 1.0f,
          [](float s) {  // 8 electric: poles and gears, no fire
              Wave wave(s);
@@ -96,10 +139,15 @@ std::vector<Sound> vehicleSounds() {
              return wave.add(air.noise(0.2f, 3).bandpass(1900, 0.8f).loop(0.2f));
          },
          -22, true},
-        {"engineSound", 1.0f, [](float s) { return motor(s, {240, 10, 0.08f, 620, 0.55f, 2.8f, 0.1f, 0.03f, 2900}); }, -19, true},  // 9 race car
+        {"engineSound", 1.0f,
+         [](float s) {  // 9 race car: ten cylinders scream
+             Wave wave = motor(s, {240, 10, 0.05f, 250, 0.005f, 0.4f, {{1500, 2.0f, 4}, {3600, 2.2f, 4}}, 2.8f, 11000, 0.06f, 5000});
+             return wave.tone(Shape::saw, 480, 0.25f).tone(Shape::saw, 1201, 0.12f);
+         },
+         -19, true},
         {"engineSound", 1.5f,
          [](float s) {  // 10 tank: a huge diesel and its tracks
-             Wave wave = motor(s, {26, 12, 0.5f, 60, 0.8f, 2.2f, 0.3f});
+             Wave wave = motor(s, {26, 12, 0.5f, 50, 0.035f, 0.8f, {{64, 2, 3}, {180, 0.8f, 3}}, 2.4f, 2400, 0.25f, 500});
              for (int i = 0; i < 15; ++i)
                  wave.struck({{370, 0.05f, 1}, {910, 0.04f, 0.7f}, {2140, 0.02f, 0.5f}}, static_cast<float>(i) * s / 15.0f, 0.25f);
              return wave;
@@ -138,7 +186,7 @@ std::vector<Sound> vehicleSounds() {
          [](float s) {  // the long wail; whole turns from seam to seam
              Wave wave(s);
              wave.tone(Shape::square, {{0, 620}, {1.3f, 1480}, {1.7f, 1480}, {3.2f, 620}}, 0.7f).tone(Shape::saw, {{0, 622}, {1.3f, 1485}, {1.7f, 1485}, {3.2f, 622}}, 0.4f);
-             wave.bandpass(1250, 0.9f).drive(1.5f);
+             wave.bandpass(1250, 0.9f).drive(1.5f).highpass(250);
              wave.fadeEnds(0.002f, 0.002f);
              Wave twice(2 * s);
              return twice.add(wave).add(wave, s).room(0.5f, 0.08f).secondTurn();
@@ -155,7 +203,7 @@ std::vector<Sound> vehicleSounds() {
          [](float s) {  // fire engines keep to two horns
              Wave wave(s);
              wave.tone(Shape::saw, {{0, 435}, {0.78f, 435}, {0.8f, 580}, {1.58f, 580}, {1.6f, 435}}).tone(Shape::pulse, {{0, 437}, {0.78f, 437}, {0.8f, 583}, {1.58f, 583}, {1.6f, 437}}, 0.6f);
-             return wave.bandpass(900, 0.7f).drive(1.6f).fadeEnds(0.003f, 0.003f);
+             return wave.bandpass(900, 0.7f).drive(1.6f).highpass(250).fadeEnds(0.003f, 0.003f);
          },
          -19, true},
         {"policeSirenSound", 1.5f,
@@ -178,8 +226,14 @@ std::vector<Sound> vehicleSounds() {
          [](float s) { return horn(s, 370, 466, Shape::pulse, 1200, {{0, 0}, {0.01f, 1}, {0.12f, 1}, {0.15f, 0}, {0.21f, 0}, {0.22f, 1}, {0.46f, 1}, {0.5f, 0}}); },
          -18},
         {"carHorn", 0.9f,
-         [](float s) { return horn(s, 208, 262, Shape::saw, 700, {{0, 0}, {0.03f, 1}, {0.78f, 1}, {0.86f, 0}}).room(0.4f, 0.08f); },
-         -18},  // a lorry
+         [](float s) {  // a lorry: two trumpets of compressed air, the second comes late
+             Wave wave(s);
+             wave.tone(Shape::saw, {{0, 150}, {0.07f, 185}, {0.75f, 185}, {0.85f, 160}}).noise(0.3f, 5).lowpass({{0, 400}, {0.1f, 2600}}, 1.3f);
+             Wave second(s);
+             wave.add(second.tone(Shape::saw, {{0, 200}, {0.14f, 233}, {0.85f, 228}}, {{0, 0}, {0.06f, 0}, {0.16f, 1}}).bandpass(1100, 1.2f), 0, 1.3f);
+             return wave.shape({{0, 0}, {0.04f, 1}, {0.74f, 1}, {0.86f, 0}}).room(0.5f, 0.1f);
+         },
+         -18},
         {"carHorn", 0.5f,
          [](float s) {  // an old bulb horn
              Wave wave(s);
@@ -211,8 +265,10 @@ std::vector<Sound> vehicleSounds() {
         {"apacheSound", 1.0f, [](float s) { return rotor(s, 19, 48, 620, 410); }, -18, true},
         {"planeSound", 1.0f,
          [](float s) {
-             Wave wave = motor(s, {92, 4, 0.3f, 170, 0.3f, 2.2f, 0.25f});
-             return wave.shape(Curve(1.0f).wobble(46, 0.35f));
+             Wave wave = motor(s, {92, 4, 0.25f, 120, 0.01f, 0.3f, {{310, 1.4f, 3}, {850, 0.7f, 3}}, 2, 3000, 0.1f});
+             wave.shape(Curve(0.8f).wobble(46, 0.6f));  // the propeller chops it
+             Wave air(s + 0.2f);
+             return wave.add(air.noise(0.7f, 5).bandpass(1500, 0.5f).loop(0.2f).shape(Curve(0.6f).wobble(46, 0.9f)));
          },
          -19, true},
         {"bomberSound", 1.6f,
@@ -233,7 +289,12 @@ std::vector<Sound> vehicleSounds() {
          -21, true},
         {"boatSound", 1.2f,
          [](float s) {  // an outboard that mumbles under water
-             Wave wave = motor(s, {30, 3, 0.5f, 105, 0.3f, 1.6f, 0.1f}).lowpass(900);
+             Wave wave = motor(s, {30, 3, 0.5f, 80, 0.03f, 0.1f, {{115, 1.5f, 5}}, 1.6f, 500, 0});
+             for (int i = 0; i < 18; ++i) {  // exhaust that bubbles up
+                 Wave bubble(0.06f);
+                 const float hz = 260.0f + 61.0f * static_cast<float>(i * 7 % 11);
+                 wave.addAround(bubble.tone(Shape::sine, {{0, hz}, {0.06f, hz * 1.7f}}).fadeEnds(0.006f, 0.04f), s * static_cast<float>(i) / 18.0f, 0.35f);
+             }
              Wave wash(s + 0.3f);
              wash.noise(Curve(0.8f).stray(9, 0.6f), 5).bandpass(750, 0.7f);
              return wave.add(wash.loop(0.3f), 0, 0.7f).fadeEnds(0.002f, 0.002f);

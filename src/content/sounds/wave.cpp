@@ -12,6 +12,7 @@ namespace {
 
 constexpr size_t block = 32;  // samples between two looks at a curve
 constexpr float step = 1.0f / sampleRate;
+constexpr float ceiling = 0.89f;  // -1 dB
 constexpr float tau = 2.0f * std::numbers::pi_v<float>;
 
 /// One turn of a sine, so that an oscillator costs a look-up.
@@ -431,7 +432,6 @@ Wave& Wave::secondTurn() {
 }
 
 Wave& Wave::level(float target) {
-    constexpr float ceiling = 0.89f;  // -1 dB
     const float now = loudness(samples_);
     if (now < -90) return *this;
     gain(std::pow(10.0f, (target - now) / 20.0f));
@@ -440,12 +440,14 @@ Wave& Wave::level(float target) {
     if (peak <= ceiling) return *this;
     // Peaks up to twice the ceiling are rounded off; beyond that the whole sound gets softer.
     if (peak > 2.0f * ceiling) gain(2.0f * ceiling / peak);
-    constexpr float knee = 0.5f;
-    for (float& sample : samples_) {
-        const float size = std::abs(sample);
-        if (size > knee) sample = std::copysign(knee + (ceiling - knee) * std::tanh((size - knee) / (ceiling - knee)), sample);
-    }
+    for (float& sample : samples_) sample = rounded(sample);
     return *this;
+}
+
+float rounded(float sample) {
+    constexpr float knee = 0.5f;
+    const float size = std::abs(sample);
+    return size <= knee ? sample : std::copysign(knee + (ceiling - knee) * std::tanh((size - knee) / (ceiling - knee)), sample);
 }
 
 float loudness(std::span<const float> samples) {

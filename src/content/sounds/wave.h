@@ -116,6 +116,9 @@ private:
     std::vector<float> samples_;
 };
 
+/// Rounds off what would clip: soft sounds pass unchanged, and nothing leaves -0.89..0.89 (-1 dB).
+float rounded(float sample);
+
 /// The loudest 0.4 seconds as an ear weighs them, in LUFS; -100 for silence.
 float loudness(std::span<const float> samples);
 
