@@ -88,7 +88,7 @@ Wave guitar(float hz, float seconds) { return plucked(hz, seconds, 0.6f, 0.7f); 
 Wave mutedGuitar(float hz, float seconds) { return plucked(hz, std::min(seconds, 0.11f), 0.5f, 0.12f, 0.05f); }
 Wave crunchGuitar(float hz, float seconds) {
     Wave wave(seconds + 0.06f);
-    wave.string(hz, 0.7f, 1).string(hz * 1.498f, 0.7f, 1, 0.8f);  // with its fifth
+    wave.string(hz, 0.7f, 1).string(hz * 0.5f, 0.6f, 1, 0.6f);
     return wave.drive(7).lowpass(3400, 0.8f).highpass(90).shape(held(0.002f, seconds, 0.05f, 0.8f));
 }
 Wave ukulele(float hz, float seconds) { return plucked(hz, std::min(seconds, 0.5f), 0.75f, 0.22f, 0.1f).highpass(200); }

@@ -166,7 +166,7 @@ std::span<const Surroundings> surroundings() { return places; }
 Score perform(const Surroundings& place) {
     Score score(place.seconds);
     place.fill(score);
-    score.level(-20);
+    score.level(-19);
     return score;
 }
 

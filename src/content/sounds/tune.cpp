@@ -46,7 +46,7 @@ public:
             play(section);
             bar_ += barsOf(section);
         }
-        score_.level(-18);
+        score_.level(-23);  // below the effects, which the rules play at a third of their volume
         return std::move(score_);
     }
 

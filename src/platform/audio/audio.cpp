@@ -86,8 +86,8 @@ void Audio::update(float realSeconds) {
         if (gain < 0.001f || source->pitch < 0.01f) return false;
         vec3 direction(0, 0, 1);
         if (source->spatialBlend > 0 && listener_) {
-            const SceneObject& ears = listener_->object();
-            const vec3 way = source->object().position() - ears.position();
+            const SceneObject& ears = listener_->view ? *listener_->view : listener_->object();
+            const vec3 way = source->object().position() - listener_->object().position();
             // Close by, a sound fills both ears.
             const vec3 from = vec3(glm::dot(way, ears.right()), glm::dot(way, ears.up()), glm::dot(way, ears.forward())) / std::max(glm::length(way), 3.0f);
             direction = direction * (1.0f - source->spatialBlend) + from * source->spatialBlend;

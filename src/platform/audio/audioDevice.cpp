@@ -2,6 +2,7 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 #include <algorithm>
 #include <array>
@@ -19,8 +20,8 @@ constexpr size_t voiceCount = 48;
 constexpr size_t blockFrames = 8192;  ///< of a streamed clip; four of them wait in the queue
 constexpr size_t blocks = 4;
 
-/// The rules keep the volume at 0.2 to 0.3 while the player drives; the card's limiter holds the loud moments on foot.
-constexpr float masterGain = 1.8f;
+/// The rules keep the volume at 0.2 to 0.3 while the player drives; a limiter holds the loud moments on foot.
+constexpr float masterGain = 3;
 
 /// Reads frames of a clip into a buffer of the sound card.
 void fill(ALuint buffer, const AudioClip& clip, size_t from, size_t frames) {
@@ -225,7 +226,8 @@ private:
 std::unique_ptr<AudioDevice> AudioDevice::open() {
     ALCdevice* device = alcOpenDevice(nullptr);
     if (!device) return nullptr;
-    ALCcontext* context = alcCreateContext(device, nullptr);
+    const ALCint wishes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    ALCcontext* context = alcCreateContext(device, alcIsExtensionPresent(device, "ALC_SOFT_output_limiter") ? wishes : nullptr);
     if (!context || !alcMakeContextCurrent(context)) {
         if (context) alcDestroyContext(context);
         alcCloseDevice(device);

@@ -38,9 +38,11 @@ private:
     unsigned restarts_ = 0; // tells the device that the sound jumped
 };
 
-/// Where the game is heard from: its object's place, and left and right by its rotation.
+/// Where the game is heard from: its object's place.
 class AudioListener : public Component {
 public:
+    Ref<SceneObject> view;  ///< whose left and right are the player's, such as the camera; none: the object itself
+
     void onEnable() override;
 };
 
