@@ -49,7 +49,7 @@ public:
     int skipCounter = 0;  ///< other than 0: steps are left out while nobody sees the vehicle
     int skipLimit = 3;
 
-    /// How the engine sounds as it climbs through its gears.
+    /// How the engine sounds as it climbs through its gears; a vehicleSound on the same object plays it, and the tyres.
     struct EngineSound {
         int clip = 0;  ///< which engine: place in the list of engine sounds
         int gears = 5;
