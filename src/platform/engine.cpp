@@ -12,9 +12,12 @@ void Engine::frame(float realSeconds) {
     unsteppedTime_ += clock.frameTime();
     while (unsteppedTime_ >= Clock::physicsStep) {
         unsteppedTime_ -= Clock::physicsStep;
+        physics.showTruePoses();
         scene.physicsCalls();
+        physics.step();
         scene.afterPhysicsStep();
     }
+    physics.showPosesBetween(unsteppedTime_ / Clock::physicsStep);
     scene.frameCalls();
     scene.lateCalls();
     scene.endFrame();

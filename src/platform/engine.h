@@ -7,6 +7,7 @@
 #include "platform/device/device.h"
 #include "platform/input/input.h"
 #include "platform/log.h"
+#include "platform/physics/physics.h"
 #include "platform/random.h"
 #include "platform/render/stage.h"
 #include "platform/resources.h"
@@ -38,6 +39,7 @@ public:
     Resources resources{log};
     Stage stage{*this};          ///< what there is to see
     Interface interface{*this};  ///< buttons and texts, and what the player's hands do to them
+    Physics physics{*this};      ///< what there is to touch
     Scene scene{*this};
 
     /// One frame: input, physics steps, frame calls, delayed calls and waits, late calls, end-of-frame waits.

@@ -51,6 +51,7 @@ public:
     void onDisable() override;
     void onMoved(SceneObject& origin, Mover mover) override;
     void onLayerChange() override;
+    void onNewParent() override;
 
 protected:
     explicit Collider(Role role);

@@ -12,6 +12,7 @@ namespace platform {
 class Land : public Collider {
 public:
     Land(int cellsX, int cellsZ, float cellSize, std::function<bool(int i, int j)> isDry);
+    bool isDryAt(const vec3& point) const;  ///< a point of the world
     Collider& copyTo(SceneObject& object) const override;
 
 private:

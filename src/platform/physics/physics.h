@@ -58,6 +58,9 @@ public:
     /// From now on these two pass through each other.
     void ignore(Collider& a, Collider& b);
 
+    /// Pairs of things that are near each other and looked at in each step: what the physics costs.
+    int pairCount() const;
+
     // --- called by the engine
     void showTruePoses();                ///< before the physics calls of a step
     void step();                         ///< moves the bodies by one step, then reports contacts and triggers
@@ -65,11 +68,9 @@ public:
 
 private:
     friend class PhysicsWorld;
-    friend class Collider;
-    friend class RigidBody;
-    friend class CharacterController;
-    friend class Joint;
+    friend PhysicsWorld& worldOf(const Component& component);
 
+    Engine& engine_;
     LayerMask meets_[32];
     std::unique_ptr<PhysicsWorld> world_;
 };

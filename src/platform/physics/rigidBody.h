@@ -64,10 +64,13 @@ public:
     void onEnable() override;
     void onDisable() override;
     void onMoved(SceneObject& origin, Mover mover) override;
+    void onNewParent() override;
 
 private:
     friend class PhysicsWorld;
     struct State;  // what the physics keeps of this body while it is live
+    void setVelocityNow(const vec3& velocity, const vec3& angularVelocity);
+    void push(const vec3& force, const vec3& torque);
 
     float mass_;
     bool kinematic_ = false, detects_ = true;

@@ -56,6 +56,7 @@ public:
     virtual void onApplicationPause(bool) {}      ///< the application goes to the background, or returns
     virtual void onMoved(SceneObject&, Mover) {}  ///< this object was moved, by a change of the given object's pose
     virtual void onLayerChange() {}
+    virtual void onNewParent() {}  ///< this object, or one above it, hangs elsewhere; told to those that hear of moves
 
     /// Starts run in this order, the lowest first; equal ones in order of creation.
     virtual int startPriority() const { return 0; }

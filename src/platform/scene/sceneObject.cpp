@@ -137,6 +137,12 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
     if (keepWorldPose) setPose(position, rotation);
     else tellMoved(*this, Mover::rules);
 
+    if (watched_)
+        each([](SceneObject& object) {
+            for (const auto& component : object.components_)
+                if (component->calls_ & Component::moveCall) component->onNewParent();
+        });
+
     std::vector<Ref<Component>> changed;
     updateActive(changed);
     scene_.wake(changed);
