@@ -8,6 +8,7 @@
 #include "online/dontDestroyV2.h"
 #include "online/networkManagerRooms.h"
 #include "online/networkObjectManager.h"
+#include "platform/render/meshRenderer.h"
 #include "platform/widgets/text.h"
 #include "progression/ActivityEventManager.h"
 #include "services/soundManager.h"
@@ -179,12 +180,28 @@ void Grid::buildTerrain() {
     }
     // The planes are two worlds wide, so that the map goes on where the player may drive over its edge.
     constexpr int planeSize = 10;
-    for (SceneObject* plane : {mapObject.get(), mapObjectReal.get()}) {
-        if (!plane) continue;
+    auto spread = [&](SceneObject* plane, const std::shared_ptr<platform::Texture>& texture) {
+        if (!plane) return;
         plane->setLocalScale(vec3(2 * ((sizeX + 2 * edge) / planeSize), 1, (sizeY + 2 * edge) / planeSize));
         plane->setPosition(vec3(edge + sizeX - cellSize / 2, mapPositionY, sizeY / 2 - cellSize / 2));
+        if (auto* look = texture ? plane->get<platform::MeshRenderer>() : nullptr) {
+            look->material().texture = texture;
+            look->material().textureScale = vec2(2, 1);
+            look->material().lit = false;
+        }
+    };
+    spread(mapObject, mapTexture);
+    spread(mapObjectReal, mapTextureReal);
+    if (auto* look = waterExtra ? waterExtra->get<platform::MeshRenderer>() : nullptr) {
+        look->material().texture = std::make_shared<platform::Texture>(1, 1, mapWater);
     }
-    if (globe) globe->setLocal(vec3(0), globe->localRotation(), vec3(sizeY));
+    if (!globe) return;
+    globe->setLocal(vec3(0), globe->localRotation(), vec3(sizeY));
+    if (auto* look = globeTexture ? globe->get<platform::MeshRenderer>() : nullptr) {
+        look->material().texture = globeTexture;
+        look->material().emissionTexture = globeLights;
+        look->material().emission = vec3(1);
+    }
 }
 
 }  // namespace game

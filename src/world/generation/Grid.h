@@ -39,9 +39,11 @@ public:
     Template reverbPrefab = nullptr;    ///< for the middles of the largest city blocks
     Template gebiedCollider = nullptr;  ///< a unit box that marks the ground of a mission
     Ref<SceneObject> playerStart;       ///< the player's vehicle in the scene
-    Ref<SceneObject> mapObject;         ///< plane that shows the map, 10 units across at scale 1
-    Ref<SceneObject> mapObjectReal;     ///< the same for the detailed map
-    Ref<SceneObject> globe;             ///< sphere, 1 unit across at scale 1
+    Ref<SceneObject>
+        mapObject;  ///< plane that shows the map, 10 units across at scale 1; texture u along +x, v along +z
+    Ref<SceneObject> mapObjectReal;  ///< the same for the detailed map
+    Ref<SceneObject> waterExtra;     ///< the sea around them
+    Ref<SceneObject> globe;          ///< sphere, 1 unit across at scale 1
     Ref<game::gameManager> gameManager;
     Ref<moduleBuilderScript> moduleBuilder;
     Ref<gameGUI> GUIObject;

@@ -7,7 +7,6 @@ using platform::Image;
 
 namespace {
 
-constexpr Colour mapWater = {174, 225, 245};
 constexpr Colour harbour = {55, 55, 55};
 constexpr Colour road = {210, 207, 201};
 constexpr Colour grey = {128, 128, 128};
@@ -83,14 +82,12 @@ Image paintGlobe(const WorldMap& map, const TerrainColours& colours, int edge) {
 }
 
 Image paintGlobeLights(const WorldMap& map, const TerrainColours& colours, int edge, platform::Random& random) {
-    constexpr Colour clear = {0, 0, 0, 0};
-    constexpr Colour blue = {0, 0, 255};
-    return paint(map, edge / 2, clear, [&](int i, int j) {
-        bool mayShine =
-            map.cityZoneMatrix(i, j) || map.villageRoad(i, j) || (map.wegMatrix(i, j) && !map.waterMatrix(i, j));
-        if (!mayShine || random.range(0, 100) < 51 || map.riverMatrix(i, j) || isHarbour(map, i, j)) return blue;
-        bool shines = map.region(i, j) != Region::outerCountryside || random.range(0, 100) <= 19;
-        return shines ? colours.globeLight : clear;
+    return paint(map, edge / 2, black, [&](int i, int j) {
+        bool mayShine = (map.cityZoneMatrix(i, j) || map.villageRoad(i, j) || map.wegMatrix(i, j)) &&
+                        !isWet(map, i, j) && !isHarbour(map, i, j);
+        if (!mayShine || random.range(0, 100) < 51) return black;
+        bool isLonely = map.region(i, j) == Region::outerCountryside && random.range(0, 100) > 19;
+        return isLonely ? black : colours.globeLight;
     });
 }
 

@@ -25,13 +25,15 @@ struct TerrainColours {
     platform::Colour globeLight = {255, 214, 120};
 };
 
+inline constexpr platform::Colour mapWater = {174, 225, 245};
+
 /// The pictures have a pixel per cell, x along i and y along j (upwards on a map), with `edge` cells of sea around.
 platform::Image paintMap(const WorldMap& map, const TerrainColours& colours, int edge);
 platform::Image paintDetailedMap(const WorldMap& map, const TerrainColours& colours, int edge);
 
 /// The globe wears half the edge on every side.
 platform::Image paintGlobe(const WorldMap& map, const TerrainColours& colours, int edge);
-/// Lit windows and street lamps of the globe's night side: blue stays dark, clear pixels glow faintly.
+/// Lit windows and street lamps of the globe's night side, black elsewhere.
 platform::Image paintGlobeLights(const WorldMap& map, const TerrainColours& colours, int edge,
                                  platform::Random& random);
 

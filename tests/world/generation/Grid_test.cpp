@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/gameManager.h"
+#include "platform/render/meshRenderer.h"
 #include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
 
@@ -49,6 +50,9 @@ TEST(Grid, PutsThePlayerOnARoadAndHandsTheMissionsOver) {
     Engine engine;
     SmallScene run(engine, false);
     engine.store.set("battery", 1);
+    SceneObject& plane = engine.scene.make("plane");
+    plane.add<platform::MeshRenderer>();
+    run.grid->mapObject = plane;
     engine.frame(0.02f);
     EXPECT_EQ(run.grid->settings.uniqueLevelNumber, 5);
     EXPECT_FALSE(engine.store.has("firstMap"));
@@ -59,4 +63,7 @@ TEST(Grid, PutsThePlayerOnARoadAndHandsTheMissionsOver) {
     EXPECT_NE(run.traffic->gebiedID[0], run.traffic->gebiedID[1]);
     EXPECT_EQ(run.grid->mapTexture->image().width, 2000);
     EXPECT_FALSE(run.grid->globeTexture);
+    EXPECT_EQ(plane.get<platform::MeshRenderer>()->look().texture, run.grid->mapTexture);
+    EXPECT_EQ(plane.position(), vec3(15996, 0, 7996));
+    EXPECT_EQ(plane.localScale(), vec3(3200, 1, 1600));
 }
