@@ -1,6 +1,7 @@
 #include "content/content.h"
 
 #include "content/scenes/streetCorner.h"
+#include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
 #include "platform/engine.h"
 
@@ -8,6 +9,7 @@ namespace content {
 
 void addContent(platform::Engine& engine) {
     addVehicleModels(engine.resources);
+    addCars(engine);
     addStreetCorner(engine);
 }
 

@@ -1,8 +1,305 @@
 #include "traffic/driveTrafficCar.h"
 
-// Stands in until the bodies are written: does nothing yet.
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "core/gameManager.h"
+#include "core/healthManager.h"
+#include "core/layers.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "progression/ActivityEventManager.h"
+#include "progression/moneyDropper.h"
+#include "services/soundManager.h"
+#include "traffic/roadHeading.h"
+#include "traffic/setupTrafficCar.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
+#include "vehicles/vehiclePhysics.h"
+#include "world/generation/Grid.h"
+
 namespace game {
 
+using platform::layerBit;
+using platform::RayHit;
+
+namespace {
+
+constexpr float awakeDistance = 38;    // units from the player; unseen cars farther off are frozen
+constexpr float releaseDistance = 80;  // units
+constexpr float laneOffset = 2;        // units beside the middle of a cell
+constexpr float noseLength = 1.8f;     // units
+constexpr float closeUp = 5;           // units within which it brakes
+constexpr float cornerSpeed = 3.5f;    // units/s at full lock; the straighter, the faster
+
+}  // namespace
+
+void driveTrafficCar::onEnable() {
+    gridManager = find<Grid>("gridManager");
+    gameManager = find<game::gameManager>("gameManager");
+    physics = get<vehiclePhysics>();
+    body = get<platform::RigidBody>();
+    visibleBody = object().getInChildren<platform::MeshRenderer>();
+    if (gameManager) {
+        objectToReferTo1 = gameManager->carPlayer;
+        objectToReferTo2 = gameManager->playerCharacter;
+    }
+    enabledTime = engine().clock.now();
+    steppingIn = hitMainChar = characterInCar = false;
+    canHorn = true;
+    if (body) body->drag = 0, body->angularDrag = 2;
+    cancelDelayed();
+    stopTheCar = isGolfKart;
+    if (!isGolfKart) beginTraffic();
+}
+
+void driveTrafficCar::beginTraffic() {
+    canSwitchLane = false;
+    delay(&driveTrafficCar::enableSwitchLane, 1);
+    laneDirection = rightLane;
+    auto* setup = get<setupTrafficCar>();
+    if (isVluchtAuto) {
+        if (setup) setup->setupAsVluchtAuto();
+    } else {
+        if (setup) setup->setupAsTraffic();
+        lastVelocity = isParked ? vec3(0) : object().forward() * 10.0f;
+    }
+    if (engine().random.range(0, 100) < 20) delay(&driveTrafficCar::switchPark, 5);
+    canCheckCollide = true;
+    delay(&driveTrafficCar::disableCollideChecker, 1);
+    driveAsTraf = true;
+    if (!isVluchtAuto || !gameManager || !gameManager->activityEventManager) return;
+    const ActivityEventManager& event = *gameManager->activityEventManager;
+    objectToReferTo1 = event.sportCopCar;
+    if (!event.eventActive) return;
+    if (auto* money = object().getInChildren<moneyDropper>()) money->dropMoney();
+}
+
+void driveTrafficCar::onFrame() {
+    if (isVluchtAuto)
+        getawayFrame();
+    else if (!player() || releaseWhenFar())
+        return;
+    if (driveAsTraf)
+        trafficFrame();
+    else if (!characterInCar && stopTheCar)
+        standStill();
+}
+
+/// The player on foot, else the vehicle that the player drives.
+const SceneObject* driveTrafficCar::player() const {
+    return objectToReferTo2 && objectToReferTo2->isActive() ? objectToReferTo2 : objectToReferTo1;
+}
+
+/// The robbers must not get lost: through the ground and back.
+void driveTrafficCar::getawayFrame() {
+    const auto* water = get<vehicleEnterWaterBehaviour>();
+    if (object().position().y >= -1.5f || (water && water->isInWater) || !body) return;
+    body->setVelocity(vec3(0));
+    body->setAngularVelocity(vec3(0));
+    const vec3 place = object().position();
+    object().setPosition({place.x, 1, place.z});
+}
+
+bool driveTrafficCar::releaseWhenFar() {
+    if (characterInCar) return false;
+    const vec3 place = object().position();
+    const bool far = glm::distance(place, player()->position()) > releaseDistance;
+    const bool fellUnseen = driveAsTraf && place.y < -0.3f && !isSeen();
+    if (!far && place.y >= -5 && !fellUnseen) return false;
+    release();
+    return true;
+}
+
+void driveTrafficCar::release() {
+    if (isPooled)
+        object().setActive(false);
+    else
+        object().destroy();
+}
+
+bool driveTrafficCar::isSeen() const {
+    return visibleBody && visibleBody->isSeen();
+}
+
+void driveTrafficCar::trafficFrame() {
+    const bool near = player() && glm::distance(object().position(), player()->position()) < awakeDistance;
+    const bool inMenu = gameManager && !gameManager->isGameStarted && player() == objectToReferTo1;
+    if (!near && inMenu && engine().clock.now() - enabledTime > 1) return release();
+
+    const bool awake = near || isSeen();
+    if (body && body->isKinematic() == awake) {
+        if (!awake) lastVelocity = body->velocity();
+        body->setKinematic(!awake);
+        if (awake) body->setVelocity(lastVelocity);
+    }
+    if (awake) driveAsTrafficCar();
+}
+
+void driveTrafficCar::standStill() {
+    if (!physics) return;
+    physics->throttleInput = 0;
+    physics->brakeInput = 1;
+}
+
+void driveTrafficCar::driveAsTrafficCar() {
+    if (!physics) return;
+    const bool stands = brake || isParked || steppingIn || hitMainChar || stopTheCar;
+    physics->throttleInput = stands ? 0 : 1;
+    physics->brakeInput = stands ? 1 : 0;
+    physics->handbrakeInput = 0;
+    if (stopTheCar) return;
+
+    // A target that slipped past is done with too, or the car would circle around it.
+    const vec3 toTarget = currentTarget - object().position();
+    const float distanceToTarget = glm::length(toTarget);
+    const bool isPast = distanceToTarget < 12 && glm::dot(toTarget, object().forward()) < 0;
+    if (distanceToTarget < 4 || isPast) getNextTarget();
+    vec3 aim = currentTarget - object().right() * (laneOffset * static_cast<float>(laneDirection));
+    aim.y += object().position().y + 0.5f;
+    const vec3 seen = object().toLocal(aim);
+    const float distance = glm::length(seen);
+    newSteer = distance > 0.01f ? seen.x / distance : 0;
+    if (!isParked) sensor();
+    physics->steerInput = newSteer;
+    if (std::abs(newSteer) * physics->speed() < cornerSpeed) return;
+    physics->throttleInput = 0;
+    physics->brakeInput = std::max(physics->brakeInput, 0.3f);
+}
+
+/// Where the road leads from the target cell. Roads are two cells wide: a road to the right begins beside this cell,
+/// one to the left beyond the other lane.
+driveTrafficCar::Options driveTrafficCar::getPossibilities() const {
+    const RoadHeading heading{currentDirection};
+    const Cell here{xPos, yPos}, ahead = heading.ahead(), right = heading.right().ahead();
+    auto isRoad = [&](Cell cell) { return gridManager && gridManager->wegMatrix(cell.i, cell.j); };
+    const Cell farLeft = here - right - right;
+    return {.left = isRoad(farLeft) && !isRoad(farLeft + ahead),
+            .right = isRoad(here + right) && !isRoad(here + right - ahead),
+            .straight = isRoad(here + ahead + ahead) ||
+                        (isRoad(here + ahead) && (!isRoad(here + right) || !isRoad(here - right)))};
+}
+
+void driveTrafficCar::getNextTarget() {
+    const Options can = getPossibilities();
+    const int count = can.left + can.right + can.straight;
+    const bool inLeftLane = laneDirection == leftLane;
+    auto likely = [&] { return engine().random.range(0, 100) <= 50; };
+
+    // The left lane turns left, the right lane right, and each of them only sometimes.
+    enum { left, right, straight } turn = inLeftLane ? left : right;
+    if (count == 1) {
+        turn = can.left ? left : can.right ? right : straight;
+    } else if (count == 2 && can.straight) {
+        const bool ownTurn = inLeftLane ? can.left : can.right;
+        if (!ownTurn || likely()) turn = straight;
+    } else if (count != 2 && !likely()) {
+        turn = straight;
+    }
+
+    const RoadHeading heading{currentDirection};
+    const Cell toRight = heading.right().ahead();
+    Cell next{xPos, yPos};
+    if (turn == straight) {
+        next = next + heading.ahead();
+    } else if (turn == right) {
+        next = next + toRight;
+        currentDirection = heading.right().degrees;
+    } else {
+        next = next - toRight - toRight;
+        currentDirection = heading.left().degrees;
+    }
+    xPos = next.i;
+    yPos = next.j;
+    currentTarget = {8.0f * static_cast<float>(xPos), 0, 8.0f * static_cast<float>(yPos)};
+}
+
+RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float length) const {
+    constexpr auto layers = platform::seenLayers & ~layerBit(carSelect) & ~layerBit(stoplicht);
+    return engine().physics.raycast(from, direction, length, layers, platform::Triggers::hidden, &object());
+}
+
+void driveTrafficCar::sensor() {
+    brake = false;
+    const vec3 height = {0, 0.75f, 0}, ahead = object().forward(), right = object().right();
+    const vec3 centre = object().position() + height, front = centre + ahead * noseLength;
+    senseAhead(front);
+    auto meetsTraffic = [&](const vec3& from, const vec3& direction, float length) {
+        return look(from, direction, length).hasTag("traffic");
+    };
+    constexpr float cos30 = 0.866f, sin30 = 0.5f;
+    if (meetsTraffic(centre, ahead * cos30 - right * sin30, 3)) newSteer = 0.1f;
+    if (meetsTraffic(centre, ahead * cos30 + right * sin30, 3)) newSteer = -0.1f;
+    for (float side : {-1.0f, 1.0f})
+        if (canSwitchLane && meetsTraffic(front, right * side, 1)) run(switchLane());
+}
+
+/// The player, other cars and red lights on the way.
+void driveTrafficCar::senseAhead(const vec3& front) {
+    const vec3 ahead = object().forward();
+    constexpr auto lights = layerBit(stoplicht);
+    auto lightWithin = [&](float length) {
+        return engine().physics.raycast(front, ahead, length, lights, platform::Triggers::seen, &object());
+    };
+    const RayHit hit = look(front, ahead, 10);
+    if (const RayHit light = lightWithin(hit ? std::min(hit.distance, closeUp) : closeUp)) {
+        const SceneObject* post = light.collider->object().parent();
+        const bool facesThisRoad = light.hasTag("stoplicht") && post && post->localScale().x == -1;
+        if (facesThisRoad && !isVluchtAuto && !hasGreen()) brake = true;
+        return;
+    }
+    if (!hit) return;
+    const SceneObject& other = *hit.object();
+    const float gap = glm::distance(other.position(), front);
+    const auto* health = hit.collider->object().root().get<healthManager>();
+    if (gameManager && gameManager->isGameStarted && health && health->currentMainCar) {
+        if (canHorn && glm::distance(other.position(), object().position()) < closeUp) run(horn());
+        brake = true;
+    }
+    if (!hit.hasTag("traffic") && !hit.hasTag("vehicleCollider")) return;
+    if (gap < closeUp && !isVluchtAuto) {
+        brake = true;
+        return;
+    }
+    if (!canSwitchLane || (!isVluchtAuto && lightWithin(20))) return;
+    const auto* otherBody = other.get<platform::RigidBody>();
+    const bool isSlower = otherBody && body && glm::length(otherBody->velocity()) < glm::length(body->velocity());
+    if (isSlower && sidesAreClear(front)) run(switchLane());
+}
+
+bool driveTrafficCar::hasGreen() const {
+    if (!gameManager) return true;
+    const int turn = currentDirection - gameManager->allowedDirection;
+    return turn == 0 || turn == 180 || turn == -180;
+}
+
+bool driveTrafficCar::sidesAreClear(const vec3& front) const {
+    const vec3 back = front - object().forward() * (2 * noseLength);
+    for (const vec3& from : {front, back})
+        for (float side : {1.0f, -1.0f})
+            if (look(from, object().right() * side, 5)) return false;
+    return true;
+}
+
+Routine driveTrafficCar::switchLane() {
+    canSwitchLane = false;
+    laneDirection = -laneDirection;
+    co_await platform::seconds(2);
+    canSwitchLane = true;
+}
+
+Routine driveTrafficCar::horn() {
+    canHorn = false;
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "carHorn");
+    co_await platform::seconds(3);
+    canHorn = true;
+}
+
+void driveTrafficCar::onContact(const Contact& contact) {
+    const bool isTraffic = contact.otherObject.hasTag("trafficParent");
+    if (canCheckCollide && isTraffic && driveAsTraf && !characterInCar) release();
+}
+
+// The player's control of a taken car is not written yet.
 void driveTrafficCar::steerCarAlternative(float, bool) {}
 void driveTrafficCar::setupExtraEnginePower() {}
 void driveTrafficCar::setEnginePowerToBase() {}

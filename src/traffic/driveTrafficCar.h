@@ -2,22 +2,36 @@
 
 #include "core/game.h"
 
+namespace platform {
+class MeshRenderer;
+class RigidBody;
+struct RayHit;
+}  // namespace platform
+
 namespace game {
+
+class Grid;
+class gameManager;
+class vehiclePhysics;
 
 /// A traffic car: follows the roads, stands parked, or is driven by the player who took it.
 class driveTrafficCar : public Component {
 public:
     Ref<SceneObject> objectToReferTo1;   ///< counts as the player, for distances and avoidance
+    Ref<SceneObject> objectToReferTo2;   ///< the player on foot
     Ref<SceneObject> jumpTruckCollider;  ///< ramp of a jump truck, hidden while the player drives it
     bool characterInCar = false;         ///< the player drives it
-    bool driveAsTraf = true;             ///< follows the lanes by itself
+    bool driveAsTraf = false;            ///< follows the lanes by itself
     bool isParked = false;               ///< stands beside the road
     bool stopTheCar = false;             ///< brakes to a stop and ignores the throttle
     bool canSteer = false;               ///< the player may steer it
-    bool hitMainChar = false;            ///< it has hit the player on foot
-    bool isTaxi = false;                 ///< takes passengers
-    bool isVluchtAuto = false;           ///< the bank robbers' getaway car
-    bool isJumpTruck = false;            ///< carries a ramp
+    bool hitMainChar = false;            ///< it has hit the player on foot, and stands still
+    bool steppingIn = false;             ///< the player is getting in, so it waits
+    bool isTaxi = false;                 ///< scene value: takes passengers
+    bool isVluchtAuto = false;           ///< scene value: the bank robbers' getaway car
+    bool isJumpTruck = false;            ///< scene value: carries a ramp
+    bool isGolfKart = false;             ///< scene value: never drives by itself
+    bool isPooled = true;                ///< waits for its next turn when released; else it is gone for good
     float timer = 0;                     ///< s of game time, when the player took it
     float extraEnginePower = 1;          ///< factor of the engine power-up
 
@@ -29,6 +43,53 @@ public:
     void steerCarAlternative(float inputAmount, bool isBraking);
     void setupExtraEnginePower();
     void setEnginePowerToBase();
+
+    void onEnable() override;
+    void onFrame() override;
+    void onContact(const Contact& contact) override;
+
+private:
+    enum Lane { rightLane = -1, leftLane = 1 };
+    struct Options {
+        bool left, right, straight;
+    };
+
+    void beginTraffic();
+    void getawayFrame();
+    const SceneObject* player() const;
+    bool releaseWhenFar();  ///< true when it is gone
+    void trafficFrame();
+    void driveAsTrafficCar();
+    void getNextTarget();
+    Options getPossibilities() const;
+    void sensor();
+    void senseAhead(const vec3& front);
+    bool hasGreen() const;
+    bool sidesAreClear(const vec3& front) const;
+    platform::RayHit look(const vec3& from, const vec3& direction, float length) const;
+    bool isSeen() const;
+    void release();
+    void standStill();
+
+    Routine switchLane();
+    Routine horn();
+    void enableSwitchLane() { canSwitchLane = true; }
+    void switchPark() { isParked = false; }
+    void disableCollideChecker() { canCheckCollide = false; }
+
+    Ref<game::gameManager> gameManager;
+    Ref<Grid> gridManager;
+    Ref<vehiclePhysics> physics;
+    Ref<platform::RigidBody> body;
+    Ref<platform::MeshRenderer> visibleBody;
+    int laneDirection = rightLane;
+    bool canSwitchLane = false;
+    bool brake = false;            // what the sensors say; acts on the next frame
+    bool canCheckCollide = false;  // just placed: goes away when it stands in another car
+    bool canHorn = true;
+    float newSteer = 0;
+    double enabledTime = 0;  // s of game time
+    vec3 lastVelocity{0};    // kept while it is frozen
 };
 
 }  // namespace game

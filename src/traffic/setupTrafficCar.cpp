@@ -1,8 +1,75 @@
 #include "traffic/setupTrafficCar.h"
 
-// Stands in until the bodies are written: does nothing yet.
+#include <string_view>
+
+#include "core/healthManager.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/vehicleBumber.h"
+#include "vehicles/vehiclePhysics.h"
+
 namespace game {
 
-void setupTrafficCar::setupAsDrivable() {}
+void setupTrafficCar::setupAsTraffic() {
+    auto* physics = get<vehiclePhysics>();
+    if (!physics) return;
+    auto& random = engine().random;
+    physics->maxSpeedForward = static_cast<float>(random.range(10, 20));
+    physics->maxDriveForce = static_cast<float>(random.range(1500, 2500));
+    physics->tireFriction = 1;
+    physics->maxDriveSlip = 5;
+    physics->steeringAssist = false;
+    physics->handlingBias = 0.55f;
+    auto* body = get<platform::RigidBody>();
+    if (!body || body->mass() != 600) return;
+    body->setMass(1000);
+    physics->maxDriveForce = static_cast<float>(random.range(2000, 3200));
+}
+
+void setupTrafficCar::setupAsVluchtAuto() {
+    auto* physics = get<vehiclePhysics>();
+    if (!physics) return;
+    physics->maxSpeedForward = 20;
+    physics->maxDriveForce = 6000;
+    physics->tireFriction = 1.2f;
+    if (auto* body = get<platform::RigidBody>()) body->setVelocity(object().forward() * 20.0f);
+}
+
+void setupTrafficCar::setupAsDrivable() {
+    struct Tuning {
+        std::string_view type;
+        float maxSpeed, driveForce, mass, gearDownRpm, gearUpRpm, rpmRatio;
+    };
+    constexpr Tuning tunings[] = {
+        {"vanOrTruck", 20, 18000, 2000, 0, 0, 14},   {"bus", 20, 18000, 2000, 0, 0, 14},
+        {"casual", 30, 16000, 1000, 3000, 6000, 14}, {"sport", 35, 21000, 1000, 3000, 6500, 18},
+        {"suv", 30, 18000, 1400, 3000, 6000, 18},
+    };
+    auto* physics = get<vehiclePhysics>();
+    auto* bumper = get<vehicleBumber>();
+    if (!physics) return;
+    physics->maxDriveForce = 6000;
+    physics->maxSpeedForward = 30;
+    physics->tireFriction = 1.1f;
+    for (const Tuning& tuning : tunings) {
+        if (!bumper || bumper->vehicleType != tuning.type) continue;
+        physics->maxSpeedForward = tuning.maxSpeed;
+        physics->maxDriveForce = tuning.driveForce;
+        if (auto* body = get<platform::RigidBody>()) body->setMass(tuning.mass);
+        auto& sound = physics->engineSound;
+        sound.wheelToEngineRatio = tuning.rpmRatio;
+        if (tuning.gearUpRpm > 0) {
+            sound.gearDownRpm = tuning.gearDownRpm;
+            sound.gearUpRpm = tuning.gearUpRpm;
+            sound.maxVolume = 0.15f;
+        }
+        if (tuning.type == "sport") {
+            physics->maxDriveSlip = 10;
+            physics->steeringAssist = true;
+            physics->steeringAssistRatio = 0.4f;
+            physics->tireFriction = 1;
+        }
+    }
+    if (auto* health = get<healthManager>()) health->setDriversHealth();
+}
 
 }  // namespace game

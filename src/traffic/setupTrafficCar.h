@@ -4,9 +4,12 @@
 
 namespace game {
 
-/// Sets a traffic car up; its presence marks one, whose health is full again each time it comes out.
+/// Tunes a traffic car: slow and sluggish as traffic, lively once the player has taken it. Its presence marks a traffic
+/// car, whose health is full again each time it comes out.
 class setupTrafficCar : public Component {
 public:
+    void setupAsTraffic();
+    void setupAsVluchtAuto();  ///< the bank robbers' car, fast from the start
     /// The player takes the car: it handles like one of the player's, by its kind, and its driver gets out.
     void setupAsDrivable();
 };

@@ -1,12 +1,148 @@
 #include "traffic/trafficManager.h"
 
-// Stands in until the bodies are written: does nothing yet.
+#include <algorithm>
+#include <string>
+
+#include "core/gameManager.h"
+#include "platform/physics/rigidBody.h"
+#include "platform/render/meshRenderer.h"
+#include "traffic/driveTrafficCar.h"
+#include "vehicles/drivingInput.h"
+#include "world/generation/mapCodes.h"
+
 namespace game {
 
-void trafficManager::loadInitial() {}
-void trafficManager::switchToLevel(int) {}
-void trafficManager::placeTrafficCarWithChance(int, int, int, int, int) {}
-void trafficManager::placeParkedCar(int, int, int, int) {}
+void trafficManager::onCreate() {
+    if (!mainCarItem || (gameManager && gameManager->isRoyale)) return;
+    for (int i = 0; i < 5; ++i)
+        if (SceneObject* car = scene().spawn(mainCarItem)) {
+            car->setActive(false);
+            mainCarList.push_back(car);
+        }
+}
+
+void trafficManager::loadInitial() {
+    const auto& store = engine().store;
+    const bool isSlow = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
+    lowSpec = isSlow && !(gameManager && gameManager->isRoyale);
+    loadLevel(activeLevel + 1);
+    cacheTraffic();
+}
+
+void trafficManager::switchToLevel(int levelNr) {
+    deloadObjects();
+    loadLevel(levelNr + 1);
+    activeLevel = levelNr;
+    cacheTraffic();
+}
+
+void trafficManager::loadLevel(int levelNr) {
+    if (lowSpec) resAmountTraf[0] = std::min(resAmountTraf[0], 4);
+    for (size_t category = 0; category < levelZones.size(); ++category) {
+        auto& templates = levelZones[category].trafficPrefab;
+        templates.clear();
+        const std::string folder =
+            "building modules/level" + std::to_string(levelNr) + "/traffic/cat" + std::to_string(category + 1) + "/";
+        for (int i = 0; i < resAmountTraf[category]; ++i)
+            if (Template car = engine().resources.load(folder + std::to_string(i))) templates.push_back(car);
+    }
+}
+
+void trafficManager::cacheTraffic() {
+    for (TrafficZone& zone : levelZones)
+        for (Template recipe : zone.trafficPrefab)
+            if (SceneObject* car = scene().spawn(recipe, {0, -100, 0})) {
+                car->setActive(false);
+                zone.trafficList.push_back(car);
+            }
+}
+
+/// What the player sees or drives stays, but does not come back once it is released.
+void trafficManager::deloadObjects() {
+    const SceneObject* driven = gameManager ? gameManager->carPlayer.get() : nullptr;
+    for (TrafficZone& zone : levelZones) {
+        for (SceneObject* car : zone.trafficList) {
+            if (!car) continue;
+            const auto* body = car->getInChildren<platform::MeshRenderer>();
+            if (car != driven && !(body && body->isSeen())) {
+                car->destroy();
+            } else if (auto* driver = car->get<driveTrafficCar>()) {
+                driver->isPooled = false;
+            }
+        }
+        zone.trafficList.clear();
+    }
+}
+
+bool trafficManager::limitReached(int zoneNr) const {
+    int out = 0;
+    for (const TrafficZone& zone : levelZones)
+        for (const SceneObject* car : zone.trafficList) out += car && car->isActive();
+    return out >= maxTrafficActiveAmount[std::clamp(zoneNr, 0, 3)];
+}
+
+/// Starts at a random place, so that all of them get their turn.
+SceneObject* trafficManager::firstFree(const std::vector<Ref<SceneObject>>& pool) {
+    const int count = static_cast<int>(pool.size());
+    const int start = engine().random.range(0, count - 1);
+    for (int i = 0; i < count; ++i) {
+        SceneObject* car = pool[(start + i) % count];
+        if (car && !car->isActive()) return car;
+    }
+    return nullptr;
+}
+
+SceneObject* trafficManager::getTrafficVehicle(int zoneNr) {
+    auto& random = engine().random;
+    constexpr int lessCommon[] = {40, 20, 10, 10};
+    int category = 0;
+    if (random.range(0, 100) < 3)
+        category = 2;
+    else if (random.range(0, 100) <= lessCommon[std::clamp(zoneNr, 0, 3)])
+        category = 1;
+    if (random.range(0, 100) <= 1)
+        if (SceneObject* car = firstFree(mainCarList)) return car;
+    return firstFree(levelZones[category].trafficList);
+}
+
+void trafficManager::placeTrafficCarWithChance(int i, int j, int rotation, int random, int zoneNr) {
+    if (limitReached(zoneNr)) return;
+    const bool mayPark = zoneNr == Region::city || zoneNr == Region::town;
+    if (mayPark && engine().random.range(0, 100) < parkedChance[zoneNr]) placeParkedCar(i, j, rotation, zoneNr);
+    if (random >= currentChance[std::clamp(zoneNr, 0, 3)]) return;
+    if (SceneObject* car = getTrafficVehicle(zoneNr)) place(*car, i, j, rotation, false);
+}
+
+void trafficManager::placeParkedCar(int i, int j, int rotation, int zoneNr) {
+    if (SceneObject* car = getTrafficVehicle(zoneNr)) place(*car, i, j, rotation, true);
+}
+
+/// Puts a car on its lane, or beside the road, and hands it to its driver.
+void trafficManager::place(SceneObject& car, int i, int j, int rotation, bool parked) {
+    const vec3 cell(cellSize * i, 0, cellSize * j);
+    const quat facing = platform::yawRotation(static_cast<float>(rotation) + 180);
+    const vec3 right = facing * vec3(1, 0, 0);
+    car.setPose(cell + vec3(0, 0.2f, 0) + right * (parked ? 4.5f : 1.8f), facing);
+    auto setLane = [&](auto& driver) {
+        driver.xPos = i;
+        driver.yPos = j;
+        driver.currentDirection = rotation;
+        driver.currentTarget = cell;
+    };
+    if (auto* driver = car.get<driveTrafficCar>()) {
+        driver->isParked = parked;
+        setLane(*driver);
+    }
+    if (auto* driver = car.get<drivingInput>()) {
+        driver->stopTheCar = parked;
+        driver->driveAsTraffic = driver->driveAsTraffic || !parked;
+        setLane(*driver);
+    }
+    car.setActive(true);
+    if (auto* body = car.get<platform::RigidBody>()) body->setKinematic(true);
+}
+
+// Trains, harbours and special areas are not written yet.
 void trafficManager::placeOther(std::string_view, int, int, int, int, int) {}
 void trafficManager::placeGebiedItem(int, int, int, std::string_view, int) {}
 void trafficManager::setupTrain(int, int, int, int, int) {}

@@ -26,6 +26,13 @@ public:
     std::array<int, 2> specialGebiedID = {};  ///< Special::Kind of the two city specials
     bool lowSpec = false;                     ///< fewer cars for slow devices
 
+    // --- scene values; regions are city, town, inner and outer countryside
+    std::array<int, 4> maxTrafficActiveAmount = {12, 8, 5, 3};  ///< cars out at once, by region
+    std::array<int, 4> currentChance = {35, 25, 15, 10};        ///< percent: a car drives on a piece of road, by region
+    std::array<int, 2> parkedChance = {20, 10};                 ///< percent: a car is parked beside it, city and town
+    std::array<int, 3> resAmountTraf = {8, 4, 2};               ///< templates of each category
+    Template mainCarItem = nullptr;                             ///< a car of the collection that drives as traffic
+
     std::array<TrafficZone, 3> levelZones;      ///< by category: common, less common, rare
     std::vector<Ref<SceneObject>> mainCarList;  ///< cars of the collection that drive as traffic; none online
     std::vector<Ref<SceneObject>> yachtList;    ///< boats
@@ -49,6 +56,17 @@ public:
     void placeGebiedItem(int i, int j, int rotation, std::string_view type, int amount);
     /// A railway from its first land cell to the water cell that ends it; direction 0 along j, 1 along i.
     void setupTrain(int beginX, int beginY, int endX, int endY, int direction);
+
+    void onCreate() override;
+
+private:
+    void loadLevel(int levelNr);
+    void cacheTraffic();
+    void deloadObjects();
+    SceneObject* getTrafficVehicle(int zoneNr);
+    SceneObject* firstFree(const std::vector<Ref<SceneObject>>& pool);
+    bool limitReached(int zoneNr) const;
+    void place(SceneObject& car, int i, int j, int rotation, bool parked);
 };
 
 }  // namespace game

@@ -1,8 +1,297 @@
 #include "vehicles/setupVehicle.h"
 
-// Stands in until the bodies are written: does nothing yet.
+#include <algorithm>
+
+#include "collection/keys.h"
+#include "core/cameraScript.h"
+#include "core/gameManager.h"
+#include "core/healthManager.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkManagerRooms.h"
+#include "platform/render/meshRenderer.h"
+#include "ui/gameGUI.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/setupPerson.h"
+#include "vehicles/vehicleModel.h"
+#include "vehicles/vehiclePhysics.h"
+
 namespace game {
 
-void setupVehicle::setupVehicleAfterEnter(bool) {}
+namespace {
+
+constexpr float forceOfMotorPower = 12500;
+constexpr float frictionOfHandling = 1.45f;
+constexpr float mostHandlingBias = 6.5f;
+
+/// Shortened lists and edited stores must not lead outside the collection.
+bool isListed(int rarity, int number) {
+    return rarity >= 0 && rarity < keys::rarities && number >= 0 &&
+           number < static_cast<int>(vehicleTable(rarity).size());
+}
+
+bool isUpgradeTag(std::string_view tag, int level) {
+    return tag.starts_with("update" + std::to_string(level));
+}
+
+}  // namespace
+
+void setupVehicle::onCreate() {
+    physics_ = get<vehiclePhysics>();
+    byTraffic ? setupExtraTraffic() : setupMainVehicle();
+}
+
+void setupVehicle::setupMainVehicle() {
+    pickVehicle();
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->addVehPP(raritySet, numberSet);
+    if (mainCharacter)
+        if (auto* person = mainCharacter->get<setupPerson>()) person->setupCharacter();
+    if (auto* driving = get<drivingInput>()) driving->startGame();
+    if (auto* manager = find<gameManager>("gameManager")) manager->gameReady();
+}
+
+void setupVehicle::setupExtraTraffic() {
+    pickVehicle();
+    if (auto* body = get<platform::RigidBody>()) body->setKinematic(false);
+    if (auto* driving = get<drivingInput>()) driving->canDeactivate = true;
+    if (auto* health = get<healthManager>()) health->currentMainCar = false;
+}
+
+void setupVehicle::pickVehicle() {
+    Identity identity = pickIdentity();
+    raritySet = identity.rarity;
+    numberSet = identity.number;
+    if (!byTraffic) {
+        if (byPrefs) {
+            engine().store.set(keys::lastRandomRar, raritySet);
+            engine().store.set(keys::lastRandomNum, numberSet);
+        }
+        if (auto* gui = find<gameGUI>("mainGui")) {
+            gui->usedRarity = raritySet;
+            gui->usedNumber = numberSet;
+        }
+    }
+    placeModel();
+
+    const VehicleStats& stats = vehicleTable(raritySet)[numberSet];
+    applyStats(stats);
+    applySpecials(stats);
+    applyUpgrade(byTraffic ? 0 : storedUpgrade());
+    applySound(stats);
+    checkColor();
+    if (auto* driving = get<drivingInput>(); driving && physics_) {
+        driving->maxSpeedSelf = physics_->maxSpeedForward;
+        driving->tireFrictionSet = physics_->tireFriction;
+        driving->driveSlipSet = physics_->maxDriveSlip;
+    }
+    if (byTraffic || !model_) return;
+    auto* manager = find<gameManager>("gameManager");
+    SceneObject* collider = model_->findTagged("vehicleCollider");
+    if (manager && collider) manager->setupColliders(*collider, "mainCar");
+}
+
+setupVehicle::Identity setupVehicle::pickIdentity() {
+    Identity identity{raritySet, numberSet};
+    if (byTraffic) {
+        identity = pickForTraffic();
+    } else if (byPrefs) {
+        identity = {engine().store.getInt(keys::selectedRarity), engine().store.getInt(keys::selectedNumber)};
+        if (identity.number == keys::dice) identity = pickByDice();
+    }
+    return isListed(identity.rarity, identity.number) ? identity : Identity{};
+}
+
+/// Any vehicle that the player owns, but not the last one again.
+setupVehicle::Identity setupVehicle::pickByDice() const {
+    const auto& store = engine().store;
+    const int lastRarity = store.getInt(keys::lastRandomRar), lastNumber = store.getInt(keys::lastRandomNum);
+    std::vector<Identity> candidates;
+    for (int rarity = 0; rarity < keys::rarities; ++rarity)
+        for (int number = 0; isListed(rarity, number); ++number)
+            if (store.getInt(keys::vehicleOwned(rarity, number)) == 1 && (rarity != lastRarity || number != lastNumber))
+                candidates.push_back({rarity, number});
+    if (candidates.empty()) return {};
+    return candidates[engine().random.range(0, static_cast<int>(candidates.size()))];
+}
+
+setupVehicle::Identity setupVehicle::pickForTraffic() const {
+    auto& random = engine().random;
+    const int draw = random.range(0, 100);
+    const int rarity = draw < 10 ? keys::legendary : draw < 30 ? keys::epic : draw < 60 ? keys::rare : keys::common;
+    Identity identity{rarity, random.range(0, static_cast<int>(vehicleTable(rarity).size()))};
+    // The boy who looks for his robot car meets it often.
+    const bool seeksRobot = engine().store.getInt(keys::selectedRarityPerson) == keys::rare &&
+                            engine().store.getInt(keys::selectedNumberPerson) == 11;
+    if (seeksRobot && random.range(0, 100) < 50) identity = {keys::mystery, 7};
+    return identity;
+}
+
+void setupVehicle::placeModel() {
+    std::string path = "vehicles/" + std::string(keys::rarityLowerWord[raritySet]) + std::to_string(numberSet + 1);
+    model_ = scene().spawn(engine().resources.load(path), object().position(), object().rotation());
+    if (!model_) return;
+    fitModel(object(), *model_);
+    helm = model_->findTagged("Helm", true);
+    if (helm) helm->setActive(!byTraffic);
+}
+
+bool setupVehicle::is(int rarity, std::initializer_list<int> numbers) const {
+    return raritySet == rarity && std::find(numbers.begin(), numbers.end(), numberSet) != numbers.end();
+}
+
+void setupVehicle::applyStats(const VehicleStats& stats) {
+    const float handling = stats.handling + (raritySet <= keys::rare ? handlingExtra : 0);
+    if (physics_) {
+        physics_->handlingBias = std::min(handling, mostHandlingBias);
+        physics_->maxSpeedForward = stats.maxSpeed;
+        physics_->maxDriveSlip = stats.driveSlip;
+        physics_->maxDriveForce = stats.motorPower * motorMultiplier * forceOfMotorPower;
+        const bool hasOwnFriction = is(keys::epic, {3}) || is(keys::mystery, {14});  // runners and tracks
+        if (!hasOwnFriction) physics_->tireFriction = handling * frictionOfHandling;
+    }
+    if (auto* driving = get<drivingInput>()) {
+        driving->handlingBiasBegin = std::min(handling, mostHandlingBias);
+        driving->cornerBraking = stats.cornerBraking;
+    }
+    if (auto* body = get<platform::RigidBody>()) body->setMass(static_cast<float>(stats.mass));
+}
+
+/// What single vehicles can do that no other can.
+void setupVehicle::applySpecials(const VehicleStats& stats) {
+    auto* driving = get<drivingInput>();
+    const float power = stats.motorPower * motorMultiplier;
+    if (physics_) {
+        const bool touchesNoGround = is(keys::epic, {1, 3});
+        if (touchesNoGround) {
+            physics_->tireEffects = false;
+            physics_->tireSound.maxSkidVolume = physics_->tireSound.maxOffRoadVolume = 0;
+        }
+        const bool hovers = is(keys::epic, {1}), drifts = is(keys::epic, {4}) || is(keys::mystery, {10, 13});
+        if (hovers || drifts) {
+            physics_->tireFriction = power * (hovers ? 0.5f : 0.15f);
+            physics_->steeringAssist = false;
+            if (driving) driving->isDrift = true;
+        }
+    }
+    extraDamage = is(keys::legendary, {0, 5}) || is(keys::mystery, {2, 14});
+    if (is(keys::legendary, {7}))
+        if (auto* health = get<healthManager>()) health->secondChance = true;
+    if (!driving || !model_) return;
+    driving->isTimeMachine = is(keys::legendary, {3});
+    driving->isTankMain = is(keys::mystery, {11});
+}
+
+int setupVehicle::storedUpgrade() const {
+    return raritySet == keys::mystery ? 0 : engine().store.getInt(keys::vehicleLevel(raritySet, numberSet));
+}
+
+/// Shows the parts of one level and hides all others. False when the model has none of that level.
+bool setupVehicle::showUpgrade(int level) {
+    bool found = false;
+    if (!model_) return found;
+    std::vector<SceneObject*> parts;
+    model_->each([&](SceneObject& part) {
+        if (part.tag().starts_with("update")) parts.push_back(&part);
+    });
+    for (SceneObject* part : parts) {
+        const bool shown = level > 0 && isUpgradeTag(part->tag(), level);
+        part->setActive(shown);
+        if (shown) part->setLayer(object().layer());
+        found |= shown;
+    }
+    return found;
+}
+
+/// Each level makes the vehicle a little faster and a good deal sturdier.
+void setupVehicle::applyUpgrade(int level) {
+    const float gain = showUpgrade(level) ? static_cast<float>(level) / 20 : 0;
+    if (physics_) {
+        physics_->maxSpeedForward *= 1 + gain;
+        physics_->maxDriveForce *= 1 + gain;
+        physics_->tireFriction *= 1 + gain;
+        if (isRoyale) physics_->maxSpeedForward = std::min(physics_->maxSpeedForward, 48.0f);
+    }
+    applyHealth((1 + 3 * gain) * static_cast<float>(vehicleTable(raritySet)[numberSet].health));
+}
+
+void setupVehicle::applyHealth(float wanted) {
+    // A product such as 100 * 1.15 may fall just short of the whole number that it means.
+    auto whole = [](float value) { return static_cast<int>(value + 0.001f); };
+    int health = whole(wanted);
+    if (isRoyale) health = std::min(health, 10000);
+    float multiplied = static_cast<float>(health) * healthMultiplier;
+    health = whole(isRoyale ? multiplied * 0.225f : multiplied);
+    if (auto* manager = get<healthManager>()) manager->maxHealth = manager->currentHealth = health;
+}
+
+void setupVehicle::applySound(const VehicleStats& stats) {
+    if (!physics_) return;
+    auto& sound = physics_->engineSound;
+    const float fullVolume = sound.maxVolume * stats.volume;
+    sound.clip = stats.engine;
+    sound.gears = stats.gears;
+    sound.maxPitch = stats.pitch;
+    sound.maxRpm = static_cast<float>(stats.rpm);
+    sound.gearUpRpm = static_cast<float>(stats.rpm) * (raritySet == keys::mystery ? 0.75f : 1);
+    sound.wheelToEngineRatio = static_cast<float>(stats.rpmRatio);
+    sound.maxVolume = fullVolume;
+    sound.idleVolume = fullVolume * 0.25f;
+    sound.gearDownRate = sound.gearUpRate;
+}
+
+void setupVehicle::checkColor() {
+    colorID_ = engine().store.getInt(keys::paint(raritySet, numberSet)) - 1;
+    if (byTraffic) colorID_ = engine().random.range(0, static_cast<int>(paintColours().size()));
+    if (physics_) {
+        baseSpeed_ = physics_->maxSpeedForward;
+        baseDriveForce_ = physics_->maxDriveForce;
+    }
+    setupVehicleAfterEnter(false);
+}
+
+void setupVehicle::setupVehicleAfterEnter(bool isCop) {
+    auto* driving = get<drivingInput>();
+    if (isRoyale && driving && driving->isLocalPlayer) setCopSpeed(isCop);
+    setVisualsCop(isCop);
+}
+
+void setupVehicle::setCopSpeed(bool isCop) {
+    if (!physics_) return;
+    const float factor = isCop ? extraSpeedFactor : 1;
+    physics_->maxSpeedForward = baseSpeed_ * factor;
+    physics_->maxDriveForce = baseDriveForce_ * factor;
+}
+
+void setupVehicle::setVisualsCop(bool isCop) {
+    if (!model_) return;
+    if (isCop && !lights_) {
+        SceneObject* place = nullptr;
+        model_->each(
+            [&](SceneObject& part) {
+                if (part.hasTag("plLoc")) place = &part;
+            },
+            false);
+        lights_ = place ? scene().spawn(policeLights) : nullptr;
+        if (lights_) lights_->setParent(place, false);
+    } else if (!isCop && lights_) {
+        lights_->destroy();
+    }
+
+    if (colorID_ < 0 || colorID_ >= static_cast<int>(paintColours().size())) colorID_ = 0;
+    vec4 light = tint(paintColours()[colorID_], false), dark = tint(paintColours()[colorID_], true);
+    auto* holder = isCop ? find<dontDestroyV2>("networkManager") : nullptr;
+    if (holder && holder->multiplayerCanvas)
+        if (auto* room = holder->multiplayerCanvas->get<networkManagerRooms>())
+            light = tint(room->copColor, false), dark = tint(room->copColorDark, false);
+    model_->each([&](SceneObject& part) {
+        const std::string& tag = part.tag();
+        const bool isDark = tag.ends_with("Dark");
+        if (!tag.starts_with("color") && tag.find("Color") == std::string::npos) return;
+        auto* renderer = part.get<platform::MeshRenderer>();
+        if (!renderer) return;
+        if (singleColor) renderer->setSharedMaterial(singleColor);
+        renderer->material().texture = nullptr;
+        renderer->material().colour = isDark ? dark : light;
+    });
+}
 
 }  // namespace game

@@ -1,8 +1,16 @@
 #pragma once
 
+#include <initializer_list>
+#include <memory>
+
 #include "core/game.h"
+#include "platform/render/material.h"
+#include "vehicles/vehicleTable.h"
 
 namespace game {
+
+class gameManager;
+class vehiclePhysics;
 
 /// Makes a vehicle of the collection what it is: its model, stats, upgrades, sound and paint. Its presence marks a
 /// vehicle of the collection. Rarity: 0 common, 1 rare, 2 epic, 3 legendary, 4 mystery; numbers count from 0.
@@ -13,12 +21,51 @@ public:
     int raritySet = 0;         ///< of the vehicle that was built
     int numberSet = 0;         ///< of the vehicle that was built, within its rarity
     bool extraDamage = false;  ///< deals double damage in collisions
-    bool isRoyale = false;     ///< belongs to an online match
+    bool isRoyale = false;     ///< scene value: belongs to an online match
     Ref<SceneObject> helm;     ///< rider figure of an open vehicle, shown while it is driven
-    Ref<SceneObject> mainCharacter;  ///< the player's character, set up together with the car
+    Ref<SceneObject> mainCharacter;  ///< scene value: the player's character, set up together with the car
+
+    // --- scene values
+    float motorMultiplier = 1.05f;                    ///< factor of every motor power
+    float healthMultiplier = 1;                       ///< factor of every health
+    float handlingExtra = 0.1f;                       ///< added to the handling of common and rare vehicles
+    float extraSpeedFactor = 1.2f;                    ///< online: factor of police cars' speed and force
+    Template policeLights = nullptr;                  ///< the light bar of online police cars
+    std::shared_ptr<platform::Material> singleColor;  ///< what painted parts are made of, before they are tinted
+
+    void onCreate() override;
 
     /// Online, somebody entered: police speed, colours and light bar, or the owner's own.
     void setupVehicleAfterEnter(bool isCop);
+
+private:
+    struct Identity {
+        int rarity = 0, number = 0;
+    };
+
+    void setupMainVehicle();
+    void setupExtraTraffic();
+    void pickVehicle();
+    Identity pickIdentity();
+    Identity pickByDice() const;
+    Identity pickForTraffic() const;
+    bool is(int rarity, std::initializer_list<int> numbers) const;  ///< the vehicle is one of these
+    void placeModel();
+    void applyStats(const VehicleStats& stats);
+    void applySpecials(const VehicleStats& stats);
+    void applyUpgrade(int level);
+    void applyHealth(float health);
+    void applySound(const VehicleStats& stats);
+    int storedUpgrade() const;
+    bool showUpgrade(int level);
+    void checkColor();
+    void setCopSpeed(bool isCop);
+    void setVisualsCop(bool isCop);
+
+    Ref<vehiclePhysics> physics_;
+    Ref<SceneObject> model_, lights_;
+    int colorID_ = 0;                           // index of the paint
+    float baseSpeed_ = 0, baseDriveForce_ = 0;  // without the police's extra
 };
 
 }  // namespace game

@@ -1,16 +1,54 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "core/game.h"
 
+namespace platform {
+class MeshRenderer;
+class RigidBody;
+}  // namespace platform
+
 namespace game {
 
-/// What a vehicle does when it bumps into something: keeps its wheels down, sounds, knocks people over.
+class healthManager;
+class vehiclePhysics;
+
+/// What a vehicle does when it bumps into something: it sounds, knocks people over, and gets up from its side.
 class vehicleBumber : public Component {
 public:
-    std::string vehicleType;  ///< "casual", "suv", "sport", "vanOrTruck", "bus", "taxi"...: its handling and its song
-    bool isTraffic = false;   ///< a traffic car, which also gets up from its side
+    std::string vehicleType;  ///< scene value: "casual", "suv", "sport", "vanOrTruck", "bus", "taxi"...: handling, song
+    bool isTraffic = false;   ///< scene value: a traffic car, which also gets up from its side
+    bool useCOMBackup = false;   ///< scene value: gets up from its side; always so for traffic
+    Ref<SceneObject> COMObject;  ///< scene value: marks the centre of mass; made for traffic
+    vec3 impactForce{0};         ///< impulse of the last collision
+
+    void onStart() override;
+    void onPhysicsStep() override;
+    void onTrigger(platform::Collider& other) override;
+    void onContact(const Contact& contact) override;
+
+private:
+    void recover();
+    void checkAngle();
+    void leanWithFinger(float tilt);
+    void warnPedestrians();
+    void soundImpact(const Contact& contact);
+    void pushPerson(SceneObject& person);
+    void hitPlayer(SceneObject& character);
+    int steerDirection() const;
+    bool isMainCar() const;
+
+    Ref<platform::RigidBody> body;
+    Ref<vehiclePhysics> physics;
+    Ref<healthManager> health;
+    Ref<platform::MeshRenderer> visibleBody;
+    std::array<vec3, 4> frameSpeed{};  // of the last steps, the newest first
+    int recorded = 0;                  // entries of these that come from steps without a gap
+    vec3 comBase{0};
+    float timer = 0;  // s on its side
+    bool isTipped = false, canSetCOM = false, hasMovedCOM = false;
 };
 
 }  // namespace game

@@ -4,12 +4,14 @@
 
 namespace game {
 
-/// What a screen that shows a vehicle's model wants to know about it.
+/// What others want to know about a vehicle's model.
 class vehicleValues : public Component {
 public:
-    bool isMystery = false;  ///< a mystery vehicle
-    int mysteryID = 0;       ///< which mystery look it has
-    float mpMenuScale = 1;   ///< the online lobby shows it this much smaller
+    bool isMystery = false;           ///< a mystery vehicle
+    int mysteryID = 0;                ///< which mystery look it has
+    float mpMenuScale = 1;            ///< the online lobby shows it this much smaller
+    vec3 bodySize{1.6f, 0.9f, 3.5f};  ///< units, the box that it fills above its wheels' middle
+    vec3 bodyCentre{0, 0.8f, 0};      ///< seen from the model
 };
 
 }  // namespace game

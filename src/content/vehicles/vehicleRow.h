@@ -15,7 +15,7 @@ constexpr int paintIndex(Hue hue, Shade shade = full) {
 }
 
 /// Places in the list of engine sounds.
-enum Engine {
+enum EngineKind {
     familyEngine,
     muscleEngine,
     sportsEngine,
@@ -33,7 +33,7 @@ enum Engine {
 /// A vehicle of the collection with the function that draws it.
 struct VehicleRow {
     /// Speed in units/s, drive force / 12500, handling, health, mass in kg.
-    VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, Engine engine, float maxSpeed,
+    VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine, float maxSpeed,
                float motorPower, float handling, int health, int mass);
 
     game::VehicleStats stats;

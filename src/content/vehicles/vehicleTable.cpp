@@ -25,7 +25,7 @@ constexpr EngineSound engineSounds[] = {
 
 }  // namespace
 
-VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, Engine engine,
+VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
                        float maxSpeed, float motorPower, float handling, int health, int mass)
     : draw(draw) {
     const EngineSound& sound = engineSounds[engine];

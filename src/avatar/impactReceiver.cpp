@@ -1,0 +1,23 @@
+#include "avatar/impactReceiver.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "platform/physics/characterController.h"
+
+namespace game {
+
+void impactReceiver::addImpact(const vec3& direction, float force) {
+    vec3 way = platform::normalized(direction);
+    way.y = std::abs(way.y);  // nobody is pushed into the ground
+    impact += way * (force / mass);
+}
+
+void impactReceiver::onFrame() {
+    if (glm::length(impact) < 0.2f) return;
+    const float time = engine().clock.frameTime();
+    if (auto* controller = get<platform::CharacterController>()) controller->move(impact * time);
+    impact = platform::lerp(impact, vec3(0), 5 * time);
+}
+
+}  // namespace game

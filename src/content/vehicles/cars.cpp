@@ -1,0 +1,166 @@
+#include "content/vehicles/cars.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "collection/keys.h"
+#include "content/vehicles/vehicleRow.h"
+#include "core/healthManager.h"
+#include "core/layers.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/particleSystem.h"
+#include "traffic/driveTrafficCar.h"
+#include "traffic/setupTrafficCar.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/setupVehicle.h"
+#include "vehicles/vehicleBumber.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
+#include "vehicles/vehicleModel.h"
+#include "vehicles/vehiclePhysics.h"
+#include "vehicles/vehicleSound.h"
+
+namespace content {
+
+using namespace platform;
+using game::VehicleStats;
+
+namespace {
+
+/// What every car has, whoever drives it.
+game::healthManager& addChassis(SceneObject& root, const std::string& type, float mass) {
+    root.add<RigidBody>(mass, 0.0f, 0.5f);
+    root.add<BoxCollider>(vec3(1.6f, 0.8f, 3.5f), vec3(0, 0.8f, 0));
+    root.add<game::vehiclePhysics>();
+    root.add<game::vehicleSound>();
+    root.add<game::vehicleBumber>().vehicleType = type;
+    auto& water = root.add<game::vehicleEnterWaterBehaviour>();
+    water.splash = root.engine().resources.load("effects/splash");
+    water.bubbles = root.engine().resources.load("effects/bubbles");
+    // Where a person on foot may tap to get in.
+    SceneObject& entry = root.scene().make("selectCollider", &root);
+    entry.setTag("selectCollider");
+    entry.setLayer(game::carSelect);
+    entry.add<BoxCollider>(vec3(2.6f, 2, 4.8f), vec3(0, 1, 0), Collider::Role::trigger);
+    return root.add<game::healthManager>();
+}
+
+void buildCollectionCar(SceneObject& root, bool byTraffic) {
+    root.setTag("mainCar");
+    root.setLayer(game::autos);
+    addChassis(root, "casual", 1200).currentMainCar = !byTraffic;
+    root.get<game::vehicleEnterWaterBehaviour>()->startVehicle = !byTraffic;
+    root.add<game::drivingInput>();
+    root.add<game::setupVehicle>().byTraffic = byTraffic;
+}
+
+/// A car of the streets: a model of the collection, in a paint that does not stand out.
+struct TrafficCar {
+    int rarity, number;
+};
+using enum game::keys::Rarity;
+
+constexpr TrafficCar pip{common, 0}, parkway{common, 1}, longhaul{common, 2}, dusty{common, 3}, postie{common, 4},
+    beetroot{common, 5}, breeze{common, 6}, trailhand{common, 7}, bubble{common, 8}, cabby{common, 9},
+    moover{common, 10}, daisy{common, 11}, swish{common, 13}, driftwood{common, 14}, pallet{common, 15},
+    sandy{common, 16}, duchess{common, 17}, gravel{common, 18}, hayseed{common, 19}, plumber{common, 20},
+    brawny{common, 22}, scoops{common, 23}, scout{common, 25}, nipper{common, 26}, lowboy{common, 27},
+    recess{common, 28}, weekender{common, 29}, hooky{rare, 3}, mercy{rare, 5}, stretch{rare, 7}, binman{rare, 11},
+    furrow{rare, 12}, detention{rare, 13}, ladderjack{epic, 5}, topdeck{epic, 7}, mixer{epic, 8},
+    avalanche{legendary, 5};
+
+/// By level theme and category: common cars, less common ones, rare sights.
+const std::array<std::array<std::vector<TrafficCar>, 3>, 6> streets = {{
+    {{{pip, cabby, parkway, longhaul, weekender, moover, swish, bubble},
+      {postie, plumber, cabby, recess},
+      {topdeck, binman}}},
+    {{{sandy, cabby, breeze, driftwood, parkway, scout, lowboy, beetroot},
+      {dusty, daisy, cabby, scoops},
+      {hooky, stretch}}},
+    {{{dusty, cabby, trailhand, brawny, longhaul, hayseed, parkway, scout},
+      {pallet, recess, cabby, dusty},
+      {mixer, furrow}}},
+    {{{trailhand, cabby, longhaul, gravel, weekender, pip, moover, parkway},
+      {postie, trailhand, cabby, recess},
+      {avalanche, mercy}}},
+    {{{nipper, cabby, bubble, pip, swish, moover, gravel, parkway},
+      {nipper, postie, cabby, pallet},
+      {detention, ladderjack}}},
+    {{{beetroot, cabby, duchess, breeze, pip, driftwood, longhaul, lowboy},
+      {daisy, plumber, cabby, hayseed},
+      {stretch, binman}}},
+}};
+
+constexpr int streetPaints[] = {paintIndex(silver, milk),    paintIndex(royal, deep),      paintIndex(silver, clear),
+                                paintIndex(scarlet, rich),   paintIndex(silver, deep),     paintIndex(sky, soft),
+                                paintIndex(leafGreen, deep), paintIndex(amber, pastel),    paintIndex(teal, rich),
+                                paintIndex(silver, night),   paintIndex(tangerine, clear), paintIndex(violet, soft)};
+
+void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
+    const VehicleStats& stats = game::vehicleTable(car.rarity)[car.number];
+    root.setTag("trafficParent");
+    root.setLayer(game::trafficParent);
+    addChassis(root, stats.type, static_cast<float>(stats.mass)).maxHealth = stats.health / 2;
+    root.get<game::vehicleBumber>()->isTraffic = true;
+    root.get<game::vehiclePhysics>()->engineSound.clip = stats.engine;
+    root.add<game::driveTrafficCar>().isTaxi = stats.type == "taxi";
+    root.add<game::setupTrafficCar>();
+
+    const std::string word(game::keys::rarityLowerWord[car.rarity]);
+    SceneObject* model =
+        root.scene().spawn(root.engine().resources.load("vehicles/" + word + std::to_string(car.number + 1)));
+    if (!model) return;
+    game::fitModel(root, *model);
+    const bool keepsPaint = stats.type == "taxi" || car.rarity > common;  // known by its colour
+    std::vector<SceneObject*> upgrades;
+    model->each([&](SceneObject& part) {
+        if (part.tag().starts_with("update")) upgrades.push_back(&part);
+        if (part.hasTag("vehicleCollider")) {
+            part.setTag("traffic");
+            part.setLayer(game::traffic);
+        }
+        auto* renderer = part.get<MeshRenderer>();
+        if (!renderer || keepsPaint || !part.tag().starts_with("color")) return;
+        renderer->material().texture = nullptr;
+        renderer->material().colour = game::tint(game::paintColours()[paint], part.hasTag("colorDark"));
+    });
+    for (SceneObject* part : upgrades) part->setActive(false);
+}
+
+ParticleSystem& addWaterEffect(SceneObject& root, Spread speed, Spread size, float gravity) {
+    auto& drops = root.add<ParticleSystem>();
+    root.setRotation(rotationOf(-90, 0));
+    drops.colourA = {vec4(0.85f, 0.95f, 1, 1), vec4(0.6f, 0.8f, 0.9f, 1)};
+    drops.colourB = {vec4(1), vec4(0.75f, 0.9f, 0.95f, 1)};
+    drops.speed = speed;
+    drops.size = size;
+    drops.gravity = gravity;
+    drops.spread = 50;
+    drops.area = {1.4f, 2.6f, 0};
+    return drops;
+}
+
+}  // namespace
+
+void addCars(Engine& engine) {
+    Resources& resources = engine.resources;
+    resources.add("effects/splash", [](SceneObject& root) { addWaterEffect(root, {2, 5}, {0.15f, 0.4f}, 9); });
+    resources.add("effects/bubbles", [](SceneObject& root) {
+        addWaterEffect(root, {0.3f, 1}, {0.1f, 0.3f}, -0.5f).rate = 25;
+    });
+    resources.add("cars/player", [](SceneObject& root) { buildCollectionCar(root, false); });
+    resources.add("cars/extraTraffic", [](SceneObject& root) { buildCollectionCar(root, true); });
+    for (size_t level = 0; level < streets.size(); ++level)
+        for (size_t category = 0; category < 3; ++category)
+            for (size_t i = 0; i < streets[level][category].size(); ++i) {
+                const TrafficCar car = streets[level][category][i];
+                const int paint = streetPaints[(level * 5 + category * 3 + i * 7) % std::size(streetPaints)];
+                resources.add("building modules/level" + std::to_string(level + 1) + "/traffic/cat" +
+                                  std::to_string(category + 1) + "/" + std::to_string(i),
+                              [=](SceneObject& root) { buildTrafficCar(root, car, paint); });
+            }
+}
+
+}  // namespace content

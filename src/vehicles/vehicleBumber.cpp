@@ -1,0 +1,167 @@
+#include "vehicles/vehicleBumber.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "avatar/impactReceiver.h"
+#include "core/healthManager.h"
+#include "core/layers.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "police/copCharacterInput.h"
+#include "services/soundManager.h"
+#include "traffic/driveTrafficCar.h"
+#include "traffic/peasantInput.h"
+#include "traffic/zombieInput.h"
+#include "vehicles/setupVehicle.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+void vehicleBumber::onStart() {
+    body = get<platform::RigidBody>();
+    physics = get<vehiclePhysics>();
+    health = get<healthManager>();
+    visibleBody = object().getInChildren<platform::MeshRenderer>();
+    if (isTraffic) {
+        COMObject = scene().make("centre of mass", &object());
+        COMObject->setLocalPosition({0, 0.35f, 0.1f});
+        useCOMBackup = true;
+    }
+    if (useCOMBackup && COMObject) comBase = COMObject->localPosition();
+}
+
+bool vehicleBumber::isMainCar() const {
+    return health && health->currentMainCar;
+}
+
+void vehicleBumber::onPhysicsStep() {
+    if (!body) return;
+    if (useCOMBackup && COMObject) recover();
+    if (!visibleBody || !visibleBody->isSeen()) {
+        recorded = 0;
+        return;
+    }
+    std::rotate(frameSpeed.begin(), frameSpeed.end() - 1, frameSpeed.end());
+    frameSpeed[0] = body->velocity();
+    recorded = std::min(recorded + 1, static_cast<int>(frameSpeed.size()));
+    const auto* traffic = get<driveTrafficCar>();
+    if (!traffic || !traffic->isParked) warnPedestrians();
+}
+
+/// A vehicle that lies on its side gets a low centre of mass, so that it rolls back onto its wheels.
+void vehicleBumber::recover() {
+    float roll = object().angles().z;
+    if (roll > 180) roll -= 360;
+    const float tilt = std::abs(roll);
+    if (canSetCOM && isMainCar()) {
+        leanWithFinger(tilt);
+        hasMovedCOM = true;
+    } else if (hasMovedCOM) {
+        COMObject->setLocalPosition(comBase);
+        hasMovedCOM = false;
+    }
+
+    const bool wasTipped = isTipped;
+    isTipped = tilt > 30 && glm::length(body->velocity()) < 8;
+    if (isTraffic && physics && isTipped != wasTipped) {
+        physics->centreOfMassMode =
+            isTipped ? vehiclePhysics::CentreOfMass::marker : vehiclePhysics::CentreOfMass::parametric;
+        physics->centreOfMassMarker = COMObject;
+    }
+    timer = isTipped ? timer + platform::Clock::physicsStep : 0;
+    canSetCOM = timer > 1;
+}
+
+/// The player helps by leaning towards the side that is touched.
+void vehicleBumber::leanWithFinger(float tilt) {
+    COMObject->setLocalPosition({0, comBase.y - 0.02f * tilt, 0});
+    const auto& touches = engine().input.touches();
+    if (touches.size() != 1) return;
+    const float x = touches[0].position.x, middle = static_cast<float>(engine().device.screenWidth() / 2);
+    if (x == middle) return;
+    COMObject->setPosition(COMObject->position() + object().right() * (x < middle ? 3.0f : -3.0f));
+}
+
+int vehicleBumber::steerDirection() const {
+    const float steer = physics ? physics->steerInput : 0;
+    return (steer > 0) - (steer < 0);
+}
+
+void vehicleBumber::warnPedestrians() {
+    const vec3 velocity = body->velocity(), way(velocity.x, 0, velocity.z);
+    const float speed = glm::length(velocity);
+    if (glm::length(way) < 0.1f) return;
+    for (float side : {0.5f, -0.5f}) {
+        const vec3 from = object().position() + vec3(0, 1, 0) + object().right() * side;
+        const auto hit = engine().physics.raycast(from, way, 0.5f * speed, platform::layerBit(peasant));
+        if (!hit) continue;
+        auto* person = hit.collider->object().root().get<peasantInput>();
+        if (hit.hasTag("peasant") && person && !person->jumpAway)
+            person->aboutToGetHit(object().position(), speed, steerDirection());
+        return;
+    }
+}
+
+void vehicleBumber::onTrigger(platform::Collider& other) {
+    const float speed = physics ? std::abs(physics->speed()) : 0;
+    SceneObject& person = other.object();
+    if (person.hasTag("policeCharacter") && speed > 6) {
+        if (auto* officer = person.getInParents<copCharacterInput>()) officer->makeRagdoll(false);
+    } else if (person.hasTag("peasant") && speed > 8) {
+        if (auto* peasant = person.getInParents<peasantInput>()) peasant->makeRagdoll(false);
+    } else if (person.hasTag("zombie") && speed > 2) {
+        if (auto* zombie = person.getInParents<zombieInput>()) zombie->makeRagdoll(false);
+    }
+}
+
+void vehicleBumber::onContact(const Contact& contact) {
+    impactForce = contact.impulse;
+    soundImpact(contact);
+    SceneObject& other = contact.otherObject;
+    if (other.hasTag("policeCharacter") || other.hasTag("peasant")) pushPerson(other);
+    if (other.hasTag("mainCharacter")) hitPlayer(other);
+}
+
+void vehicleBumber::soundImpact(const Contact& contact) {
+    struct Impact {
+        std::string_view tag, clip;
+        float volume;
+    };
+    constexpr Impact impacts[] = {
+        {"boom", "boomHit", 1}, {"trash", "trashHit", 35}, {"bike", "bikeHit", 35},  {"newp", "newpHit", 1},
+        {"solid", "hit0", 1},   {"lp", "lpHit", 10},       {"traffic", "carHit", 1}, {"cop", "carHit", 1},
+    };
+    auto* sounds = find<soundManager>("soundManager");
+    if (!sounds) return;
+    const float impulse = glm::length(contact.impulse), volume = impulse / 80000;
+    for (const Impact& impact : impacts) {
+        if (!contact.other.object().hasTag(impact.tag) && !contact.otherObject.hasTag(impact.tag)) continue;
+        const bool isLoose = impact.tag == "solid" && contact.other.body();
+        const float factor = isLoose ? 10 : impact.volume;
+        return sounds->playImpactAtLocation(object().position(), impact.clip, factor * volume);
+    }
+    if (impulse > 5000) sounds->playImpactAtLocation(object().position(), impulse < 20000 ? "hit0" : "hit1", volume);
+}
+
+/// Running a person over does not slow the vehicle.
+void vehicleBumber::pushPerson(SceneObject& person) {
+    if (body && recorded == static_cast<int>(frameSpeed.size())) body->setVelocity(frameSpeed.back());
+    if (auto* receiver = person.getInParents<impactReceiver>())
+        receiver->addImpact(object().forward(), (physics ? physics->speed() : 0) * 5);
+}
+
+void vehicleBumber::hitPlayer(SceneObject& character) {
+    const float impulse = glm::length(impactForce);
+    engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
+    const auto* setup = get<setupVehicle>();
+    const bool hard = impulse > 12000 && body && glm::length(body->velocity()) > 10;
+    auto* player = character.getInParents<characterInput>();
+    if (!player || (!hard && !(setup && setup->isRoyale))) return;
+    player->impactForce = impactForce * 0.5f;
+    player->getHitByObject(false);
+    if (auto* traffic = get<driveTrafficCar>(); traffic && traffic->driveAsTraf) traffic->hitMainChar = true;
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "vehicles/vehicleModel.h"
+
+#include "platform/physics/collider.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
+#include "vehicles/vehiclePhysics.h"
+#include "vehicles/vehicleValues.h"
+
+namespace game {
+
+void fitModel(SceneObject& vehicle, SceneObject& model) {
+    model.setParent(&vehicle, false);
+    model.setLocal(vec3(0), platform::noRotation);
+    auto* physics = vehicle.get<vehiclePhysics>();
+    auto* water = vehicle.get<vehicleEnterWaterBehaviour>();
+    if (water) water->wheels.clear(), water->weightFactor.clear();
+    constexpr const char* tags[] = {"wheelFL", "wheelFR", "wheelRL", "wheelRR"};
+    for (size_t i = 0; i < std::size(tags); ++i) {
+        SceneObject* place = model.findTagged(tags[i], true);
+        if (!place) continue;
+        if (physics) {
+            SceneObject* tyre = place->findTagged("tyre", true);  // hovercraft and tanks have none to see
+            physics->wheels[i].object = tyre ? tyre : place;
+            physics->wheels[i].radius = vehicle.toLocal(place->position()).y;  // the model stands on its wheels
+        }
+        if (water) {
+            water->wheels.emplace_back(place);
+            water->weightFactor.push_back(0.25f);
+        }
+    }
+    auto* box = vehicle.get<platform::BoxCollider>();
+    const auto* values = model.get<vehicleValues>();
+    if (!box || !values) return;
+    // A little smaller than what the model's own collider fills, which is what rays shall meet.
+    box->setSize(values->bodySize - vec3(0.1f));
+    box->setCentre(values->bodyCentre);
+}
+
+}  // namespace game

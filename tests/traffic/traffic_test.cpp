@@ -1,0 +1,158 @@
+#include <gtest/gtest.h>
+
+#include <glm/geometric.hpp>
+#include <set>
+
+#include "content/content.h"
+#include "core/gameManager.h"
+#include "core/healthManager.h"
+#include "core/layers.h"
+#include "platform/engine.h"
+#include "traffic/driveTrafficCar.h"
+#include "traffic/trafficManager.h"
+#include "vehicles/drivingInput.h"
+#include "world/generation/Grid.h"
+
+using namespace game;
+using platform::BoxCollider;
+using platform::Clock;
+using platform::Collider;
+
+namespace {
+
+/// A town of square blocks: two cells of road after every ten.
+class Town : public Grid {
+public:
+    void onStart() override {
+        allocate(120, 120);
+        for (int i = 0; i < 120; ++i)
+            for (int j = 0; j < 120; ++j)
+                if (i % 12 < 2 || j % 12 < 2) wegMatrix.set(i, j, 1);
+    }
+};
+
+class TrafficTest : public testing::Test {
+protected:
+    platform::Engine engine;
+    platform::Scene& scene = engine.scene;
+    SceneObject* player = nullptr;
+    gameManager* manager = nullptr;
+    trafficManager* traffic = nullptr;
+    Grid* town = nullptr;
+
+    void SetUp() override {
+        content::addContent(engine);
+        applyLayers(engine.physics);
+        tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
+        town = &tagged("gridManager").add<Town>();
+        player = &scene.make("player");
+        manager = &tagged("gameManager").add<gameManager>();
+        manager->carPlayer = player;
+        manager->isGameStarted = true;
+        platform::Scene::Birth birth(scene);
+        traffic = &scene.make("traffic").add<trafficManager>();
+        traffic->gameManager = manager;
+    }
+    SceneObject& tagged(const char* tag) {
+        SceneObject& object = scene.make(tag);
+        object.setTag(tag);
+        return object;
+    }
+    std::vector<SceneObject*> cars() { return scene.allTagged("trafficParent"); }
+    void run(float seconds) {
+        for (int i = 0; i < seconds * 50; ++i) engine.frame(Clock::physicsStep);
+    }
+    /// A car on the right-hand lane that drives towards -z.
+    driveTrafficCar& drive(int i, int j) {
+        auto* car = scene.spawn(engine.resources.load("building modules/level1/traffic/cat1/2"),
+                                {8.0f * i - 2, 0.2f, 8.0f * j}, platform::yawRotation(180), [&](SceneObject& object) {
+                                    auto* driver = object.get<driveTrafficCar>();
+                                    driver->xPos = i, driver->yPos = j;
+                                    driver->currentTarget = {8.0f * i, 0, 8.0f * j};
+                                });
+        return *car->get<driveTrafficCar>();
+    }
+};
+
+}  // namespace
+
+TEST_F(TrafficTest, CarsKeepToTheRoadThroughManyJunctions) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    driveTrafficCar& car = drive(48, 54);
+    float way = 0;
+    std::set<int> headings;
+    for (int second = 0; second < 90; ++second) {
+        vec3 before = car.object().position();
+        run(1);
+        ASSERT_TRUE(car.object().isActive()) << "after " << second << " s";
+        const vec3 place = car.object().position();
+        player->setPosition(place + vec3(20, 0, 0));
+        way += glm::distance(before, place);
+        headings.insert(car.currentDirection);
+        EXPECT_TRUE(town->wegMatrix(static_cast<int>((place.x + 4) / 8), static_cast<int>((place.z + 4) / 8)))
+            << "off the road at " << place.x << ", " << place.z << " after " << second << " s";
+    }
+    EXPECT_GT(way, 500);
+    EXPECT_GE(headings.size(), 3u) << "never turned";
+}
+
+TEST_F(TrafficTest, StopsForRedAndForThePlayerOnly) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    driveTrafficCar& car = drive(48, 57);
+    SceneObject& post = scene.make("post");
+    post.setLocal({384, 0, 400}, platform::noRotation, {-1, 1, 1});
+    SceneObject& light = scene.make("light", &post);
+    light.setTag("stoplicht");
+    light.setLayer(stoplicht);
+    light.add<BoxCollider>(vec3(8, 3, 0.5f), vec3(0, 1, 0), Collider::Role::trigger);
+
+    manager->allowedDirection = 90;
+    run(8);
+    EXPECT_GT(car.object().position().z, 400) << "ran a red light";
+    const float waits = car.object().position().z;
+    manager->allowedDirection = 180;  // the opposite heading has green too
+    run(3);
+    EXPECT_LT(car.object().position().z, waits - 5) << "sleeps at green";
+
+    SceneObject& own = scene.make("own car");
+    own.setPosition(car.object().position() + car.object().forward() * 9.0f);
+    own.add<BoxCollider>(vec3(3, 2, 3));
+    own.add<healthManager>().currentMainCar = true;
+    run(4);
+    EXPECT_GT(car.object().position().z, own.position().z + 1.5f) << "drove into the player";
+}
+
+TEST_F(TrafficTest, RoadsFillUpToTheirCapAndReleaseWhatIsFar) {
+    player->setPosition({480, 0, 480});
+    traffic->loadInitial();
+    EXPECT_TRUE(cars().empty());
+    traffic->placeTrafficCarWithChance(48, 55, 0, 99, Region::outerCountryside);
+    EXPECT_TRUE(cars().empty()) << "a draw above the chance";
+    for (int j = 50; j < 70; ++j) traffic->placeTrafficCarWithChance(j % 2 ? 60 : 48, j, 0, 0, Region::town);
+    EXPECT_EQ(scene.all<driveTrafficCar>().size(), 8u) << "the cap of a town";
+
+    for (driveTrafficCar* car : scene.all<driveTrafficCar>()) EXPECT_EQ(car->objectToReferTo1.get(), player);
+    player->setPosition({0, 0, 0});
+    run(0.1f);
+    EXPECT_TRUE(cars().empty()) << "cars beyond 80 units go back to their pool";
+    traffic->placeTrafficCarWithChance(1, 3, 0, 0, Region::town);
+    EXPECT_FALSE(cars().empty());
+}
+
+TEST_F(TrafficTest, AnotherThemeBringsOtherCarsButNeverTakesThePlayers) {
+    player->setPosition({480, 0, 480});
+    traffic->loadInitial();
+    for (int j = 50; j < 60; ++j) traffic->placeTrafficCarWithChance(48, j, 0, 0, Region::city);
+    ASSERT_GE(cars().size(), 2u);
+    SceneObject* taken = cars()[0];
+    manager->carPlayer = taken;
+    taken->get<driveTrafficCar>()->driveAsTraf = false;
+    taken->get<driveTrafficCar>()->characterInCar = true;
+    traffic->switchToLevel(2);
+    run(0.1f);
+    EXPECT_EQ(cars(), std::vector<SceneObject*>{taken});
+    EXPECT_EQ(traffic->activeLevel, 2);
+    for (const TrafficZone& zone : traffic->levelZones) EXPECT_FALSE(zone.trafficList.empty());
+}

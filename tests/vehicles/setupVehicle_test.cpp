@@ -1,0 +1,137 @@
+#include "vehicles/setupVehicle.h"
+
+#include <gtest/gtest.h>
+
+#include "collection/keys.h"
+#include "content/content.h"
+#include "core/healthManager.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/vehiclePhysics.h"
+
+using namespace game;
+
+namespace {
+
+class SetupVehicleTest : public testing::Test {
+protected:
+    platform::Engine engine;
+    platform::Store& store = engine.store;
+
+    void SetUp() override { content::addContent(engine); }
+
+    SceneObject& car(const char* path = "cars/player") {
+        return *engine.scene.spawn(engine.resources.load(path), {0, 1, 0});
+    }
+    SceneObject& car(int rarity, int number) {
+        store.set(keys::selectedRarity, rarity);
+        store.set(keys::selectedNumber, number);
+        return car();
+    }
+};
+
+}  // namespace
+
+TEST_F(SetupVehicleTest, EveryVehicleStandsOnFourWheelsAndCanDrive) {
+    for (int rarity = 0; rarity < keys::rarities; ++rarity)
+        for (int number = 0; number < static_cast<int>(vehicleTable(rarity).size()); ++number) {
+            SCOPED_TRACE(vehicleTable(rarity)[number].name);
+            SceneObject& object = car(rarity, number);
+            EXPECT_EQ(object.get<setupVehicle>()->raritySet, rarity);
+            EXPECT_EQ(object.get<setupVehicle>()->numberSet, number);
+            const auto& physics = *object.get<vehiclePhysics>();
+            for (const auto& wheel : physics.wheels) {
+                ASSERT_TRUE(wheel.object);
+                EXPECT_GT(wheel.radius, 0.15f);
+                EXPECT_LT(wheel.radius, 1);
+            }
+            EXPECT_GT(physics.maxDriveForce / object.get<platform::RigidBody>()->mass(), 5) << "too weak to move";
+            EXPECT_GT(object.get<healthManager>()->currentHealth, 0);
+            EXPECT_EQ(object.get<drivingInput>()->maxSpeedSelf, physics.maxSpeedForward);
+            object.destroy();
+            engine.frame(0.02f);
+        }
+}
+
+TEST_F(SetupVehicleTest, DicePickAnOwnedVehicleButNotTheLastOne) {
+    store.set(keys::selectedNumber, keys::dice);
+    store.set(keys::vehicleOwned(0, 0), 1);
+    store.set(keys::vehicleOwned(2, 3), 1);
+    for (int turn = 0; turn < 6; ++turn) {
+        const auto* setup = car().get<setupVehicle>();
+        const bool isFirst = turn % 2 == 1;  // nothing stored reads as common 0, so the dice begin with the other
+        EXPECT_EQ(setup->raritySet, isFirst ? 0 : 2);
+        EXPECT_EQ(setup->numberSet, isFirst ? 0 : 3);
+    }
+}
+
+TEST_F(SetupVehicleTest, BrokenSelectionsGiveTheFirstCar) {
+    for (auto [rarity, number] : {std::pair{0, 30}, {5, 0}, {-1, 2}, {2, -7}}) {
+        const auto* setup = car(rarity, number).get<setupVehicle>();
+        EXPECT_EQ(setup->raritySet, 0);
+        EXPECT_EQ(setup->numberSet, 0);
+    }
+}
+
+TEST_F(SetupVehicleTest, UpgradesShowTheirOwnPartsAndMakeTheCarBetter) {
+    SceneObject& plain = car(1, 4);
+    EXPECT_FALSE(plain.findTagged("update1"));
+    const float speed = plain.get<vehiclePhysics>()->maxSpeedForward;
+    const int health = plain.get<healthManager>()->maxHealth;
+
+    store.set(keys::vehicleLevel(1, 4), 2);
+    SceneObject& better = car(1, 4);
+    EXPECT_FALSE(better.findTagged("update1"));
+    EXPECT_TRUE(better.findTagged("update2"));
+    EXPECT_FALSE(better.findTagged("update3"));
+    EXPECT_FLOAT_EQ(better.get<vehiclePhysics>()->maxSpeedForward, speed * 1.1f);
+    EXPECT_NEAR(better.get<healthManager>()->maxHealth, health * 1.3f, 1);
+
+    SceneObject& again = car(1, 4);
+    EXPECT_EQ(again.get<vehiclePhysics>()->maxDriveForce, better.get<vehiclePhysics>()->maxDriveForce)
+        << "the factors pile up from car to car";
+}
+
+TEST_F(SetupVehicleTest, PaintGoesOnPaintedPartsOnly) {
+    auto colourOf = [](SceneObject& object, const char* tag) {
+        return object.findTagged(tag)->get<platform::MeshRenderer>()->look().colour;
+    };
+    store.set(keys::paint(0, 0), 61);
+    SceneObject& painted = car(0, 0);
+    EXPECT_EQ(colourOf(painted, "color"), tint(paintColours()[60], false));
+    EXPECT_EQ(colourOf(painted, "colorDark"), tint(paintColours()[60], true));
+    EXPECT_EQ(colourOf(painted, "tyre"), vec4(1));
+    store.set(keys::paint(0, 0), 4000);
+    EXPECT_EQ(colourOf(car(0, 0), "color"), tint(paintColours()[0], false)) << "an unknown paint";
+}
+
+TEST_F(SetupVehicleTest, SpecialVehiclesKeepTheirPowers) {
+    EXPECT_TRUE(car(2, 4).get<drivingInput>()->isDrift);
+    EXPECT_LT(car(2, 4).get<vehiclePhysics>()->tireFriction, 0.8f);
+    EXPECT_TRUE(car(3, 0).get<setupVehicle>()->extraDamage);
+    EXPECT_TRUE(car(3, 3).get<drivingInput>()->isTimeMachine);
+    EXPECT_TRUE(car(3, 7).get<healthManager>()->secondChance);
+    EXPECT_TRUE(car(4, 11).get<drivingInput>()->isTankMain);
+    EXPECT_FALSE(car(0, 0).get<setupVehicle>()->extraDamage);
+}
+
+TEST_F(SetupVehicleTest, ExtraTrafficIsDrawnAndLeavesTheSelectionAlone) {
+    car(1, 2);
+    int mystery = 0;
+    store.set(keys::selectedRarityPerson, 1);
+    store.set(keys::selectedNumberPerson, 11);
+    for (int i = 0; i < 60; ++i) {
+        SceneObject& extra = car("cars/extraTraffic");
+        EXPECT_TRUE(extra.get<drivingInput>()->canDeactivate);
+        EXPECT_FALSE(extra.get<healthManager>()->currentMainCar);
+        const auto* setup = extra.get<setupVehicle>();
+        mystery += setup->raritySet == keys::mystery && setup->numberSet == 7;
+        extra.destroy();
+    }
+    EXPECT_GT(mystery, 15) << "the robot car for the one who looks for it";
+    EXPECT_LT(mystery, 45);
+    EXPECT_EQ(store.getInt(keys::lastRandomRar), 1);
+    EXPECT_EQ(store.getInt(keys::lastRandomNum), 2);
+}
