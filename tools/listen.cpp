@@ -36,7 +36,8 @@ struct Made {
 Made make(const content::Sound& sound) {
     const auto start = std::chrono::steady_clock::now();
     Wave wave = content::render(sound);
-    return {std::move(wave), std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count()};
+    return {std::move(wave),
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count()};
 }
 
 /// Strength of each frequency around a place, in dB.
@@ -45,7 +46,8 @@ std::vector<float> spectrumAt(const std::vector<float>& samples, size_t middle) 
     for (int i = 0; i < window; ++i) {
         const long at = static_cast<long>(middle) + i - window / 2;
         const float sample = at >= 0 && at < static_cast<long>(samples.size()) ? samples[static_cast<size_t>(at)] : 0;
-        values[static_cast<size_t>(i)] = sample * (0.5f - 0.5f * std::cos(2 * std::numbers::pi_v<float> * static_cast<float>(i) / window));
+        values[static_cast<size_t>(i)] =
+            sample * (0.5f - 0.5f * std::cos(2 * std::numbers::pi_v<float> * static_cast<float>(i) / window));
     }
     for (size_t i = 1, j = 0; i < window; ++i) {
         size_t bit = window / 2;
@@ -65,14 +67,16 @@ std::vector<float> spectrumAt(const std::vector<float>& samples, size_t middle) 
         }
     }
     std::vector<float> decibels(window / 2);
-    for (size_t i = 0; i < decibels.size(); ++i) decibels[i] = 20 * std::log10(std::abs(values[i]) / (window / 4) + 1e-7f);
+    for (size_t i = 0; i < decibels.size(); ++i)
+        decibels[i] = 20 * std::log10(std::abs(values[i]) / (window / 4) + 1e-7f);
     return decibels;
 }
 
 Colour heat(float decibels) {
     const float x = std::clamp((decibels + 90) / 80, 0.0f, 1.0f);
     auto level = [](float v) { return static_cast<uint8_t>(255 * std::clamp(v, 0.0f, 1.0f)); };
-    return {level(x * 2.2f - 0.5f), level(x * 2 - 1), level(x < 0.5f ? x * 1.6f : 1.6f - x * 1.6f + std::max(0.0f, x * 4 - 3)), 255};
+    return {level(x * 2.2f - 0.5f), level(x * 2 - 1),
+            level(x < 0.5f ? x * 1.6f : 1.6f - x * 1.6f + std::max(0.0f, x * 4 - 3)), 255};
 }
 
 /// Waveform in the upper third, below it the spectrogram from 40 Hz to 18 kHz in equal ratios.
@@ -81,16 +85,19 @@ void draw(Image& image, int left, int top, int width, int height, const std::vec
     for (int x = 0; x < width; ++x) {
         const size_t from = samples.size() * static_cast<size_t>(x) / static_cast<size_t>(width);
         const size_t to = std::max(from + 1, samples.size() * static_cast<size_t>(x + 1) / static_cast<size_t>(width));
-        const auto [low, high] = std::minmax_element(samples.begin() + static_cast<long>(from), samples.begin() + static_cast<long>(std::min(to, samples.size())));
+        const auto [low, high] = std::minmax_element(samples.begin() + static_cast<long>(from),
+                                                     samples.begin() + static_cast<long>(std::min(to, samples.size())));
         for (int y = 0; y < waveHeight; ++y) {
             const float value = 1 - 2 * (static_cast<float>(y) + 0.5f) / static_cast<float>(waveHeight);
             const float half = 1.0f / static_cast<float>(waveHeight);
-            image.at(left + x, top + y) = value >= *low - half && value <= *high + half ? Colour{240, 240, 250} : Colour{40, 44, 60};
+            image.at(left + x, top + y) =
+                value >= *low - half && value <= *high + half ? Colour{240, 240, 250} : Colour{40, 44, 60};
         }
         const std::vector<float> column = spectrumAt(samples, (from + to) / 2);
         for (int y = 0; y < spectrum; ++y) {
             const float hz = 40 * std::pow(450.0f, 1 - static_cast<float>(y) / static_cast<float>(spectrum));
-            image.at(left + x, top + waveHeight + y) = heat(column[std::min<size_t>(column.size() - 1, static_cast<size_t>(hz * window / sampleRate))]);
+            image.at(left + x, top + waveHeight + y) =
+                heat(column[std::min<size_t>(column.size() - 1, static_cast<size_t>(hz * window / sampleRate))]);
         }
     }
 }
@@ -103,10 +110,12 @@ void writeWav(const std::string& path, const std::vector<float>& samples, int ch
     number(36 + bytes, 4);
     file << "WAVEfmt ";
     number(16, 4), number(1, 2), number(static_cast<uint32_t>(channels), 2), number(sampleRate, 4);
-    number(static_cast<uint32_t>(sampleRate * channels * 2), 4), number(static_cast<uint32_t>(channels * 2), 2), number(16, 2);
+    number(static_cast<uint32_t>(sampleRate * channels * 2), 4), number(static_cast<uint32_t>(channels * 2), 2),
+        number(16, 2);
     file << "data";
     number(bytes, 4);
-    for (float sample : samples) number(static_cast<uint16_t>(static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767)), 2);
+    for (float sample : samples)
+        number(static_cast<uint16_t>(static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767)), 2);
 }
 
 void printLine(const std::string& name, const Made& made) {
@@ -126,8 +135,9 @@ void printLine(const std::string& name, const Made& made) {
         }
     }
     const float seam = samples.empty() ? 0 : std::abs(samples.front() - samples.back());
-    std::printf("%-22s %5.2f s %6.1f ms %6.1f LUFS  peak %.2f  middle %5.0f Hz  ends %.3f\n", name.c_str(), made.wave.seconds(), made.milliseconds,
-                content::loudness(samples), peak, weight > 0 ? std::exp2(sum / weight) : 0, seam);
+    std::printf("%-22s %5.2f s %6.1f ms %6.1f LUFS  peak %.2f  middle %5.0f Hz  ends %.3f\n", name.c_str(),
+                made.wave.seconds(), made.milliseconds, content::loudness(samples), peak,
+                weight > 0 ? std::exp2(sum / weight) : 0, seam);
 }
 
 /// Loudness, peak and cost of whole songs; with a folder also as WAV and picture.
@@ -144,9 +154,12 @@ void hearSongs(const std::string& folder, const std::string& wanted) {
         for (size_t at = 0; at < both.size(); at += block) {
             const auto blockStart = std::chrono::steady_clock::now();
             score.read(at / 2, std::span(both).subspan(at, std::min(block, both.size() - at)));
-            slowest = std::max(slowest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - blockStart).count());
+            slowest = std::max(
+                slowest,
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - blockStart).count());
         }
-        const double spent = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+        const double spent =
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
         std::vector<float> middle(score.frames());
         float peak = 0;
         for (size_t i = 0; i < middle.size(); ++i) {
@@ -158,7 +171,8 @@ void hearSongs(const std::string& folder, const std::string& wanted) {
         for (size_t at = 0; at + sampleRate * 4 < middle.size(); at += sampleRate * 4, ++parts)
             sum += std::pow(10.0, content::loudness(std::span(middle).subspan(at, sampleRate * 4)) / 10);
         const double seconds = static_cast<double>(score.frames()) / sampleRate;
-        std::printf("%-26s %5.1f s  %5.1f ms per 10 s, slowest block %5.1f ms  %6.1f LUFS  peak %.2f\n", full.c_str(), seconds, 10 * spent / seconds, slowest, 10 * std::log10(sum / parts), peak);
+        std::printf("%-26s %5.1f s  %5.1f ms per 10 s, slowest block %5.1f ms  %6.1f LUFS  peak %.2f\n", full.c_str(),
+                    seconds, 10 * spent / seconds, slowest, 10 * std::log10(sum / parts), peak);
         if (folder.empty()) return;
         writeWav(folder + "/" + full + ".wav", both, 2);
         Image image(1600, 600);
@@ -191,7 +205,8 @@ int main(int count, char** arguments) {
             Image image(columns * (width + 6), rows * (height + 6), {200, 60, 60});
             for (size_t i = 0; i < columns * rows && page * columns * rows + i < sounds.size(); ++i) {
                 const auto& [name, sound] = sounds[page * columns * rows + i];
-                draw(image, static_cast<int>(i % columns) * (width + 6), static_cast<int>(i / columns) * (height + 6), width, height, make(*sound).wave.samples());
+                draw(image, static_cast<int>(i % columns) * (width + 6), static_cast<int>(i / columns) * (height + 6),
+                     width, height, make(*sound).wave.samples());
                 std::printf("%s%s", name.c_str(), i % columns == columns - 1 ? "\n" : "  ");
             }
             std::printf("\n\n");

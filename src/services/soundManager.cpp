@@ -124,8 +124,9 @@ struct Impact {
 };
 
 constexpr Impact impacts[] = {
-    {"hit0", "carHit", 0.3f, 0}, {"hit1", "carHit", 0.3f, 1}, {"carHit", "carHit", 0.3f, 2}, {"boomHit", "boomHit", 0.3f},
-    {"newpHit", "newpHit", 0.3f}, {"bikeHit", "bikeHit", 1},  {"trashHit", "trashHit", 1},   {"lpHit", "lpHit", 1},
+    {"hit0", "carHit", 0.3f, 0},  {"hit1", "carHit", 0.3f, 1},  {"carHit", "carHit", 0.3f, 2},
+    {"boomHit", "boomHit", 0.3f}, {"newpHit", "newpHit", 0.3f}, {"bikeHit", "bikeHit", 1},
+    {"trashHit", "trashHit", 1},  {"lpHit", "lpHit", 1},
 };
 
 template <class Row>
@@ -193,7 +194,8 @@ void soundManager::playImpactAtLocation(const vec3& location, std::string_view c
     playAtPoint(clipOf(row->clip, row->variant), location, std::clamp(volume, 0.0f, row->loudest), 1, 1, 0.15f);
 }
 
-void soundManager::playVoice(std::string_view clipName, float basePitch, const vec3& location, float volume, int, int race) {
+void soundManager::playVoice(std::string_view clipName, float basePitch, const vec3& location, float volume, int,
+                             int race) {
     const int level = gameManager ? gameManager->currentCopLevel : 0;
     Clip clip = nullptr;
     float spatialBlend = 1;
@@ -217,7 +219,9 @@ void soundManager::playVoice(std::string_view clipName, float basePitch, const v
     playAtPoint(clip, location, volume, spatialBlend, basePitch, 0.1f);
 }
 
-void soundManager::playBoxing(const vec3& location) { playAtPoint(randomClipOf("punchBoxing"), location, 0.5f, 0.8f, 0.6f, 0.1f); }
+void soundManager::playBoxing(const vec3& location) {
+    playAtPoint(randomClipOf("punchBoxing"), location, 0.5f, 0.8f, 0.6f, 0.1f);
+}
 
 void soundManager::RandomizeFX(const std::vector<Clip>& clips) {
     if (clips.empty() || !fxSource) return;
@@ -225,7 +229,8 @@ void soundManager::RandomizeFX(const std::vector<Clip>& clips) {
     fxSource->play(clips[static_cast<size_t>(engine().random.range(0, static_cast<int>(clips.size())))]);
 }
 
-void soundManager::playAtPoint(Clip clip, const vec3& position, float volume, float spatialBlend, float basePitch, float pitchRange) {
+void soundManager::playAtPoint(Clip clip, const vec3& position, float volume, float spatialBlend, float basePitch,
+                               float pitchRange) {
     if (!clip) return;
     SceneObject& place = scene().make("TempAudio");
     place.setPosition(position);

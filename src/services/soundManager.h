@@ -26,12 +26,15 @@ public:
     float highPitchRange = 1.05f;
 
     // --- effects
-    /// An effect without a place. The pitch strays by 0.2 around `basePitch`, but for a few names that always play at 1.
+    /// An effect without a place. The pitch strays by 0.2 around `basePitch`, but for a few names that always play
+    /// at 1.
     void playSingle(std::string_view clipName, float basePitch = 1);
     void playClipAtLocation(const vec3& location, std::string_view clipName);
     void playImpactAtLocation(const vec3& location, std::string_view clipName, float volume);
-    /// A police voice: "arrest", "openUp", "surrounded", "runChase" or "carChase"; which line, follows the wanted level.
-    void playVoice(std::string_view clipName, float basePitch, const vec3& location, float volume, int gender = 0, int race = 0);
+    /// A police voice: "arrest", "openUp", "surrounded", "runChase" or "carChase"; which line, follows the wanted
+    /// level.
+    void playVoice(std::string_view clipName, float basePitch, const vec3& location, float volume, int gender = 0,
+                   int race = 0);
     void playBoxing(const vec3& location);  ///< a punch
     void RandomizeFX(const std::vector<Clip>& clips);
 
@@ -52,26 +55,26 @@ public:
     std::vector<levels> musicLevel;  ///< the songs of each level theme
     levels musicAll;                 ///< those of all themes together
 
-    bool disableMusic = false;   ///< the player has switched the music off: it plays on unheard
-    int activeLevelNumber = 0;   ///< level theme under the player, 0..5; 10 on the ocean
-    int currentRegion = 0;       ///< under the player: 0 city, 1 town, 2 and 3 countryside
+    bool disableMusic = false;  ///< the player has switched the music off: it plays on unheard
+    int activeLevelNumber = 0;  ///< level theme under the player, 0..5; 10 on the ocean
+    int currentRegion = 0;      ///< under the player: 0 city, 1 town, 2 and 3 countryside
     bool atBeach = false;
-    bool atPretPark = false;     ///< in the amusement park
-    bool playZombieFail = false; ///< the end of this run plays the track of the lost outbreak
+    bool atPretPark = false;      ///< in the amusement park
+    bool playZombieFail = false;  ///< the end of this run plays the track of the lost outbreak
 
-    std::string lastType;        ///< music type last asked for
-    double songTime = 0;         ///< s of game time at the last switch
-    float volumeToPlayAt = 1;    ///< where the fade-in ends
+    std::string lastType;      ///< music type last asked for
+    double songTime = 0;       ///< s of game time at the last switch
+    float volumeToPlayAt = 1;  ///< where the fade-in ends
 
-    /// Changes the music: "menu", "ambient", "casual", "taxi", "sport", "mainCar", "suv", "bus", "vanOrTruck", "bankRob",
-    /// "zombies", "zombiesFail", "pretPark" or "stop".
+    /// Changes the music: "menu", "ambient", "casual", "taxi", "sport", "mainCar", "suv", "bus", "vanOrTruck",
+    /// "bankRob", "zombies", "zombiesFail", "pretPark" or "stop".
     void switchToSong(std::string_view type);
-    void gameOver();                   ///< the run has ended: the music fades
-    void levelOrRegionSwap();          ///< the surroundings have changed: on foot the music follows them
+    void gameOver();           ///< the run has ended: the music fades
+    void levelOrRegionSwap();  ///< the surroundings have changed: on foot the music follows them
     void switchDayNightWhileWalking();
     void disableMusicVoid();
     void enableMusicVoid();
-    void hoothoot();                   ///< the owl calls, and again later while it is night
+    void hoothoot();  ///< the owl calls, and again later while it is night
     bool isNight() const;
 
     void onCreate() override;
@@ -79,11 +82,12 @@ public:
     int startPriority() const override { return -100; }
 
 private:
-    void playAtPoint(Clip clip, const vec3& position, float volume, float spatialBlend, float basePitch, float pitchRange);
+    void playAtPoint(Clip clip, const vec3& position, float volume, float spatialBlend, float basePitch,
+                     float pitchRange);
     Clip clipOf(std::string_view field, size_t variant) const;
     Clip randomClipOf(std::string_view field, int from = 0, int dropLast = 0);
 
-    Clip pickSongFromArray(SongList levels::* type);
+    Clip pickSongFromArray(SongList levels::*type);
     Routine changeSong(Clip newClip);
     Routine fadeOutMusic();
     void lowerMusic();

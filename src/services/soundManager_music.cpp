@@ -33,7 +33,7 @@ void soundManager::switchToSong(std::string_view type) {
 
     Clip song = nullptr;
     volumeToPlayAt = 1;
-    auto rotate = [&](SongList levels::* list) {
+    auto rotate = [&](SongList levels::*list) {
         song = pickSongFromArray(list);
         playFromRandom = !sameType;
     };
@@ -56,7 +56,10 @@ void soundManager::switchToSong(std::string_view type) {
             song = clipOf("ambientNight", 0);
             delay(&soundManager::hoothoot, static_cast<float>(engine().random.range(2, 5)));
         } else {
-            song = clipOf(currentRegion == 0 ? "ambientCity" : currentRegion == 1 ? "ambientCitySkirt" : "ambientRural", 0);
+            song = clipOf(currentRegion == 0   ? "ambientCity"
+                          : currentRegion == 1 ? "ambientCitySkirt"
+                                               : "ambientRural",
+                          0);
         }
     } else if (type == "casual") {
         rotate(&levels::casual);
@@ -85,7 +88,7 @@ void soundManager::switchToSong(std::string_view type) {
 
 /// The level's own songs come first, in their order, as long as none of the whole collection was played less often;
 /// then the least played songs of the collection fill in.
-soundManager::Clip soundManager::pickSongFromArray(SongList levels::* type) {
+soundManager::Clip soundManager::pickSongFromArray(SongList levels::*type) {
     SongList& all = musicAll.*type;
     if (all.songs.empty()) return nullptr;
     const int lowest = *std::min_element(all.counter.begin(), all.counter.end());
@@ -100,12 +103,15 @@ soundManager::Clip soundManager::pickSongFromArray(SongList levels::* type) {
     std::vector<size_t> leastPlayed;
     for (size_t i = 0; i < all.songs.size(); ++i)
         if (all.counter[i] == lowest) leastPlayed.push_back(i);
-    const size_t chosen = leastPlayed[static_cast<size_t>(engine().random.range(0, static_cast<int>(leastPlayed.size())))];
+    const size_t chosen =
+        leastPlayed[static_cast<size_t>(engine().random.range(0, static_cast<int>(leastPlayed.size())))];
     ++all.counter[chosen];
     return all.songs[chosen];
 }
 
-void soundManager::lowerMusic() { musicSource->volume -= engine().clock.frameTime(); }
+void soundManager::lowerMusic() {
+    musicSource->volume -= engine().clock.frameTime();
+}
 
 Routine soundManager::changeSong(Clip newClip) {
     if (!musicSource) co_return;
@@ -120,7 +126,8 @@ Routine soundManager::changeSong(Clip newClip) {
     musicSource->volume = 0;
     musicSource->play(newClip);
     if (playFromRandom && newClip)
-        musicSource->setSamplePosition(static_cast<size_t>(engine().random.range(0.0f, 0.8f) * static_cast<float>(newClip->samples)));
+        musicSource->setSamplePosition(
+            static_cast<size_t>(engine().random.range(0.0f, 0.8f) * static_cast<float>(newClip->samples)));
     isSwitching = false;
     while (musicSource && musicSource->volume < volumeToPlayAt) {
         musicSource->volume += 2 * engine().clock.frameTime();
@@ -138,7 +145,9 @@ Routine soundManager::fadeOutMusic() {
 }
 
 void soundManager::onFrame() {
-    if (!musicSource || !musicSource->isLive() || musicSource->isPlaying() || isSwitching || isRunning(co) || lastType.empty()) return;
+    if (!musicSource || !musicSource->isLive() || musicSource->isPlaying() || isSwitching || isRunning(co) ||
+        lastType.empty())
+        return;
     if (engine().clock.now() - songTime > shortestPlay) {
         isSwitching = true;
         switchToSong(std::string(lastType));
@@ -158,7 +167,9 @@ void soundManager::levelOrRegionSwap() {
     if (controller && !controller->Person && !lastType.empty()) switchToSong(std::string(lastType));
 }
 
-void soundManager::switchDayNightWhileWalking() { switchToSong("ambient"); }
+void soundManager::switchDayNightWhileWalking() {
+    switchToSong("ambient");
+}
 
 void soundManager::disableMusicVoid() {
     disableMusic = true;
@@ -175,6 +186,8 @@ void soundManager::hoothoot() {
     if (isNight()) delay(&soundManager::hoothoot, static_cast<float>(engine().random.range(5, 15)));
 }
 
-bool soundManager::isNight() const { return lightManager && lightManager->night; }
+bool soundManager::isNight() const {
+    return lightManager && lightManager->night;
+}
 
 }  // namespace game

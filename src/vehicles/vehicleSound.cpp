@@ -11,12 +11,14 @@ namespace game {
 
 namespace {
 
-constexpr float idleShare = 0.14f;    ///< of the highest rpm: the engine while it stands
+constexpr float idleShare = 0.14f;  ///< of the highest rpm: the engine while it stands
 constexpr float idlePitch = 0.45f;
-constexpr float slipUnheard = 1.5f;   ///< units/s that a tyre may slide in silence
-constexpr float slipLoudest = 9;      ///< units/s
+constexpr float slipUnheard = 1.5f;  ///< units/s that a tyre may slide in silence
+constexpr float slipLoudest = 9;     ///< units/s
 
-void approach(float& value, float target, float rate) { value += (target - value) * std::min(1.0f, rate); }
+void approach(float& value, float target, float rate) {
+    value += (target - value) * std::min(1.0f, rate);
+}
 
 void playAt(platform::AudioSource& source, float volume) {
     source.volume = volume;
@@ -80,7 +82,11 @@ void vehicleSound::turnEngine(const vehiclePhysics& car, float frameTime) {
     }
     engine_->pitch = idlePitch + (sound.maxPitch - idlePitch) * rpm_ / std::max(sound.maxRpm, 1.0f);
     float volume = engine_->volume;
-    approach(volume, runs ? sound.idleVolume + (sound.maxVolume - sound.idleVolume) * std::max(load, 0.6f * rpm_ / std::max(sound.maxRpm, 1.0f)) : 0.0f, 8 * frameTime);
+    approach(volume,
+             runs ? sound.idleVolume + (sound.maxVolume - sound.idleVolume) *
+                                           std::max(load, 0.6f * rpm_ / std::max(sound.maxRpm, 1.0f))
+                  : 0.0f,
+             8 * frameTime);
     playAt(*engine_, volume);
 }
 

@@ -71,19 +71,52 @@ TEST_F(SoundManagerTest, EffectsHaveTheirVolumeAndPitch) {
 
 TEST_F(SoundManagerTest, EveryNameThatTheRulesUseHasASound) {
     for (const char* name :
-         {"btnPop", "hoothoot", "zuchtF", "zuchtM", "hearth1", "hearth2", "bleep", "balloonPop", "balloon", "sprayVeh", "copBoostSound",
-          "cheerSound", "uitbouw", "uitbouwPerson", "lockSound", "titleLetter", "playerJoin", "slide", "upgradeChar", "upgradeVeh",
-          "rankUpgrade", "getUpgrade", "spaceWarp", "rocketLaunch", "raceCount", "secondSound", "gameOver", "thunder", "podiumUp",
-          "openDoor", "closeDoor", "duplicateExp", "tik", "thud", "munt", "crackWood", "failMission", "attention", "notification"}) {
+         {"btnPop",     "hoothoot",    "zuchtF",       "zuchtM",        "hearth1",     "hearth2",    "bleep",
+          "balloonPop", "balloon",     "sprayVeh",     "copBoostSound", "cheerSound",  "uitbouw",    "uitbouwPerson",
+          "lockSound",  "titleLetter", "playerJoin",   "slide",         "upgradeChar", "upgradeVeh", "rankUpgrade",
+          "getUpgrade", "spaceWarp",   "rocketLaunch", "raceCount",     "secondSound", "gameOver",   "thunder",
+          "podiumUp",   "openDoor",    "closeDoor",    "duplicateExp",  "tik",         "thud",       "munt",
+          "crackWood",  "failMission", "attention",    "notification"}) {
         sounds->fxSource->stop();
         sounds->playSingle(name);
         EXPECT_TRUE(sounds->fxSource->isPlaying()) << name;
     }
-    for (const char* name :
-         {"sheep", "goat", "horse", "deer", "camel", "cow", "vehWater", "waterSplash", "waterShoot", "bubbels", "diveWater", "zombieDmg",
-          "zombieHit", "zombieExp", "tankerExplode", "explode", "explodeRock", "explodeAlien", "jetPackExplosion", "clownWoosh",
-          "clownBoom", "taxiWoman", "taxiMan", "angryWoman", "angryMan", "carHorn", "fluit", "hitChar", "alienBullet", "alienLaser",
-          "rocketLaunch", "tankShoot", "bullet", "bulletImpact", "crackWood", "booster"}) {
+    for (const char* name : {"sheep",
+                             "goat",
+                             "horse",
+                             "deer",
+                             "camel",
+                             "cow",
+                             "vehWater",
+                             "waterSplash",
+                             "waterShoot",
+                             "bubbels",
+                             "diveWater",
+                             "zombieDmg",
+                             "zombieHit",
+                             "zombieExp",
+                             "tankerExplode",
+                             "explode",
+                             "explodeRock",
+                             "explodeAlien",
+                             "jetPackExplosion",
+                             "clownWoosh",
+                             "clownBoom",
+                             "taxiWoman",
+                             "taxiMan",
+                             "angryWoman",
+                             "angryMan",
+                             "carHorn",
+                             "fluit",
+                             "hitChar",
+                             "alienBullet",
+                             "alienLaser",
+                             "rocketLaunch",
+                             "tankShoot",
+                             "bullet",
+                             "bulletImpact",
+                             "crackWood",
+                             "booster"}) {
         clear();
         sounds->playClipAtLocation(vec3(1, 2, 3), name);
         ASSERT_TRUE(fresh()) << name;

@@ -14,7 +14,6 @@ namespace band {
 Wave fingerBass(float hz, float seconds);
 Wave uprightBass(float hz, float seconds);
 Wave synthBass(float hz, float seconds);
-Wave acidBass(float hz, float seconds);
 Wave tuba(float hz, float seconds);
 
 // chords
@@ -66,10 +65,8 @@ Wave crash(float, float);
 Wave shaker(float, float);
 Wave tambourine(float, float);
 Wave congaHigh(float, float);
-Wave congaLow(float, float);
 Wave tomHigh(float, float);
 Wave tomLow(float, float);
-Wave cowbell(float, float);
 Wave woodBlock(float, float);
 Wave anvil(float, float);
 

@@ -7,7 +7,8 @@ namespace {
 /// A dull knock of `weight`: the larger, the deeper and longer.
 void knock(Wave& wave, float hz, float seconds, float gain, float at = 0) {
     Wave body(seconds);
-    body.tone(Shape::sine, {{0, hz * 2.2f}, {0.03f, hz * 1.1f}, {seconds, hz * 0.8f}}).noise({{0, 0.8f}, {0.02f, 0}}, 3);
+    body.tone(Shape::sine, {{0, hz * 2.2f}, {0.03f, hz * 1.1f}, {seconds, hz * 0.8f}})
+        .noise({{0, 0.8f}, {0.02f, 0}}, 3);
     wave.add(body.decay(0.001f, seconds).fadeEnds(), at, gain);
 }
 
@@ -21,15 +22,18 @@ void buckle(Wave& wave, float hz, float seconds, float gain, uint32_t seed, floa
                  {hz * 6.9f, seconds * 0.25f, 0.35f}},
                 at, gain);
     Wave scrape(seconds);
-    scrape.noise(Curve{{0, 1}, {seconds, 0}}.stray(90, 0.8f, seed), seed).bandpass({{0, hz * 7}, {seconds, hz * 3}}, 0.8f);
+    scrape.noise(Curve{{0, 1}, {seconds, 0}}.stray(90, 0.8f, seed), seed)
+        .bandpass({{0, hz * 7}, {seconds, hz * 3}}, 0.8f);
     wave.add(scrape, at, gain);
 }
 
 /// Splinters of glass or wood that fall after the blow.
-void shards(Wave& wave, float at, float seconds, float hz, float spread, int count, float ring, uint32_t seed, float gain) {
+void shards(Wave& wave, float at, float seconds, float hz, float spread, int count, float ring, uint32_t seed,
+            float gain) {
     for (int i = 0; i < count; ++i) {
         seed = seed * 1664525u + 1013904223u;
-        const float a = static_cast<float>(seed >> 16 & 1023) / 1023.0f, b = static_cast<float>(seed >> 6 & 1023) / 1023.0f;
+        const float a = static_cast<float>(seed >> 16 & 1023) / 1023.0f,
+                    b = static_cast<float>(seed >> 6 & 1023) / 1023.0f;
         const float pitch = hz * (1 + spread * b);
         wave.struck({{pitch, ring, 1}, {pitch * 1.63f, ring * 0.6f, 0.6f}}, at + seconds * a * a, gain * (1.1f - a));
     }
@@ -78,7 +82,8 @@ std::vector<Sound> impactSounds() {
              wave.struck({{560, 0.06f, 1}, {1240, 0.05f, 0.7f}, {185, 0.08f, 1}});
              for (int i = 0; i < 7; ++i) {
                  Wave page(0.07f);
-                 page.noise({{0, 0}, {0.01f, 1}, {0.065f, 0}}, 20u + static_cast<uint32_t>(i)).bandpass(3100.0f + 300.0f * static_cast<float>(i % 3), 1.1f);
+                 page.noise({{0, 0}, {0.01f, 1}, {0.065f, 0}}, 20u + static_cast<uint32_t>(i))
+                     .bandpass(3100.0f + 300.0f * static_cast<float>(i % 3), 1.1f);
                  wave.add(page, 0.05f + 0.07f * static_cast<float>(i), 0.8f - 0.08f * static_cast<float>(i));
              }
              return wave.fadeEnds(0.0005f, 0.04f);
@@ -86,7 +91,10 @@ std::vector<Sound> impactSounds() {
         {"bikeHit", 0.9f,  // spokes and a bell
          [](float s) {
              Wave wave(s);
-             for (int i = 0; i < 6; ++i) wave.struck({{930.0f + 173.0f * static_cast<float>(i), 0.07f, 1}, {2450.0f + 260.0f * static_cast<float>(i), 0.05f, 0.6f}}, 0.022f * static_cast<float>(i), 0.7f);
+             for (int i = 0; i < 6; ++i)
+                 wave.struck({{930.0f + 173.0f * static_cast<float>(i), 0.07f, 1},
+                              {2450.0f + 260.0f * static_cast<float>(i), 0.05f, 0.6f}},
+                             0.022f * static_cast<float>(i), 0.7f);
              wave.struck({{2740, 0.7f, 0.8f}, {5480, 0.4f, 0.4f}, {7390, 0.3f, 0.2f}}, 0.1f);
              knock(wave, 180, 0.1f, 0.6f);
              return wave.fadeEnds(0.0005f, 0.1f);
@@ -107,7 +115,8 @@ std::vector<Sound> impactSounds() {
         {"lpHit", 1.1f,  // a lamp post: a long hollow pole
          [](float s) {
              Wave wave(s);
-             wave.struck({{172, 0.8f, 1}, {474, 0.7f, 0.9f}, {929, 0.5f, 0.6f}, {1536, 0.35f, 0.5f}, {2294, 0.2f, 0.3f}});
+             wave.struck(
+                 {{172, 0.8f, 1}, {474, 0.7f, 0.9f}, {929, 0.5f, 0.6f}, {1536, 0.35f, 0.5f}, {2294, 0.2f, 0.3f}});
              knock(wave, 110, 0.12f, 1);
              shards(wave, 0.12f, 0.35f, 4200, 0.6f, 8, 0.05f, 4, 0.2f);
              return wave.fadeEnds(0.0005f, 0.15f);

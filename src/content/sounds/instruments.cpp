@@ -4,7 +4,9 @@
 
 namespace content {
 
-float noteHz(float note) { return 440.0f * std::exp2((note - 69.0f) / 12.0f); }
+float noteHz(float note) {
+    return 440.0f * std::exp2((note - 69.0f) / 12.0f);
+}
 
 void chime(Wave& wave, float note, float at, float seconds, float gain) {
     const float hz = noteHz(note);

@@ -28,7 +28,8 @@ std::vector<Sound> interfaceSounds() {
         {"btnPop", 0.16f,
          [](float s) {
              Wave wave(s);
-             wave.tone(Shape::sine, {{0, 320}, {0.035f, 1150}, {0.05f, 900}}, {{0, 0}, {0.004f, 1}, {0.06f, 0.4f}, {0.1f, 0}});
+             wave.tone(Shape::sine, {{0, 320}, {0.035f, 1150}, {0.05f, 900}},
+                       {{0, 0}, {0.004f, 1}, {0.06f, 0.4f}, {0.1f, 0}});
              Wave lips(0.01f);
              lips.noise({{0, 1}, {0.008f, 0}}).bandpass(2400);
              return wave.add(lips, 0, 0.8f);
@@ -113,7 +114,9 @@ std::vector<Sound> interfaceSounds() {
              for (int i = 0; i < 3; ++i) {
                  Wave call(0.3f);
                  const float hz = noteHz(76.0f + 4.0f * static_cast<float>(i));
-                 call.bell({{0, hz * 0.94f}, {0.05f, hz}}, 3.5f, {{0, 0.35f}, {0.2f, 0.02f}}).decay(0.003f, 0.45f).fadeEnds();
+                 call.bell({{0, hz * 0.94f}, {0.05f, hz}}, 3.5f, {{0, 0.35f}, {0.2f, 0.02f}})
+                     .decay(0.003f, 0.45f)
+                     .fadeEnds();
                  wave.add(call, 0.13f * static_cast<float>(i));
              }
              return wave.echo(0.13f, 0.35f, 0.3f).fadeEnds(0.001f, 0.12f);
@@ -125,7 +128,10 @@ std::vector<Sound> interfaceSounds() {
              for (int i = 0; i < 2; ++i) {
                  Wave pluck(0.5f);
                  const float hz = noteHz(i ? 72.0f : 67.0f);
-                 pluck.tone(Shape::triangle, hz).tone(Shape::sine, hz * 0.5f, 0.6f).lowpass({{0, 4500}, {0.3f, 600}}).decay(0.004f, 0.6f);
+                 pluck.tone(Shape::triangle, hz)
+                     .tone(Shape::sine, hz * 0.5f, 0.6f)
+                     .lowpass({{0, 4500}, {0.3f, 600}})
+                     .decay(0.004f, 0.6f);
                  wave.add(pluck, 0.14f * static_cast<float>(i));
              }
              Wave air(s);
@@ -142,8 +148,10 @@ std::vector<Sound> interfaceSounds() {
         {"slideInSound", 0.55f,
          [](float s) {  // a slide whistle behind the panel that flies in
              Wave wave(s);
-             wave.tone(Shape::sine, Curve{{0, 420}, {0.38f, 1500}, {0.44f, 1380}}.wobble(14, 0.01f), {{0, 0}, {0.05f, 0.7f}, {0.38f, 0.8f}, {0.5f, 0}})
-                 .tone(Shape::triangle, {{0, 841}, {0.38f, 3002}, {0.44f, 2760}}, {{0, 0}, {0.05f, 0.12f}, {0.4f, 0.05f}, {0.5f, 0}});
+             wave.tone(Shape::sine, Curve{{0, 420}, {0.38f, 1500}, {0.44f, 1380}}.wobble(14, 0.01f),
+                       {{0, 0}, {0.05f, 0.7f}, {0.38f, 0.8f}, {0.5f, 0}})
+                 .tone(Shape::triangle, {{0, 841}, {0.38f, 3002}, {0.44f, 2760}},
+                       {{0, 0}, {0.05f, 0.12f}, {0.4f, 0.05f}, {0.5f, 0}});
              Wave air(s);
              air.noise({{0, 0}, {0.3f, 0.5f}, {0.46f, 0}}).bandpass({{0, 900}, {0.4f, 4200}}, 1.5f);
              return wave.add(air);
@@ -162,7 +170,8 @@ std::vector<Sound> interfaceSounds() {
              Wave wave(s);
              const float chords[3][3] = {{64, 67, 72}, {62, 65, 71}, {57, 60, 64}};
              for (int i = 0; i < 3; ++i)
-                 for (float note : chords[i]) brass(wave, note - 5, 0.34f * static_cast<float>(i), i < 2 ? 0.28f : 0.5f, 0.7f);
+                 for (float note : chords[i])
+                     brass(wave, note - 5, 0.34f * static_cast<float>(i), i < 2 ? 0.28f : 0.5f, 0.7f);
              Wave last(1.5f);
              last.tone(Shape::saw, {{0, noteHz(40)}, {0.25f, noteHz(40)}, {1.4f, noteHz(22)}})
                  .tone(Shape::saw, {{0, noteHz(52.1f)}, {0.25f, noteHz(52.1f)}, {1.4f, noteHz(33)}}, 0.6f)
@@ -179,7 +188,9 @@ std::vector<Sound> interfaceSounds() {
                  const float length = i < 3 ? 0.2f : 0.72f;
                  const float hz = noteHz(notes[i]);
                  Wave slide(length + 0.05f);
-                 slide.tone(Shape::saw, Curve{{0, hz * 1.04f}, {0.06f, hz}, {length, hz * (i < 3 ? 1.0f : 0.9f)}}.wobble(6, i < 3 ? 0 : 0.025f))
+                 slide
+                     .tone(Shape::saw, Curve{{0, hz * 1.04f}, {0.06f, hz}, {length, hz * (i < 3 ? 1.0f : 0.9f)}}.wobble(
+                                           6, i < 3 ? 0 : 0.025f))
                      .bandpass(Curve{{0, 380}, {length * 0.4f, 1250}, {length, 420}}, 1.1f)
                      .fadeEnds(0.02f, 0.06f);
                  wave.add(slide, 0.25f * static_cast<float>(i));

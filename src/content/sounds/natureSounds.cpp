@@ -27,45 +27,58 @@ Wave cry(float seconds, const Cry& c) {
 void bubbles(Wave& wave, float at, float seconds, int count, float hz, uint32_t seed, float gain) {
     for (int i = 0; i < count; ++i) {
         seed = seed * 1664525u + 1013904223u;
-        const float a = static_cast<float>(seed >> 16 & 1023) / 1023.0f, b = static_cast<float>(seed >> 6 & 1023) / 1023.0f;
+        const float a = static_cast<float>(seed >> 16 & 1023) / 1023.0f,
+                    b = static_cast<float>(seed >> 6 & 1023) / 1023.0f;
         Wave bubble(0.05f + 0.06f * b);
         const float from = hz * (0.6f + 1.1f * a);
-        bubble.tone(Shape::sine, {{0, from}, {bubble.seconds(), from * (1.4f + 0.8f * b)}}).fadeEnds(0.004f, bubble.seconds() * 0.7f);
-        wave.add(bubble, at + seconds * static_cast<float>(i) / static_cast<float>(count) + 0.03f * b, gain * (0.5f + 0.5f * b));
+        bubble.tone(Shape::sine, {{0, from}, {bubble.seconds(), from * (1.4f + 0.8f * b)}})
+            .fadeEnds(0.004f, bubble.seconds() * 0.7f);
+        wave.add(bubble, at + seconds * static_cast<float>(i) / static_cast<float>(count) + 0.03f * b,
+                 gain * (0.5f + 0.5f * b));
     }
 }
 
 struct Splash {
-    float body;       ///< Hz of the hollow that the thing leaves in the water
-    float seconds;    ///< of spray
+    float body;     ///< Hz of the hollow that the thing leaves in the water
+    float seconds;  ///< of spray
     float spray = 1;
     int drops = 14;
 };
 
 Wave splash(float seconds, const Splash& p, uint32_t seed) {
     Wave wave(seconds);
-    wave.noise({{0, 0}, {0.02f, 1}, {0.12f, 0.55f}, {p.seconds, 0}}, seed).bandpass({{0, 900}, {0.07f, 2600}, {p.seconds, 1300}}, 0.5f).gain(p.spray);
+    wave.noise({{0, 0}, {0.02f, 1}, {0.12f, 0.55f}, {p.seconds, 0}}, seed)
+        .bandpass({{0, 900}, {0.07f, 2600}, {p.seconds, 1300}}, 0.5f)
+        .gain(p.spray);
     Wave hollow(0.4f);
-    hollow.tone(Shape::sine, {{0, p.body * 0.7f}, {0.12f, p.body}, {0.3f, p.body * 1.9f}}, {{0, 0}, {0.03f, 1}, {0.3f, 0}}).noise({{0, 0.6f}, {0.2f, 0}}, seed + 1).lowpass(p.body * 4);
+    hollow
+        .tone(Shape::sine, {{0, p.body * 0.7f}, {0.12f, p.body}, {0.3f, p.body * 1.9f}},
+              {{0, 0}, {0.03f, 1}, {0.3f, 0}})
+        .noise({{0, 0.6f}, {0.2f, 0}}, seed + 1)
+        .lowpass(p.body * 4);
     wave.add(hollow, 0.01f, 1.3f);
     bubbles(wave, 0.18f, p.seconds, p.drops, 1100, seed, 0.28f);
     return wave.fadeEnds(0.001f, 0.1f);
 }
 
 struct Step {
-    float heel;          ///< Hz
-    float gritHz;        ///< what the sole grinds
-    float grit;          ///< how much of it
-    float seconds;       ///< of grinding
-    float density = 0;   ///< single grains a second; 0 for an even rustle
+    float heel;         ///< Hz
+    float gritHz;       ///< what the sole grinds
+    float grit;         ///< how much of it
+    float seconds;      ///< of grinding
+    float density = 0;  ///< single grains a second; 0 for an even rustle
 };
 
 Wave footstep(float seconds, const Step& p, uint32_t seed) {
     Wave wave(seconds);
     Wave heel(0.09f);
-    wave.add(heel.tone(Shape::sine, {{0, p.heel * 1.8f}, {0.06f, p.heel}}).noise({{0, 0.35f}, {0.015f, 0}}, seed).decay(0.001f, 0.08f), 0, 0.9f);
+    wave.add(heel.tone(Shape::sine, {{0, p.heel * 1.8f}, {0.06f, p.heel}})
+                 .noise({{0, 0.35f}, {0.015f, 0}}, seed)
+                 .decay(0.001f, 0.08f),
+             0, 0.9f);
     Wave grit(seconds);
-    const Curve roll{{0, 0}, {0.012f, 1}, {p.seconds * 0.45f, 0.25f}, {p.seconds * 0.6f, 0.7f}, {p.seconds, 0}};  // heel, then toe
+    const Curve roll{
+        {0, 0}, {0.012f, 1}, {p.seconds * 0.45f, 0.25f}, {p.seconds * 0.6f, 0.7f}, {p.seconds, 0}};  // heel, then toe
     if (p.density > 0)
         grit.crackle(p.density, 3, seed);
     else
@@ -80,34 +93,64 @@ std::vector<Sound> natureSounds() {
     return {
         {"sheep", 1.15f,
          [](float s) {
-             return cry(s, {Curve{{0, 290}, {0.15f, 345}, {1.0f, 285}}.wobble(8.5f, 0.07f), Curve{{0, 0}, {0.06f, 0.7f}, {0.2f, 1}, {0.85f, 0.8f}, {1.1f, 0}}.wobble(8.5f, 0.45f),
-                            {{0, closed}, {0.12f, e}, {0.9f, a}}, 0.85f, 0.15f});
+             return cry(s, {Curve{{0, 290}, {0.15f, 345}, {1.0f, 285}}.wobble(8.5f, 0.07f),
+                            Curve{{0, 0}, {0.06f, 0.7f}, {0.2f, 1}, {0.85f, 0.8f}, {1.1f, 0}}.wobble(8.5f, 0.45f),
+                            {{0, closed}, {0.12f, e}, {0.9f, a}},
+                            0.85f,
+                            0.15f});
          }},
         {"goat", 0.95f,
          [](float s) {  // harsher and faster than a sheep
-             return cry(s, {Curve{{0, 420}, {0.1f, 560}, {0.85f, 430}}.wobble(14, 0.1f), Curve{{0, 0}, {0.02f, 1}, {0.7f, 0.9f}, {0.9f, 0}}.wobble(14, 0.6f),
-                            {{0, a}, {0.3f, e}, {0.9f, a}}, 0.72f, 0.25f, 2.2f});
+             return cry(s, {Curve{{0, 420}, {0.1f, 560}, {0.85f, 430}}.wobble(14, 0.1f),
+                            Curve{{0, 0}, {0.02f, 1}, {0.7f, 0.9f}, {0.9f, 0}}.wobble(14, 0.6f),
+                            {{0, a}, {0.3f, e}, {0.9f, a}},
+                            0.72f,
+                            0.25f,
+                            2.2f});
          }},
         {"cow", 1.9f,
          [](float s) {
-             return cry(s, {Curve{{0, 88}, {0.5f, 128}, {1.3f, 122}, {1.85f, 92}}.stray(14, 0.02f), {{0, 0}, {0.25f, 0.6f}, {0.6f, 1}, {1.4f, 0.9f}, {1.85f, 0}},
-                            {{0, closed}, {0.45f, closed}, {0.75f, u}, {1.3f, o}, {1.85f, closed}}, 1.35f, 0.08f, 1.5f});
+             return cry(s, {Curve{{0, 88}, {0.5f, 128}, {1.3f, 122}, {1.85f, 92}}.stray(14, 0.02f),
+                            {{0, 0}, {0.25f, 0.6f}, {0.6f, 1}, {1.4f, 0.9f}, {1.85f, 0}},
+                            {{0, closed}, {0.45f, closed}, {0.75f, u}, {1.3f, o}, {1.85f, closed}},
+                            1.35f,
+                            0.08f,
+                            1.5f});
          }},
         {"horse", 1.7f,
          [](float s) {  // a whinny falls in quick steps and ends in a snort
-             Wave wave = cry(s, {Curve{{0, 640}, {0.15f, 1120}, {0.6f, 930}, {1.25f, 420}}.wobble(11.5f, 0.14f), Curve{{0, 0}, {0.04f, 1}, {1.0f, 0.8f}, {1.28f, 0}}.wobble(11.5f, 0.5f),
-                                 {{0, e}, {0.2f, a}, {1.2f, a}}, 0.8f, 0.3f, 1.6f});
+             Wave wave = cry(s, {Curve{{0, 640}, {0.15f, 1120}, {0.6f, 930}, {1.25f, 420}}.wobble(11.5f, 0.14f),
+                                 Curve{{0, 0}, {0.04f, 1}, {1.0f, 0.8f}, {1.28f, 0}}.wobble(11.5f, 0.5f),
+                                 {{0, e}, {0.2f, a}, {1.2f, a}},
+                                 0.8f,
+                                 0.3f,
+                                 1.6f});
              Wave snort(0.4f);
-             return wave.add(snort.noise({{0, 0}, {0.03f, 1}, {0.35f, 0}}, 6).lowpass(1500).shape(Curve(0.6f).wobble(27, 0.8f)), 1.3f, 0.35f).fadeEnds(0.002f, 0.05f);
+             return wave
+                 .add(
+                     snort.noise({{0, 0}, {0.03f, 1}, {0.35f, 0}}, 6).lowpass(1500).shape(Curve(0.6f).wobble(27, 0.8f)),
+                     1.3f, 0.35f)
+                 .fadeEnds(0.002f, 0.05f);
          }},
         {"deer", 0.7f,
          [](float s) {  // a short hoarse bark
-             return cry(s, {Curve{{0, 260}, {0.07f, 410}, {0.4f, 210}}.stray(60, 0.12f), {{0, 0}, {0.015f, 1}, {0.25f, 0.7f}, {0.45f, 0}}, {{0, a}, {0.4f, o}}, 1.1f, 0.6f, 2.6f}).room(0.8f, 0.18f).fadeEnds(0.002f, 0.1f);
+             return cry(s, {Curve{{0, 260}, {0.07f, 410}, {0.4f, 210}}.stray(60, 0.12f),
+                            {{0, 0}, {0.015f, 1}, {0.25f, 0.7f}, {0.45f, 0}},
+                            {{0, a}, {0.4f, o}},
+                            1.1f,
+                            0.6f,
+                            2.6f})
+                 .room(0.8f, 0.18f)
+                 .fadeEnds(0.002f, 0.1f);
          }},
         {"camel", 1.6f,
          [](float s) {  // a gargling groan
-             return cry(s, {Curve{{0, 105}, {0.5f, 165}, {1.1f, 140}, {1.55f, 85}}.stray(33, 0.12f), Curve{{0, 0}, {0.1f, 1}, {1.2f, 0.8f}, {1.55f, 0}}.wobble(24, 0.75f),
-                            {{0, o}, {0.4f, a}, {0.9f, e}, {1.5f, o}}, 1.3f, 0.3f, 2.4f});
+             return cry(s, {Curve{{0, 105}, {0.5f, 165}, {1.1f, 140}, {1.55f, 85}}.stray(33, 0.12f),
+                            Curve{{0, 0}, {0.1f, 1}, {1.2f, 0.8f}, {1.55f, 0}}.wobble(24, 0.75f),
+                            {{0, o}, {0.4f, a}, {0.9f, e}, {1.5f, o}},
+                            1.3f,
+                            0.3f,
+                            2.4f});
          }},
         {"hoothootSound", 2.0f,
          [](float s) {
@@ -115,7 +158,11 @@ std::vector<Sound> natureSounds() {
              const float hoots[][2] = {{0, 0.22f}, {0.42f, 0.14f}, {0.62f, 0.14f}, {0.92f, 0.5f}};
              for (const auto& [at, length] : hoots) {
                  Wave hoot(length + 0.08f);
-                 hoot.tone(Shape::sine, Curve{{0, 330}, {0.05f, 372}, {length, 350}}.wobble(6, 0.006f)).tone(Shape::sine, {{0, 660}, {0.05f, 745}, {length, 702}}, 0.12f).noise(0.06f, 3).lowpass(900).fadeEnds(0.05f, 0.08f);
+                 hoot.tone(Shape::sine, Curve{{0, 330}, {0.05f, 372}, {length, 350}}.wobble(6, 0.006f))
+                     .tone(Shape::sine, {{0, 660}, {0.05f, 745}, {length, 702}}, 0.12f)
+                     .noise(0.06f, 3)
+                     .lowpass(900)
+                     .fadeEnds(0.05f, 0.08f);
                  wave.add(hoot, at);
              }
              return wave.room(1.7f, 0.22f).fadeEnds(0.002f, 0.3f);
@@ -124,15 +171,26 @@ std::vector<Sound> natureSounds() {
         {"thunder", 4.2f,
          [](float s) {
              Wave wave(s);
-             wave.noise(Curve{{0, 0.2f}, {0.12f, 1}, {0.5f, 0.55f}, {0.9f, 0.9f}, {2.0f, 0.45f}, {4.1f, 0}}.stray(7, 0.7f, 5), 2).lowpass({{0, 3500}, {0.3f, 420}, {4.1f, 95}}, 0.8f).gain(2.2f);
+             wave.noise(Curve{{0, 0.2f}, {0.12f, 1}, {0.5f, 0.55f}, {0.9f, 0.9f}, {2.0f, 0.45f}, {4.1f, 0}}.stray(
+                            7, 0.7f, 5),
+                        2)
+                 .lowpass({{0, 3500}, {0.3f, 420}, {4.1f, 95}}, 0.8f)
+                 .gain(2.2f);
              Wave crack(0.5f);
              crack.crackle({{0, 7000}, {0.4f, 500}}, {{0, 3}, {0.45f, 0}}, 4).bandpass(2400, 0.5f);
              return wave.add(crack, 0, 0.9f).drive(1.6f).room(2.2f, 0.1f).fadeEnds(0.001f, 0.6f);
          },
          -16},
 
-        {"vehEnterWat", 1.9f, [](float s) { return splash(s, {58, 1.4f, 1.1f, 22}, 10); }, -17},
-        {"waterSplash", 0.8f, [](float s) { return splash(s, {160, 0.5f, 0.8f, 8}, 20); }},
+        {"vehEnterWat", 1.9f,
+         [](float s) {
+             return splash(s, {58, 1.4f, 1.1f, 22}, 10);
+         },
+         -17},
+        {"waterSplash", 0.8f,
+         [](float s) {
+             return splash(s, {160, 0.5f, 0.8f, 8}, 20);
+         }},
         {"diveWater", 1.2f,
          [](float s) {  // in head first, then quiet under water
              Wave wave = splash(s, {110, 0.5f, 0.8f, 0}, 30).lowpass({{0, 9000}, {0.3f, 5000}, {0.6f, 700}});
@@ -162,7 +220,11 @@ std::vector<Sound> natureSounds() {
          },
          -20},
 
-        {"concrete1", 0.2f, [](float s) { return footstep(s, {165, 3800, 0.35f, 0.1f}, 1); }, -27},
+        {"concrete1", 0.2f,
+         [](float s) {
+             return footstep(s, {165, 3800, 0.35f, 0.1f}, 1);
+         },
+         -27},
         {"concrete2", 0.24f,
          [](float s) {  // the other foot drags its toe
              Wave wave = footstep(s, {185, 4500, 0.3f, 0.12f}, 2);
@@ -170,19 +232,33 @@ std::vector<Sound> natureSounds() {
              return wave.add(toe.noise({{0, 0}, {0.03f, 1}, {0.09f, 0}}, 12).bandpass(2400, 1), 0.11f, 0.3f);
          },
          -27},
-        {"dirt1", 0.24f, [](float s) { return footstep(s, {105, 1500, 0.8f, 0.16f, 2200}, 3); }, -27},
+        {"dirt1", 0.24f,
+         [](float s) {
+             return footstep(s, {105, 1500, 0.8f, 0.16f, 2200}, 3);
+         },
+         -27},
         {"dirt2", 0.28f,
          [](float s) {  // a stone rolls away
              Wave wave = footstep(s, {96, 1850, 0.8f, 0.18f, 2600}, 4);
-             return wave.struck({{1250, 0.02f, 1}, {2100, 0.015f, 0.6f}}, 0.13f, 0.4f).struck({{1400, 0.02f, 1}}, 0.19f, 0.25f);
+             return wave.struck({{1250, 0.02f, 1}, {2100, 0.015f, 0.6f}}, 0.13f, 0.4f)
+                 .struck({{1400, 0.02f, 1}}, 0.19f, 0.25f);
          },
          -27},
-        {"grass", 0.28f, [](float s) { return footstep(s, {80, 5600, 0.7f, 0.22f}, 5); }, -28},
-        {"sand", 0.3f, [](float s) { return footstep(s, {70, 2600, 0.9f, 0.26f, 9000}, 6); }, -28},
+        {"grass", 0.28f,
+         [](float s) {
+             return footstep(s, {80, 5600, 0.7f, 0.22f}, 5);
+         },
+         -28},
+        {"sand", 0.3f,
+         [](float s) {
+             return footstep(s, {70, 2600, 0.9f, 0.26f, 9000}, 6);
+         },
+         -28},
         {"swim", 0.75f,
          [](float s) {  // an arm goes in and pulls
              Wave wave(s);
-             wave.noise({{0, 0}, {0.05f, 0.8f}, {0.16f, 0.3f}, {0.4f, 0.7f}, {0.7f, 0}}, 3).bandpass({{0, 1600}, {0.2f, 800}, {0.45f, 1300}, {0.7f, 600}}, 0.8f);
+             wave.noise({{0, 0}, {0.05f, 0.8f}, {0.16f, 0.3f}, {0.4f, 0.7f}, {0.7f, 0}}, 3)
+                 .bandpass({{0, 1600}, {0.2f, 800}, {0.45f, 1300}, {0.7f, 600}}, 0.8f);
              bubbles(wave, 0.1f, 0.45f, 8, 420, 4, 0.35f);
              return wave;
          },

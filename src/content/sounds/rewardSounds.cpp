@@ -53,7 +53,8 @@ std::vector<Sound> rewardSounds() {
              Wave wave(s);
              float at = 0, gap = 0.15f, gain = 1;
              while (gap > 0.012f) {
-                 wave.struck({{3170, 0.16f, 1}, {4890, 0.12f, 0.8f}, {6630, 0.1f, 0.6f}, {9200, 0.05f, 0.4f}}, at, gain);
+                 wave.struck({{3170, 0.16f, 1}, {4890, 0.12f, 0.8f}, {6630, 0.1f, 0.6f}, {9200, 0.05f, 0.4f}}, at,
+                             gain);
                  at += gap;
                  gap *= 0.76f;
                  gain *= 0.8f;
@@ -91,7 +92,9 @@ std::vector<Sound> rewardSounds() {
              for (int i = 0; i < 2; ++i) {
                  Wave breath(0.36f);
                  breath.noise({{0, 0}, {0.05f, 1}, {0.28f, 0.8f}, {0.35f, 0}}, 8u + static_cast<uint32_t>(i))
-                     .bandpass({{0, 500.0f + 250.0f * static_cast<float>(i)}, {0.35f, 1000.0f + 400.0f * static_cast<float>(i)}}, 2.5f);
+                     .bandpass({{0, 500.0f + 250.0f * static_cast<float>(i)},
+                                {0.35f, 1000.0f + 400.0f * static_cast<float>(i)}},
+                               2.5f);
                  wave.add(breath, 0.34f * static_cast<float>(i), 1.3f);
              }
              return wave.add(squeak(0.26f, 620, 1150), 0.7f, 1.2f);
@@ -118,7 +121,8 @@ std::vector<Sound> rewardSounds() {
          [](float s) {  // a lid springs up
              Wave wave(s);
              wave.struck({{520, 0.06f, 1}, {1330, 0.04f, 0.7f}});
-             wave.tone(Shape::triangle, Curve{{0, 180}, {0.3f, 520}}.wobble(26, 0.12f), {{0, 0}, {0.03f, 0.7f}, {0.45f, 0}});
+             wave.tone(Shape::triangle, Curve{{0, 180}, {0.3f, 520}}.wobble(26, 0.12f),
+                       {{0, 0}, {0.03f, 0.7f}, {0.45f, 0}});
              puff(wave, 0.08f, 0.5f);
              return wave.room(0.6f, 0.12f).fadeEnds(0.001f, 0.15f);
          }},
@@ -159,7 +163,8 @@ std::vector<Sound> rewardSounds() {
         {"podiumFanfare", 3.6f,
          [](float s) {
              Wave wave(s);
-             const float rhythm[][2] = {{0, 67}, {0.2f, 67}, {0.3f, 67}, {0.4f, 72}, {0.8f, 67}, {1.0f, 72}, {1.2f, 76}, {1.6f, 79}};
+             const float rhythm[][2] = {{0, 67},    {0.2f, 67}, {0.3f, 67}, {0.4f, 72},
+                                        {0.8f, 67}, {1.0f, 72}, {1.2f, 76}, {1.6f, 79}};
              for (const auto& [at, note] : rhythm) {
                  const float length = note == 79 ? 1.4f : 0.16f;
                  brass(wave, note, at, length);
@@ -172,15 +177,18 @@ std::vector<Sound> rewardSounds() {
         {"wantedSound", 1.6f,
          [](float s) {  // a poster is nailed to the wall
              Wave wave(s);
-             for (float at : {0.0f, 0.26f}) wave.struck({{1250, 0.06f, 1}, {2870, 0.04f, 0.8f}, {150, 0.1f, 1.6f}}, at, 1.2f);
+             for (float at : {0.0f, 0.26f})
+                 wave.struck({{1250, 0.06f, 1}, {2870, 0.04f, 0.8f}, {150, 0.1f, 1.6f}}, at, 1.2f);
              for (float note : {38.0f, 44.0f, 50.0f, 53.0f}) brass(wave, note, 0.5f, 0.7f, 0.9f);
              return wave.struck({{58, 0.6f, 1.8f}}, 0.5f).room(1.1f, 0.14f).fadeEnds(0.0005f, 0.2f);
          }},
         {"wantedPickupSound", 1.3f,
          [](float s) {  // the role is yours: a heartbeat under a rising chord
              Wave wave(s);
-             wave.tone(Shape::saw, {{0, noteHz(45)}, {0.5f, noteHz(57)}, {1.2f, noteHz(57)}}, {{0, 0}, {0.4f, 0.5f}, {1.15f, 0}});
-             wave.tone(Shape::saw, {{0, noteHz(48)}, {0.5f, noteHz(63)}, {1.2f, noteHz(63)}}, {{0, 0}, {0.4f, 0.5f}, {1.15f, 0}});
+             wave.tone(Shape::saw, {{0, noteHz(45)}, {0.5f, noteHz(57)}, {1.2f, noteHz(57)}},
+                       {{0, 0}, {0.4f, 0.5f}, {1.15f, 0}});
+             wave.tone(Shape::saw, {{0, noteHz(48)}, {0.5f, noteHz(63)}, {1.2f, noteHz(63)}},
+                       {{0, 0}, {0.4f, 0.5f}, {1.15f, 0}});
              wave.lowpass({{0, 300}, {0.5f, 4200}, {1.2f, 700}}, 1.2f);
              wave.struck({{62, 0.25f, 2}}, 0.05f).struck({{58, 0.25f, 1.6f}}, 0.27f);
              return wave.room(0.9f, 0.12f).fadeEnds(0.002f, 0.15f);
@@ -199,7 +207,9 @@ std::vector<Sound> rewardSounds() {
              constexpr Vowel ah{{730, 1090, 2440}, {1, 0.6f, 0.25f}}, oo{{310, 870, 2240}, {1, 0.35f, 0.1f}};
              for (int i = 0; i < 3; ++i) {
                  constexpr float low[] = {60, 64, 67}, high[] = {65, 69, 72};
-                 wave.tone(Shape::saw, Curve{{0, noteHz(low[i])}, {0.3f, noteHz(low[i])}, {0.36f, noteHz(high[i])}}.wobble(5.1f + 0.4f * static_cast<float>(i), 0.008f),
+                 wave.tone(Shape::saw,
+                           Curve{{0, noteHz(low[i])}, {0.3f, noteHz(low[i])}, {0.36f, noteHz(high[i])}}.wobble(
+                               5.1f + 0.4f * static_cast<float>(i), 0.008f),
                            {{0, 0}, {0.06f, 0.5f}, {0.9f, 0.5f}, {1.25f, 0}});
              }
              wave.mouth({{0, oo}, {0.25f, oo}, {0.42f, ah}});
@@ -210,7 +220,9 @@ std::vector<Sound> rewardSounds() {
          [](float s) {  // an impact wrench, and the engine answers
              Wave wave(s);
              Wave wrench(0.42f);
-             wrench.tone(Shape::saw, Curve{{0, 150}, {0.12f, 420}, {0.4f, 380}}, 0.5f).noise(0.5f, 4).bandpass(1900, 0.8f);
+             wrench.tone(Shape::saw, Curve{{0, 150}, {0.12f, 420}, {0.4f, 380}}, 0.5f)
+                 .noise(0.5f, 4)
+                 .bandpass(1900, 0.8f);
              wrench.shape(Curve{{0, 0}, {0.05f, 1}, {0.36f, 1}, {0.41f, 0}}.wobble(24, 0.7f));
              wave.add(wrench);
              ratchet(wave, 0.05f, 0.34f, 8, 1450);
@@ -222,11 +234,14 @@ std::vector<Sound> rewardSounds() {
         {"uitbouw", 1.45f,
          [](float s) {  // a part swings out on its motor and locks
              Wave wave(s);
-             wave.tone(Shape::pulse, {{0, 90}, {0.25f, 310}, {0.75f, 330}, {0.95f, 140}}, {{0, 0}, {0.08f, 0.5f}, {0.85f, 0.45f}, {0.98f, 0}});
-             wave.tone(Shape::saw, {{0, 271}, {0.25f, 934}, {0.75f, 990}, {0.95f, 420}}, {{0, 0}, {0.08f, 0.25f}, {0.85f, 0.2f}, {0.98f, 0}});
+             wave.tone(Shape::pulse, {{0, 90}, {0.25f, 310}, {0.75f, 330}, {0.95f, 140}},
+                       {{0, 0}, {0.08f, 0.5f}, {0.85f, 0.45f}, {0.98f, 0}});
+             wave.tone(Shape::saw, {{0, 271}, {0.25f, 934}, {0.75f, 990}, {0.95f, 420}},
+                       {{0, 0}, {0.08f, 0.25f}, {0.85f, 0.2f}, {0.98f, 0}});
              wave.lowpass(2600);
              ratchet(wave, 0.1f, 0.75f, 14, 2100);
-             wave.struck({{310, 0.3f, 1.5f}, {527, 0.25f, 1}, {1210, 0.2f, 0.8f}, {2950, 0.1f, 0.6f}, {85, 0.15f, 1.5f}}, 1.0f);
+             wave.struck(
+                 {{310, 0.3f, 1.5f}, {527, 0.25f, 1}, {1210, 0.2f, 0.8f}, {2950, 0.1f, 0.6f}, {85, 0.15f, 1.5f}}, 1.0f);
              return wave.room(0.5f, 0.1f).fadeEnds(0.002f, 0.06f);
          }},
         {"uitbouwPerson", 1.2f,
@@ -254,14 +269,16 @@ std::vector<Sound> rewardSounds() {
          [](float s) {
              Wave wave(s);
              const float notes[] = {62, 66, 69, 74, 78};
-             for (int i = 0; i < 5; ++i) wave.string(noteHz(notes[i]), 0.75f, 0.5f, 0.9f, 0.07f * static_cast<float>(i));
+             for (int i = 0; i < 5; ++i)
+                 wave.string(noteHz(notes[i]), 0.75f, 0.5f, 0.9f, 0.07f * static_cast<float>(i));
              chord(wave, {62, 69}, 0.3f, 0.45f, 0.5f);
              return wave.room(1.0f, 0.14f).fadeEnds(0.001f, 0.2f);
          }},
         {"epicSound", 2.0f,
          [](float s) {
              Wave wave(s);
-             wave.tone(Shape::saw, {{0, noteHz(45)}, {0.4f, noteHz(57)}}, {{0, 0}, {0.35f, 0.4f}, {0.42f, 0}}).lowpass({{0, 400}, {0.4f, 6000}});
+             wave.tone(Shape::saw, {{0, noteHz(45)}, {0.4f, noteHz(57)}}, {{0, 0}, {0.35f, 0.4f}, {0.42f, 0}})
+                 .lowpass({{0, 400}, {0.4f, 6000}});
              chord(wave, {57, 64, 69, 73}, 0.42f, 0.9f, 0.8f);
              wave.struck({{55, 0.9f, 1.6f}, {110, 0.5f, 0.7f}}, 0.42f);
              glitter(wave, 0.45f, 0.9f, 81, 0.16f, 31);
@@ -270,9 +287,16 @@ std::vector<Sound> rewardSounds() {
         {"legendarySound", 3.1f,
          [](float s) {  // a gong, a choir and the whole band
              Wave wave(s);
-             wave.struck({{98, 2.6f, 1}, {147.5f, 2.2f, 0.7f}, {233, 1.8f, 0.6f}, {351, 1.5f, 0.5f}, {562, 1.0f, 0.35f}, {871, 0.7f, 0.25f}}, 0, 1);
+             wave.struck({{98, 2.6f, 1},
+                          {147.5f, 2.2f, 0.7f},
+                          {233, 1.8f, 0.6f},
+                          {351, 1.5f, 0.5f},
+                          {562, 1.0f, 0.35f},
+                          {871, 0.7f, 0.25f}},
+                         0, 1);
              Wave choir(2.4f);
-             for (float note : {55.0f, 62.0f, 67.0f, 71.0f}) choir.tone(Shape::saw, Curve(noteHz(note)).wobble(5, 0.007f), 0.4f);
+             for (float note : {55.0f, 62.0f, 67.0f, 71.0f})
+                 choir.tone(Shape::saw, Curve(noteHz(note)).wobble(5, 0.007f), 0.4f);
              choir.mouth({{0, {{570, 840, 2410}, {1, 0.6f, 0.2f}}}, {0.8f, {{730, 1090, 2440}, {1, 0.7f, 0.3f}}}});
              choir.shape({{0, 0}, {0.3f, 1}, {1.7f, 0.9f}, {2.35f, 0}});
              wave.add(choir, 0.3f, 1.6f);

@@ -37,7 +37,8 @@ void Score::level(float target) {
 
 void Score::read(size_t from, std::span<float> frames) {
     if (!sorted_) {
-        std::stable_sort(events_.begin(), events_.end(), [](const Event& a, const Event& b) { return a.start < b.start; });
+        std::stable_sort(events_.begin(), events_.end(),
+                         [](const Event& a, const Event& b) { return a.start < b.start; });
         sorted_ = true;
     }
     std::fill(frames.begin(), frames.end(), 0.0f);
@@ -49,7 +50,8 @@ void Score::read(size_t from, std::span<float> frames) {
 void Score::mix(size_t from, std::span<float> frames) {
     const size_t count = frames.size() / 2, to = from + count;
     const size_t earliest = from > longest_ ? from - longest_ : 0;
-    auto event = std::lower_bound(events_.begin(), events_.end(), earliest, [](const Event& e, size_t at) { return e.start < at; });
+    auto event = std::lower_bound(events_.begin(), events_.end(), earliest,
+                                  [](const Event& e, size_t at) { return e.start < at; });
     for (; event != events_.end() && event->start < to; ++event) {
         Note& note = notes_[event->note];
         if (note.samples.empty()) note.samples = std::move(note.make().samples());

@@ -6,6 +6,8 @@ namespace {
 
 using namespace band;
 
+// clang-format off: one row, one bar
+
 // Taxis: quick and chatty, offbeats and brass.
 const Style taxi{kick, snare, hat, tambourine, uprightBass, nullptr,
                  {{"x-------x-------", "----x-------x---", "x-x-x-x-x-x-x-x-", "--o---o---o---o-", "1...3...5...6...", "--x.--x.--x.--x."},
@@ -159,6 +161,8 @@ const Tune songs[] = {
      "1 1 5 5 5 5 1 1", "3.4.5. 5.6.5. 4.5.7. 7..... 2.3.4. 4.5.4. 3.4.5. 5.....",
      "4 4 1 1 2 5 1 1", "A...6. 6.7.A. 5...3. 3.4.5. 4.6.4. 2.4.7. 1..... 1.....", 3},
 };
+
+// clang-format on
 
 }  // namespace
 

@@ -15,14 +15,17 @@ namespace {
 
 using platform::AudioClip;
 
-size_t framesOf(float seconds) { return static_cast<size_t>(seconds * sampleRate); }
+size_t framesOf(float seconds) {
+    return static_cast<size_t>(seconds * sampleRate);
+}
 
 /// The scores that were played last. A score holds some megabytes of notes, and one song is heard at a time.
 class Shelf {
 public:
     template <class Piece>
     Score& scoreOf(const Piece& piece) {
-        const auto held = std::find_if(scores_.begin(), scores_.end(), [&](const auto& entry) { return entry.first == &piece; });
+        const auto held =
+            std::find_if(scores_.begin(), scores_.end(), [&](const auto& entry) { return entry.first == &piece; });
         if (held != scores_.end()) return held->second;
         if (scores_.size() == 2) scores_.pop_front();
         return scores_.emplace_back(&piece, perform(piece)).second;
@@ -75,8 +78,11 @@ platform::SceneObject& makeSoundManager(platform::Scene& scene) {
     // Every music type has one song for each of the six level themes.
     using levels = game::soundManager::levels;
     manager.musicLevel.resize(6);
-    const std::pair<const char*, game::soundManager::SongList levels::*> types[] = {
-        {"taxi", &levels::taxi}, {"vanOrTruck", &levels::vanOrTruck}, {"sport", &levels::sport}, {"bus", &levels::bus}, {"casual", &levels::casual}};
+    const std::pair<const char*, game::soundManager::SongList levels::*> types[] = {{"taxi", &levels::taxi},
+                                                                                    {"vanOrTruck", &levels::vanOrTruck},
+                                                                                    {"sport", &levels::sport},
+                                                                                    {"bus", &levels::bus},
+                                                                                    {"casual", &levels::casual}};
     for (const auto& [name, list] : types) {
         const auto songs = audio.clips(name);
         for (size_t i = 0; i < songs.size(); ++i) {

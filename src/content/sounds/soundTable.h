@@ -11,7 +11,7 @@ namespace content {
 /// One synthesised sound. Rows that share a name are the variants of one list, in their order.
 struct Sound {
     std::string_view name;
-    float seconds;            ///< length, known without making the sound
+    float seconds;  ///< length, known without making the sound
     Wave (*make)(float seconds);
     float loudness = -18.0f;  ///< LUFS of its loudest moment
     bool loops = false;       ///< runs on without a seam

@@ -24,7 +24,9 @@ std::vector<std::string_view> wordsOf(std::string_view text, char between = ' ')
     return words;
 }
 
-int barsOf(char section) { return section == 'i' || section == 'o' || section == 'b' ? 4 : barsOfSection; }
+int barsOf(char section) {
+    return section == 'i' || section == 'o' || section == 'b' ? 4 : barsOfSection;
+}
 
 struct Chord {
     std::array<int, 4> tones{};  // semitones above the key: root, third, fifth, seventh
@@ -38,7 +40,11 @@ struct Chord {
 class Arranger {
 public:
     explicit Arranger(const Tune& tune)
-        : tune_(tune), style_(*tune.style), steps_(tune.beats * 4), beat_(60.0f / tune.beatsPerMinute), score_(lengthOf(tune)),
+        : tune_(tune),
+          style_(*tune.style),
+          steps_(tune.beats * 4),
+          beat_(60.0f / tune.beatsPerMinute),
+          score_(lengthOf(tune)),
           random_(std::hash<std::string_view>{}(tune.name)) {}
 
     Score arrange() {
@@ -83,8 +89,11 @@ private:
                 melody(tune_.melodyB, true, {++choruses_ % 2 ? tune_.lead : tune_.answer, 0.42f, 0.05f}, 0);
                 if (choruses_ > 1) melody(tune_.melodyB, true, {tune_.lead, 0.17f, 0.45f}, -2);
                 break;
-            case 's': solo({tune_.answer, 0.4f, -0.15f}); break;
-            default: break;
+            case 's':
+                solo({tune_.answer, 0.4f, -0.15f});
+                break;
+            default:
+                break;
         }
     }
 
@@ -112,7 +121,8 @@ private:
     Chord chordAt(bool second, int bar, float step) const {
         const auto bars = wordsOf(second ? tune_.chordsB : tune_.chordsA);
         const auto parts = wordsOf(bars[static_cast<size_t>(bar) % bars.size()], '/');
-        return chordOf(parts[std::min(parts.size() - 1, static_cast<size_t>(step * static_cast<float>(parts.size()) / static_cast<float>(steps_)))]);
+        return chordOf(parts[std::min(parts.size() - 1, static_cast<size_t>(step * static_cast<float>(parts.size()) /
+                                                                            static_cast<float>(steps_)))]);
     }
 
     // --- notes
@@ -121,7 +131,8 @@ private:
         const float at = timeOf(bar, step), seconds = std::max(timeOf(bar, step + length) - at - 0.015f, 0.05f);
         // Equal notes are made once, so lengths come in even portions.
         const float held = std::ceil(seconds * 20) / 20;
-        const auto key = std::to_string(reinterpret_cast<uintptr_t>(line.instrument)) + " " + std::to_string(semitone) + " " + std::to_string(held);
+        const auto key = std::to_string(reinterpret_cast<uintptr_t>(line.instrument)) + " " + std::to_string(semitone) +
+                         " " + std::to_string(held);
         const float hz = noteHz(static_cast<float>(tune_.key + semitone));
         const Instrument instrument = line.instrument;
         const float window = drum ? 0.05f : 0.18f;
@@ -136,7 +147,8 @@ private:
         float loudest = 0;
         for (size_t from = 0; from < wave.size(); from += window) {
             float sum = 0;
-            for (size_t i = from; i < std::min(from + window, wave.size()); ++i) sum += wave.samples()[i] * wave.samples()[i];
+            for (size_t i = from; i < std::min(from + window, wave.size()); ++i)
+                sum += wave.samples()[i] * wave.samples()[i];
             loudest = std::max(loudest, sum / static_cast<float>(window));
         }
         return loudest > 0 ? wave.gain(0.25f / std::sqrt(loudest)) : wave;
@@ -146,7 +158,8 @@ private:
         if (pattern.empty() || !drum) return;
         for (int step = 0; step < steps_; ++step) {
             const char hit = pattern[static_cast<size_t>(step) % pattern.size()];
-            if (hit == 'x' || hit == 'o') put({drum, hit == 'x' ? gain : 0.45f * gain, pan}, 0, bar, static_cast<float>(step), 1, true);
+            if (hit == 'x' || hit == 'o')
+                put({drum, hit == 'x' ? gain : 0.45f * gain, pan}, 0, bar, static_cast<float>(step), 1, true);
         }
     }
 
@@ -165,7 +178,9 @@ private:
         hits(cut, style_.snare, bar, 0.4f, 0.05f);
         const int kind = random_.range(0, 3);
         for (int i = 0; i < 4; ++i)
-            if (kind != 1 || i != 1) put({i < 2 ? band::tomHigh : band::tomLow, 0.3f, i < 2 ? 0.25f : -0.25f}, 0, bar, static_cast<float>(steps_ - 4 + i), 1, true);
+            if (kind != 1 || i != 1)
+                put({i < 2 ? band::tomHigh : band::tomLow, 0.3f, i < 2 ? 0.25f : -0.25f}, 0, bar,
+                    static_cast<float>(steps_ - 4 + i), 1, true);
         put({band::crash, 0.13f, -0.3f}, 0, bar + 1, 0, 1, true);
     }
 
@@ -191,13 +206,26 @@ private:
             };
             int semitone = low(chord.tones[0]);
             switch (which) {
-                case '3': semitone += chord.tones[1] - chord.tones[0]; break;
-                case '5': semitone += chord.tones[2] - chord.tones[0]; break;
-                case '6': semitone += 9; break;
-                case '7': semitone += 10; break;
-                case '8': semitone += 12; break;
-                case 'n': semitone = low(chordAt(second, bar + 1, 0).tones[0]) - 1; break;
-                default: break;
+                case '3':
+                    semitone += chord.tones[1] - chord.tones[0];
+                    break;
+                case '5':
+                    semitone += chord.tones[2] - chord.tones[0];
+                    break;
+                case '6':
+                    semitone += 9;
+                    break;
+                case '7':
+                    semitone += 10;
+                    break;
+                case '8':
+                    semitone += 12;
+                    break;
+                case 'n':
+                    semitone = low(chordAt(second, bar + 1, 0).tones[0]) - 1;
+                    break;
+                default:
+                    break;
             }
             put({style_.bass, 0.46f, 0}, semitone, bar, step, length);
         });
@@ -210,7 +238,8 @@ private:
             int semitone = chord.tones[static_cast<size_t>(i)];
             while (tune_.key + semitone > middle + 5) semitone -= 12;
             while (tune_.key + semitone < middle - 6) semitone += 12;
-            put({line.instrument, line.gain, line.pan + 0.12f * static_cast<float>(i - 1)}, semitone, bar, step, length);
+            put({line.instrument, line.gain, line.pan + 0.12f * static_cast<float>(i - 1)}, semitone, bar, step,
+                length);
         }
     }
     void chords(const Groove& groove, bool second, int bar, float gain) {
@@ -219,7 +248,8 @@ private:
         });
     }
     void pads(bool second, int bar) {
-        if (style_.pad) voices(chordAt(second, bar, 0), 66, {style_.pad, 0.17f, 0.2f}, bar, 0, static_cast<float>(steps_));
+        if (style_.pad)
+            voices(chordAt(second, bar, 0), 66, {style_.pad, 0.17f, 0.2f}, bar, 0, static_cast<float>(steps_));
     }
 
     /// Moves a note that would rub against the chord to the tone beside it.
@@ -235,7 +265,9 @@ private:
         const bool stands = length >= 4 || std::fmod(step, 4.0f) == 0;
         if (stands) semitone = fitted(semitone, chord);
         put(line, semitone + 12, bar, step, length);
-        if (length >= 3) put({line.instrument, line.gain * 0.22f, -2 * line.pan - 0.3f}, semitone + 12, bar, step + 3, length);  // an echo
+        if (length >= 3)
+            put({line.instrument, line.gain * 0.22f, -2 * line.pan - 0.3f}, semitone + 12, bar, step + 3,
+                length);  // an echo
     }
 
     void melody(std::string_view text, bool second, const Line& line, int shift) {
@@ -245,7 +277,8 @@ private:
             eachNote(words[static_cast<size_t>(bar) % words.size()], [&](char letter, float step, float length) {
                 const int degree = letter >= 'a' ? letter - 'a' - 7 : letter >= 'A' ? letter - 'A' + 7 : letter - '1';
                 if (end && step >= static_cast<float>(steps_) / 2) return;  // the repeat comes to rest earlier
-                if (end && step + length >= static_cast<float>(steps_) / 2) length = static_cast<float>(steps_) * 0.75f - step;
+                if (end && step + length >= static_cast<float>(steps_) / 2)
+                    length = static_cast<float>(steps_) * 0.75f - step;
                 const Chord chord = chordAt(second, bar, step);
                 if (bar >= 4 && length >= 6 && random_.range(0, 2) == 0) {  // the repeat is sung a little freer
                     length -= 2;
@@ -276,9 +309,9 @@ private:
 
     const Tune& tune_;
     const Style& style_;
-    int steps_;      // of a bar
-    float beat_;     // s
-    int bar_ = 0;    // where the present section begins
+    int steps_;    // of a bar
+    float beat_;   // s
+    int bar_ = 0;  // where the present section begins
     int verses_ = 0, choruses_ = 0;
     Score score_;
     platform::Random random_;
@@ -292,6 +325,8 @@ float lengthOf(const Tune& tune) {
     return static_cast<float>(bars * tune.beats) * 60.0f / tune.beatsPerMinute;
 }
 
-Score perform(const Tune& tune) { return Arranger(tune).arrange(); }
+Score perform(const Tune& tune) {
+    return Arranger(tune).arrange();
+}
 
 }  // namespace content

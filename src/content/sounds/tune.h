@@ -28,18 +28,18 @@ struct Groove {
 struct Style {
     Instrument kick, snare, hat, extra, bass, pad;
     Groove grooves[3];
-    float swing = 0;          ///< how late the notes between two beats come, as a share of a beat
-    bool sevenths = false;    ///< chords of four notes
-    std::string_view form;    ///< i intro, A and B the tune, s solo, b break, o way out
+    float swing = 0;        ///< how late the notes between two beats come, as a share of a beat
+    bool sevenths = false;  ///< chords of four notes
+    std::string_view form;  ///< i intro, A and B the tune, s solo, b break, o way out
 };
 
 /// A song as a musician would jot it down.
 struct Tune {
     std::string_view name;
     const Style* style;
-    int groove;               ///< of the first part; the second one takes the next
+    int groove;  ///< of the first part; the second one takes the next
     float beatsPerMinute;
-    int key;                  ///< MIDI note of step 1, 48..59
+    int key;  ///< MIDI note of step 1, 48..59
     Scale scale;
     Instrument lead, answer, chords;
     /// One chord a bar, by the step of the scale that it stands on; a slash divides a bar; M makes it major.
@@ -47,7 +47,7 @@ struct Tune {
     /// One word a bar, of 8 or 16 steps: 1-7 the scale, a-g the octave below, A-G the one above.
     std::string_view melodyA;
     std::string_view chordsB, melodyB;
-    int beats = 4;            ///< in a bar
+    int beats = 4;  ///< in a bar
 };
 
 /// Every song, by the name of its clip.

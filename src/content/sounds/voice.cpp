@@ -8,12 +8,18 @@ namespace {
 
 const Vowel* vowelOf(char letter) {
     switch (letter) {
-        case 'a': return &vowels::a;
-        case 'e': return &vowels::e;
-        case 'i': return &vowels::i;
-        case 'o': return &vowels::o;
-        case 'u': return &vowels::u;
-        default: return nullptr;
+        case 'a':
+            return &vowels::a;
+        case 'e':
+            return &vowels::e;
+        case 'i':
+            return &vowels::i;
+        case 'o':
+            return &vowels::o;
+        case 'u':
+            return &vowels::u;
+        default:
+            return nullptr;
     }
 }
 
@@ -27,13 +33,20 @@ float lengthOf(char letter) {
 /// Where the air of a sharp consonant hisses, in Hz; 0 for a soft one.
 float hissOf(char letter) {
     switch (letter) {
-        case 'p': return 1100;
-        case 't': return 4300;
-        case 'k': return 2100;
-        case 's': return 6200;
-        case 'f': return 3600;
-        case 'h': return 1500;
-        default: return 0;
+        case 'p':
+            return 1100;
+        case 't':
+            return 4300;
+        case 'k':
+            return 2100;
+        case 's':
+            return 6200;
+        case 'f':
+            return 3600;
+        case 'h':
+            return 1500;
+        default:
+            return 0;
     }
 }
 
@@ -69,7 +82,8 @@ Wave speak(float seconds, const Speaker& speaker, std::string_view sounds, float
         } else if (const float hz = hissOf(low); hz > 0) {
             const bool burst = low == 'p' || low == 't' || low == 'k';
             Wave hiss(burst ? 0.03f : length);
-            hiss.noise(1.0f, static_cast<uint32_t>(at * 1000) + 1).bandpass(hz * (2.0f - speaker.head), burst ? 1.0f : 1.6f);
+            hiss.noise(1.0f, static_cast<uint32_t>(at * 1000) + 1)
+                .bandpass(hz * (2.0f - speaker.head), burst ? 1.0f : 1.6f);
             hiss.fadeEnds(burst ? 0.001f : length * 0.3f, burst ? 0.02f : length * 0.3f);
             hisses.add(hiss, burst ? at + length - 0.03f : at, burst ? 0.55f : 0.3f);
             mark(length, 1, 0, low == 'h' ? speaker.breath + 0.2f : 0, mouth.empty() ? vowels::e : mouth.back().vowel);

@@ -8,11 +8,11 @@ namespace content {
 
 /// Somebody who can speak, without any language.
 struct Speaker {
-    float hz = 120;         ///< middle pitch
-    float head = 1;         ///< size: above 1 larger than a man, 0.85 a woman
-    float rough = 0.1f;     ///< strain in the throat
-    float breath = 0.08f;   ///< air that escapes
-    float melody = 0.25f;   ///< how far stressed syllables rise
+    float hz = 120;        ///< middle pitch
+    float head = 1;        ///< size: above 1 larger than a man, 0.85 a woman
+    float rough = 0.1f;    ///< strain in the throat
+    float breath = 0.08f;  ///< air that escapes
+    float melody = 0.25f;  ///< how far stressed syllables rise
 };
 
 /// Sounds of speech over `seconds`: vowels a e i o u (capitals are stressed, a doubled one lasts longer), soft

@@ -42,9 +42,13 @@ inline uint32_t scramble(uint32_t& state) {
     state ^= state << 5;
     return state;
 }
-inline float whiteNoise(uint32_t& state) { return static_cast<float>(static_cast<int32_t>(scramble(state))) * 4.6566e-10f; }
+inline float whiteNoise(uint32_t& state) {
+    return static_cast<float>(static_cast<int32_t>(scramble(state))) * 4.6566e-10f;
+}
 
-uint32_t seedState(uint32_t seed) { return seed * 2654435761u | 1u; }
+uint32_t seedState(uint32_t seed) {
+    return seed * 2654435761u | 1u;
+}
 
 /// Rounds the corner of a saw or square where it falls between two samples, so that no false tones appear.
 inline float corner(float phase, float increment) {
@@ -129,14 +133,14 @@ float Curve::value(float seconds, bool ratios) const {
         } else {
             const Point& from = *(next - 1);
             const float part = (seconds - from.seconds) / (next->seconds - from.seconds);
-            result = ratios && from.value > 0 && next->value > 0
-                         ? from.value * std::pow(next->value / from.value, part)
-                         : from.value + (next->value - from.value) * part;
+            result = ratios && from.value > 0 && next->value > 0 ? from.value * std::pow(next->value / from.value, part)
+                                                                 : from.value + (next->value - from.value) * part;
         }
     }
     if (wobbleDepth_ != 0) {
         const float turns = seconds * wobbleRate_;
-        result *= 1.0f + wobbleDepth_ * sineAt(sineTable().data(), static_cast<uint32_t>((turns - std::floor(turns)) * 4294967040.0f));
+        result *= 1.0f + wobbleDepth_ * sineAt(sineTable().data(),
+                                               static_cast<uint32_t>((turns - std::floor(turns)) * 4294967040.0f));
     }
     if (strayDepth_ != 0) {
         const float place = seconds * strayRate_;
@@ -171,16 +175,24 @@ Wave& Wave::tone(Shape shape, const Curve& hz, const Curve& gain) {
                    (1.0f - 2.0f * width);
         };
         switch (shape) {
-            case Shape::sine: write([&] { return sineAt(table, phase); }); break;
-            case Shape::triangle: write([&] { return 4.0f * std::abs(turn() - 0.5f) - 1.0f; }); break;
+            case Shape::sine:
+                write([&] { return sineAt(table, phase); });
+                break;
+            case Shape::triangle:
+                write([&] { return 4.0f * std::abs(turn() - 0.5f) - 1.0f; });
+                break;
             case Shape::saw:
                 write([&] {
                     const float at = turn();
                     return 2.0f * at - 1.0f - corner(at, dt);
                 });
                 break;
-            case Shape::square: write([&] { return rectangle(0.5f); }); break;
-            case Shape::pulse: write([&] { return rectangle(0.2f); }); break;
+            case Shape::square:
+                write([&] { return rectangle(0.5f); });
+                break;
+            case Shape::pulse:
+                write([&] { return rectangle(0.2f); });
+                break;
         }
     });
     return *this;
@@ -447,7 +459,8 @@ Wave& Wave::level(float target) {
 float rounded(float sample) {
     constexpr float knee = 0.5f;
     const float size = std::abs(sample);
-    return size <= knee ? sample : std::copysign(knee + (ceiling - knee) * std::tanh((size - knee) / (ceiling - knee)), sample);
+    return size <= knee ? sample
+                        : std::copysign(knee + (ceiling - knee) * std::tanh((size - knee) / (ceiling - knee)), sample);
 }
 
 float loudness(std::span<const float> samples) {

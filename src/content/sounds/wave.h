@@ -27,8 +27,8 @@ public:
     /// Strays at random by the share `depth`, about `rate` times a second: what makes a voice or motor alive.
     Curve& stray(float rate, float depth, uint32_t seed = 1);
 
-    float at(float seconds) const { return value(seconds, false); }     ///< even steps, for loudness
-    float pitch(float seconds) const { return value(seconds, true); }   ///< even ratios, for frequencies
+    float at(float seconds) const { return value(seconds, false); }    ///< even steps, for loudness
+    float pitch(float seconds) const { return value(seconds, true); }  ///< even ratios, for frequencies
 
 private:
     float value(float seconds, bool ratios) const;
@@ -94,8 +94,8 @@ public:
     /// Rises over `attack` seconds, then falls by 60 dB over `fall` seconds.
     Wave& decay(float attack, float fall);
     Wave& gain(float gain);
-    Wave& drive(float amount);        ///< warm overload
-    Wave& crush(int steps, int hold); ///< few levels, each held for `hold` samples: old chips, bad radios
+    Wave& drive(float amount);         ///< warm overload
+    Wave& crush(int steps, int hold);  ///< few levels, each held for `hold` samples: old chips, bad radios
 
     // space
     Wave& echo(float delay, float feedback, float wet);

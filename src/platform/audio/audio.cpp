@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-
 #include <glm/geometric.hpp>
 
 #include "platform/audio/audioDevice.h"
@@ -40,7 +39,9 @@ std::vector<const AudioClip*> Audio::clips(std::string_view name) const {
     return found;
 }
 
-const AudioMixer* Audio::mixer(std::string_view path) const { return path == mixer_.path ? &mixer_ : nullptr; }
+const AudioMixer* Audio::mixer(std::string_view path) const {
+    return path == mixer_.path ? &mixer_ : nullptr;
+}
 
 bool Audio::open() {
     device_ = AudioDevice::open();
@@ -89,10 +90,13 @@ void Audio::update(float realSeconds) {
             const SceneObject& ears = listener_->view ? *listener_->view : listener_->object();
             const vec3 way = source->object().position() - listener_->object().position();
             // Close by, a sound fills both ears.
-            const vec3 from = vec3(glm::dot(way, ears.right()), glm::dot(way, ears.up()), glm::dot(way, ears.forward())) / std::max(glm::length(way), 3.0f);
+            const vec3 from =
+                vec3(glm::dot(way, ears.right()), glm::dot(way, ears.up()), glm::dot(way, ears.forward())) /
+                std::max(glm::length(way), 3.0f);
             direction = direction * (1.0f - source->spatialBlend) + from * source->spatialBlend;
         }
-        heard.push_back({source, source->clip, source->restarts_, source->samplePosition(), gain, source->pitch, source->loop, direction});
+        heard.push_back({source, source->clip, source->restarts_, source->samplePosition(), gain, source->pitch,
+                         source->loop, direction});
         return false;
     });
     if (!device_) return;
@@ -128,8 +132,12 @@ void AudioSource::setSamplePosition(size_t position) {
 void AudioSource::onEnable() {
     if (playOnEnable) play();
 }
-void AudioSource::onDisable() { stop(); }
+void AudioSource::onDisable() {
+    stop();
+}
 
-void AudioListener::onEnable() { engine().audio.listener_ = this; }
+void AudioListener::onEnable() {
+    engine().audio.listener_ = this;
+}
 
 }  // namespace platform

@@ -42,11 +42,11 @@ struct Voice {
     unsigned restarts = 0;
     bool loop = false;
     bool started = false;
-    bool leaving = false;          ///< silenced, to be stopped in the next frame: an abrupt stop clicks
-    bool kept = false;             ///< heard in this frame
-    size_t next = 0;               ///< frame that a streamed clip is read from next
+    bool leaving = false;  ///< silenced, to be stopped in the next frame: an abrupt stop clicks
+    bool kept = false;     ///< heard in this frame
+    size_t next = 0;       ///< frame that a streamed clip is read from next
     std::array<ALuint, blocks> buffers{};
-    std::vector<ALuint> spare;     ///< those of its buffers that wait for samples
+    std::vector<ALuint> spare;  ///< those of its buffers that wait for samples
 };
 
 class OpenDevice : public AudioDevice {
@@ -104,7 +104,8 @@ public:
             if (voice.source && !voice.kept) leave(voice);
         for (size_t i = 0; i < count; ++i) {
             if (!found[i]) {
-                const auto voice = std::find_if(voices_.begin(), voices_.end(), [](const Voice& v) { return !v.source; });
+                const auto voice =
+                    std::find_if(voices_.begin(), voices_.end(), [](const Voice& v) { return !v.source; });
                 if (voice == voices_.end()) break;
                 take(*(found[i] = &*voice), sources[i]);
             }
@@ -146,7 +147,8 @@ private:
         alSourcei(voice.name, AL_BUFFER, static_cast<ALint>(buffer->second));
         alSourcei(voice.name, AL_LOOPING, heard.loop);
         // A sound that has just begun keeps its first moment, even when its samples came a little late.
-        if (heard.position > AudioClip::rate / 5) alSourcei(voice.name, AL_SAMPLE_OFFSET, static_cast<ALint>(heard.position));
+        if (heard.position > AudioClip::rate / 5)
+            alSourcei(voice.name, AL_SAMPLE_OFFSET, static_cast<ALint>(heard.position));
         alSourcePlay(voice.name);
         voice.started = true;
     }
@@ -168,7 +170,8 @@ private:
                 ready_[clip] = buffer;
                 continue;
             }
-            const bool streaming = std::any_of(voices_.begin(), voices_.end(), [](const Voice& v) { return v.source && v.clip->streamed; });
+            const bool streaming = std::any_of(voices_.begin(), voices_.end(),
+                                               [](const Voice& v) { return v.source && v.clip->streamed; });
             if (streaming)
                 wake_.wait_for(lock, std::chrono::milliseconds(40));
             else
@@ -227,7 +230,8 @@ std::unique_ptr<AudioDevice> AudioDevice::open() {
     ALCdevice* device = alcOpenDevice(nullptr);
     if (!device) return nullptr;
     const ALCint wishes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-    ALCcontext* context = alcCreateContext(device, alcIsExtensionPresent(device, "ALC_SOFT_output_limiter") ? wishes : nullptr);
+    ALCcontext* context =
+        alcCreateContext(device, alcIsExtensionPresent(device, "ALC_SOFT_output_limiter") ? wishes : nullptr);
     if (!context || !alcMakeContextCurrent(context)) {
         if (context) alcDestroyContext(context);
         alcCloseDevice(device);

@@ -13,14 +13,14 @@ class AudioDevice {
 public:
     /// What one source sounds like in this frame.
     struct Heard {
-        const void* source;        ///< tells sources apart
+        const void* source;  ///< tells sources apart
         const AudioClip* clip;
-        unsigned restarts;         ///< a new number starts the clip anew at `position`
-        size_t position;           ///< frames
-        float gain;                ///< 0..1
+        unsigned restarts;  ///< a new number starts the clip anew at `position`
+        size_t position;    ///< frames
+        float gain;         ///< 0..1
         float pitch;
         bool loop;
-        vec3 direction;            ///< from the ears: right, up, ahead
+        vec3 direction;  ///< from the ears: right, up, ahead
     };
 
     static std::unique_ptr<AudioDevice> open();

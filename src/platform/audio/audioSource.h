@@ -9,13 +9,13 @@ namespace platform {
 class AudioSource : public Component {
 public:
     const AudioClip* clip = nullptr;
-    float volume = 1;            ///< 0..1
-    float pitch = 1;             ///< speed of playing; 0 holds the sound
-    float spatialBlend = 0;      ///< 0 the same everywhere, 1 from the object's place
-    float maxDistance = 35;      ///< units, where a sound from a place can no longer be heard
+    float volume = 1;        ///< 0..1
+    float pitch = 1;         ///< speed of playing; 0 holds the sound
+    float spatialBlend = 0;  ///< 0 the same everywhere, 1 from the object's place
+    float maxDistance = 35;  ///< units, where a sound from a place can no longer be heard
     bool loop = false;
-    bool mute = false;           ///< plays on unheard
-    bool playOnEnable = false;   ///< starts whenever the source is switched on
+    bool mute = false;          ///< plays on unheard
+    bool playOnEnable = false;  ///< starts whenever the source is switched on
     const MixerGroup* output = nullptr;
 
     void play();  ///< from the start
@@ -33,9 +33,9 @@ private:
     friend class Audio;
 
     bool playing_ = false;
-    bool listed_ = false;   // among those that Audio moves on
-    double position_ = 0;   // frames
-    unsigned restarts_ = 0; // tells the device that the sound jumped
+    bool listed_ = false;    // among those that Audio moves on
+    double position_ = 0;    // frames
+    unsigned restarts_ = 0;  // tells the device that the sound jumped
 };
 
 /// Where the game is heard from: its object's place.
