@@ -1,0 +1,64 @@
+#include <benchmark/benchmark.h>
+
+#include "content/content.h"
+#include "core/gameManager.h"
+#include "core/layers.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "platform/render/camera.h"
+#include "traffic/driveTrafficCar.h"
+#include "world/generation/Grid.h"
+
+using namespace game;
+
+namespace {
+
+class Town : public Grid {
+public:
+    void onStart() override {
+        allocate(120, 120);
+        for (int i = 0; i < 120; ++i)
+            for (int j = 0; j < 120; ++j)
+                if (i % 12 < 2 || j % 12 < 2) wegMatrix.set(i, j, 1);
+    }
+};
+
+}  // namespace
+
+/// A step of the whole game with cars that drive near the player.
+static void drivingCars(benchmark::State& state) {
+    platform::Engine engine;
+    content::addContent(engine);
+    applyLayers(engine.physics);
+    auto tagged = [&](const char* tag) -> SceneObject& {
+        SceneObject& object = engine.scene.make(tag);
+        object.setTag(tag);
+        return object;
+    };
+    tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
+    tagged("gridManager").add<Town>();
+    auto& manager = tagged("gameManager").add<gameManager>();
+    manager.carPlayer = engine.scene.make("player");
+    manager.carPlayer->setPosition({384, 0, 460});
+    manager.isGameStarted = true;
+    SceneObject& eye = engine.scene.make("eye");  // what it sees stays awake
+    eye.setPose({384, 300, 460}, platform::rotationOf(90, 0));
+    eye.add<platform::Camera>();
+    engine.frame(0.02f);
+    std::vector<Ref<SceneObject>> cars;
+    for (int n = 0; n < state.range(0); ++n) {
+        const int i = 48, j = 50 + n;
+        const std::string path = "building modules/level1/traffic/cat1/" + std::to_string(n % 8);
+        cars.emplace_back(engine.scene.spawn(engine.resources.load(path), {8.0f * i - 2, 0.2f, 8.0f * j},
+                                             platform::yawRotation(180), [&](SceneObject& car) {
+                                                 auto* driver = car.get<driveTrafficCar>();
+                                                 driver->xPos = i, driver->yPos = j;
+                                                 driver->currentTarget = {8.0f * i, 0, 8.0f * j};
+                                             }));
+    }
+    int active = 0;
+    for (auto _ : state) engine.frame(0.02f);
+    for (SceneObject* car : cars) active += car && car->isActive();
+    state.counters["cars left"] = active;
+}
+BENCHMARK(drivingCars)->Arg(0)->Arg(20)->Iterations(500)->Unit(benchmark::kMillisecond);
