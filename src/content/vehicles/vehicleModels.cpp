@@ -12,6 +12,7 @@
 #include "core/layers.h"
 #include "platform/physics/collider.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/render/particleSystem.h"
 #include "platform/resources.h"
 #include "vehicles/vehicleValues.h"
 
@@ -65,6 +66,24 @@ Solid solidOf(const platform::Model& model) {
     return solid;
 }
 
+/// The time machine leaves burning tracks and a flash.
+void addFire(platform::SceneObject& part) {
+    auto& fire = part.add<platform::ParticleSystem>();
+    const bool isFlash = part.hasTag("biggyExplosion");
+    fire.playOnEnable = false;
+    fire.glows = true;
+    fire.looping = !isFlash;
+    fire.rate = isFlash ? 0 : 45;
+    fire.burst = isFlash ? 60 : 0;
+    fire.lifetime = {0.4f, isFlash ? 0.8f : 1.6f};
+    fire.speed = isFlash ? platform::Spread(4, 12) : platform::Spread(0.2f, 0.8f);
+    fire.spread = 180;
+    fire.size = {0.15f, isFlash ? 0.7f : 0.4f};
+    fire.gravity = -1;
+    fire.colourA = {platform::vec4(1, 0.85f, 0.4f, 1), platform::vec4(0.95f, 0.3f, 0.05f, 1)};
+    fire.colourB = {platform::vec4(0.6f, 0.85f, 1, 1), platform::vec4(1, 0.5f, 0.1f, 1)};
+}
+
 void addBody(platform::SceneObject& root, const Solid& solid, int rarity, int number) {
     platform::SceneObject& body = root.scene().make("vehicleCollider", &root);
     body.setTag("vehicleCollider");
@@ -96,6 +115,7 @@ void addVehicleModels(platform::Resources& resources) {
                 platform::showModel(root, model, material);
                 addBody(root, solidOf(model), rarity, static_cast<int>(number));
                 root.each([](platform::SceneObject& part) {
+                    if (part.hasTag("trail") || part.hasTag("biggyExplosion")) addFire(part);
                     if (part.tag().starts_with("update")) part.setLayer(game::ignore);  // until it is won
                 });
                 if (auto* rider = root.findTagged("Helm")) rider->setActive(false);  // until somebody drives
