@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "platform/physics/collider.h"
-#include "vehicles/vehiclePhysics.h"
 #include "world/building/ColorHolder.h"
 
 namespace game {
@@ -54,39 +54,40 @@ void vehicleSound::onFrame() {
     hearTires(*car, frameTime);
 }
 
-void vehicleSound::turnEngine(const vehiclePhysics& car, float frameTime) {
-    const auto& sound = car.engineSound;
-    const auto* body = get<platform::RigidBody>();
-    const bool runs = body && !body->isKinematic();  // parked vehicles are held in place
-    const float load = std::min(std::abs(car.throttleInput), 1.0f);
-
-    const float wheelRpm = std::abs(car.speed()) * 60 / (2 * 3.14159f * std::max(car.wheels[0].radius, 0.1f));
-    auto rpmIn = [&](int gear) { return wheelRpm * sound.wheelToEngineRatio / static_cast<float>(gear); };
-    const int lastGear = std::max(sound.gears, 1);
-    gear_ = std::clamp(gear_, 1, lastGear);
-    if (gear_ < lastGear && rpmIn(gear_) > sound.gearUpRpm)
-        ++gear_;
-    else if (gear_ > 1 && rpmIn(gear_ - 1) < 0.75f * sound.gearUpRpm)  // so that it does not change up again at once
-        --gear_;
+void Gearbox::turn(const vehiclePhysics::EngineSound& engine, float wheelRpm, float load, float seconds) {
+    auto rpmIn = [&](int g) { return wheelRpm * engine.wheelToEngineRatio / static_cast<float>(g); };
+    const int lastGear = std::max(engine.gears, 1);
+    gear = std::clamp(gear, 1, lastGear);
+    if (gear < lastGear && rpmIn(gear) > engine.gearUpRpm)
+        ++gear;
+    else if (gear > 1 && rpmIn(gear - 1) < 0.75f * engine.gearUpRpm)  // so that it does not change up again at once
+        --gear;
 
     // At a standstill the clutch slips: the engine answers the throttle before the wheels do.
-    const float slowest = sound.maxRpm * (idleShare + 0.25f * load);
-    const float target = runs ? std::clamp(rpmIn(gear_), slowest, sound.maxRpm) : 0.0f;
-    approach(rpm_, target, (target < rpm_ ? 9 * sound.gearUpRate : 5 * sound.gearDownRate) * frameTime);
+    const float slowest = engine.maxRpm * (idleShare + 0.25f * load);
+    const float target = std::clamp(rpmIn(gear), slowest, std::max(slowest, engine.maxRpm));
+    approach(rpm, target, (target < rpm ? 9 * engine.gearUpRate : 5 * engine.gearDownRate) * seconds);
+}
+
+void vehicleSound::turnEngine(const vehiclePhysics& car, float frameTime) {
+    const auto& sound = car.engineSound;
+    const float load = std::min(std::abs(car.throttleInput), 1.0f);
+    const float turns = std::abs(car.speed()) / (2 * std::numbers::pi_v<float> * std::max(car.wheels[0].radius, 0.1f));
+    gearbox_.turn(sound, 60 * turns, load, frameTime);
+    const float effort = gearbox_.rpm / std::max(sound.maxRpm, 1.0f);
 
     const auto wanted = static_cast<size_t>(std::max(sound.clip, 0));
-    if (wanted != clip_ || !engine_->clip) {
+    if (wanted != clip_) {
         clip_ = wanted;
         engine_->stop();
         engine_->clip = engine().audio.clip("engineSound", wanted);
     }
-    engine_->pitch = idlePitch + (sound.maxPitch - idlePitch) * rpm_ / std::max(sound.maxRpm, 1.0f);
+    engine_->pitch = idlePitch + (sound.maxPitch - idlePitch) * effort;
+    const auto* body = get<platform::RigidBody>();
+    const bool runs = body && !body->isKinematic();  // parked vehicles are held in place
+    const float loud = sound.idleVolume + (sound.maxVolume - sound.idleVolume) * std::max(load, 0.6f * effort);
     float volume = engine_->volume;
-    approach(volume,
-             runs ? sound.idleVolume + (sound.maxVolume - sound.idleVolume) *
-                                           std::max(load, 0.6f * rpm_ / std::max(sound.maxRpm, 1.0f))
-                  : 0.0f,
-             8 * frameTime);
+    approach(volume, runs ? loud : 0, 8 * frameTime);
     playAt(*engine_, volume);
 }
 

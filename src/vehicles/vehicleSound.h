@@ -2,19 +2,24 @@
 
 #include "core/game.h"
 #include "platform/audio/audioSource.h"
+#include "vehicles/vehiclePhysics.h"
 
 namespace game {
 
-class vehiclePhysics;
+/// The engine's turns as one hears them: up through the gears with the speed, and down again.
+struct Gearbox {
+    float rpm = 0;
+    int gear = 1;
+
+    /// `load` is 0 off the throttle .. 1 full.
+    void turn(const vehiclePhysics::EngineSound& engine, float wheelRpm, float load, float seconds);
+};
 
 /// What a vehicle sounds like: its engine as it climbs through the gears, and its tyres. Stands beside vehiclePhysics,
 /// whose settings (`engineSound`, `tireSound`) say how.
 class vehicleSound : public Component {
 public:
     void stopTires();  ///< silences them at once
-
-    float rpm() const { return rpm_; }
-    int gear() const { return gear_; }  ///< 1..
 
     void onCreate() override;
     void onFrame() override;
@@ -26,8 +31,7 @@ private:
 
     Ref<platform::AudioSource> engine_, skid_, offRoad_;
     size_t clip_ = 0;  // which engine
-    float rpm_ = 0;
-    int gear_ = 1;
+    Gearbox gearbox_;
 };
 
 }  // namespace game
