@@ -46,6 +46,7 @@ void Grid::onStart() {
     buildTerrain();
     dontCheckAround = store.getInt("mainQuestProgress19") == 1;
     if (settings.isRoyale && gameManager) gameManager->imReady();
+    generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
 }
 
 void Grid::setupPlayer() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "core/game.h"
 #include "platform/render/texture.h"
@@ -62,8 +63,36 @@ public:
     // --- the pictures of the world; the last three are none on a slow device
     std::shared_ptr<platform::Texture> mapTexture, mapTextureReal, globeTexture, globeLights;
 
+    // --- the window of tiles around the player
+    int gridSizeCar = 10;           ///< cells, its side; the wide screen gets 12
+    bool initialGenerated = false;  ///< the first window stands
+    int activeLevelInt = 0;         ///< level theme whose pieces, traffic and pedestrians are loaded
+    bool atBeach = false, atPretPark = false;  ///< what the music follows
+    Ref<SceneObject> mainCamera;
+    Ref<platform::Text> posInfo;  ///< shows the player's place
+
     int startPriority() const override { return 100; }  // after everyone who takes a part of the map
+    void onCreate() override;
     void onStart() override;
+    void onFrame() override;
+
+    /// Loads the theme under a cell, then builds the first window around it.
+    void generateInitial(int xPosFirst, int zPosFirst);
+    /// Online: a new vehicle, where an object stands or at a new start.
+    void respawn(bool atTransform, SceneObject* location);
+
+    // --- questions about places, in units
+    bool isInWater(int xloc, int zloc) const;  ///< ocean or river
+    bool isInOcean(int xloc, int zloc) const;
+    bool isAboveRocks(int xloc, int zloc) const;
+    /// A road or street that many cells away along an axis, or the edge of the map.
+    bool isNearRoadMP(int i, int j, int range) const;
+    /// The nearest road cell at least `range` cells away along an axis; (0, 0) when there is none.
+    Cell getNearesRoadPosition(int i, int j, int range);
+    Cell pickRoadPosMP();  ///< somewhere near a road; (0, 0) when none was found
+    /// Where a passenger wants to go, some 20 cells from the player; (0, 0, 0) when no road leads there.
+    vec3 getTaxiTargetPos();
+    int determineRegionBoat() const;  ///< 2 near built-up ground, else 0
 
     /// Puts the player on a road and tells the vehicle and the camera.
     void pickPlayerStartPosition();
@@ -79,6 +108,31 @@ private:
     void placeMarkers();
     networkManagerRooms* room() const;
 
+    platform::Routine buildWindow(int i, int j);
+    void maakMatrix(int xPos, int zPos);
+    void relay(const std::vector<Cell>& cells);
+    void recycleCube(SceneObject& holder);
+    void lay(Cell cell);
+    void place(SceneObject& piece, SceneObject& holder, int rotation, int scale);
+    void placeSpawn(const struct TileSpawn& spawn);
+    void layMine(Cell cell);
+    SceneObject& holderOf(Cell cell);
+    int determineClosestContinent(int i, int j) const;
+
+    float wrap(float place, int cells, bool alongX);
+    void followPlayer(float viewOffset);
+    void checkContinent(int p, int q);
+    void checkIfInCity(int i, int j);
+    bool sureToChange(int i, int j) const;
+    void checkRegion(int i, int j);
+    void checkAroundWorld(int xPos, int yPos);
+    bool isRoad(int i, int j) const { return roadGrid(i, j) || wegMatrix(i, j); }
+
+    std::vector<Ref<SceneObject>> holders_;  ///< one for each cell of the window; carries the cell's piece
+    int lastRegion_ = 0;
+    double changeViewTime_ = 0;            ///< s of game time of the last switch to the city's view
+    int startX_ = 0, startY_ = 0;          ///< the first cell of the run; 0: not yet known
+    int roundsX_ = 0, roundsY_ = 0;        ///< times carried over the high edge, less those over the low one
     int failHeliCounter_ = 0;  ///< places refused so far; all helicopters of a match share them
 };
 
