@@ -1,5 +1,6 @@
 #include "content/content.h"
 
+#include "content/interface/style.h"
 #include "content/scenes/streetCorner.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
@@ -8,6 +9,7 @@
 namespace content {
 
 void addContent(platform::Engine& engine) {
+    addInterfaceStyle(engine.interface);
     addVehicleModels(engine.resources);
     addCars(engine);
     addStreetCorner(engine);

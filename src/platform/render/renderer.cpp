@@ -726,6 +726,7 @@ void Renderer::State::drawCanvas(const CanvasRenderer& canvas, const mat4& toScr
 Renderer::Renderer(Stage& stage) : state_(std::make_unique<State>(stage)) {}
 Renderer::~Renderer() = default;
 void Renderer::draw() {
+    state_->stage.engine().interface.draw();
     state_->draw();
 }
 const Renderer::Counts& Renderer::counts() const {

@@ -35,17 +35,9 @@ public:
     Builder(Scene& scene, Component* owner)
         : sprites_(scene.engine().interface.sprites), scene_(scene), owner_(owner) {}
 
-    struct Named {
-        std::string field;
-        SceneObject* object;
-        bool used = false;
-    };
-    std::vector<Named> named;
-
     SceneObject& build(SceneObject& parent, const Element& element) {
-        SceneObject& object = make(parent, element.field.empty() ? element.name : element.field, element.place);
+        SceneObject& object = make(parent, element.name, element.place);
         if (!element.tag.empty()) object.setTag(element.tag);
-        if (!element.field.empty()) named.push_back({element.field, &object});
         SceneObject* inner = &object;
         switch (element.kind) {
             case ElementKind::panel:
@@ -268,44 +260,7 @@ private:
     Component* owner_;
 };
 
-std::string joined(const std::vector<std::string>& names) {
-    std::string text;
-    for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
-    return text;
-}
-
 }  // namespace
-
-void buildLayout(SceneObject& parent, const std::vector<Element>& elements, Component& owner,
-                 const std::vector<Field>& fields) {
-    Scene::Birth birth(parent.scene());
-    Builder builder(parent.scene(), &owner);
-    for (const Element& element : elements) builder.build(parent, element);
-
-    Sprites& sprites = parent.engine().interface.sprites;
-    std::vector<std::string> lacking, unfitting, unknown;
-    for (const Field& field : fields) {
-        int found = 0;
-        if (field.sprite && sprites.has(field.name)) {
-            *field.sprite = sprites.find(field.name);
-            continue;
-        }
-        for (Builder::Named& element : builder.named) {
-            if (element.field != field.name || !field.fill) continue;
-            element.used = true;
-            if (++found > 1 && !field.isList)
-                unfitting.push_back(field.name + " (twice)");
-            else if (!field.fill(*element.object))
-                unfitting.push_back(field.name);
-        }
-        if (!found) lacking.push_back(field.name);
-    }
-    for (const Builder::Named& element : builder.named)
-        if (!element.used) unknown.push_back(element.field);
-    if (lacking.empty() && unfitting.empty() && unknown.empty()) return;
-    throw LayoutError("layout of " + owner.object().name + ": no widget for [" + joined(lacking) +
-                      "], wrong widget for [" + joined(unfitting) + "], no field for [" + joined(unknown) + "]");
-}
 
 SceneObject& buildElement(SceneObject& parent, const Element& element, Component* owner) {
     Scene::Birth birth(parent.scene());

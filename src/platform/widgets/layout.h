@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -46,8 +45,7 @@ enum class ElementKind {
 /// take the sprite that is called like their kind.
 struct Element {
     ElementKind kind = ElementKind::panel;
-    std::string field = {};  ///< the owner's field that it fills, and the object's name
-    std::string name = {};   ///< the object's name when it fills no field
+    std::string name = {};  ///< of the object; screens find their things by it
     std::string tag = {};
     Place place = {};
     bool active = true;
@@ -75,47 +73,7 @@ struct Element {
     std::vector<Element> children = {};
 };
 
-/// A field of a screen's owner that a layout fills: a widget, an object, or a list of them in the layout's order; or a
-/// sprite of that name.
-class Field {
-public:
-    template <class T>
-    Field(std::string name, Ref<T>& field)
-        : name(std::move(name)), fill([&field](SceneObject& object) { return set(field, object); }) {}
-    template <class T>
-    Field(std::string name, std::vector<Ref<T>>& list)
-        : name(std::move(name)),
-          isList(true),
-          fill([&list](SceneObject& object) { return set(list.emplace_back(), object); }) {}
-    Field(std::string name, SpritePtr& sprite) : name(std::move(name)), sprite(&sprite) {}
-
-    std::string name;
-    bool isList = false;
-    std::function<bool(SceneObject&)> fill;  ///< false when the object has no such component
-    SpritePtr* sprite = nullptr;
-
-private:
-    template <class T>
-    static bool set(Ref<T>& field, SceneObject& object) {
-        if constexpr (std::is_same_v<T, SceneObject>)
-            field = object;
-        else
-            field = object.get<T>();
-        return field.exists();
-    }
-};
-
-/// A name in a layout that finds no field, or a field that finds no widget.
-struct LayoutError : std::runtime_error {
-    using runtime_error::runtime_error;
-};
-
-/// Builds the elements under `parent` and fills the owner's fields, each by the element of its name. Throws a
-/// LayoutError that names every field and element left over.
-void buildLayout(SceneObject& parent, const std::vector<Element>& elements, Component& owner,
-                 const std::vector<Field>& fields);
-
-/// Builds an element by itself, such as a card of a list; elements with fields have no place in it.
+/// Builds an element with all that belongs to it. `owner` offers the operations of its buttons.
 SceneObject& buildElement(SceneObject& parent, const Element& element, Component* owner = nullptr);
 
 }  // namespace platform

@@ -13,7 +13,8 @@ namespace platform {
 
 class Log;
 
-/// A picture that widgets show. Its border keeps its shape when the sprite is stretched over a larger widget.
+/// A picture that widgets show. One with a border fits widgets of any size: the border keeps its shape, and the lines
+/// through its middle fill the rest.
 struct Sprite {
     std::shared_ptr<Texture> texture;
     float border = 0;  ///< pixels at each edge that are not stretched

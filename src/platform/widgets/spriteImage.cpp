@@ -11,19 +11,27 @@ namespace platform {
 
 namespace {
 
-/// The sprite with its border as it is and its middle stretched.
+/// The sprite with its border as it is. The middle is drawn from a single line of pixels: squeezed, it would show a
+/// coarser copy of the texture beside the border.
 void paintSliced(Painter& painter, const Rect& place, const vec4& colour, const Sprite& sprite) {
     vec2 pixels(sprite.texture->image().width, sprite.texture->image().height);
     float edge = std::min({sprite.border / sprite.scale, place.size().x / 2, place.size().y / 2});
     vec2 part = vec2(sprite.border) / pixels;
-    const std::array across = {place.min.x, place.min.x + edge, place.max.x - edge, place.max.x};
-    const std::array down = {place.max.y, place.max.y - edge, place.min.y + edge, place.min.y};
-    const std::array u = {0.0f, part.x, 1 - part.x, 1.0f}, v = {0.0f, part.y, 1 - part.y, 1.0f};
-    for (int y = 0; y < 3; ++y)
-        for (int x = 0; x < 3; ++x)
-            if (across[x + 1] > across[x] && down[y] > down[y + 1])
-                painter.rectangle({{across[x], down[y + 1]}, {across[x + 1], down[y]}}, colour, sprite.texture,
-                                  {{u[x], v[y]}, {u[x + 1], v[y + 1]}});
+    struct Slice {
+        float from, to;          // in the widget
+        float partFrom, partTo;  // in the texture
+    };
+    const Slice across[] = {{place.min.x, place.min.x + edge, 0, part.x},
+                            {place.min.x + edge, place.max.x - edge, 0.5f, 0.5f},
+                            {place.max.x - edge, place.max.x, 1 - part.x, 1}};
+    const Slice down[] = {{place.max.y, place.max.y - edge, 0, part.y},
+                          {place.max.y - edge, place.min.y + edge, 0.5f, 0.5f},
+                          {place.min.y + edge, place.min.y, 1 - part.y, 1}};
+    for (const Slice& y : down)
+        for (const Slice& x : across)
+            if (x.to > x.from && y.from > y.to)
+                painter.rectangle({{x.from, y.to}, {x.to, y.from}}, colour, sprite.texture,
+                                  {{x.partFrom, y.partFrom}, {x.partTo, y.partTo}});
 }
 
 /// Clockwise from the top, so far as `amount` says.

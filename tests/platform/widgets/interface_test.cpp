@@ -32,9 +32,6 @@ public:
     int plays = 0;
     float volume = 0;
     std::string name;
-    Ref<Button> playButton;
-    Ref<SceneObject> panel;
-    std::vector<Ref<SpriteImage>> hearts;
 };
 
 struct InterfaceTest : testing::Test {
@@ -49,7 +46,7 @@ struct InterfaceTest : testing::Test {
         canvas = &object.add<Canvas>();
         screen = &object.add<Screen>();
         for (const char* name : {"button", "toggle", "toggle.mark", "slider", "slider.fill", "slider.knob", "dropdown",
-                                 "dropdown.arrow", "panel", "entry", "textInput", "heart"})
+                                 "dropdown.arrow", "panel", "entry", "textInput"})
             engine.interface.sprites.add(name, [] { return spriteOf(Image(8, 8, {255, 255, 255, 255}), 3); });
         frame();
     }
@@ -330,32 +327,4 @@ TEST_F(InterfaceTest, ATextFieldTakesTheKeysUntilItIsLeft) {
     frame();
     EXPECT_FALSE(field.isEditing());
     EXPECT_FALSE(engine.input.textInput());
-}
-
-TEST_F(InterfaceTest, ALayoutFillsEveryFieldOrFails) {
-    const std::vector<Element> layout = {
-        {.field = "panel",
-         .place = fill(),
-         .children = {{.kind = ElementKind::button, .field = "playButton", .click = "play"},
-                      {.kind = ElementKind::image, .field = "hearts", .sprite = "heart"},
-                      {.kind = ElementKind::image, .field = "hearts", .sprite = "heart"}}}};
-    auto build = [&](std::vector<Field> fields) { buildLayout(canvas->object(), layout, *screen, fields); };
-    build({{"panel", screen->panel}, {"playButton", screen->playButton}, {"hearts", screen->hearts}});
-    ASSERT_TRUE(screen->panel && screen->playButton);
-    EXPECT_EQ(screen->hearts.size(), 2u);
-
-    Ref<Button> lacking;
-    Ref<Text> wrong;
-    auto complaint = [&](std::vector<Field> fields) -> std::string {
-        try {
-            build(std::move(fields));
-        } catch (const LayoutError& error) {
-            return error.what();
-        }
-        return "";
-    };
-    std::string text = complaint({{"panel", screen->panel}, {"playButton", wrong}, {"backButton", lacking}});
-    EXPECT_NE(text.find("no widget for [backButton], wrong widget for [playButton], no field for [hearts, hearts]"),
-              std::string::npos)
-        << text;
 }

@@ -1,0 +1,142 @@
+#include "content/interface/style.h"
+
+#include "content/interface/icons.h"
+#include "platform/widgets/interface.h"
+#include "platform/widgets/typeface.h"
+
+namespace content {
+
+using namespace ink;
+using platform::SpritePtr;
+
+namespace {
+
+constexpr float corner = 14;     // units; the radius of all corners
+constexpr float fineness = 3;    // pixels to a unit, enough for a screen 2400 pixels wide
+constexpr float iconPixels = 2;  // pixels to a unit of an icon, which is 100 units wide
+
+SpritePtr sliced(const Drawing& drawing, float border) {  // no shading: it would show steps where the middle stretches
+    return platform::spriteOf(drawing.draw(fineness, 0, 0), border * fineness, fineness);
+}
+
+/// Towards white (share above 0) or black.
+Ink shade(Ink ink, float share) {
+    auto part = [&](int shift) {
+        float value = static_cast<float>(ink >> shift & 255);
+        return static_cast<Ink>(value + (share > 0 ? 255 - value : value) * share) << shift;
+    };
+    return part(16) | part(8) | part(0);
+}
+
+/// A raised key with a lip below; pressed, it sinks onto the lip.
+SpritePtr key(Ink face, bool down = false, bool chosen = false) {
+    constexpr float side = 64, lip = 6;
+    float sunk = down ? lip - 2 : 0, rim = chosen ? 4.5f : 3;
+    Drawing drawing{vec2(side)};
+    auto layer = [&](float inset, float raised, Ink ink) {
+        drawing.box({inset, inset + raised}, {side - inset, side - inset - sunk}, corner - inset, ink);
+    };
+    layer(0, 0, dark);
+    if (chosen) layer(1.2f, 0, white);
+    layer(rim, 0, shade(face, -0.38f));
+    layer(rim, lip - sunk, shade(face, 0.28f));
+    layer(rim + 2, lip - sunk - 2, face);
+    return sliced(drawing, corner + 8);
+}
+
+/// A flat area with a rim.
+SpritePtr plate(Ink fill, Ink rim, float radius = corner, float width = 3) {
+    constexpr float side = 64;
+    Drawing drawing{vec2(side)};
+    drawing.box({0, 0}, {side, side}, radius, rim);
+    drawing.box({width, width}, {side - width, side - width}, radius - width, fill);
+    return sliced(drawing, radius + 4);
+}
+
+SpritePtr bar(Ink fill, Ink rim) {
+    constexpr float height = 24, width = 3;
+    Drawing drawing{vec2(height * 2, height)};
+    if (rim) drawing.box({0, 0}, {height * 2, height}, height / 2, rim);
+    drawing.box({width, width}, {height * 2 - width, height - width}, height / 2 - width, fill);
+    if (!rim) drawing.box({width + 4, height - 9}, {height * 2 - width - 4, height - 6}, 1.5f, white);
+    return sliced(drawing, height / 2);
+}
+
+void addKey(platform::Sprites& sprites, const std::string& name, Ink face) {
+    sprites.add(name, [face] { return key(face); });
+    sprites.add(name + ".highlighted", [face] { return key(shade(face, 0.2f)); });
+    sprites.add(name + ".pressed", [face] { return key(face, true); });
+    sprites.add(name + ".selected", [face] { return key(face, false, true); });
+    sprites.add(name + ".disabled", [] { return key(grey); });
+}
+
+void addPlate(platform::Sprites& sprites, const std::string& name, Ink fill) {
+    sprites.add(name, [fill] { return plate(fill, steel); });
+    sprites.add(name + ".highlighted", [fill] { return plate(fill, sky); });
+    sprites.add(name + ".selected", [fill] { return plate(fill, yellow, corner, 4); });
+}
+
+void addRarityBadges(platform::Sprites& sprites) {
+    auto add = [&](int rarity, void (*draw)(Drawing&, Ink)) {
+        const RarityStyle& style = rarityStyles[rarity];
+        sprites.add(style.badge, [draw, ink = style.colour] {
+            Drawing drawing;
+            draw(drawing, ink);
+            return platform::spriteOf(drawing.draw(iconPixels));
+        });
+    };
+    add(0, [](Drawing& d, Ink ink) { d.disc({50, 50}, 34, ink); });
+    add(1, [](Drawing& d, Ink ink) { d.shape({{50, 90}, {10, 50}, {50, 10}, {90, 50}}, 3, ink); });
+    add(2, [](Drawing& d, Ink ink) { d.shape({{50, 90}, {15, 70}, {15, 30}, {50, 10}, {85, 30}, {85, 70}}, 3, ink); });
+    add(3, [](Drawing& d, Ink ink) { d.star({50, 48}, 42, ink); });
+    add(4, [](Drawing& d, Ink ink) {
+        d.box({12, 12}, {88, 88}, 12, ink).arc({50, 60}, 13, -80, 130, 10, white);
+        d.line({{58, 50}, {50, 42}}, 10, white).disc({50, 26}, 6, white);
+    });
+}
+
+}  // namespace
+
+void addInterfaceStyle(platform::Interface& interface) {
+    // The first draws Latin and Cyrillic; the second everything else, so it is made as heavy.
+    interface.typeface().add("/usr/share/fonts/truetype/manrope/Manrope-ExtraBold.ttf", 0.04f);
+    interface.typeface().add("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", 0.05f);
+
+    platform::Sprites& sprites = interface.sprites;
+    addKey(sprites, "button", blue);
+    addKey(sprites, "buttonGreen", green);
+    addKey(sprites, "buttonYellow", 0xFFB31F);
+    addKey(sprites, "buttonRed", red);
+    addKey(sprites, "buttonPurple", purple);
+    addKey(sprites, "dropdown", 0x4A5CA8);
+    addPlate(sprites, "toggle", navy);
+    addPlate(sprites, "textInput", navy);
+    addPlate(sprites, "entry", 0x37437F);
+    sprites.add("panel", [] { return plate(navy, 0x8FA8F5, 18); });
+    sprites.add("card", [] { return plate(0x33407E, 0x5468B8); });
+    sprites.add("slider", [] { return bar(navy, steel); });
+    sprites.add("slider.highlighted", [] { return bar(navy, sky); });
+    sprites.add("slider.selected", [] { return bar(navy, yellow); });
+    sprites.add("slider.fill", [] { return bar(0xE8E8E8, 0); });
+
+    auto picture = [&](const std::string& name, std::function<void(Drawing&)> draw) {
+        sprites.add(name, [draw = std::move(draw)] {
+            Drawing drawing;
+            draw(drawing);
+            return platform::spriteOf(drawing.draw(iconPixels));
+        });
+    };
+    for (const Icon& icon : icons()) picture("icon." + icon.name, icon.draw);
+    picture("slider.knob", [](Drawing& d) { d.disc({50, 50}, 40, white).disc({50, 50}, 16, 0xD5DCF2); });
+    picture("toggle.mark", [](Drawing& d) { d.line({{22, 52}, {42, 30}, {78, 72}}, 18, green); });
+    picture("dropdown.arrow", [](Drawing& d) { d.shape({{16, 66}, {84, 66}, {50, 26}}, 5, white); });
+    addRarityBadges(sprites);
+}
+
+std::vector<std::string> iconNames() {
+    std::vector<std::string> names;
+    for (const Icon& icon : icons()) names.push_back("icon." + icon.name);
+    return names;
+}
+
+}  // namespace content
