@@ -126,7 +126,10 @@ void driveTrafficCar::trafficFrame() {
     const bool inMenu = gameManager && !gameManager->isGameStarted && player() == objectToReferTo1;
     if (!near && inMenu && engine().clock.now() - enabledTime > 1) return release();
 
-    const bool awake = near || isSeen();
+    // A frozen car wakes a little later than it froze, or it would stutter along the edge and never steer.
+    const bool isFrozen = body && body->isKinematic();
+    const bool isClose = near && glm::distance(object().position(), player()->position()) < awakeDistance - 5;
+    const bool awake = (isFrozen ? isClose : near) || isSeen();
     if (body && body->isKinematic() == awake) {
         if (!awake) lastVelocity = body->velocity();
         body->setKinematic(!awake);
@@ -159,11 +162,13 @@ void driveTrafficCar::driveAsTrafficCar() {
     const vec3 seen = object().toLocal(aim);
     const float distance = glm::length(seen);
     newSteer = distance > 0.01f ? seen.x / distance : 0;
+    if (seen.z < 0) newSteer = newSteer < 0 ? -1 : 1;  // straight behind is no reason to drive straight on
     if (!isParked) sensor();
     physics->steerInput = newSteer;
-    if (std::abs(newSteer) * physics->speed() < cornerSpeed) return;
+    const float tooFast = std::abs(newSteer) * physics->speed() / cornerSpeed - 1;
+    if (tooFast <= 0) return;
     physics->throttleInput = 0;
-    physics->brakeInput = std::max(physics->brakeInput, 0.3f);
+    physics->brakeInput = std::max(physics->brakeInput, std::min(tooFast, 1.0f));
 }
 
 /// Where the road leads from the target cell. Roads are two cells wide: a road to the right begins beside this cell,

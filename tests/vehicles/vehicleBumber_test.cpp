@@ -27,7 +27,7 @@ protected:
         SceneObject& eye = engine.scene.make("eye");
         eye.setPose({0, 20, 0}, platform::rotationOf(90, 0));
         eye.add<platform::Camera>();
-        car = engine.scene.spawn(engine.resources.load("cars/extraTraffic"), {0, 0.1f, -10});
+        car = engine.scene.spawn(engine.resources.load("cars/player"), {0, 0.1f, -10});
         body = car->get<platform::RigidBody>();
     }
     /// Drives at a box with this tag and returns the speed afterwards.
@@ -49,8 +49,10 @@ protected:
 
 }  // namespace
 
-TEST_F(BumperTest, PeopleDoNotSlowACarButThingsDo) {
+TEST_F(BumperTest, PeopleDoNotSlowACar) {
     EXPECT_GT(driveInto("peasant"), 11.5f);
-    SetUp();
+}
+
+TEST_F(BumperTest, ThingsDo) {
     EXPECT_LT(driveInto("solid"), 11);
 }
