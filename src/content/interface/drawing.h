@@ -40,8 +40,9 @@ private:
     struct Shape {
         std::function<float(vec2)> distance;  // from its edge, negative inside
         Ink ink;
+        vec2 from, to;  // it lies within these corners
     };
-    Drawing& add(Ink ink, std::function<float(vec2)> distance);
+    Drawing& add(Ink ink, vec2 from, vec2 to, std::function<float(vec2)> distance);
 
     vec2 size_;
     std::vector<Shape> shapes_;

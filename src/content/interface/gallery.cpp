@@ -70,7 +70,7 @@ std::vector<Element> widgets() {
          .textSize = 18},
         {.kind = ElementKind::image,
          .name = "reload",
-         .place = at(topLeft, {480, -84}, {56, 56}),
+         .place = at(topLeft, {484, -104}, {64, 64}),
          .sprite = "icon.timer",
          .radial = true},
         {.kind = ElementKind::image,
@@ -126,12 +126,12 @@ std::vector<Element> looks(const platform::Sprites& sprites) {
         float x = 90;
         for (const char* state : states) {
             if (sprites.has(std::string(name) + state))
-            all.push_back({.kind = ElementKind::button,
-                           .name = std::string(name) + state,
-                           .place = at(topLeft, {x, y}, {140, 34}),
-                           .sprite = std::string(name) + state,
-                           .text = std::string(name) + state,
-                           .textSize = 12});
+                all.push_back({.kind = ElementKind::button,
+                               .name = std::string(name) + state,
+                               .place = at(topLeft, {x, y}, {140, 34}),
+                               .sprite = std::string(name) + state,
+                               .text = std::string(name) + state,
+                               .textSize = 12});
             x += 152;
         }
         y -= 40;
@@ -159,8 +159,11 @@ SceneObject& addGallery(platform::Scene& scene, GalleryPage page) {
     SceneObject& gallery = scene.make("gallery");
     gallery.add<platform::Canvas>();
     platform::buildElement(gallery, {.kind = ElementKind::image, .place = fill(), .colour = vectorOf(0x4E9BD8)});
-    SceneObject& safe = platform::buildElement(gallery, {.name = "page", .place = at(middle, {0, 0}, {800, 450})});
-    const auto elements = page == GalleryPage::widgets ? widgets() : page == GalleryPage::looks ? looks(scene.engine().interface.sprites) : pictures();
+    SceneObject& safe = platform::buildElement(
+        gallery, {.name = "page", .place = at(middle, {0, 0}, {800, page == GalleryPage::widgets ? 366 : 450})});
+    const auto elements = page == GalleryPage::widgets ? widgets()
+                          : page == GalleryPage::looks ? looks(scene.engine().interface.sprites)
+                                                       : pictures();
     for (const Element& element : elements) platform::buildElement(safe, element);
     if (page != GalleryPage::widgets) return gallery;
 

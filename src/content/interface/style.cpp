@@ -30,7 +30,7 @@ Ink shade(Ink ink, float share) {
 
 /// A raised key with a lip below; pressed, it sinks onto the lip.
 SpritePtr key(Ink face, bool down = false, bool chosen = false) {
-    constexpr float side = 64, lip = 6;
+    constexpr float side = 48, lip = 6;
     float sunk = down ? lip - 2 : 0, rim = chosen ? 4.5f : 3;
     Drawing drawing{vec2(side)};
     auto layer = [&](float inset, float raised, Ink ink) {
@@ -46,7 +46,7 @@ SpritePtr key(Ink face, bool down = false, bool chosen = false) {
 
 /// A flat area with a rim.
 SpritePtr plate(Ink fill, Ink rim, float radius = corner, float width = 3) {
-    constexpr float side = 64;
+    constexpr float side = 48;
     Drawing drawing{vec2(side)};
     drawing.box({0, 0}, {side, side}, radius, rim);
     drawing.box({width, width}, {side - width, side - width}, radius - width, fill);

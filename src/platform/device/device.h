@@ -17,6 +17,8 @@ struct ScreenArea {
     int y = 0;
     int width = 0;
     int height = 0;
+
+    bool operator==(const ScreenArea&) const = default;
 };
 
 /// Strength of a short rumble in the player's hands.

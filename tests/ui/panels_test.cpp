@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "platform/render/particleSystem.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/layout.h"
+#include "platform/widgets/spriteImage.h"
+#include "services/GradSprite.h"
+#include "ui/fadePanel.h"
+#include "ui/makeGuiSafe.h"
+#include "ui/unscaleTimeParticles.h"
+
+using namespace game;
+
+namespace {
+
+struct PanelTest : testing::Test {
+    Engine engine;
+    SceneObject& canvas = engine.scene.make("canvas");
+    SceneObject* panel = nullptr;
+
+    PanelTest() {
+        canvas.add<platform::Canvas>();
+        panel = &platform::buildElement(canvas, {.name = "panel", .place = platform::fill()});
+        engine.frame(1 / 60.0f);
+    }
+    void frames(int count) {
+        while (count-- > 0) engine.frame(1 / 60.0f);
+    }
+};
+
+}  // namespace
+
+TEST_F(PanelTest, AFadedPanelLetsTouchesThroughAndGoes) {
+    auto& group = panel->add<platform::CanvasGroup>();
+    auto& fader = panel->add<fadePanel>();
+    fader.fadeMe();
+    frames(6);
+    EXPECT_NEAR(group.alpha, 0.45f, 0.1f);
+    EXPECT_TRUE(group.blocksTouches);
+    engine.clock.setScale("pause", 0);
+    frames(30);
+    EXPECT_NEAR(group.alpha, 0.45f, 0.1f);
+    engine.clock.clearScale("pause");
+    frames(8);
+    EXPECT_LE(group.alpha, 0);
+    EXPECT_FALSE(group.blocksTouches || group.interactable);
+    EXPECT_TRUE(panel->isActive());
+
+    fader.defadeMe();
+    frames(11);
+    EXPECT_LE(group.alpha, 0);
+    frames(16);
+    EXPECT_EQ(group.alpha, 1);
+    EXPECT_TRUE(group.blocksTouches && group.interactable);
+
+    fader.shouldDeactivate = true;
+    fader.defadeMe();
+    fader.fadeMe();  // the last wish counts
+    frames(16);
+    EXPECT_FALSE(panel->isActive());
+}
+
+TEST_F(PanelTest, APanelStaysInTheSafeArea) {
+    panel->add<makeGuiSafe>();
+    auto& rect = *panel->get<platform::RectTransform>();
+    engine.device.setScreenSize(1600, 900);  // 2 pixels to a unit
+    for (int cutOut : {100, 60}) {           // a second area counts from the whole canvas again
+        engine.device.setSafeArea({cutOut, 0, 1600 - cutOut, 900});
+        frames(2);
+        EXPECT_NEAR(rect.offsetMin().x, static_cast<float>(cutOut) / 2, 0.01f);
+        EXPECT_NEAR(rect.offsetMin().y, 0, 0.01f);
+        EXPECT_NEAR(glm::length(rect.offsetMax()), 0, 0.01f);
+    }
+}
+
+TEST_F(PanelTest, EffectsOfTheInterfaceGoOnInThePause) {
+    auto& effect = panel->add<platform::ParticleSystem>();
+    effect.lifetime = 1;
+    panel->add<unscaleTimeParticles>();
+    engine.clock.setScale("pause", 0);
+    frames(30);
+    const size_t flying = effect.particles().size();
+    EXPECT_NEAR(static_cast<double>(flying), 5, 2);
+}
+
+TEST_F(PanelTest, AGradientBecomesAPicture) {
+    auto& picture = panel->add<platform::SpriteImage>();
+    auto& sprite = panel->add<GradSprite>();
+    sprite.gradient.keys = {{0, {1, 0, 0}}, {1, {0, 0, 1}}};
+    frames(1);
+    ASSERT_TRUE(picture.sprite);
+    EXPECT_EQ(picture.sprite->texture->image().at(0, 0), (Colour{255, 0, 0, 255}));
+    EXPECT_EQ(picture.sprite->texture->image().at(32, 0), (Colour{128, 0, 128, 255}));
+}
