@@ -133,6 +133,44 @@ TEST_F(SoundManagerTest, EveryNameThatTheRulesUseHasASound) {
     EXPECT_TRUE(fresh());
 }
 
+TEST_F(SoundManagerTest, ObjectsHaveTheirOwnSources) {
+    content::makeTaggedSounds(engine.scene,
+                              {"tikSound", "btnPress", "btnPressError", "btnRelease", "addCoinSound", "slideInSound",
+                               "boomSound", "commonSound", "rareSound", "epicSound", "legendarySound"});
+    auto* tick = engine.scene.find<AudioSource>("tikSound");
+    EXPECT_FALSE(tick->isPlaying());
+    tick->play();
+    EXPECT_TRUE(tick->isPlaying());
+    for (const char* name : {"sirene", "sireneHiLo", "bankSirene", "heliSound", "apacheSound", "planeSound",
+                             "boatSound", "trainSound", "jetpackSound", "waterJet", "skid", "offRoad"})
+        EXPECT_TRUE(content::addSource(engine.scene.make("thing"), name).loop) << name;
+    for (const char* name : {"concrete1",
+                             "concrete2",
+                             "dirt1",
+                             "dirt2",
+                             "grass",
+                             "sand",
+                             "swim",
+                             "treinHorn",
+                             "bullBarSound",
+                             "oilDrip",
+                             "bombFall",
+                             "wantedSound",
+                             "policeSirenSound",
+                             "wantedPickupSound",
+                             "podiumFanfare",
+                             "rankUpSound",
+                             "addRubySound",
+                             "wooshSound",
+                             "openSound",
+                             "westernShort",
+                             "westernShot",
+                             "zombieNoises",
+                             "clownSound",
+                             "lobbyMusic"})
+        EXPECT_TRUE(engine.audio.clip(name)) << name;
+}
+
 TEST_F(SoundManagerTest, ASoundAtAPlaceGoesWhenItIsOver) {
     sounds->playClipAtLocation(vec3(0), "roep");
     EXPECT_FALSE(fresh());

@@ -53,6 +53,7 @@ void addSounds(platform::Audio& audio) {
         AudioClip clip;
         clip.name = sound.name;
         clip.samples = framesOf(sound.seconds);
+        clip.loops = sound.loops;
         clip.read = [&sound](size_t from, std::span<float> frames) {
             const Wave wave = render(sound);
             std::copy_n(wave.samples().begin() + static_cast<long>(from), frames.size(), frames.begin());
@@ -62,6 +63,24 @@ void addSounds(platform::Audio& audio) {
     const auto shelf = std::make_shared<Shelf>();
     for (const Tune& tune : songBook()) addStream(audio, shelf, tune, lengthOf(tune));
     for (const Surroundings& place : surroundings()) addStream(audio, shelf, place, place.seconds);
+}
+
+platform::AudioSource& addSource(platform::SceneObject& object, std::string_view sound, float volume,
+                                 float spatialBlend) {
+    auto& source = object.add<platform::AudioSource>();
+    source.clip = object.engine().audio.clip(sound);
+    source.loop = source.clip && source.clip->loops;
+    source.volume = volume;
+    source.spatialBlend = spatialBlend;
+    return source;
+}
+
+void makeTaggedSounds(platform::Scene& scene, std::initializer_list<const char*> tags) {
+    for (const char* tag : tags) {
+        platform::SceneObject& object = scene.make(tag);
+        object.setTag(tag);
+        addSource(object, tag, 1, 0);
+    }
 }
 
 platform::SceneObject& makeSoundManager(platform::Scene& scene) {

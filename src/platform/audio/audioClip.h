@@ -15,6 +15,7 @@ struct AudioClip {
     std::string name;
     size_t samples = 0;     ///< length in frames
     int channels = 1;       ///< only single-channel clips can come from a place
+    bool loops = false;     ///< made to run on without a seam
     bool streamed = false;  ///< read in short blocks while it plays, for music; else once as a whole
     /// Writes frames from `from` on, channels side by side, -1..1. Runs on the audio thread.
     std::function<void(size_t from, std::span<float> frames)> read;
