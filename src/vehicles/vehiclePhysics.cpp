@@ -1,35 +1,286 @@
 #include "vehicles/vehiclePhysics.h"
 
 #include <algorithm>
-#include <glm/geometric.hpp>
+#include <cmath>
 
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "vehicles/groundTable.h"
+#include "vehicles/vehicleSound.h"
+#include "world/building/ColorHolder.h"
 
-// Stands in until tyres, springs and engine are written: the car glides at the height of its wheels.
 namespace game {
 
-void vehiclePhysics::onEnable() {}
-void vehiclePhysics::stopTireSounds() {}
+using platform::Clock;
+using platform::moveTowards;
+using platform::normalized;
+using platform::RigidBody;
+
+namespace {
+
+constexpr float step = Clock::physicsStep;
+constexpr float gripAcceleration = 14;  ///< units/s² that tyres of friction 1 hold
+
+// Springs
+constexpr float travelUp = 0.3f, travelDown = 0.12f;  ///< units that a wheel moves from its rest
+constexpr float stiffness = 100;                      ///< 1/s²: squared frequency of the body on its springs
+constexpr float damping = 12;                         ///< 1/s
+constexpr float bumpStop = 0.14f;                     ///< units of travel after which the springs get hard
+constexpr float bumpStiffness = 700;                  ///< 1/s²
+constexpr float forceHeight = 0.18f;                  ///< units below the centre of mass where tyres push: it leans
+
+// Steering
+constexpr float steerRate = 7;          ///< 1/s from the middle to the stop, for a handling of 1
+constexpr float slideTime = 0.07f;      ///< s in which the tyres end a slide that they can hold
+constexpr float strongestTurn = 16;     ///< radians/s²
+constexpr float largestDrift = 0.5f;    ///< radians between nose and way, without handbrake
+
+/// Glances off walls instead of being caught by them.
+const platform::PhysicMaterial bodywork{"bodywork", 0.12f, 0.1f};
+
+}  // namespace
+
+void vehiclePhysics::onEnable() {
+    body_ = get<RigidBody>();
+    speed_ = steer_ = atRest_ = 0;
+    for (platform::Collider* collider : object().allInChildren<platform::Collider>(true))
+        if (!collider->material()) collider->setMaterial(&bodywork);
+}
+
+void vehiclePhysics::stopTireSounds() {
+    if (auto* sound = get<vehicleSound>()) sound->stopTires();
+}
 
 void vehiclePhysics::onPhysicsStep() {
-    auto* body = get<platform::RigidBody>();
-    if (!body || body->isKinematic()) return;
-    constexpr float step = platform::Clock::physicsStep;
-    const vec3 ahead = object().forward();
-    speed_ = glm::dot(body->velocity(), ahead);
-    const float wanted = std::clamp(throttleInput, -1.0f, 1.0f) * maxSpeedForward;
-    const float change = std::max(brakeInput, handbrakeInput) > 0 ? maxBrakeForce : maxDriveForce;
-    const float reach = change / body->mass() * step;
-    speed_ += std::clamp((brakeInput > 0 ? 0 : wanted) - speed_, -reach, reach);
-    const vec3 flat = platform::normalized(vec3(ahead.x, 0, ahead.z));
-    const vec3 place = object().position();
-    const auto ground = engine().physics.raycast(place + vec3(0, 1, 0), {0, -1, 0}, 1.3f, platform::seenLayers,
-                                                 platform::Triggers::hidden, &object());
-    if (!ground) return;
-    body->setVelocity(flat * speed_ + vec3(0, (ground.point.y - place.y) * 10, 0));
-    const float turn = std::clamp(steerInput, -1.0f, 1.0f) * std::clamp(speed_ / 4, -1.0f, 1.0f) * 1.8f;
-    body->setAngularVelocity({0, turn, 0});
+    if (!body_) body_ = get<RigidBody>();
+    if (!body_ || body_->isKinematic()) {
+        speed_ = 0;
+        return;
+    }
+    if (isSkipped() || (body_->isSleeping() && throttleInput == 0)) return;
+    measureWheels();
+    balance();
+    Footing footing = standOnWheels();
+    if (footing.share > 0) drive(footing);
+    if (footing.share < 0.5f) keepUpright();
+    rest(footing);
+}
+
+/// A scene may save time on vehicles that nobody sees.
+bool vehiclePhysics::isSkipped() {
+    if (skipCounter == 0) return false;
+    auto* renderer = object().getInChildren<platform::MeshRenderer>();
+    if (!renderer || renderer->isSeen()) return false;
+    if (++skipCounter > skipLimit) skipCounter = 0;
+    return true;
+}
+
+/// Where the wheels hang is taken from their objects, once for each.
+void vehiclePhysics::measureWheels() {
+    for (size_t i = 0; i < wheels.size(); ++i) {
+        SceneObject* wheel = wheels[i].object;
+        Spring& spring = springs_[i];
+        if (wheel ? spring.object == wheel : spring.rest != vec3(0)) continue;
+        spring.object = wheel;
+        spring.rest = wheel ? object().toLocal(wheel->position())
+                            : vec3(i % 2 ? 0.7f : -0.7f, wheels[i].radius, i < 2 ? 1.15f : -1.15f);
+        if (wheel) spring.turn = wheel->localRotation();
+    }
+}
+
+/// Puts the centre of mass low between the wheels, and makes the car as hard to turn as its length says.
+void vehiclePhysics::balance() {
+    const vec3 &front = springs_[frontLeft].rest, &rear = springs_[rearRight].rest;
+    wheelbase_ = std::max(front.z - rear.z, 0.5f);
+    vec3 centre((front.x + rear.x) / 2, (front.y + rear.y) / 2 + centreOfMassHeight, (front.z + rear.z) / 2);
+    if (centreOfMassMode == CentreOfMass::marker && centreOfMassMarker)
+        centre = object().toLocal(centreOfMassMarker->position());
+    vec3 size(std::abs(rear.x - front.x) + 0.4f, 1, wheelbase_ * 1.6f);
+    vec3 squares = size * size;
+    inertia_ = body_->mass() / 12 * vec3(squares.y + squares.z, squares.x + squares.z, squares.x + squares.y);
+    body_->setCentreOfMass(centre);
+    body_->setInertia(inertia_);
+}
+
+// --- springs
+
+vehiclePhysics::Footing vehiclePhysics::standOnWheels() {
+    const vec3 up = object().up();
+    const float load = body_->mass() / 4;
+    const float weight = -engine().physics.gravity.y;
+    Footing footing;
+    for (size_t i = 0; i < wheels.size(); ++i) {
+        Wheel& wheel = wheels[i];
+        Spring& spring = springs_[i];
+        const vec3 hub = object().toWorld(spring.rest);
+        const float reach = travelUp + wheel.radius + travelDown;
+        const platform::RayHit hit = engine().physics.raycast(hub + up * travelUp, -up, reach, platform::seenLayers,
+                                                              platform::Triggers::hidden, &object());
+        wheel.isGrounded = hit && hit.normal.y > 0.3f;
+        if (!wheel.isGrounded) {
+            spring.lift = moveTowards(spring.lift, -travelDown, 2 * step);
+            wheel.contact = hub - up * (wheel.radius + travelDown);
+            wheel.ground = nullptr;
+            wheel.slip = 0;
+            continue;
+        }
+        spring.lift = travelUp + wheel.radius - hit.distance;
+        wheel.contact = hit.point;
+        if (wheel.ground != hit.collider || hit.collider->material() != spring.seen)
+            lookAtGround(wheel, spring, *hit.collider);
+
+        const RigidBody* below = hit.collider->body();
+        const vec3 groundVelocity = below ? below->velocityAt(hit.point) : vec3(0);
+        const float closing = -glm::dot(body_->velocityAt(hit.point) - groundVelocity, hit.normal);
+        float push = weight + stiffness * spring.lift + damping * closing;
+        if (spring.lift > bumpStop) push += bumpStiffness * (spring.lift - bumpStop);
+        body_->addForceAt(hit.normal * std::max(push, 0.0f) * load, hit.point);
+
+        footing.share += 0.25f;
+        footing.normal += hit.normal;
+        footing.velocity += groundVelocity;
+        footing.grip += wheel.surface ? wheel.surface->grip : 1;
+        footing.drag += wheel.surface ? wheel.surface->drag : 0;
+    }
+    if (footing.share > 0) {
+        const float count = footing.share * 4;
+        footing.normal = normalized(footing.normal);
+        footing.velocity /= count;
+        footing.grip /= count;
+        footing.drag /= count;
+    }
+    return footing;
+}
+
+void vehiclePhysics::lookAtGround(Wheel& wheel, Spring& spring, platform::Collider& collider) {
+    wheel.ground = collider;
+    spring.seen = collider.material();
+    const auto* marker = collider.object().get<ColorHolder>();
+    wheel.surface = marker ? groundUnder(collider.material(), *marker) : nullptr;
+}
+
+// --- engine, brakes, steering
+
+void vehiclePhysics::drive(const Footing& footing) {
+    const vec3 ahead = normalized(object().forward() - footing.normal * glm::dot(object().forward(), footing.normal));
+    const vec3 right = glm::cross(footing.normal, ahead);
+    const vec3 velocity = body_->velocity() - footing.velocity;
+    const vec3 pull = engine().physics.gravity;
+    const float spin = glm::dot(body_->angularVelocity(), footing.normal);
+    const float sideSpeed = glm::dot(velocity, right);
+    speed_ = glm::dot(velocity, ahead);
+
+    const float handbrake = std::clamp(handbrakeInput, 0.0f, 1.0f);
+    const float grip = std::max(tireFriction, 0.0f) * footing.grip * gripAcceleration;
+    const float eager = std::clamp(handlingBias, 0.0f, 1.2f);
+    steer_ = moveTowards(steer_, std::clamp(steerInput, -1.0f, 1.0f), steerRate * (0.3f + 0.7f * eager) * step);
+
+    // Along the nose: the engine pushes, and all that brakes works against the motion, down to a standstill.
+    float wheelSpin = 0;
+    float push = thrust(speed_, grip, wheelSpin);
+    float brake = std::clamp(brakeInput, 0.0f, 1.0f);
+    if (throttleInput != 0) brake = std::max(brake - 0.1f, 0.0f);
+    float resistance = brake * maxBrakeForce / body_->mass() + handbrake * 0.45f * grip + footing.drag;
+    if (throttleInput == 0) resistance += 2.5f;
+    resistance = std::min(resistance, std::max(grip, 1.0f));
+    const float toStop = -(speed_ / step + push + glm::dot(pull, ahead));
+    push += std::clamp(toStop, -resistance, resistance);
+
+    // Across it: the tyres end every slide, as far as they grip. Turning, a car's middle moves outwards a little.
+    const float sideGrip = grip * (1 - 0.35f * handbrake) * (1 - 0.03f * wheelSpin);
+    const float wantedSide = spin * wheelbase_ * 0.3f;
+    float side = (wantedSide - sideSpeed) / slideTime - glm::dot(pull, right);
+    side = std::clamp(side, -sideGrip, sideGrip);
+
+    const vec3 force = (ahead * push + right * side) * body_->mass() * footing.share;
+    body_->addForceAt(force, body_->centreOfMass() - footing.normal * forceHeight);
+
+    const float response = 3 + 9 * eager * eager;
+    const float strongest = strongestTurn * std::min(1.0f, grip / gripAcceleration * 1.5f) * footing.share;
+    const float turn = (wantedTurn(speed_, sideSpeed, grip) - spin) * response;
+    body_->addTorque(footing.normal * std::clamp(turn, -strongest, strongest) * inertia_.y);
+
+    for (size_t i = 0; i < wheels.size(); ++i) {
+        const bool isRear = i >= rearLeft;
+        const float across = std::abs(sideSpeed - wantedSide) + std::abs(speed_) * (isRear ? 0.5f * handbrake : 0);
+        wheels[i].slip = wheels[i].isGrounded ? across + (isRear ? wheelSpin : 0) : 0;
+        springs_[i].spin += (speed_ * (isRear && handbrake > 0.5f ? 0.3f : 1.0f) + (isRear ? wheelSpin : 0)) * step /
+                            wheels[i].radius / platform::degreesToRadians;
+    }
+}
+
+/// Units/s² that the engine gives; it fades towards the top speed. `wheelSpin` is by how much the wheels outrun the car.
+float vehiclePhysics::thrust(float speed, float grip, float& wheelSpin) const {
+    const float throttle = std::clamp(throttleInput, -1.0f, 1.0f);
+    if (throttle == 0) return 0;
+    const float way = throttle > 0 ? 1.0f : -1.0f;
+    const float top = std::max(throttle > 0 ? maxSpeedForward : std::min(maxSpeedReverse, maxSpeedForward), 0.1f);
+    const float part = speed * way / top;
+    float force = std::abs(throttle) * maxDriveForce / body_->mass();
+    if (part > 0) force *= 1 - part * part;
+    if (force < 0) return std::max(force, -4.0f) * way;  // too fast for its engine: rolls down to its top speed
+    const float traction = 0.75f * grip + 4 * std::min(1.0f, grip / 3);
+    const float excess = force - 0.6f * traction;
+    if (excess > 0 && !tractionControl)
+        wheelSpin = std::min(std::max(maxDriveSlip, 0.0f), excess * std::max(0.0f, 1 - std::abs(part) * 1.5f));
+    return std::min(force, traction) * way;
+}
+
+/// Radians/s to the right that the driver asks for, and that the car grants.
+float vehiclePhysics::wantedTurn(float speed, float sideSpeed, float grip) const {
+    const float eager = std::clamp(handlingBias, 0.0f, 1.2f);
+    const float handbrake = std::clamp(handbrakeInput, 0.0f, 1.0f);
+    const float pace = std::max(std::abs(speed), 0.5f);
+    float turn = speed * std::tan(steer_ * std::min(maxSteerAngle, 60.0f) * platform::degreesToRadians) / wheelbase_;
+    const float most = grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eager + 0.5f * handbrake);
+    turn = std::clamp(turn, -most, most);
+    if (speed < 2) return turn;
+
+    // Nose and way apart: the car comes round by itself, at the latest before it would spin.
+    const float drift = std::atan2(sideSpeed, speed);
+    const float assist = steeringAssist ? std::clamp(steeringAssistRatio, 0.0f, 1.0f) : 0.0f;
+    const float largest = largestDrift * (1.5f - 0.5f * assist) + 0.25f * handbrake;
+    turn += drift * assist * 1.5f;
+    if (std::abs(drift) > largest) turn += (drift - std::copysign(largest, drift)) * 8;
+    return turn;
+}
+
+/// Off the ground it turns its wheels down, so that it lands on them.
+void vehiclePhysics::keepUpright() {
+    const vec3 lean = glm::cross(object().up(), vec3(0, 1, 0));
+    const vec3 spin = body_->angularVelocity();
+    const vec3 turn = lean * 9.0f - vec3(spin.x, spin.y * 0.3f, spin.z) * 2.0f;
+    if (object().up().y > 0.2f) body_->addTorque(turn * inertia_);
+}
+
+/// A car that stands still and is not driven sleeps, and costs nothing until something touches it.
+void vehiclePhysics::rest(const Footing& footing) {
+    const vec3 velocity = body_->velocity(), spin = body_->angularVelocity();
+    const bool still = throttleInput == 0 && footing.share > 0.7f && footing.velocity == vec3(0) &&
+                       glm::dot(velocity, velocity) < 0.004f && glm::dot(spin, spin) < 0.004f;
+    atRest_ = still ? atRest_ + step : 0;
+    if (atRest_ < 0.5f) return;
+    atRest_ = speed_ = 0;
+    body_->sleep();
+}
+
+// --- what is seen
+
+void vehiclePhysics::onFrame() {
+    const float time = engine().clock.frameTime();
+    for (size_t i = 0; i < wheels.size(); ++i) {
+        Spring& spring = springs_[i];
+        SceneObject* wheel = wheels[i].object;
+        if (!wheel || spring.object != wheel) continue;
+        spring.shown += (spring.lift - spring.shown) * std::min(1.0f, 25 * time);
+        const float angle = i < rearLeft ? steer_ * std::min(maxSteerAngle, 40.0f) : 0;
+        const vec3 place = object().toWorld(spring.rest + vec3(0, std::clamp(spring.shown, -travelDown, 0.15f), 0));
+        const SceneObject* holder = wheel->parent();
+        wheel->setLocal(holder ? holder->toLocal(place) : place,
+                        platform::rotationOf(0, angle) * platform::rotationOf(std::fmod(spring.spin, 360.0f), 0) * spring.turn,
+                        wheel->localScale());
+    }
 }
 
 }  // namespace game

@@ -5,21 +5,31 @@
 #include "platform/math.h"
 #include "platform/physics/rigidBody.h"
 
+namespace platform {
+struct PhysicMaterial;
+}
+
 namespace game {
 
 using platform::Component;
+using platform::quat;
 using platform::Ref;
 using platform::SceneObject;
 using platform::vec3;
 
+struct TireGround;
+
 /// A car on four wheels: engine, tyres, springs and steering, for a RigidBody on the same object. Controllers write the
 /// inputs each frame and may change any setting during a run; both act from the next physics step on.
+///
+/// It is built for fun rather than after a real car: steering asks for a turn, and the tyres' grip decides how much of
+/// it the car can follow. What is left over is the drift.
 class vehiclePhysics : public Component {
 public:
     // --- inputs; what lies outside the range is clamped in the step
     float throttleInput = 0;   ///< -1 reverse .. 1 forward
-    float brakeInput = 0;      ///< 0..1
-    float handbrakeInput = 0;  ///< 0..1
+    float brakeInput = 0;      ///< 0..1; up to 0.1 is the drag of a car that rolls out
+    float handbrakeInput = 0;  ///< 0..1; loosens the rear wheels
     float steerInput = 0;      ///< -1 left .. 1 right
 
     // --- drive
@@ -31,12 +41,12 @@ public:
     bool tractionControl = false;  ///< keeps the driven wheels from spinning
 
     // --- grip
-    float tireFriction = 1.2f;          ///< sideways grip; 1 is a family car, 3 sticks, 0 slides
-    float handlingBias = 0.7f;          ///< how eagerly the car turns in: 0.5 a bus .. 1 a sports car
-    float maxSteerAngle = 35;           ///< degrees of the front wheels
-    bool steeringLimit = true;          ///< holds the angle to what the tyres can use at speed
-    bool steeringAssist = true;         ///< steers against a slide
-    float steeringAssistRatio = 0.5f;   ///< 0..1: how much of it
+    float tireFriction = 1.2f;         ///< 1 is a family car, 3 sticks, 0 slides
+    float handlingBias = 0.7f;         ///< how eagerly the car turns in: 0.5 a bus .. 1 a sports car
+    float maxSteerAngle = 35;          ///< degrees of the front wheels
+    bool steeringLimit = true;         ///< asks for no sharper turn than the tyres can hold
+    bool steeringAssist = true;        ///< steers against a slide
+    float steeringAssistRatio = 0.5f;  ///< 0..1: how much of it
 
     // --- centre of mass
     enum class CentreOfMass { parametric, marker };
@@ -68,35 +78,65 @@ public:
         float maxSkidVolume = 0.3f;
         float maxOffRoadVolume = 0.2f;
     } tireSound;
-    void stopTireSounds();  ///< silences both, when the player leaves
-    bool tireEffects = true;  ///< smoke and marks
+    void stopTireSounds();    ///< silences both, when the player leaves
+    bool tireEffects = true;  ///< smoke and marks, shown by a tireTracks on the same object
 
-    // --- wheels, in the order front left, front right, rear left, rear right
+    // --- wheels
     enum { frontLeft, frontRight, rearLeft, rearRight };
     struct Wheel {
-        Ref<SceneObject> object;  ///< moved, turned and steered; set where the wheel hangs at rest
-        float radius = 0.3f;      ///< units
+        Ref<SceneObject> object;  ///< turned, steered and sprung; where it hangs when it is set here is where it rests
+        float radius = 0.34f;     ///< units
 
         // read
         bool isGrounded = false;
-        vec3 contact{0};                            ///< where it touches
-        Ref<platform::Collider> ground;             ///< what it stands on
-        float slip = 0;                             ///< units/s that the tyre slides over the ground
+        vec3 contact{0};                      ///< where it touches, or would
+        Ref<platform::Collider> ground;       ///< what it stands on
+        const TireGround* surface = nullptr;  ///< none where it is nothing special
+        float slip = 0;                       ///< units/s that the tyre slides over the ground
     };
     std::array<Wheel, 4> wheels;
 
     /// Units/s along the car's nose relative to what it stands on; negative in reverse.
     float speed() const { return speed_; }
-    float engineRpm() const { return engineRpm_; }
-    int gear() const { return gear_; }  ///< 0 reverse, 1.. forward
 
     void onEnable() override;
     void onPhysicsStep() override;
+    void onFrame() override;
 
 private:
+    struct Spring {
+        Ref<SceneObject> object;     // whose rest was measured
+        vec3 rest{0};                // the wheel's middle in the car's frame
+        quat turn{1, 0, 0, 0};       // of the wheel's object
+        float lift = 0, shown = 0;   // units above the rest
+        float spin = 0;              // degrees
+        const platform::PhysicMaterial* seen = nullptr;
+    };
+    /// What the car stands on, all wheels taken together.
+    struct Footing {
+        float share = 0;  // 0..1: of the wheels
+        vec3 normal{0}, velocity{0};
+        float grip = 0, drag = 0;
+    };
+
+    bool isSkipped();
+    void measureWheels();
+    void balance();
+    Footing standOnWheels();
+    void lookAtGround(Wheel& wheel, Spring& spring, platform::Collider& collider);
+    void drive(const Footing& footing);
+    float thrust(float speed, float grip, float& wheelSpin) const;
+    float wantedTurn(float speed, float sideSpeed, float grip) const;
+    void keepUpright();
+    void rest(const Footing& footing);
+
+    Ref<platform::RigidBody> body_;
+    std::array<Spring, 4> springs_;
     float speed_ = 0;
-    float engineRpm_ = 0;
-    int gear_ = 1;
+    float steer_ = 0;     // -1..1, follows the input as fast as a driver turns the wheel
+    float atRest_ = 0;    // s
+    vec3 inertia_{1};     // as given to the body
+    float wheelbase_ = 2.3f;
 };
 
 }  // namespace game

@@ -142,6 +142,13 @@ void RigidBody::wake() {
     if (state_ && !kinematic_) state_->body->activate(true);
 }
 
+void RigidBody::sleep() {
+    if (!state_ || kinematic_) return;
+    setVelocityNow(vec3(0), vec3(0));
+    state_->force = state_->torque = btVector3(0, 0, 0);
+    state_->body->forceActivationState(ISLAND_SLEEPING);
+}
+
 bool RigidBody::isSleeping() const { return !state_ || !state_->body->isActive(); }
 
 }  // namespace platform
