@@ -2,7 +2,13 @@
 
 #include "core/game.h"
 
+namespace platform {
+class Camera;
+}
+
 namespace game {
+
+class gameManager;
 
 /// The follow camera (tag "MainCamera"). What it follows is what the rest of the game takes for the player.
 class cameraScript : public Component {
@@ -13,6 +19,7 @@ public:
     bool mainScene = true;           ///< scene value: camera of a run
     bool isRoyale = false;           ///< scene value: camera of an online match
     bool gameStarted = false;        ///< the run has started
+    bool followCar = true;
     float targetSize = 8;            ///< units: half the height of the picture at rest
     float zoomSpeed = 10;            ///< 1/s: how quickly size and field of view follow
     float maxZoomSize = 14;          ///< units: the size at full speed ends here
@@ -28,6 +35,30 @@ public:
     void changeTime();                      ///< the look of an old film on, then off
     void shakeCam(int shakeAmount);
     void startGame() { gameStarted = true; }
+    void stopMovement() { followCar = false; }
+
+    int startPriority() const override { return -10; }  ///< others place it when they start
+    void onStart() override;
+    void onLateFrame() override;
+
+private:
+    void checkQuestProgress();
+    float followedSpeed() const;
+    vec3 groundPoint() const;
+    void stand();
+    void zoom(float time);
+    void follow(SceneObject* target, float size, float fieldOfView);
+    void showOldFilm(bool on);
+    Routine shake(int count);
+
+    Ref<platform::Camera> camera_;
+    Ref<gameManager> gameManager_;
+    vec3 ground_{0};         // the point that it looks at, smoothed
+    float distance_ = 0;     // units from that point to the camera, level
+    float followRate_ = 0;   // 1/s
+    float targetFOV_ = 50;   // degrees
+    float shakeX_ = 0;       // units
+    bool useFixedCamSize_ = false, presentTime_ = true;
 };
 
 }  // namespace game

@@ -5,6 +5,8 @@
 namespace game {
 
 class gameManager;
+class inputController;
+class vehiclePhysics;
 
 /// Drives a car of the collection: by the player's touches, keys or stick, or by itself along the lanes.
 class drivingInput : public Component {
@@ -26,6 +28,9 @@ public:
     float driveSlipSet = 0;             ///< the car's usual drive slip limit
     float handlingBiasBegin = 0;        ///< the car's usual handling bias
     float cornerBraking = 1;            ///< factor of the braking while it steers
+    float handlingBiasExtra = 0.05f;    ///< added to the handling bias while steering below 20 units/s
+    float brakeMultiplier = 1;          ///< scene value: divisor of the hard brake with two fingers
+    float reverseTime = 1;              ///< s of standing still before it reverses by itself
     float timer = 0;                    ///< s of game time: when it came to a standstill, or was entered
     float extraEnginePower = 1;         ///< factor of the engine power-up
     Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle, for distances
@@ -41,6 +46,38 @@ public:
     void steerCarAlternative(float inputAmount, bool isBraking);
     void setupExtraEnginePower();
     void setEnginePowerToBase();
+
+    void onCreate() override;
+    void onEnable() override;
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    const SceneObject* player() const;
+    void wakeWhenNear();
+    void driveForAnother();
+    void stand();
+
+    // --- touch
+    void driveCar();
+    void steerByTouch();
+    void checkStandstill();
+    void stopTurn() { turnCar_ = false; }
+    void snapHeading();
+    /// Slows, loosens and sharpens the car for a corner, by its speed; returns how far to steer.
+    float takeCorner(bool keepsThrottle);
+    void reverse();
+    void readyForKeys();
+
+    void driveAsTrafficCar();
+
+    Ref<vehiclePhysics> target_;
+    Ref<platform::RigidBody> body_;
+    Ref<inputController> controllerManager_;
+    bool counting_ = false;  // it stands still, since `timer`
+    bool turnCar_ = false;   // it backs out of a standstill
+    bool hasCachedEnginePower_ = false;
+    float baseEnginePower_ = 0, baseMaxSpeed_ = 0;
 };
 
 }  // namespace game

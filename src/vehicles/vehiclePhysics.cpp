@@ -20,7 +20,7 @@ using platform::RigidBody;
 namespace {
 
 constexpr float step = Clock::physicsStep;
-constexpr float gripAcceleration = 14;  ///< units/s² that tyres of friction 1 hold
+constexpr float gripAcceleration = 15.5f;  ///< units/s² that tyres of friction 1 hold
 
 // Springs
 constexpr float travelUp = 0.3f, travelDown = 0.12f;  ///< units that a wheel moves from its rest
@@ -31,7 +31,7 @@ constexpr float bumpStiffness = 700;                  ///< 1/s²
 constexpr float forceHeight = 0.18f;                  ///< units below the centre of mass where tyres push: it leans
 
 // Steering
-constexpr float steerRate = 7;          ///< 1/s from the middle to the stop, for a handling of 1
+constexpr float steerRate = 8;          ///< 1/s from the middle to the stop, for a handling of 1
 constexpr float slideTime = 0.07f;      ///< s in which the tyres end a slide that they can hold
 constexpr float strongestTurn = 16;     ///< radians/s²
 constexpr float largestDrift = 0.5f;    ///< radians between nose and way, without handbrake
@@ -174,11 +174,16 @@ void vehiclePhysics::drive(const Footing& footing) {
     const float handbrake = std::clamp(handbrakeInput, 0.0f, 1.0f);
     const float grip = std::max(tireFriction, 0.0f) * footing.grip * gripAcceleration;
     const float eager = std::clamp(handlingBias, 0.0f, 1.2f);
-    steer_ = moveTowards(steer_, std::clamp(steerInput, -1.0f, 1.0f), steerRate * (0.3f + 0.7f * eager) * step);
+    const float wheel = std::clamp(steerInput, -1.0f, 1.0f);
+    const bool isReturning = wheel * steer_ <= 0 && steer_ != 0;  // the wheel springs back by itself
+    steer_ = moveTowards(steer_, wheel, (isReturning ? 2.5f : 1.0f) * steerRate * (0.3f + 0.7f * eager) * step);
 
     // Along the nose: the engine pushes, and all that brakes works against the motion, down to a standstill.
     float wheelSpin = 0;
     float push = thrust(speed_, grip, wheelSpin);
+    const float driving = std::abs(push);
+    const float drifty = 1 - assist();
+    push *= 1 - 0.6f * (1 - drifty) * cornering_;
     float brake = std::clamp(brakeInput, 0.0f, 1.0f);
     if (throttleInput != 0) brake = std::max(brake - 0.1f, 0.0f);
     float resistance = brake * maxBrakeForce / body_->mass() + handbrake * 0.45f * grip + footing.drag;
@@ -192,13 +197,16 @@ void vehiclePhysics::drive(const Footing& footing) {
     const float wantedSide = spin * wheelbase_ * 0.3f;
     float side = (wantedSide - sideSpeed) / slideTime - glm::dot(pull, right);
     side = std::clamp(side, -sideGrip, sideGrip);
+    cornering_ = sideGrip > 0 ? std::abs(side) / sideGrip : 0;
 
     const vec3 force = (ahead * push + right * side) * body_->mass() * footing.share;
     body_->addForceAt(force, body_->centreOfMass() - footing.normal * forceHeight);
 
-    const float response = 3 + 9 * eager * eager;
+    const float wanted = wantedTurn(speed_, sideSpeed, grip + drifty * driving);
+    const bool isCalming = std::abs(wanted) < std::abs(spin);
+    const float response = (3 + 9 * eager * eager) * (isCalming ? 1.6f : 1.0f);
     const float strongest = strongestTurn * std::min(1.0f, grip / gripAcceleration * 1.5f) * footing.share;
-    const float turn = (wantedTurn(speed_, sideSpeed, grip) - spin) * response;
+    const float turn = (wanted - spin) * response;
     body_->addTorque(footing.normal * std::clamp(turn, -strongest, strongest) * inertia_.y);
 
     for (size_t i = 0; i < wheels.size(); ++i) {
@@ -227,21 +235,26 @@ float vehiclePhysics::thrust(float speed, float grip, float& wheelSpin) const {
     return std::min(force, traction) * way;
 }
 
+/// 0..1: how much the car helps its driver.
+float vehiclePhysics::assist() const {
+    return steeringAssist ? std::clamp(steeringAssistRatio * 2, 0.0f, 1.0f) : 0.0f;
+}
+
 /// Radians/s to the right that the driver asks for, and that the car grants.
 float vehiclePhysics::wantedTurn(float speed, float sideSpeed, float grip) const {
     const float eager = std::clamp(handlingBias, 0.0f, 1.2f);
     const float handbrake = std::clamp(handbrakeInput, 0.0f, 1.0f);
     const float pace = std::max(std::abs(speed), 0.5f);
-    float turn = speed * std::tan(steer_ * std::min(maxSteerAngle, 60.0f) * platform::degreesToRadians) / wheelbase_;
-    const float most = grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eager + 0.5f * handbrake);
-    turn = std::clamp(turn, -most, most);
+    // Full lock is the sharpest turn that the wheels or the tyres allow, so that a tap is a small correction at any speed.
+    const float byWheels = pace * std::tan(std::min(maxSteerAngle, 60.0f) * platform::degreesToRadians) / wheelbase_;
+    const float byGrip = grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eager + 0.5f * handbrake);
+    float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(speed / 0.5f, -1.0f, 1.0f);
     if (speed < 2) return turn;
 
     // Nose and way apart: the car comes round by itself, at the latest before it would spin.
     const float drift = std::atan2(sideSpeed, speed);
-    const float assist = steeringAssist ? std::clamp(steeringAssistRatio, 0.0f, 1.0f) : 0.0f;
-    const float largest = largestDrift * (1.5f - 0.5f * assist) + 0.25f * handbrake;
-    turn += drift * assist * 1.5f;
+    const float largest = largestDrift * (1.7f - 0.7f * assist()) + 0.25f * handbrake;
+    turn += drift * assist() * 1.5f;
     if (std::abs(drift) > largest) turn += (drift - std::copysign(largest, drift)) * 8;
     return turn;
 }

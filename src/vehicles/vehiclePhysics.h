@@ -126,6 +126,7 @@ private:
     void lookAtGround(Wheel& wheel, Spring& spring, platform::Collider& collider);
     void drive(const Footing& footing);
     float thrust(float speed, float grip, float& wheelSpin) const;
+    float assist() const;
     float wantedTurn(float speed, float sideSpeed, float grip) const;
     void keepUpright();
     void rest(const Footing& footing);
@@ -134,6 +135,7 @@ private:
     std::array<Spring, 4> springs_;
     float speed_ = 0;
     float steer_ = 0;     // -1..1, follows the input as fast as a driver turns the wheel
+    float cornering_ = 0; // 0..1: part of the sideways grip in use
     float atRest_ = 0;    // s
     vec3 inertia_{1};     // as given to the body
     float wheelbase_ = 2.3f;

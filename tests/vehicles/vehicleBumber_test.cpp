@@ -43,7 +43,10 @@ protected:
             engine.frame(0.02f);
         }
         EXPECT_NE(car->get<vehicleBumber>()->impactForce, vec3(0)) << "missed";
-        return body->velocity().z;
+        const float speed = body->velocity().z;
+        other.destroy();
+        car->destroy();
+        return speed;
     }
 };
 

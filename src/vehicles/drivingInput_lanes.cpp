@@ -1,0 +1,7 @@
+#include "vehicles/drivingInput.h"
+
+namespace game {
+
+void drivingInput::driveAsTrafficCar() {}
+
+}  // namespace game

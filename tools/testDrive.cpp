@@ -1,0 +1,71 @@
+/// Drives a car on the test ground and shows the way, one picture after each step:
+///     testDrive FILE.png RARITY NUMBER STEP...
+/// A step is the keys to hold and for how long: "up=1.5", "up+right=0.8", "=1" for hands off. "x,z,yaw" first places the car.
+#include <cstdio>
+#include <cstdlib>
+#include <sstream>
+#include <vector>
+
+#include "../tests/vehicles/testGround.h"
+#include "platform/device/window.h"
+#include "platform/image/png.h"
+#include "platform/render/renderer.h"
+
+namespace {
+
+using platform::Key;
+
+std::vector<Key> keysOf(const std::string& names) {
+    constexpr std::pair<const char*, Key> known[] = {
+        {"up", Key::upArrow}, {"down", Key::downArrow}, {"left", Key::leftArrow}, {"right", Key::rightArrow}};
+    std::vector<Key> keys;
+    std::istringstream stream(names);
+    for (std::string name; std::getline(stream, name, '+');)
+        for (auto [word, key] : known)
+            if (name == word) keys.push_back(key);
+    return keys;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 5) return std::fprintf(stderr, "testDrive FILE.png RARITY NUMBER [X,Z,YAW] STEP...\n"), 2;
+    game::TestGround ground(std::atoi(arguments[2]), std::atoi(arguments[3]), true);
+    auto window = platform::Window::open({.visible = false}, ground.engine.device, ground.engine.log);
+    if (!window) return 1;
+    ground.engine.device.qualityLevel = 1;
+    platform::Renderer renderer(ground.engine.stage);
+    ground.addObstacles();
+    ground.run(0.5f);
+
+    std::vector<platform::Image> pictures;
+    for (int i = 4; i < count; ++i) {
+        float x, z, yaw;
+        if (std::sscanf(arguments[i], "%f,%f,%f", &x, &z, &yaw) == 3) {
+            ground.place({x, 0.05f, z}, yaw);
+            ground.engine.scene.find<game::cameraScript>("MainCamera")->setPosition(*ground.car);
+            continue;
+        }
+        std::string step = arguments[i];
+        size_t middle = step.find('=');
+        if (middle == std::string::npos) continue;
+        std::vector<Key> keys = keysOf(step.substr(0, middle));
+        for (Key key : keys) ground.press(key);
+        ground.run(static_cast<float>(std::atof(step.c_str() + middle + 1)));
+        for (Key key : keys) ground.release(key);
+        renderer.draw();
+        pictures.push_back(renderer.picture());
+        const platform::vec3 place = ground.car->position();
+        std::printf("%-16s x %6.1f  y %5.2f  z %6.1f  yaw %5.1f  speed %5.1f\n", arguments[i], place.x, place.y, place.z,
+                    ground.car->angles().y, ground.speed());
+    }
+    if (pictures.empty()) return 1;
+    const int columns = pictures.size() > 1 ? 2 : 1, rows = (static_cast<int>(pictures.size()) + columns - 1) / columns;
+    const int width = pictures[0].width, height = pictures[0].height;
+    platform::Image sheet(columns * width, rows * height);
+    for (int i = 0; i < static_cast<int>(pictures.size()); ++i)
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                sheet.at(i % columns * width + x, i / columns * height + y) = pictures[static_cast<size_t>(i)].at(x, y);
+    return platform::writePng(arguments[1], sheet) ? 0 : 1;
+}
