@@ -395,10 +395,10 @@ const std::vector<VehicleRow> mysteryVehicles = {
     {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, 37, 1.6f, 0.94f, 4000, 1700},
     {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, 27, 1.1f, 0.9f, 2400, 1200},
     {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, 32, 1.3f, 0.92f, 2800, 1400},
-    {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, 28, 3.4f, 0.85f, 3000, 2600},
+    {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, 28, 4.8f, 0.85f, 3000, 3000},
     {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, 25, 2.3f, 0.85f, 6000, 3500},
     {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, 30, 1.3f, 0.95f, 2600, 1300},
-    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, 28, 3.4f, 0.85f, 2600, 2600},
+    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, 28, 4.8f, 0.85f, 2600, 3000},
     {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, 26, 2.3f, 0.82f, 5500, 3400},
 };
 
