@@ -29,6 +29,7 @@ struct MeshVertex {
 struct Mesh {
     std::vector<MeshVertex> vertices;
     std::vector<uint32_t> indices;
+    std::vector<uint32_t> shadowIndices;  ///< what is large enough to throw a shadow worth drawing; empty: all
     Bounds bounds;
     float radius = 0;  ///< of the sphere around the middle of the bounds
 

@@ -155,6 +155,11 @@ struct ShapeGeometry {
         return false;
     }
 
+    bool isPlainBox() const {
+        return shape.kind == Kind::box && shape.farScale == vec2(1) && shape.farShift == vec2(0) &&
+               std::abs(shape.turned.w) > 0.9999f;
+    }
+
     std::vector<Face> faces() const {
         std::vector<Face> faces;
         switch (shape.kind) {
@@ -474,7 +479,8 @@ struct Obstacle {
 /// Joins equal corners, so that round shapes need few vertices.
 class MeshWriter {
 public:
-    void add(const Face& face, const std::vector<float>& shades) {
+    void add(const Face& face, const std::vector<float>& shades, bool throwsShadow) {
+        size_t firstIndex = mesh_.indices.size();
         vec3 direction = directionOf(face);
         std::vector<uint32_t> indices;
         for (size_t i = 0; i < face.corners.size(); ++i) {
@@ -487,6 +493,9 @@ public:
             for (size_t i = 2; i < indices.size(); ++i) triangle(indices[0], indices[i - 1], indices[i]);
         for (size_t i = 0; i < face.triangles.size(); i += 3)
             triangle(indices[face.triangles[i]], indices[face.triangles[i + 1]], indices[face.triangles[i + 2]]);
+        if (throwsShadow)
+            mesh_.shadowIndices.insert(mesh_.shadowIndices.end(), mesh_.indices.begin() + firstIndex,
+                                       mesh_.indices.end());
     }
 
     std::shared_ptr<const Mesh> finish() {
@@ -546,6 +555,13 @@ Model ModelBuilder::build() const {
         return part == other;
     };
 
+    Bounds whole{vec3(1e9f), vec3(-1e9f)};
+    for (const Obstacle& obstacle : obstacles) {
+        whole.min = glm::min(whole.min, obstacle.bounds.min);
+        whole.max = glm::max(whole.max, obstacle.bounds.max);
+    }
+    float worthAShadow = std::clamp(0.02f * whole.size().y * std::max(whole.size().x, whole.size().z), 0.002f, 0.12f);
+
     std::vector<MeshWriter> meshes(parts_.size());
     for (size_t i = 0; i < obstacles.size(); ++i) {
         const Obstacle& own = obstacles[i];
@@ -560,6 +576,16 @@ Model ModelBuilder::build() const {
                 glm::all(glm::lessThanEqual(other.bounds.min, own.bounds.max + reach)) &&
                 glm::all(glm::greaterThanEqual(other.bounds.max, own.bounds.min - reach)))
                 near.push_back(&other);
+
+        // Small things and what clings to a wall throw no shadow that anybody would miss.
+        auto coversIt = [&](const Obstacle* other) {
+            constexpr float clinging = 0.15f;
+            return other->part == own.part && other->geometry.isPlainBox() &&
+                   glm::all(glm::lessThanEqual(other->bounds.min, own.bounds.min + clinging)) &&
+                   glm::all(glm::greaterThanEqual(other->bounds.max, own.bounds.max - clinging));
+        };
+        float largestSide = middleSize * std::max({size.x, size.y, size.z});
+        bool throwsShadow = largestSide >= worthAShadow && std::none_of(near.begin(), near.end(), coversIt);
 
         for (const Face& face : faces[i]) {
             vec3 direction = directionOf(face), middle(0);
@@ -594,7 +620,7 @@ Model ModelBuilder::build() const {
                 }
                 shades.push_back(1 - 0.08f * static_cast<float>(blocked));
             }
-            meshes[own.part].add(face, shades);
+            meshes[own.part].add(face, shades, throwsShadow);
         }
     }
 

@@ -118,6 +118,7 @@ struct Renderer::State {
     void add(const View& view, const std::shared_ptr<const Mesh>& mesh, const Material& material, const mat4& pose);
     void drawShadows(const View& view);
     void drawPieces(const std::vector<uint32_t>& order, bool sorted, const Program* only);
+    void pointAtInstances(size_t first, bool shadow);
     void drawLines(const View& view);
     void drawWorldCanvases(const View& view);
     Lamps lampsNear(const View& view) const;
@@ -137,7 +138,13 @@ struct Renderer::State {
     Counts counts;
     MeshStore meshes;
     TextureStore textures;
-    Program solid, solidLamps, textured, unlit, water, depth, flat, smoothing, blurring, effects;
+    /// The programs for lit things, for each level of quality.
+    struct Lit {
+        Program solid, solidLamps, textured, water;
+    };
+    Lit plainLit, fineLit;
+    const Lit* lit = &plainLit;
+    Program unlit, depth, flat, smoothing, blurring, effects;
     TextureName noise = makeNoise();
     std::shared_ptr<const Mesh> block = blockMesh();
 
@@ -155,6 +162,7 @@ struct Renderer::State {
     std::vector<Instance> instances;
     Buffer instanceBuffer = Buffer::make(), flatVertices = Buffer::make(), flatIndices = Buffer::make();
     VertexArray flatArray = VertexArray::make(), noArray = VertexArray::make();
+    const bool hasBaseInstance = epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_base_instance");
     long frame = 0;
     bool flipped = false;  // textures count rows from the top, the screen from the bottom
 };
@@ -164,11 +172,14 @@ Renderer::State::State(Stage& stage) : stage(stage) {
     std::string meshPixels = std::string(shadowLookup) + meshFragment,
                 waterPixels = std::string(shadowLookup) + waterFragment;
     const char* mesh = meshPixels.c_str();
-    solid = Program(meshVertex, mesh, "SOFT");
-    solidLamps = Program(meshVertex, mesh, "SOFT LAMPS");
-    textured = Program(meshVertex, mesh, "SOFT TEXTURED");
+    for (Lit* set : {&plainLit, &fineLit}) {
+        std::string soft = set == &fineLit ? "SOFT " : "";
+        set->solid = Program(meshVertex, mesh, soft);
+        set->solidLamps = Program(meshVertex, mesh, soft + "LAMPS");
+        set->textured = Program(meshVertex, mesh, soft + "TEXTURED");
+        set->water = Program(meshVertex, waterPixels.c_str(), soft + "LAMPS");
+    }
     unlit = Program(meshVertex, mesh, "UNLIT TEXTURED");
-    water = Program(meshVertex, waterPixels.c_str(), "SOFT LAMPS");
     depth = Program(depthVertex, depthFragment);
     flat = Program(flatVertex, flatFragment);
     smoothing = Program(pictureVertex, smoothFragment);
@@ -188,6 +199,7 @@ Renderer::State::State(Stage& stage) : stage(stage) {
 
 void Renderer::State::draw() {
     counts = {};
+    lit = fine() ? &fineLit : &plainLit;
     if (++frame % 300 == 0) {
         meshes.forgetUnused();
         textures.forgetUnused();
@@ -262,6 +274,7 @@ void Renderer::State::pass(const Program& program, const Target& from, const Tar
 void Renderer::State::smooth() {
     if (!needsSmoothing) return;
     needsSmoothing = false;
+    if (!fine()) return;
     smoothing.use();
     smoothing.set("pixel", vec2(1.0f / screen.width(), 1.0f / screen.height()));
     pass(smoothing, screen, spare, {0, 0, 1, 1});
@@ -337,7 +350,9 @@ void Renderer::State::drawCamera(Camera& camera, const Target& target) {
         glDisable(GL_SCISSOR_TEST);
     }
 
-    for (const Program* program : {&solid, &solidLamps, &textured, &unlit, &water}) setLight(*program, view);
+    for (const Program* program :
+         {&lit->solid, &lit->solidLamps, &lit->textured, &lit->water, static_cast<const Program*>(&unlit)})
+        setLight(*program, view);
     glActiveTexture(GL_TEXTURE0 + noiseUnit);
     glBindTexture(GL_TEXTURE_2D, noise);
     textures.uploadPalettes();
@@ -381,8 +396,11 @@ void Renderer::State::add(const View& view, const std::shared_ptr<const Mesh>& m
     bool isClear = material.surface != Surface::solid;
     bool pictured = material.texture && !material.texture->isPalette();
     uint32_t texture = pictured || material.emissionTexture || !material.lit ? textures.get(material.texture) : 0;
-    piece.order = (static_cast<uint64_t>(texture) << 40) | (static_cast<uint64_t>(piece.mesh->number) << 8) |
-                  (static_cast<uint64_t>(piece.side) << 1) | piece.mirrored;
+    // What lies flat is mostly covered by what stands upon it, so it comes last and costs only what is seen of it.
+    bool lying = mesh->bounds.size().y < 0.6f;
+    piece.order = (static_cast<uint64_t>(lying) << 63) | (static_cast<uint64_t>(texture) << 40) |
+                  (static_cast<uint64_t>(piece.mesh->number) << 8) | (static_cast<uint64_t>(piece.side) << 1) |
+                  piece.mirrored;
     (isClear ? clearOrder : solidOrder).push_back(static_cast<uint32_t>(pieces.size() - 1));
 }
 
@@ -435,17 +453,28 @@ void Renderer::State::collectParticles(const View& view) {
 }
 
 const Program& Renderer::State::programFor(const Material& material) const {
-    if (material.surface == Surface::water) return water;
+    if (material.surface == Surface::water) return lit->water;
     if (!material.lit) return unlit;
     bool pictured = (material.texture && !material.texture->isPalette()) || material.emissionTexture;
-    if (pictured || material.surface != Surface::solid) return textured;
-    return lamps.count ? solidLamps : solid;
+    if (pictured || material.surface != Surface::solid) return lit->textured;
+    return lamps.count ? lit->solidLamps : lit->solid;
+}
+
+/// Tells the bound meshes where the instances begin.
+void Renderer::State::pointAtInstances(size_t first, bool shadow) {
+    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
+    for (int i = 0; i < (shadow ? 3 : 5); ++i)
+        glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
+                              offset(first * sizeof(Instance) + i * sizeof(vec4)));
 }
 
 /// Draws pieces in the given order; neighbours that are alike share a call. Their instances lie in the buffer in the
 /// same order, the clear ones after the solid ones.
 void Renderer::State::drawPieces(const std::vector<uint32_t>& order, bool isSolid, const Program* only) {
+    if (order.empty()) return;
     size_t firstInstance = isSolid ? 0 : solidOrder.size();
+    meshes.bind(only != nullptr);
+    pointAtInstances(0, only != nullptr);
     const Program* used = nullptr;
     const Material* prepared = nullptr;
     for (size_t begin = 0, end; begin < order.size(); begin = end) {
@@ -454,13 +483,13 @@ void Renderer::State::drawPieces(const std::vector<uint32_t>& order, bool isSoli
         auto alike = [&](const Piece& other) {
             return other.order == piece.order && (only || other.material == piece.material ||
                                                   (isSolid && &programFor(*other.material) == &program &&
-                                                   &program != &textured && &program != &unlit));
+                                                   &program != &lit->textured && &program != &unlit));
         };
         for (end = begin + 1; end < order.size() && alike(pieces[order[end]]); ++end) {
         }
         if (&program != used) program.use();
         if (!only && (&program != used || piece.material != prepared) &&
-            (&program == &textured || &program == &unlit)) {
+            (&program == &lit->textured || &program == &unlit)) {
             const Material& material = *piece.material;
             bool palette = material.texture && material.texture->isPalette();
             GLuint main = textures.get(palette ? nullptr : material.texture),
@@ -477,15 +506,19 @@ void Renderer::State::drawPieces(const std::vector<uint32_t>& order, bool isSoli
         used = &program;
         prepared = piece.material;
 
-        glBindVertexArray(piece.mesh->vertexArray);
-        glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
-        for (int i = 0; i < 5; ++i)
-            glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                                  offset((firstInstance + begin) * sizeof(Instance) + i * sizeof(vec4)));
+        size_t instance = firstInstance + begin;
+        if (!hasBaseInstance) pointAtInstances(instance, only != nullptr);
         glFrontFace(piece.mirrored != flipped ? GL_CCW : GL_CW);
-        const StoredMesh::Range& range = piece.mesh->seenFrom[piece.side];
+        const StoredMesh::Form& form = only ? piece.mesh->shadow : piece.mesh->full;
+        const StoredMesh::Range& range = form.seenFrom[piece.side];
         GLsizei count = static_cast<GLsizei>(end - begin);
-        glDrawElementsInstanced(GL_TRIANGLES, range.count, GL_UNSIGNED_INT, offset(range.offset), count);
+        if (hasBaseInstance)
+            glDrawElementsInstancedBaseVertexBaseInstance(GL_TRIANGLES, range.count, GL_UNSIGNED_INT,
+                                                          offset(range.offset), count, form.firstVertex,
+                                                          static_cast<GLuint>(instance));
+        else
+            glDrawElementsInstancedBaseVertex(GL_TRIANGLES, range.count, GL_UNSIGNED_INT, offset(range.offset), count,
+                                              form.firstVertex);
         ++counts.calls;
         counts.triangles += static_cast<long>(range.count) / 3 * count;
     }
@@ -505,11 +538,11 @@ void Renderer::State::setLight(const Program& program, const View& view) {
     program.set("viewAxis", view.ahead);
     bool hazy = stage.hazeEnd > stage.hazeBegin;
     program.set("hazeRange", hazy ? vec2(middle + stage.hazeBegin, 1 / (stage.hazeEnd - stage.hazeBegin)) : vec2(0));
-    if (&program == &water) {
+    if (&program == &lit->water) {
         program.set("origin", vec2(std::fmod(view.eye.x, 32.0f), std::fmod(view.eye.z, 32.0f)));
         program.set("time", static_cast<float>(std::fmod(stage.engine().clock.now(), 4000.0)));
     }
-    if (&program == &solidLamps)
+    if (&program == &lit->solidLamps)
         for (int i = 0; i < 8; ++i) {
             std::string index = "[" + std::to_string(i) + "]";
             program.set(("lampPlaces" + index).c_str(), lamps.places[i]);
@@ -541,7 +574,7 @@ Lamps Renderer::State::lampsNear(const View& view) const {
 
 /// Draws what the sun sees of the part of the land that the camera sees.
 void Renderer::State::drawShadows(const View& view) {
-    int wanted = fine() ? 2048 : 1024;
+    int wanted = fine() ? 1536 : 1024;
     if (shadowSize != wanted) {
         shadowSize = wanted;
         shadowMap = TextureName::make();
@@ -626,6 +659,7 @@ void Renderer::State::drawShadows(const View& view) {
     glBufferData(GL_ARRAY_BUFFER, instances.size() * sizeof(Instance), instances.data(), GL_STREAM_DRAW);
     depth.use();
     depth.set("toScreen", sunView);
+
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     bool wasFlipped = std::exchange(flipped, false);
