@@ -84,7 +84,7 @@ std::vector<Element> widgets() {
                                auto& grid =
                                    view.get<platform::ScrollView>()->content->object().add<platform::GridLayout>();
                                grid.columns = 1;
-                               grid.cellSize = {206, 56};
+                               grid.cellSize = {190, 56};
                                grid.spacing = {0, 6};
                            }}}},
     };
@@ -108,7 +108,7 @@ std::vector<Element> widgets() {
 Element card(int number) {
     return {.kind = ElementKind::button,
             .name = "card",
-            .place = {.size = {206, 56}},
+            .place = {.size = {190, 56}},
             .sprite = "entry",
             .icon = number % 2 ? "icon.coin" : "icon.quests",
             .text = "Quest " + std::to_string(number + 1),

@@ -100,6 +100,11 @@ void paper(Drawing& d) {
     for (float y : {70.0f, 54.0f, 38.0f}) d.line({{36, y}, {64, y}}, 6, grey);
 }
 
+void alien(Drawing& d, Ink skin) {
+    d.shape({{50, 14}, {18, 50}, {22, 78}, {50, 88}, {78, 78}, {82, 50}}, 6, skin);
+    d.shape({{28, 60}, {42, 48}, {40, 40}, {28, 48}}, 3, dark).shape({{72, 60}, {58, 48}, {60, 40}, {72, 48}}, 3, dark);
+}
+
 }  // namespace
 
 const std::vector<Icon>& icons() {
@@ -287,16 +292,20 @@ const std::vector<Icon>& icons() {
          [](Drawing& d) {
              d.star({50, 48}, 42, yellow);
          }},
+        {"starRed",
+         [](Drawing& d) {
+             d.star({50, 48}, 42, red).star({50, 48}, 19, white);
+         }},
+        {"starBlue",
+         [](Drawing& d) {
+             d.star({50, 48}, 42, blue).star({50, 48}, 19, white);
+         }},
         {"starEmpty",
          [](Drawing& d) {
              d.star({50, 48}, 42, steel);
          }},
-        {"alien",
-         [](Drawing& d) {
-             d.shape({{50, 14}, {18, 50}, {22, 78}, {50, 88}, {78, 78}, {82, 50}}, 6, green);
-             d.shape({{28, 60}, {42, 48}, {40, 40}, {28, 48}}, 3, dark)
-                 .shape({{72, 60}, {58, 48}, {60, 40}, {72, 48}}, 3, dark);
-         }},
+        {"alien", [](Drawing& d) { alien(d, green); }},
+        {"alienPurple", [](Drawing& d) { alien(d, purple); }},
         {"heart",
          [](Drawing& d) {
              heart(d, {50, 52}, 2.3f, red), d.disc({33, 64}, 6, pink);

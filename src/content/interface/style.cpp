@@ -53,6 +53,11 @@ SpritePtr plate(Ink fill, Ink rim, float radius = corner, float width = 3) {
     return sliced(drawing, radius + 4);
 }
 
+SpritePtr pill(Ink fill) {  // of a scroll bar
+    constexpr float width = 8;
+    return sliced(Drawing{vec2(width * 2)}.box({0, 0}, vec2(width * 2), width / 2, fill), width / 2);
+}
+
 SpritePtr bar(Ink fill, Ink rim) {
     constexpr float height = 24, width = 3;
     Drawing drawing{vec2(height * 2, height)};
@@ -119,6 +124,9 @@ void addInterfaceStyle(platform::Interface& interface) {
     sprites.add("slider.selected", [] { return bar(navy, yellow); });
     sprites.add("slider.fill", [] { return bar(0xE8E8E8, 0); });
 
+    sprites.add("scrollBar", [] { return pill(0x1A2148); });
+    sprites.add("scrollBar.handle", [] { return pill(0x8FA8F5); });
+
     auto picture = [&](const std::string& name, std::function<void(Drawing&)> draw) {
         sprites.add(name, [draw = std::move(draw)] {
             Drawing drawing;
@@ -130,6 +138,8 @@ void addInterfaceStyle(platform::Interface& interface) {
     picture("slider.knob", [](Drawing& d) { d.disc({50, 50}, 40, white).disc({50, 50}, 16, 0xD5DCF2); });
     picture("toggle.mark", [](Drawing& d) { d.line({{22, 52}, {42, 30}, {78, 72}}, 18, green); });
     picture("dropdown.arrow", [](Drawing& d) { d.shape({{16, 66}, {84, 66}, {50, 26}}, 5, white); });
+    picture("ring", [](Drawing& d) { d.ring({50, 50}, 40, 10, white); });
+    picture("ring.back", [](Drawing& d) { d.disc({50, 50}, 42, navy); });
     addRarityBadges(sprites);
 }
 

@@ -102,7 +102,10 @@ private:
         image.colour = element.colour;
         image.touchable = element.touchable;
         image.keepShape = element.keepShape;
-        if (element.radial) image.fill = SpriteImage::Fill::radial;
+        if (element.radial) {
+            image.fill = SpriteImage::Fill::radial;
+            image.fillAmount = element.value;
+        }
         return image;
     }
 
@@ -252,6 +255,10 @@ private:
         if (element.scrollAcross) place = {{0, 0}, {0, 1}, {0, 0.5f}, {0, 0}, {size.x, 0}};
         SceneObject& content = make(object, "content", place);
         view.content = content.get<RectTransform>();
+        if (view.down) {
+            SpriteImage& track = part(object, "scrollBar", {{1, 0}, {1, 1}, {1, 0.5f}, {-2, 0}, {8, -8}}, "scrollBar");
+            view.bar = part(track.object(), "handle", fill(), "scrollBar.handle").rect();
+        }
         return content;
     }
 

@@ -64,8 +64,9 @@ struct Element {
     std::string release = {};  ///< the same, when it lets go
     std::string changed = {};  ///< the same, when the player changes a value; it gets the value
     Values arguments = {};     ///< of these operations
-    float min = 0, max = 1, value = 0;
-    bool gauge = false;                            ///< a slider that only shows
+    float min = 0, max = 1;    ///< of a slider
+    float value = 0;           ///< of a slider, a toggle, a dropdown's choice, or how far a picture is filled by angle
+    bool gauge = false;        ///< a slider that only shows
     std::vector<std::string> options = {};         ///< of a dropdown
     vec2 contentSize{0};                           ///< units, of a scroll view; 0: as large as the window
     bool scrollAcross = false;                     ///< a scroll view that moves sideways

@@ -9,7 +9,7 @@ class ScrollView : public Widget {
 public:
     Ref<RectTransform> content;
     bool across = false, down = true;  ///< the directions in which it moves
-    Ref<RectTransform> bar;            ///< shows the place and the share that is seen, in its parent; may be none
+    Ref<RectTransform> bar;            ///< shows the place and the share that is seen, along its parent; may be none
     float wheelStep = 60;              ///< units to a notch
 
     /// How far the content is moved, in units from its top left. Moving the content itself does as well.

@@ -104,11 +104,14 @@ const Typeface::Glyph& Typeface::glyph(char32_t letter, int size, float rim) {
     Face* face = faceOf(letter);
     if (!isNew || !face) return glyph;
 
+    const float cell = advance(letter);  // before the size is set: it measures with another
     face->setSize(static_cast<float>(size));
     FT_Glyph shape = nullptr;
     if (FT_Load_Char(face->face, letter, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
         FT_Get_Glyph(face->face->glyph, &shape))
         return glyph;
+    const float own = static_cast<float>(face->face->glyph->linearHoriAdvance) / 65536.0f / static_cast<float>(size);
+    const float aside = (cell - face->weight - own) / 2;  // of a digit: all stand in the middle of equal cells
     float widen = (face->weight / 2 + rim) * static_cast<float>(size);  // pixels on each side
     if (widen > 0) {
         FT_Stroker_Set(library_->stroker, static_cast<FT_Fixed>(widen * 64), FT_STROKER_LINECAP_ROUND,
@@ -134,7 +137,8 @@ const Typeface::Glyph& Typeface::glyph(char32_t letter, int size, float rim) {
             glyph.part = {vec2(left, top) / side, vec2(left + width, top + height) / side};
             glyph.place = {vec2(bitmap->left, bitmap->top - height) / pixels,
                            vec2(bitmap->left + width, bitmap->top) / pixels};
-            glyph.place.min.x += face->weight / 2, glyph.place.max.x += face->weight / 2;
+            glyph.place.min.x += face->weight / 2 + aside;
+            glyph.place.max.x += face->weight / 2 + aside;
         }
     }
     FT_Done_Glyph(shape);

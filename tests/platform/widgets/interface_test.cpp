@@ -46,7 +46,8 @@ struct InterfaceTest : testing::Test {
         canvas = &object.add<Canvas>();
         screen = &object.add<Screen>();
         for (const char* name : {"button", "toggle", "toggle.mark", "slider", "slider.fill", "slider.knob", "dropdown",
-                                 "dropdown.arrow", "panel", "entry", "textInput"})
+                                 "dropdown.arrow", "panel", "entry", "textInput",
+                                 "scrollBar", "scrollBar.handle"})
             engine.interface.sprites.add(name, [] { return spriteOf(Image(8, 8, {255, 255, 255, 255}), 3); });
         frame();
     }
