@@ -1,9 +1,63 @@
 #include "core/cameraProjectionChange.h"
 
-// Not written yet: these operations do nothing so far.
+#include <cmath>
+
+#include "core/cameraMovementEffect.h"
+#include "core/cameraScript.h"
+#include "platform/render/camera.h"
+#include "progression/ActivityEventManager.h"
 
 namespace game {
 
-void cameraProjectionChange::changeView() {}
+void cameraProjectionChange::onStart() {
+    alwaysTD = engine().store.getInt("topDown") == 1;
+    alwaysAV = engine().store.getInt("angleView") == 1;
+    afstandFactor = object().position().y;
+    baseAngleX = object().angles().x;
+}
+
+void cameraProjectionChange::changeView() {
+    const auto& store = engine().store;
+    const bool isFixed = store.getInt("topDown") != 0 || store.getInt("angleView") != 0;
+    if (!isFixed && !(activityEventManager && activityEventManager->zombie)) ChangeProjection = true;
+}
+
+void cameraProjectionChange::onPhysicsStep() {
+    auto* camera = get<platform::Camera>();
+    if (!camera) return;
+    const bool isAngled = camera->orthographic;
+    if ((alwaysTD && isAngled) || (alwaysAV && !isAngled)) ChangeProjection = true;
+    if (ChangeProjection && !_currentT) _currentT = 0;
+    ChangeProjection = false;
+    if (!_currentT) return;
+    if (const auto* effect = get<cameraMovementEffect>(); effect && effect->isRotating) return;
+
+    *_currentT += platform::Clock::physicsStep / ProjectionChangeTime;
+    const float t = *_currentT;
+    if (t >= 1) {
+        _currentT.reset();
+        camera->orthographic = !isAngled;
+        camera->resetProjection();
+        show(isAngled ? 1 : 0);
+        return;
+    }
+    // The matrix moves from one kind to the other; only at the end does the camera change its kind.
+    camera->resetProjection();
+    const mat4 start = camera->projection();
+    camera->orthographic = !isAngled;
+    const mat4 end = camera->projection();
+    camera->orthographic = isAngled;
+    const float weight = isAngled ? t * t : std::sqrt(t);
+    camera->setProjection(start + (end - start) * weight);
+    show(isAngled ? t : 1 - t);
+}
+
+/// Pitch, height and distance between the angled view (0) and straight down (1).
+void cameraProjectionChange::show(float above) {
+    if (auto* follow = get<cameraScript>()) follow->afstandXbegin = follow->afstandZbegin = 1 - above;
+    vec3 place = object().position();
+    place.y = afstandFactor + (heightAbove - afstandFactor) * above;
+    object().setPose(place, platform::rotationOf(baseAngleX + (90 - baseAngleX) * above, -45));
+}
 
 }  // namespace game

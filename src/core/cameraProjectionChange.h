@@ -1,12 +1,16 @@
 #pragma once
 
+#include <optional>
+
 #include "core/game.h"
 
 namespace game {
 
 class ActivityEventManager;
+class cameraMovementEffect;
+class cameraScript;
 
-/// Blends the main camera between the angled view and the view from above.
+/// Blends the main camera between the angled view, which has no perspective, and the view from above, which has one.
 class cameraProjectionChange : public Component {
 public:
     float ProjectionChangeTime = 0.5f;  ///< s
@@ -15,6 +19,19 @@ public:
     Ref<ActivityEventManager> activityEventManager;
 
     void changeView();  ///< to the other view, unless the player has fixed one or the zombies are out
+
+    int startPriority() const override { return -20; }  // reads the camera's place before anybody moves it
+    void onStart() override;
+    void onPhysicsStep() override;
+
+private:
+    void show(float above);
+
+    bool ChangeProjection = false;   // the other view is wanted
+    std::optional<float> _currentT;  // 0..1 while it blends
+    float afstandFactor = 50;        // units: height of the angled view
+    float baseAngleX = 50;           // degrees: its pitch
+    static constexpr float heightAbove = 50;
 };
 
 }  // namespace game

@@ -1,53 +1,158 @@
 #include "core/gameManager.h"
 
-// Not written yet: these operations do nothing so far.
+#include "core/cameraScript.h"
+#include "platform/physics/physics.h"
+#include "police/copsManager.h"
+#include "progression/ActivityEventManager.h"
+#include "progression/pickupManager.h"
+#include "progression/questManager.h"
+#include "services/soundManager.h"
+#include "ui/gameGUI.h"
+#include "vehicles/drivingInput.h"
 
 namespace game {
 
-gameManager::gameManager() {}
-void gameManager::startGame() {}
-void gameManager::onTouchBegin() {}
-void gameManager::leftTouch() {}
-void gameManager::rightToucht() {}
-void gameManager::touchBoth() {}
-void gameManager::completeTut() {}
-void gameManager::gameReady() {}
-void gameManager::addScore(int, SceneObject*) {}
-void gameManager::checkCopLevel() {}
-void gameManager::addMoney(int, bool) {}
-void gameManager::removeHearth(bool, bool) {}
-void gameManager::addHearth() {}
-void gameManager::setHealthLevel(int) {}
-void gameManager::resetCharHealth() {}
-Routine gameManager::bigVibRoutine() {
-    co_return;
+gameManager::gameManager() {
+    offer("startGame", &gameManager::startGame);
 }
-void gameManager::bigExplosionVibrate() {}
-void gameManager::gameOver(std::string) {}
-void gameManager::disableCops() {}
-std::string gameManager::reasonText(std::string_view, std::string_view english) const {
-    return std::string(english);
+
+void gameManager::onStart() {
+    platform::Store& store = engine().store;
+    tutCompleted = store.getInt("tutCompleted") == 1 && !isTestingTut;
+    if (!tutCompleted) showTutorial();
+
+    if (store.getInt("bonus-0") == 0) {
+        platform::Store::Group together(store);
+        store.set("money", store.getInt("money") + 100);
+        store.set("bonus-0", 1);
+    }
+    engine().clock.clearScales();
+    mainGui = find<gameGUI>("mainGui");
+    soundManager = find<game::soundManager>("soundManager");
+    if (soundManager) soundManager->gameManager = this;
+    bestScore = store.getInt("bestScore");
+    selectedCar = carPlayer;
+    nextDirection();
+
+    engine().audio.volume = 0;
+    if (store.getInt("mute") == 0) run(increaseVolume());
 }
-void gameManager::enterCar(SceneObject&) {}
-void gameManager::exitCar() {}
-void gameManager::cancelEnter() {}
-void gameManager::setupColliders(SceneObject&, std::string_view) {}
-void gameManager::addOnWeapon(SceneObject&) {}
-void gameManager::addEnginePower(SceneObject&, float) {}
-void gameManager::resetEnginePower(SceneObject&) {}
-void gameManager::addBullBar(SceneObject&, float) {}
-void gameManager::imReady() {}
-void gameManager::addPlayerReady(int) {}
-void gameManager::allReady() {}
-void gameManager::respawnRoyale(bool, SceneObject*) {}
-void gameManager::copRespawnByButton() {}
-void gameManager::boostCop() {}
-void gameManager::showDisconnectPanel(std::string) {}
-void gameManager::showAssist() {}
-void gameManager::enableParticlesMP(bool, int) {}
-void gameManager::setupRoyaleItem(SceneObject&) {}
-void gameManager::setupRoyaleCharacter(SceneObject&) {}
-void gameManager::arrestedMP() {}
-void gameManager::finishMultiplayer() {}
+
+bool gameManager::isPlayer(const Collider& collider) const {
+    const SceneObject& object = collider.object();
+    if (&object == carPlayer || &object == playerCharacter) return true;
+    return &collider.object().root() == carPlayer && !object.hasTag("selectCollider");
+}
+
+// --- the lesson
+
+void gameManager::showTutorial() {
+    mainLR.show(false);
+    tutMain.show(true);
+    leftTut.show(true);
+    rightTut.show(false);
+    bothTut.show(false);
+}
+
+void gameManager::leftTouch() {
+    if (tutCompleted || !leftTut->isActive()) return;
+    leftTut.show(false);
+    rightTut.show(true);
+}
+
+void gameManager::rightToucht() {
+    if (tutCompleted || !rightTut->isActive()) return;
+    rightTut.show(false);
+    bothTut.show(true);
+}
+
+void gameManager::touchBoth() {
+    if (bothTut->isActive()) completeTut();
+}
+
+void gameManager::completeTut() {
+    tutMain.show(false);
+    mainLR.show(true);
+    if (tutCompleted) return;
+    tutCompleted = true;
+    engine().store.set("tutCompleted", 1);
+}
+
+// --- the start
+
+void gameManager::onTouchBegin() {
+    if (tutCompleted && !isRoyale && sceneLoaded) startGame();
+}
+
+void gameManager::startGame() {
+    if (isGameStarted || (!isRoyale && !(canStart && isWaiting))) return;
+    if (!isRoyale) completeTut();
+    if (cameraPlayer) cameraPlayer->gameStarted = true;
+    if (carPlayer)
+        if (auto* driving = carPlayer->get<drivingInput>()) driving->driveAsTraffic = false;
+    if (mainGui) mainGui->playGame();
+    isGameStarted = true;
+    if (copManager) isRoyale ? copManager->startRoyale() : copManager->addStar();
+    currentCopLevel = 1;
+    addScorePerSecond();
+    if (pickupManager && !(mainGui && mainGui->classicMode)) pickupManager->initialCarePackage();
+}
+
+void gameManager::gameReady() {
+    mainCanvas.trigger("fadeOut");
+}
+
+Routine gameManager::increaseVolume() {
+    // The target changes when the player gets in or out meanwhile.
+    for (float volume = 0; volume < volumeTarget;) {
+        volume = std::min(volume + 0.5f * engine().clock.frameTime(), volumeTarget);
+        engine().audio.volume = volume;
+        co_await endOfFrame();
+    }
+}
+
+// --- traffic lights
+
+void gameManager::nextDirection() {
+    allowedDirection = allowedDirection == 265 ? 0 : allowedDirection + 95;
+    delay(&gameManager::pauseLights, 10);
+}
+
+void gameManager::pauseLights() {
+    allowedDirection -= 5;
+    delay(&gameManager::nextDirection, 3);
+}
+
+// --- score and coins
+
+void gameManager::addScorePerSecond() {
+    delay(&gameManager::addScorePerSecond, 1);
+    if (activityEventManager && activityEventManager->eventActive) return;
+    addScore(alienActive ? 50 : currentCopLevel * currentCopLevel / 4 + 1);
+}
+
+void gameManager::addScore(int amount, SceneObject* locationToStowAt) {
+    if (isGameOver || !isGameStarted) return;
+    const bool isCounted = mainGui && amount > 99 && amount != 600;  // by the interface, bit by bit
+    if (isCounted) {
+        mainGui->addScoreBig(amount, locationToStowAt);
+    } else {
+        score += amount;
+        if (mainGui) mainGui->addScore(amount, locationToStowAt);
+    }
+    checkCopLevel();
+}
+
+void gameManager::checkCopLevel() {
+    if (isRoyale || currentCopLevel >= static_cast<int>(currentCopScore.size())) return;
+    if (score <= currentCopScore[currentCopLevel]) return;
+    if (copManager) copManager->addStar();
+    if (++currentCopLevel > 9) alienActive = true;
+}
+
+void gameManager::addMoney(int amount, bool counting) {
+    if (mainGui) mainGui->addMoney(amount, counting);
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(4, amount);
+}
 
 }  // namespace game

@@ -94,8 +94,10 @@ public:
     LayoutField swimBalkje{this, "swimBalkje"};            ///< the breath bar
     LayoutField tankerSlider{this, "tankerSlider"};        ///< s driven in a fuel tanker, 0..30
     LayoutField disconnectPanel{this, "disconnectPanel"};  ///< online: the connection is lost
+    Ref<SceneObject> lightning;                            ///< scene value: the bolt, a line; gone after the stroke
 
-    gameManager();
+    /// The vehicle or the character that the player controls; not the zone in which others get into it.
+    bool isPlayer(const Collider& collider) const;
 
     // --- start, score and coins
     void startGame();     ///< starts the run, if the main screen waits and nothing holds it back
@@ -123,8 +125,6 @@ public:
     // --- end
     void gameOver(std::string reason);  ///< only the first call of a run counts
     void disableCops();                 ///< no officer on foot shoots any more
-    /// The text of an entry if it is there at once, else the English one.
-    std::string reasonText(std::string_view entry, std::string_view english) const;
 
     // --- entering and leaving vehicles
     void enterCar(SceneObject& carToEnter);
@@ -151,6 +151,57 @@ public:
     void setupRoyaleCharacter(SceneObject& royaleChar);  ///< this character becomes the player's
     void arrestedMP();
     void finishMultiplayer();
+
+    gameManager();
+    int startPriority() const override { return -10; }  // before those who read the run's state in their own start
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    // gameManager.cpp
+    void showTutorial();
+    void nextDirection();
+    void pauseLights();
+    void addScorePerSecond();
+    Routine increaseVolume();
+
+    // gameManager_watch.cpp: what is watched in every frame
+    SceneObject* controlled() const;
+    void watchHeight(SceneObject& object, bool mayFly, float limit);
+    void countRestriced();
+    void countStuck(SceneObject& currentActiveObj);
+    void watchTanker();
+    void watchWreck();
+    void wreckPlayer();
+    Routine lightningStrike();
+
+    // gameManager_hearts.cpp
+    void loseLastHearth();
+    Routine ouchVignette(bool hearthSound);
+    Routine fadeHearths(float target);
+
+    LayoutField mainCanvas{this, "mainCanvas"};  // covers the fresh scene
+    LayoutField mainLR{this, "mainLR"};          // hint how to steer
+    LayoutField tutMain{this, "tutMain"};        // the lesson in touching the screen, and its three steps
+    LayoutField leftTut{this, "leftTut"};
+    LayoutField rightTut{this, "rightTut"};
+    LayoutField bothTut{this, "bothTut"};
+    LayoutField restrictedPanel{this, "restrictedPanel"};  // warns of the height, with the seconds left
+    LayoutField restrictedCounterObj{this, "restrictedCounterObj"};
+    LayoutField hearths{this, "hearths"};  // the hearts, as children in their order
+
+    float restrictedCounter = 0;  // s above the limit
+    float countDown = 10;         // s left of the warning
+    float stuckCounter = 0;       // s around one spot
+    vec3 stuckPosition{0};
+    bool didLightning = false;
+    bool isInTanker = false;
+    float tankerTimeCurrent = 0;  // s at the wheel of a fuel tanker
+    double timer = 0;             // s of game time when the vehicle's health was first seen below 1
+    bool isTiming = false;
+    float lastHearthTime = 0;       // s of game time of the last loss
+    bool cantRemoveHearth = false;  // in a vehicle
+    platform::RoutineId hearthFade = 0;
 };
 
 }  // namespace game

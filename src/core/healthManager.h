@@ -1,9 +1,19 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "core/game.h"
+#include "platform/render/particleSystem.h"
+
+namespace platform {
+struct Material;
+class MeshRenderer;
+}  // namespace platform
 
 namespace game {
 
+class ActivityEventManager;
 class bullBar;
 class gameManager;
 class thunderCloud;
@@ -12,22 +22,23 @@ class thunderCloud;
 /// of the player's vehicle ends the run.
 class healthManager : public Component {
 public:
-    int maxHealth = 1000;           ///< scene value
-    int currentHealth = 1000;       ///< full at each activation; below 0 the vehicle is wrecked
-    bool destroyed = false;         ///< wrecked
-    bool currentMainCar = false;    ///< this is the player's vehicle
-    bool isInvinsible = false;      ///< takes no damage
-    bool heliAvoidDmg = false;      ///< takes no damage: a helicopter that lifts off
-    bool disableEntering = false;   ///< nobody may get in any more
-    bool isRoyale = false;          ///< scene value: part of an online match
-    bool tanker = false;            ///< scene value: a fuel tanker, whose blast is four times as strong
-    int scoreOnDestroy = 0;         ///< scene value: points for wrecking it, for the kinds that pay
-    bool secondChance = false;      ///< the exploding bus: survives its first wreck
-    float gotOutTimer = 0;          ///< s of game time when the player last left it
-    bool hasBullBar = false;        ///< the bull bar is mounted
-    float bullBarPower = 0;         ///< its strength
-    Ref<game::bullBar> bullBar;     ///< the bull bar itself
-    Ref<SceneObject> policeLights;  ///< scene value: the light bar of a police vehicle, or none
+    int maxHealth = 1000;                        ///< scene value
+    int currentHealth = 1000;                    ///< full at each activation; below 0 the vehicle is wrecked
+    bool destroyed = false;                      ///< wrecked
+    bool currentMainCar = false;                 ///< this is the player's vehicle
+    bool isInvinsible = false;                   ///< takes no damage
+    bool heliAvoidDmg = false;                   ///< takes no damage: a helicopter that lifts off
+    bool disableEntering = false;                ///< nobody may get in any more
+    bool isRoyale = false;                       ///< scene value: part of an online match
+    bool tanker = false;                         ///< scene value: a fuel tanker, whose blast is four times as strong
+    int scoreOnDestroy = 0;                      ///< scene value: points for wrecking it, for the kinds that pay
+    bool secondChance = false;                   ///< the exploding bus: survives its first wreck
+    float gotOutTimer = 0;                       ///< s of game time when the player last left it
+    bool hasBullBar = false;                     ///< the bull bar is mounted
+    float bullBarPower = 0;                      ///< its strength
+    Ref<game::bullBar> bullBar;                  ///< the bull bar itself
+    Ref<SceneObject> policeLights;               ///< scene value: the light bar of a police vehicle, or none
+    Ref<platform::ParticleSystem> rook1, rook2;  ///< scene values: smoke and fire; made where the template has none
     Ref<game::gameManager> gameManager;
 
     void doDamage(int amount);         ///< the damage call of the whole game
@@ -42,9 +53,41 @@ public:
 
     void onCreate() override;
     void onEnable() override;
+    void onStart() override;
+    void onLateFrame() override;
+    void onDisable() override;
+    void onContact(const platform::Contact& contact) override;
 
 private:
+    void enableDamage() { canTakeDamage = true; }
+    bool isSeen() const;
+    bool useSecondChance();
+    void wreck();
+    void endRun();
+    void showSmoke();
+    void setParticleColors();
+    void stopFall();
+
+    // healthManager_wreck.cpp
+    void explode();
+    void push(SceneObject& other, SceneObject& root, int strength);
+    void burn();
+    void unburn();
+    void stopDriving();
+    void checkContractProgress();
+    void activateRewardSlowMotion();
+    void disableObject() { object().setActive(false); }
+
     int initialHealth = 0;
+    int delayedDamage = 0;       // of a blast, about to act
+    bool canTakeDamage = false;  // from collisions, 1 s after each activation
+    Ref<game::thunderCloud> lightning;
+    Ref<SceneObject> exp;  // the explosion, rides along with the wreck
+    struct Unburnt {
+        Ref<platform::MeshRenderer> renderer;
+        std::shared_ptr<platform::Material> look;
+    };
+    std::vector<Unburnt> unburnt;  // how the wreck looked before
 };
 
 }  // namespace game

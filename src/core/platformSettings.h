@@ -6,11 +6,14 @@
 
 namespace game {
 
-/// What differs between the places where the game is published (on the object tagged "gameSettings").
+/// What differs between the places where the game is published, and the view of a first launch (on the object tagged
+/// "gameSettings").
 class platformSettings : public Component {
 public:
     std::string leaderboardID;          ///< of normal runs
     std::string leaderboardIDHardcore;  ///< of classic runs
+
+    void onStart() override;
 };
 
 }  // namespace game

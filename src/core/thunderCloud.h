@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "core/game.h"
 
 namespace game {
@@ -12,6 +14,19 @@ public:
     vec3 targetPos{0};        ///< where the player stands
     float distanceFloat = 0;  ///< s that the player has stood there; the cloud is overhead at 15
     bool didThunder = false;  ///< the lightning has struck
+
+    std::vector<Ref<SceneObject>> lm;  ///< scene value: where it flickers inside
+    Ref<SceneObject> lml;              ///< scene value: the flicker, a line
+
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    void doLM();
+    Routine doLMRT();
+
+    float yValue = 7;     // units, bobs between 6.75 and 7.25
+    float direction = 1;  // of the bobbing
 };
 
 }  // namespace game

@@ -1,10 +1,17 @@
 #include "online/sharedSettings.h"
 
-// Stands in until the bodies are written: does nothing yet.
+// Stands in until the bodies are written: only the frame rate is fitted so far.
 namespace game {
 
 void sharedSettings::fetchAgain() {}
 void sharedSettings::invokeFetch() {}
-void sharedSettings::getPrefs() {}
+
+void sharedSettings::getPrefs() {
+    platform::Device& device = engine().device;
+    const bool savesBattery = engine().store.getInt("battery") != 0;
+    const bool isLarge = device.screenWidth() >= 1600 || device.screenHeight() >= 1600;
+    device.targetFrameRate = savesBattery ? 30 : isLarge ? 60 : 40;
+    device.qualityLevel = isLarge && !savesBattery ? 1 : 0;
+}
 
 }  // namespace game

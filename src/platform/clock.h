@@ -22,6 +22,7 @@ public:
     /// another's pause by accident.
     void setScale(std::string_view reason, float scale);
     void clearScale(std::string_view reason);
+    void clearScales() { reasons_.clear(); }  ///< a fresh scene begins at full speed
     float scale() const;
 
     void beginFrame(float realSeconds);

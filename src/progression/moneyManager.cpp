@@ -1,9 +1,43 @@
 #include "progression/moneyManager.h"
 
-// Not written yet: these operations do nothing so far.
+#include "platform/render/meshRenderer.h"
+#include "police/copsManager.h"
+#include "progression/moneyTrigger.h"
 
 namespace game {
 
-void moneyManager::placeMoneyAt(float, float) {}
+void moneyManager::onCreate() {
+    for (int i = 0; i < moneyAmount; ++i)
+        if (SceneObject* coin = scene().spawn(moneyPrefab, {}, platform::noRotation,
+                                              [](SceneObject& object) { object.setActive(false); }))
+            moneyList.emplace_back(coin);
+}
+
+void moneyManager::onFrame() {
+    if (!mainChar) return;
+    constexpr float reach = 50;  // units
+    for (SceneObject* coin : moneyList)
+        if (coin && coin->isActive() && glm::distance(coin->position(), mainChar->position()) > reach)
+            coin->setActive(false);
+}
+
+int moneyManager::drawRarity() {
+    const int level = copManager ? copManager->currentLevel : 0;
+    const int draw = engine().random.range(0, 100);
+    return draw <= 2 * level - 10 ? 3 : draw <= 4 * level - 10 ? 2 : draw <= 8 * level - 10 ? 1 : 0;
+}
+
+void moneyManager::placeMoneyAt(float i, float j) {
+    for (SceneObject* coin : moneyList) {
+        if (!coin || coin->isActive()) continue;
+        const int rarity = drawRarity();
+        coin->getInChildren<moneyTrigger>(true)->rarity = rarity;
+        if (auto* look = coin->getInChildren<platform::MeshRenderer>(true))
+            look->material().texture = rarityTex[rarity];
+        coin->setPosition(vec3(i, 0.765f, j));
+        coin->setActive(true);
+        return;
+    }
+}
 
 }  // namespace game

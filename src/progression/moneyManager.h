@@ -1,8 +1,14 @@
 #pragma once
 
+#include <array>
+#include <memory>
 #include <vector>
 
 #include "core/game.h"
+
+namespace platform {
+class Texture;
+}
 
 namespace game {
 
@@ -15,8 +21,17 @@ public:
     Template moneyPrefab = nullptr;  ///< scene value
     int moneyAmount = 60;            ///< scene value: size of the pool
     Ref<copsManager> copManager;     ///< the more wanted, the better the coins
+    std::array<std::shared_ptr<platform::Texture>, 4> rarityTex;  ///< scene value: palettes, common to legendary
 
     void placeMoneyAt(float i, float j);  ///< world x and z
+
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    int drawRarity();
+
+    std::vector<Ref<SceneObject>> moneyList;
 };
 
 }  // namespace game

@@ -1,69 +1,259 @@
 #include "ui/gameGUI.h"
 
-// Not written yet: these operations do nothing so far.
+#include <array>
+
+#include "core/gameManager.h"
+#include "online/sharedSettings.h"
+#include "platform/input/input.h"
+#include "progression/questManager.h"
+#include "services/inputController.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
 
 namespace game {
 
-void gameGUI::translateStrings() {}
-void gameGUI::checkPhase() {}
-void gameGUI::playGame() {}
-void gameGUI::goBack() {}
-void gameGUI::settings() {}
-void gameGUI::quests() {}
-void gameGUI::openReplays() {}
-void gameGUI::dailyComp() {}
-void gameGUI::selectCharacter() {}
-void gameGUI::winNewCharacter() {}
-void gameGUI::toggleExit() {}
-void gameGUI::togglePause() {}
-void gameGUI::playBtnPopSound() {}
-void gameGUI::resetButtonPosition() {}
-void gameGUI::checkNewItemsAmount() {}
-void gameGUI::toggleMute() {}
-void gameGUI::toggleNoMusic() {}
-void gameGUI::toggleTopDown() {}
-void gameGUI::toggleAngleView() {}
-void gameGUI::toggleBattery() {}
-void gameGUI::toggleClassic() {}
-void gameGUI::showCredits() {}
-void gameGUI::showLanguage() {}
-void gameGUI::withdrawConsent() {}
-void gameGUI::gameOver(std::string) {}
-void gameGUI::gameOverViaGameManager() {}
-void gameGUI::restartLevel() {}
-void gameGUI::addScore(int, SceneObject*) {}
-void gameGUI::addScoreBig(int, SceneObject*) {}
-void gameGUI::addScoreCounting(int) {}
-void gameGUI::doubleScore() {}
-Routine gameGUI::addExtraScore(int) {
-    co_return;
+namespace {
+
+/// The screens that the interface can show, one bit each.
+enum Phase : unsigned {
+    waiting = 1 << 0,
+    playing = 1 << 1,
+    gameover = 1 << 2,
+    loading = 1 << 3,
+    settings = 1 << 4,
+    credits = 1 << 5,
+    language = 1 << 6,
+    quests = 1 << 7,
+    dailyComp = 1 << 8,
+    showAd = 1 << 9,
+    replays = 1 << 10,
+    openGift = 1 << 11,
+    subScreens = settings | credits | language | quests | dailyComp | replays,
+};
+
+constexpr std::array<std::pair<std::string_view, Phase>, 12> phases{{{"waiting", waiting},
+                                                                     {"playing", playing},
+                                                                     {"gameover", gameover},
+                                                                     {"loading", loading},
+                                                                     {"settings", settings},
+                                                                     {"credits", credits},
+                                                                     {"language", language},
+                                                                     {"quests", quests},
+                                                                     {"dailyComp", dailyComp},
+                                                                     {"showAd", showAd},
+                                                                     {"replays", replays},
+                                                                     {"openGift", openGift}}};
+
+/// Where each widget shows. What is not named here is switched by other rules.
+constexpr std::pair<std::string_view, unsigned> shownIn[] = {
+    {"gameName1", waiting | gameover},
+    {"gameName2", waiting | gameover},
+    {"score", waiting | playing | gameover},
+    {"money", waiting | playing | gameover},
+    {"clearPauseBtn", playing},
+    {"itemObjectsGUI", waiting | playing},
+    {"LenR", waiting},
+    {"btnPlayNew", waiting},
+    {"characterSelectBtn", waiting},
+    {"settingsBtn", waiting | gameover},
+    {"btnQuests", waiting},
+    {"brButton", waiting},
+    {"hardcoreModeText", waiting},
+    {"transparantLayer", subScreens},
+    {"returnBtn", subScreens},
+    {"muteBtn", settings},
+    {"noMusicBtn", settings},
+    {"batteryBtn", settings},
+    {"topDownBtn", settings},
+    {"angleBtn", settings},
+    {"classicBtn", settings},
+    {"creditsBtn", settings},
+    {"languageBtn", settings},
+    {"privacyBtn", settings},
+    {"termsBtn", settings},
+    {"withdrawCBtn", settings},
+    {"settingsTexts", settings},
+    {"creditsObject", credits},
+    {"languagePanel", language},
+    {"questScrollObject", quests},
+    {"leaderboardListObject", dailyComp},
+    {"promoAd", showAd},
+    {"exitCarBtn", playing},
+    {"gameOverPanel", gameover},
+    {"bars", gameover},
+    {"restartBtn", gameover},
+};
+
+}  // namespace
+
+gameGUI::gameGUI() {
+    offer("settings", &gameGUI::settings);
+    offer("quests", &gameGUI::quests);
+    offer("dailyComp", &gameGUI::dailyComp);
+    offer("selectCharacter", &gameGUI::selectCharacter);
+    offer("winNewCharacter", &gameGUI::winNewCharacter);
+    offer("goBack", &gameGUI::goBack);
+    offer("togglePause", &gameGUI::togglePause);
+    offer("toggleExit", &gameGUI::toggleExit);
+    offer("toggleMute", &gameGUI::toggleMute);
+    offer("toggleNoMusic", &gameGUI::toggleNoMusic);
+    offer("toggleTopDown", &gameGUI::toggleTopDown);
+    offer("toggleAngleView", &gameGUI::toggleAngleView);
+    offer("toggleBattery", &gameGUI::toggleBattery);
+    offer("toggleClassic", &gameGUI::toggleClassic);
+    offer("showCredits", &gameGUI::showCredits);
+    offer("showLanguage", &gameGUI::showLanguage);
+    offer("withdrawConsent", &gameGUI::withdrawConsent);
+    offer("openPrivacy", &gameGUI::openPrivacy);
+    offer("openTerms", &gameGUI::openTerms);
+    offer("openSocial1", &gameGUI::openSocial1);
+    offer("openSocial2", &gameGUI::openSocial2);
+    offer("openSocial3", &gameGUI::openSocial3);
+    offer("openSocial4", &gameGUI::openSocial4);
+    offer("openBR", &gameGUI::openBR);
+    offer("restartLevel", &gameGUI::restartLevel);
+    offer("gameOverViaGameManager", &gameGUI::gameOverViaGameManager);
+    offer("exitVehicle", &gameGUI::exitVehicle);
+    offer("enteringVehicle", &gameGUI::enteringVehicle);
+    offer("swapVehicle", &gameGUI::swapVehicle);
+    offer("cancelEnter", &gameGUI::cancelEnter);
+    offer("useShootButton", &gameGUI::useShootButton);
+    offer("playBtnPopSound", &gameGUI::playBtnPopSound);
 }
-void gameGUI::addMoney(int, bool) {}
-void gameGUI::giveRewardVideo(int) {}
-void gameGUI::generateRandomNameListAndSaveWithScores() {}
-void gameGUI::setupLeaderboardGui() {}
-void gameGUI::setLeaClaimButton() {}
-void gameGUI::enteringVehicle() {}
-void gameGUI::swapVehicle() {}
-void gameGUI::cancelEnter() {}
-void gameGUI::exitVehicle() {}
-void gameGUI::running() {}
-void gameGUI::hideLine() {}
-void gameGUI::showExitCarBtn() {}
-void gameGUI::dontShowExitCarBtn() {}
-void gameGUI::useShootButton() {}
-void gameGUI::spawnInCopCar() {}
-void gameGUI::boostCopCar() {}
-void gameGUI::almostWrecked() {}
-void gameGUI::showStuntGui() {}
-bool gameGUI::isNearWantedPickup() const {
-    return false;
+
+void gameGUI::onStart() {
+    gameManager = find<game::gameManager>("gameManager");
+    soundManager = find<game::soundManager>("soundManager");
+    questManager = find<game::questManager>("questManager");
+    inputController = find<game::inputController>("controllerManager");
+    initGame();
+    checkPhase();
 }
-void gameGUI::showMessage(std::string) {}
-void gameGUI::hideMessage() {}
-void gameGUI::openBR() {}
-void gameGUI::checkIfMPEnabled() {}
-void gameGUI::setRankImg(int) {}
-void gameGUI::startMPRoutine() {}
+
+void gameGUI::initGame() {
+    const auto& store = engine().store;
+    if (const auto* shared = find<sharedSettings>("gameSettings")) disableMP = shared->disableMP;
+    limitMapGeneration = isRoyale || store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
+    moneyAmount = store.getInt("money");
+    loadSettings();
+    showMoney();
+    showScore();
+}
+
+bool gameGUI::usesController() const {
+    return inputController && inputController->hasUsedController;
+}
+
+void gameGUI::onFrame() {
+    if (engine().input.wentDown(platform::Key::escape)) back();
+    if (gamePhase == "credits") scrollCredits();
+}
+
+/// The key that leads out of wherever the player is.
+void gameGUI::back() {
+    if (isRoyale) return;
+    if (gamePhase == "playing" || pause)
+        togglePause();
+    else if (gamePhase == "waiting")
+        engine().device.quit();
+    else if (gamePhase == "gameover")
+        restartLevel();
+    else if (gamePhase != "loading")
+        goBack();
+}
+
+// --- phases
+
+void gameGUI::checkPhase() {
+    if (isRoyale) return;
+    unsigned phase = 0;
+    for (const auto& [name, bit] : phases)
+        if (gamePhase == name) phase = bit;
+    if (!phase) engine().log.information("there is no phase");
+    if (phase == waiting && pause) return;  // the map of the pause lies over it
+
+    for (const auto& [name, shown] : shownIn) field(name)->show(shown & phase);
+    btnPlayNew.show(phase == waiting && usesController());
+    LenR.show(phase == waiting && !usesController());
+    if (disableMP) brButton.show(false);
+    if (classicMode) {
+        exitCarBtn.show(false);
+        itemObjectsGUI.show(false);
+    } else {
+        hardcoreModeText.show(false);
+    }
+    if (phase == Phase::settings) {
+        privacyBtn.show(!usesController());
+        termsBtn.show(!usesController());
+        withdrawCBtn.show(engine().store.getInt("canCollectPi") == 1);
+    }
+    if (phase == gameover) stars.show(false);
+    mainPanel.show(phase != openGift);
+    giftPanel.show(phase == openGift);
+
+    if (gameManager && phase != playing && phase != gameover) gameManager->isWaiting = phase == waiting;
+    if (!usesController()) return;
+    if (phase == waiting) btnPlayNew.select();
+    if (phase == gameover) restartBtn.select();
+    if (phase & subScreens) returnBtn.select();
+}
+
+void gameGUI::playGame() {
+    if (isRoyale) {
+        exitCarBtn.show(true);
+        return;
+    }
+    gamePhase = "playing";
+    checkPhase();
+}
+
+void gameGUI::openScreen(std::string_view phase) {
+    previousPhase = gamePhase;
+    gamePhase = phase;
+    checkPhase();
+}
+
+void gameGUI::settings() {
+    openScreen("settings");
+}
+void gameGUI::quests() {
+    openScreen("quests");
+}
+void gameGUI::openReplays() {
+    openScreen("replays");
+}
+void gameGUI::dailyComp() {
+    setupLeaderboardGui();
+    openScreen("dailyComp");
+}
+void gameGUI::selectCharacter() {
+    scene().load("characterSelectScene");
+}
+void gameGUI::winNewCharacter() {
+    scene().load("winVehicle");
+}
+
+void gameGUI::goBack() {
+    if ((gamePhase == "quests" || gamePhase == "dailyComp") && questManager) questManager->disableQuestGift();
+    const bool wasInSettings = gamePhase == "credits" || gamePhase == "language";
+    gamePhase = previousPhase;
+    if (wasInSettings) previousPhase = gameIsOver ? "gameover" : "waiting";
+    checkPhase();
+}
+
+void gameGUI::playBtnPopSound() {
+    if (soundManager) soundManager->playSingle("btnPop", 1);
+}
+
+void gameGUI::translateStrings() {
+    translate(*this, cashToGo, 61);
+    translate(*this, winAPrize, 63);
+    translate(*this, cashEarned, 75);
+    translate(*this, best, 62);
+    translate(*this, newHighString, 14);
+    translate(*this, claimRewardString, 6);
+    translate(*this, timeLeftString, 76);
+    translate(*this, meString, 158);
+}
 
 }  // namespace game

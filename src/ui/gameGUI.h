@@ -11,6 +11,7 @@ namespace game {
 
 class gameManager;
 class inputController;
+class pointGui;
 class questManager;
 class soundManager;
 
@@ -156,6 +157,106 @@ public:
     Ref<game::soundManager> soundManager;
     Ref<game::questManager> questManager;
     Ref<game::inputController> inputController;
+    Ref<pointGui> scoreManagerGui;  ///< scene value: the pop-ups
+
+    gameGUI();
+    int startPriority() const override { return -5; }  // after the run controller, before those who read the settings
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    // gameGUI.cpp
+    void initGame();
+    void openScreen(std::string_view phase);
+    void back();
+    bool usesController() const;
+
+    // gameGUI_settings.cpp
+    void loadSettings();
+    void showToggle(const LayoutField& button, bool on);
+    void toggle(bool& setting, std::string_view key, const LayoutField& button);
+    void applyView();
+    void applyVolume();
+    void scrollCredits();
+    void openSocial1();
+    void openSocial2();
+    void openSocial3();
+    void openSocial4();
+    void openPrivacy();
+    void openTerms();
+
+    // gameGUI_gameOver.cpp
+    Routine stopGame(std::string reason);
+    Routine RestartLevel();
+    Routine decreaseVolume();
+    void showBestScore();
+    void showPrizeBar();
+
+    // gameGUI_score.cpp
+    Routine addBigRoutine(int amount);
+    Routine countScore(int amount);
+    Routine doubleScoreRoutine();
+    Routine rewardAddMoney(int amount);
+    int countingStep(int amount) const;
+    void showScore();
+    void showMoney();
+
+    bool mute = false, noMusic = false, topDown = false, angleView = false, battery = false;
+
+    // Main screen and its sub-screens
+    LayoutField cover{this, "mainCanvas"};       // hides a scene while it loads
+    LayoutField mainPanel{this, "mainPanel"};    // everything but a present
+    LayoutField giftPanel{this, "giftPanel"};    // a present
+    LayoutField gameName1{this, "gameName1"};    // the two words of the title
+    LayoutField gameName2{this, "gameName2"};    //
+    LayoutField LenR{this, "LenR"};              // "tap to play"
+    LayoutField btnPlayNew{this, "btnPlayNew"};  // the same for controllers
+    LayoutField characterSelectBtn{this, "characterSelectBtn"};
+    LayoutField settingsBtn{this, "settingsBtn"};
+    LayoutField btnQuests{this, "btnQuests"};
+    LayoutField winFromMainBtn{this, "winFromMainBtn"};
+    LayoutField hardcoreModeText{this, "hardcoreModeText"};  // tells of classic mode
+    LayoutField transparantLayer{this, "transparantLayer"};  // dims the world behind a sub-screen
+    LayoutField returnBtn{this, "returnBtn"};
+    LayoutField questScrollObject{this, "questScrollObject"};
+    LayoutField leaderboardListObject{this, "leaderboardListObject"};
+    LayoutField promoAd{this, "promoAd"};
+
+    // Settings
+    LayoutField muteBtn{this, "muteBtn"};
+    LayoutField noMusicBtn{this, "noMusicBtn"};
+    LayoutField batteryBtn{this, "batteryBtn"};
+    LayoutField topDownBtn{this, "topDownBtn"};
+    LayoutField angleBtn{this, "angleBtn"};
+    LayoutField classicBtn{this, "classicBtn"};
+    LayoutField creditsBtn{this, "creditsBtn"};
+    LayoutField languageBtn{this, "languageBtn"};
+    LayoutField privacyBtn{this, "privacyBtn"};
+    LayoutField termsBtn{this, "termsBtn"};
+    LayoutField withdrawCBtn{this, "withdrawCBtn"};
+    LayoutField settingsTexts{this, "settingsTexts"};
+    LayoutField creditsObject{this, "creditsObject"};
+    LayoutField creditsContent{this, "creditsContent"};
+    LayoutField languagePanel{this, "languagePanel"};
+    LayoutField btnEnglish{this, "btnEnglish"};
+
+    // A run and its end
+    LayoutField score{this, "score"};
+    LayoutField money{this, "money"};
+    LayoutField bonusScore{this, "bonusScore"};      // a big bonus while it is counted
+    LayoutField stars{this, "stars"};                // the wanted level
+    LayoutField gameOverText{this, "gameOverText"};  // why the run ended
+    LayoutField gameOverPanel{this, "gameOverPanel"};
+    LayoutField bars{this, "bars"};  // what the run brought
+    LayoutField bar3{this, "bar3"};  // progress towards a prize
+    LayoutField btnWinCharacter{this, "btnWinCharacter"};
+    LayoutField restartBtn{this, "restartBtn"};
+    LayoutField bestText{this, "bestText"};
+
+    // The pause
+    LayoutField pausePanel{this, "pausePanel"};
+    LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up
+    LayoutField cancelExitBtn{this, "cancelExitBtn"};
 };
 
 }  // namespace game

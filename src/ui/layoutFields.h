@@ -10,7 +10,7 @@
 namespace game {
 
 /// The things of a layout that a component works with. A field registers under its name when the component is made;
-/// `bindFields` then looks for the object of that name, so that the layout stays plain data.
+/// `bindFields` then looks for the object of that name, so that a layout stays plain data and may serve several owners.
 class LayoutFields {
 public:
     class Field : public Ref<SceneObject> {
@@ -21,16 +21,22 @@ public:
             Ref<SceneObject>::operator=(object);
             return *this;
         }
-        void show(bool on) const {
-            if (SceneObject* object = get()) object->setActive(on);
-        }
+
+        // What rules do with them. Nothing happens where the field is empty or has no such part.
+        void show(bool on) const;
+        bool isShown() const;
+        bool isEmpty() const;                       ///< the layout has nothing of that name
+        void write(std::string_view text) const;    ///< into its text, or the first one below
+        void colour(const vec4& colour) const;      ///< of the same
+        void value(float value) const;              ///< of its slider
+        void trigger(std::string_view name) const;  ///< of its animator, or the first one below
+        void select() const;                        ///< for keys and gamepads
     };
 
-    /// Fills every field that is still empty. A name that finds nothing is returned; its field gets an empty object
-    /// that is switched off, so that the rules need not ask.
+    /// Fills each field with the object of its name below `layout`. Names that find nothing are returned; their fields
+    /// get an empty object that is switched off, so that the rules need not ask.
     std::vector<std::string> bindFields(SceneObject& layout);
-
-    /// The field of that name, for buttons and tests; none where there is none.
+    /// The field of that name; none where there is none.
     Field* field(std::string_view name) const;
 
 private:

@@ -8,6 +8,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/particleSystem.h"
 #include "progression/ActivityEventManager.h"
+#include "services/translate.h"
 #include "traffic/driveTrafficCar.h"
 #include "ui/gameGUI.h"
 
@@ -64,7 +65,7 @@ void vehicleEnterWaterBehaviour::enteredWater() {
     if (!health->currentMainCar)
         winRobbery();
     else if (gui && gui->classicMode && manager)
-        manager->gameOver(manager->reasonText("71", "soaked"));
+        manager->gameOver(translatedNow(engine(), 71, "soaked"));
     else
         run(stepoutRoutine());
 }
@@ -74,8 +75,7 @@ void vehicleEnterWaterBehaviour::winRobbery() {
     const auto* traffic = get<driveTrafficCar>();
     auto* event = find<ActivityEventManager>("activityEventManager");
     if (!traffic || !traffic->isVluchtAuto || !event || !event->eventActive) return;
-    const auto* manager = find<gameManager>("gameManager");
-    event->succeedMission(manager ? manager->reasonText("28", "bank robbery") : "bank robbery", 4);
+    event->succeedMission(translatedNow(engine(), 28, "bank robbery"), 4);
 }
 
 Routine vehicleEnterWaterBehaviour::stepoutRoutine() {

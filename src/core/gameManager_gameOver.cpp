@@ -1,0 +1,56 @@
+#include "core/cameraScript.h"
+#include "core/gameManager.h"
+#include "core/healthManager.h"
+#include "platform/render/camera.h"
+#include "police/copCharacterInput.h"
+#include "progression/ActivityEventManager.h"
+#include "progression/questManager.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "ui/gameGUI.h"
+#include "vehicles/eventVehicleInput.h"
+
+namespace game {
+
+void gameManager::gameOver(std::string reason) {
+    if (isGameOver || invinsible) return;
+    if (electrified) reason = translatedNow(engine(), 130, "debugged");
+    isInTanker = false;
+    tankerSlider.show(false);
+    if (soundManager) soundManager->gameOver();
+    if (cameraPlayer) {
+        cameraPlayer->targetSize = 5;
+        cameraPlayer->zoomSpeed = 3;
+        if (auto* camera = cameraPlayer->get<platform::Camera>()) camera->effects.grade.on = true;
+    }
+
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);
+    if (score > bestScore) {
+        bestScore = score;
+        platform::Store::Group together(engine().store);
+        engine().store.set("sideQuestProgress5", engine().store.getInt("sideQuestProgress5") + bestScore);
+        if (!(mainGui && mainGui->classicMode))
+            engine().store.set("bestScore", bestScore);  // classic runs have their own
+    }
+    disableCops();
+    if (mainGui) {
+        mainGui->gameOver(std::move(reason));
+        mainGui->heliShootObj.show(false);
+    }
+    isGameOver = true;
+
+    if (Person && carPlayer && activityEventManager && activityEventManager->eventActive &&
+        activityEventManager->circuit)
+        if (const auto* racer = carPlayer->get<eventVehicleInput>(); racer && racer->circuit)
+            activityEventManager->failMission();
+}
+
+void gameManager::disableCops() {
+    for (SceneObject* officer : scene().allTagged("policeCharacter"))
+        if (auto* controller = officer->get<copCharacterInput>()) {
+            controller->neverShoot = true;
+            controller->isShooting = false;
+        }
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#include "progression/moneyTrigger.h"
+
+#include "collection/keys.h"
+#include "core/gameManager.h"
+#include "vehicles/setupVehicle.h"
+
+namespace game {
+
+void moneyTrigger::onCreate() {
+    gameManager = find<game::gameManager>("gameManager");
+}
+
+void moneyTrigger::onFrame() {
+    constexpr float turn = 140;  // degrees/s
+    object().setRotation(object().rotation() * platform::yawRotation(turn * engine().clock.frameTime()));
+}
+
+void moneyTrigger::onTrigger(Collider& collider) {
+    if (!gameManager || !gameManager->isPlayer(collider)) return;
+    gameManager->addMoney((rarity + 1) * (paysDouble(collider) ? 2 : 1), true);
+    object().root().setActive(false);
+}
+
+/// The money transporter, or the player who owns it.
+bool moneyTrigger::paysDouble(const Collider& collider) const {
+    const auto* vehicle = collider.object().root().get<setupVehicle>();
+    if (vehicle && vehicle->raritySet == keys::legendary && vehicle->numberSet == 2) return true;
+    const auto& store = engine().store;
+    return store.getInt(keys::selectedRarity) == keys::legendary && store.getInt(keys::selectedNumber) == 2;
+}
+
+}  // namespace game

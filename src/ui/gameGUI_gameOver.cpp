@@ -1,0 +1,101 @@
+#include "core/gameManager.h"
+#include "online/sharedSettings.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "ui/gameGUI.h"
+
+/// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
+namespace game {
+
+void gameGUI::gameOver(std::string reason) {
+    run(stopGame(std::move(reason)));
+    gameIsOver = true;
+    gamePhase = "gameover";
+    checkPhase();
+    // The result and the ways on come when time runs again.
+    for (LayoutField* later : {&bars, &gameOverPanel, &restartBtn, &settingsBtn}) later->show(false);
+}
+
+void gameGUI::gameOverViaGameManager() {
+    if (pause) togglePause();
+    if (gameManager) gameManager->gameOver(translatedNow(engine(), 17, "done"));
+}
+
+Routine gameGUI::stopGame(std::string reason) {
+    platform::Store& store = engine().store;
+    platform::Clock& clock = engine().clock;
+    clearPauseBtn.show(false);
+    if (const int played = store.getInt("gamesPlayed"); played <= 3) store.set("gamesPlayed", played + 1);
+    clock.clearScales();
+    isAlmostWrecked = false;
+
+    for (float scale = 1; scale >= 0.4f; co_await endOfFrame()) {
+        scale -= clock.frameTime();
+        clock.setScale("game over", scale);
+    }
+    co_await seconds(0.4f);
+    gameOverText.write(reason);
+    gameOverText.show(true);
+    if (soundManager) soundManager->playSingle("gameOver", 1);
+    co_await seconds(1);
+    clock.clearScale("game over");
+
+    if (store.getInt("dailyScore") < scoreAmount) store.set("dailyScore", scoreAmount);
+    gameOverText.show(false);
+    gameOverPanel.show(true);
+    bars.show(true);
+    co_await seconds(0.3f);
+    showPrizeBar();
+    co_await seconds(0.3f);
+    if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
+    co_await seconds(0.3f);
+    showBestScore();
+    restartBtn.show(true);
+    settingsBtn.show(true);
+}
+
+void gameGUI::showPrizeBar() {
+    const bool canSpin = moneyAmount >= spinCost;
+    bar3.write(canSpin ? winAPrize : std::to_string(spinCost - moneyAmount) + " " + cashToGo);
+    bar3.show(true);
+    bar3.trigger("go");
+    btnWinCharacter.show(canSpin);
+    if (canSpin) delay(&gameGUI::playBtnPopSound, 0.65f);
+}
+
+void gameGUI::showBestScore() {
+    const std::string_view key = classicMode ? "bestScoreHC" : "bestScore";
+    const int stored = engine().store.getInt(key);
+    const bool isBest = scoreAmount >= stored;
+    if (isBest) engine().store.set(key, scoreAmount);
+    bestText.write(isBest ? newHighString : best + "# " + std::to_string(stored));
+    bestText.show(true);
+}
+
+// --- the next run
+
+void gameGUI::restartLevel() {
+    if (gamePhase == "loading") return;
+    engine().clock.clearScales();
+    run(RestartLevel());
+    checkPhase();
+}
+
+Routine gameGUI::RestartLevel() {
+    gamePhase = "loading";
+    cover.trigger("fadeIn");
+    if (!mute) run(decreaseVolume());
+    co_await seconds(0.6f);
+    engine().audio.volume = 0;
+    if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
+    scene().load(scene().activeName());
+}
+
+Routine gameGUI::decreaseVolume() {
+    while (engine().audio.volume > 0) {
+        engine().audio.volume = std::max(0.0f, engine().audio.volume - engine().clock.frameTime() / 0.6f);
+        co_await endOfFrame();
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,131 @@
+#include "core/gameManager.h"
+#include "progression/ActivityEventManager.h"
+#include "services/soundManager.h"
+#include "ui/gameGUI.h"
+#include "ui/pointGui.h"
+
+/// The counters of points and coins. Several bonuses may count at once: each adds its steps to what is there.
+namespace game {
+
+namespace {
+constexpr float countLasts = 2;  // s
+}
+
+void gameGUI::showScore() {
+    score.write(std::to_string(scoreAmount));
+}
+void gameGUI::showMoney() {
+    money.write(std::to_string(moneyAmount));
+}
+
+int gameGUI::countingStep(int amount) const {
+    return static_cast<int>(engine().clock.frameTime() / countLasts * static_cast<float>(amount)) + 1;
+}
+
+// --- points
+
+void gameGUI::addScore(int amount, SceneObject* locationToShowAt) {
+    if (isRoyale) return;
+    scoreAmount += amount;
+    showScore();
+    if (scoreManagerGui) scoreManagerGui->showScore(amount, locationToShowAt);
+}
+
+void gameGUI::addScoreBig(int amount, SceneObject* locationToShowAt) {
+    run(addBigRoutine(amount));
+    if (scoreManagerGui) scoreManagerGui->showScore(amount, locationToShowAt);
+}
+
+void gameGUI::addScoreCounting(int amount) {
+    run(countScore(amount));
+}
+
+Routine gameGUI::addBigRoutine(int amount) {
+    if (!gameManager || gameManager->isGameOver || !gameManager->isGameStarted) co_return;
+    bonusScore.write(std::to_string(amount));
+    bonusScore.show(true);
+    itemObjectsGUI.show(false);
+    co_await seconds(1);
+    run(countScore(amount));
+}
+
+Routine gameGUI::countScore(int amount) {
+    if (!gameManager || !gameManager->isGameStarted) co_return;
+    itemObjectsGUI.show(false);
+    int counted = 0, frames = 0;
+    for (float time = 0; time < countLasts && counted < amount; time += engine().clock.frameTime()) {
+        bonusScore.write(std::to_string(amount - counted));
+        const int step = countingStep(amount);
+        counted += step;
+        scoreAmount += step;
+        showScore();
+        if (++frames > 4) {
+            frames = 0;
+            if (soundManager) soundManager->playSingle("tik", 1);
+        }
+        co_await endOfFrame();
+    }
+    gameManager->score += counted;
+    itemObjectsGUI.show(!classicMode && gamePhase == "playing");
+    bonusScore.show(false);
+}
+
+void gameGUI::doubleScore() {
+    run(doubleScoreRoutine());
+}
+
+Routine gameGUI::doubleScoreRoutine() {
+    const int amount = scoreAmount;
+    int counted = 0;
+    for (float time = 0; time < countLasts && counted < amount; time += engine().clock.frameTime()) {
+        const int step = countingStep(amount);
+        counted += step;
+        scoreAmount += step;
+        showScore();
+        co_await endOfFrame();
+    }
+}
+
+Routine gameGUI::addExtraScore(int amountToAdd) {
+    auto* events = find<ActivityEventManager>("activityEventManager");
+    itemObjectsGUI.show(false);
+    int counted = 0;
+    for (float time = 0; time < countLasts && counted < amountToAdd; time += engine().clock.frameTime()) {
+        const int step = countingStep(amountToAdd);
+        counted += step;
+        scoreAmount += step;
+        showScore();
+        if (events) events->activityScore.write("\n" + std::to_string(std::max(0, amountToAdd - counted)));
+        co_await endOfFrame();
+    }
+    itemObjectsGUI.show(!classicMode && gamePhase == "playing");
+    if (events) events->activityGuiObj.show(false);
+    if (gameManager) gameManager->score += counted;
+}
+
+// --- coins
+
+void gameGUI::addMoney(int amount, bool counting) {
+    if (amount > 1 && counting) {
+        run(rewardAddMoney(amount));
+        return;
+    }
+    engine().store.set("money", engine().store.getInt("money") + amount);
+    moneyAmount += amount;
+    showMoney();
+    if (soundManager) soundManager->playSingle("munt", 1);
+}
+
+/// All coins are the player's at once; the counter follows one by one.
+Routine gameGUI::rewardAddMoney(int amount) {
+    engine().store.set("money", engine().store.getInt("money") + amount);
+    for (int i = 0; i < amount; ++i) {
+        if (soundManager) soundManager->playSingle("munt", 1);
+        ++moneyAmount;
+        showMoney();
+        if (bar3.isShown()) showPrizeBar();
+        co_await seconds(0.1f);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,140 @@
+#include "core/cameraProjectionChange.h"
+#include "core/gameManager.h"
+#include "online/sharedSettings.h"
+#include "platform/widgets/rectTransform.h"
+#include "platform/widgets/selectable.h"
+#include "platform/widgets/spriteImage.h"
+#include "services/soundManager.h"
+#include "ui/gameGUI.h"
+
+/// The settings, the credits and the pages on the web.
+namespace game {
+
+void gameGUI::loadSettings() {
+    const auto& store = engine().store;
+    const std::tuple<bool&, std::string_view, const LayoutField&> settings[] = {
+        {mute, "mute", muteBtn},          {noMusic, "noMusic", noMusicBtn},   {battery, "battery", batteryBtn},
+        {topDown, "topDown", topDownBtn}, {angleView, "angleView", angleBtn}, {classicMode, "classicMode", classicBtn}};
+    for (const auto& [setting, key, button] : settings) {
+        setting = store.getInt(key) == 1;
+        showToggle(button, setting);
+    }
+    if (noMusic && soundManager) soundManager->disableMusicVoid();
+}
+
+void gameGUI::showToggle(const LayoutField& button, bool on) {
+    SceneObject* object = button;
+    auto* face = object ? object->get<platform::SpriteImage>() : nullptr;
+    if (face) face->sprite = engine().interface.sprites.find(on ? "btnToggled" : "btnNormal");
+}
+
+void gameGUI::toggle(bool& setting, std::string_view key, const LayoutField& button) {
+    setting = !setting;
+    engine().store.set(key, setting ? 1 : 0);
+    showToggle(button, setting);
+}
+
+void gameGUI::toggleMute() {
+    toggle(mute, "mute", muteBtn);
+    engine().audio.volume = mute || !gameManager ? 0 : gameManager->volumeTarget;
+}
+
+void gameGUI::toggleNoMusic() {
+    toggle(noMusic, "noMusic", noMusicBtn);
+    if (!soundManager) return;
+    if (noMusic)
+        soundManager->disableMusicVoid();
+    else
+        soundManager->enableMusicVoid();
+}
+
+// One of the two views may be fixed, never both.
+void gameGUI::toggleTopDown() {
+    toggle(topDown, "topDown", topDownBtn);
+    if (topDown && angleView) toggle(angleView, "angleView", angleBtn);
+    applyView();
+}
+
+void gameGUI::toggleAngleView() {
+    toggle(angleView, "angleView", angleBtn);
+    if (topDown && angleView) toggle(topDown, "topDown", topDownBtn);
+    applyView();
+}
+
+void gameGUI::applyView() {
+    if (auto* view = find<cameraProjectionChange>("MainCamera")) {
+        view->alwaysTD = topDown;
+        view->alwaysAV = angleView;
+    }
+}
+
+void gameGUI::toggleBattery() {
+    toggle(battery, "battery", batteryBtn);
+    if (auto* shared = find<sharedSettings>("gameSettings")) shared->getPrefs();
+}
+
+void gameGUI::toggleClassic() {
+    toggle(classicMode, "classicMode", classicBtn);
+    engine().store.set("toggledClassic", 1);
+}
+
+void gameGUI::showCredits() {
+    if (SceneObject* content = creditsContent) {
+        const vec3 place = content->localPosition();
+        content->setLocalPosition(vec3(place.x, 0, place.z));
+    }
+    openScreen("credits");
+}
+
+void gameGUI::showLanguage() {
+    openScreen("language");
+}
+
+void gameGUI::scrollCredits() {
+    SceneObject* content = creditsContent;
+    if (!content) return;
+    constexpr float speed = 25, end = 590;  // units/s, units
+    vec3 place = content->localPosition();
+    place.y += speed * engine().clock.frameTime();
+    if (place.y > end) place.y = 0;
+    content->setLocalPosition(place);
+}
+
+void gameGUI::withdrawConsent() {
+    if (SceneObject* reminder = scene().findTagged("inputReminder")) reminder->destroy();
+    platform::Store::Group together(engine().store);
+    engine().store.set("hasChosenAge", 0);
+    engine().store.set("canCollectPi", 0);
+    engine().store.set("dontCollectPI", 1);
+    scene().load("SceneBeforeBoot");
+}
+
+namespace {
+
+void openLink(Component& from, std::string sharedSettings::*link) {
+    const auto* shared = from.find<sharedSettings>("gameSettings");
+    if (shared && !(shared->*link).empty()) from.engine().device.openPage(shared->*link);
+}
+
+}  // namespace
+
+void gameGUI::openSocial1() {
+    openLink(*this, &sharedSettings::socialLink1);
+}
+void gameGUI::openSocial2() {
+    openLink(*this, &sharedSettings::socialLink2);
+}
+void gameGUI::openSocial3() {
+    openLink(*this, &sharedSettings::socialLink3);
+}
+void gameGUI::openSocial4() {
+    openLink(*this, &sharedSettings::socialLink4);
+}
+void gameGUI::openPrivacy() {
+    openLink(*this, &sharedSettings::privacyLink);
+}
+void gameGUI::openTerms() {
+    openLink(*this, &sharedSettings::termsLink);
+}
+
+}  // namespace game

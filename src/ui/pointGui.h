@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "core/game.h"
+
+namespace platform {
+class Text;
+}
+
+namespace game {
+
+/// A number that rises from where points were earned, and fades.
+class scoreGuiEffect : public Component {
+public:
+    void show(std::string_view text, bool big);
+    void setRandomDirection();
+
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    Ref<platform::Text> label;
+    float xDir = 0, zDir = 0;  // sideways drift along the world's axes
+    float speed = 0;           // units/s, runs out
+    float age = 0;             // s
+    bool isBig = false;
+};
+
+/// The pop-ups of a scene, made once and used in turn.
+class pointGui : public Component {
+public:
+    int cacheAmount = 10;         ///< scene value: pop-ups at once
+    Ref<SceneObject> mainCamera;  ///< they face it
+
+    void showScore(int scoreAmount, SceneObject* locationToShowAt);
+
+    void onStart() override;
+
+private:
+    scoreGuiEffect* getGuiObject();
+
+    std::vector<Ref<scoreGuiEffect>> guiObjects;
+};
+
+}  // namespace game
