@@ -21,6 +21,7 @@ int main(int count, char** arguments) {
     engine.scene.load(arguments[1]);
     engine.frame(0);
     for (double time = std::atof(arguments[2]); time > 0; time -= 1.0 / 60) engine.frame(1.0f / 60);
+    engine.interface.draw();
     renderer.draw();
     auto [pieces, calls, triangles] = renderer.counts();
     std::printf("%d pieces, %d calls, %ld triangles\n", pieces, calls, triangles);

@@ -1,18 +1,31 @@
 #include "content/content.h"
 
 #include "content/interface/style.h"
+#include "content/scenes/scenes.h"
 #include "content/scenes/streetCorner.h"
+#include "content/sounds/soundScene.h"
+#include "content/texts/stringTable.h"
+#include "content/things.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
+#include "core/layers.h"
 #include "platform/engine.h"
 
 namespace content {
 
 void addContent(platform::Engine& engine) {
     addInterfaceStyle(engine.interface);
+    game::applyLayers(engine.physics);
+    addStringTable(engine.texts);
+    addSounds(engine.audio);
     addVehicleModels(engine.resources);
     addCars(engine);
+    addThings(engine);
     addStreetCorner(engine);
+
+    engine.scene.define("SceneBeforeBoot", buildSceneBeforeBoot);
+    engine.scene.define("splashScene", buildSplashScene);
+    engine.scene.define("gameScene", buildGameScene);
 }
 
 }  // namespace content

@@ -1,0 +1,142 @@
+#include "content/content.h"
+#include "content/scenes/persistent.h"
+#include "content/scenes/scenes.h"
+#include "content/scenes/standIn.h"
+#include "content/screens/screens.h"
+#include "content/things.h"
+#include "core/cameraMovementEffect.h"
+#include "core/cameraProjectionChange.h"
+#include "core/cameraScript.h"
+#include "core/gameManager.h"
+#include "core/mijnenManager.h"
+#include "core/thunderCloud.h"
+#include "platform/audio/audioSource.h"
+#include "platform/engine.h"
+#include "platform/render/camera.h"
+#include "platform/render/light.h"
+#include "platform/render/lineRenderer.h"
+#include "police/copsManager.h"
+#include "progression/ActivityEventManager.h"
+#include "progression/cowboyManager.h"
+#include "progression/moneyManager.h"
+#include "progression/pickupManager.h"
+#include "progression/questManager.h"
+#include "progression/trashManager.h"
+#include "services/inputController.h"
+#include "services/localStrings.h"
+#include "services/touchListener.h"
+#include "ui/gameGUI.h"
+#include "ui/pointGui.h"
+#include "world/building/lightManagerNew.h"
+
+namespace content {
+
+using namespace game;
+using platform::SceneObject;
+
+namespace {
+
+SceneObject& tagged(Scene& scene, const char* tag) {
+    SceneObject& object = scene.make(tag);
+    object.setTag(tag);
+    return object;
+}
+
+SceneObject& addCamera(Scene& scene) {
+    SceneObject& eye = tagged(scene, "MainCamera");
+    eye.setPose({0, 50, 0}, platform::rotationOf(50, -45));
+    auto& camera = eye.add<platform::Camera>();
+    camera.orthographic = true;
+    camera.size = 9;
+    camera.farPlane = 200;
+    auto& follow = eye.add<cameraScript>();
+    follow.useThisScript = true;
+    SceneObject& ears = scene.make("ears");
+    ears.setRotation(platform::yawRotation(-45));
+    ears.add<platform::AudioListener>();
+    follow.audioListener = ears;
+    eye.add<cameraProjectionChange>();
+    eye.add<cameraMovementEffect>();
+    return eye;
+}
+
+/// The storm that comes for those who stand still.
+thunderCloud& addStorm(Scene& scene) {
+    SceneObject& cloud = tagged(scene, "thunder");
+    cloud.setPosition({-20, 7, -20});
+    auto& storm = cloud.add<thunderCloud>();
+    if (auto* look = scene.spawn(scene.engine().resources.load("effects/stormCloud"))) look->setParent(&cloud, false);
+    auto bolt = [&](const char* name, float width) -> SceneObject& {
+        SceneObject& object = scene.make(name);
+        auto& line = object.add<platform::LineRenderer>();
+        line.startWidth = line.endWidth = width;
+        line.startColour = line.endColour = {1, 1, 0.8f, 1};
+        object.setActive(false);
+        return object;
+    };
+    storm.lml = bolt("flicker", 0.08f);
+    for (const vec3& place : {vec3(-1.2f, 0, 0.5f), vec3(0, -0.2f, -0.6f), vec3(1.3f, 0.1f, 0.2f)}) {
+        SceneObject& anchor = scene.make("anchor", &cloud);
+        anchor.setLocalPosition(place);
+        storm.lm.emplace_back(anchor);
+    }
+    return storm;
+}
+
+}  // namespace
+
+/// The main screen and the runs.
+void buildGameScene(Scene& scene) {
+    addPersistentObjects(scene);
+    SceneObject& eye = addCamera(scene);
+    SceneObject& sun = scene.make("sun");
+    sun.setRotation(platform::rotationOf(48, 12));
+    sun.add<platform::Light>();
+    auto& light = sun.add<lightManagerNew>();
+
+    auto& gui = tagged(scene, "mainGui").add<gameGUI>();
+    SceneObject& director = tagged(scene, "gameManager");
+    auto& manager = director.add<gameManager>();
+    director.add<touchListener>();
+
+    manager.cameraPlayer = eye.get<cameraScript>();
+    manager.lightManager = light;
+    manager.mainGui = gui;
+    manager.currentCopScore = {0, 40, 120, 260, 460, 760, 1200, 1800, 2600, 3600};
+    manager.inputController = tagged(scene, "controllerManager").add<inputController>();
+    manager.copManager = tagged(scene, "copsManager").add<copsManager>();
+    manager.activityEventManager = tagged(scene, "activityEventManager").add<ActivityEventManager>();
+    manager.pickupManager = tagged(scene, "pickupManager").add<pickupManager>();
+    tagged(scene, "questManager").add<questManager>();
+    tagged(scene, "localStrings").add<localStrings>();
+    SceneObject& streets = tagged(scene, "moneyManager");
+    manager.moneyManager = streets.add<moneyManager>();
+    manager.mijnenManager = streets.add<mijnenManager>();
+    manager.trashManager = streets.add<trashManager>();
+    streets.add<cowboyManager>();
+    manager.moneyManager->moneyPrefab = scene.engine().resources.load("pickups/coin");
+    manager.moneyManager->rarityTex = coinLooks();
+    manager.moneyManager->copManager = manager.copManager;
+    manager.thunderCloud = addStorm(scene);
+    SceneObject& stroke = scene.make("lightning");
+    auto& bolt = stroke.add<platform::LineRenderer>();
+    bolt.startWidth = 0.35f;
+    bolt.endWidth = 0.2f;
+    bolt.startColour = bolt.endColour = {1, 1, 0.75f, 1};
+    stroke.setActive(false);
+    manager.lightning = stroke;
+
+    gui.scoreManagerGui = scene.make("scores").add<pointGui>();
+    addMainScreen(gui);
+    addRunScreen(gui);
+    for (LayoutFields* owner : {static_cast<LayoutFields*>(&gui), static_cast<LayoutFields*>(&manager),
+                                static_cast<LayoutFields*>(eye.get<cameraMovementEffect>()),
+                                static_cast<LayoutFields*>(manager.activityEventManager.get()),
+                                static_cast<LayoutFields*>(manager.pickupManager.get()),
+                                static_cast<LayoutFields*>(manager.inputController.get())})
+        owner->bindFields(gui.object());
+
+    addStandInWorld(scene, manager);
+}
+
+}  // namespace content

@@ -1,0 +1,44 @@
+#include "content/scenes/persistent.h"
+
+#include "content/sounds/soundScene.h"
+#include "core/platformSettings.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
+#include "online/networkObjectManager.h"
+#include "online/sharedSettings.h"
+#include "services/inputReminder.h"
+#include "services/localStringsMP.h"
+#include "ui/adsManager.h"
+
+namespace content {
+
+using platform::SceneObject;
+
+void addPersistentObjects(platform::Scene& scene) {
+    auto kept = [&](const char* tag) -> SceneObject& {
+        SceneObject& object = scene.make(tag);
+        object.setTag(tag);
+        object.keepAcrossScenes();
+        return object;
+    };
+    if (!scene.findTagged("inputReminder")) kept("inputReminder").add<game::inputReminder>();  // consent was withdrawn
+    if (scene.findTagged("gameSettings")) return;
+
+    SceneObject& settings = kept("gameSettings");
+    settings.add<game::sharedSettings>();
+    settings.add<game::localStringsMP>();
+    settings.add<game::platformSettings>();
+    makeSoundManager(scene);
+    kept("adsManager").add<game::adsManager>();
+
+    SceneObject& network = kept("networkManager");
+    SceneObject& canvas = scene.make("multiplayerCanvas", &network);
+    canvas.add<game::networkManagerRooms>();
+    canvas.add<game::networkMainData>();
+    canvas.add<game::networkObjectManager>();
+    canvas.setActive(false);
+    network.add<game::dontDestroyV2>().multiplayerCanvas = canvas;
+}
+
+}  // namespace content

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/scene/scene.h"
+
+/// The scenes that the game goes through, one source each.
+namespace content {
+
+void buildSceneBeforeBoot(platform::Scene& scene);
+void buildSplashScene(platform::Scene& scene);
+void buildGameScene(platform::Scene& scene);
+
+}  // namespace content

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+
+#include "platform/scene/sceneObject.h"
+
+/// The movements that screens share, as set-up steps of elements.
+namespace content {
+
+using SetUp = std::function<void(platform::SceneObject&)>;
+
+SetUp cover();                 ///< hides a fresh scene; "fadeOut" uncovers it, "fadeIn" covers it again
+SetUp breathe();               ///< grows and shrinks a little, to be noticed
+SetUp popIn(float delay = 0);  ///< comes with a bounce whenever it is shown
+SetUp fadeAfter(float time);   ///< goes after some seconds
+SetUp appearOn(std::vector<std::string> triggers, float stays);  ///< comes at a trigger and goes again
+
+}  // namespace content

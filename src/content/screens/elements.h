@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/widgets/layout.h"
+
+/// Short forms for what screens are mostly made of. Names are those of the fields that rules look for.
+namespace content {
+
+using platform::Element;
+using platform::ElementKind;
+using platform::Place;
+using platform::vec2;
+using platform::vec4;
+
+inline const vec4 white(1), gold(1, 0.8f, 0.2f, 1), red(0.93f, 0.26f, 0.2f, 1);
+
+inline Element label(std::string name, Place place, float size, std::string text, vec4 colour = white) {
+    return {.kind = ElementKind::text,
+            .name = std::move(name),
+            .place = place,
+            .colour = colour,
+            .text = std::move(text),
+            .textSize = size};
+}
+
+inline Element button(std::string name, Place place, std::string text, std::string click) {
+    return {.kind = ElementKind::button,
+            .name = std::move(name),
+            .place = place,
+            .text = std::move(text),
+            .textSize = place.size.y * 0.42f,
+            .click = std::move(click)};
+}
+
+inline Element iconButton(std::string name, Place place, std::string icon, std::string click) {
+    return {.kind = ElementKind::button,
+            .name = std::move(name),
+            .place = place,
+            .icon = std::move(icon),
+            .click = std::move(click)};
+}
+
+inline Element group(std::string name, Place place, std::vector<Element> children, bool active = true) {
+    return {.name = std::move(name), .place = place, .active = active, .children = std::move(children)};
+}
+
+/// A button that shows by a mark whether its setting is on.
+Element settingButton(std::string name, Place place, std::string text, std::string click);
+
+/// A canvas over the whole screen with these elements; `owner` offers the operations of its buttons.
+platform::SceneObject& addScreen(platform::SceneObject& parent, std::string name, int order,
+                                 const std::vector<Element>& elements, platform::Component& owner);
+
+}  // namespace content

@@ -1,0 +1,115 @@
+#include "content/screens/animations.h"
+#include "content/screens/elements.h"
+#include "content/screens/screens.h"
+#include "core/checkFade.h"
+#include "platform/engine.h"
+#include "platform/widgets/dropdown.h"
+#include "services/LocaleDropdown.h"
+#include "ui/gameGUI.h"
+
+namespace content {
+
+using platform::at;
+using platform::edge;
+using platform::fill;
+
+namespace {
+
+constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1), bottomRight(1, 0);
+const vec4 dark(0.04f, 0.06f, 0.14f, 0.72f);
+
+Element title() {
+    return group("title", edge(top, {0, -34}, {620, 150}),
+                 {label("gameName1", at(middle, {0, 34}, {620, 96}), 92, "HUBCAP", gold),
+                  label("gameName2", at(middle, {0, -48}, {620, 96}), 92, "HEAT", red)});
+}
+
+/// The first run begins with a lesson: steer with one hand, then the other, brake with both.
+Element lesson() {
+    auto step = [](std::string name, std::string text, float x) {
+        return group(std::move(name), fill(), {label("", at({x, 0.3f}, {0, 0}, {330, 90}), 25, std::move(text))},
+                     false);
+    };
+    return group("tutMain", fill(),
+                 {step("leftTut", "touch the left half\nto steer left", 0.25f),
+                  step("rightTut", "touch the right half\nto steer right", 0.75f),
+                  step("bothTut", "touch both halves to brake\n(or the right mouse button)", 0.5f)},
+                 false);
+}
+
+Element settingsPage() {
+    constexpr float width = 230, height = 46, gap = 10;
+    auto cell = [&](int column, int row) {
+        return at(middle, {(column - 0.5f) * (width + gap * 2), 92 - row * (height + gap)}, {width, height});
+    };
+    return group("settingsPage", fill(),
+                 {settingButton("muteBtn", cell(0, 0), "mute", "toggleMute"),
+                  settingButton("noMusicBtn", cell(0, 1), "no music", "toggleNoMusic"),
+                  settingButton("batteryBtn", cell(0, 2), "save battery", "toggleBattery"),
+                  settingButton("angleBtn", cell(1, 0), "angled view", "toggleAngleView"),
+                  settingButton("topDownBtn", cell(1, 1), "top-down view", "toggleTopDown"),
+                  settingButton("classicBtn", cell(1, 2), "classic mode", "toggleClassic"),
+                  button("languageBtn", cell(0, 3), "language", "showLanguage"),
+                  button("creditsBtn", cell(1, 3), "credits", "showCredits"),
+                  button("withdrawCBtn", cell(0, 4), "withdraw consent", "withdrawConsent"),
+                  label("settingsTexts", at(middle, {0, 160}, {400, 50}), 38, "settings")});
+}
+
+Element credits() {
+    return group("creditsObject", fill(),
+                 {group("creditsContent", at(middle, {0, 0}, {600, 400}),
+                        {label("", at(middle, {0, 0}, {600, 320}), 24,
+                               "HUBCAP HEAT\n\nan arcade car chase\nthrough a blocky world\n\n"
+                               "made with SDL, Bullet, OpenAL,\nFreeType, SQLite and ENet\n\nthank you for playing")})},
+                 false);
+}
+
+Element languages(const platform::Texts& texts) {
+    Element list{
+        .kind = ElementKind::dropdown, .name = "btnEnglish", .place = at(middle, {0, 60}, {320, 54}), .textSize = 24};
+    for (const platform::Locale& locale : texts.locales()) {
+        if (&locale == &texts.selected()) list.value = static_cast<float>(list.options.size());
+        list.options.push_back(locale.name);
+    }
+    list.setUp = [](platform::SceneObject& object) {
+        object.get<platform::Dropdown>()->changed.bind(object.add<game::LocaleDropdown>(), "setLanguage");
+    };
+    return group("languagePanel", fill(), {std::move(list)}, false);
+}
+
+}  // namespace
+
+game::SceneObject& addMainScreen(game::gameGUI& gui) {
+    game::SceneObject& screen =
+        addScreen(gui.object(), "menu", 10,
+                  {title(),
+                   {.kind = ElementKind::text,
+                    .name = "LenR",
+                    .place = edge(bottom, {0, 58}, {500, 50}),
+                    .text = "tap to play",
+                    .textSize = 34,
+                    .setUp = breathe()},
+                   button("btnPlayNew", edge(bottom, {0, 48}, {220, 64}), "play", "gameManager.startGame"),
+                   label("hardcoreModeText", edge(bottom, {0, 24}, {400, 30}), 20, "classic mode", red),
+                   {.kind = ElementKind::image,
+                    .name = "transparantLayer",
+                    .place = fill(-400, -400, -400, -400),
+                    .active = false,
+                    .colour = dark,
+                    .touchable = true},
+                   settingsPage(),
+                   credits(),
+                   languages(gui.engine().texts),
+                   iconButton("settingsBtn", edge(bottomRight, {-16, 16}, {56, 56}), "icon.settings", "settings"),
+                   iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack"),
+                   lesson()},
+                  gui);
+    game::SceneObject& curtain = addScreen(
+        gui.object(), "mainCanvas", 100,
+        {{.kind = ElementKind::image, .name = "cover", .place = fill(), .colour = vec4(0.04f, 0.05f, 0.1f, 1)}}, gui);
+    cover()(curtain);
+    curtain.add<game::checkFade>();
+    return screen;
+}
+
+}  // namespace content

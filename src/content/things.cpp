@@ -1,0 +1,89 @@
+#include "content/things.h"
+
+#include "content/models/palette.h"
+#include "core/layers.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/modelBuilder.h"
+#include "platform/render/particleSystem.h"
+#include "progression/moneyTrigger.h"
+
+namespace content {
+
+using namespace platform;
+
+namespace {
+
+Model coin() {
+    ModelBuilder m;
+    m.cylinder(gold, {0, -0.45f, 0}, 0.45f, 0.14f, Axis::z, 12).ends(gold);
+    m.cylinder(accent, {0, -0.34f, 0}, 0.34f, 0.18f, Axis::z, 12);
+    m.box(gold, {0, -0.18f, 0}, {0.12f, 0.36f, 0.22f});
+    return m.build();
+}
+
+Model stormCloud() {
+    ModelBuilder m;
+    m.ball(darkGrey, {0, -0.5f, 0}, {3.4f, 1.5f, 2.4f}, 8);
+    m.ball(grey, {-1.5f, -0.4f, 0.3f}, {2.2f, 1.2f, 1.9f}, 7);
+    m.ball(grey, {1.5f, -0.45f, -0.2f}, {2.5f, 1.3f, 2}, 7);
+    m.ball(darkGrey, {0.5f, 0, 0.5f}, {2, 1.4f, 1.8f}, 7);
+    return m.build();
+}
+
+void buildCoin(SceneObject& root) {
+    showModel(root, *root.engine().stage.model("pickups/coin", coin), makeMaterial(coinLooks()[0]));
+    root.add<SphereCollider>(0.9f, vec3(0), Collider::Role::trigger);
+    root.add<game::moneyTrigger>();
+}
+
+/// Flash, fire, smoke and splinters, each once.
+void buildExplosion(SceneObject& root) {
+    auto burst = [&](int count, Spread life, Spread speed, Spread size) -> ParticleSystem& {
+        auto& particles = root.scene().make("burst", &root).add<ParticleSystem>();
+        particles.object().setLocalRotation(rotationOf(-90, 0));
+        particles.looping = false;
+        particles.rate = 0;
+        particles.burst = count;
+        particles.lifetime = life;
+        particles.speed = speed;
+        particles.size = size;
+        particles.spread = 85;
+        particles.drag = 2;
+        return particles;
+    };
+    auto& fire = burst(34, {0.35f, 0.8f}, {3, 9}, {0.6f, 1.4f});
+    fire.colourA = {vec4(1, 0.9f, 0.45f, 1), vec4(0.9f, 0.25f, 0.05f, 1)};
+    fire.colourB = {vec4(1, 0.6f, 0.1f, 1), vec4(0.35f, 0.08f, 0.03f, 1)};
+    fire.glows = true;
+    auto& smoke = burst(22, {1.1f, 2.4f}, {1, 5}, {0.7f, 1.6f});
+    smoke.colourA = {vec4(0.25f, 0.23f, 0.22f, 1), vec4(0.1f, 0.1f, 0.1f, 1)};
+    smoke.colourB = {vec4(0.45f, 0.42f, 0.4f, 1), vec4(0.2f, 0.2f, 0.2f, 1)};
+    smoke.endSize = 0.4f;
+    smoke.gravity = -1.5f;
+    auto& splinters = burst(18, {0.8f, 1.5f}, {6, 13}, {0.1f, 0.32f});
+    splinters.colourA = splinters.colourB = {vec4(0.2f, 0.2f, 0.22f, 1), vec4(0.12f, 0.12f, 0.12f, 1)};
+    splinters.gravity = 16;
+    splinters.drag = 0.5f;
+    splinters.endSize = 0.8f;
+}
+
+}  // namespace
+
+std::array<std::shared_ptr<Texture>, 4> coinLooks() {
+    auto look = [](uint32_t rim, uint32_t face) {
+        return makePalette({{gold, glowing(rgb(rim), 0.15f)}, {accent, glowing(rgb(face), 0.15f)}});
+    };
+    return {look(0xE0A52E, 0xF9D35A), look(0x2F78C4, 0x7CC0F2), look(0x7A3FB0, 0xC58AF0), look(0xD2541E, 0xFFB04A)};
+}
+
+void addThings(Engine& engine) {
+    engine.resources.add("pickups/coin", buildCoin);
+    engine.resources.add("effects/explosion", buildExplosion);
+    engine.resources.add("effects/stormCloud", [](SceneObject& root) {
+        showModel(root, *root.engine().stage.model("effects/stormCloud", stormCloud), makeMaterial(makePalette()));
+    });
+}
+
+}  // namespace content

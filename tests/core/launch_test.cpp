@@ -1,0 +1,69 @@
+#include "gameFixture.h"
+
+#include "collection/keys.h"
+#include "core/sceneLoader.h"
+#include "platform/widgets/slider.h"
+
+using platform::Key;
+
+namespace {
+
+class Launch : public GameTest {
+protected:
+    game::sceneLoader& gate() {
+        auto found = scene().all<game::sceneLoader>();
+        if (found.empty()) throw std::runtime_error("no gate");
+        return *found.front();
+    }
+    void setAge(int years) {
+        for (auto* slider : scene().all<platform::Slider>()) slider->setValue(static_cast<float>(years));
+        gate().confirmButton();
+        frames(1);
+    }
+    bool reachesGame() {
+        return until([&] { return scene().activeName() == "gameScene"; }, 2);
+    }
+};
+
+TEST_F(Launch, A15YearOldGoesStraightOn) {
+    load("SceneBeforeBoot");
+    setAge(15);
+    EXPECT_TRUE(reachesGame());
+    EXPECT_EQ(store().getInt("dontCollectPI"), 1);
+}
+
+TEST_F(Launch, A16YearOldIsAskedForConsent) {
+    load("SceneBeforeBoot");
+    setAge(16);
+    EXPECT_FALSE(reachesGame());
+    gate().toggleAccept();
+    gate().confirmButton2();
+    EXPECT_TRUE(reachesGame());
+    EXPECT_EQ(store().getInt("canCollectPi"), 1);
+    EXPECT_EQ(store().getInt("dontCollectPI"), 0);
+}
+
+TEST_F(Launch, IsNotAskedAgainAndOwnsTheFirstCar) {
+    store().set("dontCollectPI", 1);
+    load("SceneBeforeBoot");
+    EXPECT_TRUE(reachesGame());
+    EXPECT_EQ(store().getInt(game::keys::vehicleOwned(0, 0)), 1);
+    EXPECT_EQ(store().getInt(game::keys::selectedNumber), game::keys::dice);
+    EXPECT_EQ(store().getInt("angleView"), 1);
+}
+
+TEST_F(Launch, FitsFrameRateAndQualityToTheScreen) {
+    struct Case {
+        int width, height, battery, frameRate, quality, lowSpec;
+    };
+    for (const Case& c : {Case{1920, 1080, 0, 60, 1, 0}, Case{1280, 720, 0, 40, 0, 1}, Case{1920, 1080, 1, 30, 0, 0}}) {
+        engine.device.setScreenSize(c.width, c.height);
+        store().set("battery", c.battery);
+        load("splashScene");
+        EXPECT_EQ(engine.device.targetFrameRate, c.frameRate);
+        EXPECT_EQ(engine.device.qualityLevel, c.quality);
+        EXPECT_EQ(store().getInt("lowSpecDevice"), c.lowSpec);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string_view>
+
+#include "content/content.h"
+#include "platform/engine.h"
+
+/// The real game without window, sound card and player: a test turns its clock, presses its keys and looks at what
+/// came of it.
+class GameTest : public testing::Test {
+protected:
+    static constexpr float frameTime = 1.0f / 60;  // s
+
+    platform::Engine engine;
+
+    GameTest() {
+        engine.log.printFrom = platform::Log::Level::error;
+        content::addContent(engine);
+    }
+
+    platform::Scene& scene() { return engine.scene; }
+    platform::Store& store() { return engine.store; }
+
+    // --- time
+    void frames(int count) {
+        for (int i = 0; i < count; ++i) engine.frame(frameTime);
+    }
+    void seconds(float time) { frames(static_cast<int>(time / frameTime + 0.5f)); }
+    /// Frames until something holds, for `atMost` seconds; false when it never did.
+    template <class Condition>
+    bool until(Condition&& holds, float atMost = 10) {
+        for (float time = 0; time < atMost && !holds(); time += frameTime) frames(1);
+        return holds();
+    }
+
+    // --- scenes
+    /// Loads a scene and gives it its first frame.
+    void load(const std::string& name) {
+        scene().load(name);
+        frames(2);
+    }
+    /// The main screen of a player who has been through the lesson, ready for a run.
+    void loadMainScreen() {
+        store().set("tutCompleted", 1);
+        store().set("bonus-0", 1);
+        load("splashScene");
+        ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
+        seconds(1.5f);
+    }
+
+    // --- the player's hands
+    void hold(platform::Key key) { engine.input.pressKey(key); }
+    void release(platform::Key key) { engine.input.releaseKey(key); }
+    void press(platform::Key key) {
+        hold(key);
+        frames(2);
+        release(key);
+        frames(1);
+    }
+    /// A short touch at a place given as parts of the screen, from its lower left corner.
+    void tap(float x, float y) {
+        const glm::vec2 place(x * engine.device.screenWidth(), y * engine.device.screenHeight());
+        engine.input.touch(0, platform::TouchPhase::began, place);
+        frames(2);
+        engine.input.touch(0, platform::TouchPhase::ended, place);
+        frames(1);
+    }
+
+    // --- what is there
+    template <class T>
+    T& find(std::string_view tag) {
+        T* found = scene().find<T>(tag);
+        if (!found) throw std::runtime_error("nothing of this kind is tagged " + std::string(tag));
+        return *found;
+    }
+    bool isShown(std::string_view name) {
+        for (platform::SceneObject* canvas : {scene().findTagged("mainGui")})
+            if (platform::SceneObject* object = canvas ? canvas->findNamed(name) : nullptr) return object->isActive();
+        return false;
+    }
+};
