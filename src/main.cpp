@@ -1,4 +1,5 @@
 #include <chrono>
+#include <cstdlib>
 #include <thread>
 
 #include "content/content.h"
@@ -13,6 +14,7 @@ int main() {
 
     platform::Engine engine(platform::Store::defaultFile());
     content::addContent(engine);
+    if (const char* language = std::getenv("LANG")) engine.texts.selectBest(language);
     auto window = platform::Window::open({}, engine.device, engine.log);
     if (!window) return 1;
     platform::SdlEvents events(engine.input, engine.device);

@@ -17,6 +17,7 @@ void addContent(platform::Engine& engine) {
     addInterfaceStyle(engine.interface);
     game::applyLayers(engine.physics);
     addStringTable(engine.texts);
+    engine.texts.finishLoading();
     addSounds(engine.audio);
     addVehicleModels(engine.resources);
     addCars(engine);

@@ -76,6 +76,7 @@ void gameManager::completeTut() {
     if (tutCompleted) return;
     tutCompleted = true;
     engine().store.set("tutCompleted", 1);
+    if (mainGui) mainGui->checkPhase();  // from now on it invites to play
 }
 
 // --- the start

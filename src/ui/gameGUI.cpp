@@ -9,6 +9,7 @@
 #include "services/inputController.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
+#include "ui/screenLabels.h"
 
 namespace game {
 
@@ -174,7 +175,7 @@ void gameGUI::checkPhase() {
 
     for (const auto& [name, shown] : shownIn) field(name)->show(shown & phase);
     btnPlayNew.show(phase == waiting && usesController());
-    LenR.show(phase == waiting && !usesController());
+    LenR.show(phase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
     if (disableMP) brButton.show(false);
     if (classicMode) {
         exitCarBtn.show(false);
@@ -254,6 +255,7 @@ void gameGUI::translateStrings() {
     translate(*this, claimRewardString, 6);
     translate(*this, timeLeftString, 76);
     translate(*this, meString, 158);
+    if (auto* labels = get<screenLabels>()) labels->translateStrings();
 }
 
 }  // namespace game

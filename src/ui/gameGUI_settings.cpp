@@ -1,9 +1,6 @@
 #include "core/cameraProjectionChange.h"
 #include "core/gameManager.h"
 #include "online/sharedSettings.h"
-#include "platform/widgets/rectTransform.h"
-#include "platform/widgets/selectable.h"
-#include "platform/widgets/spriteImage.h"
 #include "services/soundManager.h"
 #include "ui/gameGUI.h"
 
@@ -23,9 +20,9 @@ void gameGUI::loadSettings() {
 }
 
 void gameGUI::showToggle(const LayoutField& button, bool on) {
-    SceneObject* object = button;
-    auto* face = object ? object->get<platform::SpriteImage>() : nullptr;
-    if (face) face->sprite = engine().interface.sprites.find(on ? "btnToggled" : "btnNormal");
+    const bool saysOpposite = &button == &muteBtn || &button == &noMusicBtn;  // "sound" and "music"
+    if (SceneObject* object = button)
+        if (SceneObject* mark = object->findNamed("mark")) mark->setActive(on != saysOpposite);
 }
 
 void gameGUI::toggle(bool& setting, std::string_view key, const LayoutField& button) {

@@ -3,6 +3,7 @@
 #include "content/screens/screens.h"
 #include "core/sceneLoader.h"
 #include "platform/render/camera.h"
+#include "ui/screenLabels.h"
 
 namespace content {
 
@@ -13,6 +14,7 @@ void buildSceneBeforeBoot(platform::Scene& scene) {
     eye.add<platform::Camera>().background = {0.09f, 0.13f, 0.25f, 1};
     auto& loader = scene.make("sceneLoader").add<game::sceneLoader>();
     loader.bindFields(addBootScreen(loader));
+    loader.object().add<game::screenLabels>();
 }
 
 }  // namespace content

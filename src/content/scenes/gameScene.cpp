@@ -27,6 +27,7 @@
 #include "services/touchListener.h"
 #include "ui/gameGUI.h"
 #include "ui/pointGui.h"
+#include "ui/screenLabels.h"
 #include "world/building/lightManagerNew.h"
 
 namespace content {
@@ -129,6 +130,7 @@ void buildGameScene(Scene& scene) {
     gui.scoreManagerGui = scene.make("scores").add<pointGui>();
     addMainScreen(gui);
     addRunScreen(gui);
+    gui.object().add<screenLabels>();
     for (LayoutFields* owner : {static_cast<LayoutFields*>(&gui), static_cast<LayoutFields*>(&manager),
                                 static_cast<LayoutFields*>(eye.get<cameraMovementEffect>()),
                                 static_cast<LayoutFields*>(manager.activityEventManager.get()),

@@ -46,8 +46,8 @@ inline Element group(std::string name, Place place, std::vector<Element> childre
     return {.name = std::move(name), .place = place, .active = active, .children = std::move(children)};
 }
 
-/// A button that shows by a mark whether its setting is on.
-Element settingButton(std::string name, Place place, std::string text, std::string click);
+/// A button with an icon that shows by a mark whether its setting is on.
+Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 
 /// A canvas over the whole screen with these elements; `owner` offers the operations of its buttons.
 platform::SceneObject& addScreen(platform::SceneObject& parent, std::string name, int order,
