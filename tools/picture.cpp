@@ -1,8 +1,10 @@
 /// Runs a scene without a window and saves what it shows:
-///     picture SCENE SECONDS FILE.png [KEY...]
-/// Each KEY (a letter, or "up", "space" ...) is held down all the time.
+///     picture SCENE SECONDS FILE.png [NAME=NUMBER...] [KEY...]
+/// Each KEY (a letter, or "up", "space" ...) is held down all the time; the numbers are stored before the scene begins.
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
+#include <string>
 
 #include "content/content.h"
 #include "platform/device/window.h"
@@ -11,13 +13,16 @@
 #include "platform/render/renderer.h"
 
 int main(int count, char** arguments) {
-    if (count < 4) return std::fprintf(stderr, "picture SCENE SECONDS FILE.png [KEY...]\n"), 2;
+    if (count < 4) return std::fprintf(stderr, "picture SCENE SECONDS FILE.png [NAME=NUMBER...] [KEY...]\n"), 2;
     platform::Engine engine;
     content::addContent(engine);
     auto window = platform::Window::open({.visible = false}, engine.device, engine.log);
     if (!window) return 1;
     engine.device.qualityLevel = 1;
     platform::Renderer renderer(engine.stage);
+    for (int i = 4; i < count; ++i)
+        if (char* sign = std::strchr(arguments[i], '='))
+            engine.store.set(std::string(arguments[i], sign), std::atoi(sign + 1));
     engine.scene.load(arguments[1]);
     engine.frame(0);
     for (double time = std::atof(arguments[2]); time > 0; time -= 1.0 / 60) engine.frame(1.0f / 60);

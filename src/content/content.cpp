@@ -1,6 +1,7 @@
 #include "content/content.h"
 
 #include "content/interface/style.h"
+#include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
 #include "content/scenes/streetCorner.h"
 #include "content/sounds/soundScene.h"
@@ -8,6 +9,7 @@
 #include "content/things.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
+#include "content/world/worldPieces.h"
 #include "core/layers.h"
 #include "platform/engine.h"
 
@@ -27,6 +29,8 @@ void addContent(platform::Engine& engine) {
     engine.scene.define("SceneBeforeBoot", buildSceneBeforeBoot);
     engine.scene.define("splashScene", buildSplashScene);
     engine.scene.define("gameScene", buildGameScene);
+    addWorldPieces(engine.resources);
+    addLandscape(engine);
 }
 
 }  // namespace content

@@ -32,10 +32,13 @@
     SLOT(field, 0xD3B65A) SLOT(sand, 0xE8D19A) SLOT(rock, 0xA39E96) SLOT(rockDark, 0x7E7A75)          \
     SLOT(water, 0x4FA3B8) SLOT(foam, 0xD8EEEE) SLOT(leaf, 0x5C9648) SLOT(leafDark, 0x467D3E)          \
     SLOT(leafLight, 0x83B24E) SLOT(trunk, 0x7D5A41) SLOT(flower, 0xE87B6A) SLOT(hedge, 0x4F8443)      \
+    SLOT(crop, 0xD9B94F) SLOT(cropDark, 0xC19F3E) SLOT(tilled, 0x97734C) SLOT(mud, 0x7D6A55)          \
+    SLOT(puddle, 0x6E8C93) SLOT(flowerSecond, 0xF2D46B) SLOT(sandDark, 0xD9BD84) SLOT(seabed, 0x2F6F86) \
     /* streets */                                                                                     \
     SLOT(road, 0x5E6168) SLOT(roadDark, 0x50535A) SLOT(roadLine, 0xEDE8DA) SLOT(kerb, 0xC9C4B8)       \
     SLOT(pavement, 0xB5AFA4) SLOT(pavementLight, 0xC7C1B5) SLOT(path, 0xD2B889) SLOT(track, 0x7C7068) \
     SLOT(fence, 0xE9E2D2) SLOT(pole, 0x4C5560) SLOT(lamp, 0xFFE9AE, 0.9f) SLOT(sign, 0x3E7FB5)        \
+    SLOT(parking, 0x6B6E75) SLOT(quay, 0xA8A49B) SLOT(ballast, 0x968C82) SLOT(sleeper, 0x6B5546)       \
     SLOT(lightRed, 0xF0483A, 0.8f) SLOT(lightAmber, 0xF5B02E, 0.8f) SLOT(lightGreen, 0x4ED06A, 0.8f)  \
     /* buildings; wall is white where rules tint the part */                                          \
     SLOT(wall, 0xEBD9B8) SLOT(wallDark, 0xCDB48D) SLOT(wallSecond, 0xD98E66) SLOT(brick, 0xB9664C)    \

@@ -12,6 +12,13 @@ std::shared_ptr<const Model> Stage::model(const std::string& key, const std::fun
     return known->second;
 }
 
+std::shared_ptr<Material> Stage::material(const std::string& key,
+                                          const std::function<std::shared_ptr<Material>()>& make) {
+    auto [known, isNew] = materials_.try_emplace(key);
+    if (isNew) known->second = make();
+    return known->second;
+}
+
 bool Stage::isSeen(const vec3& centre, float radius, int layer) const {
     return std::any_of(cameras.begin(), cameras.end(), [&](const Camera* camera) {
         return camera->countsAsEye && (camera->layers >> layer & 1) && camera->frustum().touches(centre, radius);

@@ -16,6 +16,7 @@ class CanvasRenderer;
 class Device;
 class Light;
 class LineRenderer;
+struct Material;
 class MeshRenderer;
 class ParticleSystem;
 class Engine;
@@ -34,6 +35,8 @@ public:
 
     /// A model is built when it is first asked for, and then shared by all.
     std::shared_ptr<const Model> model(const std::string& key, const std::function<Model()>& build);
+    /// The same for a material, so that things of one look change together and are known by its address.
+    std::shared_ptr<Material> material(const std::string& key, const std::function<std::shared_ptr<Material>()>& make);
 
     /// The sphere is in view of any camera that counts as an eye.
     bool isSeen(const vec3& centre, float radius, int layer) const;
@@ -49,6 +52,7 @@ public:
 private:
     Engine& engine_;
     std::map<std::string, std::shared_ptr<const Model>> models_;
+    std::map<std::string, std::shared_ptr<Material>> materials_;
 };
 
 }  // namespace platform

@@ -21,7 +21,7 @@ constexpr PieceName pieceNames[] = {
     {"sidewalkBridge", "sidewalkBridge", Coat::ground}, {"parkT", "parkT", Coat::park},
     {"parkStraight", "parkStraight", Coat::park, true}, {"parkCorner", "parkCorner", Coat::park},
     {"parkX", "parkX", Coat::park}, {"fill", "land", Coat::ground, true}, {"fillB", "land", Coat::ground, true},
-    {"empty", "land2", Coat::none, true}, {"grass", "grass", Coat::ground, true},
+    {"empty", "land2", Coat::ground, true}, {"grass", "grass", Coat::ground, true},
     {"perronMain", "land", Coat::ground, true}, {"perronCorner", "land", Coat::ground, true},
     {"perronEnd", "land", Coat::ground, true}, {"waterStraight", "waterStraight", Coat::ground},
     {"waterStraightVlonder", "waterStraightVlonder", Coat::boardwalk},

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace platform {
+class Engine;
+}
+
+namespace content {
+
+/// A scene for looking at the world: the window of tiles around one cell, without anybody in it. Stored numbers choose
+/// it: "seed", "cellI", "cellJ", and "viewSize" in units.
+void addLandscape(platform::Engine& engine);
+
+}  // namespace content

@@ -1,0 +1,113 @@
+#include "content/world/pieceBuilder.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "vehicles/waterTrigger.h"
+#include "world/building/ColorHolder.h"
+
+namespace content {
+
+using platform::BoxCollider;
+using Role = platform::Collider::Role;
+
+void PieceBuilder::land(int slot, Ground kind) {
+    constexpr float overlap = 0.005f;  // or the water shines through between two pieces
+    const float side = 2 * (half + overlap);
+    box(earth, {0, bed, 0}, {side, -bed, side}).ends(slot);
+    if (kind == Ground::hard) return;
+    with([kind](SceneObject& piece) {
+        constexpr float thickness = 0.5f, above = 0.01f;  // the land shape, which is hard ground, lies at 0
+        piece.add<BoxCollider>(vec3(2 * half, thickness, 2 * half), vec3(0, above - thickness / 2, 0), Role::ground);
+        auto& mark = piece.add<game::ColorHolder>();
+        mark.isGrass = mark.isLevelColorGrass = kind == Ground::grass;
+        mark.isGravel = mark.isLevelColorGravel = kind == Ground::gravel;
+        mark.isBeach = kind == Ground::sand;
+        mark.setColor = {232, 209, 154, 255};
+    });
+}
+
+void PieceBuilder::flat(int slot, vec2 from, vec2 to, float height) {
+    vec2 middle = (from + to) * 0.5f;
+    box(slot, {middle.x, -0.05f, middle.y}, {std::abs(to.x - from.x), height + 0.05f, std::abs(to.y - from.y)});
+}
+
+void PieceBuilder::solid(vec3 foot, vec3 size) {
+    with([=](SceneObject& piece) { piece.add<BoxCollider>(size, foot + vec3(0, size.y / 2, 0)); });
+}
+
+void PieceBuilder::solidHull(std::vector<vec3> points) {
+    with([=](SceneObject& piece) { piece.add<platform::HullCollider>(points); });
+}
+
+void PieceBuilder::openWater() {
+    with([](SceneObject& piece) {
+        constexpr float depth = 3;
+        SceneObject& water = piece.scene().make("water", &piece);
+        water.setLocal(vec3(0), platform::noRotation);
+        water.setTag("water");
+        water.add<BoxCollider>(vec3(2 * half, depth, 2 * half), vec3(0, waterLevel - depth / 2, 0), Role::trigger);
+        water.add<game::waterTrigger>();
+    });
+}
+
+namespace {
+constexpr float bankTop = 3.2f, bankFoot = 1.9f;  // x of the slope, from the land down to the bed
+constexpr float low = -0.03f;                     // bodies that slide off the land must not catch on the bank
+}  // namespace
+
+void PieceBuilder::bank(int slot, float yaw) {
+    const float width = half - bankFoot;
+    place(vec3(0), yaw, [&] {
+        box(slot, {half - width / 2, bed, 0}, {width, -bed, 2 * half})
+            .taper((half - bankTop) / width, 1)
+            .lean((bankTop - bankFoot) / 2, 0);
+    });
+    std::vector<vec3> corners;
+    for (float z : {-half, half})
+        for (vec2 p : {vec2(half, low), vec2(bankTop, low), vec2(bankFoot, bed), vec2(half, bed)})
+            corners.push_back(platform::yawRotation(yaw) * vec3(p.x, p.y, z));
+    solidHull(corners);
+}
+
+void PieceBuilder::bankCorner(int slot) {
+    const float width = half - bankFoot, top = (half - bankTop) / width, shift = (bankTop - bankFoot) / 2;
+    box(slot, {half - width / 2, bed, width / 2 - half}, {width, -bed, width}).taper(top, top).lean(shift, -shift);
+    solid({half - width / 4, bed, width / 4 - half}, {width / 2, low - bed, width / 2});
+}
+
+/// Undersides and the rims of flat colours are left out, and ground is evenly light up to the edge of the cell.
+platform::Model PieceBuilder::finish() const {
+    constexpr float rim = 0.02f, edge = 0.02f;
+    platform::Model model = build();
+    for (platform::ModelPart& part : model.parts) {
+        if (!part.mesh) continue;
+        const platform::Mesh& whole = *part.mesh;
+        auto mesh = std::make_shared<platform::Mesh>();
+        std::vector<int> place(whole.vertices.size(), -1);
+        for (size_t i = 0; i < whole.indices.size(); i += 3) {
+            const platform::MeshVertex* corner[3];
+            for (int n = 0; n < 3; ++n) corner[n] = &whole.vertices[whole.indices[i + n]];
+            auto [low, high] = std::minmax({corner[0]->position.y, corner[1]->position.y, corner[2]->position.y});
+            float up = corner[0]->normal.y;
+            bool isRim = std::abs(up) < 0.1f && std::abs(high + part.position.y) < rim && high - low < 0.1f;
+            if (up < -0.9f || isRim) continue;
+            for (int n = 0; n < 3; ++n) {
+                uint32_t index = whole.indices[i + n];
+                if (place[index] < 0) {
+                    place[index] = static_cast<int>(mesh->vertices.size());
+                    platform::MeshVertex vertex = *corner[n];
+                    vec3 at = vertex.position + part.position;
+                    if (up > 0.5f && std::max(std::abs(at.x), std::abs(at.z)) > half - edge) vertex.shade = 1;
+                    mesh->vertices.push_back(vertex);
+                }
+                mesh->indices.push_back(place[index]);
+            }
+        }
+        mesh->measure();
+        part.mesh = mesh;
+    }
+    return model;
+}
+
+}  // namespace content

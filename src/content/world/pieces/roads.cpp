@@ -1,0 +1,133 @@
+// Roads are two cells wide: most pieces are half of one, with the verge at -x and the other half at +x.
+
+#include "content/world/pieceBuilder.h"
+
+namespace content {
+
+namespace {
+
+constexpr float out = PieceBuilder::half;
+constexpr float line = 0.07f;  // half the width of the line between the two halves
+
+/// How far the verge reaches in from the edge: fields come closer than pavements.
+float vergeWidth(const PieceBuilder& m) {
+    return m.isTown() ? 0.5f : 1.5f;
+}
+
+void asphalt(PieceBuilder& m) {
+    m.land(road);
+}
+
+/// A strip along the edge at -x, from one z to another.
+void verge(PieceBuilder& m, float from = -out, float to = out) {
+    float width = vergeWidth(m), inner = width - out;
+    if (m.isTown()) {
+        m.flat(pavement, {-out, from}, {inner, to}, 0.01f);
+        m.flat(kerb, {inner - 0.22f, from}, {inner, to}, 0.05f);
+        m.flat(parking, {inner, from}, {inner + 1.9f, to}, 0.004f);
+    } else {
+        m.flat(grass, {-out, from}, {inner, to}, 0.006f);
+        m.flat(roadLine, {inner + 0.18f, from}, {inner + 0.3f, to});
+    }
+}
+
+void centreLine(PieceBuilder& m) {
+    for (float z : {-2.0f, 2.0f}) m.flat(roadLine, {out - line, z - 1}, {out, z + 1});
+}
+
+/// A corner of the verge, at the signs given.
+void vergeCorner(PieceBuilder& m, float x, float z) {
+    float width = vergeWidth(m);
+    auto square = [&](int slot, float size, float height) {
+        m.flat(slot, {x * (out - size), z * (out - size)}, {x * out, z * out}, height);
+    };
+    if (m.isTown()) {
+        square(kerb, width, 0.05f);
+        square(pavement, width - 0.22f, 0.055f);
+    } else {
+        square(grass, width, 0.006f);
+    }
+}
+
+void roadStraight(PieceBuilder& m) {
+    asphalt(m);
+    verge(m);
+    centreLine(m);
+}
+
+void roadCornerInside(PieceBuilder& m) {
+    asphalt(m);
+    vergeCorner(m, -1, -1);
+    centreLine(m);
+    for (float x : {-2.0f, 2.0f}) m.flat(roadLine, {x - 1, out - line}, {x + 1, out});
+}
+
+void roadCornerOutside(PieceBuilder& m) {
+    asphalt(m);
+    m.place({0, 0, 0}, 180, [&] { verge(m); });
+    m.place({0, 0, 0}, 90, [&] { verge(m, -out, out - vergeWidth(m)); });
+}
+
+void roadCross(PieceBuilder& m) {
+    asphalt(m);
+    vergeCorner(m, 1, -1);
+}
+
+void roadT(PieceBuilder& m) {
+    m.part("railing", [&] {
+         for (float z = -3.5f; z < 4; z += 1) m.box(fence, {-3.75f, 0, z}, {0.12f, 0.7f, 0.12f});
+         m.box(fence, {-3.75f, 0.55f, 0}, {0.08f, 0.12f, 8});
+     }).tag = "hek";
+    asphalt(m);
+    verge(m);
+}
+
+void roadSidewalk(PieceBuilder& m) {
+    asphalt(m);
+    verge(m);
+    for (float x = -2.9f; x < 4; x += 1.2f) m.flat(roadLine, {x, 0.4f}, {x + 0.6f, 2.8f});
+}
+
+/// The drive of a large house, through the verge at -z.
+void roadEntrance(PieceBuilder& m) {
+    asphalt(m);
+    m.place({0, 0, 0}, -90, [&] {
+        verge(m, -out, -2);
+        verge(m, 2, out);
+        centreLine(m);
+    });
+    m.flat(path, {-2, -out}, {2, vergeWidth(m) - out}, 0.006f);
+}
+
+/// Over the middle of a river: the verge becomes a walk with a parapet, at +z, and the bank is at +x.
+void roadBridge(PieceBuilder& m) {
+    m.box(road, {0, -0.5f, 0}, {8, 0.5f, 8});
+    m.box(quay, {3.6f, m.bed, 0}, {0.8f, -m.bed - 0.4f, 8});
+    m.box(quay, {0, -0.75f, 3.8f}, {8, 0.79f, 0.4f});
+    m.place({0, 0, 0}, 90, [&] {
+        m.flat(pavementLight, {-out, -out}, {-3, out}, 0.01f);
+        m.flat(kerb, {-3.2f, -out}, {-3, out}, 0.05f);
+        centreLine(m);
+    });
+    m.box(fence, {0, 0, 3.8f}, {8, 0.62f, 0.2f});
+    for (float x : {-4.0f, 0.0f, 4.0f}) m.box(kerb, {x, 0, 3.8f}, {x == 0 ? 0.4f : 0.2f, 0.75f, 0.34f});
+    m.solid({0, -0.4f, 3.8f}, {8, 1.05f, 0.3f});
+}
+
+}  // namespace
+
+std::span<const PieceRow> roadPieces() {
+    static constexpr PieceRow rows[] = {
+        {"roadStraight", roadStraight, {60, 60, 60, 60}},
+        {"roadCornerInside", roadCornerInside, {4, 4, 4, 4}},
+        {"roadCornerOutside", roadCornerOutside, {4, 4, 4, 4}},
+        {"roadCross", roadCross, {12, 12, 12, 12}},
+        {"roadT", roadT, {6, 6, 6, 6}},
+        {"roadSidewalk", roadSidewalk, {16, 16, 4, 4}},
+        {"roadEntrance", roadEntrance, {2, 2, 6, 2}},
+        {"roadBridge", roadBridge, {8, 8, 8, 8}},
+    };
+    return rows;
+}
+
+}  // namespace content

@@ -1,0 +1,116 @@
+#include "content/world/worldPieces.h"
+
+#include <optional>
+#include <string>
+
+#include "content/models/palette.h"
+#include "content/world/buildingSets.h"
+#include "content/world/pieceBuilder.h"
+#include "content/world/themes.h"
+#include "platform/engine.h"
+#include "platform/physics/land.h"
+#include "platform/render/meshRenderer.h"
+#include "world/building/dryLand.h"
+#include "world/building/moduleBuilderScript.h"
+#include "world/generation/Grid.h"
+
+namespace content {
+
+namespace {
+
+constexpr int regions = 4;
+
+template <class Visit>
+void eachPieceRow(Visit visit) {
+    for (auto rows : {roadPieces(), streetPieces(), landPieces(), riverPieces(), railPieces(), coastPieces(),
+                      harbourPieces(), borderPieces()})
+        for (const PieceRow& row : rows) visit(row);
+}
+
+std::string pathOf(const PieceRow& row, int region, int variant) {
+    std::string path = std::string("pieces/") + row.kind;
+    if (!row.sameEverywhere) path += "/region" + std::to_string(region);
+    if (row.variants > 1) path += "/" + std::to_string(variant);
+    return path;
+}
+
+/// The shapes are made once, when the first copy is.
+struct Design {
+    platform::Model model;
+    std::vector<std::function<void(SceneObject&)>> additions;
+};
+
+void showPiece(SceneObject& root, const Design& design, bool isPlain) {
+    constexpr float tall = 0.3f;  // what is lower throws no shadow worth its cost
+    platform::Stage& stage = root.engine().stage;
+    platform::showModel(root, design.model, isPlain ? plainMaterial(stage) : themeMaterial(stage, meadowTheme));
+    for (auto* renderer : root.allInChildren<platform::MeshRenderer>(true))
+        renderer->castsShadow = renderer->mesh->bounds.max.y > tall;
+    for (const auto& add : design.additions) add(root);
+}
+
+}  // namespace
+
+void addWorldPieces(platform::Resources& resources) {
+    eachPieceRow([&](const PieceRow& row) {
+        for (int region = row.sameEverywhere ? regions - 1 : 0; region < regions; ++region)
+            for (int variant = 0; variant < row.variants; ++variant) {
+                auto design = std::make_shared<std::optional<Design>>();
+                resources.add(pathOf(row, region, variant),
+                              [=, draw = row.draw, isPlain = row.isPlain](SceneObject& root) {
+                                  if (!*design) {
+                                      PieceBuilder m(region, variant);
+                                      draw(m);
+                                      *design = Design{m.finish(), m.additions()};
+                                  }
+                                  showPiece(root, **design, isPlain);
+                              });
+            }
+    });
+}
+
+void setUpModuleBuilder(game::moduleBuilderScript& builder) {
+    platform::Engine& engine = builder.object().engine();
+    eachPieceRow([&](const PieceRow& row) {
+        for (int region = 0; region < regions; ++region) {
+            game::PiecePool& pool = builder.regionBase[region][row.kind];
+            pool.amount = row.amount[region];
+            for (int variant = 0; variant < row.variants; ++variant)
+                pool.templates.push_back(engine.resources.load(pathOf(row, region, variant)));
+        }
+    });
+    builder.landPrefab = engine.resources.load("pieces/land/region0");
+    for (int theme = 0; theme < themeCount; ++theme) {
+        builder.levelMainMaterial[theme] = themeMaterial(engine.stage, theme);
+        builder.levelMainMaterialPark[theme] = parkMaterial(engine.stage, theme);
+        builder.levelMainMaterialBorder[theme] = borderMaterial(engine.stage, theme);
+        builder.levelWaterColor[theme] = waterMaterial(engine.stage, theme);
+    }
+    setUpBuildings(builder);
+}
+
+void addLand(SceneObject& world, const game::Grid& map) {
+    world.add<platform::Land>(map.gridSizeX, map.gridSizeY, game::cellSize,
+                              [&map](int i, int j) { return game::isDryLand(map, i, j); });
+}
+
+SceneObject& addSea(SceneObject& world) {
+    constexpr float side = 17000, middle = 8000;  // units; beyond the map's edges
+    auto plane = [&](const char* name, int slot, float height) {
+        return world.engine().stage.model(name, [=] {
+            platform::ModelBuilder m(platform::ModelBuilder::Stands::onGround);
+            m.box(slot, {0, height - 1, 0}, {side, 1, side});
+            return m.build();
+        });
+    };
+    SceneObject& sea = world.scene().make("sea", &world);
+    sea.setPosition(vec3(middle, 0, middle));
+    platform::showModel(sea, *plane("sea", water, PieceBuilder::waterLevel), waterMaterial(world.engine().stage, 0));
+    SceneObject& bed = world.scene().make("seabed", &sea);
+    bed.setLocal(vec3(0), platform::noRotation);
+    platform::showModel(bed, *plane("seabed", seabed, PieceBuilder::bed), plainMaterial(world.engine().stage));
+    for (SceneObject* part : {&sea, &bed}) part->get<platform::MeshRenderer>()->castsShadow = false;
+    return sea;
+}
+
+}  // namespace content
