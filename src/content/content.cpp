@@ -9,6 +9,7 @@
 #include "content/things.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
+#include "content/world/specialPieces.h"
 #include "content/world/worldPieces.h"
 #include "core/layers.h"
 #include "platform/engine.h"
@@ -24,6 +25,8 @@ void addContent(platform::Engine& engine) {
     addVehicleModels(engine.resources);
     addCars(engine);
     addThings(engine);
+    addWorldPieces(engine.resources);
+    addSpecialPieces(engine.resources);
     addStreetCorner(engine);
 
     engine.scene.define("SceneBeforeBoot", buildSceneBeforeBoot);

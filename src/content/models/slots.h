@@ -14,7 +14,7 @@
     SLOT(green, 0x5E9E4A) SLOT(blue, 0x3F78B8) SLOT(lightBlue, 0x86C2DE) SLOT(purple, 0x7C5AA6)       \
     SLOT(pink, 0xE78FA8) SLOT(brown, 0x8A5F42) SLOT(beige, 0xDDC79E) SLOT(gold, 0xE0AC3E)             \
     SLOT(metal, 0xA9AFB5) SLOT(darkMetal, 0x686E77) SLOT(rust, 0xA5603C) SLOT(wood, 0xB0825A)         \
-    SLOT(darkWood, 0x7B5740) SLOT(rope, 0xC9AE7C)                                                     \
+    SLOT(darkWood, 0x7B5740) SLOT(rope, 0xC9AE7C) SLOT(olive, 0x6F7750) SLOT(khaki, 0xB5A97C)      \
     /* vehicles; paint is white where rules tint the part */                                          \
     SLOT(paint, 0xE2553F) SLOT(paintDark, 0xB23E31) SLOT(paintSecond, 0xF4F1E8) SLOT(stripe, 0xF4F1E8) \
     SLOT(trim, 0x3A3D44) SLOT(chrome, 0xD5DADD) SLOT(glass, 0x4A6B7E) SLOT(glassLight, 0x8FBCCB)      \

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 
 #include "vehicles/waterTrigger.h"
 #include "world/building/ColorHolder.h"
@@ -33,7 +34,14 @@ void PieceBuilder::flat(int slot, vec2 from, vec2 to, float height) {
 }
 
 void PieceBuilder::solid(vec3 foot, vec3 size) {
-    with([=](SceneObject& piece) { piece.add<BoxCollider>(size, foot + vec3(0, size.y / 2, 0)); });
+    std::vector<vec3> corners;
+    for (float x : {-0.5f, 0.5f})
+        for (float y : {0.0f, 1.0f})
+            for (float z : {-0.5f, 0.5f}) corners.push_back(placed(foot + vec3(x, y, z) * size));
+    const vec3 edge = glm::abs(corners[4] - corners[0]);
+    if (std::min(edge.x, edge.z) > 0.001f) return solidHull(corners);  // turned by no quarter
+    const vec3 extent = glm::abs(corners[7] - corners[0]), middle = (corners[7] + corners[0]) * 0.5f;
+    with([=](SceneObject& piece) { piece.add<BoxCollider>(extent, middle); });
 }
 
 void PieceBuilder::solidHull(std::vector<vec3> points) {

@@ -40,7 +40,7 @@ public:
     void flat(int slot, vec2 from, vec2 to, float height = 0.008f);
 
     // --- what bodies touch. The land carries them by itself; these stand on it or over water.
-    void solid(vec3 foot, vec3 size);
+    void solid(vec3 foot, vec3 size);  ///< heeds `place`
     void solidHull(std::vector<vec3> points);
     /// Water under the whole cell, for whoever falls in.
     void openWater();

@@ -73,6 +73,8 @@ public:
     /// Moves, turns (yaw, degrees) and scales what `shapes` adds.
     void place(vec3 at, float yaw, float scale, const std::function<void()>& shapes);
     void place(vec3 at, float yaw, const std::function<void()>& shapes) { place(at, yaw, 1, shapes); }
+    /// Where a point lies in the model, seen from inside `place`.
+    vec3 placed(const vec3& point) const { return vec3(place_ * vec4(point, 1)); }
 
     /// A part that moves about its pivot. All places inside `shapes` stay places in the model. The tag is the name
     /// unless given.

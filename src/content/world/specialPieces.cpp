@@ -1,0 +1,141 @@
+#include "content/world/specialPieces.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <string>
+
+#include "content/world/themes.h"
+#include "platform/engine.h"
+#include "platform/render/meshRenderer.h"
+
+namespace content {
+
+namespace {
+
+void plain(PieceBuilder& m) {
+    slabs(m);
+}
+
+void drains(PieceBuilder& m) {
+    slabs(m);
+    m.flat(darkGrey, {-0.3f, -2.3f}, {0.3f, -1.7f}, 0.014f);
+    for (float x : {-0.15f, 0.0f, 0.15f}) m.flat(black, {x - 0.04f, -2.2f}, {x + 0.04f, -1.8f}, 0.016f);
+    m.flat(lightGrey, {1.9f, 1.2f}, {2.7f, 3.4f}, 0.013f);
+}
+
+void weeds(PieceBuilder& m) {
+    slabs(m);
+    const vec3 tufts[] = {{0.05f, 0, 1.4f}, {-0.04f, 0, 2.6f}, {2.7f, 0, 0.03f}, {-3.96f, 0, -2.2f}};
+    for (vec3 at : tufts) m.ball(leafLight, at - vec3(0, 0.06f, 0), {0.3f, 0.2f, 0.26f}, 5);
+    m.flat(quay, {-3.2f, -3.1f}, {-1.6f, -2.2f}, 0.012f);
+}
+
+constexpr SpecialRow groundPieces[] = {{"fill/0", plain}, {"fill/1", plain}, {"fill/2", drains}, {"fill/3", weeds}};
+
+struct Design {
+    platform::Model model;
+    std::vector<std::function<void(SceneObject&)>> additions;
+};
+
+}  // namespace
+
+void addSpecialPieces(platform::Resources& resources) {
+    constexpr float tall = 0.3f;  // what is lower throws no shadow worth its cost
+    for (std::span<const SpecialRow> rows :
+         {std::span<const SpecialRow>(groundPieces), circuitPieces(), industryPieces(), zombiePieces(), armyPieces(),
+          airportPieces(), amusementParkPieces(), bankPieces()})
+        for (const SpecialRow& row : rows) {
+            auto design = std::make_shared<std::optional<Design>>();
+            resources.add(std::string("gebieden/") + row.path, [design, draw = row.draw](SceneObject& root) {
+                if (!*design) {
+                    PieceBuilder m(0, 0);
+                    draw(m);
+                    *design = Design{m.finish(), m.additions()};
+                }
+                platform::showModel(root, (*design)->model, plainMaterial(root.engine().stage));
+                for (auto* renderer : root.allInChildren<platform::MeshRenderer>(true))
+                    renderer->castsShadow = renderer->mesh->bounds.max.y > tall;
+                for (const auto& add : (*design)->additions) add(root);
+            });
+        }
+}
+
+void slabs(PieceBuilder& m) {
+    m.land(quay);
+    for (float x : {-2.0f, 2.0f})
+        for (float z : {-2.0f, 2.0f}) m.flat(concrete, {x - 1.96f, z - 1.96f}, {x + 1.96f, z + 1.96f}, 0.006f);
+}
+
+void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, float height) {
+    constexpr float thickness = 0.05f;
+    float low = outline[0].x, high = low;
+    std::vector<vec2> upright;  // a side view that is then laid down
+    for (vec2 corner : outline) {
+        low = std::min(low, corner.x), high = std::max(high, corner.x);
+        upright.emplace_back(corner.y, -corner.x);
+    }
+    const float middle = (low + high) / 2;
+    m.place({middle, height - thickness / 2 + middle, 0}, 0, [&] { m.profile(slot, upright, thickness).turn(0, 0, 90); });
+}
+
+void flatArc(PieceBuilder& m, int slot, vec2 centre, float inner, float outer, float fromYaw, float toYaw, float height,
+             int steps) {
+    std::vector<vec2> outline;
+    auto add = [&](float radius, int step) {
+        vec3 arm = platform::yawDirection(fromYaw + (toYaw - fromYaw) * static_cast<float>(step) / steps) * radius;
+        outline.push_back(centre + vec2(arm.x, arm.z));
+    };
+    for (int i = 0; i <= steps; ++i) add(outer, i);
+    if (inner <= 0) outline.push_back(centre);
+    else
+        for (int i = steps; i >= 0; --i) add(inner, i);
+    flatShape(m, slot, outline, height);
+}
+
+platform::ModelBuilder::Shape& block(PieceBuilder& m, int slot, vec3 foot, vec3 size) {
+    m.solid(foot, size);
+    return m.box(slot, foot, size);
+}
+
+void solidPrism(PieceBuilder& m, const std::vector<vec2>& outline, float height, float foot) {
+    std::vector<vec3> corners;
+    for (vec2 corner : outline)
+        for (float y : {foot, foot + height}) corners.push_back(m.placed({corner.x, y, corner.y}));
+    m.solidHull(corners);
+}
+
+void vault(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float length, float thickness) {
+    constexpr int steps = 10;
+    std::vector<vec2> outline;
+    auto add = [&](float inset, int step) {
+        float angle = 180.0f * static_cast<float>(step) / steps * platform::degreesToRadians;
+        outline.emplace_back(std::cos(angle) * (halfWidth - inset), std::sin(angle) * (height - inset));
+    };
+    for (int i = 0; i <= steps; ++i) add(0, i);
+    for (int i = steps; i >= 0; --i) add(thickness, i);
+    m.place(foot, 90, [&] { m.profile(slot, outline, length); });
+    for (float side : {-1.0f, 1.0f})
+        m.solid(foot + vec3(side * (halfWidth - 0.3f), 0, 0), {0.6f, height * 0.6f, length});
+}
+
+void octagon(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float taper) {
+    const float radius = halfWidth / std::cos(22.5f * platform::degreesToRadians);
+    m.cylinder(slot, foot, radius, height, Axis::y, 8).taper(taper, taper).turn(22.5f);
+}
+
+void addFlag(PieceBuilder& m, vec3 at, int slot, float height) {
+    m.cylinder(metal, at, 0.05f, height, Axis::y, 5);
+    m.ball(gold, at + vec3(0, height - 0.04f, 0), vec3(0.16f), 5);
+    m.box(slot, at + vec3(0.52f, height - 0.75f, 0), {0.95f, 0.6f, 0.04f}).turn(0, 0, -4);
+}
+
+SceneObject& addMoving(SceneObject& parent, const char* name, vec3 at, platform::Model (*build)()) {
+    SceneObject& part = parent.scene().make(name, &parent);
+    part.setLocal(at, platform::noRotation);
+    platform::Stage& stage = parent.engine().stage;
+    platform::showModel(part, *stage.model(std::string("special/") + name, build), plainMaterial(stage));
+    return part;
+}
+
+}  // namespace content

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "content/world/pieceBuilder.h"
+
+namespace platform {
+class Resources;
+}
+
+namespace content {
+
+/// Makes the pieces of the special areas known, as templates "gebieden/...".
+void addSpecialPieces(platform::Resources& resources);
+
+struct SpecialRow {
+    const char* path;  ///< after "gebieden/"
+    void (*draw)(PieceBuilder& m);
+};
+
+// One source for each area.
+std::span<const SpecialRow> circuitPieces();
+std::span<const SpecialRow> industryPieces();
+std::span<const SpecialRow> zombiePieces();
+std::span<const SpecialRow> armyPieces();
+std::span<const SpecialRow> airportPieces();
+std::span<const SpecialRow> amusementParkPieces();
+std::span<const SpecialRow> bankPieces();
+
+// --- what the areas share
+
+/// Concrete slabs: the ground between all that stands in a special area.
+void slabs(PieceBuilder& m);
+/// A flat colour of any outline (x, z).
+void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, float height = 0.008f);
+/// A part of a flat ring; angles as yaws.
+void flatArc(PieceBuilder& m, int slot, vec2 centre, float inner, float outer, float fromYaw, float toYaw,
+             float height = 0.008f, int steps = 6);
+/// A block that also stops cars.
+platform::ModelBuilder::Shape& block(PieceBuilder& m, int slot, vec3 foot, vec3 size);
+/// Stops cars on any outline (x, z) without dents.
+void solidPrism(PieceBuilder& m, const std::vector<vec2>& outline, float height, float foot = 0);
+/// A hall along z under a round roof, open at both ends; it stops cars at its sides only.
+void vault(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float length, float thickness = 0.25f);
+/// The mark of a level corner that looks alike from all sides: eight walls, two of which fences run into.
+void octagon(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float taper = 1);
+void addFlag(PieceBuilder& m, vec3 at, int slot, float height = 3.4f);
+
+/// A part of a piece that moves: a model of its own, so that no side of it is left out.
+SceneObject& addMoving(SceneObject& parent, const char* name, vec3 at, platform::Model (*build)());
+
+}  // namespace content
