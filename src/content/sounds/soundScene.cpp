@@ -41,7 +41,7 @@ void addStream(platform::Audio& audio, const std::shared_ptr<Shelf>& shelf, cons
     clip.name = piece.name;
     clip.samples = framesOf(seconds);
     clip.channels = 2;
-    clip.streamed = true;
+    clip.streamed = clip.loops = true;
     clip.read = [shelf, &piece](size_t from, std::span<float> frames) { shelf->scoreOf(piece).read(from, frames); };
     audio.add(std::move(clip));
 }

@@ -61,7 +61,7 @@ Wave speak(float seconds, const Speaker& speaker, std::string_view sounds, float
     std::vector<Spoken> mouth;
     Wave hisses(seconds);
     float at = 0;
-    auto mark = [&](float length, float tone, float level, float breath, const Vowel& vowel) {
+    auto mark = [&](float length, float tone, float level, float breath, Vowel vowel) {
         const float edge = std::min(0.025f, length * 0.3f);
         const float base = speaker.hz * (1.0f + (slope - 1.0f) * at / seconds);
         pitch.push_back({at + edge, base * tone});
