@@ -1,6 +1,7 @@
 /// Drives a car on the test ground and shows the way, one picture after each step:
 ///     testDrive FILE.png RARITY NUMBER STEP...
-/// A step is the keys to hold and for how long: "up=1.5", "up+right=0.8", "=1" for hands off. "x,z,yaw" first places the car.
+/// A step is the keys to hold and for how long: "up=1.5", "up+right=0.8", "=1" for hands off. "x,z,yaw" first places
+/// the car.
 #include <cstdio>
 #include <cstdlib>
 #include <sstream>
@@ -56,8 +57,8 @@ int main(int count, char** arguments) {
         renderer.draw();
         pictures.push_back(renderer.picture());
         const platform::vec3 place = ground.car->position();
-        std::printf("%-16s x %6.1f  y %5.2f  z %6.1f  yaw %5.1f  speed %5.1f\n", arguments[i], place.x, place.y, place.z,
-                    ground.car->angles().y, ground.speed());
+        std::printf("%-16s x %6.1f  y %5.2f  z %6.1f  yaw %5.1f  speed %5.1f\n", arguments[i], place.x, place.y,
+                    place.z, ground.car->angles().y, ground.speed());
     }
     if (pictures.empty()) return 1;
     const int columns = pictures.size() > 1 ? 2 : 1, rows = (static_cast<int>(pictures.size()) + columns - 1) / columns;

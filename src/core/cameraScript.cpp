@@ -14,11 +14,11 @@ using platform::lerp;
 
 namespace {
 
-constexpr float followGain = 30;      ///< the follow rate grows by this per second after a change of target
-constexpr float softFollow = 100;     ///< 1/s, the end of the glide
-constexpr float rigidFollow = 400;    ///< 1/s: from then on the camera sits on its target in every frame
+constexpr float followGain = 30;    ///< the follow rate grows by this per second after a change of target
+constexpr float softFollow = 100;   ///< 1/s, the end of the glide
+constexpr float rigidFollow = 400;  ///< 1/s: from then on the camera sits on its target in every frame
 constexpr float sizePerSpeed = 1 / 1.5f;
-constexpr float helicopterSize = 3;   ///< added to the size, whatever the speed
+constexpr float helicopterSize = 3;  ///< added to the size, whatever the speed
 constexpr float sizeInCar = 9.5f, sizeOnFoot = 6;
 constexpr int yachtQuest = 9, drivingQuest = 6, walkingQuest = 7, walkingProgress = 6;
 
@@ -41,7 +41,8 @@ void cameraScript::checkQuestProgress() {
     auto* quests = find<questManager>("questManager");
     if (!mainCar || !quests) return;
     if (mainCar->hasTag("mainCharacter")) return quests->addSideQuestProgress(walkingQuest, walkingProgress);
-    quests->addSideQuestProgress(mainCar->hasTag("yacht") ? yachtQuest : drivingQuest, static_cast<int>(followedSpeed()));
+    quests->addSideQuestProgress(mainCar->hasTag("yacht") ? yachtQuest : drivingQuest,
+                                 static_cast<int>(followedSpeed()));
 }
 
 float cameraScript::followedSpeed() const {
@@ -95,7 +96,8 @@ void cameraScript::changeCamToCar(SceneObject& carToEnter) {
 }
 
 void cameraScript::changeCamToPlayer() {
-    SceneObject* player = isRoyale && gameManager_ ? gameManager_->playerCharacter.get() : scene().findTagged("mainCharacter");
+    SceneObject* player =
+        isRoyale && gameManager_ ? gameManager_->playerCharacter.get() : scene().findTagged("mainCharacter");
     follow(player, sizeOnFoot, targetFOVSetWalk);
 }
 

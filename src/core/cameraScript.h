@@ -20,13 +20,13 @@ public:
     bool isRoyale = false;           ///< scene value: camera of an online match
     bool gameStarted = false;        ///< the run has started
     bool followCar = true;
-    float targetSize = 8;            ///< units: half the height of the picture at rest
-    float zoomSpeed = 10;            ///< 1/s: how quickly size and field of view follow
-    float maxZoomSize = 14;          ///< units: the size at full speed ends here
-    float targetFOVSet = 37;         ///< degrees, in a vehicle
-    float targetFOVSetWalk = 18;     ///< degrees, on foot
-    float afstandXbegin = 1;         ///< 1 angled view, 0 straight down
-    float afstandZbegin = 1;         ///< 1 angled view, 0 straight down
+    float targetSize = 8;         ///< units: half the height of the picture at rest
+    float zoomSpeed = 10;         ///< 1/s: how quickly size and field of view follow
+    float maxZoomSize = 14;       ///< units: the size at full speed ends here
+    float targetFOVSet = 37;      ///< degrees, in a vehicle
+    float targetFOVSetWalk = 18;  ///< degrees, on foot
+    float afstandXbegin = 1;      ///< 1 angled view, 0 straight down
+    float afstandZbegin = 1;      ///< 1 angled view, 0 straight down
 
     void setPosition(SceneObject& playerToSetAt);  ///< jumps to its place over the followed object
     void changeCamToCar(SceneObject& carToEnter);
@@ -53,11 +53,11 @@ private:
 
     Ref<platform::Camera> camera_;
     Ref<gameManager> gameManager_;
-    vec3 ground_{0};         // the point that it looks at, smoothed
-    float distance_ = 0;     // units from that point to the camera, level
-    float followRate_ = 0;   // 1/s
-    float targetFOV_ = 50;   // degrees
-    float shakeX_ = 0;       // units
+    vec3 ground_{0};        // the point that it looks at, smoothed
+    float distance_ = 0;    // units from that point to the camera, level
+    float followRate_ = 0;  // 1/s
+    float targetFOV_ = 50;  // degrees
+    float shakeX_ = 0;      // units
     bool useFixedCamSize_ = false, presentTime_ = true;
 };
 

@@ -6,22 +6,22 @@ namespace game {
 
 /// The layer of an object says what it touches, which rays meet it and which cameras draw it.
 enum ObjectLayer : int {
-    defaultLayer = 0,       ///< the world and all that has no layer of its own
-    ignore = 1,             ///< parts that no camera draws
+    defaultLayer = 0,                    ///< the world and all that has no layer of its own
+    ignore = 1,                          ///< parts that no camera draws
     ignoreRays = platform::unseenLayer,  ///< the vehicle that the player drives, and volumes that sensors must not meet
-    character = 3,          ///< people on foot: the player, officers
-    peasant = 4,            ///< pedestrians
-    autos = 5,              ///< bodies of the collection's cars
-    traffic = 6,            ///< colliders below a traffic car
-    trafficParent = 7,      ///< the root of a traffic car
-    trafficRayTarget = 8,   ///< what traffic sees of other traffic
-    train = 9,              ///< the moving body of a train
-    trainCollider = 10,     ///< stand-ins that follow a train or the player's vehicle for rays and people
-    stoplicht = 11,         ///< traffic lights, seen by traffic only
-    carSelect = 12,         ///< zones in which a person can enter a vehicle
-    climb = 13,             ///< surfaces that can be climbed
-    players = 14,           ///< marks at figures in the collection
-    present = 15,           ///< prizes, drawn over the blurred view
+    character = 3,                       ///< people on foot: the player, officers
+    peasant = 4,                         ///< pedestrians
+    autos = 5,                           ///< bodies of the collection's cars
+    traffic = 6,                         ///< colliders below a traffic car
+    trafficParent = 7,                   ///< the root of a traffic car
+    trafficRayTarget = 8,                ///< what traffic sees of other traffic
+    train = 9,                           ///< the moving body of a train
+    trainCollider = 10,                  ///< stand-ins that follow a train or the player's vehicle for rays and people
+    stoplicht = 11,                      ///< traffic lights, seen by traffic only
+    carSelect = 12,                      ///< zones in which a person can enter a vehicle
+    climb = 13,                          ///< surfaces that can be climbed
+    players = 14,                        ///< marks at figures in the collection
+    present = 15,                        ///< prizes, drawn over the blurred view
     layerCount
 };
 

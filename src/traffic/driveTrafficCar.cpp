@@ -171,48 +171,11 @@ void driveTrafficCar::driveAsTrafficCar() {
     physics->brakeInput = std::max(physics->brakeInput, std::min(tooFast, 1.0f));
 }
 
-/// Where the road leads from the target cell. Roads are two cells wide: a road to the right begins beside this cell,
-/// one to the left beyond the other lane.
-driveTrafficCar::Options driveTrafficCar::getPossibilities() const {
-    const RoadHeading heading{currentDirection};
-    const Cell here{xPos, yPos}, ahead = heading.ahead(), right = heading.right().ahead();
-    auto isRoad = [&](Cell cell) { return gridManager && gridManager->wegMatrix(cell.i, cell.j); };
-    const Cell farLeft = here - right - right;
-    return {.left = isRoad(farLeft) && !isRoad(farLeft + ahead),
-            .right = isRoad(here + right) && !isRoad(here + right - ahead),
-            .straight = isRoad(here + ahead + ahead) ||
-                        (isRoad(here + ahead) && (!isRoad(here + right) || !isRoad(here - right)))};
-}
-
 void driveTrafficCar::getNextTarget() {
-    const Options can = getPossibilities();
-    const int count = can.left + can.right + can.straight;
-    const bool inLeftLane = laneDirection == leftLane;
-    auto likely = [&] { return engine().random.range(0, 100) <= 50; };
-
-    // The left lane turns left, the right lane right, and each of them only sometimes.
-    enum { left, right, straight } turn = inLeftLane ? left : right;
-    if (count == 1) {
-        turn = can.left ? left : can.right ? right : straight;
-    } else if (count == 2 && can.straight) {
-        const bool ownTurn = inLeftLane ? can.left : can.right;
-        if (!ownTurn || likely()) turn = straight;
-    } else if (count != 2 && !likely()) {
-        turn = straight;
-    }
-
-    const RoadHeading heading{currentDirection};
-    const Cell toRight = heading.right().ahead();
-    Cell next{xPos, yPos};
-    if (turn == straight) {
-        next = next + heading.ahead();
-    } else if (turn == right) {
-        next = next + toRight;
-        currentDirection = heading.right().degrees;
-    } else {
-        next = next - toRight - toRight;
-        currentDirection = heading.left().degrees;
-    }
+    if (!gridManager) return;
+    const auto [next, heading] =
+        nextRoadTarget(*gridManager, {{xPos, yPos}, {currentDirection}}, laneDirection == leftLane, engine().random);
+    currentDirection = heading.degrees;
     xPos = next.i;
     yPos = next.j;
     currentTarget = {8.0f * static_cast<float>(xPos), 0, 8.0f * static_cast<float>(yPos)};

@@ -50,9 +50,6 @@ public:
 
 private:
     enum Lane { rightLane = -1, leftLane = 1 };
-    struct Options {
-        bool left, right, straight;
-    };
 
     void beginTraffic();
     void getawayFrame();
@@ -61,7 +58,6 @@ private:
     void trafficFrame();
     void driveAsTrafficCar();
     void getNextTarget();
-    Options getPossibilities() const;
     void sensor();
     void senseAhead(const vec3& front);
     bool hasGreen() const;

@@ -6,6 +6,7 @@
 #include "core/gameManager.h"
 #include "services/inputController.h"
 #include "vehicles/vehiclePhysics.h"
+#include "world/generation/Grid.h"
 
 namespace game {
 
@@ -43,6 +44,8 @@ void drivingInput::onEnable() {
 
 void drivingInput::onStart() {
     controllerManager_ = find<inputController>("controllerManager");
+    gridManager_ = find<Grid>("gridManager");
+    run(switchLane());
 }
 
 void drivingInput::startGame() {
@@ -56,11 +59,16 @@ void drivingInput::onFrame() {
     if (!isLocalPlayer) return driveForAnother();
     wakeWhenNear();
     if (gameStarted) {
-        const bool byController = controllerManager_ && controllerManager_->connected && controllerManager_->hasUsedController;
-        if (stopTheCar || (gameManager && gameManager->isGameOver)) stand();
-        else if (driveAsTraffic) driveAsTrafficCar();
-        else if (!byController) driveCar();
-        else readyForKeys();
+        const bool byController =
+            controllerManager_ && controllerManager_->connected && controllerManager_->hasUsedController;
+        if (stopTheCar || (gameManager && gameManager->isGameOver))
+            stand();
+        else if (driveAsTraffic)
+            driveAsTrafficCar();
+        else if (!byController)
+            driveCar();
+        else
+            readyForKeys();
     }
     const SceneObject* near = player();
     if (canDeactivate && near && glm::distance(near->position(), object().position()) > releaseDistance)
@@ -132,8 +140,10 @@ void drivingInput::checkStandstill() {
 /// Turns gently onto the street when it is nearly along it.
 void drivingInput::snapHeading() {
     const float off = std::fmod(object().angles().y, 90.0f);
-    if (off > 75) target_->steerInput = 0.01f;
-    else if (off > 0 && off < 15) target_->steerInput = -0.01f;
+    if (off > 75)
+        target_->steerInput = 0.01f;
+    else if (off > 0 && off < 15)
+        target_->steerInput = -0.01f;
 }
 
 void drivingInput::steerByTouch() {

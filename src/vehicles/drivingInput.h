@@ -4,6 +4,7 @@
 
 namespace game {
 
+class Grid;
 class gameManager;
 class inputController;
 class vehiclePhysics;
@@ -69,11 +70,20 @@ private:
     void reverse();
     void readyForKeys();
 
+    // --- by itself, along the lanes
     void driveAsTrafficCar();
+    void getNextTarget();
+    void sensor();
+    Routine switchLane();
 
     Ref<vehiclePhysics> target_;
     Ref<platform::RigidBody> body_;
     Ref<inputController> controllerManager_;
+    Ref<Grid> gridManager_;
+    int laneDirection_ = -1;  // -1 the right lane, 1 the left
+    bool canSwitchLane_ = false;
+    bool mustBrake_ = false;  // its eyes found a reason to stop
+    float newSteer_ = 0;
     bool counting_ = false;  // it stands still, since `timer`
     bool turnCar_ = false;   // it backs out of a standstill
     bool hasCachedEnginePower_ = false;

@@ -1,7 +1,106 @@
+#include <glm/geometric.hpp>
+
+#include "core/gameManager.h"
+#include "core/layers.h"
+#include "platform/physics/physics.h"
+#include "traffic/roadHeading.h"
 #include "vehicles/drivingInput.h"
+#include "vehicles/vehiclePhysics.h"
+#include "world/generation/Grid.h"
 
 namespace game {
 
-void drivingInput::driveAsTrafficCar() {}
+namespace {
+
+using platform::layerBit;
+using platform::LayerMask;
+using platform::RayHit;
+
+constexpr float cruisingSpeed = 11;  ///< units/s
+constexpr float laneOffset = 1.5f;   ///< units beside the middle of a cell
+constexpr float noseLength = 1.8f;   ///< units
+constexpr float closeUp = 5;         ///< units within which it brakes
+constexpr LayerMask sight = platform::seenLayers & ~layerBit(carSelect);
+constexpr LayerMask sightThroughCars =
+    platform::seenLayers & ~(layerBit(traffic) | layerBit(trafficRayTarget) | layerBit(trafficParent));
+
+}  // namespace
+
+/// One frame of driving by itself: along the road's cells, in one of its two lanes.
+void drivingInput::driveAsTrafficCar() {
+    target_->throttleInput = !mustBrake_ && glm::length(body_->velocity()) < cruisingSpeed ? 1 : 0;
+    target_->brakeInput = mustBrake_ ? 1 : 0;
+    target_->handbrakeInput = 0;
+
+    // A target that slipped past is done with too, or the car would circle around it.
+    const vec3 place = object().position(), toTarget = currentTarget - place;
+    const float distance = glm::length(toTarget);
+    if (distance < 4 || (distance < 12 && glm::dot(toTarget, object().forward()) < 0)) getNextTarget();
+
+    vec3 aim = currentTarget - object().right() * (laneOffset * static_cast<float>(laneDirection_));
+    aim.y += place.y + 0.5f;
+    const vec3 seen = object().toLocal(aim);
+    const float length = glm::length(seen);
+    newSteer_ = length > 0.01f ? seen.x / length : 0;
+    sensor();
+    target_->steerInput = newSteer_;
+}
+
+void drivingInput::getNextTarget() {
+    if (!gridManager_ || currentDirection % 90 != 0) return;
+    const auto [next, heading] =
+        nextRoadTarget(*gridManager_, {{xPos, yPos}, {currentDirection}}, laneDirection_ == 1, engine().random);
+    currentDirection = heading.degrees;
+    xPos = next.i;
+    yPos = next.j;
+    currentTarget = {8.0f * static_cast<float>(xPos), 0, 8.0f * static_cast<float>(yPos)};
+}
+
+/// Looks out for water, cars and lights, and brakes, gives way or changes lane.
+void drivingInput::sensor() {
+    mustBrake_ = false;
+    const vec3 forward = object().forward(), right = object().right(), up = object().up();
+    const vec3 middle = object().position() + vec3(0, 0.75f, 0);
+    const vec3 front = middle + forward * noseLength, back = middle - forward * noseLength;
+    const auto look = [&](const vec3& from, const vec3& way, float length, LayerMask layers = sight) {
+        return engine().physics.raycast(from, way, length, layers, platform::Triggers::seen, &object());
+    };
+    const auto isFree = [&](const vec3& from) { return !look(from, right, 5) && !look(from, -right, 5); };
+    const auto changeLane = [&] {
+        if (canSwitchLane_) run(switchLane());
+    };
+
+    if (look(front + forward * 6.0f, -up, 10).hasTag("water")) mustBrake_ = true;
+    if (const RayHit hit = look(front, forward, 10)) {
+        const SceneObject& other = *hit.object();
+        const bool isClose = glm::distance(other.position(), front) < closeUp;
+        if (hit.hasTag("traffic")) {
+            const auto* body = other.get<platform::RigidBody>();
+            const float speed = body ? glm::length(body->velocity()) : 0;
+            if (isClose)
+                mustBrake_ = true;
+            else if (!look(front, forward, 20, sightThroughCars).hasTag("stoplicht") && canSwitchLane_ &&
+                     speed < glm::length(body_->velocity()) && isFree(front) && isFree(back))
+                changeLane();
+        } else if (hit.hasTag("stoplicht") && isClose) {
+            const SceneObject* light = hit.collider->object().parent();
+            const int green = gameManager ? gameManager->allowedDirection : currentDirection;
+            const bool mayDrive = (currentDirection - green) % 180 == 0;
+            if (light && light->localScale().x == -1 && !mayDrive) mustBrake_ = true;
+        }
+    }
+    if (look(middle, platform::normalized(forward * 0.866f - right * 0.5f), 3).hasTag("traffic")) newSteer_ = 0.1f;
+    if (look(middle, platform::normalized(forward * 0.866f + right * 0.5f), 3).hasTag("traffic")) newSteer_ = -0.1f;
+    for (const vec3& from : {front, back})
+        for (const vec3& side : {-right, right})
+            if (look(from, side, 1).hasTag("traffic")) changeLane();
+}
+
+Routine drivingInput::switchLane() {
+    canSwitchLane_ = false;
+    laneDirection_ = -laneDirection_;
+    co_await seconds(2);
+    canSwitchLane_ = true;
+}
 
 }  // namespace game

@@ -20,7 +20,7 @@ using platform::RigidBody;
 namespace {
 
 constexpr float step = Clock::physicsStep;
-constexpr float gripAcceleration = 15.5f;  ///< units/s² that tyres of friction 1 hold
+constexpr float gripAcceleration = 17;  ///< units/s² that tyres of friction 1 hold
 
 // Springs
 constexpr float travelUp = 0.3f, travelDown = 0.12f;  ///< units that a wheel moves from its rest
@@ -31,10 +31,10 @@ constexpr float bumpStiffness = 700;                  ///< 1/s²
 constexpr float forceHeight = 0.18f;                  ///< units below the centre of mass where tyres push: it leans
 
 // Steering
-constexpr float steerRate = 8;          ///< 1/s from the middle to the stop, for a handling of 1
-constexpr float slideTime = 0.07f;      ///< s in which the tyres end a slide that they can hold
-constexpr float strongestTurn = 16;     ///< radians/s²
-constexpr float largestDrift = 0.5f;    ///< radians between nose and way, without handbrake
+constexpr float steerRate = 8;        ///< 1/s from the middle to the stop, for a handling of 1
+constexpr float slideTime = 0.07f;    ///< s in which the tyres end a slide that they can hold
+constexpr float strongestTurn = 16;   ///< radians/s²
+constexpr float largestDrift = 0.5f;  ///< radians between nose and way, without handbrake
 
 /// Glances off walls instead of being caught by them.
 const platform::PhysicMaterial bodywork{"bodywork", 0.12f, 0.1f};
@@ -218,7 +218,8 @@ void vehiclePhysics::drive(const Footing& footing) {
     }
 }
 
-/// Units/s² that the engine gives; it fades towards the top speed. `wheelSpin` is by how much the wheels outrun the car.
+/// Units/s² that the engine gives; it fades towards the top speed. `wheelSpin` is by how much the wheels outrun the
+/// car.
 float vehiclePhysics::thrust(float speed, float grip, float& wheelSpin) const {
     const float throttle = std::clamp(throttleInput, -1.0f, 1.0f);
     if (throttle == 0) return 0;
@@ -245,15 +246,17 @@ float vehiclePhysics::wantedTurn(float speed, float sideSpeed, float grip) const
     const float eager = std::clamp(handlingBias, 0.0f, 1.2f);
     const float handbrake = std::clamp(handbrakeInput, 0.0f, 1.0f);
     const float pace = std::max(std::abs(speed), 0.5f);
-    // Full lock is the sharpest turn that the wheels or the tyres allow, so that a tap is a small correction at any speed.
+    // Full lock is the sharpest turn that the wheels or the tyres allow, so that a tap is a small correction at any
+    // speed.
     const float byWheels = pace * std::tan(std::min(maxSteerAngle, 60.0f) * platform::degreesToRadians) / wheelbase_;
-    const float byGrip = grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eager + 0.5f * handbrake);
+    const float byGrip =
+        grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eager + 1.1f * handbrake + 0.6f * (1 - assist()));
     float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(speed / 0.5f, -1.0f, 1.0f);
     if (speed < 2) return turn;
 
     // Nose and way apart: the car comes round by itself, at the latest before it would spin.
     const float drift = std::atan2(sideSpeed, speed);
-    const float largest = largestDrift * (1.7f - 0.7f * assist()) + 0.25f * handbrake;
+    const float largest = largestDrift * (2.1f - 1.1f * assist()) + 0.4f * handbrake;
     turn += drift * assist() * 1.5f;
     if (std::abs(drift) > largest) turn += (drift - std::copysign(largest, drift)) * 8;
     return turn;
@@ -290,9 +293,10 @@ void vehiclePhysics::onFrame() {
         const float angle = i < rearLeft ? steer_ * std::min(maxSteerAngle, 40.0f) : 0;
         const vec3 place = object().toWorld(spring.rest + vec3(0, std::clamp(spring.shown, -travelDown, 0.15f), 0));
         const SceneObject* holder = wheel->parent();
-        wheel->setLocal(holder ? holder->toLocal(place) : place,
-                        platform::rotationOf(0, angle) * platform::rotationOf(std::fmod(spring.spin, 360.0f), 0) * spring.turn,
-                        wheel->localScale());
+        wheel->setLocal(
+            holder ? holder->toLocal(place) : place,
+            platform::rotationOf(0, angle) * platform::rotationOf(std::fmod(spring.spin, 360.0f), 0) * spring.turn,
+            wheel->localScale());
     }
 }
 

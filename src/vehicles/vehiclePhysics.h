@@ -67,7 +67,7 @@ public:
         float maxRpm = 7000;
         float gearUpRpm = 6000;
         float gearDownRpm = 3000;
-        float gearUpRate = 1;        ///< how fast the rpm falls after a change up
+        float gearUpRate = 1;  ///< how fast the rpm falls after a change up
         float gearDownRate = 1;
         float wheelToEngineRatio = 16;
         float maxVolume = 0.3f;
@@ -105,11 +105,11 @@ public:
 
 private:
     struct Spring {
-        Ref<SceneObject> object;     // whose rest was measured
-        vec3 rest{0};                // the wheel's middle in the car's frame
-        quat turn{1, 0, 0, 0};       // of the wheel's object
-        float lift = 0, shown = 0;   // units above the rest
-        float spin = 0;              // degrees
+        Ref<SceneObject> object;    // whose rest was measured
+        vec3 rest{0};               // the wheel's middle in the car's frame
+        quat turn{1, 0, 0, 0};      // of the wheel's object
+        float lift = 0, shown = 0;  // units above the rest
+        float spin = 0;             // degrees
         const platform::PhysicMaterial* seen = nullptr;
     };
     /// What the car stands on, all wheels taken together.
@@ -134,10 +134,10 @@ private:
     Ref<platform::RigidBody> body_;
     std::array<Spring, 4> springs_;
     float speed_ = 0;
-    float steer_ = 0;     // -1..1, follows the input as fast as a driver turns the wheel
-    float cornering_ = 0; // 0..1: part of the sideways grip in use
-    float atRest_ = 0;    // s
-    vec3 inertia_{1};     // as given to the body
+    float steer_ = 0;      // -1..1, follows the input as fast as a driver turns the wheel
+    float cornering_ = 0;  // 0..1: part of the sideways grip in use
+    float atRest_ = 0;     // s
+    vec3 inertia_{1};      // as given to the body
     float wheelbase_ = 2.3f;
 };
 

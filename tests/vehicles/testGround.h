@@ -18,6 +18,7 @@
 #include "services/inputController.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
+#include "vehicles/vehicleTable.h"
 
 namespace game {
 

@@ -16,6 +16,7 @@
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/setupVehicle.h"
+#include "vehicles/tireTracks.h"
 #include "vehicles/vehicleBumber.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehicleModel.h"
@@ -35,6 +36,7 @@ game::healthManager& addChassis(SceneObject& root, const std::string& type, floa
     root.add<BoxCollider>(vec3(1.6f, 0.8f, 3.5f), vec3(0, 0.8f, 0));
     root.add<game::vehiclePhysics>();
     root.add<game::vehicleSound>();
+    root.add<game::tireTracks>();
     root.add<game::vehicleBumber>().vehicleType = type;
     auto& water = root.add<game::vehicleEnterWaterBehaviour>();
     water.splash = root.engine().resources.load("effects/splash");

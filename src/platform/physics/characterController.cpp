@@ -12,7 +12,9 @@ CharacterController::CharacterController(float radius, float height)
 CharacterController::CharacterController(float radius, float height, const vec3& centre)
     : Collider(Role::solid), radius_(radius), height_(height), centre_(centre) {}
 
-void CharacterController::move(const vec3& way) { worldOf(*this).walk(*this, way); }
+void CharacterController::move(const vec3& way) {
+    worldOf(*this).walk(*this, way);
+}
 
 void CharacterController::setRadius(float radius) {
     if (radius == radius_) return;

@@ -4,17 +4,17 @@
 
 namespace platform {
 
-/// An upright capsule that walks: rules move it by a way, and it slides along walls and climbs kerbs. Rays, triggers and
-/// bodies meet it as a collider; a body that runs into it pushes it aside.
+/// An upright capsule that walks: rules move it by a way, and it slides along walls and climbs kerbs. Rays, triggers
+/// and bodies meet it as a collider; a body that runs into it pushes it aside.
 class CharacterController : public Collider {
 public:
     /// `height` includes both round ends; by default the object's origin is at the feet.
     explicit CharacterController(float radius = 0.2f, float height = 1.2f);
     CharacterController(float radius, float height, const vec3& centre);
 
-    float stepHeight = 0.3f;   ///< kerbs up to this height are climbed
-    float slopeLimit = 50;     ///< degrees; steeper ground is a wall
-    float mass = 80;           ///< kg, felt by bodies that run into it
+    float stepHeight = 0.3f;  ///< kerbs up to this height are climbed
+    float slopeLimit = 50;    ///< degrees; steeper ground is a wall
+    float mass = 80;          ///< kg, felt by bodies that run into it
 
     /// Moves by a way, in world units, now.
     void move(const vec3& way);

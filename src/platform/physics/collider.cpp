@@ -34,14 +34,26 @@ SceneObject& Collider::bodyObject() const {
     return holder ? holder->object() : object();
 }
 
-vec3 Collider::centre() const { return object().toWorld(localCentre()); }
+vec3 Collider::centre() const {
+    return object().toWorld(localCentre());
+}
 
-bool Collider::contains(const vec3& point) const { return worldOf(*this).contains(*this, point); }
+bool Collider::contains(const vec3& point) const {
+    return worldOf(*this).contains(*this, point);
+}
 
-void Collider::onEnable() { worldOf(*this).add(*this); }
-void Collider::onDisable() { worldOf(*this).remove(*this); }
-void Collider::onLayerChange() { reshape(); }
-void Collider::onNewParent() { reshape(); }
+void Collider::onEnable() {
+    worldOf(*this).add(*this);
+}
+void Collider::onDisable() {
+    worldOf(*this).remove(*this);
+}
+void Collider::onLayerChange() {
+    reshape();
+}
+void Collider::onNewParent() {
+    reshape();
+}
 
 void Collider::onMoved(SceneObject& origin, Mover mover) {
     if (state_) worldOf(*this).moved(*this, origin, mover);

@@ -42,7 +42,7 @@ public:
     RigidBody* body() const;          ///< the body that it is a part of; none for a standing piece
     SceneObject& bodyObject() const;  ///< the object of that body, or the collider's own
 
-    vec3 centre() const;                      ///< in the world
+    vec3 centre() const;                     ///< in the world
     bool contains(const vec3& point) const;  ///< a point of the world
     /// Adds a collider of the same shape, role and material to another object.
     virtual Collider& copyTo(SceneObject& object) const = 0;

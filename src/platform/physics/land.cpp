@@ -36,7 +36,8 @@ public:
         int j0 = std::max(cell(low.z()), 0), j1 = std::min(cell(high.z()), cellsZ_ - 1);
         for (int i = i0; i <= i1; ++i)
             for (int j = j0, end; j <= j1; j = end + 1) {
-                for (end = j; end <= j1 && isDry_(i, end); ++end) {}
+                for (end = j; end <= j1 && isDry_(i, end); ++end) {
+                }
                 if (end > j) strip(callback, i, j, end - 1);
             }
     }

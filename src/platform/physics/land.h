@@ -7,8 +7,8 @@
 namespace platform {
 
 /// The ground of a whole map as one shape, so that nothing sliding on it meets a seam. Cell (i, j) is a square around
-/// (i * size, j * size) on the object's height; `isDry` says whether it is land. It is asked again each time, so a change
-/// of the map needs no message.
+/// (i * size, j * size) on the object's height; `isDry` says whether it is land. It is asked again each time, so a
+/// change of the map needs no message.
 class Land : public Collider {
 public:
     Land(int cellsX, int cellsZ, float cellSize, std::function<bool(int i, int j)> isDry);

@@ -5,7 +5,9 @@
 
 namespace platform {
 
-PhysicsWorld& worldOf(const Component& component) { return *component.engine().physics.world_; }
+PhysicsWorld& worldOf(const Component& component) {
+    return *component.engine().physics.world_;
+}
 
 Physics::Physics(Engine& engine) : engine_(engine) {
     for (LayerMask& layers : meets_) layers = allLayers;
@@ -26,20 +28,32 @@ std::vector<Collider*> Physics::overlapSphere(const vec3& centre, float radius, 
 
 void Physics::setCollides(int layerA, int layerB, bool collides) {
     auto set = [collides](LayerMask& layers, int layer) {
-        if (collides) layers |= layerBit(layer);
-        else layers &= ~layerBit(layer);
+        if (collides)
+            layers |= layerBit(layer);
+        else
+            layers &= ~layerBit(layer);
     };
     set(meets_[layerA], layerB);
     set(meets_[layerB], layerA);
     world_->refreshAll();
 }
 
-void Physics::ignore(Collider& a, Collider& b) { world_->ignore(a, b); }
+void Physics::ignore(Collider& a, Collider& b) {
+    world_->ignore(a, b);
+}
 
-int Physics::pairCount() const { return world_->pairCount(); }
+int Physics::pairCount() const {
+    return world_->pairCount();
+}
 
-void Physics::showTruePoses() { world_->showTruePoses(); }
-void Physics::step() { world_->step(); }
-void Physics::showPosesBetween(float share) { world_->showPosesBetween(share); }
+void Physics::showTruePoses() {
+    world_->showTruePoses();
+}
+void Physics::step() {
+    world_->step();
+}
+void Physics::showPosesBetween(float share) {
+    world_->showPosesBetween(share);
+}
 
 }  // namespace platform

@@ -17,7 +17,9 @@ class Engine;
 
 /// A set of layers, one bit each.
 using LayerMask = uint32_t;
-constexpr LayerMask layerBit(int layer) { return LayerMask(1) << layer; }
+constexpr LayerMask layerBit(int layer) {
+    return LayerMask(1) << layer;
+}
 inline constexpr LayerMask allLayers = ~LayerMask(0);
 inline constexpr int unseenLayer = 2;  ///< rays and overlap queries pass by it unless a mask names it
 inline constexpr LayerMask seenLayers = allLayers & ~layerBit(unseenLayer);

@@ -14,11 +14,15 @@ namespace {
 
 using Kind = Touchable::Kind;
 
-Touchable& touchableOf(const btCollisionObject& object) { return *static_cast<Touchable*>(object.getUserPointer()); }
+Touchable& touchableOf(const btCollisionObject& object) {
+    return *static_cast<Touchable*>(object.getUserPointer());
+}
 Touchable& touchableOf(const btBroadphaseProxy& proxy) {
     return touchableOf(*static_cast<btCollisionObject*>(proxy.m_clientObject));
 }
-Collider* colliderOf(const btCollisionShape& shape) { return static_cast<Collider*>(shape.getUserPointer()); }
+Collider* colliderOf(const btCollisionShape& shape) {
+    return static_cast<Collider*>(shape.getUserPointer());
+}
 
 /// The collider that a contact or a ray met: a part of a compound is named by its index.
 Collider* colliderOf(const btCollisionObject& object, int part) {
@@ -42,13 +46,12 @@ public:
         if (triggers) return a.kind != Kind::land && b.kind != Kind::land;
         if (isPushed(a) || isPushed(b)) return true;
         // Characters find their own way around all else, but a body on rails still pushes them.
-        return (a.kind == Kind::character && b.kind == Kind::body) || (b.kind == Kind::character && a.kind == Kind::body);
+        return (a.kind == Kind::character && b.kind == Kind::body) ||
+               (b.kind == Kind::character && a.kind == Kind::body);
     }
 
 private:
-    static bool isPushed(const Touchable& object) {
-        return object.kind == Kind::body && !object.body->isKinematic();
-    }
+    static bool isPushed(const Touchable& object) { return object.kind == Kind::body && !object.body->isKinematic(); }
 };
 
 /// Looks at layers and ignored pairs once more for the single parts of bodies, and leaves triggers to our own pass.
@@ -294,8 +297,10 @@ void PhysicsWorld::settle() {
         RigidBody::State& state = *body->state_;
         state.queued = false;
         if (std::exchange(state.wasMoved, false)) takePose(*body);
-        if (std::exchange(state.mustBuild, false)) build(*body);
-        else if (state.partsMoved) placeParts(*body);
+        if (std::exchange(state.mustBuild, false))
+            build(*body);
+        else if (state.partsMoved)
+            placeParts(*body);
         state.partsMoved = false;
     }
     changedBodies_.clear();
@@ -317,9 +322,9 @@ void PhysicsWorld::place(Collider& collider) {
     Touchable& touchable = state.touchable;
     touchable.collider = &collider;
     touchable.owner = ownerOf(collider.object());
-    touchable.kind = character                                ? Kind::character
-                     : isLand                                 ? Kind::land
-                     : collider.role_ == Collider::Role::solid ? Kind::piece
+    touchable.kind = character                                  ? Kind::character
+                     : isLand                                   ? Kind::land
+                     : collider.role_ == Collider::Role::solid  ? Kind::piece
                      : collider.role_ == Collider::Role::ground ? Kind::ground
                                                                 : Kind::trigger;
     state.body = nullptr;
@@ -422,7 +427,8 @@ void PhysicsWorld::build(RigidBody& body) {
     if (body.inertia_ != vec3(0)) inertia = toBullet(body.inertia_);
 
     bullet.setMassProps(body.kinematic_ ? 0 : body.mass_, inertia);
-    int flags = bullet.getCollisionFlags() & ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT);
+    int flags =
+        bullet.getCollisionFlags() & ~(btCollisionObject::CF_STATIC_OBJECT | btCollisionObject::CF_KINEMATIC_OBJECT);
     bullet.setCollisionFlags(body.kinematic_ ? flags | btCollisionObject::CF_KINEMATIC_OBJECT : flags);
     bullet.setLinearFactor(toBullet(body.moveFreedom_));
     bullet.setAngularFactor(toBullet(body.turnFreedom_));
@@ -495,17 +501,20 @@ void PhysicsWorld::takePose(RigidBody& body) {
 void PhysicsWorld::build(Joint& joint) {
     Joint::State& state = *joint.state_;
     RigidBody *limb = joint.get<RigidBody>(), *holder = joint.holder();
-    if (!limb || !holder || !limb->state_ || !holder->state_ || !limb->state_->stands || !holder->state_->stands) return;
+    if (!limb || !holder || !limb->state_ || !holder->state_ || !limb->state_->stands || !holder->state_->stands)
+        return;
     state.stale = false;
     if (state.constraint) bullet_->removeConstraint(state.constraint.get());
     // The constraint twists about the x axis of its frames.
-    quat turn = lookRotation(joint.axis_, std::abs(joint.axis_.y) > 0.9f ? vec3(0, 0, 1) : vec3(0, 1, 0)) *
-                rotationOf(0, -90);
+    quat turn =
+        lookRotation(joint.axis_, std::abs(joint.axis_.y) > 0.9f ? vec3(0, 0, 1) : vec3(0, 1, 0)) * rotationOf(0, -90);
     btTransform inLimb(toBullet(turn).normalized(), toBullet(joint.anchor_) - limb->state_->centre);
     btTransform inWorld = limb->state_->body->getWorldTransform() * inLimb;
     btTransform inHolder = holder->state_->body->getWorldTransform().inverse() * inWorld;
-    auto constraint = std::make_unique<btConeTwistConstraint>(*holder->state_->body, *limb->state_->body, inHolder, inLimb);
-    constraint->setLimit(joint.swing_ * degreesToRadians, joint.swing_ * degreesToRadians, joint.twist_ * degreesToRadians);
+    auto constraint =
+        std::make_unique<btConeTwistConstraint>(*holder->state_->body, *limb->state_->body, inHolder, inLimb);
+    constraint->setLimit(joint.swing_ * degreesToRadians, joint.swing_ * degreesToRadians,
+                         joint.twist_ * degreesToRadians);
     bullet_->addConstraint(constraint.get(), true);
     state.constraint = std::move(constraint);
 }
@@ -515,13 +524,17 @@ void PhysicsWorld::enter(btCollisionObject& object, LayerMask layers) {
     for (int layer = 0; layer < 32; ++layer)
         if (layers & layerBit(layer)) meets |= physics_.meets_[layer];
     int group = static_cast<int>(layers), mask = static_cast<int>(meets);
-    if (btRigidBody* body = btRigidBody::upcast(&object)) bullet_->addRigidBody(body, group, mask);
-    else bullet_->addCollisionObject(&object, group, mask);
+    if (btRigidBody* body = btRigidBody::upcast(&object))
+        bullet_->addRigidBody(body, group, mask);
+    else
+        bullet_->addCollisionObject(&object, group, mask);
 }
 
 void PhysicsWorld::leave(btCollisionObject& object) {
-    if (btRigidBody* body = btRigidBody::upcast(&object)) bullet_->removeRigidBody(body);
-    else bullet_->removeCollisionObject(&object);
+    if (btRigidBody* body = btRigidBody::upcast(&object))
+        bullet_->removeRigidBody(body);
+    else
+        bullet_->removeCollisionObject(&object);
 }
 
 /// After a change of what the pair filter looks at.
@@ -563,8 +576,10 @@ void PhysicsWorld::ignore(Collider& a, Collider& b) {
     settle();
     for (Collider* collider : {&a, &b}) {
         if (!collider->state_) continue;
-        if (collider->state_->object) refreshPairs(*collider->state_->object);
-        else if (collider->state_->body) refreshPairs(*collider->state_->body->state_->body);
+        if (collider->state_->object)
+            refreshPairs(*collider->state_->object);
+        else if (collider->state_->body)
+            refreshPairs(*collider->state_->body->state_->body);
     }
 }
 
@@ -739,7 +754,8 @@ void PhysicsWorld::testTrigger(Collider& trigger, const Touchable& other) {
     Collider::State& state = *trigger.state_;
     if (state.touchable.movedIn < steps_ - 1 && other.movedIn < steps_ - 1) {  // neither moved: nothing changed
         for (auto& guest : state.inside)
-            if (guest.other && guest.other->state_ && (guest.other == other.collider || (other.body && guest.other->state_->body == other.body)))
+            if (guest.other && guest.other->state_ &&
+                (guest.other == other.collider || (other.body && guest.other->state_->body == other.body)))
                 guest.seenIn = steps_;
         return;
     }
@@ -753,7 +769,8 @@ void PhysicsWorld::testTrigger(Collider& trigger, const Touchable& other) {
     if (other.collider) return test(*other.collider, other.collider->state_->object->getWorldTransform());
     const RigidBody::State& body = *other.body->state_;
     for (int i = 0; i < body.shape->getNumChildShapes(); ++i)
-        test(*colliderOf(*body.shape->getChildShape(i)), body.body->getWorldTransform() * body.shape->getChildTransform(i));
+        test(*colliderOf(*body.shape->getChildShape(i)),
+             body.body->getWorldTransform() * body.shape->getChildTransform(i));
 }
 
 void PhysicsWorld::noteInside(Collider& trigger, Collider& other) {

@@ -13,9 +13,15 @@
 
 namespace platform {
 
-inline btVector3 toBullet(const vec3& v) { return {v.x, v.y, v.z}; }
-inline btQuaternion toBullet(const quat& q) { return {q.x, q.y, q.z, q.w}; }
-inline vec3 fromBullet(const btVector3& v) { return vec3(v.x(), v.y(), v.z()); }
+inline btVector3 toBullet(const vec3& v) {
+    return {v.x, v.y, v.z};
+}
+inline btQuaternion toBullet(const quat& q) {
+    return {q.x, q.y, q.z, q.w};
+}
+inline vec3 fromBullet(const btVector3& v) {
+    return vec3(v.x(), v.y(), v.z());
+}
 inline quat fromBullet(const btQuaternion& q) {
     return quat(static_cast<float>(q.w()), static_cast<float>(q.x()), static_cast<float>(q.y()),
                 static_cast<float>(q.z()));
@@ -46,12 +52,12 @@ btCollisionAlgorithm* landAlgorithm(btCollisionDispatcher& dispatcher, const btC
 struct Touchable {
     enum class Kind { piece, land, ground, trigger, character, body };
     Kind kind = Kind::piece;
-    Collider* collider = nullptr;        // none for a body, which has parts
+    Collider* collider = nullptr;  // none for a body, which has parts
     RigidBody* body = nullptr;
     const SceneObject* owner = nullptr;  // topmost object above with a body or a character; its parts never touch
     bool moves = false;                  // a body, a character, or a piece that rules carry about
     bool detects = true;
-    long movedIn = 0;                    // the step in which it last changed its place
+    long movedIn = 0;  // the step in which it last changed its place
 };
 
 struct Collider::State {
@@ -75,10 +81,10 @@ struct RigidBody::State {
     std::unique_ptr<btRigidBody> body;
     Touchable touchable;
     std::vector<Collider*> parts;
-    btVector3 centre{0, 0, 0};                 // of mass, in the object's frame
-    btVector3 force{0, 0, 0}, torque{0, 0, 0};  // for the next step
+    btVector3 centre{0, 0, 0};                                      // of mass, in the object's frame
+    btVector3 force{0, 0, 0}, torque{0, 0, 0};                      // for the next step
     btTransform before = btTransform::getIdentity(), now = before;  // the object's pose at the last two steps
-    vec3 wantedPosition{0}, shownPosition{0};  // last written to the object, and as it then read
+    vec3 wantedPosition{0}, shownPosition{0};                       // last written to the object, and as it then read
     quat wantedRotation = noRotation, shownRotation = noRotation;
     vec3 scale{1};
     bool queued = false, mustBuild = false, wasMoved = false, partsMoved = false, stands = false;

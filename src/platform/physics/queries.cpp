@@ -28,7 +28,8 @@ bool holds(const btCollisionShape& shape, const btTransform& pose, const btVecto
         return local.x() <= half.x() && local.y() <= half.y() && local.z() <= half.z();
     }
     btSphereShape dot(0);
-    return gapBetween(dot, btTransform(btQuaternion::getIdentity(), point), static_cast<const btConvexShape&>(shape), pose)
+    return gapBetween(dot, btTransform(btQuaternion::getIdentity(), point), static_cast<const btConvexShape&>(shape),
+                      pose)
                .distance <= 0;
 }
 
@@ -47,39 +48,98 @@ struct Sight {
     bool sees(const Collider& part) const { return layers & layerBit(part.object().layer()); }
 };
 
-struct NearestHit : btCollisionWorld::RayResultCallback {
-    Sight sight;
-    btVector3 from, way;
-    btScalar length;
+/// Looks at all shapes whose bounds a ray meets, and keeps the nearest.
+class NearestHit : public btBroadphaseRayCallback {
+public:
+    NearestHit(const Sight& sight, const btVector3& from, const btVector3& way, btScalar length)
+        : sight_(sight), from_(from), way_(way), nearest_(length) {
+        for (int axis = 0; axis < 3; ++axis) {
+            m_rayDirectionInverse[axis] = way[axis] == 0 ? BT_LARGE_FLOAT : 1 / way[axis];
+            m_signs[axis] = m_rayDirectionInverse[axis] < 0;
+        }
+        m_lambda_max = length;
+    }
+
     RayHit hit;
 
-    bool needsCollision(btBroadphaseProxy* proxy) const override { return sight.sees(*proxy); }
-
-    btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool normalIsInWorld) override {
-        const btCollisionObject& object = *result.m_collisionObject;
-        const btCollisionShape* shape = object.getCollisionShape();
-        btTransform pose = object.getWorldTransform();
-        if (shape->isCompound()) {
-            auto* compound = static_cast<const btCompoundShape*>(shape);
-            int part = result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : 0;
-            shape = compound->getChildShape(part);
-            pose = pose * compound->getChildTransform(part);
+    bool process(const btBroadphaseProxy* proxy) override {
+        if (!sight_.sees(*proxy)) return true;
+        auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+        const btCollisionShape& shape = *object.getCollisionShape();
+        if (!shape.isCompound()) {
+            test(object, shape, object.getWorldTransform());
+            return true;
         }
-        auto* collider = static_cast<Collider*>(shape->getUserPointer());
-        if (!collider || !sight.sees(*collider) || holds(*shape, pose, from)) return m_closestHitFraction;
-
-        bool isLand = !shape->isConvex();
-        btScalar distance = result.m_hitFraction * length;
-        // What lies on the land is reported in its place, even where both are equally high.
-        constexpr btScalar landHandicap = 0.05;
-        m_closestHitFraction = result.m_hitFraction + (isLand ? landHandicap / length : 0);
-        btVector3 normal = result.m_hitNormalLocal;
-        if (!normalIsInWorld) normal = pose.getBasis() * normal;
-        if (normal.dot(way) > 0) normal = -normal;  // land seen from below
-        hit = {collider, fromBullet(from + way * distance), fromBullet(normal), static_cast<float>(distance)};
-        m_collisionObject = result.m_collisionObject;
-        return m_closestHitFraction;
+        auto& compound = static_cast<const btCompoundShape&>(shape);
+        for (int i = 0; i < compound.getNumChildShapes(); ++i)
+            test(object, *compound.getChildShape(i), object.getWorldTransform() * compound.getChildTransform(i));
+        return true;
     }
+
+private:
+    void test(btCollisionObject& object, const btCollisionShape& shape, const btTransform& pose) {
+        auto* collider = static_cast<Collider*>(shape.getUserPointer());
+        if (!collider || !sight_.sees(*collider)) return;
+        if (shape.getShapeType() == BOX_SHAPE_PROXYTYPE)
+            testBox(*collider, shape, pose);
+        else if (auto* land = dynamic_cast<Land*>(collider))
+            testLand(*land, pose.getOrigin().y());
+        else
+            testOther(*collider, object, shape, pose);
+    }
+
+    void testLand(Land& land, btScalar height) {
+        // What lies on the land is reported in its place, even where both are equally high.
+        constexpr btScalar handicap = 0.05;
+        const btScalar distance = (height - from_.y()) / way_.y();
+        if (!(distance >= 0 && distance <= nearest_ - (hit ? handicap : 0))) return;
+        if (!land.isDryAt(fromBullet(from_ + way_ * distance))) return;
+        keep(land, distance, btVector3(0, way_.y() > 0 ? -1 : 1, 0));
+        nearest_ += handicap;
+    }
+
+    /// Most things are boxes, and Bullet's general way takes several times as long.
+    void testBox(Collider& collider, const btCollisionShape& shape, const btTransform& pose) {
+        const btVector3 half = static_cast<const btBoxShape&>(shape).getHalfExtentsWithMargin();
+        const btVector3 from = pose.invXform(from_), way = way_ * pose.getBasis();
+        btScalar entry = -BT_LARGE_FLOAT, exit = BT_LARGE_FLOAT;
+        int side = 0;
+        for (int axis = 0; axis < 3; ++axis) {
+            if (std::abs(way[axis]) < 1e-12) {
+                if (std::abs(from[axis]) > half[axis]) return;
+                continue;
+            }
+            const btScalar reach = way[axis] > 0 ? half[axis] : -half[axis];
+            const btScalar in = (-reach - from[axis]) / way[axis], out = (reach - from[axis]) / way[axis];
+            if (in > entry) entry = in, side = axis;
+            exit = std::min(exit, out);
+        }
+        if (entry < 0 || entry > exit) return;  // below 0: it starts inside, or the box lies behind
+        btVector3 normal(0, 0, 0);
+        normal[side] = way[side] > 0 ? -1 : 1;
+        keep(collider, entry, pose.getBasis() * normal);
+    }
+
+    void testOther(Collider& collider, btCollisionObject& object, const btCollisionShape& shape,
+                   const btTransform& pose) {
+        btCollisionWorld::ClosestRayResultCallback result(from_, from_ + way_ * nearest_);
+        btCollisionWorld::rayTestSingle(btTransform(btQuaternion::getIdentity(), from_),
+                                        btTransform(btQuaternion::getIdentity(), result.m_rayToWorld), &object, &shape,
+                                        pose, result);
+        if (!result.hasHit() || holds(shape, pose, from_)) return;
+        const btVector3 normal = result.m_hitNormalWorld;
+        keep(collider, result.m_closestHitFraction * nearest_, normal.dot(way_) > 0 ? -normal : normal);
+    }
+
+    void keep(Collider& collider, btScalar distance, const btVector3& normal) {
+        if (distance > nearest_) return;
+        hit = {&collider, fromBullet(from_ + way_ * distance), fromBullet(normal), static_cast<float>(distance)};
+        nearest_ = distance;
+    }
+
+    const Sight& sight_;
+    btVector3 from_, way_;
+    btScalar nearest_;
 };
 
 }  // namespace
@@ -89,12 +149,10 @@ RayHit PhysicsWorld::raycast(const vec3& origin, const vec3& direction, float le
     settle();
     vec3 way = normalized(direction);
     if (length <= 0 || way == vec3(0)) return {};
-    NearestHit nearest;
-    nearest.sight = {layers, triggers, except};
-    nearest.from = toBullet(origin);
-    nearest.way = toBullet(way);
-    nearest.length = length;
-    bullet_->rayTest(nearest.from, nearest.from + nearest.way * length, nearest);
+    const Sight sight{layers, triggers, except};
+    const btVector3 from = toBullet(origin), direct = toBullet(way);
+    NearestHit nearest(sight, from, direct, length);
+    broadphase_->rayTest(from, from + direct * length, nearest);
     return nearest.hit;
 }
 

@@ -25,7 +25,9 @@ void RigidBody::onMoved(SceneObject&, Mover mover) {
     if (state_) worldOf(*this).moved(*this, mover);
 }
 
-void RigidBody::onNewParent() { worldOf(*this).rehung(*this); }
+void RigidBody::onNewParent() {
+    worldOf(*this).rehung(*this);
+}
 
 // --- what it is
 
@@ -111,14 +113,20 @@ vec3 RigidBody::velocityAt(const vec3& point) const {
 
 // --- what pushes it
 
-void RigidBody::addForce(const vec3& force) { push(force, vec3(0)); }
+void RigidBody::addForce(const vec3& force) {
+    push(force, vec3(0));
+}
 
 void RigidBody::addForceAt(const vec3& force, const vec3& point) {
     push(force, glm::cross(point - centreOfMass(), force));
 }
 
-void RigidBody::addTorque(const vec3& torque) { push(vec3(0), torque); }
-void RigidBody::addLocalTorque(const vec3& torque) { addTorque(object().rotation() * torque); }
+void RigidBody::addTorque(const vec3& torque) {
+    push(vec3(0), torque);
+}
+void RigidBody::addLocalTorque(const vec3& torque) {
+    addTorque(object().rotation() * torque);
+}
 
 void RigidBody::push(const vec3& force, const vec3& torque) {
     if (!state_ || kinematic_ || (force == vec3(0) && torque == vec3(0))) return;
@@ -127,8 +135,12 @@ void RigidBody::push(const vec3& force, const vec3& torque) {
     state_->body->activate(true);
 }
 
-void RigidBody::addImpulse(const vec3& impulse) { addForce(impulse / Clock::physicsStep); }
-void RigidBody::addImpulseAt(const vec3& impulse, const vec3& point) { addForceAt(impulse / Clock::physicsStep, point); }
+void RigidBody::addImpulse(const vec3& impulse) {
+    addForce(impulse / Clock::physicsStep);
+}
+void RigidBody::addImpulseAt(const vec3& impulse, const vec3& point) {
+    addForceAt(impulse / Clock::physicsStep, point);
+}
 
 void RigidBody::addExplosionForce(float force, const vec3& centre, float radius, float upward) {
     vec3 body = centreOfMass();
@@ -149,6 +161,8 @@ void RigidBody::sleep() {
     state_->body->forceActivationState(ISLAND_SLEEPING);
 }
 
-bool RigidBody::isSleeping() const { return !state_ || !state_->body->isActive(); }
+bool RigidBody::isSleeping() const {
+    return !state_ || !state_->body->isActive();
+}
 
 }  // namespace platform

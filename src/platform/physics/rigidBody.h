@@ -19,8 +19,8 @@ public:
     explicit RigidBody(float mass = 1, float drag = 0, float angularDrag = 0.05f);
     ~RigidBody() override;
 
-    float drag;           ///< 1/s: each step v *= max(0, 1 - drag * step)
-    float angularDrag;    ///< 1/s, the same for spin
+    float drag;         ///< 1/s: each step v *= max(0, 1 - drag * step)
+    float angularDrag;  ///< 1/s, the same for spin
     bool gravity = true;
 
     float mass() const { return mass_; }  ///< kg
@@ -32,7 +32,7 @@ public:
     bool detectsCollisions() const { return detects_; }
     void setDetectsCollisions(bool detects);
 
-    vec3 velocity() const;         ///< units/s
+    vec3 velocity() const;  ///< units/s
     void setVelocity(const vec3& velocity);
     vec3 angularVelocity() const;  ///< radians/s about the world's axes
     void setAngularVelocity(const vec3& velocity);

@@ -111,9 +111,12 @@ std::unique_ptr<CollisionShape> CylinderCollider::makeShape(const vec3& scale) c
     vec3 half(std::max(radius_ * across, 0.005f));
     half[axis_] = std::max(height_ * along * 0.5f, 0.005f);
     std::unique_ptr<CollisionShape> shape;
-    if (axis_ == 0) shape = made<btCylinderShapeX>(centre_ * scale, toBullet(half));
-    else if (axis_ == 2) shape = made<btCylinderShapeZ>(centre_ * scale, toBullet(half));
-    else shape = made<btCylinderShape>(centre_ * scale, toBullet(half));
+    if (axis_ == 0)
+        shape = made<btCylinderShapeX>(centre_ * scale, toBullet(half));
+    else if (axis_ == 2)
+        shape = made<btCylinderShapeZ>(centre_ * scale, toBullet(half));
+    else
+        shape = made<btCylinderShape>(centre_ * scale, toBullet(half));
     shape->shape->setMargin(std::min({0.04f, half.x * 0.5f, half.y * 0.5f, half.z * 0.5f}));
     return shape;
 }

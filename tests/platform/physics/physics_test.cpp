@@ -322,8 +322,10 @@ TEST_F(PhysicsTest, TriggersNoticeEveryKindOfVisitor) {
             zone.add<SphereCollider>(1.0f, vec3(0), Collider::Role::trigger);
             Listener& zoneHears = zone.add<Listener>();
             SceneObject& visitor = thing("visitor", {0, 0, 10});
-            if (mover == character) visitor.add<CharacterController>();
-            else visitor.add<BoxCollider>();
+            if (mover == character)
+                visitor.add<CharacterController>();
+            else
+                visitor.add<BoxCollider>();
             if (mover == dynamic) visitor.add<RigidBody>();
             if (mover == kinematic) visitor.add<RigidBody>().setKinematic(true);
             Listener& visitorHears = visitor.add<Listener>();
@@ -388,8 +390,8 @@ TEST_F(PhysicsTest, StandingThingsNeverPairWithEachOther) {
 
 TEST_F(PhysicsTest, ACharacterWalksClimbsKerbsAndSlidesAlongWalls) {
     land(50);
-    box("kerb", {100, 0, 104}, {8, 0.4f, 4});    // 0.2 high, from z 102
-    box("wall", {100, 2, 106}, {20, 4, 1});      // from z 105.5
+    box("kerb", {100, 0, 104}, {8, 0.4f, 4});  // 0.2 high, from z 102
+    box("wall", {100, 2, 106}, {20, 4, 1});    // from z 105.5
     SceneObject& person = thing("person", {100, 0.5f, 100});
     auto& controller = person.add<CharacterController>(0.2f, 1.2f);
     auto walk = [&](const vec3& speed, float seconds) {

@@ -1,0 +1,141 @@
+#include "vehicles/drivingInput.h"
+
+#include <gtest/gtest.h>
+
+#include "vehicles/testGround.h"
+
+using namespace game;
+using platform::TouchPhase;
+
+namespace {
+
+class DrivingInputTest : public testing::Test {
+protected:
+    TestGround ground;
+    vehiclePhysics& car = ground.physics();
+    drivingInput& driver = *ground.car->get<drivingInput>();
+
+    void SetUp() override {
+        ground.engine.device.setScreenSize(1281, 720);
+        ground.run(0.5f);
+    }
+    /// Rolls at a speed, with the speed readout up to date.
+    void roll(float speed, float yaw = 0) {
+        ground.place({200, 0, 30}, yaw, speed);
+        ground.engine.frame(0.02f);
+        ground.place({200, 0, 30}, yaw, speed);
+    }
+    void touch(int finger, float x) { ground.engine.input.touch(finger, TouchPhase::began, {x, 300}); }
+};
+
+}  // namespace
+
+TEST_F(DrivingInputTest, KeysTakeCornersBySpeed) {
+    struct Case {
+        float speed, throttle, handbrake, steer, brake;
+    };
+    driver.cornerBraking = 0.5f;
+    for (const Case& one : {Case{4, 0.7f, 0, 1, -1},
+                            {8, 0.7f, 0.1f, 1, 0.0178f},
+                            {17, 1, 0.2f, 1, 0.0378f},
+                            {30, 0.1f, 0.4f, 1.2f, 0.0667f}}) {
+        SCOPED_TRACE(one.speed);
+        roll(one.speed);
+        car.throttleInput = 1;
+        car.brakeInput = -1;
+        driver.steerCarAlternative(-0.3f, false);
+        EXPECT_FLOAT_EQ(car.throttleInput, one.throttle);
+        EXPECT_NEAR(car.handbrakeInput, one.handbrake, 1e-4);
+        EXPECT_NEAR(car.steerInput, -one.steer, 0.05f);
+        EXPECT_NEAR(car.brakeInput, one.brake, 0.002f);
+    }
+    car.throttleInput = 0;  // a released pedal stays released
+    driver.steerCarAlternative(1, false);
+    EXPECT_EQ(car.throttleInput, 0);
+    EXPECT_GT(car.steerInput, 0);
+    driver.steerCarAlternative(1, true);
+    EXPECT_EQ(car.brakeInput, 1);
+    roll(0);
+    driver.steerCarAlternative(1, true);
+    EXPECT_EQ(car.throttleInput, -1);
+    EXPECT_EQ(car.tireFriction, 3);
+}
+
+TEST_F(DrivingInputTest, ACornerLeavesNothingBehindForTheStraight) {
+    ground.press(platform::Key::upArrow);
+    ground.press(platform::Key::rightArrow);
+    roll(25);
+    EXPECT_GT(car.handbrakeInput, 0);
+    ground.release(platform::Key::rightArrow);
+    ground.engine.frame(0.02f);
+    ground.engine.frame(0.02f);
+    EXPECT_EQ(car.handbrakeInput, 0);
+}
+
+TEST_F(DrivingInputTest, FingersSteerAndTwoOfThemBrake) {
+    roll(10);
+    EXPECT_EQ(car.throttleInput, 1) << "drives by itself";
+    touch(0, 640);  // the middle is right
+    ground.engine.frame(0.02f);
+    EXPECT_EQ(car.steerInput, 1);
+    ground.engine.input.touch(0, TouchPhase::ended, {640, 300});
+    ground.engine.frame(0.02f);
+    ground.engine.input.mouseButton(false, true, {100, 300});
+    ground.engine.frame(0.02f);
+    EXPECT_EQ(car.steerInput, -1) << "the mouse is a finger";
+    touch(1, 1000);
+    roll(15);
+    ground.engine.frame(0.02f);
+    EXPECT_EQ(car.handbrakeInput, 1);
+    EXPECT_EQ(car.throttleInput, 0);
+    roll(5);
+    ground.engine.frame(0.02f);
+    EXPECT_EQ(car.throttleInput, -1);
+}
+
+TEST_F(DrivingInputTest, WithoutAFingerItTurnsGentlyOntoTheStreet) {
+    for (auto [yaw, steer] :
+         {std::pair{350.0f, 0.01f}, {80.0f, 0.01f}, {100.0f, -0.01f}, {45.0f, 0.0f}, {120.0f, 0.0f}}) {
+        roll(10, yaw);
+        ground.engine.frame(0.001f);
+        EXPECT_FLOAT_EQ(car.steerInput, steer) << yaw;
+    }
+}
+
+TEST_F(DrivingInputTest, AStuckCarBacksOutByItself) {
+    ground.block({200, 0, 50}, {14, 3, 1}, content::brick);
+    ground.place({200, 0, 40}, 0);
+    bool backed = false;
+    ground.run(6, 60, [&] { return backed = ground.speed() < -2; });
+    EXPECT_TRUE(backed);
+}
+
+TEST_F(DrivingInputTest, TheEnginePowerUpIsTakenBackWhole) {
+    const float force = car.maxDriveForce, speed = car.maxSpeedForward;
+    driver.setEnginePowerToBase();
+    EXPECT_EQ(car.maxDriveForce, force) << "nothing to take back yet";
+    driver.extraEnginePower = 4;
+    driver.setupExtraEnginePower();
+    driver.setupExtraEnginePower();
+    EXPECT_FLOAT_EQ(car.maxDriveForce, 4 * force);
+    EXPECT_FLOAT_EQ(car.maxSpeedForward, 2 * speed);
+    driver.setEnginePowerToBase();
+    EXPECT_EQ(car.maxDriveForce, force);
+    EXPECT_EQ(car.maxSpeedForward, speed);
+}
+
+TEST_F(DrivingInputTest, ParkedCopiesWakeNearThePlayerAndGoFarFromHim) {
+    SceneObject& copy = *ground.engine.scene.spawn(ground.engine.resources.load("cars/extraTraffic"), {200, 0.1f, 100});
+    auto& body = *copy.get<platform::RigidBody>();
+    copy.get<drivingInput>()->stopTheCar = true;
+    body.setKinematic(true);
+    ground.place({200, 0, 59}, 0);
+    ground.engine.frame(0.01f);
+    EXPECT_TRUE(body.isKinematic());
+    ground.place({200, 0, 61}, 0);
+    ground.engine.frame(0.01f);
+    EXPECT_FALSE(body.isKinematic());
+    ground.place({200, 0, 19}, 0);
+    ground.engine.frame(0.01f);
+    EXPECT_FALSE(copy.isActive());
+}
