@@ -1,5 +1,7 @@
 #include "content/models/parts.h"
 
+#include <iterator>
+
 #include "platform/random.h"
 
 namespace content {
@@ -45,6 +47,63 @@ void addDoor(ModelBuilder& m, vec3 at, vec2 size, float yaw, int colour) {
         m.box(glass, {0, size.y * 0.62f, 0.06f}, {size.x * 0.6f, size.y * 0.26f, 0.06f});
         m.box(gold, {size.x * 0.36f, size.y * 0.45f, 0.08f}, {0.07f, 0.07f, 0.08f});
         m.box(concrete, {0, 0, 0.2f}, {size.x + 0.4f, 0.1f, 0.5f});
+    });
+}
+
+namespace {
+
+/// Five rows from the top, each a number whose bits are the blocks, the leftmost the highest.
+struct Letter {
+    char sign;
+    int width;
+    int rows[5];
+};
+constexpr Letter letters[] = {
+    {'A', 3, {7, 5, 7, 5, 5}},      {'B', 3, {6, 5, 6, 5, 6}},      {'C', 3, {7, 4, 4, 4, 7}},
+    {'D', 3, {6, 5, 5, 5, 6}},      {'E', 3, {7, 4, 6, 4, 7}},      {'F', 3, {7, 4, 6, 4, 4}},
+    {'G', 4, {15, 8, 11, 9, 15}},   {'H', 3, {5, 5, 7, 5, 5}},      {'I', 1, {1, 1, 1, 1, 1}},
+    {'J', 3, {1, 1, 1, 5, 7}},      {'K', 3, {5, 5, 6, 5, 5}},      {'L', 3, {4, 4, 4, 4, 7}},
+    {'M', 5, {17, 27, 21, 17, 17}}, {'N', 4, {9, 13, 11, 9, 9}},    {'O', 3, {7, 5, 5, 5, 7}},
+    {'P', 3, {7, 5, 7, 4, 4}},      {'Q', 4, {14, 10, 10, 14, 3}},  {'R', 3, {7, 5, 6, 5, 5}},
+    {'S', 3, {7, 4, 7, 1, 7}},      {'T', 3, {7, 2, 2, 2, 2}},      {'U', 3, {5, 5, 5, 5, 7}},
+    {'V', 3, {5, 5, 5, 5, 2}},      {'W', 5, {17, 17, 21, 27, 17}}, {'X', 3, {5, 5, 2, 5, 5}},
+    {'Y', 3, {5, 5, 7, 2, 2}},      {'Z', 3, {7, 1, 2, 4, 7}},      {'0', 3, {7, 5, 5, 5, 7}},
+    {'1', 2, {3, 1, 1, 1, 1}},      {'2', 3, {7, 1, 7, 4, 7}},      {'3', 3, {7, 1, 3, 1, 7}},
+    {'4', 3, {5, 5, 7, 1, 1}},      {'5', 3, {7, 4, 7, 1, 7}},      {'6', 3, {7, 4, 7, 5, 7}},
+    {'7', 3, {7, 1, 1, 1, 1}},      {'8', 3, {7, 5, 7, 5, 7}},      {'9', 3, {7, 5, 7, 1, 7}},
+    {'!', 1, {1, 1, 1, 0, 1}},      {'-', 2, {0, 0, 3, 0, 0}},      {' ', 2, {0, 0, 0, 0, 0}},
+};
+
+const Letter& letterOf(char sign) {
+    for (const Letter& letter : letters)
+        if (letter.sign == sign) return letter;
+    return letters[std::size(letters) - 1];
+}
+
+}  // namespace
+
+void addLetters(ModelBuilder& m, int colour, std::string_view text, vec3 at, float height, float yaw, float depth) {
+    float unit = height / 5;
+    int width = -1;
+    for (char sign : text) width += letterOf(sign).width + 1;
+    // Whoever reads stands opposite and has +x on the left.
+    m.place(at, yaw, [&] {
+        float left = width * unit / 2;
+        for (char sign : text) {
+            const Letter& letter = letterOf(sign);
+            for (int row = 0; row < 5; ++row)
+                for (int from = 0, to; from < letter.width; from = to + 1) {
+                    auto filled = [&](int column) {
+                        return column < letter.width && (letter.rows[row] >> (letter.width - 1 - column) & 1);
+                    };
+                    for (to = from; filled(to); ++to) {
+                    }
+                    if (to == from) continue;
+                    m.box(colour, {left - (from + to) * unit / 2, (4 - row) * unit, 0},
+                          {(to - from) * unit, unit, depth});
+                }
+            left -= (letter.width + 1) * unit;
+        }
     });
 }
 

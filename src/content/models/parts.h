@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "content/models/slots.h"
 #include "platform/render/modelBuilder.h"
 
@@ -21,6 +23,10 @@ void addFrontAndRear(ModelBuilder& m, float front, float rear, float halfWidth, 
 /// A window with its frame on a wall; `at` is the middle of its underside on the wall, `yaw` where it looks.
 void addWindow(ModelBuilder& m, vec3 at, vec2 size, float yaw, int pane = window);
 void addDoor(ModelBuilder& m, vec3 at, vec2 size, float yaw, int colour = door);
+
+/// Letters and digits as blocks, `height` high and centred on `at`, read from the side to which `yaw` looks.
+void addLetters(ModelBuilder& m, int colour, std::string_view text, vec3 at, float height, float yaw,
+                float depth = 0.08f);
 
 void addTree(ModelBuilder& m, vec3 at, float height = 3.2f, int seed = 0);
 void addPine(ModelBuilder& m, vec3 at, float height = 3.6f);

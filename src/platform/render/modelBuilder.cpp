@@ -149,6 +149,7 @@ struct ShapeGeometry {
                 return glm::dot(part, part) <= 1;
             case Kind::profile:
                 return std::abs(part.x) <= 1 && inside(shape.outline, {p.z, p.y});
+            case Kind::patch:
             case Kind::panel:
                 return false;
         }
@@ -174,6 +175,9 @@ struct ShapeGeometry {
                 break;
             case Kind::profile:
                 addProfile(faces);
+                break;
+            case Kind::patch:
+                addPatch(faces);
                 break;
             case Kind::panel:
                 addPanel(faces);
@@ -323,6 +327,13 @@ private:
         }
     }
 
+    void addPatch(std::vector<Face>& faces) const {
+        constexpr float above = 0.006f;  // just enough to win against what it lies on
+        vec3 h = size * 0.5f;
+        faces.push_back(
+            polygon(shape.slot, {{-h.x, above, -h.z}, {-h.x, above, h.z}, {h.x, above, h.z}, {h.x, above, -h.z}}));
+    }
+
     void addPanel(std::vector<Face>& faces) const {
         vec3 h = size * 0.5f;  // seen from the front, +x is on the left
         Face face{{{{h.x, -h.y, 0}, vec3(0), {0, 1}},
@@ -408,6 +419,10 @@ ModelBuilder::Shape& ModelBuilder::profile(int slot, std::vector<vec2> outline, 
         add(Shape::Kind::profile, slot, {x, low.y, (low.x + high.x) / 2}, {width, high.y - low.y, high.x - low.x});
     shape.outline = std::move(outline);
     return shape;
+}
+
+ModelBuilder::Shape& ModelBuilder::patch(int slot, vec3 at, vec2 size) {
+    return add(Shape::Kind::patch, slot, at, {size.x, 0, size.y});
 }
 
 ModelBuilder::Shape& ModelBuilder::panel(vec3 foot, vec2 size) {

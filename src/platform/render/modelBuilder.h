@@ -32,7 +32,7 @@ public:
 
     private:
         friend class ModelBuilder;
-        enum class Kind { box, cylinder, ball, profile, panel };
+        enum class Kind { box, cylinder, ball, profile, patch, panel };
 
         Kind kind = Kind::box;
         int slot = 0, endSlot = 0;
@@ -65,6 +65,8 @@ public:
     /// A side view, given as points (z, y) in either order round, made `width` wide and centred on `x`: the quickest
     /// way to a car's body. `taper` narrows it towards the top of the side view.
     Shape& profile(int slot, std::vector<vec2> outline, float width, float x = 0);
+    /// A flat patch of colour that lies on top of something: lines on a road, stones in a path.
+    Shape& patch(int slot, vec3 at, vec2 size);
     /// An upright flat board that faces +z and shows the whole main texture (posters, screens, number plates).
     Shape& panel(vec3 foot, vec2 size);
 

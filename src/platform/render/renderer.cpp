@@ -319,8 +319,10 @@ void Renderer::State::addEffects(const Camera& camera) {
 void Renderer::State::drawCamera(Camera& camera, const Target& target) {
     camera.pictureTaken();
     flipped = camera.target != nullptr;
-    vec3 eye = camera.object().position();
-    mat4 turned = mat4(glm::mat3(camera.view()));
+    // Places count from a round point near the camera: then the sums are exact, and neighbouring pieces of land meet
+    // without a crack.
+    vec3 eye = glm::round(camera.object().position() * 16.0f) / 16.0f;
+    mat4 turned = camera.view() * glm::translate(mat4(1), eye);
     mat4 projection = flipped ? glm::scale(mat4(1), vec3(1, -1, 1)) * camera.projection() : camera.projection();
     View view{&camera, eye, camera.object().forward(), projection * turned, projection[2][3] == 0};
 
@@ -380,7 +382,12 @@ void Renderer::State::add(const View& view, const std::shared_ptr<const Mesh>& m
     piece.mesh = &meshes.get(mesh);
     piece.material = &material;
     vec3 place = vec3(pose[3]) - view.eye;
-    for (int row = 0; row < 3; ++row) piece.instance.rows[row] = {pose[0][row], pose[1][row], pose[2][row], place[row]};
+    auto exact = [](float part) {  // a quarter turn leaves traces where 0 and 1 should be
+        float whole = std::round(part);
+        return std::abs(part - whole) < 1e-6f ? whole : part;
+    };
+    for (int row = 0; row < 3; ++row)
+        piece.instance.rows[row] = {exact(pose[0][row]), exact(pose[1][row]), exact(pose[2][row]), place[row]};
     piece.instance.colour = material.colour;
     int palette = textures.paletteRow(material.texture);
     piece.instance.emissionAndPalette = vec4(material.emission, static_cast<float>(palette));

@@ -56,7 +56,8 @@ void main() {
     sunLight = vec3(0);
 #else
     float shade = normalAndShade.w;
-    vec3 around = ambient * (0.8 + 0.2 * normal.y) * shade;
+    // From the side away from the sun comes what the land throws back, so that shaded walls keep their form.
+    vec3 around = ambient * (0.82 + 0.18 * normal.y + 0.16 * max(-dot(normal.xz, towardsSun.xz), 0.0)) * shade;
     ownLight = base * mix(around, vec3(1.1), glow);
     sunLight = base * sunlight * (max(dot(normal, towardsSun), 0.0) * (0.5 + 0.5 * shade) * (1.0 - glow));
 #endif
@@ -152,8 +153,8 @@ void main() {
     vec2 ground = place.xz + origin;
     float slow = texture(noise, ground * 0.03125 + vec2(time * 0.010, time * 0.006)).r;
     float fast = texture(noise, ground * 0.125 + vec2(-time * 0.021, time * 0.017)).r;
-    float wave = slow + fast;
-    float crest = smoothstep(1.18, 1.26, wave) * 0.55 + smoothstep(0.75, 0.70, wave) * 0.10;
+    // Thin bright lines where the two patterns meet at one height, broken up by the slow one.
+    float crest = smoothstep(0.045, 0.015, abs(slow * 0.9 + fast - 0.98)) * smoothstep(0.42, 0.62, slow) * 0.4;
     float sun = sunAt(shadowPlace);
     vec3 light = ownLight + sunLight * sun;
     light *= 0.86 + 0.28 * slow;
