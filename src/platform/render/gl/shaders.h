@@ -42,9 +42,10 @@ out vec3 surface;
 void main() {
     vec4 local = vec4(position, 1);
     vec3 world = vec3(dot(row0, local), dot(row1, local), dot(row2, local));
-    gl_Position = toScreen * vec4(world, 1);
     vec3 normal = normalize(vec3(dot(row0.xyz, normalAndShade.xyz), dot(row1.xyz, normalAndShade.xyz),
                                  dot(row2.xyz, normalAndShade.xyz)));
+    // Walls stand back by a hair, so that they don't show through the edge of the ground that hides them.
+    gl_Position = toScreen * vec4(world + viewAxis * (normal.y < 0.5 ? 0.01 : 0.0), 1);
     vec4 paint = texelFetch(palettes, ivec2(int(slot), int(emissionAndPalette.w)), 0);
     float glow = 1.0 - paint.a;
     vec3 base = max(paint.rgb * colour.rgb, 0.0);
@@ -79,18 +80,23 @@ void main() {
 }
 )";
 
+/// Several plain looks at the map blend the edge of a shadow; on software graphics they cost less than filtered ones.
 inline constexpr const char* shadowLookup = R"(
-uniform sampler2DShadow shadowMap;
+uniform sampler2D shadowMap;
 uniform float shadowTexel;
 
 float sunAt(vec3 place) {
 #ifdef SOFT
-    vec2 a = vec2(0.9, 0.35) * shadowTexel, b = vec2(-0.35, 0.9) * shadowTexel;
-    return 0.25 * (texture(shadowMap, place + vec3(a, 0)) + texture(shadowMap, place - vec3(a, 0)) +
-                   texture(shadowMap, place + vec3(b, 0)) + texture(shadowMap, place - vec3(b, 0)));
+    const int looks = 8;
+    const vec2 around[8] = vec2[](vec2(0.25, 1.25), vec2(1.25, -0.25), vec2(-0.25, -1.25), vec2(-1.25, 0.25),
+                                  vec2(0.65, 0.35), vec2(0.35, -0.65), vec2(-0.65, -0.35), vec2(-0.35, 0.65));
 #else
-    return texture(shadowMap, place);
+    const int looks = 4;
+    const vec2 around[4] = vec2[](vec2(0.2, 0.6), vec2(0.6, -0.2), vec2(-0.2, -0.6), vec2(-0.6, 0.2));
 #endif
+    float lit = 0.0;
+    for (int i = 0; i < looks; ++i) lit += step(place.z, texture(shadowMap, place.xy + around[i] * shadowTexel).r);
+    return lit / float(looks);
 }
 )";
 
