@@ -32,7 +32,6 @@ void addContent(platform::Engine& engine) {
     engine.scene.define("SceneBeforeBoot", buildSceneBeforeBoot);
     engine.scene.define("splashScene", buildSplashScene);
     engine.scene.define("gameScene", buildGameScene);
-    addWorldPieces(engine.resources);
     addLandscape(engine);
 }
 
