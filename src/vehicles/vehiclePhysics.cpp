@@ -6,6 +6,7 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/groundTable.h"
 #include "vehicles/vehicleSound.h"
 #include "world/building/ColorHolder.h"
@@ -58,6 +59,8 @@ void vehiclePhysics::onPhysicsStep() {
         speed_ = 0;
         return;
     }
+    const auto* driver = isOnline ? get<drivingInput>() : nullptr;
+    if (driver && !driver->isLocalPlayer) return;
     if (isSkipped() || (body_->isSleeping() && throttleInput == 0)) return;
     measureWheels();
     balance();

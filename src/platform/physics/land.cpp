@@ -26,8 +26,8 @@ public:
     }
 
     void getAabb(const btTransform& pose, btVector3& low, btVector3& high) const override {
-        low = pose.getOrigin() + btVector3(-0.5 * size_, -0.1, -0.5 * size_);
-        high = pose.getOrigin() + btVector3((cellsX_ - 0.5) * size_, 0.1, (cellsZ_ - 0.5) * size_);
+        btTransformAabb(btVector3(-0.5 * size_, -0.1, -0.5 * size_),
+                        btVector3((cellsX_ - 0.5) * size_, 0.1, (cellsZ_ - 0.5) * size_), 0, pose, low, high);
     }
 
     void processAllTriangles(btTriangleCallback* callback, const btVector3& low, const btVector3& high) const override {

@@ -76,6 +76,19 @@ TEST_F(PhysicsTest, WhatSlidesOverTheLandMeetsNoSeam) {
     EXPECT_GT(sliders[0]->object().position().z, 104);
 }
 
+TEST_F(PhysicsTest, ABodyOfSeveralPartsRestsOnTheLandHoweverItLies) {
+    land();
+    for (float yaw : {0.0f, 130.0f, 250.0f})
+        for (float roll : {0.0f, 90.0f, 180.0f}) {
+            RigidBody& car = body("car", {400, 2, 400}, {1.6f, 0.8f, 3}, 1000);
+            thing("cabin", {0, 0.6f, 0}, &car.object()).add<BoxCollider>(vec3(1.4f, 0.4f, 1.5f));
+            car.object().setRotation(rotationOf(0, yaw, roll));
+            steps(100);
+            EXPECT_GT(car.object().position().y, 0.3f) << yaw << " " << roll;
+            car.object().destroy();
+        }
+}
+
 TEST_F(PhysicsTest, NoRayMissesTheLandAndTheFallOffAQuayIsClean) {
     land(50);
     for (float z : {100.0f, 100.0f + 4, 395.99f}) {
