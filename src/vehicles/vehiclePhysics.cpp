@@ -35,6 +35,7 @@ constexpr float forceHeight = 0.18f;                  ///< units below the centr
 constexpr float steerRate = 8;        ///< 1/s from the middle to the stop, for a handling of 1
 constexpr float slideTime = 0.07f;    ///< s in which the tyres end a slide that they can hold
 constexpr float strongestTurn = 16;   ///< radians/s²
+constexpr float lyingTime = 0.8f;     ///< s on its side before it gets up
 constexpr float largestDrift = 0.5f;  ///< radians between nose and way, without handbrake
 
 /// Glances off walls instead of being caught by them.
@@ -66,7 +67,10 @@ void vehiclePhysics::onPhysicsStep() {
     balance();
     Footing footing = standOnWheels();
     if (footing.share > 0) drive(footing);
-    if (footing.share < 0.5f) keepUpright();
+    if (footing.share < 0.5f)
+        keepUpright();
+    else
+        lying_ = 0;
     rest(footing);
 }
 
@@ -265,12 +269,20 @@ float vehiclePhysics::wantedTurn(float speed, float sideSpeed, float grip) const
     return turn;
 }
 
-/// Off the ground it turns its wheels down, so that it lands on them.
+/// In the air it turns its wheels down, so that it lands on them. Left lying on its side or its roof, it rolls over.
 void vehiclePhysics::keepUpright() {
-    const vec3 lean = glm::cross(object().up(), vec3(0, 1, 0));
-    const vec3 spin = body_->angularVelocity();
-    const vec3 turn = lean * 9.0f - vec3(spin.x, spin.y * 0.3f, spin.z) * 2.0f;
-    if (object().up().y > 0.2f) body_->addTorque(turn * inertia_);
+    const vec3 up = object().up(), spin = body_->angularVelocity();
+    if (up.y > 0.2f) {
+        const vec3 turn = glm::cross(up, vec3(0, 1, 0)) * 9.0f - vec3(spin.x, spin.y * 0.3f, spin.z) * 2.0f;
+        return body_->addTorque(turn * inertia_);
+    }
+    const bool lies = glm::length(body_->velocity()) < 3;
+    lying_ = lies ? lying_ + step : 0;
+    if (lying_ < lyingTime) return;
+    const vec3 ahead = object().forward();
+    const float side = glm::dot(glm::cross(up, vec3(0, 1, 0)), ahead) < 0 ? -1.0f : 1.0f;
+    body_->addForce({0, 5 * body_->mass(), 0});
+    if (glm::dot(spin, ahead) * side < 3) body_->addTorque(ahead * side * 14.0f * inertia_.z);
 }
 
 /// A car that stands still and is not driven sleeps, and costs nothing until something touches it.

@@ -136,6 +136,7 @@ private:
     float speed_ = 0;
     float steer_ = 0;      // -1..1, follows the input as fast as a driver turns the wheel
     float cornering_ = 0;  // 0..1: part of the sideways grip in use
+    float lying_ = 0;      // s
     float atRest_ = 0;     // s
     vec3 inertia_{1};      // as given to the body
     float wheelbase_ = 2.3f;

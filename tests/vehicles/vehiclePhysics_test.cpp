@@ -182,6 +182,19 @@ TEST(VehiclePhysicsTest, AParkedCarSleepsUntilItIsHit) {
     EXPECT_FALSE(ground.body().isSleeping());
 }
 
+TEST(VehiclePhysicsTest, ACarOnItsSideOrRoofGetsUp) {
+    for (auto [rarity, number] : {beetroot, schoolBus})
+        for (float roll : {90.0f, 180.0f, 270.0f}) {
+            TestGround ground(rarity, number);
+            ground.run(0.5f);
+            ground.press(Key::downArrow);
+            ground.release(Key::downArrow);
+            ground.car->setPose({200, 1.5f, 60}, platform::rotationOf(0, 30, roll));
+            ground.run(5);
+            EXPECT_GT(ground.car->up().y, 0.95f) << vehicleTable(rarity)[number].name << " " << roll;
+        }
+}
+
 TEST(VehiclePhysicsTest, WildInputsDoNoHarm) {
     TestGround ground;
     ground.run(0.5f);

@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "content/content.h"
+#include "core/gameManager.h"
+#include "core/layers.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/vehiclePhysics.h"
+#include "world/generation/Grid.h"
+
+using namespace game;
+
+namespace {
+
+/// Square blocks: two cells of road after every ten.
+class Town : public Grid {
+public:
+    void onStart() override {
+        allocate(120, 120);
+        for (int i = 0; i < 120; ++i)
+            for (int j = 0; j < 120; ++j)
+                if (i % 12 < 2 || j % 12 < 2) wegMatrix.set(i, j, 1);
+    }
+};
+
+class LaneTest : public testing::Test {
+protected:
+    platform::Engine engine;
+    SceneObject* car = nullptr;
+    Town* town = nullptr;
+
+    void SetUp() override {
+        content::addContent(engine);
+        applyLayers(engine.physics);
+        tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
+        town = &tagged("gridManager").add<Town>();
+        tagged("gameManager").add<gameManager>();
+        engine.frame(0.02f);
+        car = engine.scene.spawn(engine.resources.load("cars/player"), {8 * 48, 0.1f, 8 * 56}, platform::yawRotation(180));
+        auto& driver = *car->get<drivingInput>();
+        driver.driveAsTraffic = true;
+        driver.xPos = 48;
+        driver.yPos = 55;
+        driver.currentTarget = {8 * 48, 0, 8 * 55};
+    }
+    SceneObject& tagged(const char* tag) {
+        SceneObject& object = engine.scene.make(tag);
+        object.setTag(tag);
+        return object;
+    }
+    void run(float seconds) {
+        for (int i = 0; i < seconds * 50; ++i) engine.frame(0.02f);
+    }
+};
+
+}  // namespace
+
+TEST_F(LaneTest, ByItselfTheCarStaysOnTheRoadsAndTakesTurns) {
+    float way = 0;
+    int off = 0;
+    std::vector<bool> headings(4);
+    for (int i = 0; i < 240; ++i) {
+        const vec3 before = car->position();
+        run(0.25f);
+        const vec3 place = car->position();
+        way += glm::distance(before, place);
+        off += !town->wegMatrix(static_cast<int>(std::lround(place.x / 8)), static_cast<int>(std::lround(place.z / 8)));
+        headings[static_cast<size_t>(car->get<drivingInput>()->currentDirection / 90)] = true;
+    }
+    EXPECT_GT(way, 400);
+    EXPECT_LE(off, 6) << "of 240 moments off the road";
+    EXPECT_GE(std::count(headings.begin(), headings.end(), true), 2);
+}
+
+TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
+    const vec3 ahead = car->position() + car->forward() * 30.0f;
+    SceneObject& other = tagged("traffic");
+    other.setPosition(ahead);
+    other.add<platform::BoxCollider>(vec3(20, 3, 2), vec3(0, 1.5f, 0));
+    run(6);
+    EXPECT_LT(std::abs(car->get<vehiclePhysics>()->speed()), 0.3f);
+    EXPECT_LT(glm::distance(car->position(), ahead), 8);
+    EXPECT_GT(glm::distance(car->position(), ahead), 2.5f);
+    other.destroy();
+    SceneObject& pond = tagged("water");
+    pond.setPosition(car->position() + car->forward() * 25.0f);
+    pond.add<platform::BoxCollider>(vec3(30, 0.2f, 6), vec3(0, 0.2f, 0), Collider::Role::trigger);
+    run(6);
+    EXPECT_LT(std::abs(car->get<vehiclePhysics>()->speed()), 0.3f);
+}
