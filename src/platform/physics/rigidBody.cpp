@@ -60,7 +60,7 @@ void RigidBody::setFreedom(const vec3& move, const vec3& turn) {
 }
 
 void RigidBody::setCentreOfMass(const vec3& centre) {
-    if (ownCentre_ && centre == centreOfMass_) return;
+    if (ownCentre_ && glm::distance(centre, centreOfMass_) < 0.001f) return;  // a rounding is no change
     ownCentre_ = true;
     centreOfMass_ = centre;
     worldOf(*this).rebuild(*this);
