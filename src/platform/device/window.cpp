@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
+#include <cstring>
+
 #include "platform/device/device.h"
 #include "platform/log.h"
 
@@ -22,8 +25,14 @@ struct Window::State {
 std::unique_ptr<Window> Window::open(const Wish& wish, Device& device, Log& log) {
     SDL_SetMainReady();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, wish.visible ? "" : "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        log.error(std::string("There is no display to open a window on (") + SDL_GetError() + ").");
+    bool hasDesktop = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
+    bool isReady = (hasDesktop || !wish.visible) && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    const char* driver = isReady ? SDL_GetCurrentVideoDriver() : "";
+    // Without a display the library falls back on drivers that show nothing.
+    bool showsNothing = !std::strcmp(driver, "offscreen") || !std::strcmp(driver, "dummy");
+    if (!isReady || (wish.visible && showsNothing)) {
+        log.error("The game needs a display to open its window on, and there is none.");
+        if (isReady) SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
     auto state = std::make_unique<State>(device);

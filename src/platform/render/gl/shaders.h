@@ -215,36 +215,29 @@ void main() {
 }
 )";
 
-/// Smooths the steps of slanted edges: where neighbours differ, looks along the edge and blends across it.
+/// Smooths the steps of slanted edges: where neighbours differ, blends along the edge.
 inline constexpr const char* smoothFragment = R"(
 in vec2 mainPlace;
 uniform sampler2D mainTexture;
 uniform vec2 pixel;
 out vec4 result;
 
-float brightness(vec3 colour) { return dot(colour, vec3(0.3, 0.59, 0.11)); }
+float brightness(ivec2 offset) {
+    return dot(texelFetch(mainTexture, ivec2(gl_FragCoord.xy) + offset, 0).rgb, vec3(0.3, 0.59, 0.11));
+}
 
 void main() {
-    vec4 middle = texture(mainTexture, mainPlace);
-    float m = brightness(middle.rgb);
-    float nw = brightness(texture(mainTexture, mainPlace + pixel * vec2(-0.5, 0.5)).rgb);
-    float ne = brightness(texture(mainTexture, mainPlace + pixel * vec2(0.5, 0.5)).rgb);
-    float sw = brightness(texture(mainTexture, mainPlace + pixel * vec2(-0.5, -0.5)).rgb);
-    float se = brightness(texture(mainTexture, mainPlace + pixel * vec2(0.5, -0.5)).rgb);
+    vec4 middle = texelFetch(mainTexture, ivec2(gl_FragCoord.xy), 0);
+    float m = dot(middle.rgb, vec3(0.3, 0.59, 0.11));
+    float nw = brightness(ivec2(-1, 1)), ne = brightness(ivec2(1, 1));
+    float sw = brightness(ivec2(-1, -1)), se = brightness(ivec2(1, -1));
     float low = min(m, min(min(nw, ne), min(sw, se))), high = max(m, max(max(nw, ne), max(sw, se)));
-    if (high - low < max(0.04, high * 0.1)) {
-        result = middle;
-        return;
-    }
     vec2 along = vec2((sw + se) - (nw + ne), (nw + sw) - (ne + se));
     float small = max((nw + ne + sw + se) * 0.03, 0.008);
-    along = clamp(along / (min(abs(along.x), abs(along.y)) + small), -8.0, 8.0) * pixel;
-    vec3 near = 0.5 * (texture(mainTexture, mainPlace - along * 0.1667).rgb +
-                       texture(mainTexture, mainPlace + along * 0.1667).rgb);
-    vec3 far = near * 0.5 + 0.25 * (texture(mainTexture, mainPlace - along * 0.5).rgb +
-                                    texture(mainTexture, mainPlace + along * 0.5).rgb);
-    float f = brightness(far);
-    result = vec4(f < low || f > high ? near : far, middle.a);
+    along = clamp(along / (min(abs(along.x), abs(along.y)) + small), -6.0, 6.0) * pixel;
+    vec3 blended = 0.5 * (texture(mainTexture, mainPlace - along * 0.2).rgb +
+                          texture(mainTexture, mainPlace + along * 0.2).rgb);
+    result = high - low < max(0.04, high * 0.1) ? middle : vec4(blended, middle.a);
 }
 )";
 
