@@ -19,13 +19,13 @@ namespace {
 constexpr int models = 150, pieces = 3000, palettes = 6;
 constexpr float window = 80;  // units; as much land as stands around the player
 
-/// A house, a thing on the street or a plant: 10 to 34 blocks.
+/// A house, a thing on the street or a plant: 7 to 24 blocks, as in the game.
 Model something(int number) {
     Random random(static_cast<uint64_t>(number));
     ModelBuilder m(ModelBuilder::Stands::onGround);
     float size = number % 10 == 0 ? 6.0f : number % 3 == 0 ? 2.0f : 0.8f;
     m.box(0, {0, 0, 0}, vec3(size, size * 0.8f, size));
-    for (int block = random.range(9, 33); block > 0; --block)
+    for (int block = random.range(6, 23); block > 0; --block)
         m.box(block,
               {random.range(-0.5f, 0.5f) * size, random.range(0.0f, 0.8f) * size, random.range(-0.5f, 0.5f) * size},
               vec3(random.range(0.1f, 0.3f) * size));

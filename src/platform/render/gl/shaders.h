@@ -31,9 +31,10 @@ out vec2 mainPlace;
 out float alpha;
 out vec3 emission;
 #endif
-out vec3 ownLight;        // ambient and emitted
-out vec3 sunLight;        // arrives unless something stands in the way
-out vec3 shadowPlace;
+// Faces are flat, so what is one for all of a face is not blended, which is cheaper.
+flat out vec3 ownLight;       // ambient and emitted
+flat out vec3 sunLight;       // arrives unless something stands in the way
+out vec4 shadowPlaceAndShade;
 #ifdef LAMPS
 out vec3 place;
 out vec3 surface;
@@ -56,11 +57,10 @@ void main() {
     ownLight = base;
     sunLight = vec3(0);
 #else
-    float shade = normalAndShade.w;
     // From the side away from the sun comes what the land throws back, so that shaded walls keep their form.
-    vec3 around = ambient * (0.82 + 0.18 * normal.y + 0.16 * max(-dot(normal.xz, towardsSun.xz), 0.0)) * shade;
+    vec3 around = ambient * (0.82 + 0.18 * normal.y + 0.16 * max(-dot(normal.xz, towardsSun.xz), 0.0));
     ownLight = base * mix(around, vec3(1.1), glow);
-    sunLight = base * sunlight * (max(dot(normal, towardsSun), 0.0) * (0.5 + 0.5 * shade) * (1.0 - glow));
+    sunLight = base * sunlight * (max(dot(normal, towardsSun), 0.0) * (1.0 - glow));
 #endif
 #ifdef TEXTURED
     emission = shining;
@@ -72,7 +72,7 @@ void main() {
     float distant = clamp((dot(world, viewAxis) - hazeRange.x) * hazeRange.y, 0.0, 1.0);
     ownLight = mix(ownLight, haze, distant);
     sunLight *= 1.0 - distant;
-    shadowPlace = (toShadow * vec4(world + normal * 0.05, 1)).xyz;
+    shadowPlaceAndShade = vec4((toShadow * vec4(world + normal * 0.05, 1)).xyz, mix(normalAndShade.w, 1.0, glow));
 #ifdef LAMPS
     place = world;
     surface = base;
@@ -101,9 +101,9 @@ float sunAt(vec3 place) {
 )";
 
 inline constexpr const char* meshFragment = R"(
-in vec3 ownLight;
-in vec3 sunLight;
-in vec3 shadowPlace;
+flat in vec3 ownLight;
+flat in vec3 sunLight;
+in vec4 shadowPlaceAndShade;
 #ifdef LAMPS
 in vec3 place;
 in vec3 surface;
@@ -123,7 +123,8 @@ out vec4 result;
 void main() {
     vec3 light = ownLight;
 #ifndef UNLIT
-    light += sunLight * sunAt(shadowPlace);
+    float shade = shadowPlaceAndShade.w;
+    light = light * shade + sunLight * (sunAt(shadowPlaceAndShade.xyz) * (0.5 + 0.5 * shade));
 #endif
 #ifdef LAMPS
     for (int i = 0; i < 8; ++i) {
@@ -145,9 +146,9 @@ void main() {
 
 /// Water takes its form from the same vertices; its colour moves over the ground plan.
 inline constexpr const char* waterFragment = R"(
-in vec3 ownLight;
-in vec3 sunLight;
-in vec3 shadowPlace;
+flat in vec3 ownLight;
+flat in vec3 sunLight;
+in vec4 shadowPlaceAndShade;
 in vec3 place;
 in vec3 surface;
 uniform sampler2D noise;
@@ -161,7 +162,7 @@ void main() {
     float fast = texture(noise, ground * 0.125 + vec2(-time * 0.021, time * 0.017)).r;
     // Thin bright lines where the two patterns meet at one height, broken up by the slow one.
     float crest = smoothstep(0.045, 0.015, abs(slow * 0.9 + fast - 0.98)) * smoothstep(0.42, 0.62, slow) * 0.4;
-    float sun = sunAt(shadowPlace);
+    float sun = sunAt(shadowPlaceAndShade.xyz);
     vec3 light = ownLight + sunLight * sun;
     light *= 0.86 + 0.28 * slow;
     light += (ownLight + sunLight * sun + 0.25 * sun) * crest;
