@@ -1,4 +1,5 @@
 #include "content/content.h"
+#include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
 #include "content/scenes/standIn.h"
@@ -90,10 +91,7 @@ thunderCloud& addStorm(Scene& scene) {
 void buildGameScene(Scene& scene) {
     addPersistentObjects(scene);
     SceneObject& eye = addCamera(scene);
-    SceneObject& sun = scene.make("sun");
-    sun.setRotation(platform::rotationOf(48, 12));
-    sun.add<platform::Light>();
-    auto& light = sun.add<lightManagerNew>();
+    lightManagerNew& light = addDaylight(scene);
 
     auto& gui = tagged(scene, "mainGui").add<gameGUI>();
     SceneObject& director = tagged(scene, "gameManager");
