@@ -7,6 +7,7 @@
 
 #include "content/models/slots.h"
 #include "platform/physics/collider.h"
+#include "platform/random.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/scene/sceneObject.h"
 

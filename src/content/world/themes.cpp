@@ -82,7 +82,7 @@ std::shared_ptr<Material> themeMaterial(Stage& stage, int theme) {
 
 std::shared_ptr<Material> parkMaterial(Stage& stage, int theme) {
     return shared(stage, "park", theme, [=] {
-        constexpr std::array<uint32_t, themeCount> lawn = {0x86BC58, 0xA9BE6A, 0xDCE9EE, 0x6FB85A, 0xB9A255, 0x9DB98A};
+        constexpr std::array<uint32_t, themeCount> lawn = {0x86BC58, 0xC9C277, 0xDCE9EE, 0x69AF55, 0xBFA05A, 0xA3A9BC};
         auto palette = paletteOf(theme);
         palette->edit().at(grass, 0) = rgb(lawn[theme]);
         return platform::makeMaterial(palette);

@@ -6,6 +6,7 @@
 #include "content/models/palette.h"
 #include "content/world/buildingSets.h"
 #include "content/world/pieceBuilder.h"
+#include "content/world/shoreObjects.h"
 #include "content/world/themes.h"
 #include "platform/engine.h"
 #include "platform/physics/land.h"
@@ -52,6 +53,7 @@ void showPiece(SceneObject& root, const Design& design, bool isPlain) {
 }  // namespace
 
 void addWorldPieces(platform::Resources& resources) {
+    addShoreObjects(resources);
     eachPieceRow([&](const PieceRow& row) {
         for (int region = row.sameEverywhere ? regions - 1 : 0; region < regions; ++region)
             for (int variant = 0; variant < row.variants; ++variant) {
@@ -86,6 +88,7 @@ void setUpModuleBuilder(game::moduleBuilderScript& builder) {
         builder.levelMainMaterialBorder[theme] = borderMaterial(engine.stage, theme);
         builder.levelWaterColor[theme] = waterMaterial(engine.stage, theme);
     }
+    setUpShoreObjects(builder);
     setUpBuildings(builder);
 }
 

@@ -23,8 +23,10 @@ bool isDryLand(const WorldMap& map, int i, int j) {
         default:
             break;
     }
-    if (map.border(i, j)) return isRail || riversAround() < 2;
-    if (isRail) return true;
+    const int railsAround = map.railwayMatrix(i + 1, j) + map.railwayMatrix(i - 1, j) + map.railwayMatrix(i, j + 1) +
+                            map.railwayMatrix(i, j - 1);
+    if (map.border(i, j)) return !isRail && riversAround() < 2;
+    if (isRail) return isStreet || railsAround >= 3;  // a railway bridge is narrower than its cell
     if (isOcean) return false;
     if (map.villageRoad(i, j)) return true;
     if (isStreet) return isDam;

@@ -3,6 +3,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/ColorHolder.h"
+#include "world/building/groundCover.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/pieceTable.h"
 #include "world/building/setupRailing.h"
@@ -25,6 +26,11 @@ SceneObject* moduleBuilderScript::getGlobalItem(int continentNumber, int regioNu
     if (name->isDressed) cleanSmallObject(*piece);
     paint(*piece, name->coat, continentNumber);
     dress(*piece, caseName, regioNumber, hasHeli);
+    if (auto* cover = piece->get<groundCover>()) {
+        const bool isGround = caseName == "fill" || caseName == "fillB" || caseName == "grass";
+        const bool isOpen = isGround && !hasHeli && !piece->findTagged("smallObject");
+        cover->lay({continentNumber == oceanLevel ? activeLevel : continentNumber, posX, posZ, isOpen});
+    }
     return piece;
 }
 

@@ -1,26 +1,76 @@
+// Jetties for yachts, and the paved quays of the industrial harbour.
+
+#include "content/world/breakables.h"
 #include "content/world/pieceBuilder.h"
 
 namespace content {
 
 namespace {
 
-void plain(PieceBuilder& m) {
-    m.land(concrete);
+constexpr float out = PieceBuilder::half, width = 2.4f;  // half of a jetty's
+
+/// Planks over the water from the middle to the sides named.
+void jetty(PieceBuilder& m, bool east, bool west, bool north, bool south) {
+    constexpr float thickness = 0.28f, low = 0.03f;
+    m.openWater();
+    auto deck = [&](vec2 from, vec2 to, bool alongX) {
+        const vec2 middle = (from + to) * 0.5f, size = to - from;
+        m.box(wood, {middle.x, -thickness, middle.y}, {size.x, thickness, size.y});
+        m.solid({middle.x, -thickness - low, middle.y}, {size.x, thickness, size.y});
+        const float length = alongX ? size.x : size.y;
+        for (float at = 0.5f; at < length; at += 1) {  // the gaps between the planks
+            const vec2 gap = alongX ? vec2(from.x + at, middle.y) : vec2(middle.x, from.y + at);
+            const vec2 half = alongX ? vec2(0.04f, size.y / 2) : vec2(size.x / 2, 0.04f);
+            m.flat(darkWood, gap - half, gap + half, 0.005f);
+        }
+    };
+    auto pile = [&](float x, float z) { m.box(darkWood, {x, m.bed, z}, {0.3f, 0.35f - m.bed, 0.3f}); };
+    deck({west ? -out : -width, -width}, {east ? out : width, width}, true);
+    if (north) deck({-width, width}, {width, out}, false);
+    if (south) deck({-width, -out}, {width, -width}, false);
+    if (!north) pile(0, width);
+    if (!south) pile(0, -width);
+    if (!east) pile(width, 0);
+    if (!west) pile(-width, 0);
 }
 
-void jetty(PieceBuilder& m) {
-    m.openWater();
-    m.box(wood, {0, -0.3f, 0}, {8, 0.3f, 8});
-    m.solid({0, -0.3f, 0}, {8, 0.3f, 8});
+void yHavenStraight(PieceBuilder& m) {
+    jetty(m, true, true, false, false);
+}
+void yHavenCornerInside(PieceBuilder& m) {
+    jetty(m, true, true, true, true);
+}
+void yHavenCornerOutside(PieceBuilder& m) {
+    jetty(m, false, true, false, true);
+}
+
+void haven2(PieceBuilder& m) {
+    m.land(concrete);
+    m.flat(quay, {-out + 0.06f, -out + 0.06f}, {out - 0.06f, out - 0.06f}, 0.005f);
+}
+
+/// The fence is at +x.
+void haven2Fence(PieceBuilder& m) {
+    haven2(m);
+    m.with([](SceneObject& piece) { addFence(piece, {out - 0.2f, 0, 0}, 0, 2 * out); });
+}
+
+void haven2FenceCorner(PieceBuilder& m) {
+    haven2Fence(m);
+    m.with([](SceneObject& piece) { addFence(piece, {0, 0, 0.2f - out}, 90, 2 * out); });
 }
 
 }  // namespace
 
 std::span<const PieceRow> harbourPieces() {
+    constexpr bool everywhere = true, plain = true;
     static constexpr PieceRow rows[] = {
-        {"yHavenStraight", jetty, {0, 0, 0, 12}, true},      {"yHavenCornerInside", jetty, {0, 0, 0, 12}, true},
-        {"yHavenCornerOutside", jetty, {0, 0, 0, 12}, true}, {"haven2", plain, {0, 0, 0, 12}, true},
-        {"haven2Fence", plain, {0, 0, 0, 12}, true},         {"haven2FenceCorner", plain, {0, 0, 0, 12}, true},
+        {"yHavenStraight", yHavenStraight, {0, 0, 0, 12}, everywhere, 1, plain},
+        {"yHavenCornerInside", yHavenCornerInside, {0, 0, 0, 2}, everywhere, 1, plain},
+        {"yHavenCornerOutside", yHavenCornerOutside, {0, 0, 0, 2}, everywhere, 1, plain},
+        {"haven2", haven2, {0, 0, 0, 60}, everywhere, 1, plain},
+        {"haven2Fence", haven2Fence, {0, 0, 0, 10}, everywhere, 1, plain},
+        {"haven2FenceCorner", haven2FenceCorner, {0, 0, 0, 3}, everywhere, 1, plain},
     };
     return rows;
 }

@@ -1,5 +1,6 @@
 // Open ground, lawns and parks.
 
+#include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
 
 namespace content {
@@ -9,20 +10,12 @@ namespace {
 constexpr float out = PieceBuilder::half;
 
 void ground(PieceBuilder& m) {
-    if (m.region == 0) {
-        m.land(pavement);
-        m.flat(grass, {-3, -3}, {3, 3}, 0.01f);
-        return;
-    }
-    m.land(grass, Ground::grass);
+    m.land(m.region == 0 ? pavement : grass, m.region == 0 ? Ground::hard : Ground::grass);
+    m.with([region = m.region](SceneObject& piece) { piece.add<game::groundCover>().look = groundLooks(region); });
 }
 
 void bare(PieceBuilder& m) {
     m.land(m.region == 0 ? pavement : grass, m.region == 0 ? Ground::hard : Ground::grass);
-}
-
-void lawn(PieceBuilder& m) {
-    m.land(grass, Ground::grass);
 }
 
 /// A path from the middle to each side that it leaves by.
@@ -52,7 +45,7 @@ void parkX(PieceBuilder& m) {
 std::span<const PieceRow> landPieces() {
     static constexpr PieceRow rows[] = {
         {"land", ground, {80, 80, 100, 150}},     {"land2", bare, {4, 40, 20, 4}},
-        {"grass", lawn, {10, 60, 4, 4}},          {"parkStraight", parkStraight, {4, 30, 4, 4}},
+        {"grass", ground, {10, 60, 4, 4}},          {"parkStraight", parkStraight, {4, 30, 4, 4}},
         {"parkCorner", parkCorner, {4, 8, 4, 4}}, {"parkT", parkT, {4, 6, 4, 4}},
         {"parkX", parkX, {1, 2, 1, 1}},
     };

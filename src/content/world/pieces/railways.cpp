@@ -1,20 +1,80 @@
+// Two tracks lie side by side along x.
+
 #include "content/world/pieceBuilder.h"
 
 namespace content {
 
 namespace {
 
-void plain(PieceBuilder& m) {
-    m.land(ballast);
+constexpr float out = PieceBuilder::half;
+constexpr float trackAt = 1.0625f, gauge = 0.42f;  // z of a track's middle, half the distance of its rails
+constexpr float bedWidth = 2.5f;                   // half
+
+void rails(PieceBuilder& m, float height) {
+    for (float track : {-trackAt, trackAt})
+        for (float side : {-gauge, gauge}) m.box(metal, {0, height - 0.1f, track + side}, {2 * out, 0.16f, 0.08f});
+}
+
+void track(PieceBuilder& m, float height = 0.06f) {
+    m.box(ballast, {0, -0.1f, 0}, {2 * out, height + 0.1f, 2 * bedWidth}).taper(1, 0.9f);
+    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f})
+        m.box(sleeper, {x, height - 0.03f, 0}, {0.36f, 0.07f, 4});
+    rails(m, height);
+}
+
+void trainStraight(PieceBuilder& m) {
+    m.land(grass, Ground::grass);
+    track(m);
+}
+
+void trainCross(PieceBuilder& m) {
+    m.land(ballast, Ground::gravel);
+    for (float yaw : {0.0f, 90.0f}) m.place({0, 0, 0}, yaw, [&] { rails(m, 0.06f); });
+}
+
+/// Half a road along z, with its verge at +x, that the tracks cross.
+void trainStraightRoad(PieceBuilder& m) {
+    const float verge = m.isTown() ? 0.5f : 1.5f;
+    m.land(road);
+    m.flat(ballast, {out - verge, -bedWidth}, {out, bedWidth}, 0.01f);
+    for (float side : {-1.0f, 1.0f}) {
+        m.flat(m.isTown() ? pavement : grass, {out - verge, side * bedWidth}, {out, side * out}, 0.006f);
+        m.flat(roadLine, {-out, side * 3.1f}, {out - verge, side * 3.4f});
+    }
+    m.flat(sleeper, {-out, -2}, {out - verge, 2}, 0.01f);
+    rails(m, -0.03f);
+}
+
+/// Half a bridge over a river that flows along x. The track runs along z, from the bank at -z.
+void trainBridge(PieceBuilder& m) {
+    constexpr float width = 2.5f, height = 1.1f;  // half the deck's width; of the girders
+    m.openWater();
+    m.bank(m.isTown() ? quay : grass, 90);
+    m.box(darkMetal, {0, -0.45f, 0}, {2 * width, 0.45f, 2 * out});
+    m.solid({0, -0.45f, 0}, {2 * width, 0.42f, 2 * out});
+    m.box(quay, {0, m.bed, out - 0.5f}, {2 * width + 0.6f, -m.bed - 0.45f, 1});
+    m.place({0, 0, 0}, 90, [&] {
+        for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f}) m.box(sleeper, {x, -0.04f, 0}, {0.36f, 0.08f, 4});
+        rails(m, 0.06f);
+    });
+    for (float side : {-1.0f, 1.0f}) {
+        const float x = side * (width - 0.1f);
+        m.box(rust, {x, height - 0.16f, 0}, {0.16f, 0.16f, 2 * out});
+        for (float z = -3.6f; z < out; z += 2.4f) m.box(rust, {x, 0, z}, {0.16f, height, 0.16f});
+        for (float z : {-2.4f, 0.0f, 2.4f}) m.box(rust, {x, 0.35f, z}, {0.1f, 0.1f, 2.4f}).turn(0, z > 0 ? 20 : -20);
+        m.solid({x, 0, 0}, {0.2f, height, 2 * out});
+    }
 }
 
 }  // namespace
 
 std::span<const PieceRow> railPieces() {
     static constexpr PieceRow rows[] = {
-        {"trainStraight", plain, {0, 0, 0, 12}, true},        {"trainStraightRoad", plain, {0, 0, 0, 12}, true},
-        {"trainStraightRoadDif", plain, {0, 0, 0, 12}, true}, {"trainCross", plain, {0, 0, 0, 12}, true},
-        {"trainBridge", plain, {0, 0, 0, 12}, true},
+        {"trainStraight", trainStraight, {4, 10, 16, 16}},
+        {"trainStraightRoad", trainStraightRoad, {2, 4, 4, 4}},
+        {"trainStraightRoadDif", trainStraightRoad, {0, 0, 0, 0}},
+        {"trainCross", trainCross, {1, 1, 1, 1}},
+        {"trainBridge", trainBridge, {1, 2, 2, 2}},
     };
     return rows;
 }

@@ -1,18 +1,32 @@
 // Rivers are two cells wide: most pieces are half of one, with the bank at +x.
 
 #include "content/world/pieceBuilder.h"
+#include "content/world/wildPlants.h"
 
 namespace content {
 
 namespace {
 
+constexpr float out = PieceBuilder::half;
+
 int bankSlot(const PieceBuilder& m) {
     return m.isTown() ? quay : grass;
+}
+
+void reeds(PieceBuilder& m, int count) {
+    if (m.isTown()) return;
+    platform::Random random(m.variant + 21);
+    for (int n = 0; n < count; ++n)
+        m.box(n % 2 ? leafDark : hedge, {random.range(1.6f, 2.3f), m.waterLevel - 0.3f, random.range(-3.6f, 3.6f)},
+              {0.22f, 0.95f, 0.22f})
+            .taper(0.3f, 0.3f)
+            .lean(random.range(-0.15f, 0.15f), 0);
 }
 
 void waterStraight(PieceBuilder& m) {
     m.openWater();
     m.bank(bankSlot(m));
+    if (m.variant > 0) reeds(m, m.variant * 5);
 }
 
 /// Where two rivers meet: only a corner of land, at +x and -z.
@@ -28,16 +42,68 @@ void waterCornerOutside(PieceBuilder& m) {
     m.bank(bankSlot(m), -90);
 }
 
+/// Planks between two corners (x, z), which keep their own colour on every island.
+void boardwalk(PieceBuilder& m, vec2 from, vec2 to) {
+    constexpr float thickness = 0.22f, low = 0.03f;
+    const vec2 middle = (from + to) * 0.5f, size = to - from;
+    m.part("vlonder", [&] {
+        m.box(wood, {middle.x, -thickness, middle.y}, {size.x, thickness, size.y});
+        for (float z = from.y + 0.5f; z < to.y; z += 1) m.flat(darkWood, {from.x, z - 0.04f}, {to.x, z + 0.04f}, 0.005f);
+        for (float z : {from.y + 0.5f, middle.y, to.y - 0.5f})
+            m.box(darkWood, {from.x + 0.15f, m.bed, z}, {0.24f, 0.5f - m.bed, 0.24f});
+    });
+    m.solid({middle.x, -thickness - low, middle.y}, {size.x, thickness, size.y});
+}
+
+void waterStraightVlonder(PieceBuilder& m) {
+    waterStraight(m);
+    boardwalk(m, {0.8f, -out}, {3.3f, out});
+}
+
+/// A ramp from the bank towards the other side.
+void waterStraightVlonderJump(PieceBuilder& m) {
+    constexpr float foot = 3.6f, end = -0.6f, height = 1.25f, width = 1.9f, thickness = 0.2f;
+    waterStraight(m);
+    m.part("vlonder", [&] {
+        m.place({0, 0, 0}, -90, [&] {  // the side view runs along x
+            m.profile(wood, {{-foot, 0}, {-end, height}, {-end, height - thickness}, {-foot, -thickness}}, 2 * width);
+            for (int n = 0; n < 3; ++n)  // stripes that narrow towards the jump
+                m.box(yellow, {0, height * (0.26f + 0.25f * n), -foot + 1.1f + 1.05f * n}, {3 - 0.9f * n, 0.05f, 0.35f})
+                    .turn(0, -16.5f);
+            for (float x = -width; x <= width; x += width) {
+                m.box(darkWood, {x, m.bed, -end - 0.2f}, {0.24f, height - 0.1f - m.bed, 0.24f});
+                m.box(darkWood, {x, m.bed, -1.5f}, {0.24f, 0.5f - m.bed, 0.24f});
+            }
+        });
+    });
+    std::vector<vec3> corners;
+    for (float z : {-width, width})
+        for (vec2 p : {vec2(foot, -0.03f), vec2(end, height), vec2(end, height - thickness), vec2(foot, -thickness)})
+            corners.push_back({p.x, p.y, z});
+    m.solidHull(corners);
+}
+
+/// Beside a road bridge, which lies at -z. In towns its pavement goes over the water too.
+void sidewalkBridge(PieceBuilder& m) {
+    waterStraight(m);
+    if (!m.isTown()) return;
+    constexpr float edge = 0.4f;  // z of the parapet
+    m.box(quay, {0, -0.5f, (edge - out) / 2}, {2 * out, 0.5f, edge + out}).ends(pavementLight);
+    m.solid({0, -0.5f, (edge - out) / 2}, {2 * out, 0.47f, edge + out});
+    m.box(kerb, {0, 0, edge - 0.15f}, {2 * out, 0.65f, 0.24f});
+    m.solid({0, 0, edge - 0.15f}, {2 * out, 0.65f, 0.24f});
+}
+
 }  // namespace
 
 std::span<const PieceRow> riverPieces() {
     static constexpr PieceRow rows[] = {
-        {"waterStraight", waterStraight, {10, 40, 40, 40}},
-        {"waterStraightVlonder", waterStraight, {1, 4, 4, 4}},
-        {"waterStraightVlonderJump", waterStraight, {1, 4, 6, 6}},
+        {"waterStraight", waterStraight, {10, 40, 40, 40}, false, 3},
+        {"waterStraightVlonder", waterStraightVlonder, {1, 4, 4, 4}},
+        {"waterStraightVlonderJump", waterStraightVlonderJump, {1, 4, 6, 6}},
         {"waterCornerInside", waterCornerInside, {4, 8, 6, 6}},
         {"waterCornerOutside", waterCornerOutside, {4, 8, 6, 6}},
-        {"sidewalkBridge", waterStraight, {4, 8, 4, 4}},
+        {"sidewalkBridge", sidewalkBridge, {4, 8, 6, 6}},
     };
     return rows;
 }

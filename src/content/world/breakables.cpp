@@ -1,0 +1,64 @@
+#include "content/world/breakables.h"
+
+#include "content/models/slots.h"
+#include "content/world/themes.h"
+#include "platform/engine.h"
+#include "platform/physics/collider.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/modelBuilder.h"
+#include "platform/render/particleSystem.h"
+#include "world/building/fenceTrigger.h"
+#include "world/building/resetFence.h"
+
+namespace content {
+
+using namespace platform;
+
+namespace {
+
+constexpr float partLength = 2, height = 1.5f;
+
+Model wireFence() {
+    ModelBuilder m(ModelBuilder::Stands::onGround);
+    m.box(pole, {0, 0, -partLength / 2 + 0.06f}, {0.12f, height, 0.12f});
+    for (float y : {0.1f, 0.75f, height - 0.1f}) m.box(metal, {0, y, 0}, {0.05f, 0.06f, partLength});
+    for (float z : {-0.5f, 0.0f, 0.5f}) m.box(metal, {0, 0.1f, z}, {0.03f, height - 0.2f, 0.04f});
+    return m.build();
+}
+
+SceneObject& addSplinters(SceneObject& parent) {
+    SceneObject& splinters = parent.scene().make("splinters", &parent);
+    splinters.setLocal(vec3(0, 0.6f, 0), rotationOf(-60, 0));
+    auto& particles = splinters.add<ParticleSystem>();
+    particles.playOnEnable = particles.looping = false;
+    particles.rate = 0;
+    particles.burst = 14;
+    particles.speed = {2, 5};
+    particles.spread = 60;
+    particles.gravity = 9.8f;
+    particles.size = {0.08f, 0.25f};
+    particles.colourA = particles.colourB = {vec4(0.6f, 0.63f, 0.66f, 1), vec4(0.4f, 0.42f, 0.46f, 1)};
+    return splinters;
+}
+
+}  // namespace
+
+void addFence(SceneObject& parent, const vec3& at, float yaw, float length) {
+    Stage& stage = parent.engine().stage;
+    SceneObject& fence = parent.scene().make("fence", &parent);
+    fence.setLocal(at, yawRotation(yaw));
+    for (float z = partLength / 2; z < length; z += partLength) {
+        SceneObject& part = parent.scene().make("fencePart", &fence);
+        part.setTag("hek");
+        part.setLocal(vec3(0, 0, z - length / 2), noRotation);
+        showModel(part, *stage.model("wireFence", wireFence), plainMaterial(stage));
+        part.add<BoxCollider>(vec3(0.15f, height, partLength), vec3(0, height / 2, 0));
+        part.add<game::fenceTrigger>();
+    }
+    fence.add<game::resetFence>();
+    SceneObject& splinters = addSplinters(parent);
+    splinters.setLocal(at + vec3(0, 0.6f, 0), rotationOf(-60, 0));
+    for (auto* part : fence.allInChildren<game::fenceTrigger>()) part->fenceParticles = splinters;
+}
+
+}  // namespace content

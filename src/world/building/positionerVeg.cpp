@@ -1,0 +1,33 @@
+#include "world/building/positionerVeg.h"
+
+#include "platform/physics/rigidBody.h"
+
+namespace game {
+
+void positionerVeg::onCreate() {
+    reference_ = object().localPosition();
+    referenceScale_ = object().localScale();
+    referenceYaw_ = platform::anglesOf(object().localRotation()).y;
+}
+
+void positionerVeg::onEnable() {
+    platform::Random& random = engine().tileRandom;
+    auto varied = [&](vec3 from, const Range& x, const Range& y, const Range& z) {
+        if (x.can) from.x += random.range(x.min, x.max);
+        if (y.can) from.y += random.range(y.min, y.max);
+        if (z.can) from.z += random.range(z.min, z.max);
+        return from;
+    };
+    quat rotation = object().localRotation();
+    if (auto* body = get<platform::RigidBody>()) {  // it may have been knocked over
+        body->setVelocity(vec3(0));
+        body->setAngularVelocity(vec3(0));
+        rotation = platform::yawRotation(referenceYaw_);
+    }
+    const vec3 place = varied(reference_, x, y, z);
+    const vec3 scale = isScaled() ? varied(referenceScale_, scaleX, scaleY, scaleZ) : object().localScale();
+    if (canRandomRotate) rotation = platform::yawRotation(90.0f * random.range(0, 4));
+    object().setLocal(place, rotation, scale);
+}
+
+}  // namespace game
