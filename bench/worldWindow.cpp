@@ -38,8 +38,13 @@ void newRow(benchmark::State& state) {
     }
     state.counters["worst_ms"] = worst * 1000;
 }
-BENCHMARK(newRow)->Args({384, 879})->Args({1354, 1119})->Args({1083, 808})->Iterations(200)->UseManualTime()->Unit(
-    benchmark::kMillisecond);
+BENCHMARK(newRow)
+    ->Args({384, 879})
+    ->Args({1354, 1119})
+    ->Args({1083, 808})
+    ->Iterations(200)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 void firstWindow(benchmark::State& state) {
     World world(384, 879);

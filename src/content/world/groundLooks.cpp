@@ -43,7 +43,8 @@ struct Share {
     int percent;
 };
 using District = std::array<Share, 5>;
-constexpr District farmland = {{{cornField, 28}, {tilledField, 18}, {meadowLand, 30}, {vineyard, 14}, {flowerLand, 10}}};
+constexpr District farmland = {
+    {{cornField, 28}, {tilledField, 18}, {meadowLand, 30}, {vineyard, 14}, {flowerLand, 10}}};
 constexpr District woodland = {{{grove, 62}, {meadowLand, 22}, {stones, 8}, {flowerLand, 8}, {bare, 0}}};
 constexpr District heath = {{{meadowLand, 50}, {flowerLand, 18}, {stones, 14}, {grove, 14}, {tilledField, 4}}};
 constexpr District town = {{{lawn, 40}, {garden, 24}, {shrubs, 18}, {flowerBeds, 18}, {bare, 0}}};
@@ -144,7 +145,8 @@ void draw(PieceBuilder& m, Plot plot, int theme, std::vector<vec2>& trunks) {
         case flowerBeds:
             for (float x : {-2.0f, 2.0f}) {
                 m.box(hedge, {x, -0.02f, 0}, {1.5f, 0.18f, 5.6f}).taper(0.85f, 0.95f);
-                for (float z = -2.4f; z < 2.6f; z += 0.8f) addTuft(m, z < 0 ? flower : flowerSecond, {x, 0.14f, z}, 0.4f);
+                for (float z = -2.4f; z < 2.6f; z += 0.8f)
+                    addTuft(m, z < 0 ? flower : flowerSecond, {x, 0.14f, z}, 0.4f);
             }
             return;
         case shrubs:
