@@ -1,10 +1,10 @@
 #include "content/scenes/landscape.h"
 
-#include "content/world/themes.h"
+#include "content/world/daylight.h"
 #include "content/world/worldPieces.h"
 #include "platform/engine.h"
 #include "platform/render/camera.h"
-#include "platform/render/light.h"
+#include "world/building/lightManagerNew.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/generation/Grid.h"
 
@@ -31,15 +31,16 @@ public:
         grid->xPositie = grid->xPositieOud = static_cast<int>(at.x);
         grid->zPositie = grid->zPositieOud = static_cast<int>(at.z);
         grid->generateInitial(cell.i, cell.j);
+        game::lightManagerNew& light = *grid->moduleBuilder->lightManager;
+        light.setmpLight();  // noon for good
+        light.night = store.getInt("night") == 1;
     }
 };
 
 void build(Scene& scene) {
     const Store& store = scene.engine().store;
 
-    SceneObject& sun = scene.make("sun");
-    sun.setRotation(rotationOf(48, 12));
-    sun.add<Light>();
+    game::lightManagerNew& light = addDaylight(scene);
 
     SceneObject& eye = scene.make("camera");
     eye.setTag("MainCamera");
@@ -48,23 +49,12 @@ void build(Scene& scene) {
     camera.orthographic = true;
     camera.size = static_cast<float>(store.getInt("viewSize", 12));
 
-    SceneObject& world = scene.make("world");
-    SceneObject& sea = addSea(world);
-
-    SceneObject& workshop = scene.make("moduleBuilder");
-    workshop.setTag("moduleBuilder");
-    auto& builder = workshop.add<game::moduleBuilderScript>();
-    setUpModuleBuilder(builder);
-    builder.waterPlane = sea;
-
-    world.setTag("gridManager");
-    auto& grid = world.add<game::Grid>();
+    game::Grid& grid = addWorld(scene);
     grid.useRandom = false;
     grid.settings.uniqueLevelNumber = store.getInt("seed", 334867);
-    grid.moduleBuilder = builder;
     grid.mainCamera = eye;
     grid.playerStart = scene.make("player");
-    addLand(world, grid);
+    grid.moduleBuilder->lightManager = light;
 
     scene.make("view").add<landscapeView>();
 }

@@ -116,4 +116,19 @@ SceneObject& addSea(SceneObject& world) {
     return sea;
 }
 
+game::Grid& addWorld(platform::Scene& scene) {
+    SceneObject& workshop = scene.make("moduleBuilder");
+    workshop.setTag("moduleBuilder");
+    auto& builder = workshop.add<game::moduleBuilderScript>();
+    setUpModuleBuilder(builder);
+
+    SceneObject& world = scene.make("world");
+    world.setTag("gridManager");
+    auto& grid = world.add<game::Grid>();
+    grid.moduleBuilder = builder;
+    addLand(world, grid);
+    builder.waterPlane = addSea(world);
+    return grid;
+}
+
 }  // namespace content

@@ -2,6 +2,7 @@
 
 namespace platform {
 class Resources;
+class Scene;
 class SceneObject;
 }  // namespace platform
 namespace game {
@@ -23,5 +24,9 @@ void addLand(platform::SceneObject& world, const game::Grid& map);
 
 /// Adds the sea below the world object; the builder colours what this returns.
 platform::SceneObject& addSea(platform::SceneObject& world);
+
+/// All of the above in one: the map, the builder, the ground and the sea of a gameplay scene. The caller sets who drives,
+/// who films and who else takes part.
+game::Grid& addWorld(platform::Scene& scene);
 
 }  // namespace content
