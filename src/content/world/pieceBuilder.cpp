@@ -12,10 +12,10 @@ namespace content {
 using platform::BoxCollider;
 using Role = platform::Collider::Role;
 
-void PieceBuilder::land(int slot, Ground kind) {
+void PieceBuilder::land(int slot, Ground kind, int sides) {
     constexpr float overlap = 0.005f;  // or the water shines through between two pieces
     const float side = 2 * (half + overlap);
-    box(earth, {0, bed, 0}, {side, -bed, side}).ends(slot);
+    box(sides, {0, bed, 0}, {side, -bed, side}).ends(slot);
     if (kind == Ground::hard) return;
     with([kind](SceneObject& piece) {
         constexpr float thickness = 0.5f, above = 0.01f;  // the land shape, which is hard ground, lies at 0

@@ -36,7 +36,7 @@ public:
     bool isTown() const { return region <= 1; }
 
     /// Dry land under the whole cell, down to the bed of the waters beside it.
-    void land(int slot, Ground kind = Ground::hard);
+    void land(int slot, Ground kind = Ground::hard, int sides = earth);
     /// A colour on the ground, between two corners (x, z). Higher ones cover lower ones.
     void flat(int slot, vec2 from, vec2 to, float height = 0.008f);
 

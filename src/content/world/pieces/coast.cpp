@@ -27,7 +27,7 @@ void beach(PieceBuilder& m) {
         m.box(slot, {0, from, 0}, {2 * (out + wide), to - from, 2 * (out + wide)})
             .taper((out + narrow) / (out + wide), (out + narrow) / (out + wide));
     };
-    m.land(sand, Ground::sand);
+    m.land(sand, Ground::sand, sand);
     slope(sandDark, floor, wet, reach, wetReach);
     slope(sand, wet, 0, wetReach, 0);
     std::vector<vec3> corners;
@@ -87,7 +87,7 @@ void massif(PieceBuilder& m, vec2 from, vec2 to, bool is4Sided = false) {
     const vec2 middle = (from + to) * 0.5f, size = to - from;
     auto inset = [](float edge) { return std::abs(edge) < out ? step : 0.0f; };  // only where it is open
     const vec2 low = from + vec2(inset(from.x), inset(from.y)), high = to - vec2(inset(to.x), inset(to.y));
-    m.land(rockDark);  // also a ledge on the sides that are open, since there may be land as well as sea
+    m.land(rockDark, Ground::hard, rockDark);  // also a ledge on the sides that are open, since there may be land as well as sea
     m.box(rockDark, {middle.x, -0.1f, middle.y}, {size.x, ledge + 0.1f, size.y}).ends(rock);
     m.box(rock, {(low.x + high.x) / 2, ledge, (low.y + high.y) / 2}, {high.x - low.x, top - ledge, high.y - low.y});
     m.solid({middle.x, 0, middle.y}, {size.x, top, size.y});

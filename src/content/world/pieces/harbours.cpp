@@ -45,7 +45,7 @@ void yHavenCornerOutside(PieceBuilder& m) {
 }
 
 void haven2(PieceBuilder& m) {
-    m.land(concrete);
+    m.land(concrete, Ground::hard, darkGrey);
     m.flat(quay, {-out + 0.06f, -out + 0.06f}, {out - 0.06f, out - 0.06f}, 0.005f);
 }
 

@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include "content/content.h"
+#include "content/world/breakables.h"
+#include "platform/engine.h"
+#include "platform/physics/collider.h"
+#include "platform/physics/rigidBody.h"
+#include "world/building/positionerVeg.h"
+#include "world/building/rockRandomizerBeach.h"
+
+using namespace game;
+
+namespace {
+
+struct PieceBehaviours : testing::Test {
+    platform::Engine engine;
+
+    void run(float seconds) {
+        for (; seconds > 0; seconds -= 1.0f / 60) engine.frame(1.0f / 60);
+    }
+};
+
+TEST_F(PieceBehaviours, AFenceBreaksUnderACarAndStandsAgainWhenItsPieceIsLaidAnew) {
+    SceneObject& piece = engine.scene.make("piece");
+    content::addFence(piece, vec3(0, 0, 5), 90, 8);
+    SceneObject& car = engine.scene.make("car");
+    auto& body = car.add<platform::RigidBody>(1000.0f, 0.0f);
+    body.gravity = false;
+    car.add<platform::BoxCollider>(vec3(1.6f, 1, 3.6f), vec3(0, 0.6f, 0));
+    run(0.05f);
+    body.setVelocity(vec3(0, 0, 12));
+    auto standing = [&] { return piece.allTagged("hek").size(); };
+    ASSERT_EQ(standing(), 4u);
+
+    run(1);
+    EXPECT_LT(standing(), 4u);
+    EXPECT_GT(standing(), 0u) << "only what it ran into breaks";
+    EXPECT_GT(car.position().z, 7) << "it drives on";
+    EXPECT_GT(body.velocity().z, 4);
+
+    piece.setActive(false);
+    piece.setActive(true);
+    EXPECT_EQ(standing(), 4u);
+}
+
+TEST_F(PieceBehaviours, PlantsStrayNoFurtherFromTheirPlaceHoweverOftenTheyAreLaid) {
+    SceneObject* plant = nullptr;
+    {
+        platform::Scene::Birth birth(engine.scene);
+        plant = &engine.scene.make("plant");
+        plant->setLocalPosition(vec3(2, 0, 1));
+        auto& spot = plant->add<positionerVeg>();
+        spot.x = {true, -1, 1};
+        spot.scaleY = {true, 0, 0.5f};
+    }
+    for (int n = 0; n < 50; ++n) {
+        plant->setActive(false);
+        plant->setActive(true);
+        EXPECT_NEAR(plant->localPosition().x, 2, 1.0f);
+        EXPECT_EQ(plant->localPosition().z, 1);
+        EXPECT_NEAR(plant->localScale().y, 1.25f, 0.25f);
+    }
+}
+
+TEST_F(PieceBehaviours, StonesLieOnSixBeachesOutOfTen) {
+    SceneObject& beach = engine.scene.make("beach");
+    SceneObject& stone = engine.scene.make("stone", &beach);
+    beach.add<rockRandomizerBeach>().rocks = {stone};
+    int laid = 0;
+    for (int n = 0; n < 1000; ++n) {
+        beach.setActive(false);
+        beach.setActive(true);
+        laid += stone.isActive();
+    }
+    EXPECT_NEAR(laid, 600, 60);
+}
+
+}  // namespace
