@@ -11,7 +11,7 @@ constexpr float out = PieceBuilder::half;
 
 void ground(PieceBuilder& m) {
     m.land(m.region == 0 ? pavement : grass, m.region == 0 ? Ground::hard : Ground::grass);
-    m.with([region = m.region](SceneObject& piece) { piece.add<game::groundCover>().look = groundLooks(region); });
+    m.with([looks = groundLooks(m.region)](SceneObject& piece) { piece.add<game::groundCover>().look = looks; });
 }
 
 void bare(PieceBuilder& m) {
