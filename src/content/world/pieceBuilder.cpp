@@ -48,12 +48,32 @@ void PieceBuilder::solidHull(std::vector<vec3> points) {
     with([=](SceneObject& piece) { piece.add<platform::HullCollider>(points); });
 }
 
+namespace {
+
+/// Rules know a collider by the tag of its object, so some have one of their own.
+SceneObject& addTagged(SceneObject& piece, const char* tag) {
+    SceneObject& object = piece.scene().make(tag, &piece);
+    object.setLocal(vec3(0), platform::noRotation);
+    object.setTag(tag);
+    return object;
+}
+
+}  // namespace
+
+void PieceBuilder::shore(vec3 foot, vec3 size) {
+    with([=](SceneObject& piece) {
+        addTagged(piece, "climbCollider").add<BoxCollider>(size, foot + vec3(0, size.y / 2, 0));
+    });
+}
+
+void PieceBuilder::shoreHull(std::vector<vec3> points) {
+    with([=](SceneObject& piece) { addTagged(piece, "climbCollider").add<platform::HullCollider>(points); });
+}
+
 void PieceBuilder::openWater() {
     with([](SceneObject& piece) {
         constexpr float depth = 3;
-        SceneObject& water = piece.scene().make("water", &piece);
-        water.setLocal(vec3(0), platform::noRotation);
-        water.setTag("water");
+        SceneObject& water = addTagged(piece, "water");
         water.add<BoxCollider>(vec3(2 * half, depth, 2 * half), vec3(0, waterLevel - depth / 2, 0), Role::trigger);
         water.add<game::waterTrigger>();
     });
@@ -75,13 +95,13 @@ void PieceBuilder::bank(int slot, float yaw) {
     for (float z : {-half, half})
         for (vec2 p : {vec2(half, low), vec2(bankTop, low), vec2(bankFoot, bed), vec2(half, bed)})
             corners.push_back(platform::yawRotation(yaw) * vec3(p.x, p.y, z));
-    solidHull(corners);
+    shoreHull(corners);
 }
 
 void PieceBuilder::bankCorner(int slot) {
     const float width = half - bankFoot, top = (half - bankTop) / width, shift = (bankTop - bankFoot) / 2;
     box(slot, {half - width / 2, bed, width / 2 - half}, {width, -bed, width}).taper(top, top).lean(shift, -shift);
-    solid({half - width / 4, bed, width / 4 - half}, {width / 2, low - bed, width / 2});
+    shore({half - width / 4, bed, width / 4 - half}, {width / 2, low - bed, width / 2});
 }
 
 /// Undersides and the rims of flat colours are left out, and ground is evenly light up to the edge of the cell.

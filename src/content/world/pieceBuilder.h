@@ -43,6 +43,9 @@ public:
     // --- what bodies touch. The land carries them by itself; these stand on it or over water.
     void solid(vec3 foot, vec3 size);  ///< heeds `place`
     void solidHull(std::vector<vec3> points);
+    /// The same at the water, where swimmers climb out.
+    void shore(vec3 foot, vec3 size);
+    void shoreHull(std::vector<vec3> points);
     /// Water under the whole cell, for whoever falls in.
     void openWater();
     // --- rivers are two cells wide, so a piece has its bank on one side, or land at one corner only

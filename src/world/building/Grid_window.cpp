@@ -159,6 +159,7 @@ void Grid::lay(Cell cell) {
     }
     if (piece) place(*piece, holder, tile.rotation, tile.scale);
 
+    layShore(cell, holder);
     for (const TileSpawn& spawn : tile.spawns) placeSpawn(spawn);
     layMine(cell);
     for (SceneObject* yacht : holder.allTagged("yacht")) yacht->setParent(nullptr);  // it sails on when its tile is gone

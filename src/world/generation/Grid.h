@@ -116,6 +116,7 @@ private:
     void place(SceneObject& piece, SceneObject& holder, int rotation, int scale);
     void placeSpawn(const struct TileSpawn& spawn);
     void layMine(Cell cell);
+    void layShore(Cell cell, SceneObject& holder);
     SceneObject& holderOf(Cell cell);
     int determineClosestContinent(int i, int j) const;
 
@@ -129,6 +130,7 @@ private:
     bool isRoad(int i, int j) const { return roadGrid(i, j) || wegMatrix(i, j); }
 
     std::vector<Ref<SceneObject>> holders_;  ///< one for each cell of the window; carries the cell's piece
+    std::vector<Ref<SceneObject>> shores_;   ///< walls between land and water; the free ones are switched off
     int lastRegion_ = 0;
     double changeViewTime_ = 0;            ///< s of game time of the last switch to the city's view
     int startX_ = 0, startY_ = 0;          ///< the first cell of the run; 0: not yet known

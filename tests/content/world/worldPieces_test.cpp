@@ -9,6 +9,8 @@
 
 #include "content/content.h"
 #include "platform/engine.h"
+#include "platform/physics/collider.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
@@ -163,6 +165,48 @@ TEST_F(WorldPieces, MeetWithoutAStep) {
             }
     }
     for (const auto& [where, count] : steps) EXPECT_EQ(count, 0) << where;
+}
+
+/// Over water there is no land to rest on: decks, jetties and ramps carry by themselves, and between them one falls in.
+TEST_F(WorldPieces, DecksCarryOverWater) {
+    struct Drop {
+        const char* piece;
+        vec2 at;       // x and z on the piece
+        float height;  // where it comes to rest
+    };
+    constexpr float fallsIn = -1;
+    const Drop drops[] = {
+        {"trainBridge", {0, 2}, 0},
+        {"trainBridge", {3.4f, 2}, fallsIn},
+        {"borderTrainBridge", {0, 2}, 0},
+        {"yHavenStraight", {-3, 0}, 0},
+        {"yHavenStraight", {0, 3.3f}, fallsIn},
+        {"yHavenCornerOutside", {0, -3}, 0},
+        {"yHavenCornerInside", {0, 3}, 0},
+        {"waterStraightVlonder", {2, 1}, 0},
+        {"waterStraight", {-2, 0}, fallsIn},
+        {"waterStraightVlonderJump", {0.6f, 0}, 0.9f},
+        {"sidewalkBridge", {0, -2}, 0},
+        {"sidewalkBridge", {-2, 2.5f}, fallsIn},
+    };
+    float x = 0;
+    for (const Drop& drop : drops) {
+        const std::string kind(findPieceName(drop.piece)->kind);
+        SceneObject* piece = engine.scene.spawn(builder->regionBase[1][kind].templates[0], vec3(x, 0, 0));
+        ASSERT_TRUE(piece) << drop.piece;
+        SceneObject& thing = engine.scene.make("thing");
+        thing.setPosition(vec3(x + drop.at.x, 1.5f, drop.at.y));
+        constexpr float size = 0.4f;
+        thing.add<platform::BoxCollider>(vec3(size));
+        thing.add<platform::RigidBody>(20.0f).setFreedom(vec3(0, 1, 0), vec3(0));
+        for (int n = 0; n < 90; ++n) engine.frame(1.0f / 60);
+        const float height = thing.position().y - size / 2;
+        if (drop.height == fallsIn)
+            EXPECT_LT(height, fallsIn) << drop.piece;
+        else
+            EXPECT_NEAR(height, drop.height, 0.12f) << drop.piece;
+        x += 20;
+    }
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ void beach(PieceBuilder& m) {
             corners.push_back({x * out, -0.03f, z * out});
             corners.push_back({x * (out + reach), floor, z * (out + reach)});
         }
-    m.solidHull(corners);
+    m.shoreHull(corners);
 
     platform::Random random(m.variant + 5);
     for (int n = 0; n < 3; ++n) {  // what the wind has drawn

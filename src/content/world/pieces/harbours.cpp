@@ -11,12 +11,12 @@ constexpr float out = PieceBuilder::half, width = 2.4f;  // half of a jetty's
 
 /// Planks over the water from the middle to the sides named.
 void jetty(PieceBuilder& m, bool east, bool west, bool north, bool south) {
-    constexpr float thickness = 0.28f, low = 0.03f;
+    constexpr float thickness = 0.28f, low = 0.03f, depth = 0.9f;  // swimmers reach its side
     m.openWater();
     auto deck = [&](vec2 from, vec2 to, bool alongX) {
         const vec2 middle = (from + to) * 0.5f, size = to - from;
         m.box(wood, {middle.x, -thickness, middle.y}, {size.x, thickness, size.y});
-        m.solid({middle.x, -thickness - low, middle.y}, {size.x, thickness, size.y});
+        m.shore({middle.x, -depth, middle.y}, {size.x, depth - low, size.y});
         const float length = alongX ? size.x : size.y;
         for (float at = 0.5f; at < length; at += 1) {  // the gaps between the planks
             const vec2 gap = alongX ? vec2(from.x + at, middle.y) : vec2(middle.x, from.y + at);

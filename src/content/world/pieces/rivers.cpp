@@ -44,7 +44,7 @@ void waterCornerOutside(PieceBuilder& m) {
 
 /// Planks between two corners (x, z), which keep their own colour on every island.
 void boardwalk(PieceBuilder& m, vec2 from, vec2 to) {
-    constexpr float thickness = 0.22f, low = 0.03f;
+    constexpr float thickness = 0.22f, low = 0.03f, depth = 0.9f;  // swimmers reach its side
     const vec2 middle = (from + to) * 0.5f, size = to - from;
     m.part("vlonder", [&] {
         m.box(wood, {middle.x, -thickness, middle.y}, {size.x, thickness, size.y});
@@ -52,7 +52,7 @@ void boardwalk(PieceBuilder& m, vec2 from, vec2 to) {
         for (float z : {from.y + 0.5f, middle.y, to.y - 0.5f})
             m.box(darkWood, {from.x + 0.15f, m.bed, z}, {0.24f, 0.5f - m.bed, 0.24f});
     });
-    m.solid({middle.x, -thickness - low, middle.y}, {size.x, thickness, size.y});
+    m.shore({middle.x, -depth, middle.y}, {size.x, depth - low, size.y});
 }
 
 void waterStraightVlonder(PieceBuilder& m) {
