@@ -1,6 +1,6 @@
 #include "content/scenes/landscape.h"
 
-#include "content/world/daylight.h"
+#include "content/scenes/daylight.h"
 #include "content/world/worldPieces.h"
 #include "platform/engine.h"
 #include "platform/render/camera.h"
