@@ -91,14 +91,22 @@ void terminal(PieceBuilder& m) {
     bridge(m, length / 2 + middle, out);
     // A roof like a wing.
     m.place({0, 0, middle}, 90, [&] {
-        m.profile(white, {{-3.9f, 5.1f}, {-3.9f, 5.35f}, {-1.6f, 6.1f}, {1, 6.3f}, {3.9f, 5.9f}, {3.9f, 5.65f}, {1, 5.6f}, {-1.6f, 5.4f}},
+        m.profile(white,
+                  {{-3.9f, 5.1f},
+                   {-3.9f, 5.35f},
+                   {-1.6f, 6.1f},
+                   {1, 6.3f},
+                   {3.9f, 5.9f},
+                   {3.9f, 5.65f},
+                   {1, 5.6f},
+                   {-1.6f, 5.4f}},
                   length + 0.5f);
     });
     m.box(lightGrey, {0.2f, 4.9f, middle}, {5, 0.9f, length});
     // The sign: a white plane on blue.
     m.box(metal, {0, 6, 1.2f}, {0.2f, 0.7f, 0.2f});
-    m.box(blue, {0, 6.6f, 1.2f}, {2.2f, 2.2f, 0.24f}).turn(45);
-    m.place({0, 6.6f, 1.2f}, 45, [&] {
+    m.box(blue, {0, 6.6f, 1.2f}, {2.2f, 2.2f, 0.24f}).turn(-45);
+    m.place({0, 6.6f, 1.2f}, -45, [&] {
         for (float side : {-1.0f, 1.0f}) {
             m.box(white, {0, 0.3f, side * 0.13f}, {0.26f, 1.6f, 0.08f});
             m.box(white, {0, 0.95f, side * 0.14f}, {1.6f, 0.3f, 0.08f});
@@ -195,7 +203,8 @@ void lights(PieceBuilder& m) {
 platform::Model windsock() {
     platform::ModelBuilder m;
     for (int i = 0; i < 4; ++i)
-        m.cylinder(i % 2 ? white : orange, {0, -0.32f + i * 0.04f, 0.35f + i * 0.55f}, 0.32f - i * 0.045f, 0.55f, Axis::z, 7);
+        m.cylinder(i % 2 ? white : orange, {0, -0.32f + i * 0.04f, 0.35f + i * 0.55f}, 0.32f - i * 0.045f, 0.55f,
+                   Axis::z, 7);
     return m.build();
 }
 
@@ -209,7 +218,9 @@ void groundLights(PieceBuilder& m) {
             m.box(z < 0 ? lightRed : lamp, {x, 0, z}, {0.5f, 0.1f, 0.3f});
         }
     m.cylinder(white, {0, 0, 0}, 0.07f, 2.6f, Axis::y, 5);
-    m.with([](SceneObject& piece) { addMoving(piece, "windsock", {0, 2.5f, 0}, windsock).add<game::globalRotator>().setRotation = 225; });
+    m.with([](SceneObject& piece) {
+        addMoving(piece, "windsock", {0, 2.5f, 0}, windsock).add<game::globalRotator>().setRotation = 225;
+    });
 }
 
 void tower(PieceBuilder& m) {
@@ -233,13 +244,20 @@ void tower(PieceBuilder& m) {
 
 std::span<const SpecialRow> airportPieces() {
     static constexpr SpecialRow rows[] = {
-        {"airportItems/airportBuilding", terminal},         {"airportItems/airportGang", corridor},
-        {"airportItems/airportGangCorner", corridorCorner}, {"airportItems/airportGangEntrance", gate},
-        {"airportItems/airportGangX", lounge},              {"airportItems/airportHangar", hangar},
-        {"airportItems/airportLights", lights},             {"airportItems/airportLightsDown", groundLights},
-        {"airportItems/airportRoad", taxiway},              {"airportItems/airportRoadCorner", taxiwayCorner},
-        {"airportItems/airportRoadT", runwayEntry},         {"airportItems/airportRunway", runway},
-        {"airportItems/airportRunwayEnd", runwayEnd},       {"airportItems/airportTower", tower},
+        {"airportItems/airportBuilding", terminal},
+        {"airportItems/airportGang", corridor},
+        {"airportItems/airportGangCorner", corridorCorner},
+        {"airportItems/airportGangEntrance", gate},
+        {"airportItems/airportGangX", lounge},
+        {"airportItems/airportHangar", hangar},
+        {"airportItems/airportLights", lights},
+        {"airportItems/airportLightsDown", groundLights},
+        {"airportItems/airportRoad", taxiway},
+        {"airportItems/airportRoadCorner", taxiwayCorner},
+        {"airportItems/airportRoadT", runwayEntry},
+        {"airportItems/airportRunway", runway},
+        {"airportItems/airportRunwayEnd", runwayEnd},
+        {"airportItems/airportTower", tower},
     };
     return rows;
 }

@@ -51,7 +51,7 @@ void pickets(PieceBuilder& m, float left, float right) {
 }
 
 void fencePiece(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     pickets(m, -out, out);
     m.box(white, {0, 0, 0}, {0.16f, 2.9f, 0.16f});
     m.ball(gold, {0, 2.85f, 0}, vec3(0.3f), 6);
@@ -59,7 +59,7 @@ void fencePiece(PieceBuilder& m) {
 }
 
 void fenceCorner(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     octagon(m, white, {0, 0, 0}, out, 0.5f);
     octagon(m, hedge, {0, 0.5f, 0}, out - 0.2f, 0.6f, 0.94f);
     m.solid({0, 0, 0}, {2 * out, 1.2f, 4.6f});
@@ -76,7 +76,7 @@ void fenceCorner(PieceBuilder& m) {
 
 /// One half of a gate under a rainbow; the other lies at +x.
 void gate(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     pickets(m, -out, -1.2f);
     block(m, white, {-0.9f, 0, 0}, {1, 1.2f, 1});
     m.ball(gold, {-0.9f, 1.1f, 0}, vec3(0.9f), 8);
@@ -85,7 +85,8 @@ void gate(PieceBuilder& m) {
         std::vector<vec2> outline;  // a quarter of a ring round the middle of the gate
         for (int edge = 0; edge < 2; ++edge)
             for (int i = 0; i <= 8; ++i) {
-                float angle = (edge ? 8 - i : i) * 11.25f * platform::degreesToRadians, radius = 5 - (band + edge) * 0.26f;
+                float angle = (edge ? 8 - i : i) * 11.25f * platform::degreesToRadians,
+                      radius = 5 - (band + edge) * 0.26f;
                 outline.emplace_back(out - std::cos(angle) * radius, std::sin(angle) * radius * 1.05f);
             }
         m.place({0, 0, 0}, 90, [&] { m.profile(colours[band], outline, 0.5f); });
@@ -110,9 +111,12 @@ Model wheelSpokes() {
     for (float z : {-0.55f, 0.55f}) {
         for (int i = 0; i < cartCount; ++i) {
             float roll = i * 360.0f / cartCount, half = wheelRadius * std::sin(3.14159f / cartCount);
-            auto on = [&](float radius, float turn) { return platform::rotationOf(0, 0, roll + turn) * vec3(radius, 0, 0); };
+            auto on = [&](float radius, float turn) {
+                return platform::rotationOf(0, 0, roll + turn) * vec3(radius, 0, 0);
+            };
             m.box(white, on(wheelRadius / 2, 0) + vec3(0, -0.06f, z), {wheelRadius, 0.12f, 0.1f}).turn(0, 0, roll);
-            m.box(i % 2 ? pink : lightBlue, on(wheelRadius * 0.95f, 18) + vec3(0, -half, z), {0.2f, 2 * half, 0.14f}).turn(0, 0, roll + 18);
+            m.box(i % 2 ? pink : lightBlue, on(wheelRadius * 0.95f, 18) + vec3(0, -half, z), {0.2f, 2 * half, 0.14f})
+                .turn(0, 0, roll + 18);
             m.box(lamp, on(wheelRadius * 0.97f, 0) + vec3(0, -0.11f, z * 1.2f), vec3(0.22f));
         }
     }
@@ -130,7 +134,7 @@ Model cart() {
 }
 
 void ferrisWheel(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     flatArc(m, pink, {0, 0}, 0, 3.8f, 0, 180, 0.012f, 10);
     flatArc(m, pink, {0, 0}, 0, 3.8f, 180, 360, 0.012f, 10);
     for (float z : {-1.3f, 1.3f}) {
@@ -178,7 +182,7 @@ platform::Model clownHead() {
 void clownPlatform(PieceBuilder& m) {
     constexpr float high = 0.35f;
     const vec3 middle(4, 0, -1.5f);
-    slabs(m);
+    chequers(m);
     m.place(middle, 0, [&] {
         stripes(m, red, white, {0, 0, 0}, 3.7f, high, 0.86f, 14);
         flatArc(m, yellow, {0, 0}, 0, 2.9f, 0, 180, high + 0.015f, 8);
@@ -212,12 +216,16 @@ void clownPlatform(PieceBuilder& m) {
 Model ship() {
     ModelBuilder m;  // hangs from the axle; its length runs along x
     m.place({0, -4.1f, 0}, 90, [&] {
-        m.profile(wood, {{-3, 1.5f}, {-2.2f, 0.5f}, {-1, 0}, {1, 0}, {2.2f, 0.5f}, {3, 1.5f}, {2.2f, 1.1f}, {-2.2f, 1.1f}}, 1.6f);
-        m.profile(red, {{-3.05f, 1.5f}, {-2.2f, 0.95f}, {2.2f, 0.95f}, {3.05f, 1.5f}, {2.3f, 1.25f}, {-2.3f, 1.25f}}, 1.76f);
+        m.profile(wood,
+                  {{-3, 1.5f}, {-2.2f, 0.5f}, {-1, 0}, {1, 0}, {2.2f, 0.5f}, {3, 1.5f}, {2.2f, 1.1f}, {-2.2f, 1.1f}},
+                  1.6f);
+        m.profile(red, {{-3.05f, 1.5f}, {-2.2f, 0.95f}, {2.2f, 0.95f}, {3.05f, 1.5f}, {2.3f, 1.25f}, {-2.3f, 1.25f}},
+                  1.76f);
     });
     for (float x : {-1.5f, -0.5f, 0.5f, 1.5f}) {
         m.box(yellow, {x, -3, 0}, {0.2f, 0.4f, 1.4f});
-        for (float z : {-0.4f, 0.4f}) m.box(bright[static_cast<int>(x * 2 + z * 5 + 8) % 8], {x + 0.25f, -3, z}, {0.26f, 0.5f, 0.26f}).ends(hair);
+        for (float z : {-0.4f, 0.4f})
+            m.box(bright[static_cast<int>(x * 2 + z * 5 + 8) % 8], {x + 0.25f, -3, z}, {0.26f, 0.5f, 0.26f}).ends(hair);
     }
     m.ball(gold, {3, -2.9f, 0}, vec3(0.6f), 7);
     for (float side : {-1.0f, 1.0f}) m.box(white, {side * 0.9f, -3.1f, 0}, {0.16f, 3.2f, 0.16f}).lean(-side * 0.9f, 0);
@@ -225,7 +233,7 @@ Model ship() {
 }
 
 void rockingShip(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     m.flat(blue, {-3.8f, -2.2f}, {3.8f, 2.2f}, 0.012f);
     for (float z : {-1.5f, 1.5f})
         for (float side : {-1.0f, 1.0f}) {
@@ -254,7 +262,7 @@ Model bench() {
 
 void dropTower(PieceBuilder& m) {
     constexpr float top = 11;
-    slabs(m);
+    chequers(m);
     octagon(m, blue, {0, 0, 0}, 3.2f, 0.3f);
     octagon(m, lightBlue, {0, 0.3f, 0}, 2.8f, 0.12f);
     m.solid({0, 0, 0}, {4.6f, 0.5f, 4.6f});
@@ -292,7 +300,9 @@ Model teaPlate() {
     ModelBuilder m;
     for (int i = 0; i < 8; ++i) {
         float roll = i * 45.0f;
-        m.box(i % 2 ? pink : lightBlue, platform::rotationOf(0, 0, roll) * vec3(2.3f, 0, 0) - vec3(0, 0.5f, 0), {2, 1, 0.1f}).turn(0, 0, roll);
+        m.box(i % 2 ? pink : lightBlue, platform::rotationOf(0, 0, roll) * vec3(2.3f, 0, 0) - vec3(0, 0.5f, 0),
+              {2, 1, 0.1f})
+            .turn(0, 0, roll);
     }
     m.cylinder(yellow, {0, -1.5f, 0.02f}, 1.5f, 0.12f, Axis::z, 12);
     m.cylinder(white, {0, -0.7f, 0.6f}, 0.7f, 1, Axis::z, 10);
@@ -302,7 +312,7 @@ Model teaPlate() {
 }
 
 void teacups(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     octagon(m, purple, {0, 0, 0}, 3.8f, 0.25f);
     octagon(m, white, {0, 0.25f, 0}, 3.5f, 0.06f);
     m.solid({0, 0, 0}, {5.4f, 1.1f, 5.4f});
@@ -328,14 +338,15 @@ void stall(PieceBuilder& m, vec3 at, float yaw, int colour, int sign) {
         m.box(colour, {0, 0.1f, 0.82f}, {2.6f, 0.7f, 0.06f});
         for (float x : {-1.3f, 1.3f}) m.box(white, {x, 1, 0.7f}, {0.12f, 1.2f, 0.12f});
         m.box(colour, {0, 1, -0.6f}, {2.7f, 1.3f, 0.3f});
-        for (int i = 0; i < 6; ++i) m.box(i % 2 ? white : colour, {i * 0.5f - 1.25f, 2.1f, 0.2f}, {0.5f, 0.3f, 2.2f}).taper(1, 0.6f);
+        for (int i = 0; i < 6; ++i)
+            m.box(i % 2 ? white : colour, {i * 0.5f - 1.25f, 2.1f, 0.2f}, {0.5f, 0.3f, 2.2f}).taper(1, 0.6f);
         m.ball(sign, {0, 2.5f, 0}, {0.9f, 1, 0.9f}, 8);
     });
 }
 
 /// Ice cream, popcorn and candy floss.
 void stalls(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     stall(m, {-1.6f, 0, 1.6f}, 0, red, white);
     stall(m, {1.8f, 0, -1.8f}, 90, blue, pink);
     m.cylinder(beige, {-1.6f, 2.3f, 1.6f}, 0.3f, 0.5f, Axis::y, 6);
@@ -352,7 +363,8 @@ Model balloon() {
     for (int i = 0; i < 4; ++i) {
         const float radii[] = {0.7f, 1.9f, 2.2f, 1.5f}, next[] = {1.9f, 2.2f, 1.5f, 0.2f};
         const int colours[] = {red, yellow, red, orange};
-        m.cylinder(colours[i], {0, 1.4f + i * 1.1f, 0}, radii[i], 1.1f, Axis::y, 12).taper(next[i] / radii[i], next[i] / radii[i]);
+        m.cylinder(colours[i], {0, 1.4f + i * 1.1f, 0}, radii[i], 1.1f, Axis::y, 12)
+            .taper(next[i] / radii[i], next[i] / radii[i]);
     }
     m.box(wood, {0, -0.2f, 0}, {0.9f, 0.7f, 0.9f});
     for (float x : {-0.4f, 0.4f})
@@ -363,20 +375,23 @@ Model balloon() {
 
 /// Balloons rise from here, one at a time.
 void balloons(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     flatArc(m, yellow, {0, 0}, 2.8f, 3.2f, 0, 180, 0.014f, 8);
     flatArc(m, yellow, {0, 0}, 2.8f, 3.2f, 180, 360, 0.014f, 8);
     stall(m, {2.1f, 0, -2.1f}, 45, green, yellow);
     for (int i = 0; i < 9; ++i) {
-        m.ball(bright[i % 8], {-2.6f + (i % 3) * 0.4f, 1.9f + (i / 3) * 0.45f, 2.4f + (i % 2) * 0.4f}, {0.55f, 0.62f, 0.55f}, 6);
+        m.ball(bright[i % 8], {-2.6f + (i % 3) * 0.4f, 1.9f + (i / 3) * 0.45f, 2.4f + (i % 2) * 0.4f},
+               {0.55f, 0.62f, 0.55f}, 6);
     }
     m.box(white, {-2.2f, 0, 2.6f}, {0.04f, 2, 0.04f});
     block(m, red, {-2.2f, 0, 2.6f}, {0.6f, 0.4f, 0.6f});
-    m.with([](SceneObject& piece) { addMoving(piece, "balloon", {0, 7, 0}, balloon).add<game::airBaloon>().speed = 0.7f; });
+    m.with([](SceneObject& piece) {
+        addMoving(piece, "balloon", {0, 7, 0}, balloon).add<game::airBaloon>().speed = 0.7f;
+    });
 }
 
 void circus(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     stripes(m, red, white, {0, 0, 0}, 3.7f, 2.2f, 1, 14);
     stripes(m, white, red, {0, 2.2f, 0}, 4, 2.8f, 0.12f, 14);
     m.solid({0, 0, 0}, {6.4f, 2.8f, 6.4f});
@@ -387,7 +402,7 @@ void circus(PieceBuilder& m) {
 }
 
 void bouncyCastle(PieceBuilder& m) {
-    slabs(m);
+    chequers(m);
     m.box(yellow, {0, 0, 0}, {6.6f, 0.7f, 6.6f}).bevel(0.25f);
     m.box(lightBlue, {0, 0.5f, 0}, {5.4f, 0.3f, 5.4f}).bevel(0.12f);
     for (float x : {-2.9f, 2.9f})
@@ -407,11 +422,12 @@ void bouncyCastle(PieceBuilder& m) {
 /// A tower with a slide that winds down round it.
 void slide(PieceBuilder& m) {
     constexpr int steps = 32;
-    slabs(m);
+    chequers(m);
     stripes(m, white, orange, {0, 0, 0}, 1.7f, 6.4f, 0.72f, 10);
     m.solid({0, 0, 0}, {3, 6.4f, 3});
     m.cylinder(blue, {0, 6.4f, 0}, 1.6f, 0.3f, Axis::y, 10);
-    for (int i = 0; i < 6; ++i) m.box(white, platform::yawDirection(i * 60.0f) * 1.3f + vec3(0, 6.7f, 0), {0.14f, 1.1f, 0.14f});
+    for (int i = 0; i < 6; ++i)
+        m.box(white, platform::yawDirection(i * 60.0f) * 1.3f + vec3(0, 6.7f, 0), {0.14f, 1.1f, 0.14f});
     stripes(m, blue, yellow, {0, 7.7f, 0}, 1.7f, 1.5f, 0.08f, 10);
     for (int i = 0; i < steps; ++i) {
         float share = static_cast<float>(i) / steps, radius = 2.9f - share * 0.9f;

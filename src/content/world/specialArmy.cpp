@@ -190,9 +190,7 @@ void missiles(PieceBuilder& m) {
     for (float z : {-1.2f, 0.0f, 1.2f})
         m.place({0.2f, 1.7f, z}, 90, [&] {  // they point to +x and up
             constexpr float pitch = -42;
-            auto along = [&](float way) {
-                return platform::rotationOf(pitch, 0) * vec3(0, 0, way);
-            };
+            auto along = [&](float way) { return platform::rotationOf(pitch, 0) * vec3(0, 0, way); };
             m.box(olive, along(-0.2f) - vec3(0, 0.42f, 0), {0.5f, 0.14f, 4}).turn(0, pitch);
             m.cylinder(white, along(0) - vec3(0, 0.36f, 0), 0.36f, 3.6f, Axis::z, 8).turn(0, pitch);
             m.cylinder(red, along(2.3f) - vec3(0, 0.36f, 0), 0.36f, 1, Axis::z, 8).taper(0.1f, 0.1f).turn(0, pitch);
@@ -282,13 +280,20 @@ void airTower(PieceBuilder& m) {
 
 std::span<const SpecialRow> armyPieces() {
     static constexpr SpecialRow rows[] = {
-        {"armyItems/armyGuardTower", guardTower},   {"armyItems/armyWall", fencePiece},
-        {"armyItems/armyDoor", gate},               {"armyItems/armyRunway", runway},
-        {"armyItems/armyRunwayEnd", runwayEnd},     {"armyItems/armyBasket", basketball},
-        {"armyItems/armyGoal", football},           {"armyItems/armyHutje", huts},
-        {"armyItems/armyHospital", hospital},       {"armyItems/armyLoodsOpen", openShed},
-        {"armyItems/armyMissiles", missiles},       {"armyItems/armyFabriek", factory},
-        {"armyItems/armyHeliPlatform", helicopterPad}, {"armyItems/armyBigBuildingHalf", hall},
+        {"armyItems/armyGuardTower", guardTower},
+        {"armyItems/armyWall", fencePiece},
+        {"armyItems/armyDoor", gate},
+        {"armyItems/armyRunway", runway},
+        {"armyItems/armyRunwayEnd", runwayEnd},
+        {"armyItems/armyBasket", basketball},
+        {"armyItems/armyGoal", football},
+        {"armyItems/armyHutje", huts},
+        {"armyItems/armyHospital", hospital},
+        {"armyItems/armyLoodsOpen", openShed},
+        {"armyItems/armyMissiles", missiles},
+        {"armyItems/armyFabriek", factory},
+        {"armyItems/armyHeliPlatform", helicopterPad},
+        {"armyItems/armyBigBuildingHalf", hall},
         {"armyItems/armyAirportTower", airTower},
     };
     return rows;

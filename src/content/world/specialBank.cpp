@@ -18,7 +18,9 @@ void bars(PieceBuilder& m, vec3 at, float yaw) {
     m.place(at, yaw, [&] {
         for (int row = 0; row < 3; ++row)
             for (int i = 0; i < 3 - row; ++i)
-                m.box((row + i) % 2 ? yellow : gold, {(i - (2 - row) * 0.5f) * 0.66f, row * 0.34f, 0}, {0.6f, 0.32f, 1.2f}).taper(0.7f, 0.85f);
+                m.box((row + i) % 2 ? yellow : gold, {(i - (2 - row) * 0.5f) * 0.66f, row * 0.34f, 0},
+                      {0.6f, 0.32f, 1.2f})
+                    .taper(0.7f, 0.85f);
         m.solid({0, 0, 0}, {1.9f, 0.9f, 1.2f});
     });
 }
@@ -31,7 +33,8 @@ void greatCoin(PieceBuilder& m, vec3 foot, float radius) {
     const float unit = radius * 0.2f;
     for (float side : {-1.0f, 1.0f}) {
         auto stroke = [&](float x, float y, float wide, float high) {
-            m.box(green, middle + vec3(x * side * unit, (y - high / 2) * unit, side * 0.3f), {wide * unit, high * unit, 0.12f});
+            m.box(green, middle + vec3(x * side * unit, (y - high / 2) * unit, side * 0.3f),
+                  {wide * unit, high * unit, 0.12f});
         };
         for (float y : {-1.8f, 0.0f, 1.8f}) stroke(0, y, 2.6f, 0.7f);
         stroke(-1, 0.9f, 0.7f, 2);
@@ -41,13 +44,11 @@ void greatCoin(PieceBuilder& m, vec3 foot, float radius) {
 }
 
 void bank(PieceBuilder& m) {
-    slabs(m);
-    // A square of marble, and a green carpet up the steps.
-    m.box(cornice, {0, 0, 0.6f}, {15.4f, 0.06f, 15.2f}).ends(cornice);
-    for (float x : {-6.0f, -3.0f, 3.0f, 6.0f}) m.box(beige, {x, 0, 0.6f}, {0.2f, 0.07f, 15});
-    for (int i = 0; i < 4; ++i) m.box(i % 2 ? white : cornice, {0, 0, -0.8f}, {13.6f - i * 0.5f, 0.25f + i * 0.25f, 11.6f - i * 0.7f});
+    marble(m);
+    for (int i = 0; i < 4; ++i)
+        m.box(i % 2 ? white : cornice, {0, 0, -0.8f}, {13.6f - i * 0.5f, 0.25f + i * 0.25f, 11.6f - i * 0.7f});
     for (int i = 0; i < 4; ++i) m.box(green, {0, 0, 4.97f - i * 0.35f}, {2.6f, 0.28f + i * 0.25f, 0.4f});
-    m.box(green, {0, 0, 6.6f}, {2.6f, 0.09f, 3.2f});
+    m.flat(green, {-1.3f, 5}, {1.3f, 8}, 0.025f);
     m.solid({0, 0, -0.8f}, {13, 1, 10.4f});
 
     constexpr float floor = 1, high = 5;

@@ -83,8 +83,7 @@ void finish(PieceBuilder& m) {
         m.box(white, {line, 2.1f, z}, {0.4f, 0.5f, 0.4f});
     }
     m.box(black, {line, 3.9f, 0}, {0.4f, 1, 7.9f});
-    for (int i = 0; i < 14; ++i)
-        m.box(white, {line, i % 2 ? 3.9f : 4.4f, i * 0.5f - 3.25f}, {0.44f, 0.5f, 0.5f});
+    for (int i = 0; i < 14; ++i) m.box(white, {line, i % 2 ? 3.9f : 4.4f, i * 0.5f - 3.25f}, {0.44f, 0.5f, 0.5f});
     for (int i = 0; i < 5; ++i) {
         float z = (i - 2) * 0.8f;
         m.box(darkGrey, {line + 0.1f, 3.2f, z}, {0.4f, 0.8f, 0.62f});
@@ -132,7 +131,8 @@ void pitMid(PieceBuilder& m) {
 void pitRight(PieceBuilder& m) {
     pits(m, orange);
     // The winners' steps, above the garages.
-    for (int i = 0; i < 3; ++i) m.box(i == 1 ? gold : white, {i * 1.1f - 1.1f, 3.2f, -0.6f}, {1.1f, i == 1 ? 0.9f : 0.5f, 1});
+    for (int i = 0; i < 3; ++i)
+        m.box(i == 1 ? gold : white, {i * 1.1f - 1.1f, 3.2f, -0.6f}, {1.1f, i == 1 ? 0.9f : 0.5f, 1});
     m.box(orange, {0, 3.2f, -1.6f}, {5, 2.4f, 0.2f});
     m.box(white, {0, 4.3f, -1.47f}, {4.2f, 0.8f, 0.08f});
     for (int i = 0; i < 8; ++i) m.box(black, {i * 0.5f - 1.75f, i % 2 ? 4.3f : 4.7f, -1.42f}, {0.5f, 0.4f, 0.06f});
@@ -193,10 +193,10 @@ void tribune(PieceBuilder& m) {
 
 std::span<const SpecialRow> circuitPieces() {
     static constexpr SpecialRow rows[] = {
-        {"circuitItems/circuitRoadFinish", finish},     {"circuitItems/circuitFinishTower", finishTower},
+        {"circuitItems/circuitRoadFinish", finish},         {"circuitItems/circuitFinishTower", finishTower},
         {"circuitItems/circuitRoadPositions", startPlaces}, {"circuitItems/circuitRoadStraight", straight},
-        {"circuitItems/circuitRoadCorner", corner},     {"circuitItems/circuitTribune", tribune},
-        {"circuitItems/circuitPitRight", pitRight},     {"circuitItems/circuitPitMid", pitMid},
+        {"circuitItems/circuitRoadCorner", corner},         {"circuitItems/circuitTribune", tribune},
+        {"circuitItems/circuitPitRight", pitRight},         {"circuitItems/circuitPitMid", pitMid},
         {"circuitItems/circuitPitLeft", pitLeft},
     };
     return rows;

@@ -49,7 +49,8 @@ void tanks(PieceBuilder& m) {
         vec3 foot;
         float radius, height;
         int band;
-    } all[] = {{{-1.7f, 0.3f, 1.7f}, 1.75f, 4.2f, red}, {{1.9f, 0.3f, -1.5f}, 1.6f, 3.4f, blue},
+    } all[] = {{{-1.7f, 0.3f, 1.7f}, 1.75f, 4.2f, red},
+               {{1.9f, 0.3f, -1.5f}, 1.6f, 3.4f, blue},
                {{1.9f, 0.3f, 2.2f}, 1.2f, 5.4f, orange}};
     for (const auto& tank : all) {
         m.cylinder(white, tank.foot, tank.radius, tank.height, Axis::y, 12);

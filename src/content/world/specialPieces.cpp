@@ -2,69 +2,78 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 #include <string>
 
 #include "content/world/themes.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
+#include "world/building/areaGround.h"
 
 namespace content {
 
 namespace {
 
-void plain(PieceBuilder& m) {
-    slabs(m);
-}
+/// The shapes are made once, when the first copy is.
+class Design {
+public:
+    explicit Design(void (*draw)(PieceBuilder&), int variant = 0) : draw_(draw), variant_(variant) {}
 
-void drains(PieceBuilder& m) {
-    slabs(m);
-    m.flat(darkGrey, {-0.3f, -2.3f}, {0.3f, -1.7f}, 0.014f);
-    for (float x : {-0.15f, 0.0f, 0.15f}) m.flat(black, {x - 0.04f, -2.2f}, {x + 0.04f, -1.8f}, 0.016f);
-    m.flat(lightGrey, {1.9f, 1.2f}, {2.7f, 3.4f}, 0.013f);
-}
+    void show(SceneObject& root) {
+        constexpr float tall = 0.3f;  // what is lower throws no shadow worth its cost
+        if (!isDrawn_) {
+            PieceBuilder m(0, variant_);
+            draw_(m);
+            model_ = m.finish();
+            additions_ = m.additions();
+            isDrawn_ = true;
+        }
+        platform::showModel(root, model_, plainMaterial(root.engine().stage));
+        for (auto* renderer : root.allInChildren<platform::MeshRenderer>(true))
+            renderer->castsShadow = renderer->mesh->bounds.max.y > tall;
+        for (const auto& add : additions_) add(root);
+    }
 
-void weeds(PieceBuilder& m) {
-    slabs(m);
-    const vec3 tufts[] = {{0.05f, 0, 1.4f}, {-0.04f, 0, 2.6f}, {2.7f, 0, 0.03f}, {-3.96f, 0, -2.2f}};
-    for (vec3 at : tufts) m.ball(leafLight, at - vec3(0, 0.06f, 0), {0.3f, 0.2f, 0.26f}, 5);
-    m.flat(quay, {-3.2f, -3.1f}, {-1.6f, -2.2f}, 0.012f);
-}
-
-constexpr SpecialRow groundPieces[] = {{"fill/0", plain}, {"fill/1", plain}, {"fill/2", drains}, {"fill/3", weeds}};
-
-struct Design {
-    platform::Model model;
-    std::vector<std::function<void(SceneObject&)>> additions;
+private:
+    void (*draw_)(PieceBuilder&);
+    int variant_;
+    bool isDrawn_ = false;
+    platform::Model model_;
+    std::vector<std::function<void(SceneObject&)>> additions_;
 };
+
+void addGround(platform::Resources& resources, int variant) {
+    struct Look {
+        Design ground, things;
+    };
+    auto looks = std::make_shared<std::vector<Look>>();
+    for (const GroundLook& row : groundLooks())
+        looks->push_back({Design(row.drawGround, variant), Design(row.drawThings, variant)});
+    resources.add("gebieden/fill/" + std::to_string(variant), [looks](SceneObject& root) {
+        auto part = [](const char* name, SceneObject& parent, Design& design) -> SceneObject& {
+            SceneObject& object = parent.scene().make(name, &parent);
+            object.setLocal(vec3(0), platform::noRotation);
+            design.show(object);
+            return object;
+        };
+        auto& ground = root.add<game::areaGround>();
+        for (size_t i = 0; i < looks->size(); ++i) {
+            SceneObject& floor = part("ground", root, (*looks)[i].ground);
+            floor.setActive(i == 0);
+            ground.parts[i] = {floor, part("things", floor, (*looks)[i].things)};
+        }
+    });
+}
 
 }  // namespace
 
 void addSpecialPieces(platform::Resources& resources) {
-    constexpr float tall = 0.3f;  // what is lower throws no shadow worth its cost
-    for (std::span<const SpecialRow> rows :
-         {std::span<const SpecialRow>(groundPieces), circuitPieces(), industryPieces(), zombiePieces(), armyPieces(),
-          airportPieces(), amusementParkPieces(), bankPieces()})
+    for (int variant = 0; variant < groundVariants; ++variant) addGround(resources, variant);
+    for (auto rows : {circuitPieces(), industryPieces(), zombiePieces(), armyPieces(), airportPieces(),
+                      amusementParkPieces(), bankPieces()})
         for (const SpecialRow& row : rows) {
-            auto design = std::make_shared<std::optional<Design>>();
-            resources.add(std::string("gebieden/") + row.path, [design, draw = row.draw](SceneObject& root) {
-                if (!*design) {
-                    PieceBuilder m(0, 0);
-                    draw(m);
-                    *design = Design{m.finish(), m.additions()};
-                }
-                platform::showModel(root, (*design)->model, plainMaterial(root.engine().stage));
-                for (auto* renderer : root.allInChildren<platform::MeshRenderer>(true))
-                    renderer->castsShadow = renderer->mesh->bounds.max.y > tall;
-                for (const auto& add : (*design)->additions) add(root);
-            });
+            auto design = std::make_shared<Design>(row.draw);
+            resources.add(std::string("gebieden/") + row.path, [design](SceneObject& root) { design->show(root); });
         }
-}
-
-void slabs(PieceBuilder& m) {
-    m.land(quay);
-    for (float x : {-2.0f, 2.0f})
-        for (float z : {-2.0f, 2.0f}) m.flat(concrete, {x - 1.96f, z - 1.96f}, {x + 1.96f, z + 1.96f}, 0.006f);
 }
 
 void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, float height) {
@@ -76,7 +85,8 @@ void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, floa
         upright.emplace_back(corner.y, -corner.x);
     }
     const float middle = (low + high) / 2;
-    m.place({middle, height - thickness / 2 + middle, 0}, 0, [&] { m.profile(slot, upright, thickness).turn(0, 0, 90); });
+    m.place({middle, height - thickness / 2 + middle, 0}, 0,
+            [&] { m.profile(slot, upright, thickness).turn(0, 0, 90); });
 }
 
 void flatArc(PieceBuilder& m, int slot, vec2 centre, float inner, float outer, float fromYaw, float toYaw, float height,
@@ -87,7 +97,8 @@ void flatArc(PieceBuilder& m, int slot, vec2 centre, float inner, float outer, f
         outline.push_back(centre + vec2(arm.x, arm.z));
     };
     for (int i = 0; i <= steps; ++i) add(outer, i);
-    if (inner <= 0) outline.push_back(centre);
+    if (inner <= 0)
+        outline.push_back(centre);
     else
         for (int i = steps; i >= 0; --i) add(inner, i);
     flatShape(m, slot, outline, height);

@@ -28,10 +28,22 @@ std::span<const SpecialRow> airportPieces();
 std::span<const SpecialRow> amusementParkPieces();
 std::span<const SpecialRow> bankPieces();
 
+/// The plain cells of an area, in several looks (`m.variant`).
+struct GroundLook {
+    void (*drawGround)(PieceBuilder& m);
+    void (*drawThings)(PieceBuilder& m);
+};
+constexpr int groundVariants = 6;
+/// In the order of game::areaGround::Look.
+std::span<const GroundLook> groundLooks();
+
 // --- what the areas share
 
-/// Concrete slabs: the ground between all that stands in a special area.
+// Their ground: concrete slabs, earth, the chequers of the amusement park, and marble.
 void slabs(PieceBuilder& m);
+void wasteland(PieceBuilder& m);
+void chequers(PieceBuilder& m);
+void marble(PieceBuilder& m);
 /// A flat colour of any outline (x, z).
 void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, float height = 0.008f);
 /// A part of a flat ring; angles as yaws.
@@ -45,6 +57,7 @@ void solidPrism(PieceBuilder& m, const std::vector<vec2>& outline, float height,
 void vault(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float length, float thickness = 0.25f);
 /// The mark of a level corner that looks alike from all sides: eight walls, two of which fences run into.
 void octagon(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float taper = 1);
+void addDeadTree(PieceBuilder& m, vec3 at, float yaw, float size);
 void addFlag(PieceBuilder& m, vec3 at, int slot, float height = 3.4f);
 
 /// A part of a piece that moves: a model of its own, so that no side of it is left out.

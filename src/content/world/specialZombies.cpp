@@ -7,19 +7,9 @@ namespace content {
 
 namespace {
 
-void deadTree(PieceBuilder& m, vec3 at, float yaw, float size = 1) {
-    m.place(at, yaw, size, [&] {
-        m.box(darkWood, {0, 0, 0}, {0.44f, 2.2f, 0.44f}).taper(0.6f, 0.6f).lean(0.2f, 0);
-        m.box(darkWood, {0.2f, 2.1f, 0}, {0.26f, 1.7f, 0.26f}).taper(0.3f, 0.3f).lean(-0.5f, 0.2f);
-        m.box(darkWood, {0.5f, 1.9f, 0}, {0.18f, 1.3f, 0.18f}).taper(0.3f, 0.3f).lean(0.8f, -0.2f);
-        m.box(darkWood, {-0.05f, 1.5f, 0.1f}, {0.16f, 1.1f, 0.16f}).taper(0.3f, 0.3f).lean(-0.9f, 0.4f);
-        m.solid({0.1f, 0, 0}, {0.4f, 2, 0.4f});
-    });
-}
-
 void grave(PieceBuilder& m, vec3 at, float yaw, bool isCross) {
     m.place(at, yaw, [&] {
-        m.box(mud, {0, 0, 0.8f}, {0.8f, 0.16f, 1.4f}).bevel(0.05f);
+        m.box(darkWood, {0, 0, 0.8f}, {0.8f, 0.16f, 1.4f}).bevel(0.05f);
         if (isCross) {
             m.box(grey, {0, 0, 0}, {0.2f, 1.2f, 0.16f}).turn(0, 0, 8);
             m.box(grey, {0, 0.7f, 0}, {0.7f, 0.2f, 0.16f}).turn(0, 0, 8);
@@ -41,16 +31,18 @@ void brokenWindow(PieceBuilder& m, vec3 at, float yaw, int state) {
 
 /// The garden lies towards -z, where the zombies' car waits at (2.5, -4).
 void ruin(PieceBuilder& m) {
-    slabs(m);
-    flatShape(m, mud, {{-9, -7}, {-5, -9.5f}, {1, -8.6f}, {6, -9.6f}, {10, -6}, {9, 0}, {10, 6}, {6, 10}, {-2, 9}, {-8, 10}, {-10, 4}, {-8.5f, -2}}, 0.03f);
-    flatShape(m, tilled, {{-6, -6}, {-1, -7.6f}, {0.5f, -4}, {-3, -2.4f}, {-7, -3}}, 0.04f);
+    wasteland(m);
+    flatShape(m, trunk, {{-6, -6}, {-1, -7.6f}, {0.5f, -4}, {-3, -2.4f}, {-7, -3}}, 0.04f);
     flatShape(m, ballast, {{1.2f, -8.6f}, {4, -9.2f}, {3.7f, -3}, {3.4f, -1}, {1.4f, -1}, {1.5f, -5}}, 0.045f);
 
     // The house: two wings about a tower, with a hole in the roof.
     auto wing = [&](float left, float right, float high, float front, float back) {
-        block(m, left > 0 && left < 1 ? purple : darkMetal, {(left + right) / 2, 0, (front + back) / 2}, {right - left, high, back - front});
+        block(m, left > 0 && left < 1 ? purple : darkMetal, {(left + right) / 2, 0, (front + back) / 2},
+              {right - left, high, back - front});
         m.box(darkGrey, {(left + right) / 2, 0, (front + back) / 2}, {right - left + 0.2f, 0.7f, back - front + 0.2f});
-        m.box(darkGrey, {(left + right) / 2, high, (front + back) / 2}, {right - left + 0.4f, 0.3f, back - front + 0.4f}).ends(black);
+        m.box(darkGrey, {(left + right) / 2, high, (front + back) / 2},
+              {right - left + 0.4f, 0.3f, back - front + 0.4f})
+            .ends(black);
     };
     wing(-7, 0.6f, 5.2f, 0.6f, 6.4f);
     wing(4.4f, 7.4f, 3.4f, 0.6f, 6.4f);
@@ -58,7 +50,8 @@ void ruin(PieceBuilder& m) {
     m.cylinder(black, {2.5f, 7.5f, 3}, 3, 3.6f, Axis::y, 4).taper(0.05f, 0.05f).lean(0.5f, 0.3f).turn(45);
     m.place({-3.2f, 5.5f, 3.5f}, 90, [&] { m.gable(darkGrey, {0, 0, -1.2f}, {6, 2.2f, 4.8f}); });
     flatShape(m, black, {{5, 2}, {6.6f, 1.6f}, {6.8f, 4}, {5.6f, 5}, {4.9f, 3.4f}}, 3.72f);
-    for (int i = 0; i < 3; ++i) m.box(wood, {5.9f, 3.6f, 2.2f + i * 0.9f}, {2.2f, 0.14f, 0.18f}).turn(i * 9.0f - 8, 0, 6);
+    for (int i = 0; i < 3; ++i)
+        m.box(wood, {5.9f, 3.6f, 2.2f + i * 0.9f}, {2.2f, 0.14f, 0.18f}).turn(i * 9.0f - 8, 0, 6);
     int state = 0;
     for (float y : {1.2f, 3.4f})
         for (float x : {-6.0f, -4.1f, -2.2f, -0.4f}) brokenWindow(m, {x, y, 0.55f}, 180, state++ % 3);
@@ -81,9 +74,9 @@ void ruin(PieceBuilder& m) {
     for (vec3 at : {vec3(6.9f, 0.4f, -2.5f), vec3(7.9f, 0.4f, -3.2f)}) m.cylinder(black, at, 0.42f, 0.2f, Axis::y, 8);
     m.solid({7.1f, 0, -3}, {2, 0.9f, 1.4f});
 
-    deadTree(m, {-7.6f, 0, -5.6f}, 20, 1.3f);
-    deadTree(m, {8, 0, -7}, 200, 1.1f);
-    deadTree(m, {8.4f, 0, 7.6f}, 110, 1.2f);
+    addDeadTree(m, {-7.6f, 0, -5.6f}, 20, 1.3f);
+    addDeadTree(m, {8, 0, -7}, 200, 1.1f);
+    addDeadTree(m, {8.4f, 0, 7.6f}, 110, 1.2f);
     platform::Random random(5);
     for (int i = 0; i < 7; ++i)
         grave(m, {-6.4f + i % 4 * 1.9f, 0, -3 - i / 4 * 2.6f}, 180 + random.range(-16.0f, 16.0f), i % 3 == 1);
@@ -95,6 +88,16 @@ void ruin(PieceBuilder& m) {
 }
 
 }  // namespace
+
+void addDeadTree(PieceBuilder& m, vec3 at, float yaw, float size = 1) {
+    m.place(at, yaw, size, [&] {
+        m.box(darkWood, {0, 0, 0}, {0.44f, 2.2f, 0.44f}).taper(0.6f, 0.6f).lean(0.2f, 0);
+        m.box(darkWood, {0.2f, 2.1f, 0}, {0.26f, 1.7f, 0.26f}).taper(0.3f, 0.3f).lean(-0.5f, 0.2f);
+        m.box(darkWood, {0.5f, 1.9f, 0}, {0.18f, 1.3f, 0.18f}).taper(0.3f, 0.3f).lean(0.8f, -0.2f);
+        m.box(darkWood, {-0.05f, 1.5f, 0.1f}, {0.16f, 1.1f, 0.16f}).taper(0.3f, 0.3f).lean(-0.9f, 0.4f);
+        m.solid({0.1f, 0, 0}, {0.4f, 2, 0.4f});
+    });
+}
 
 std::span<const SpecialRow> zombiePieces() {
     static constexpr SpecialRow rows[] = {{"zombieItems/zombieBuilding", ruin}};

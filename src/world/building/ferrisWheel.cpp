@@ -8,7 +8,9 @@ namespace game {
 namespace {
 constexpr float secondsPerPlace = 1;
 
-float angleOf(vec3 arm) { return std::atan2(arm.y, arm.x) / platform::degreesToRadians; }
+float angleOf(vec3 arm) {
+    return std::atan2(arm.y, arm.x) / platform::degreesToRadians;
+}
 }  // namespace
 
 void ferrisWheel::onEnable() {

@@ -9,8 +9,10 @@ void schipKantel::onFrame() {
     SceneObject& ship = object();
     eulerangles = platform::anglesOf(ship.localRotation()).z;
     if (eulerangles > 180) eulerangles -= 360;
-    if (direction == 1 && eulerangles > turnsBack) direction = -1;
-    else if (direction != 1 && eulerangles < -turnsBack) direction = 1;
+    if (direction == 1 && eulerangles > turnsBack)
+        direction = -1;
+    else if (direction != 1 && eulerangles < -turnsBack)
+        direction = 1;
     float left = highest - std::abs(eulerangles);
     if (left < 0) left = homeward;
     float turn = left * speed * engine().clock.frameTime() * static_cast<float>(direction);

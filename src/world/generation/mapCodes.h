@@ -57,6 +57,7 @@ struct Area {
         lastAirport = 84,
         industry = 85,
         firstAmusementPark = 86,  ///< plain ground of the park
+        clownCar = 92,
         lastAmusementPark = 92,
         bankCop = 93,
         bankGround = 94,

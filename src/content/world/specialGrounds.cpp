@@ -1,0 +1,170 @@
+// The plain cells of the special areas.
+
+#include "content/models/parts.h"
+#include "content/world/specialPieces.h"
+
+namespace content {
+
+void slabs(PieceBuilder& m) {
+    m.land(quay);
+    for (float x : {-2.0f, 2.0f})
+        for (float z : {-2.0f, 2.0f}) m.flat(concrete, {x - 1.96f, z - 1.96f}, {x + 1.96f, z + 1.96f}, 0.006f);
+}
+
+void wasteland(PieceBuilder& m) {
+    m.land(mud);
+}
+
+void chequers(PieceBuilder& m) {
+    constexpr float side = 2;
+    m.land(sand);
+    for (int i = 0; i < 4; ++i)
+        for (int j = i % 2; j < 4; j += 2) {
+            vec2 from(i * side - PieceBuilder::half, j * side - PieceBuilder::half);
+            m.flat(cornice, from, from + side, 0.006f);
+        }
+}
+
+void marble(PieceBuilder& m) {
+    m.land(beige);
+    m.flat(cornice, {-3.85f, -3.85f}, {3.85f, 3.85f}, 0.006f);
+}
+
+namespace {
+
+/// Where things stand: cars are parked in the middle and at +x of some cells.
+const vec3 corner(-2.9f, 0, 2.9f);
+
+void disc(PieceBuilder& m, int slot, float radius, float height) {
+    for (float yaw : {0.0f, 180.0f}) flatArc(m, slot, {0, 0}, 0, radius, yaw, yaw + 180, height);
+}
+
+void patch(PieceBuilder& m, int slot, vec2 at, float size, float height) {
+    std::vector<vec2> outline = {{-1.2f, -0.4f}, {-0.3f, -1}, {0.9f, -0.8f}, {1.3f, 0.2f}, {0.2f, 0.9f}, {-0.9f, 0.7f}};
+    for (vec2& point : outline) point = at + point * size;
+    flatShape(m, slot, outline, height);
+}
+
+void addBench(PieceBuilder& m, vec3 at, float yaw, int colour) {
+    m.place(at, yaw, [&] {
+        for (float x : {-0.6f, 0.6f}) m.box(darkMetal, {x, 0, 0}, {0.1f, 0.32f, 0.4f});
+        m.box(colour, {0, 0.3f, 0}, {1.6f, 0.08f, 0.44f});
+        m.box(colour, {0, 0.42f, -0.22f}, {1.6f, 0.3f, 0.07f});
+    });
+}
+
+void addLantern(PieceBuilder& m, vec3 at, int post) {
+    block(m, post, at, {0.3f, 0.3f, 0.3f});
+    m.cylinder(post, at, 0.07f, 3, Axis::y, 5);
+    m.box(lamp, at + vec3(0, 2.9f, 0), {0.4f, 0.46f, 0.4f}).taper(1.25f, 1.25f);
+    m.box(post, at + vec3(0, 3.36f, 0), {0.62f, 0.2f, 0.62f}).taper(0.2f, 0.2f);
+}
+
+void apronGround(PieceBuilder& m) {
+    slabs(m);
+    if (m.variant == 3) {
+        m.flat(darkGrey, {-0.3f, -2.3f}, {0.3f, -1.7f}, 0.014f);
+        for (float x : {-0.15f, 0.0f, 0.15f}) m.flat(black, {x - 0.04f, -2.2f}, {x + 0.04f, -1.8f}, 0.016f);
+    }
+    if (m.variant == 4)
+        for (vec3 at : {vec3(0.05f, 0, 1.4f), vec3(-0.04f, 0, 2.6f), vec3(2.7f, 0, 0.03f)})
+            m.ball(leafLight, at - vec3(0, 0.06f, 0), {0.3f, 0.2f, 0.26f}, 5);
+}
+
+void cones(PieceBuilder& m) {
+    if (m.variant != 5) return;
+    for (float x : {-0.5f, 0.3f}) {
+        m.box(black, corner + vec3(x, 0, 0), {0.4f, 0.05f, 0.4f});
+        m.cylinder(orange, corner + vec3(x, 0, 0), 0.16f, 0.5f, Axis::y, 6).taper(0.2f, 0.2f);
+    }
+}
+
+void wasteGround(PieceBuilder& m) {
+    const float n = static_cast<float>(m.variant);
+    wasteland(m);
+    patch(m, trunk, {1.2f - n * 0.5f, n * 0.7f - 2}, 0.8f + n * 0.22f, 0.01f);
+    if (m.variant == 1) {  // what is left of a street
+        patch(m, roadDark, {0.6f, -0.6f}, 2.5f, 0.018f);
+        patch(m, mud, {0, -0.3f}, 0.5f, 0.022f);
+        m.flat(roadLine, {-0.1f, -1.6f}, {0.1f, -0.9f}, 0.022f);
+    }
+}
+
+void ruins(PieceBuilder& m) {
+    switch (m.variant) {
+        case 2:
+            for (float x : {-1.1f, 0.4f}) {
+                m.box(trunk, corner + vec3(x, 0, -0.9f), {0.8f, 0.16f, 1.4f}).bevel(0.05f);
+                m.box(rock, corner + vec3(x, 0, 0), {0.7f, 0.9f, 0.22f}).turn(x * 9, -7);
+            }
+            m.solid(corner - vec3(0.3f, 0, 0), {2.2f, 0.8f, 0.3f});
+            break;
+        case 3:
+            addDeadTree(m, corner, 40, 1);
+            break;
+        case 4:  // a wreck
+            m.place(corner + vec3(0.7f, 0, -0.4f), 62, [&] {
+                m.box(rust, {0, 0.2f, 0}, {1.6f, 0.55f, 3.6f}).bevel(0.08f);
+                m.box(darkMetal, {0, 0.72f, -0.2f}, {1.4f, 0.5f, 1.6f}).taper(0.85f, 0.7f).ends(rust);
+                m.box(black, {0, 0.7f, 1.2f}, {1.1f, 0.1f, 0.8f});
+                for (float z : {-1.1f, 1.1f}) m.cylinder(tyre, {0.75f, 0, z}, 0.3f, 0.2f, Axis::x, 7).both();
+                m.solid({0, 0, 0}, {1.6f, 1.1f, 3.6f});
+            });
+            break;
+        case 5:
+            m.cylinder(yellow, corner, 0.36f, 0.95f, Axis::y, 8).ends(lightGreen);
+            m.cylinder(black, corner + vec3(0, 0.35f, 0), 0.38f, 0.2f, Axis::y, 8);
+            patch(m, lightGreen, {corner.x + 0.5f, corner.z - 0.3f}, 0.7f, 0.03f);
+            m.solid(corner, {0.6f, 0.95f, 0.6f});
+            break;
+        default:
+            break;
+    }
+}
+
+void fairGround(PieceBuilder& m) {
+    chequers(m);
+    if (m.variant == 1 || m.variant == 2) disc(m, m.variant == 1 ? pink : lightBlue, 1.2f, 0.014f);
+}
+
+void fairThings(PieceBuilder& m) {
+    if (m.variant == 3) {
+        octagon(m, white, corner, 0.95f, 0.4f);
+        m.solid(corner, {1.7f, 0.6f, 1.7f});
+        addTree(m, corner + vec3(0, 0.3f, 0), 3, 2);
+        addBench(m, corner + vec3(1.9f, 0, 0), 90, red);
+    }
+    if (m.variant == 4) {
+        addLantern(m, corner, red);
+        addBench(m, corner + vec3(1.5f, 0, 0.3f), 180, blue);
+    }
+}
+
+void marbleGround(PieceBuilder& m) {
+    marble(m);
+    flatShape(m, beige, {{0, -1.3f}, {1.3f, 0}, {0, 1.3f}, {-1.3f, 0}}, 0.012f);
+    flatShape(m, green, {{0, -0.9f}, {0.9f, 0}, {0, 0.9f}, {-0.9f, 0}}, 0.016f);
+}
+
+void marbleThings(PieceBuilder& m) {
+    if (m.variant == 3) {
+        block(m, white, corner, {1.3f, 0.6f, 1.3f});
+        m.box(gold, corner + vec3(0, 0.5f, 0), {1.4f, 0.12f, 1.4f});
+        m.cylinder(hedge, corner + vec3(0, 0.6f, 0), 0.6f, 2.1f, Axis::y, 8).taper(0.08f, 0.08f);
+    }
+    if (m.variant == 4) addLantern(m, corner, gold);
+    if (m.variant == 5) {
+        block(m, white, corner, {2, 0.35f, 0.9f});
+        m.box(hedge, corner + vec3(0, 0.3f, 0), {1.8f, 0.55f, 0.7f});
+    }
+}
+
+}  // namespace
+
+std::span<const GroundLook> groundLooks() {
+    static constexpr GroundLook looks[] = {
+        {apronGround, cones}, {wasteGround, ruins}, {fairGround, fairThings}, {marbleGround, marbleThings}};
+    return looks;
+}
+
+}  // namespace content

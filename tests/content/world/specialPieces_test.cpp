@@ -1,0 +1,96 @@
+#include "content/world/specialPieces.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "content/content.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "world/building/moduleBuilderScript.h"
+#include "world/building/pieceTable.h"
+#include "world/generation/Grid.h"
+
+using namespace game;
+
+namespace {
+
+class SpecialAreas : public testing::TestWithParam<int> {
+protected:
+    SpecialAreas() {
+        content::addContent(engine);
+        engine.device.setScreenSize(2400, 1000);  // the largest window of tiles
+        engine.store.set("seed", GetParam());
+        engine.scene.load("landscape");
+        engine.frame(0);
+        engine.frame(0.02f);
+        map = engine.scene.find<Grid>("gridManager");
+    }
+
+    /// Drives over all special ground, a few cells at a time.
+    template <class Visit>
+    void tour(Visit visit) {
+        constexpr int step = 3;
+        for (int i = 0; i < map->gridSizeX; i += step)
+            for (int j = 0; j < map->gridSizeY; j += step) {
+                if (map->gebied(i, j) < Area::firstSpecial) continue;
+                map->player->setPosition(vec3(i * cellSize, 0, j * cellSize));
+                engine.frame(0.02f);
+                visit(i, j);
+            }
+    }
+
+    platform::Engine engine;
+    Grid* map = nullptr;
+};
+
+}  // namespace
+
+TEST_P(SpecialAreas, GetEveryPieceThatTheyAskFor) {
+    std::set<std::string_view> missing;
+    int visits = 0;
+    tour([&](int, int) {
+        ++visits;
+        for (const SpecialKind& kind : allSpecialKinds())
+            if (engine.log.contains("NOT CACHED: " + std::string(kind.name))) missing.insert(kind.name);
+    });
+    EXPECT_GT(visits, 10);
+    for (std::string_view name : missing) ADD_FAILURE() << name;
+}
+
+INSTANTIATE_TEST_SUITE_P(Worlds, SpecialAreas, testing::Values(1, 3, 14, 334867));
+
+/// Streets run through gates and halls, and walls hold.
+TEST(SpecialPieces, LetCarsThroughWhereTheyAreOpen) {
+    const vec3 north(0, 0, 1), east(1, 0, 0);
+    const struct {
+        const char* path;
+        vec3 middle, direction;
+        bool isOpen;
+    } ways[] = {
+        {"armyItems/armyDoor", {2, 0, 0}, north, true},
+        {"armyItems/armyDoor", {-3.4f, 0, 0}, north, false},
+        {"armyItems/armyWall", {0, 0, 0}, north, false},
+        {"armyItems/armyBigBuildingHalf", {0, 0, 1.5f}, east, true},
+        {"armyItems/armyBigBuildingHalf", {0, 0, -3}, east, false},
+        {"armyItems/armyLoodsOpen", {1, 0, 0}, north, true},
+        {"armyItems/armyLoodsOpen", {0, 0, 1}, east, false},
+        {"airportItems/airportHangar", {0, 0, 1}, east, true},
+        {"airportItems/airportHangar", {1, 0, 0}, north, false},
+        {"airportItems/airportGang", {2, 0, 0}, north, true},
+        {"entertainmentParkItems/entDoor", {2, 0, 0}, north, true},
+        {"circuitItems/circuitRoadFinish", {0, 0, 0}, east, true},
+    };
+    platform::Engine engine;
+    content::addContent(engine);
+    for (const auto& way : ways) {
+        SceneObject* piece = engine.scene.spawn(engine.resources.load(std::string("gebieden/") + way.path));
+        ASSERT_TRUE(piece) << way.path;
+        engine.frame(0.02f);
+        for (float height : {0.4f, 1.8f}) {
+            vec3 start = way.middle + vec3(0, height, 0) - way.direction * 6.0f;
+            EXPECT_EQ(!engine.physics.raycast(start, way.direction, 12), way.isOpen) << way.path << " at " << height;
+        }
+        piece->destroy();
+    }
+}
