@@ -86,9 +86,9 @@ void finish(PieceBuilder& m) {
     for (int i = 0; i < 14; ++i) m.box(white, {line, i % 2 ? 3.9f : 4.4f, i * 0.5f - 3.25f}, {0.44f, 0.5f, 0.5f});
     for (int i = 0; i < 5; ++i) {
         float z = (i - 2) * 0.8f;
-        m.box(darkGrey, {line + 0.1f, 3.2f, z}, {0.4f, 0.8f, 0.62f});
-        m.box(lightRed, {line + 0.32f, 3.6f, z}, {0.06f, 0.3f, 0.4f});
-        m.box(lightGreen, {line + 0.32f, 3.28f, z}, {0.06f, 0.26f, 0.4f});
+        m.box(darkGrey, {line, 3.1f, z}, {0.4f, 0.8f, 0.62f});
+        m.box(lightRed, {line, 3.5f, z}, {0.48f, 0.3f, 0.4f});
+        m.box(lightGreen, {line, 3.18f, z}, {0.48f, 0.26f, 0.4f});
     }
 }
 
