@@ -9,6 +9,7 @@
 #include "content/things.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
+#include "content/world/buildingSets.h"
 #include "content/world/specialPieces.h"
 #include "content/world/worldPieces.h"
 #include "core/layers.h"
@@ -26,6 +27,7 @@ void addContent(platform::Engine& engine) {
     addCars(engine);
     addThings(engine);
     addWorldPieces(engine.resources);
+    addBuildings(engine.resources);
     addSpecialPieces(engine.resources);
     addStreetCorner(engine);
 

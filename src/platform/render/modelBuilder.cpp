@@ -425,8 +425,8 @@ ModelBuilder::Shape& ModelBuilder::patch(int slot, vec3 at, vec2 size) {
     return add(Shape::Kind::patch, slot, at, {size.x, 0, size.y});
 }
 
-ModelBuilder::Shape& ModelBuilder::panel(vec3 foot, vec2 size) {
-    return add(Shape::Kind::panel, 0, foot, {size.x, size.y, 0});
+ModelBuilder::Shape& ModelBuilder::panel(vec3 foot, vec2 size, int slot) {
+    return add(Shape::Kind::panel, slot, foot, {size.x, size.y, 0});
 }
 
 void ModelBuilder::mirrored(const std::function<void()>& shapes) {

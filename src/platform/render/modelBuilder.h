@@ -67,8 +67,9 @@ public:
     Shape& profile(int slot, std::vector<vec2> outline, float width, float x = 0);
     /// A flat patch of colour that lies on top of something: lines on a road, stones in a path.
     Shape& patch(int slot, vec3 at, vec2 size);
-    /// An upright flat board that faces +z and shows the whole main texture (posters, screens, number plates).
-    Shape& panel(vec3 foot, vec2 size);
+    /// An upright flat board that faces +z: the cheapest window or sign. Where the main texture is no palette, it shows
+    /// the whole of it (posters, screens, number plates).
+    Shape& panel(vec3 foot, vec2 size, int slot = 0);
 
     /// What `shapes` adds is repeated at -x.
     void mirrored(const std::function<void()>& shapes);

@@ -1,0 +1,41 @@
+#include "content/world/propBuilder.h"
+
+#include <glm/common.hpp>
+#include <string>
+#include <string_view>
+
+#include "platform/physics/collider.h"
+#include "platform/physics/rigidBody.h"
+#include "platform/scene/scene.h"
+#include "world/building/positionerVeg.h"
+
+namespace content {
+
+void PropBuilder::solid(vec3 foot, vec3 size, const char* tag) {
+    // Turned by quarters at most, so it stays a box along the axes.
+    const vec3 half(size.x / 2, 0, size.z / 2), low = placed(foot - half);
+    const vec3 high = placed(foot + half + vec3(0, size.y, 0));
+    const vec3 middle = (low + high) * 0.5f, extent = glm::abs(high - low);
+    with([=](SceneObject& thing) {
+        SceneObject* bearer = &thing;
+        if (std::string_view(tag) != "") {
+            bearer = &thing.scene().make(tag, &thing);
+            bearer->setTag(tag);
+            bearer->setLocal(vec3(0), platform::noRotation);
+        }
+        bearer->add<platform::BoxCollider>(extent, middle);
+    });
+}
+
+void PropBuilder::loose(const char* tag, float mass, vec3 foot, vec3 size, const std::function<void()>& shapes) {
+    const std::string name = "loose" + std::to_string(looseParts_++);
+    part(name, foot, shapes).tag = tag;
+    with([=](SceneObject& thing) {
+        SceneObject& own = *thing.findNamed(name);
+        own.add<platform::BoxCollider>(size, vec3(0, size.y / 2, 0));
+        own.add<platform::RigidBody>(mass, 0.3f, 1.0f);
+        own.add<game::positionerVeg>();
+    });
+}
+
+}  // namespace content

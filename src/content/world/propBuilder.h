@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "content/models/slots.h"
+#include "content/world/themes.h"
+#include "platform/random.h"
+#include "platform/render/modelBuilder.h"
+#include "platform/scene/sceneObject.h"
+
+namespace content {
+
+using platform::Axis;
+using platform::SceneObject;
+using platform::vec2;
+using platform::vec3;
+
+/// Something that stands on the map's pieces, in the making: a block of a building, a tree, a bench.
+class PropBuilder : public platform::ModelBuilder {
+public:
+    PropBuilder(int theme, int region, int variant)
+        : ModelBuilder(Stands::onGround),
+          theme(theme),
+          region(region),
+          variant(variant),
+          random(variant * 97 + theme * 7 + 5) {}
+
+    const int theme;          ///< content::Theme
+    const int region;         ///< game::Region
+    const int variant;        ///< of several looks that are drawn at random
+    platform::Random random;  ///< the same at every start
+
+    bool isTown() const { return region <= 1; }
+
+    /// What bodies touch: a box by its foot, like the shapes. The tag gives the sound of an impact.
+    void solid(vec3 foot, vec3 size, const char* tag = "");
+    /// A part of its own that cars send flying; it stands in its place again when the thing is put up anew.
+    void loose(const char* tag, float mass, vec3 foot, vec3 size, const std::function<void()>& shapes);
+
+    /// Components that the thing's object gets.
+    void with(std::function<void(SceneObject& thing)> add) { additions_.push_back(std::move(add)); }
+    const std::vector<std::function<void(SceneObject&)>>& additions() const { return additions_; }
+
+private:
+    std::vector<std::function<void(SceneObject&)>> additions_;
+    int looseParts_ = 0;
+};
+
+}  // namespace content
