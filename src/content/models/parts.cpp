@@ -99,8 +99,11 @@ void addLetters(ModelBuilder& m, int colour, std::string_view text, vec3 at, flo
                     for (to = from; filled(to); ++to) {
                     }
                     if (to == from) continue;
-                    m.box(colour, {left - (from + to) * unit / 2, (4 - row) * unit, 0},
-                          {(to - from) * unit, unit, depth});
+                    const vec3 foot(left - (from + to) * unit / 2, (4 - row) * unit, 0);
+                    if (depth > 0)
+                        m.box(colour, foot, {(to - from) * unit, unit, depth});
+                    else
+                        m.panel(foot, {(to - from) * unit, unit}, colour);
                 }
             left -= (letter.width + 1) * unit;
         }

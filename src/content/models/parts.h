@@ -25,6 +25,7 @@ void addWindow(ModelBuilder& m, vec3 at, vec2 size, float yaw, int pane = window
 void addDoor(ModelBuilder& m, vec3 at, vec2 size, float yaw, int colour = door);
 
 /// Letters and digits as blocks, `height` high and centred on `at`, read from the side to which `yaw` looks.
+/// Without depth they are painted on.
 void addLetters(ModelBuilder& m, int colour, std::string_view text, vec3 at, float height, float yaw,
                 float depth = 0.08f);
 

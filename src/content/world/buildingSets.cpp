@@ -67,6 +67,17 @@ constexpr uint32_t houseWalls[themeCount][houseColours] = {
     {0xEDE6F2, 0xD9C4E6, 0xF4D9E2, 0xC3CBEA, 0xF3E6CB},  // heather: lilac, rose, powder blue, cream
 };
 
+constexpr int roofColours = 3;
+
+constexpr uint32_t houseRoofs[themeCount][roofColours] = {
+    {0xBF5A43, 0xA9503F, 0x6F7C8C},  // meadow: new and old tiles, slate
+    {0xE6C48E, 0xDDB880, 0xEACFA0},  // desert: clay
+    {0xF3F7FA, 0xF3F7FA, 0xE6EDF3},  // winter: snow
+    {0xB08A4E, 0xA67C45, 0xC09A5C},  // jungle: palm leaves, dry and drier
+    {0x6E5A58, 0x8A5A48, 0x5C6A6E},  // canyon: tin, rust
+    {0x7F6BB8, 0x9A6FA8, 0x6B7CB4},  // heather: violet, plum, blue
+};
+
 std::shared_ptr<Material> houseMaterial(platform::Stage& stage, int theme, int number) {
     std::string name = "house" + std::to_string(theme) + "." + std::to_string(number);
     return stage.material(name, [&] {
@@ -78,6 +89,8 @@ std::shared_ptr<Material> houseMaterial(platform::Stage& stage, int theme, int n
         slots.at(wall, 0) = colour(0);
         slots.at(wallSecond, 0) = colour(1);
         slots.at(wallDark, 0) = dark;
+        slots.at(roof, 0) = rgb(houseRoofs[theme][number % roofColours]);
+        slots.at(roofDark, 0) = rgb(houseRoofs[theme][(number + 1) % roofColours]);
         return platform::makeMaterial(palette);
     });
 }
@@ -93,7 +106,9 @@ void addHouses(Resources& resources) {
                     const std::string end = "/" + std::to_string(variant + 1);
                     const Look look{theme, region, variant};
                     addProp<BuildingBuilder>(resources, house + "/bottomSym" + end, look, "colorObject", type.bottom);
-                    addProp<BuildingBuilder>(resources, house + "/middleSym" + end, look, "colorObject", type.middle);
+                    if (type.middle)
+                        addProp<BuildingBuilder>(resources, house + "/middleSym" + end, look, "colorObject",
+                                                 type.middle);
                     addProp<BuildingBuilder>(resources, house + "/topCommon" + end, look, "colorObject", type.top);
                 }
             }

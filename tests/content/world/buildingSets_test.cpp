@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <glm/geometric.hpp>
+
 #include "content/content.h"
 #include "content/world/themes.h"
 #include "content/world/worldPieces.h"
@@ -9,6 +11,7 @@
 #include "core/layers.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/trafficLight.h"
@@ -96,6 +99,36 @@ TEST_F(BuildingSets, OffersSmallObjectsOfEveryKindThatPiecesAskFor) {
             thing->setActive(false);
         }
     }
+}
+
+/// Lamps, bins and bicycles must not fall over before somebody hits them, and must fly when somebody does.
+TEST_F(BuildingSets, LooseThingsStandUntilTheyAreHit) {
+    SceneObject& floor = engine.scene.make("floor");
+    floor.add<platform::BoxCollider>(vec3(4000, 1, 100), vec3(1900, -0.5f, 0));
+    constexpr float apart = 16;
+    std::vector<std::pair<Ref<SceneObject>, vec3>> loose;
+    float x = 0;
+    for (int region : {1, 3})
+        for (const char* kind : {"stoep", "stoepVB", "weg", "land", "spoor", "parkLane"})
+            for (platform::Template thing :
+                 engine.resources.loadAll("building modules/level3/region" + std::to_string(region) + "/veg/" + kind)) {
+                SceneObject* object = engine.scene.spawn(thing, vec3(x += apart, 0, 0));
+                for (auto* body : object->allInChildren<platform::RigidBody>())
+                    loose.emplace_back(body->object(), body->object().position());
+            }
+    for (int frame = 0; frame < 100; ++frame) engine.frame(0.04f);
+    for (auto& [thing, place] : loose) {
+        EXPECT_LT(glm::distance(thing->position(), place), 0.15f) << thing->parent()->name << " " << thing->tag();
+        EXPECT_GT(thing->up().y, 0.99f) << thing->parent()->name << " " << thing->tag();
+    }
+    // From the road, to which the first thing is the nearest.
+    SceneObject& car = engine.scene.make("car");
+    car.setPosition(loose[0].second + vec3(5, 0.7f, 0));
+    car.add<platform::BoxCollider>(vec3(4, 1, 1.8f));
+    car.add<platform::RigidBody>(1500.0f).setVelocity(vec3(-15, 0, 0));
+    for (int frame = 0; frame < 30; ++frame) engine.frame(0.04f);
+    EXPECT_GT(glm::distance(loose[0].first->position(), loose[0].second), 2);
+    EXPECT_LT(car.position().x, loose[0].second.x - 3) << "a car drives on";
 }
 
 /// Drivers look for the line across their lane, and the lamps must tell what they obey.

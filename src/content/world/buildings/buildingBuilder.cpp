@@ -4,6 +4,8 @@
 #include <cmath>
 #include <tuple>
 
+#include "content/models/parts.h"
+
 namespace content {
 
 void BuildingBuilder::onWall(vec3 foot, vec3 size, float yaw, const std::function<void(float width)>& draw) {
@@ -116,14 +118,12 @@ void BuildingBuilder::shade(float x, float y, float width) {
     }
 }
 
-void BuildingBuilder::signboard(float x, float y, vec2 size, int colour) {
+void BuildingBuilder::signboard(float x, float y, vec2 size, int colour, std::string_view text) {
     box(colour, {x, y, 0.08f}, {size.x, size.y, 0.16f});
-    int letters = std::max(2, static_cast<int>(size.x / size.y * 1.3f));
-    float pitch = size.x * 0.86f / letters;
-    for (int i = 0; i < letters; ++i)
-        if (i == 0 || i + 1 == letters || random.range(0, 6) > 0)
-            panel({x + (i + 0.5f - letters / 2.0f) * pitch, y + size.y * 0.25f, 0.17f}, {pitch * 0.62f, size.y * 0.5f},
-                  white);
+    if (!text.empty()) return addLetters(*this, white, text, {x, y + size.y * 0.2f, 0.18f}, size.y * 0.6f, 0, 0);
+    // Too small to be read: two words
+    panel({x - size.x * 0.2f, y + size.y * 0.3f, 0.17f}, {size.x * 0.42f, size.y * 0.4f}, white);
+    panel({x + size.x * 0.24f, y + size.y * 0.3f, 0.17f}, {size.x * 0.3f, size.y * 0.4f}, white);
 }
 
 /// Two slopes with a ridge along z: `span` is the width of the house and how far the eaves reach beyond it.
@@ -149,7 +149,7 @@ float BuildingBuilder::roofOver(vec3 foot, vec2 plan, int wallSlot, float yaw) {
             case meadowTheme:
                 height = span * 0.42f;
                 gableWall(height);
-                chevron(roof, {span, 0.28f}, height, length + 0.4f, 0.2f, 0);
+                chevron(tiles, {span, 0.28f}, height, length + 0.4f, 0.2f, 0);
                 break;
             case desertTheme:
                 height = 0.7f;
@@ -157,17 +157,18 @@ float BuildingBuilder::roofOver(vec3 foot, vec2 plan, int wallSlot, float yaw) {
                 for (float side : {-1.0f, 1.0f})
                     for (float x = -span / 2 + 0.6f; x < span / 2; x += 1.1f)
                         box(darkWood, {x, -0.35f, side * (length / 2 + 0.18f)}, {0.16f, 0.16f, 0.36f});
+                if (std::min(span, length) > 5) roofRoom({span, length}, wallSlot);
                 break;
             case winterTheme:
                 height = std::min(span * 0.62f, 3.7f);
                 gableWall(height);
                 chevron(darkWood, {span, 0.45f}, height, length + 0.9f, 0.12f, 0);
-                chevron(roof, {span, 0.4f}, height + 0.12f, length + 0.8f, 0.34f, 0);
+                chevron(tiles, {span, 0.4f}, height + 0.12f, length + 0.8f, 0.34f, 0);
                 break;
             case jungleTheme: {  // palm leaves, far over the walls
                 height = span * 0.5f;
                 float lower = height * 0.55f;
-                box(roof, {0, -0.25f, 0}, {span + 1.3f, lower + 0.25f, length + 1.3f})
+                box(tiles, {0, -0.25f, 0}, {span + 1.3f, lower + 0.25f, length + 1.3f})
                     .taper(0.62f, 1 - 0.38f * span / length);
                 vec2 neck = {(span + 1.3f) * 0.62f + 0.35f, (length + 1.3f) * (1 - 0.38f * span / length) + 0.35f};
                 box(roofDark, {0, lower - 0.15f, 0}, {neck.x, height - lower + 0.15f, neck.y})
@@ -176,7 +177,7 @@ float BuildingBuilder::roofOver(vec3 foot, vec2 plan, int wallSlot, float yaw) {
             }
             case canyonTheme: {  // a low tin roof behind a proud front
                 height = 1.5f;
-                chevron(roofDark, {span - 0.2f, 0.1f}, 0.8f, length - 0.3f, 0.12f, 0);
+                chevron(tiles == roof ? roofDark : tiles, {span - 0.2f, 0.1f}, 0.8f, length - 0.3f, 0.12f, 0);
                 gableWall(0.8f);
                 for (float side : {-1.0f, 1.0f}) {
                     float z = side * (length / 2 - 0.1f);
@@ -191,7 +192,7 @@ float BuildingBuilder::roofOver(vec3 foot, vec2 plan, int wallSlot, float yaw) {
             default:  // steep, with eaves that curl outwards
                 height = std::min(span * 0.85f, 3.9f);
                 gableWall(height);
-                chevron(roof, {span, 0.12f}, height, length + 0.4f, 0.22f, 0);
+                chevron(tiles, {span, 0.12f}, height, length + 0.4f, 0.22f, 0);
                 for (float side : {-1.0f, 1.0f})
                     box(roofDark, {side * (span / 2 + 0.22f), -0.32f, 0}, {0.6f, 0.2f, length + 0.5f})
                         .turn(0, 0, side * -32);
@@ -200,6 +201,19 @@ float BuildingBuilder::roofOver(vec3 foot, vec2 plan, int wallSlot, float yaw) {
         }
     });
     return height;
+}
+
+/// Where stairs come out, with a cloth to sit under beside it.
+void BuildingBuilder::roofRoom(vec2 plan, int wallSlot) {
+    const float x = plan.x / 2 - 1.4f, z = plan.y / 2 - 1.4f, side = random.range(0, 2) ? 1 : -1;
+    if (random.range(0, 3) == 0) {
+        turret({side * x, 0, z}, 1, 1, wallSlot);
+    } else {
+        box(wallSlot, {side * x, 0, z}, {2, 1.7f, 2}).ends(flatRoof);
+        panel({side * x, 0, z - 1.03f}, {0.8f, 1.3f}, door).turn(180);
+    }
+    for (float at : {-1.0f, 1.0f}) box(wood, {at * 1.2f - side * x * 0.4f, 0, -z}, {0.12f, 1.5f, 0.12f});
+    box(awning, {-side * x * 0.4f, 1.35f, -z + 0.5f}, {2.8f, 0.09f, 2}).turn(0, 14);
 }
 
 void BuildingBuilder::deck(vec3 foot, vec2 plan, int rim, int floor) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "content/world/propBuilder.h"
 
 namespace content {
@@ -10,6 +12,8 @@ namespace content {
 class BuildingBuilder : public PropBuilder {
 public:
     using PropBuilder::PropBuilder;
+
+    int tiles = roof;  ///< colour of the roofs to come
 
     static constexpr float base = 0.25f;  ///< stacked buildings hover above the ground; their walls reach down to it
 
@@ -22,7 +26,7 @@ public:
     void entrance(float x, vec2 size = {1.1f, 2.1f});
     void shopWindow(float x, float width, float height);
     void shade(float x, float y, float width);  ///< an awning, a porch, a veranda
-    void signboard(float x, float y, vec2 size, int colour = sign);
+    void signboard(float x, float y, vec2 size, int colour = sign, std::string_view text = "");
 
     // --- on top
     /// A roof over a house of that span (x) and length (z), with its ridge along z; returns its height.
@@ -33,6 +37,7 @@ public:
     void turret(vec3 foot, float radius, float height, int wallSlot = wall);
 
 private:
+    void roofRoom(vec2 plan, int wallSlot);
     void chevron(int slot, vec2 span, float rise, float length, float thickness, float eaves);
 };
 

@@ -12,7 +12,7 @@ struct HouseType {
     int bottomHeight;
     int middleHeight;  ///< 0: nothing between bottom and top
     void (*bottom)(BuildingBuilder& m);
-    void (*middle)(BuildingBuilder& m);
+    void (*middle)(BuildingBuilder& m);  ///< none where there is nothing in between
     void (*top)(BuildingBuilder& m);
     int variants = 2;  ///< looks of each block
 };

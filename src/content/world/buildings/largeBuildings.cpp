@@ -64,7 +64,7 @@ void school(B& m) {
     hall(m, {0, 0, -0.6f}, {3.4f, 4.6f, 1.6f}, wallSecond);
     m.onWall({0, 0, -0.6f}, {3.4f, 0, 1.6f}, 0, [&](float) {
         m.entrance(0, {1.7f, 2.3f});
-        m.signboard(0, 2.8f, {2.8f, 0.6f});
+        m.signboard(0, 2.7f, {3.2f, 0.8f}, sign, "SCHOOL");
     });
     m.roofOver({0, 4.6f, -0.6f}, {3.4f, 1.8f}, wallSecond);
     m.patch(wallSecond, {-3.5f, 0.04f, 4}, {7, 5.4f});  // the court
@@ -91,7 +91,7 @@ void supermarket(B& m) {
         m.panel({0, 0, 0.03f}, {2.6f, 2.4f}, windowLit);
         m.box(awning, {0, 2.6f, 0.5f}, {15, 0.22f, 1.2f});
         m.box(cornice, {0, 2.95f, 0.16f}, {9, 1.7f, 0.3f});
-        m.signboard(0, 3.1f, {8.4f, 1.35f}, awning);
+        m.signboard(0, 3.05f, {8.4f, 1.5f}, awning, "SUPER");
     });
     m.deck({0, 4, -4}, {15, 7}, wallDark);
     for (float x : {-4.0f, 0.5f}) m.box(lightGrey, {x, 4, -4.5f}, {1.8f, 0.9f, 1.4f}).ends(darkGrey);
@@ -114,6 +114,7 @@ void cinema(B& m) {
             m.panel({x, 0.9f, 0.06f}, {0.8f, 0.9f}, x < 0 ? yellow : red);
         }
         m.box(awning, {0, 2.7f, 0.9f}, {9, 0.9f, 1.8f});
+        addLetters(m, white, "MOVIES", {0, 2.88f, 1.82f}, 0.55f, 0, 0);
         m.box(lamp, {0, 2.62f, 0.9f}, {9.2f, 0.14f, 2});
         m.box(lamp, {0, 3.55f, 0.9f}, {9.2f, 0.14f, 2});
         m.box(awning, {0, 3.7f, 0.3f}, {1.5f, 4.4f, 0.6f});
@@ -164,7 +165,7 @@ void fireStation(B& m) {
             m.panel({x, 0, 0.04f}, {2.7f, 2.9f}, red);
             m.panel({x, 1.7f, 0.06f}, {2.3f, 0.5f}, glassLight);
         }
-        m.signboard(0, 3.35f, {5, 0.6f}, red);
+        m.signboard(0, 3.2f, {3.4f, 0.85f}, red, "FIRE");
     });
     for (float yaw : {90.0f, -90.0f, 180.0f})
         m.onWall({-1.6f, 0, -2.5f}, {11.5f, 0, 9}, yaw, [&](float width) { m.windows(width, 1.4f, {1.1f, 1.5f}, 3); });

@@ -58,16 +58,66 @@ void cottageBottom(B& m) {
     garden(m);
 }
 
-void cottageMiddle(B& m) {
-    vec3 size = cottage + vec3(0, storey, 0);
-    walls(m, cottagePlace, size, wall, 0);
-    m.onAllWalls(cottagePlace, size, [&](float width) { m.windows(width, 0.6f, {0.9f, 1.2f}, 2); });
-}
-
 void cottageTop(B& m) {
     float height = m.roofOver(cottagePlace, {cottage.x, cottage.z}, wall, m.variant % 2 ? 90 : 0);
     if (m.theme != desertTheme && m.theme != jungleTheme)
         m.chimney(cottagePlace + vec3(1.2f, height * 0.4f, 1.1f), height * 0.6f + 0.5f);
+}
+
+// --- a villa with a tower at its corner
+
+constexpr vec3 villa(4.6f, 0, 6.4f), villaPlace(1.5f, 0, 0.2f), tower(-1.2f, 0, -1.6f);
+constexpr float towerRadius = 1.5f;
+
+void villaBottom(B& m) {
+    const vec3 size = villa + vec3(0, ground, 0);
+    walls(m, villaPlace, size, wallSecond, m.base);
+    m.cylinder(wall, tower - vec3(0, m.base, 0), towerRadius, ground + m.base, Axis::y, 8);
+    m.onWall(villaPlace, size, street, [&](float) {
+        m.entrance(-0.8f);  // x runs towards -z here
+        m.place({-2.3f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.3f}, 1); });
+    });
+    for (float yaw : {0.0f, 180.0f, 90.0f})
+        m.onWall(villaPlace, size, yaw, [&](float width) { m.windows(width, 0.85f, {0.9f, 1.3f}, 2); });
+    m.place(tower, street, [&] {
+        m.place({0, 0, towerRadius * 0.93f}, 0, [&] { m.windows(1, 0.9f, {0.7f, 1.3f}, 1); });
+    });
+    m.box(hedge, {-3.5f, -m.base, 2.4f}, {0.6f, 0.9f, 2.6f});
+    m.box(path, {-2.3f, -m.base, 1}, {3.2f, m.base + 0.02f, 1});
+    addBush(m, {-2.2f, -m.base, 3}, 1);
+}
+
+void villaTop(B& m) {
+    m.roofOver(villaPlace, {villa.x, villa.z}, wallSecond);
+    m.turret(tower, towerRadius, 1.7f);
+    m.place(tower, street, [&] { m.place({0, 0, towerRadius * 0.93f}, 0, [&] { m.windows(1, 0.2f, {0.7f, 1}, 1); }); });
+}
+
+// --- a long house, half of it for the animals
+
+constexpr vec3 longHouse(4.8f, 0, 7.2f), longPlace(1, 0, 0);
+
+void longBottom(B& m) {
+    const vec3 size = longHouse + vec3(0, ground, 0);
+    const bool isTimber = m.theme == meadowTheme || m.theme == winterTheme || m.theme == canyonTheme;
+    walls(m, longPlace, size, wall, m.base);
+    m.box(isTimber ? wood : wallDark, longPlace + vec3(0, -m.base, -1.9f), {longHouse.x + 0.1f, ground + m.base, 3.5f});
+    m.onWall(longPlace, size, street, [&](float) {
+        m.entrance(-0.5f);
+        m.place({-2.2f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.2f}, 1); });
+        m.panel({2, -m.base, 0.07f}, {2, 2.4f + m.base}, windowFrame);
+        m.panel({2, -m.base, 0.09f}, {1.7f, 2.25f + m.base}, darkWood);
+    });
+    for (float yaw : {0.0f, 90.0f})
+        m.onWall(longPlace, size, yaw, [&](float width) { m.windows(width, 0.85f, {0.9f, 1.1f}, 2); });
+    m.box(path, {-2.6f, -m.base, 0}, {2.6f, m.base + 0.02f, 6});
+    for (float z : {0.6f, 1.5f}) m.cylinder(crop, {-2.3f, -m.base, -z - 1}, 0.5f, 0.8f, Axis::x, 7).ends(cropDark);
+}
+
+void longTop(B& m) {
+    const float height = m.roofOver(longPlace, {longHouse.x, longHouse.z}, wall);
+    if (m.theme != desertTheme && m.theme != jungleTheme)
+        m.chimney(longPlace + vec3(0.8f, height * 0.5f, 2), height * 0.5f + 0.6f);
 }
 
 // --- houses that stand wall to wall
@@ -130,7 +180,11 @@ void shopMiddle(B& m) {
 
 void shopTop(B& m) {
     m.roofOver(shopPlace, {shop.z, shop.x}, wall, 90);
-    m.onWall(shopPlace, shop, street, [&](float) { m.signboard(0, 0.15f, {4, 0.7f}, awning); });
+    constexpr const char* trades[] = {"BREAD", "BOOKS", "TOYS", "HATS"};
+    m.onWall(shopPlace, shop, street, [&](float) {
+        m.signboard(0, 0.1f, {3.6f, 0.85f}, awning, trades[m.variant % 4]);
+    });
+    if (m.theme == winterTheme || m.theme == heatherTheme) m.chimney(shopPlace + vec3(1.5f, 2, 1.7f), 2);
 }
 
 }  // namespace
@@ -138,16 +192,18 @@ void shopTop(B& m) {
 std::span<const HouseType> townHouses() {
     static constexpr int bottom = 24, middle = 20;  // ground and storey
     static constexpr HouseType types[] = {
-        {bottom, 0, cottageBottom, cottageMiddle, cottageTop},
+        {bottom, 0, cottageBottom, nullptr, cottageTop},
         {bottom, middle, terraceBottom, terraceMiddle, terraceTop},
-        {bottom, middle, shopBottom, shopMiddle, shopTop},
+        {bottom, middle, shopBottom, shopMiddle, shopTop, 4},
+        {bottom, 0, villaBottom, nullptr, villaTop},
     };
     return types;
 }
 
 std::span<const HouseType> villageHouses() {
     static constexpr HouseType types[] = {
-        {24, 0, cottageBottom, cottageMiddle, cottageTop, 3},
+        {24, 0, cottageBottom, nullptr, cottageTop, 3},
+        {24, 0, longBottom, nullptr, longTop},
     };
     return types;
 }

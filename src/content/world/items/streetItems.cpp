@@ -13,21 +13,30 @@ using M = PropBuilder;
 
 constexpr float kerbside = 3.1f, wallside = -3;
 
+/// Most pavements have a tree or a lamp besides what makes them special.
+void line(M& m, float treeAt, float lampAt) {
+    addStreetTree(m, {kerbside - 0.1f, 0, treeAt}, 1.1f, m.variant * 3 + static_cast<int>(treeAt));
+    addLamp(m, {kerbside + 0.35f, 0, lampAt}, 90);
+}
+
 // --- things to sit on, to read and to run over
 
 void resting(M& m) {
     addBench(m, {kerbside, 0, -1}, -90);
     addBench(m, {kerbside, 0, 1.2f}, -90);
-    addBin(m, {kerbside, 0, 2.8f});
+    addBin(m, {kerbside, 0, 2.4f});
+    line(m, -3, 3.4f);
 }
 
 void cafe(M& m) {
     addParasol(m, {wallside + 0.6f, 0, -2}, awning);
     addParasol(m, {wallside + 0.6f, 0, 1.6f}, m.variant % 2 ? awning : door);
     addTub(m, {wallside, 0, 3.4f}, 1.6f);
+    line(m, 2.6f, -3);
 }
 
 void bicycles(M& m) {
+    line(m, 3.2f, -2.6f);
     constexpr int colours[] = {red, blue, yellow, green};
     for (int i = 0; i < 4; ++i) {
         vec3 at(kerbside - 0.3f, 0, i * 0.75f - 1.2f);
@@ -45,6 +54,7 @@ void bicycles(M& m) {
 }
 
 void letterBox(M& m) {
+    line(m, 3.3f, -3.3f);
     vec3 post(kerbside, 0, -1.5f), paper(kerbside, 0, 0.2f), tap(kerbside + 0.2f, 0, 2);
     m.loose("solid", 60, post, {0.6f, 1.2f, 0.6f}, [&] {
         m.box(red, post, {0.6f, 1.05f, 0.55f});
@@ -73,6 +83,7 @@ void busStop(M& m) {
 }
 
 void kiosk(M& m) {
+    line(m, 2.8f, -2.8f);
     vec3 at(wallside + 0.6f, 0, 0);
     m.solid(at, {2, 2.3f, 2.6f}, "solid");
     m.box(door, at, {2, 0.95f, 2.6f});
@@ -87,6 +98,7 @@ void kiosk(M& m) {
 
 /// Goods of the land under a cloth.
 void marketStall(M& m) {
+    line(m, -2.8f, 2.8f);
     constexpr int goods[themeCount][3] = {{red, green, orange},  {orange, gold, purple}, {lightBlue, brown, white},
                                           {yellow, pink, green}, {rust, gold, brown},    {purple, pink, lightBlue}};
     vec3 at(wallside + 0.7f, 0, 0);
@@ -174,9 +186,10 @@ void lamps(M& m) {
 }
 
 void trees(M& m) {
-    for (float z : {-2.0f, 2.0f}) {
+    addLamp(m, {kerbside + 0.35f, 0, 0}, 90);
+    for (float z : {-2.5f, 2.5f}) {
         m.box(earth, {kerbside - 0.4f, 0, z}, {1.3f, 0.03f, 1.3f});
-        addStreetTree(m, {kerbside - 0.4f, 0, z}, 1.15f, m.variant * 2 + (z > 0));
+        addStreetTree(m, {kerbside - 0.4f, 0, z}, 1.35f, m.variant * 2 + (z > 0));
     }
 }
 
