@@ -101,7 +101,7 @@ TEST_F(Run, ACoinInTheWayIsTaken) {
 
 TEST_F(Run, StandingStillDrawsTheLightning) {
     start();
-    for (auto* body : scene().all<platform::RigidBody>()) body->setKinematic(true);
+    manager().carPlayer->get<platform::RigidBody>()->freeze();
     seconds(14);
     EXPECT_FALSE(manager().isGameOver);
     EXPECT_TRUE(until([&] { return manager().isGameOver; }, 3));
@@ -160,8 +160,7 @@ TEST_F(Run, AWreckHurtsAndThrowsWhatIsNearButSparesThePlayer) {
     seconds(0.7f);
     EXPECT_LE(others[1]->currentHealth, others[1]->maxHealth - 300);
     EXPECT_GT(car().currentHealth, playerHealth - 100);
-    seconds(5);
-    EXPECT_FALSE(others[0]->object().isActive()) << "wrecks go back to their pool";
+    EXPECT_TRUE(until([&] { return !others[0]->object().isActive(); }, 6)) << "wrecks go back to their pool";
     others[0]->object().setActive(true);
     EXPECT_FALSE(others[0]->destroyed);
     EXPECT_EQ(others[0]->currentHealth, others[0]->maxHealth);

@@ -2,9 +2,9 @@
 #include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
-#include "content/scenes/standIn.h"
 #include "content/screens/screens.h"
 #include "content/things.h"
+#include "content/world/worldPieces.h"
 #include "core/cameraMovementEffect.h"
 #include "core/cameraProjectionChange.h"
 #include "core/cameraScript.h"
@@ -13,6 +13,7 @@
 #include "core/thunderCloud.h"
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/light.h"
 #include "platform/render/lineRenderer.h"
@@ -26,10 +27,14 @@
 #include "services/inputController.h"
 #include "services/localStrings.h"
 #include "services/touchListener.h"
+#include "traffic/peasantManager.h"
+#include "traffic/trafficManager.h"
 #include "ui/gameGUI.h"
 #include "ui/pointGui.h"
 #include "ui/screenLabels.h"
 #include "world/building/lightManagerNew.h"
+#include "world/building/moduleBuilderScript.h"
+#include "world/generation/Grid.h"
 
 namespace content {
 
@@ -85,6 +90,31 @@ thunderCloud& addStorm(Scene& scene) {
     return storm;
 }
 
+/// The world with its traffic, and the player's car in it, which drives itself until the run starts.
+void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
+    Grid& grid = addWorld(scene);
+    grid.gameManager = manager;
+    grid.GUIObject = manager.mainGui;
+    grid.mainCamera = eye;
+    grid.moduleBuilder->gameManager = manager;
+    grid.moduleBuilder->lightManager = manager.lightManager;
+    manager.levelGenerator = grid;
+
+    auto& traffic = scene.make("traffic").add<trafficManager>();
+    traffic.gameManager = manager;
+    traffic.activityEventManager = manager.activityEventManager;
+    traffic.mainCamera = eye;
+    manager.trafficManager = traffic;
+    manager.peasantManager = tagged(scene, "peasantManager").add<peasantManager>();
+
+    SceneObject& car = *scene.spawn(scene.engine().resources.load("cars/player"));
+    car.get<platform::RigidBody>()->setKinematic(true);  // until there is ground below
+    grid.playerStart = car;
+    manager.carPlayer = manager.selectedCar = car;
+    manager.cameraPlayer->mainCar = car;
+    manager.moneyManager->mainChar = car;
+}
+
 }  // namespace
 
 /// The main screen and the runs.
@@ -136,7 +166,7 @@ void buildGameScene(Scene& scene) {
                                 static_cast<LayoutFields*>(manager.inputController.get())})
         owner->bindFields(gui.object());
 
-    addStandInWorld(scene, manager);
+    addStreets(scene, manager, eye);
 }
 
 }  // namespace content

@@ -93,7 +93,7 @@ void setUpModuleBuilder(game::moduleBuilderScript& builder) {
 }
 
 void addLand(SceneObject& world, const game::Grid& map) {
-    world.add<platform::Land>(map.gridSizeX, map.gridSizeY, game::cellSize,
+    world.add<platform::Land>(map.settings.gridSizeX, map.settings.gridSizeY, game::cellSize,
                               [&map](int i, int j) { return game::isDryLand(map, i, j); });
 }
 
