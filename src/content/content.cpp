@@ -4,6 +4,7 @@
 #include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
 #include "content/scenes/streetCorner.h"
+#include "content/screens/screens.h"
 #include "content/sounds/soundScene.h"
 #include "content/texts/stringTable.h"
 #include "content/things.h"
@@ -20,6 +21,7 @@ namespace content {
 void addContent(platform::Engine& engine) {
     addInterfaceStyle(engine.interface);
     game::applyLayers(engine.physics);
+    addScreenTemplates(engine.resources);
     addStringTable(engine.texts);
     engine.texts.finishLoading();
     addSounds(engine.audio);

@@ -107,6 +107,11 @@ void addInterfaceStyle(platform::Interface& interface) {
     interface.typeface().add("/usr/share/fonts/truetype/manrope/Manrope-ExtraBold.ttf", 0.04f);
     interface.typeface().add("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", 0.05f);
 
+    // How the rules write progress: "3* 10" of a target, "20#00" hours, "^ ^ ^" for what is still secret.
+    interface.typeface().showAs('*', '/');
+    interface.typeface().showAs('#', ':');
+    interface.typeface().showAs('^', '?');
+
     platform::Sprites& sprites = interface.sprites;
     addKey(sprites, "button", blue);
     addKey(sprites, "buttonGreen", green);
@@ -138,6 +143,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     picture("slider.knob", [](Drawing& d) { d.disc({50, 50}, 40, white).disc({50, 50}, 16, 0xD5DCF2); });
     picture("toggle.mark", [](Drawing& d) { d.line({{22, 52}, {42, 30}, {78, 72}}, 18, green); });
     picture("dropdown.arrow", [](Drawing& d) { d.shape({{16, 66}, {84, 66}, {50, 26}}, 5, white); });
+    picture("badge", [](Drawing& d) { d.disc({50, 50}, 42, red); });
     picture("ring", [](Drawing& d) { d.ring({50, 50}, 40, 10, white); });
     picture("ring.back", [](Drawing& d) { d.disc({50, 50}, 42, navy); });
     addRarityBadges(sprites);

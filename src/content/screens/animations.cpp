@@ -17,106 +17,105 @@ using platform::StateMachine;
 namespace {
 
 SetUp animated(StateMachine machine) {
-  auto shared = std::make_shared<const StateMachine>(std::move(machine));
-  return [shared](platform::SceneObject &object) {
-    object.add<platform::Animator>(shared).usesRealTime = true;
-  };
+    auto shared = std::make_shared<const StateMachine>(std::move(machine));
+    return [shared](platform::SceneObject& object) { object.add<platform::Animator>(shared).usesRealTime = true; };
 }
 
 /// 0 to 1 with a little too much on the way.
 float bounce(float t) {
-  t = std::clamp(t, 0.0f, 1.0f);
-  return 1 - std::cos(t * 4.7f) * std::exp(-4 * t) * (1 - t);
+    t = std::clamp(t, 0.0f, 1.0f);
+    return 1 - std::cos(t * 4.7f) * std::exp(-4 * t) * (1 - t);
 }
 
-} // namespace
+}  // namespace
 
 SetUp cover() {
-  constexpr float clears = 0.5f, covers = 0.4f; // s
-  auto alpha = [](float value) {
-    return [value](Pose &pose) { pose[0].alpha = value; };
-  };
-  return animated({
-      .parts = {""},
-      .parameters = {{"fadeOut"}, {"fadeIn"}},
-      .states = {{"covered", {.pose = alpha(1)}},
-                 {"clearing",
-                  {.length = clears,
-                   .pose =
-                       [](Pose &pose) {
-                         pose[0].alpha = std::max(0.0f, 1 - pose.time / clears);
-                       }}},
-                 {"clear", {.pose = alpha(0)}},
-                 {"covering",
-                  {.length = covers,
-                   .pose =
-                       [](Pose &pose) {
-                         pose[0].alpha = std::min(1.0f, pose.time / covers);
-                       }}}},
-      .transitions = {{"covered", "clearing", {{"fadeOut"}}, false, 0},
-                      {"clearing", "clear", {}, true, 0},
-                      {"clear", "covering", {{"fadeIn"}}, false, 0},
-                      {"covering", "covered", {}, true, 0}},
-  });
+    constexpr float clears = 0.5f, covers = 0.4f;  // s
+    auto alpha = [](float value) { return [value](Pose& pose) { pose[0].alpha = value; }; };
+    return animated({
+        .parts = {""},
+        .parameters = {{"fadeOut"}, {"fadeIn"}},
+        .states =
+            {{"covered", {.pose = alpha(1)}},
+             {"clearing",
+              {.length = clears, .pose = [](Pose& pose) { pose[0].alpha = std::max(0.0f, 1 - pose.time / clears); }}},
+             {"clear", {.pose = alpha(0)}},
+             {"covering",
+              {.length = covers, .pose = [](Pose& pose) { pose[0].alpha = std::min(1.0f, pose.time / covers); }}}},
+        .transitions = {{"covered", "clearing", {{"fadeOut"}}, false, 0},
+                        {"clearing", "clear", {}, true, 0},
+                        {"clear", "covering", {{"fadeIn"}}, false, 0},
+                        {"covering", "covered", {}, true, 0}},
+    });
 }
 
 SetUp breathe() {
-  return animated(
-      {.parts = {""},
-       .states = {
-           {"breathes", {.length = 1.4f, .loops = true, .pose = [](Pose &pose) {
-                           pose[0].grow = platform::vec3(
-                               1 + 0.05f * std::sin(pose.time * 4.488f));
-                         }}}}});
+    return animated({.parts = {""}, .states = {{"breathes", {.length = 1.4f, .loops = true, .pose = [](Pose& pose) {
+                                                                 pose[0].grow = platform::vec3(
+                                                                     1 + 0.05f * std::sin(pose.time * 4.488f));
+                                                             }}}}});
 }
 
 SetUp popIn(float delay) {
-  return animated(
-      {.parts = {""},
-       .states = {{"comes",
-                   {.length = delay + 0.6f,
-                    .pose =
-                        [delay](Pose &pose) {
-                          const float grown =
-                              pose.time < delay
-                                  ? 0
-                                  : bounce((pose.time - delay) / 0.6f);
-                          pose[0].grow =
-                              platform::vec3(std::max(grown, 0.001f));
-                        }}},
-                  {"stays", {}}},
-       .transitions = {{"comes", "stays", {}, true, 0}}});
+    return animated({.parts = {""},
+                     .states = {{"comes",
+                                 {.length = delay + 0.6f,
+                                  .pose =
+                                      [delay](Pose& pose) {
+                                          const float grown =
+                                              pose.time < delay ? 0 : bounce((pose.time - delay) / 0.6f);
+                                          pose[0].grow = platform::vec3(std::max(grown, 0.001f));
+                                      }}},
+                                {"stays", {}}},
+                     .transitions = {{"comes", "stays", {}, true, 0}}});
 }
 
 SetUp fadeAfter(float time) {
-  return animated(
-      {.parts = {""},
-       .states = {{"fades",
-                   {.length = time + 1,
-                    .pose =
-                        [time](Pose &pose) {
-                          pose[0].alpha =
-                              std::clamp(time + 1 - pose.time, 0.0f, 1.0f);
-                        }}},
-                  {"gone", {.pose = [](Pose &pose) { pose[0].alpha = 0; }}}},
-       .transitions = {{"fades", "gone", {}, true, 0}}});
+    return animated(
+        {.parts = {""},
+         .states = {{"fades",
+                     {.length = time + 1,
+                      .pose = [time](Pose& pose) { pose[0].alpha = std::clamp(time + 1 - pose.time, 0.0f, 1.0f); }}},
+                    {"gone", {.pose = [](Pose& pose) { pose[0].alpha = 0; }}}},
+         .transitions = {{"fades", "gone", {}, true, 0}}});
 }
 
 SetUp appearOn(std::vector<std::string> triggers, float stays) {
-  StateMachine machine{.parts = {""}};
-  machine.states = {{"gone", {.pose = [](Pose &pose) { pose[0].alpha = 0; }}},
-                    {"shown", {.length = stays, .pose = [stays](Pose &pose) {
-                                 pose[0].grow = platform::vec3(std::max(
-                                     bounce(pose.time / 0.5f), 0.001f));
-                                 pose[0].alpha = std::clamp(
-                                     (stays - pose.time) * 3, 0.0f, 1.0f);
-                               }}}};
-  for (const std::string &trigger : triggers) {
-    machine.parameters.push_back({trigger});
-    machine.transitions.push_back({"", "shown", {{trigger}}, false, 0});
-  }
-  machine.transitions.push_back({"shown", "gone", {}, true, 0});
-  return animated(std::move(machine));
+    StateMachine machine{.parts = {""}};
+    machine.states = {{"gone", {.pose = [](Pose& pose) { pose[0].alpha = 0; }}},
+                      {"shown", {.length = stays, .pose = [stays](Pose& pose) {
+                                     pose[0].grow = platform::vec3(std::max(bounce(pose.time / 0.5f), 0.001f));
+                                     pose[0].alpha = std::clamp((stays - pose.time) * 3, 0.0f, 1.0f);
+                                 }}}};
+    for (const std::string& trigger : triggers) {
+        machine.parameters.push_back({trigger});
+        machine.transitions.push_back({"", "shown", {{trigger}}, false, 0});
+    }
+    machine.transitions.push_back({"shown", "gone", {}, true, 0});
+    return animated(std::move(machine));
 }
 
-} // namespace content
+SetUp popOn(std::string trigger) {
+    return animated(
+        {.parts = {""},
+         .parameters = {{trigger}},
+         .states = {{"rests"},
+                    {"jumps",
+                     {.length = 0.6f,
+                      .pose =
+                          [](Pose& pose) { pose[0].grow = platform::vec3(0.8f + 0.2f * bounce(pose.time / 0.6f)); }}}},
+         .transitions = {{"", "jumps", {{trigger}}, false, 0}, {"jumps", "rests", {}, true, 0}}});
+}
+
+SetUp brightAfter(std::string on, std::string off) {
+    auto dim = [](Pose& pose) {
+        pose[0].grow = platform::vec3(0.85f);
+        pose[0].alpha = 0.55f;
+    };
+    return animated({.parts = {""},
+                     .parameters = {{on}, {off}},
+                     .states = {{"dim", {.pose = dim}}, {"bright"}},
+                     .transitions = {{"dim", "bright", {{on}}}, {"bright", "dim", {{off}}}}});
+}
+
+}  // namespace content

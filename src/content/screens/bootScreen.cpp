@@ -12,53 +12,43 @@ namespace {
 constexpr vec2 top(0.5f, 1), middle(0.5f);
 }
 
-game::SceneObject &addBootScreen(game::sceneLoader &loader) {
-  const Element logo =
-      group("bootLogo", fill(),
-            {label("", at(middle, {0, 40}, {620, 96}), 80, "HUBCAP", gold),
-             label("", at(middle, {0, -40}, {620, 96}), 80, "HEAT", red)});
-  const Element age =
-      group("ageCanvas", fill(),
-            {label("", at(middle, {0, 130}, {600, 60}), 40, "how old are you?"),
-             label("ageLabel", at(middle, {0, 60}, {200, 70}), 60, "0", gold),
-             {.kind = ElementKind::slider,
-              .name = "ageSlider",
-              .place = at(middle, {0, -10}, {520, 44}),
-              .min = 0,
-              .max = 99,
-              .value = 0},
-             button("ageConfirm", at(middle, {0, -100}, {240, 64}), "confirm",
-                    "confirmButton")},
-            false);
-  Element box = settingButton("acceptButton", at(middle, {0, 10}, {300, 54}),
-                              "icon.privacy", "i agree",
-                              "toggleAccept");
-  box.children[0].children[0].name = "hasAcceptedButton";
-  const Element consent = group(
-      "consentCanvas", fill(),
-      {label("", at(middle, {0, 120}, {640, 120}), 26,
-             "This game may show advertisements.\nWith your consent they are "
-             "chosen to fit you.\nYou can "
-             "withdraw it in the settings."),
-       std::move(box),
-       button("okButton", at(middle, {0, -66}, {300, 60}), "continue",
-              "confirmButton2"),
-       button("errorButton", at(middle, {0, -66}, {300, 60}),
-              "continue without", "confirmWithoutConsent"),
-       button("", at(middle, {-110, -140}, {200, 46}), "privacy policy",
-              "openPrivacyPolicy"),
-       button("", at(middle, {110, -140}, {200, 46}), "quit", "closeApp")},
-      false);
-  const Element hint =
-      group("controllerPopup", fill(),
-            {label("", at(middle, {0, 60}, {640, 150}), 28,
-                   "You can play with keyboard or gamepad:\nsteer with left "
-                   "and right, brake with "
-                   "down,\nget in and out with space."),
-             button("", at(middle, {0, -80}, {240, 64}), "ok", "loadNext")},
-            false);
-  return addScreen(loader.object(), "boot", 10, {logo, age, consent, hint},
-                   loader);
+game::SceneObject& addBootScreen(game::sceneLoader& loader) {
+    const Element logo = group("bootLogo", fill(),
+                               {label("", at(middle, {0, 40}, {620, 96}), 80, "HUBCAP", gold),
+                                label("", at(middle, {0, -40}, {620, 96}), 80, "HEAT", red)});
+    const Element age = group("ageCanvas", fill(),
+                              {label("", at(middle, {0, 130}, {600, 60}), 40, "how old are you?"),
+                               label("ageLabel", at(middle, {0, 60}, {200, 70}), 60, "0", gold),
+                               {.kind = ElementKind::slider,
+                                .name = "ageSlider",
+                                .place = at(middle, {0, -10}, {520, 44}),
+                                .min = 0,
+                                .max = 99,
+                                .value = 0},
+                               button("ageConfirm", at(middle, {0, -100}, {240, 64}), "confirm", "confirmButton")},
+                              false);
+    Element box =
+        settingButton("acceptButton", at(middle, {0, 10}, {300, 54}), "icon.privacy", "i agree", "toggleAccept");
+    box.children[0].children[0].name = "hasAcceptedButton";
+    const Element consent =
+        group("consentCanvas", fill(),
+              {label("", at(middle, {0, 120}, {640, 120}), 26,
+                     "This game may show advertisements.\nWith your consent they are "
+                     "chosen to fit you.\nYou can "
+                     "withdraw it in the settings."),
+               std::move(box), button("okButton", at(middle, {0, -66}, {300, 60}), "continue", "confirmButton2"),
+               button("errorButton", at(middle, {0, -66}, {300, 60}), "continue without", "confirmWithoutConsent"),
+               button("", at(middle, {-110, -140}, {200, 46}), "privacy policy", "openPrivacyPolicy"),
+               button("", at(middle, {110, -140}, {200, 46}), "quit", "closeApp")},
+              false);
+    const Element hint = group("controllerPopup", fill(),
+                               {label("", at(middle, {0, 60}, {640, 150}), 28,
+                                      "You can play with keyboard or gamepad:\nsteer with left "
+                                      "and right, brake with "
+                                      "down,\nget in and out with space."),
+                                button("", at(middle, {0, -80}, {240, 64}), "ok", "loadNext")},
+                               false);
+    return addScreen(loader.object(), "boot", 10, {logo, age, consent, hint}, loader);
 }
 
-} // namespace content
+}  // namespace content

@@ -7,32 +7,28 @@ namespace content {
 
 using platform::SceneObject;
 
-Element settingButton(std::string name, Place place, std::string icon,
-                      std::string text, std::string click) {
-  Element result =
-      button(std::move(name), place, std::move(text), std::move(click));
-  result.icon = std::move(icon);
-  const float side = place.size.y * 0.5f;
-  result.children = {{.kind = ElementKind::image,
-                      .name = "box",
-                      .place = platform::at({1, 0.54f}, {-side, 0}, vec2(side)),
-                      .sprite = "toggle",
-                      .children = {{.kind = ElementKind::image,
-                                    .name = "mark",
-                                    .place = platform::fill(3, 3, 3, 3),
-                                    .active = false,
-                                    .sprite = "toggle.mark"}}}};
-  return result;
+Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click) {
+    Element result = button(std::move(name), place, std::move(text), std::move(click));
+    result.icon = std::move(icon);
+    const float side = place.size.y * 0.5f;
+    result.children = {{.kind = ElementKind::image,
+                        .name = "box",
+                        .place = platform::at({1, 0.54f}, {-side, 0}, vec2(side)),
+                        .sprite = "toggle",
+                        .children = {{.kind = ElementKind::image,
+                                      .name = "mark",
+                                      .place = platform::fill(3, 3, 3, 3),
+                                      .active = false,
+                                      .sprite = "toggle.mark"}}}};
+    return result;
 }
 
-SceneObject &addScreen(SceneObject &parent, std::string name, int order,
-                       const std::vector<Element> &elements,
-                       platform::Component &owner) {
-  SceneObject &object = parent.scene().make(std::move(name), &parent);
-  object.add<platform::Canvas>().order = order;
-  for (const Element &element : elements)
-    platform::buildElement(object, element, &owner);
-  return object;
+SceneObject& addScreen(SceneObject& parent, std::string name, int order, const std::vector<Element>& elements,
+                       platform::Component& owner) {
+    SceneObject& object = parent.scene().make(std::move(name), &parent);
+    object.add<platform::Canvas>().order = order;
+    for (const Element& element : elements) platform::buildElement(object, element, &owner);
+    return object;
 }
 
-} // namespace content
+}  // namespace content

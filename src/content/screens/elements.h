@@ -46,6 +46,27 @@ inline Element group(std::string name, Place place, std::vector<Element> childre
     return {.name = std::move(name), .place = place, .active = active, .children = std::move(children)};
 }
 
+inline Element picture(std::string name, Place place, std::string sprite) {
+    return {.kind = ElementKind::image,
+            .name = std::move(name),
+            .place = place,
+            .sprite = std::move(sprite),
+            .keepShape = true};
+}
+
+/// The same button with another face and, if wanted, an icon.
+inline Element styled(Element button, std::string sprite, std::string icon = {}) {
+    button.sprite = std::move(sprite);
+    button.icon = std::move(icon);
+    return button;
+}
+
+/// Switched off until a rule shows it.
+inline Element hidden(Element element) {
+    element.active = false;
+    return element;
+}
+
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 

@@ -15,148 +15,117 @@ using platform::fill;
 
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1),
-    bottomRight(1, 0);
+constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1), bottomRight(1, 0);
 const vec4 dark(0.04f, 0.06f, 0.14f, 0.72f);
 
 Element title() {
-  return group(
-      "title", edge(top, {0, -56}, {760, 100}),
-      {label("gameName1", at(middle, {-118, 0}, {420, 90}), 84, "HUBCAP", gold),
-       label("gameName2", at(middle, {206, 0}, {270, 90}), 84, "HEAT", red)});
+    return group("title", edge(top, {0, -56}, {760, 100}),
+                 {label("gameName1", at(middle, {-118, 0}, {420, 90}), 84, "HUBCAP", gold),
+                  label("gameName2", at(middle, {206, 0}, {270, 90}), 84, "HEAT", red)});
 }
 
 /// The first run begins with a lesson: steer with one hand, then the other,
 /// brake with both. A key skips it.
 Element lesson() {
-  auto step = [](std::string name, std::string text, float x) {
-    Element hand{.kind = ElementKind::image,
-                 .place = at({x, 0.47f}, {0, 0}, {84, 84}),
-                 .sprite = "icon.hand",
-                 .keepShape = true,
-                 .setUp = breathe()};
-    return group(std::move(name), fill(),
-                 {std::move(hand), label("", at({x, 0.27f}, {0, 0}, {340, 80}),
-                                         26, std::move(text))},
+    auto step = [](std::string name, std::string text, float x) {
+        Element hand{.kind = ElementKind::image,
+                     .place = at({x, 0.47f}, {0, 0}, {84, 84}),
+                     .sprite = "icon.hand",
+                     .keepShape = true,
+                     .setUp = breathe()};
+        return group(std::move(name), fill(),
+                     {std::move(hand), label("", at({x, 0.27f}, {0, 0}, {340, 80}), 26, std::move(text))}, false);
+    };
+    return group("tutMain", fill(),
+                 {step("leftTut", "steer left", 0.22f), step("rightTut", "steer right", 0.78f),
+                  step("bothTut", "use both to brake", 0.5f),
+                  label("", edge(bottom, {0, 18}, {600, 30}), 18, "or press any arrow key")},
                  false);
-  };
-  return group("tutMain", fill(),
-               {step("leftTut", "steer left", 0.22f),
-                step("rightTut", "steer right", 0.78f),
-                step("bothTut", "use both to brake", 0.5f),
-                label("", edge(bottom, {0, 18}, {600, 30}), 18,
-                      "or press any arrow key")},
-               false);
 }
 
 Element settingsPage() {
-  constexpr float width = 290, height = 50, gap = 9;
-  auto cell = [&](int column, int row) {
-    return at(middle,
-              {(column - 0.5f) * (width + gap * 2), 84 - row * (height + gap)},
-              {width, height});
-  };
-  auto plain = [&](std::string name, Place place, std::string icon,
-                   std::string text, std::string click) {
-    Element result =
-        button(std::move(name), place, std::move(text), std::move(click));
-    result.icon = std::move(icon);
-    return result;
-  };
-  return group(
-      "settingsPage", fill(),
-      {label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"),
-       settingButton("muteBtn", cell(0, 0), "icon.sound", "sound",
-                     "toggleMute"),
-       settingButton("noMusicBtn", cell(0, 1), "icon.music", "music",
-                     "toggleNoMusic"),
-       settingButton("batteryBtn", cell(0, 2), "icon.battery", "save battery",
-                     "toggleBattery"),
-       settingButton("angleBtn", cell(1, 0), "icon.angledView", "angled view",
-                     "toggleAngleView"),
-       settingButton("topDownBtn", cell(1, 1), "icon.topView", "top view",
-                     "toggleTopDown"),
-       settingButton("classicBtn", cell(1, 2), "icon.classic", "classic mode",
-                     "toggleClassic"),
-       plain("languageBtn", cell(0, 3), "icon.language", "language",
-             "showLanguage"),
-       plain("creditsBtn", cell(1, 3), "icon.credits", "credits",
-             "showCredits"),
-       plain("withdrawCBtn", cell(0, 4), "icon.privacy", "withdraw consent",
-             "withdrawConsent")});
+    constexpr float width = 290, height = 50, gap = 9;
+    auto cell = [&](int column, int row) {
+        return at(middle, {(column - 0.5f) * (width + gap * 2), 84 - row * (height + gap)}, {width, height});
+    };
+    auto plain = [&](std::string name, Place place, std::string icon, std::string text, std::string click) {
+        Element result = button(std::move(name), place, std::move(text), std::move(click));
+        result.icon = std::move(icon);
+        return result;
+    };
+    return group("settingsPage", fill(),
+                 {label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"),
+                  settingButton("muteBtn", cell(0, 0), "icon.sound", "sound", "toggleMute"),
+                  settingButton("noMusicBtn", cell(0, 1), "icon.music", "music", "toggleNoMusic"),
+                  settingButton("batteryBtn", cell(0, 2), "icon.battery", "save battery", "toggleBattery"),
+                  settingButton("angleBtn", cell(1, 0), "icon.angledView", "angled view", "toggleAngleView"),
+                  settingButton("topDownBtn", cell(1, 1), "icon.topView", "top view", "toggleTopDown"),
+                  settingButton("classicBtn", cell(1, 2), "icon.classic", "classic mode", "toggleClassic"),
+                  plain("languageBtn", cell(0, 3), "icon.language", "language", "showLanguage"),
+                  plain("creditsBtn", cell(1, 3), "icon.credits", "credits", "showCredits"),
+                  plain("withdrawCBtn", cell(0, 4), "icon.privacy", "withdraw consent", "withdrawConsent")});
 }
 
 Element credits() {
-  return group(
-      "creditsObject", fill(),
-      {group(
-          "creditsContent", at(middle, {0, 0}, {600, 400}),
-          {label(
-              "", at(middle, {0, 0}, {600, 320}), 24,
-              "HUBCAP HEAT\n\nan arcade car chase\nthrough a blocky world\n\n"
-              "made with SDL, Bullet, OpenAL,\nFreeType, SQLite and "
-              "ENet\n\nthank you for playing")})},
-      false);
+    return group("creditsObject", fill(),
+                 {group("creditsContent", at(middle, {0, 0}, {600, 400}),
+                        {label("", at(middle, {0, 0}, {600, 320}), 24,
+                               "HUBCAP HEAT\n\nan arcade car chase\nthrough a blocky world\n\n"
+                               "made with SDL, Bullet, OpenAL,\nFreeType, SQLite and "
+                               "ENet\n\nthank you for playing")})},
+                 false);
 }
 
-Element languages(const platform::Texts &texts) {
-  Element list{.kind = ElementKind::dropdown,
-               .name = "btnEnglish",
-               .place = at(middle, {0, 60}, {320, 54}),
-               .textSize = 24};
-  for (const platform::Locale &locale : texts.locales()) {
-    if (&locale == &texts.selected())
-      list.value = static_cast<float>(list.options.size());
-    list.options.push_back(locale.name);
-  }
-  list.setUp = [](platform::SceneObject &object) {
-    object.get<platform::Dropdown>()->changed.bind(
-        object.add<game::LocaleDropdown>(), "setLanguage");
-  };
-  return group("languagePanel", fill(), {std::move(list)}, false);
+Element languages(const platform::Texts& texts) {
+    Element list{
+        .kind = ElementKind::dropdown, .name = "btnEnglish", .place = at(middle, {0, 60}, {320, 54}), .textSize = 24};
+    for (const platform::Locale& locale : texts.locales()) {
+        if (&locale == &texts.selected()) list.value = static_cast<float>(list.options.size());
+        list.options.push_back(locale.name);
+    }
+    list.setUp = [](platform::SceneObject& object) {
+        object.get<platform::Dropdown>()->changed.bind(object.add<game::LocaleDropdown>(), "setLanguage");
+    };
+    return group("languagePanel", fill(), {std::move(list)}, false);
 }
 
-} // namespace
+}  // namespace
 
-game::SceneObject &addMainScreen(game::gameGUI &gui) {
-  game::SceneObject &screen = addScreen(
-      gui.object(), "menu", 10,
-      {title(),
-       {.kind = ElementKind::text,
-        .name = "LenR",
-        .place = edge(bottom, {0, 58}, {500, 50}),
-        .text = "tap to start",
-        .textSize = 34,
-        .setUp = breathe()},
-       button("btnPlayNew", edge(bottom, {0, 48}, {220, 64}), "play",
-              "gameManager.startGame"),
-       label("hardcoreModeText", edge(bottom, {0, 24}, {400, 30}), 20,
-             "classic mode", red),
-       {.kind = ElementKind::image,
-        .name = "transparantLayer",
-        .place = fill(-400, -400, -400, -400),
-        .active = false,
-        .colour = dark,
-        .touchable = true},
-       settingsPage(),
-       credits(),
-       languages(gui.engine().texts),
-       iconButton("settingsBtn", edge(bottomRight, {-16, 16}, {56, 56}),
-                  "icon.settings", "settings"),
-       iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back",
-                  "goBack"),
-       lesson()},
-      gui);
-  game::SceneObject &curtain =
-      addScreen(gui.object(), "mainCanvas", 100,
-                {{.kind = ElementKind::image,
-                  .name = "cover",
-                  .place = fill(),
-                  .colour = vec4(0.04f, 0.05f, 0.1f, 1)}},
-                gui);
-  cover()(curtain);
-  curtain.add<game::checkFade>();
-  return screen;
+game::SceneObject& addMainScreen(game::gameGUI& gui) {
+    game::SceneObject& screen =
+        addScreen(gui.object(), "menu", 10,
+                  {group("menuRow", fill(), menuButtons()),
+                   title(),
+                   {.kind = ElementKind::text,
+                    .name = "LenR",
+                    .place = edge(bottom, {0, 116}, {420, 44}),
+                    .text = "tap to start",
+                    .textSize = 34,
+                    .setUp = breathe()},
+                   styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.startGame"),
+                          "buttonGreen", "icon.play"),
+                   label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
+                   {.kind = ElementKind::image,
+                    .name = "transparantLayer",
+                    .place = fill(-400, -400, -400, -400),
+                    .active = false,
+                    .colour = dark,
+                    .touchable = true},
+                   questScreen(),
+                   competitionScreen(),
+                   settingsPage(),
+                   credits(),
+                   languages(gui.engine().texts),
+                   iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
+                   iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack"),
+                   lesson()},
+                  gui);
+    game::SceneObject& curtain = addScreen(
+        gui.object(), "mainCanvas", 100,
+        {{.kind = ElementKind::image, .name = "cover", .place = fill(), .colour = vec4(0.04f, 0.05f, 0.1f, 1)}}, gui);
+    cover()(curtain);
+    curtain.add<game::checkFade>();
+    return screen;
 }
 
-} // namespace content
+}  // namespace content

@@ -12,101 +12,83 @@ using platform::Text;
 
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1),
-    topRight(1, 1);
+constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1), topRight(1, 1);
 
 Element coins() {
-  Element amount = label("money", fill(40, 8, 0, 0), 30, "0");
-  amount.across = Text::Across::right;
-  return group("coins", edge(topRight, {-16, -12}, {150, 40}),
-               {std::move(amount),
-                {.kind = ElementKind::image,
-                 .name = "coin",
-                 .place = at({0, 0.5f}, {18, 0}, {32, 32}),
-                 .sprite = "icon.coin",
-                 .keepShape = true}});
+    Element amount = label("money", edge(topRight, {-16, -12}, {116, 40}), 30, "0");
+    amount.across = Text::Across::right;
+    amount.children = {picture("coin", at({0, 0.5f}, {-16, 0}, {32, 32}), "icon.coin")};
+    return amount;
 }
 
 /// Flown up or stuck on a roof: the seconds that are left to come down.
 Element heightWarning() {
-  return group("restrictedPanel", at(middle, {0, 90}, {420, 100}),
-               {label("", edge(top, {0, 0}, {420, 40}), 28, "come down!", red),
-                label("restrictedCounterObj", edge(bottom, {0, 0}, {120, 60}),
-                      50, "10")},
-               false);
+    return group("restrictedPanel", at(middle, {0, 90}, {420, 100}),
+                 {label("", edge(top, {0, 0}, {420, 40}), 28, "come down!", red),
+                  label("restrictedCounterObj", edge(bottom, {0, 0}, {120, 60}), 50, "10")},
+                 false);
 }
 
 Element moment() {
-  Element panel = group(
-      "eventCanvas", at(middle, {0, 70}, {600, 170}),
-      {label("eventTextObj", edge(top, {0, 0}, {600, 110}), 56, ""),
-       label("scoreTextObj", edge(bottom, {0, 0}, {300, 52}), 44, "", gold)});
-  panel.setUp = appearOn({"multiAnim", "eventAnim"}, 2.2f);
-  return panel;
+    Element panel = group("eventCanvas", at(middle, {0, 70}, {600, 170}),
+                          {label("eventTextObj", edge(top, {0, 0}, {600, 110}), 56, ""),
+                           label("scoreTextObj", edge(bottom, {0, 0}, {300, 52}), 44, "", gold)});
+    panel.setUp = appearOn({"multiAnim", "eventAnim"}, 2.2f);
+    return panel;
 }
 
 Element endOfRun() {
-  Element best =
-      label("bestText", at(middle, {0, 46}, {600, 60}), 44, "", gold);
-  best.active = false;
-  best.setUp = popIn();
-  Element again = button("restartBtn", at(middle, {0, -64}, {260, 76}), "restart",
-                         "restartLevel");
-  again.setUp = popIn();
-  return group("end", fill(), {std::move(best), std::move(again)});
+    Element best = label("bestText", at(middle, {0, 46}, {600, 60}), 44, "", gold);
+    best.active = false;
+    best.setUp = popIn();
+    Element again = styled(button("restartBtn", at(middle, {0, -64}, {260, 76}), "restart", "restartLevel"),
+                           "buttonGreen", "icon.again");
+    again.setUp = popIn();
+    return group("end", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
 }
 
 Element pausePage() {
-  const vec4 dark(0.04f, 0.06f, 0.14f, 0.6f);
-  return {
-      .kind = ElementKind::image,
-      .name = "pausePanel",
-      .place = fill(-400, -400, -400, -400),
-      .active = false,
-      .colour = dark,
-      .touchable = true,
-      .children = {
-          label("", at(middle, {0, 110}, {400, 70}), 52, "pause"),
-          button("pauseReturn", at(middle, {0, 20}, {260, 64}), "back",
-                 "togglePause"),
-          button("stopGameBtn", at(middle, {0, -56}, {260, 54}), "give up",
-                 "toggleExit"),
-          {.kind = ElementKind::image,
-           .name = "exitPanel",
-           .place = at(middle, {0, -30}, {420, 190}),
-           .active = false,
-           .sprite = "panel",
-           .touchable = true,
-           .children = {
-               label("", at(middle, {0, 46}, {380, 50}), 30, "do you want to give up?"),
-               button("cancelExitBtn", at(middle, {-95, -34}, {170, 56}), "no",
-                      "toggleExit"),
-               button("", at(middle, {95, -34}, {170, 56}), "yes",
-                      "gameOverViaGameManager")}}}};
+    const vec4 dark(0.04f, 0.06f, 0.14f, 0.6f);
+    return {.kind = ElementKind::image,
+            .name = "pausePanel",
+            .place = fill(-400, -400, -400, -400),
+            .active = false,
+            .colour = dark,
+            .touchable = true,
+            .children = {
+                label("", at(middle, {0, 110}, {400, 70}), 52, "pause"),
+                styled(button("pauseReturn", at(middle, {0, 20}, {260, 64}), "back", "togglePause"), "buttonGreen",
+                       "icon.play"),
+                styled(button("stopGameBtn", at(middle, {0, -56}, {260, 54}), "give up", "toggleExit"), "buttonRed"),
+                {.kind = ElementKind::image,
+                 .name = "exitPanel",
+                 .place = at(middle, {0, -30}, {420, 190}),
+                 .active = false,
+                 .sprite = "panel",
+                 .touchable = true,
+                 .children = {label("", at(middle, {0, 46}, {380, 50}), 30, "do you want to give up?"),
+                              button("cancelExitBtn", at(middle, {-95, -34}, {170, 56}), "no", "toggleExit"),
+                              styled(button("", at(middle, {95, -34}, {170, 56}), "yes", "gameOverViaGameManager"),
+                                     "buttonRed")}}}};
 }
 
-} // namespace
+}  // namespace
 
-game::SceneObject &addRunScreen(game::gameGUI &gui) {
-  Element bonus =
-      label("bonusScore", edge(top, {0, -60}, {300, 44}), 36, "", gold);
-  bonus.active = false;
-  Element reason =
-      label("gameOverText", at(middle, {0, 40}, {700, 110}), 84, "", red);
-  reason.active = false;
-  reason.setUp = popIn();
-  Element hint = label("mainLR", edge(bottom, {0, 24}, {700, 40}), 22,
-                       "arrow keys or both thumbs to steer, space to brake");
-  hint.setUp = fadeAfter(8);
-  return addScreen(
-      gui.object(), "hud", 5,
-      {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"),
-       std::move(bonus), coins(),
-       iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}),
-                  "icon.pause", "togglePause"),
-       heightWarning(), moment(), std::move(reason), endOfRun(),
-       std::move(hint), pausePage()},
-      gui);
+game::SceneObject& addRunScreen(game::gameGUI& gui) {
+    Element bonus = label("bonusScore", edge(top, {0, -60}, {300, 44}), 36, "", gold);
+    bonus.active = false;
+    Element reason = label("gameOverText", at(middle, {0, 40}, {700, 110}), 84, "", red);
+    reason.active = false;
+    reason.setUp = popIn();
+    Element hint =
+        label("mainLR", edge(bottom, {0, 92}, {440, 24}), 18, "arrow keys or both thumbs to steer, space to brake");
+    hint.setUp = fadeAfter(8);
+    return addScreen(gui.object(), "hud", 5,
+                     {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), coins(),
+                      iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
+                      group("play", fill(), playElements()), heightWarning(), moment(), std::move(reason), endOfRun(),
+                      std::move(hint), pausePage()},
+                     gui);
 }
 
-} // namespace content
+}  // namespace content

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <vector>
+
 #include "core/game.h"
+#include "platform/widgets/layout.h"
 
 namespace game {
 class gameGUI;
@@ -9,6 +12,17 @@ class sceneLoader;
 
 /// Everything flat that lies over the world: one function for each screen. Each gives back the object that holds it.
 namespace content {
+
+/// What shows during a run besides score and coins: stars, hearts, ways in and out of vehicles, weapons, prompts.
+/// Most of it is switched off until a rule shows it.
+std::vector<platform::Element> playElements();
+
+std::vector<platform::Element> menuButtons();  ///< the row at the foot of the main screen
+std::vector<platform::Element> resultBars();   ///< what a run brought
+platform::Element questScreen();
+platform::Element competitionScreen();
+/// Cards and rows of the lists, as templates: "screens/questCard" and the like.
+void addScreenTemplates(platform::Resources& resources);
 
 game::SceneObject& addMainScreen(game::gameGUI& gui);  ///< title, settings and all that opens from there
 game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a run, and its end

@@ -72,6 +72,7 @@ public:
 
     // --- named scenes
     void define(std::string name, std::function<void(Scene&)> recipe);
+    bool isDefined(const std::string& name) const { return scenes_.count(name) > 0; }
     /// Replaces all objects but the kept ones, at the end of this frame.
     void load(std::string name);
     /// Prepares a scene while play goes on; nothing of it exists before `activatePrepared`.

@@ -36,7 +36,13 @@ public:
         : sprites_(scene.engine().interface.sprites), scene_(scene), owner_(owner) {}
 
     SceneObject& build(SceneObject& parent, const Element& element) {
-        SceneObject& object = make(parent, element.name, element.place);
+        SceneObject& object = scene_.make(element.name, &parent);
+        dress(object, element);
+        return object;
+    }
+
+    void dress(SceneObject& object, const Element& element) {
+        place(object, element.place);
         if (!element.tag.empty()) object.setTag(element.tag);
         SceneObject* inner = &object;
         switch (element.kind) {
@@ -81,18 +87,21 @@ public:
         for (const Element& child : element.children) build(*inner, child);
         if (element.setUp) element.setUp(object);
         if (!element.active) object.setActive(false);
-        return object;
     }
 
 private:
     SceneObject& make(SceneObject& parent, const std::string& name, const Place& place) {
         SceneObject& object = scene_.make(name, &parent);
+        this->place(object, place);
+        return object;
+    }
+
+    void place(SceneObject& object, const Place& place) {
         auto& rect = object.add<RectTransform>();
         rect.setAnchors(place.anchorMin, place.anchorMax);
         rect.setPivot(place.pivot);
         rect.setSizeDelta(place.size);
         rect.setAnchoredPosition(place.position);
-        return object;
     }
 
     SpriteImage& image(SceneObject& object, const Element& element, const std::string& standard = {}) {
@@ -273,6 +282,11 @@ SceneObject& buildElement(SceneObject& parent, const Element& element, Component
     Scene::Birth birth(parent.scene());
     Builder builder(parent.scene(), owner);
     return builder.build(parent, element);
+}
+
+void dressElement(SceneObject& object, const Element& element, Component* owner) {
+    Scene::Birth birth(object.scene());
+    Builder(object.scene(), owner).dress(object, element);
 }
 
 }  // namespace platform

@@ -76,5 +76,7 @@ struct Element {
 
 /// Builds an element with all that belongs to it. `owner` offers the operations of its buttons.
 SceneObject& buildElement(SceneObject& parent, const Element& element, Component* owner = nullptr);
+/// The same on an object that is there already, such as the root of a template.
+void dressElement(SceneObject& object, const Element& element, Component* owner = nullptr);
 
 }  // namespace platform

@@ -71,6 +71,17 @@ bool Typeface::add(const std::filesystem::path& file, float weight, float scale)
     return true;
 }
 
+void Typeface::showAs(char32_t letter, char32_t other) {
+    others_[letter] = other;
+    advances_.clear();
+    glyphs_.clear();
+}
+
+char32_t Typeface::shown(char32_t letter) const {
+    const auto found = others_.find(letter);
+    return found == others_.end() ? letter : found->second;
+}
+
 Typeface::Face* Typeface::faceOf(char32_t letter) {
     for (auto& face : faces_)
         if (FT_Get_Char_Index(face->face, letter)) return face.get();
@@ -78,6 +89,7 @@ Typeface::Face* Typeface::faceOf(char32_t letter) {
 }
 
 float Typeface::advance(char32_t letter, char32_t next) {
+    letter = shown(letter), next = shown(next);
     constexpr float measure = 256;  // pixels; fine enough that no line is longer on one screen than on another
     auto isDigit = [](char32_t letter) { return letter >= U'0' && letter <= U'9'; };
     if (isDigit(letter)) letter = U'0', next = 0;  // a counter must not tremble
@@ -97,6 +109,7 @@ float Typeface::advance(char32_t letter, char32_t next) {
 }
 
 const Typeface::Glyph& Typeface::glyph(char32_t letter, int size, float rim) {
+    letter = shown(letter);
     size = std::clamp(size, 4, 200);
     auto [entry, isNew] = glyphs_.try_emplace(uint64_t{letter} << 32 | static_cast<uint64_t>(size) << 16 |
                                               static_cast<uint64_t>(std::lround(rim * 1000)));

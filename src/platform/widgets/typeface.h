@@ -24,6 +24,9 @@ public:
     /// `scale` fits its size to the others. False, and logged, when the file cannot be read.
     bool add(const std::filesystem::path& file, float weight = 0, float scale = 1);
 
+    /// From now on a letter looks like another one.
+    void showAs(char32_t letter, char32_t other);
+
     /// How far a letter moves the pen, in parts of the size; `next` draws nearer or further.
     float advance(char32_t letter, char32_t next = 0);
 
@@ -45,12 +48,14 @@ private:
     struct Page;
 
     Face* faceOf(char32_t letter);
+    char32_t shown(char32_t letter) const;
 
     Log& log_;
     std::unique_ptr<Library> library_;
     std::vector<std::unique_ptr<Face>> faces_;
-    std::unordered_map<uint64_t, float> advances_;  // by two letters
-    std::unordered_map<uint64_t, Glyph> glyphs_;    // by letter, size and rim
+    std::unordered_map<uint64_t, float> advances_;   // by two letters
+    std::unordered_map<uint64_t, Glyph> glyphs_;     // by letter, size and rim
+    std::unordered_map<char32_t, char32_t> others_;  // letters that look like another one
     std::unique_ptr<Page> page_;
 };
 

@@ -1,0 +1,199 @@
+#include "content/interface/style.h"
+#include "content/screens/animations.h"
+#include "content/screens/elements.h"
+#include "content/screens/screens.h"
+#include "platform/engine.h"
+#include "platform/widgets/gridLayout.h"
+#include "platform/widgets/scrollView.h"
+#include "platform/widgets/selectable.h"
+#include "platform/widgets/slider.h"
+
+namespace content {
+
+using platform::at;
+using platform::edge;
+using platform::fill;
+using platform::SceneObject;
+using platform::Text;
+
+namespace {
+
+constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1),
+    left(0, 0.5f), right(1, 0.5f);
+
+Element across(Element text, Text::Across side) {
+    text.across = side;
+    return text;
+}
+
+/// A number on a red disc at a button's corner: something waits there.
+Element badge(std::string name, std::string number) {
+    return hidden(group(std::move(name), at({1, 1}, {-8, -8}, {32, 32}),
+                        {picture("", fill(), "badge"), label(std::move(number), fill(3, 3, 3, 3), 19, "1")}));
+}
+
+Element menuKey(std::string name, Place place, std::string sprite, std::string icon, std::string click,
+                std::vector<Element> children = {}) {
+    Element result = iconButton(std::move(name), place, std::move(icon), std::move(click));
+    result.sprite = std::move(sprite);
+    result.children = std::move(children);
+    return result;
+}
+
+/// Locks a button as long as there is nowhere for it to lead.
+SetUp needsScene(std::string name) {
+    return [name = std::move(name)](SceneObject& object) {
+        const bool isThere = object.scene().isDefined(name);
+        object.get<platform::Selectable>()->interactable = isThere;
+        object.setActive(isThere);  // unless a rule shows it all the same
+    };
+}
+
+/// A list in a window. `name` is that of the object which holds the rows.
+Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing) {
+    return {.kind = ElementKind::scrollView, .name = name + "View", .place = place, .setUp = [=](SceneObject& view) {
+                SceneObject& content = view.get<platform::ScrollView>()->content->object();
+                content.name = name;
+                auto& grid = content.add<platform::GridLayout>();
+                grid.columns = columns;
+                grid.cellSize = cell;
+                grid.spacing = spacing;
+            }};
+}
+
+/// An offer at the end of a run: what it is, and a button that takes it.
+Element offer(const std::string& name, float x, const std::string& icon, const std::string& button,
+              const std::string& click) {
+    Element take = menuKey(button, at(right, {-36, 0}, {58, 54}), "buttonGreen", "icon.forward", click);
+    if (click == "winNewCharacter") take.setUp = needsScene("winVehicle");
+    Element result{.kind = ElementKind::image,
+                   .name = name,
+                   .place = at(bottom, {x, 50}, {276, 68}),
+                   .active = false,
+                   .sprite = "panel",
+                   .touchable = true,
+                   .children = {picture("", at(left, {36, 0}, {44, 44}), icon),
+                                label(name + "Text", fill(64, 72, 6, 8), 20, ""), std::move(take)}};
+    result.setUp = popOn("go");
+    return result;
+}
+
+}  // namespace
+
+/// The row of keys at the foot of the main screen. The rules let two of them grow sideways, and count on their places.
+std::vector<Element> menuButtons() {
+    Element garage = menuKey("characterSelectBtn", at(bottomLeft, {86, 45}, {152, 80}), "button", "icon.garage",
+                             "selectCharacter", {badge("newItemsNoty", "newItemsNotyText")});
+    garage.setUp = needsScene("characterSelectScene");
+    Element prizes = menuKey("winFromMainBtn", at(bottomLeft, {211, 45}, {80, 80}), "buttonYellow", "icon.prizeMachine",
+                             "winNewCharacter", {badge("winFromMainBtnNoty", "winFromMainBtnNotyText")});
+    prizes.setUp = needsScene("winVehicle");
+    Element online = menuKey("brButton", at(bottomRight, {-135, 45}, {80, 80}), "buttonGreen", "icon.online", "openBR",
+                             {hidden(picture("brButtonImage", at({1, 1}, {-12, -12}, {36, 36}), "icon.crown"))});
+    online.setUp = needsScene("gameSceneRoyale");
+    return {std::move(garage), hidden(std::move(prizes)), std::move(online),
+            menuKey("btnQuests", at(bottomRight, {-220, 45}, {80, 80}), "buttonPurple", "icon.quests", "quests",
+                    {badge("notyObj", "notyText")})};
+}
+
+/// The quest book: two tabs over a list of cards.
+Element questScreen() {
+    auto tab = [](const char* name, const char* text, const char* click, const char* number, float x, float y,
+                  float height) {
+        Element result = button(name, at(bottom, {x, y}, {160, height}), text, click);
+        result.textSize = 22;
+        result.children = {badge(number, "")};
+        return result;
+    };
+    return {
+        .kind = ElementKind::image,
+        .name = "questScrollObject",
+        .place = at(middle, {0, -46}, {664, 286}),
+        .active = false,
+        .sprite = "panel",
+        .touchable = true,
+        .children = {
+            group("questChild", {top, top, bottom, {0, -2}, {664, 74}},
+                  {tab("sideQuestButton", "side quests", "questManager.goToSideQuests", "notySide", 80, 39.5f, 70),
+                   tab("mainQuestButton", "main quests", "questManager.goToMainQuests", "notyMain", -85, 34.5f, 80)}),
+            list("questContentHolder", fill(14, 14, 14, 14), 1, {500, 60}, {63, 6})}};
+}
+
+/// The daily competition: the player's place among a hundred others.
+Element competitionScreen() {
+    return {.kind = ElementKind::image,
+            .name = "leaderboardListObject",
+            .place = at(middle, {0, -24}, {548, 280}),
+            .active = false,
+            .sprite = "panel",
+            .touchable = true,
+            .children = {label("", at(top, {0, 58}, {500, 40}), 32, "daily competition", gold),
+                         label("timeText", at(top, {0, 22}, {500, 28}), 20, ""),
+                         list("leaderboardHolder", fill(18, 18, 15, 15), 1, {500, 60}, {0, 2})}};
+}
+
+/// What the run brought. The rules show one offer on each side at most.
+std::vector<Element> resultBars() {
+    return {group("bars", fill(),
+                  {offer("bar1", -170, "icon.video", "btnVideoAd", "showVideoAd"),
+                   offer("bar2", 116, "icon.gift", "btnGift", "openGift"),
+                   offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter"),
+                   offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp"),
+                   offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp")},
+                  false)};
+}
+
+namespace {
+
+/// A row of the quest book. Its button stands beyond its right edge, where the rules put it.
+Element questCard() {
+    auto claim = [](const char* name, const char* sprite, const char* icon) {
+        return menuKey(name, at(topLeft, {531.5f, -30}, {59, 58}), sprite, icon, "");
+    };
+    Element progress{
+        .kind = ElementKind::slider,
+        .name = "questSlider",
+        .place = {{0, 0}, {1, 0}, {0.5f, 0.5f}, {0, 18}, {-28, 20}},
+        .gauge = true,
+        .setUp = [](SceneObject& slider) { slider.get<platform::Slider>()->filled->object().name = "sliderFill"; },
+        .children = {label("sliderProgressText", fill(), 15, "")}};
+    return {.kind = ElementKind::image,
+            .name = "questCard",
+            .place = at(middle, {0, 0}, {500, 60}),
+            .sprite = "card",
+            .children = {
+                across(label("questName", {{0, 1}, {1, 1}, {0.5f, 1}, {0, -4}, {-32, 26}}, 18, ""), Text::Across::left),
+                std::move(progress), claim("cantClaimButtons", "dropdown", "icon.lock"),
+                hidden(claim("canClaimButton", "buttonGreen", "icon.gift"))}};
+}
+
+Element header(const char* text) {
+    return {.place = at(middle, {0, 0}, {500, 60}), .children = {label("", fill(0, 0, 20, 0), 26, text, gold)}};
+}
+
+/// A row of the daily competition.
+Element competitionRow(ElementKind kind, const char* sprite) {
+    return {.kind = kind,
+            .name = "row",
+            .place = at(middle, {0, 0}, {500, 60}),
+            .sprite = sprite,
+            .children = {label("rank", at(left, {38, 2}, {60, 40}), 24, "1", gold),
+                         picture("vehicle", at(left, {96, 2}, {46, 46}), "icon.car"),
+                         across(label("name", at(left, {236, 2}, {210, 40}), 22, ""), Text::Across::left),
+                         across(label("score", at(right, {-70, 2}, {110, 40}), 24, "0"), Text::Across::right)}};
+}
+
+}  // namespace
+
+void addScreenTemplates(platform::Resources& resources) {
+    auto add = [&](const char* path, const Element& element) {
+        resources.add(path, [element](SceneObject& root) { platform::dressElement(root, element); });
+    };
+    add("screens/questCard", questCard());
+    add("screens/comingSoon", header("coming soon"));
+    add("screens/claimed", header("completed"));
+    add("screens/competitionRow", competitionRow(ElementKind::image, "card"));
+    add("screens/competitionClaim", competitionRow(ElementKind::button, "buttonGreen"));
+}
+
+}  // namespace content

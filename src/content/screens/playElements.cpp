@@ -1,0 +1,144 @@
+#include "content/interface/style.h"
+#include "content/screens/animations.h"
+#include "content/screens/elements.h"
+#include "content/screens/screens.h"
+
+namespace content {
+
+using platform::at;
+using platform::edge;
+using platform::fill;
+using platform::Text;
+
+namespace {
+
+constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1),
+    topRight(1, 1);
+
+Element gauge(std::string name, Place place, Ink ink, float max = 1, float value = 1) {
+    return {.kind = ElementKind::slider,
+            .name = std::move(name),
+            .place = place,
+            .colour = vectorOf(ink),
+            .max = max,
+            .value = value,
+            .gauge = true};
+}
+
+/// The wanted level. The police place the row so that its shown stars stay in the middle: 40 units to a star, and
+/// 44.8 down for the second line, which lies above the first.
+Element stars() {
+    constexpr float side = 40, line = 42;
+    Element row = group("stars", at(middle, {0, 0}, {side, side}), {});
+    for (int i = 0; i < 10; ++i)
+        row.children.push_back(hidden(picture(
+            "star", at(middle, {side * static_cast<float>(i % 5), i < 5 ? 0 : line}, {38, 38}), "icon.starRed")));
+    return group("wanted", edge(top, {0, -66}, {side, side}), {std::move(row)});
+}
+
+/// The player's health on foot, ten hearts at most.
+Element hearts() {
+    Element row = group("hearths", edge(topLeft, {18, -72}, {270, 28}), {});
+    for (int i = 0; i < 10; ++i)
+        row.children.push_back(
+            hidden(picture("heart", at({0, 0.5f}, {14 + 27 * static_cast<float>(i), 0}, {28, 28}), "icon.heart")));
+    return row;
+}
+
+Element key(std::string name, Place place, std::string sprite, std::string icon, std::string click) {
+    Element result = iconButton(std::move(name), place, std::move(icon), std::move(click));
+    result.sprite = std::move(sprite);
+    return hidden(std::move(result));
+}
+
+/// A key with a gauge below it that shows how far it has loaded.
+Element loading(const std::string& holder, vec2 place, Element button, std::string gaugeName, float max) {
+    button.active = true;
+    button.place = edge(top, {0, 0}, {84, 84});
+    return group(
+        holder, at(bottomRight, place, {84, 104}),
+        {std::move(button), gauge(std::move(gaugeName), edge(bottom, {0, 0}, {84, 16}), ink::yellow, max, max)}, false);
+}
+
+/// A held power-up with a ring around it that closes with its level.
+Element slot(const std::string& number, const std::string& animator, float x) {
+    Element ring = picture("itemOutline" + number, fill(), "ring");
+    ring.radial = true;
+    Element result = group(animator, edge(bottomLeft, {x, 0}, {66, 66}),
+                           {picture("", fill(), "ring.back"), std::move(ring),
+                            picture("item" + number, fill(13, 13, 13, 13), "icon.item.none"),
+                            hidden(picture("animItem" + number, fill(13, 13, 13, 13), "icon.item.none"))});
+    result.setUp = brightAfter("animate1", "return1");
+    return result;
+}
+
+/// What a message or an event is written on.
+Element board(std::string name, Place place, std::vector<Element> children) {
+    return {.kind = ElementKind::image,
+            .name = std::move(name),
+            .place = place,
+            .sprite = "panel",
+            .children = std::move(children)};
+}
+
+/// News of quests: comes down from the top for a moment.
+Element banner() {
+    Element result =
+        board("questNotyAnimator", edge(top, {0, -8}, {460, 56}), {label("questNotyText", fill(14, 14, 4, 6), 24, "")});
+    result.setUp = appearOn({"showNoty"}, 3);
+    return result;
+}
+
+/// The event that runs in the street: its points, its time and how far it has got.
+Element event() {
+    Element score = label("activityScore", edge({0, 0.5f}, {14, 0}, {90, 40}), 30, "0", gold);
+    Element timer = label("activityTimer", edge({1, 0.5f}, {-14, 0}, {90, 40}), 30, "");
+    Element result = board("activityGuiObj", edge(topRight, {-16, -60}, {220, 56}),
+                           {std::move(score), std::move(timer),
+                            hidden(label("activityRightText", edge(bottom, {0, -34}, {220, 32}), 22, ""))});
+    result.active = false;
+    result.setUp = popOn("pop");
+    return result;
+}
+
+/// Time almost stands still: get out of this vehicle.
+Element getOut() {
+    Element text = label("", fill(120, 16, 6, 8), 40, "get out", gold);
+    Element prompt =
+        board("getOutAnimator", at(middle, {0, 96}, {360, 110}),
+              {picture("wreckedImage", at({0, 0.5f}, {66, 4}, {86, 86}), "icon.wreck"),
+               hidden(picture("stuntImage", at({0, 0.5f}, {66, 4}, {86, 86}), "icon.item.speed")), std::move(text)});
+    prompt.setUp = popOn("getOut");
+    return group("almostWreckedPanel", fill(), {std::move(prompt)}, false);
+}
+
+}  // namespace
+
+std::vector<Element> playElements() {
+    const Place corner = at(bottomRight, {-60, 58}, {88, 84}), beside = at(bottomRight, {-148, 50}, {68, 68});
+    return {stars(),
+            hearts(),
+            hidden(gauge("swimBalkje", edge(bottom, {0, 20}, {240, 20}), ink::sky)),
+            hidden(gauge("tankerSlider", edge(bottom, {0, 20}, {240, 20}), ink::orange, 30, 0)),
+            key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle"),
+            key("enterVehicleBtn", corner, "buttonGreen", "icon.enterCar", "enteringVehicle"),
+            key("swapVehicleBtn", beside, "button", "icon.swapCar", "swapVehicle"),
+            key("cancelBtn", beside, "buttonRed", "icon.close", "cancelEnter"),
+            loading("heliShootObj", {-60, 162}, key("heliShootButton", {}, "buttonRed", "icon.shoot", "useShootButton"),
+                    "shootSlider", 1),
+            loading("boostCopBtn", {-60, 162}, key("boostCopKey", {}, "buttonYellow", "icon.boost", "boostCopCar"),
+                    "btnBoostCopSlider", 100),
+            loading("spawnCopBtn", {-150, 162}, key("spawnCopKey", {}, "button", "icon.policeCar", "spawnInCopCar"),
+                    "btnSpawnCopSlider", 100),
+            group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
+                  {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
+            event(),
+            getOut(),
+            hidden(board("messageBox", at(middle, {0, 130}, {460, 60}),
+                         {label("messageAlert", fill(14, 14, 4, 6), 24, "")})),
+            hidden(board("disconnectPanel", at(middle, {0, 0}, {420, 90}),
+                         {label("", fill(14, 14, 4, 6), 28, "connection lost")})),
+            banner()};
+}
+
+}  // namespace content
