@@ -26,9 +26,9 @@ Model wireFence() {
     return m.build();
 }
 
-SceneObject& addSplinters(SceneObject& parent) {
+SceneObject& addSplinters(SceneObject& parent, const vec3& at, const vec4& colour) {
     SceneObject& splinters = parent.scene().make("splinters", &parent);
-    splinters.setLocal(vec3(0, 0.6f, 0), rotationOf(-60, 0));
+    splinters.setLocal(at + vec3(0, 0.6f, 0), rotationOf(-60, 0));
     auto& particles = splinters.add<ParticleSystem>();
     particles.playOnEnable = particles.looping = false;
     particles.rate = 0;
@@ -37,7 +37,7 @@ SceneObject& addSplinters(SceneObject& parent) {
     particles.spread = 60;
     particles.gravity = 9.8f;
     particles.size = {0.08f, 0.25f};
-    particles.colourA = particles.colourB = {vec4(0.6f, 0.63f, 0.66f, 1), vec4(0.4f, 0.42f, 0.46f, 1)};
+    particles.colourA = particles.colourB = {colour, vec4(vec3(colour) * 0.7f, 1)};
     return splinters;
 }
 
@@ -56,9 +56,14 @@ void addFence(SceneObject& parent, const vec3& at, float yaw, float length) {
         part.add<game::fenceTrigger>();
     }
     fence.add<game::resetFence>();
-    SceneObject& splinters = addSplinters(parent);
-    splinters.setLocal(at + vec3(0, 0.6f, 0), rotationOf(-60, 0));
+    SceneObject& splinters = addSplinters(parent, at, vec4(0.6f, 0.63f, 0.66f, 1));
     for (auto* part : fence.allInChildren<game::fenceTrigger>()) part->fenceParticles = splinters;
+}
+
+void makeBreakable(SceneObject& object, const vec3& size, const vec4& splinterColour) {
+    object.add<BoxCollider>(size, vec3(0, size.y / 2, 0));
+    object.add<game::fenceTrigger>().fenceParticles =
+        addSplinters(*object.parent(), object.localPosition(), splinterColour);
 }
 
 }  // namespace content

@@ -4,12 +4,18 @@
 #include <string>
 #include <string_view>
 
+#include "content/world/breakables.h"
+#include "platform/engine.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/material.h"
 #include "platform/scene/scene.h"
 #include "world/building/positionerVeg.h"
+#include "world/building/resetFence.h"
 
 namespace content {
+
+using platform::vec4;
 
 void PropBuilder::solid(vec3 foot, vec3 size, const char* tag) {
     // Turned by quarters at most, so it stays a box along the axes.
@@ -28,13 +34,23 @@ void PropBuilder::solid(vec3 foot, vec3 size, const char* tag) {
 }
 
 void PropBuilder::loose(const char* tag, float mass, vec3 foot, vec3 size, const std::function<void()>& shapes) {
-    const std::string name = "loose" + std::to_string(looseParts_++);
+    const std::string name = "loose" + std::to_string(partsOfTheirOwn_++);
     part(name, foot, shapes).tag = tag;
     with([=](SceneObject& thing) {
         SceneObject& own = *thing.findNamed(name);
         own.add<platform::BoxCollider>(size, vec3(0, size.y / 2, 0));
         own.add<platform::RigidBody>(mass, 0.3f, 1.0f);
         own.add<game::positionerVeg>();
+    });
+}
+
+void PropBuilder::breakable(int slot, vec3 foot, vec3 size, const std::function<void()>& shapes) {
+    const std::string name = "breakable" + std::to_string(partsOfTheirOwn_++);
+    part(name, foot, shapes).tag = "hek";
+    with([=, theme = theme](SceneObject& thing) {
+        const platform::Colour colour = themeMaterial(thing.engine().stage, theme)->texture->image().at(slot, 0);
+        makeBreakable(*thing.findNamed(name), size, vec4(colour.red, colour.green, colour.blue, 255) / 255.0f);
+        if (!thing.get<game::resetFence>()) thing.add<game::resetFence>();
     });
 }
 

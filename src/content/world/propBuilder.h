@@ -38,13 +38,16 @@ public:
     /// A part of its own that cars send flying; it stands in its place again when the thing is put up anew.
     void loose(const char* tag, float mass, vec3 foot, vec3 size, const std::function<void()>& shapes);
 
+    /// A part that breaks and hardly slows a car down: hedges, fences. Its splinters have the colour of a slot.
+    void breakable(int slot, vec3 foot, vec3 size, const std::function<void()>& shapes);
+
     /// Components that the thing's object gets.
     void with(std::function<void(SceneObject& thing)> add) { additions_.push_back(std::move(add)); }
     const std::vector<std::function<void(SceneObject&)>>& additions() const { return additions_; }
 
 private:
     std::vector<std::function<void(SceneObject&)>> additions_;
-    int looseParts_ = 0;
+    int partsOfTheirOwn_ = 0;
 };
 
 }  // namespace content

@@ -1,6 +1,5 @@
 // Buildings that fill a city's blocks. Streets may lie on any side of them, and they are seen from above.
 
-#include "content/models/parts.h"
 #include "content/world/buildings/houses.h"
 #include "content/world/wildPlants.h"
 
@@ -55,7 +54,7 @@ void rowBottom(B& m) {
     m.box(grassDark, {0, -m.base, 0}, {yard, m.base + 0.05f, side});
     for (float z : {-1.0f, 1.0f}) {
         m.box(wallDark, {0, -m.base, z * (side / 2 - 0.2f)}, {yard, m.base + 1.7f, 0.3f});
-        addBush(m, {0.4f * z, 0, z * 3.2f}, 1.3f);
+        addWildTree(m, m.theme, {0.2f * z, 0, z * 3.2f}, 0.9f, 3);
     }
     m.solid({0, 0, 0}, {side, shopHeight, side});
 }
@@ -118,7 +117,7 @@ void courtBottom(B& m) {
     constexpr float court = side - 2 * wing;
     m.box(grass, {0, -m.base, 0}, {court, m.base + 0.05f, court});
     m.box(path, {0, 0, 0}, {court, 0.08f, 1.2f});
-    addTree(m, {1.2f, 0, 1.5f}, 4.4f, m.variant);
+    addWildTree(m, m.theme, {1.2f, 0, 1.5f}, 1.4f, m.variant);
 }
 
 void courtStorey(B& m) {

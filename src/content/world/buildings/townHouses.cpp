@@ -1,7 +1,7 @@
 // Houses of towns and villages, on plots of 8 by 8 units. The street is at -x.
 
-#include "content/models/parts.h"
 #include "content/world/buildings/houses.h"
+#include "content/world/wildPlants.h"
 
 namespace content {
 
@@ -20,30 +20,36 @@ void walls(B& m, vec3 foot, vec3 size, int slot, float below) {
     m.solid(foot, size);
 }
 
+/// What a garden ends with at the street, as people of that island have it.
+void border(B& m, float z, float length) {
+    const vec3 at(-3.6f, -m.base, z);
+    const float height = 0.7f + m.base;
+    if (m.theme == winterTheme || m.theme == canyonTheme) {
+        m.breakable(fence, at, {0.2f, height, length}, [&] {
+            m.box(fence, at + vec3(0, m.base + 0.3f, 0), {0.1f, 0.14f, length});
+            for (float x = -length / 2 + 0.2f; x < length / 2; x += 0.8f)
+                m.box(fence, at + vec3(0, 0, x), {0.14f, height, 0.14f});
+        });
+    } else {
+        const int slot = m.theme == desertTheme ? wallDark : hedge;
+        const float width = m.theme == desertTheme ? 0.35f : 0.55f;
+        m.breakable(slot, at, {width, height, length}, [&] { m.box(slot, at, {width, height, length}); });
+    }
+}
+
+void gardenTree(B& m, vec3 at) {
+    addWildTree(m, m.theme, at - vec3(0, m.base, 0), 1, m.variant);
+    m.solid(at, {0.4f, 2, 0.4f}, "boom");
+}
+
 void garden(B& m) {
     m.box(path, {-2.9f, -m.base, 0.5f}, {2.2f, m.base + 0.02f, 1.1f});
-    auto border = [&](float z, float length) {
-        switch (m.theme) {
-            case meadowTheme:
-            case jungleTheme:
-            case heatherTheme:
-                m.box(hedge, {-3.6f, -m.base, z}, {0.55f, 0.95f, length});
-                break;
-            case desertTheme:
-                m.box(wallDark, {-3.6f, -m.base, z}, {0.35f, 0.9f, length});
-                break;
-            default:
-                m.box(fence, {-3.6f, 0.25f, z}, {0.1f, 0.14f, length});
-                for (float x = -length / 2 + 0.2f; x < length / 2; x += 0.8f)
-                    m.box(fence, {-3.6f, -m.base, z + x}, {0.14f, 0.95f, 0.14f});
-        }
-    };
-    border(-1.95f, 3.6f);
-    border(2.6f, 2.6f);
+    border(m, -1.95f, 3.6f);
+    border(m, 2.6f, 2.6f);
     if (m.variant % 2)
-        addBush(m, {-2.6f, -m.base, -2.6f}, 1.1f);
+        addTuft(m, hedge, {-2.6f, -m.base, -2.6f}, 1.2f);
     else
-        addTree(m, {-2.5f, -m.base, -2.7f}, 2.6f, m.variant);
+        gardenTree(m, {-2.5f, 0, -2.7f});
 }
 
 void cottageBottom(B& m) {
@@ -82,9 +88,8 @@ void villaBottom(B& m) {
     m.place(tower, street, [&] {
         m.place({0, 0, towerRadius * 0.93f}, 0, [&] { m.windows(1, 0.9f, {0.7f, 1.3f}, 1); });
     });
-    m.box(hedge, {-3.5f, -m.base, 2.4f}, {0.6f, 0.9f, 2.6f});
+    border(m, 2.8f, 2.2f);
     m.box(path, {-2.3f, -m.base, 1}, {3.2f, m.base + 0.02f, 1});
-    addBush(m, {-2.2f, -m.base, 3}, 1);
 }
 
 void villaTop(B& m) {

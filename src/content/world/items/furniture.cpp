@@ -115,6 +115,18 @@ void addCrate(PropBuilder& m, vec3 at, int content) {
     });
 }
 
+void addSnowman(PropBuilder& m, vec3 at) {
+    m.loose("trash", 25, at, {1, 1.9f, 1}, [&] {
+        m.ball(roof, at + vec3(0, -0.1f, 0), {1.2f, 1.1f, 1.2f}, 7);
+        m.ball(roof, at + vec3(0, 0.75f, 0), {0.85f, 0.8f, 0.85f}, 7);
+        m.ball(roof, at + vec3(0, 1.35f, 0), {0.6f, 0.58f, 0.6f}, 7);
+        m.box(orange, at + vec3(0.4f, 1.56f, 0), {0.4f, 0.12f, 0.12f});
+        m.cylinder(black, at + vec3(0, 1.82f, 0), 0.33f, 0.08f, Axis::y, 7);
+        m.cylinder(black, at + vec3(0, 1.86f, 0), 0.22f, 0.36f, Axis::y, 7);
+        m.cylinder(red, at + vec3(0, 1.3f, 0), 0.36f, 0.16f, Axis::y, 7);
+    });
+}
+
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed) {
     addWildTree(m, m.theme, at, size, seed);
     m.solid(at, {0.45f, 2.4f, 0.45f}, "boom");

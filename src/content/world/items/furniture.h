@@ -14,6 +14,7 @@ void addTub(PropBuilder& m, vec3 at, float height);    ///< a plant of the theme
 void addParasol(PropBuilder& m, vec3 at, int colour);  ///< with a table and two chairs
 void addBarrel(PropBuilder& m, vec3 at);
 void addCrate(PropBuilder& m, vec3 at, int content = -1);  ///< full of something of that colour
+void addSnowman(PropBuilder& m, vec3 at);
 
 /// A tree that grows in this theme, and that stops a car.
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed = 0);

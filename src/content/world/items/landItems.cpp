@@ -188,6 +188,10 @@ void camp(M& m) {
 }
 
 void beehives(M& m) {
+    if (m.theme == winterTheme) {  // nothing hums there
+        for (float x : {-1.6f, 0.2f, 1.9f}) addSnowman(m, {x, 0, x * x * 0.4f - 0.5f});
+        return;
+    }
     constexpr int colours[] = {yellow, lightBlue, pink, white};
     for (int i = 0; i < 4; ++i) {
         vec3 at(-1.5f + i % 2 * 2.4f, 0, -1 + i / 2 * 2.2f);

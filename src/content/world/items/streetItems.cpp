@@ -138,19 +138,9 @@ void curiosity(M& m) {
                 });
             }
             break;
-        case winterTheme: {  // a snowman
-            vec3 at(wallside + 0.5f, 0, 0.5f);
-            m.loose("trash", 25, at, {1, 1.9f, 1}, [&] {
-                m.ball(roof, at + vec3(0, -0.1f, 0), {1.2f, 1.1f, 1.2f}, 7);
-                m.ball(roof, at + vec3(0, 0.75f, 0), {0.85f, 0.8f, 0.85f}, 7);
-                m.ball(roof, at + vec3(0, 1.35f, 0), {0.6f, 0.58f, 0.6f}, 7);
-                m.box(orange, at + vec3(0.4f, 1.56f, 0), {0.4f, 0.12f, 0.12f});
-                m.cylinder(black, at + vec3(0, 1.82f, 0), 0.33f, 0.08f, Axis::y, 7);
-                m.cylinder(black, at + vec3(0, 1.86f, 0), 0.22f, 0.36f, Axis::y, 7);
-                m.cylinder(red, at + vec3(0, 1.3f, 0), 0.36f, 0.16f, Axis::y, 7);
-            });
+        case winterTheme:
+            addSnowman(m, {wallside + 0.5f, 0, 0.5f});
             break;
-        }
         case jungleTheme:  // a totem
             m.solid({kerbside - 0.2f, 0, 0}, {0.8f, 3, 0.8f}, "boom");
             for (int i = 0; i < 3; ++i) {
