@@ -1,13 +1,17 @@
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
 #include "core/settingsScript.h"
+#include "vehicles/vehicleTable.h"
 
 namespace content {
 
 /// Fits the game to the machine and goes on at once.
 void buildSplashScene(platform::Scene& scene) {
     addPersistentObjects(scene);
-    scene.make("settings").add<game::settingsScript>();
+    auto& settings = scene.make("settings").add<game::settingsScript>();
+    for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
+        for (const game::VehicleStats& vehicle : game::vehicleTable(rarity))
+            settings.colorID[rarity].push_back(vehicle.paint);
 }
 
 }  // namespace content
