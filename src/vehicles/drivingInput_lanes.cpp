@@ -1,3 +1,4 @@
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "core/gameManager.h"
@@ -17,6 +18,7 @@ using platform::LayerMask;
 using platform::RayHit;
 
 constexpr float cruisingSpeed = 11;  ///< units/s
+constexpr float cornerSpeed = 5;     ///< units/s at full lock; the straighter, the faster
 constexpr float laneOffset = 1.5f;   ///< units beside the middle of a cell
 constexpr float noseLength = 1.8f;   ///< units
 constexpr float closeUp = 5;         ///< units within which it brakes
@@ -44,6 +46,17 @@ void drivingInput::driveAsTrafficCar() {
     newSteer_ = length > 0.01f ? seen.x / length : 0;
     sensor();
     target_->steerInput = newSteer_;
+    if (mustBrake_) counting_ = false;
+    else checkStandstill();
+    if (turnCar_) {  // pushed into a corner: backs out and tries again
+        target_->throttleInput = -1;
+        target_->brakeInput = 0;
+        target_->steerInput = -newSteer_;
+        return;
+    }
+    if (mustBrake_ || std::abs(newSteer_) * target_->speed() < cornerSpeed) return;
+    target_->throttleInput = 0;  // else a car that drifts would end up on the pavement
+    target_->brakeInput = 0.35f;
 }
 
 void drivingInput::getNextTarget() {

@@ -39,6 +39,9 @@ void tireTracks::onCreate() {
     smoke.size = {0.22f, 0.42f};
     smoke.endSize = 3;
     smoke.colourA = smoke.colourB = {vec4(1), vec4(1, 1, 1, 0)};
+    smoke.speed = {0.2f, 1.4f};
+    smoke.spread = 180;
+    smoke.area = {0.35f, 0.1f, 0.35f};
     smoke.gravity = -1.2f;
     smoke.drag = 1;
     smoke_ = smoke;
@@ -73,10 +76,13 @@ void tireTracks::follow(size_t index, const vehiclePhysics& car, float time) {
 
     // Dust flies from soft ground as soon as a wheel slides; smoke from hard ground takes more.
     const Colour dust = wheel.surface ? wheel.surface->dust : Colour{214, 214, 214};
-    const vec4 colour(vec3(dust.red, dust.green, dust.blue) / 255.0f, 1);
     owedSmoke_[index] += mostPuffs * std::clamp((wheel.slip - least) / 6, 0.0f, 1.0f) * time;
-    for (; owedSmoke_[index] >= 1; --owedSmoke_[index])
-        smoke_->emitAt(wheel.contact + vec3(0, 0.1f, 0), object().angles(), colour);
+    if (const int puffs = static_cast<int>(owedSmoke_[index]); puffs > 0) {
+        owedSmoke_[index] -= static_cast<float>(puffs);
+        smoke_->object().setPosition(wheel.contact + vec3(0, 0.15f, 0));
+        smoke_->startColour = vec4(vec3(dust.red, dust.green, dust.blue) / 255.0f, 1);
+        smoke_->emit(puffs);
+    }
 
     if (!isHard || wheel.slip < markingSlip) return;
     vec3& last = lastMark_[index];

@@ -67,6 +67,7 @@ void vehiclePhysics::onPhysicsStep() {
     balance();
     Footing footing = standOnWheels();
     if (footing.share > 0) drive(footing);
+    else speed_ = glm::dot(body_->velocity(), object().forward());
     if (footing.share < 0.5f)
         keepUpright();
     else

@@ -71,7 +71,7 @@ TEST_F(LaneTest, ByItselfTheCarStaysOnTheRoadsAndTakesTurns) {
         headings[static_cast<size_t>(car->get<drivingInput>()->currentDirection / 90)] = true;
     }
     EXPECT_GT(way, 400);
-    EXPECT_LE(off, 6) << "of 240 moments off the road";
+    EXPECT_LE(off, 1) << "moments off the road";
     EXPECT_GE(std::count(headings.begin(), headings.end(), true), 2);
 }
 
