@@ -4,10 +4,12 @@
 #include "content/world/themes.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
 #include "world/building/fenceTrigger.h"
+#include "world/building/positionerVeg.h"
 #include "world/building/resetFence.h"
 
 namespace content {
@@ -17,6 +19,7 @@ using namespace platform;
 namespace {
 
 constexpr float partLength = 2, height = 1.5f;
+}  // namespace
 
 Model wireFence() {
     ModelBuilder m(ModelBuilder::Stands::onGround);
@@ -25,6 +28,8 @@ Model wireFence() {
     for (float z : {-0.5f, 0.0f, 0.5f}) m.box(metal, {0, 0.1f, z}, {0.03f, height - 0.2f, 0.04f});
     return m.build();
 }
+
+namespace {
 
 SceneObject& addSplinters(SceneObject& parent, const vec3& at, const vec4& colour) {
     SceneObject& splinters = parent.scene().make("splinters", &parent);
@@ -43,7 +48,7 @@ SceneObject& addSplinters(SceneObject& parent, const vec3& at, const vec4& colou
 
 }  // namespace
 
-void addFence(SceneObject& parent, const vec3& at, float yaw, float length) {
+void addFence(SceneObject& parent, const vec3& at, float yaw, float length, const FenceLook& look) {
     Stage& stage = parent.engine().stage;
     SceneObject& fence = parent.scene().make("fence", &parent);
     fence.setLocal(at, yawRotation(yaw));
@@ -51,7 +56,7 @@ void addFence(SceneObject& parent, const vec3& at, float yaw, float length) {
         SceneObject& part = parent.scene().make("fencePart", &fence);
         part.setTag("hek");
         part.setLocal(vec3(0, 0, z - length / 2), noRotation);
-        showModel(part, *stage.model("wireFence", wireFence), plainMaterial(stage));
+        showModel(part, *stage.model(look.name, look.build), plainMaterial(stage));
         part.add<BoxCollider>(vec3(0.15f, height, partLength), vec3(0, height / 2, 0));
         part.add<game::fenceTrigger>();
     }
@@ -64,6 +69,16 @@ void makeBreakable(SceneObject& object, const vec3& size, const vec4& splinterCo
     object.add<BoxCollider>(size, vec3(0, size.y / 2, 0));
     object.add<game::fenceTrigger>().fenceParticles =
         addSplinters(*object.parent(), object.localPosition(), splinterColour);
+}
+
+SceneObject& addLoose(SceneObject& parent, const char* name, const vec3& at, float mass, Model (*build)()) {
+    Stage& stage = parent.engine().stage;
+    SceneObject& thing = parent.scene().make(name, &parent);
+    thing.setLocal(at + vec3(0, 0.05f, 0), noRotation);
+    showModel(thing, *stage.model(name, build), plainMaterial(stage));
+    thing.add<RigidBody>(mass, 0.3f, 0.5f);
+    thing.add<game::positionerVeg>();
+    return thing;
 }
 
 }  // namespace content

@@ -1,12 +1,25 @@
 #pragma once
 
+#include "platform/render/model.h"
 #include "platform/scene/sceneObject.h"
 
 namespace content {
 
+/// A stretch of fence, 2 units long along z.
+struct FenceLook {
+    const char* name;
+    platform::Model (*build)();
+};
+platform::Model wireFence();
+
 /// A length of fence along z at a place of its parent, in parts that break when a car runs into them and stand again
 /// when the parent is laid anew.
-void addFence(platform::SceneObject& parent, const platform::vec3& at, float yaw, float length);
+void addFence(platform::SceneObject& parent, const platform::vec3& at, float yaw, float length,
+              const FenceLook& look = {"wireFence", wireFence});
+
+/// A light thing that cars knock about, until its parent is laid anew. Its colliders are the caller's.
+platform::SceneObject& addLoose(platform::SceneObject& parent, const char* name, const platform::vec3& at, float mass,
+                                platform::Model (*build)());
 
 /// Makes an object break when a car runs into it. Its parent sets it up again with `resetFence`.
 void makeBreakable(platform::SceneObject& object, const platform::vec3& size, const platform::vec4& splinterColour);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/common.hpp>
 
+#include "platform/render/meshRenderer.h"
 #include "vehicles/waterTrigger.h"
 #include "world/building/ColorHolder.h"
 
@@ -136,6 +137,20 @@ platform::Model PieceBuilder::finish() const {
         part.mesh = mesh;
     }
     return model;
+}
+
+void PieceDesign::show(SceneObject& root, const std::shared_ptr<platform::Material>& material) {
+    constexpr float tall = 0.3f;  // what is lower throws no shadow worth its cost
+    if (model_.parts.empty()) {
+        PieceBuilder m(region_, variant_);
+        draw_(m);
+        model_ = m.finish();
+        additions_ = m.additions();
+    }
+    platform::showModel(root, model_, material);
+    for (auto* renderer : root.allInChildren<platform::MeshRenderer>(true))
+        renderer->castsShadow = renderer->mesh->bounds.max.y > tall;
+    for (const auto& add : additions_) add(root);
 }
 
 }  // namespace content

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -10,6 +11,10 @@
 #include "platform/random.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/scene/sceneObject.h"
+
+namespace platform {
+struct Material;
+}
 
 namespace content {
 
@@ -60,6 +65,21 @@ public:
     const std::vector<std::function<void(SceneObject&)>>& additions() const { return additions_; }
 
 private:
+    std::vector<std::function<void(SceneObject&)>> additions_;
+};
+
+/// A piece that is drawn when its first copy is made.
+class PieceDesign {
+public:
+    explicit PieceDesign(void (*draw)(PieceBuilder&), int region = 0, int variant = 0)
+        : draw_(draw), region_(region), variant_(variant) {}
+    /// Gives an object the piece's look, colliders and components.
+    void show(SceneObject& root, const std::shared_ptr<platform::Material>& material);
+
+private:
+    void (*draw_)(PieceBuilder&);
+    int region_, variant_;
+    platform::Model model_;  // without parts until it is drawn
     std::vector<std::function<void(SceneObject&)>> additions_;
 };
 

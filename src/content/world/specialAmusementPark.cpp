@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "content/world/breakables.h"
 #include "content/world/specialPieces.h"
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
@@ -50,9 +51,16 @@ void pickets(PieceBuilder& m, float left, float right) {
     m.solid({(left + right) / 2, 0, 0}, {right - left, 1.3f, 0.36f});
 }
 
+platform::Model fairFence() {
+    ModelBuilder m(ModelBuilder::Stands::onGround);
+    m.box(white, {0, 0, 0}, {0.3f, 0.3f, 2});
+    for (int n = 0; n < 4; ++n) m.box(bright[n], {0, 0.3f, n * 0.5f - 0.75f}, {0.14f, n % 2 ? 1.0f : 0.8f, 0.4f});
+    return m.build();
+}
+
 void fencePiece(PieceBuilder& m) {
     chequers(m);
-    pickets(m, -out, out);
+    m.with([](SceneObject& piece) { addFence(piece, vec3(0), 90, 2 * out, {"fairFence", fairFence}); });
     m.box(white, {0, 0, 0}, {0.16f, 2.9f, 0.16f});
     m.ball(gold, {0, 2.85f, 0}, vec3(0.3f), 6);
     for (float side : {-1.0f, 1.0f}) bulbs(m, {0, 2.7f, 0}, {side * out, 2.7f, 0}, 6);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "content/world/breakables.h"
 #include "content/world/specialPieces.h"
 #include "platform/random.h"
 
@@ -13,6 +14,21 @@ constexpr float out = PieceBuilder::half, trackHalf = 3, kerbWidth = 0.45f;
 
 void kerbStones(PieceBuilder& m, float z) {
     for (int i = 0; i < 8; ++i) m.flat(i % 2 ? red : white, {i - out, z}, {i + 1 - out, z + kerbWidth}, 0.03f);
+}
+
+platform::Model tyres() {
+    platform::ModelBuilder m(platform::ModelBuilder::Stands::onGround);
+    for (int i = 0; i < 3; ++i)
+        m.cylinder(i == 1 ? white : tyre, {0, i * 0.24f, 0}, 0.4f, 0.23f, Axis::y, 8).ends(tyre);
+    m.cylinder(black, {0, 0.7f, 0}, 0.2f, 0.03f, Axis::y, 6);
+    return m.build();
+}
+
+/// A stack that flies apart from its place when a car hits it.
+void addTyres(PieceBuilder& m, vec3 at) {
+    m.with([at](SceneObject& piece) {
+        addLoose(piece, "tyres", at, 30, tyres).add<platform::CylinderCollider>(0.4f, 0.72f, vec3(0, 0.36f, 0));
+    });
 }
 
 void track(PieceBuilder& m) {
@@ -45,13 +61,8 @@ void corner(PieceBuilder& m) {
     stones(inner - kerbWidth, 4);
     stones(outer, 12);
     flatArc(m, black, middle, 2.4f, 2.75f, 0, 90, 0.011f, 8);
-    // A wall of tyres waits for whoever goes straight on.
-    for (int i = 0; i < 7; ++i) {
-        vec3 place = platform::yawDirection(33 + i * 4.0f) * 9.0f - vec3(out, 0, out);
-        m.cylinder(i % 2 ? tyre : white, place, 0.34f, 0.3f, Axis::y, 7);
-        m.cylinder(i % 2 ? white : tyre, place + vec3(0, 0.3f, 0), 0.34f, 0.3f, Axis::y, 7);
-    }
-    solidPrism(m, {{0.6f, 3.3f}, {3.3f, 0.6f}, {3.8f, 0.9f}, {0.9f, 3.8f}}, 0.6f);
+    // Tyres wait for whoever goes straight on.
+    for (int i = 0; i < 5; ++i) addTyres(m, platform::yawDirection(32 + i * 6.5f) * 9.0f - vec3(out, 0, out));
 }
 
 /// The place of a race car, open to its rear; `front` is where its nose stands.
@@ -116,7 +127,7 @@ void pitLeft(PieceBuilder& m) {
         m.cylinder(white, {x, 3.2f, -2}, 0.05f, 1.1f, Axis::y, 4);
         m.cylinder(x == -1.4f ? yellow : blue, {x, 4.1f, -2}, 0.75f, 0.5f, Axis::y, 6).taper(0.1f, 0.1f);
     }
-    for (float z : {2.1f, 2.6f}) m.cylinder(tyre, {3.2f, 0, z}, 0.34f, 0.62f, Axis::y, 7);
+    addTyres(m, {3.2f, 0, 2.2f});
 }
 
 void pitMid(PieceBuilder& m) {
@@ -125,7 +136,7 @@ void pitMid(PieceBuilder& m) {
     m.box(glass, {0, 3.7f, -1.9f}, {7.08f, 0.9f, 3.28f});
     m.box(white, {0, 5.2f, -1.7f}, {7.4f, 0.2f, 4}).ends(flatRoof);
     for (float x : {-2.4f, 0.0f, 2.4f}) addFlag(m, {x, 5.4f, -0.4f}, x == 0 ? white : red, 1.8f);
-    for (float x : {-0.8f, 0.6f}) m.cylinder(tyre, {x, 0, 2.2f}, 0.34f, 0.62f, Axis::y, 7);
+    for (float x : {-0.8f, 0.6f}) addTyres(m, {x, 0, 2.2f});
 }
 
 void pitRight(PieceBuilder& m) {
@@ -157,7 +168,7 @@ void finishTower(PieceBuilder& m) {
         m.box(lamp, {-0.9f, 5.6f - i * 0.52f, 0.38f}, {0.3f, 0.28f, 0.08f});
         m.box(colours[i], {0.3f - i * 0.06f, 5.6f - i * 0.52f, 0.38f}, {1.5f - i * 0.12f, 0.28f, 0.08f});
     }
-    for (float x : {-3, 3}) m.cylinder(tyre, {x, 0, 2}, 0.34f, 0.62f, Axis::y, 7);
+    for (float x : {-3.0f, 3.0f}) addTyres(m, {x, 0, 2.2f});
 }
 
 /// Rows of seats with people; from behind one sees over the wall and the heads to the track.

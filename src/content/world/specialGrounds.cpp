@@ -1,6 +1,7 @@
 // The plain cells of the special areas.
 
 #include "content/models/parts.h"
+#include "content/world/breakables.h"
 #include "content/world/specialPieces.h"
 
 namespace content {
@@ -71,12 +72,28 @@ void apronGround(PieceBuilder& m) {
             m.ball(leafLight, at - vec3(0, 0.06f, 0), {0.3f, 0.2f, 0.26f}, 5);
 }
 
+platform::Model cone() {
+    platform::ModelBuilder m(platform::ModelBuilder::Stands::onGround);
+    m.box(black, {0, 0, 0}, {0.44f, 0.06f, 0.44f});
+    m.cylinder(orange, {0, 0.06f, 0}, 0.17f, 0.56f, Axis::y, 7).taper(0.25f, 0.25f);
+    m.cylinder(white, {0, 0.26f, 0}, 0.14f, 0.12f, Axis::y, 7);
+    return m.build();
+}
+
 void cones(PieceBuilder& m) {
     if (m.variant != 5) return;
-    for (float x : {-0.5f, 0.3f}) {
-        m.box(black, corner + vec3(x, 0, 0), {0.4f, 0.05f, 0.4f});
-        m.cylinder(orange, corner + vec3(x, 0, 0), 0.16f, 0.5f, Axis::y, 6).taper(0.2f, 0.2f);
-    }
+    m.with([](SceneObject& piece) {
+        for (float x : {-0.6f, 0.0f, 0.6f})
+            addLoose(piece, "cone", corner + vec3(x, 0, 0), 5, cone)
+                .add<platform::BoxCollider>(vec3(0.4f, 0.6f, 0.4f), vec3(0, 0.3f, 0));
+    });
+}
+
+platform::Model barrel() {
+    platform::ModelBuilder m(platform::ModelBuilder::Stands::onGround);
+    m.cylinder(yellow, {0, 0, 0}, 0.36f, 0.95f, Axis::y, 8).ends(lightGreen);
+    m.cylinder(black, {0, 0.35f, 0}, 0.38f, 0.2f, Axis::y, 8);
+    return m.build();
 }
 
 void wasteGround(PieceBuilder& m) {
@@ -112,10 +129,11 @@ void ruins(PieceBuilder& m) {
             });
             break;
         case 5:
-            m.cylinder(yellow, corner, 0.36f, 0.95f, Axis::y, 8).ends(lightGreen);
-            m.cylinder(black, corner + vec3(0, 0.35f, 0), 0.38f, 0.2f, Axis::y, 8);
             patch(m, lightGreen, {corner.x + 0.5f, corner.z - 0.3f}, 0.7f, 0.03f);
-            m.solid(corner, {0.6f, 0.95f, 0.6f});
+            m.with([](SceneObject& piece) {
+                addLoose(piece, "barrel", corner, 40, barrel)
+                    .add<platform::CylinderCollider>(0.37f, 0.95f, vec3(0, 0.475f, 0));
+            });
             break;
         default:
             break;

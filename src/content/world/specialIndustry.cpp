@@ -9,6 +9,13 @@ namespace content {
 
 namespace {
 
+/// The same as the quays that surround the factories.
+void yard(PieceBuilder& m) {
+    constexpr float side = PieceBuilder::half - 0.06f;
+    m.land(concrete, Ground::hard, darkGrey);
+    m.flat(quay, {-side, -side}, {side, side}, 0.005f);
+}
+
 void chimney(PieceBuilder& m, vec3 at, float height, float radius = 0.6f) {
     m.cylinder(brick, at, radius, height, Axis::y, 9).taper(0.7f, 0.7f);
     for (float share : {0.72f, 0.88f})
@@ -30,7 +37,7 @@ void fourSides(PieceBuilder& m, const std::function<void()>& shapes) {
 
 /// Halls under a saw-tooth roof.
 void mill(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     block(m, brick, {0, 0, 0}, {7.2f, 3.2f, 7.2f});
     m.box(concrete, {0, 0, 0}, {7.4f, 0.5f, 7.4f});
     for (float z : {-2.4f, 0.0f, 2.4f}) {
@@ -43,7 +50,7 @@ void mill(PieceBuilder& m) {
 }
 
 void tanks(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     m.box(quay, {0, 0, 0}, {7.6f, 0.35f, 7.6f});
     const struct {
         vec3 foot;
@@ -66,7 +73,7 @@ void tanks(PieceBuilder& m) {
 }
 
 void silos(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     for (float x : {-2.2f, 0.2f})
         for (float z : {-1.2f, 1.2f}) {
             m.cylinder(lightGrey, {x, 0, z}, 1.15f, 6, Axis::y, 10);
@@ -84,7 +91,7 @@ void silos(PieceBuilder& m) {
 
 /// Trucks load at its gates.
 void warehouse(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     block(m, lightBlue, {0, 0, -0.4f}, {7.2f, 4, 6.2f});
     m.box(white, {0, 3.5f, -0.4f}, {7.4f, 0.7f, 6.4f}).ends(flatRoof);
     m.box(blue, {0, 0, -0.4f}, {7.3f, 0.9f, 6.3f});
@@ -102,7 +109,7 @@ void warehouse(PieceBuilder& m) {
 }
 
 void coolingTower(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     m.cylinder(concrete, {-0.6f, 0, 0.6f}, 3, 4.4f, Axis::y, 14).taper(0.66f, 0.66f);
     m.cylinder(concrete, {-0.6f, 4.4f, 0.6f}, 1.98f, 2.8f, Axis::y, 14).taper(1.16f, 1.16f).ends(white);
     m.cylinder(red, {-0.6f, 6.5f, 0.6f}, 2.32f, 0.4f, Axis::y, 14);
@@ -116,7 +123,7 @@ void coolingTower(PieceBuilder& m) {
 
 /// Transformers behind a fence, under their wires.
 void powerStation(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     m.flat(ballast, {-3.5f, -3.5f}, {3.5f, 3.5f}, 0.02f);
     for (float x : {-1.9f, 1.5f}) {
         block(m, green, {x, 0.2f, 1.2f}, {2, 1.7f, 1.5f});
@@ -151,7 +158,7 @@ platform::Model containerIn(int colour) {
 
 /// A crane over a yard that is never quite full.
 void containerYard(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     for (float x : {-3.3f, 3.3f}) {
         for (float z : {-3.5f, 3.5f}) {
             m.box(yellow, {x, 0.3f, z}, {0.34f, 5.6f, 0.34f});
@@ -181,7 +188,7 @@ void containerYard(PieceBuilder& m) {
 
 /// Boilers under three chimneys.
 void furnace(PieceBuilder& m) {
-    slabs(m);
+    yard(m);
     block(m, darkMetal, {0, 0, 0.9f}, {7, 3.6f, 4.6f});
     m.box(rust, {0, 3.2f, 0.9f}, {7.2f, 0.5f, 4.8f}).ends(roofDark);
     for (float x : {-2.3f, 0.0f, 2.3f}) {

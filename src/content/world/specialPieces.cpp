@@ -13,46 +13,18 @@ namespace content {
 
 namespace {
 
-/// The shapes are made once, when the first copy is.
-class Design {
-public:
-    explicit Design(void (*draw)(PieceBuilder&), int variant = 0) : draw_(draw), variant_(variant) {}
-
-    void show(SceneObject& root) {
-        constexpr float tall = 0.3f;  // what is lower throws no shadow worth its cost
-        if (!isDrawn_) {
-            PieceBuilder m(0, variant_);
-            draw_(m);
-            model_ = m.finish();
-            additions_ = m.additions();
-            isDrawn_ = true;
-        }
-        platform::showModel(root, model_, plainMaterial(root.engine().stage));
-        for (auto* renderer : root.allInChildren<platform::MeshRenderer>(true))
-            renderer->castsShadow = renderer->mesh->bounds.max.y > tall;
-        for (const auto& add : additions_) add(root);
-    }
-
-private:
-    void (*draw_)(PieceBuilder&);
-    int variant_;
-    bool isDrawn_ = false;
-    platform::Model model_;
-    std::vector<std::function<void(SceneObject&)>> additions_;
-};
-
 void addGround(platform::Resources& resources, int variant) {
     struct Look {
-        Design ground, things;
+        PieceDesign ground, things;
     };
     auto looks = std::make_shared<std::vector<Look>>();
     for (const GroundLook& row : groundLooks())
-        looks->push_back({Design(row.drawGround, variant), Design(row.drawThings, variant)});
+        looks->push_back({PieceDesign(row.drawGround, variant), PieceDesign(row.drawThings, variant)});
     resources.add("gebieden/fill/" + std::to_string(variant), [looks](SceneObject& root) {
-        auto part = [](const char* name, SceneObject& parent, Design& design) -> SceneObject& {
+        auto part = [](const char* name, SceneObject& parent, PieceDesign& design) -> SceneObject& {
             SceneObject& object = parent.scene().make(name, &parent);
             object.setLocal(vec3(0), platform::noRotation);
-            design.show(object);
+            design.show(object, plainMaterial(parent.engine().stage));
             return object;
         };
         auto& ground = root.add<game::areaGround>();
@@ -71,8 +43,9 @@ void addSpecialPieces(platform::Resources& resources) {
     for (auto rows : {circuitPieces(), industryPieces(), zombiePieces(), armyPieces(), airportPieces(),
                       amusementParkPieces(), bankPieces()})
         for (const SpecialRow& row : rows) {
-            auto design = std::make_shared<Design>(row.draw);
-            resources.add(std::string("gebieden/") + row.path, [design](SceneObject& root) { design->show(root); });
+            auto design = std::make_shared<PieceDesign>(row.draw);
+            resources.add(std::string("gebieden/") + row.path,
+                          [design](SceneObject& root) { design->show(root, plainMaterial(root.engine().stage)); });
         }
 }
 

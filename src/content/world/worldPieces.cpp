@@ -1,6 +1,5 @@
 #include "content/world/worldPieces.h"
 
-#include <optional>
 #include <string>
 
 #include "content/models/palette.h"
@@ -35,21 +34,6 @@ std::string pathOf(const PieceRow& row, int region, int variant) {
     return path;
 }
 
-/// The shapes are made once, when the first copy is.
-struct Design {
-    platform::Model model;
-    std::vector<std::function<void(SceneObject&)>> additions;
-};
-
-void showPiece(SceneObject& root, const Design& design, bool isPlain) {
-    constexpr float tall = 0.3f;  // what is lower throws no shadow worth its cost
-    platform::Stage& stage = root.engine().stage;
-    platform::showModel(root, design.model, isPlain ? plainMaterial(stage) : themeMaterial(stage, meadowTheme));
-    for (auto* renderer : root.allInChildren<platform::MeshRenderer>(true))
-        renderer->castsShadow = renderer->mesh->bounds.max.y > tall;
-    for (const auto& add : design.additions) add(root);
-}
-
 }  // namespace
 
 void addWorldPieces(platform::Resources& resources) {
@@ -57,16 +41,11 @@ void addWorldPieces(platform::Resources& resources) {
     eachPieceRow([&](const PieceRow& row) {
         for (int region = row.sameEverywhere ? regions - 1 : 0; region < regions; ++region)
             for (int variant = 0; variant < row.variants; ++variant) {
-                auto design = std::make_shared<std::optional<Design>>();
-                resources.add(pathOf(row, region, variant),
-                              [=, draw = row.draw, isPlain = row.isPlain](SceneObject& root) {
-                                  if (!*design) {
-                                      PieceBuilder m(region, variant);
-                                      draw(m);
-                                      *design = Design{m.finish(), m.additions()};
-                                  }
-                                  showPiece(root, **design, isPlain);
-                              });
+                auto design = std::make_shared<PieceDesign>(row.draw, region, variant);
+                resources.add(pathOf(row, region, variant), [design, isPlain = row.isPlain](SceneObject& root) {
+                    platform::Stage& stage = root.engine().stage;
+                    design->show(root, isPlain ? plainMaterial(stage) : themeMaterial(stage, meadowTheme));
+                });
             }
     });
 }
