@@ -19,7 +19,7 @@ void addGround(platform::Resources& resources, int variant) {
     };
     auto looks = std::make_shared<std::vector<Look>>();
     for (const GroundLook& row : groundLooks())
-        looks->push_back({PieceDesign(row.drawGround, variant), PieceDesign(row.drawThings, variant)});
+        looks->push_back({PieceDesign(row.drawGround, 0, variant), PieceDesign(row.drawThings, 0, variant)});
     resources.add("gebieden/fill/" + std::to_string(variant), [looks](SceneObject& root) {
         auto part = [](const char* name, SceneObject& parent, PieceDesign& design) -> SceneObject& {
             SceneObject& object = parent.scene().make(name, &parent);

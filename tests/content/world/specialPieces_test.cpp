@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <glm/geometric.hpp>
 #include <set>
 
 #include "content/content.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "platform/physics/rigidBody.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/pieceTable.h"
 #include "world/generation/Grid.h"
@@ -93,4 +95,21 @@ TEST(SpecialPieces, LetCarsThroughWhereTheyAreOpen) {
         }
         piece->destroy();
     }
+}
+
+TEST(SpecialPieces, StandUpAgainWhenTheyAreLaidAnew) {
+    platform::Engine engine;
+    content::addContent(engine);
+    engine.scene.make("ground").add<platform::BoxCollider>(vec3(40, 2, 40), vec3(0, -1, 0));
+    SceneObject* corner = engine.scene.spawn(engine.resources.load("gebieden/circuitItems/circuitRoadCorner"));
+    SceneObject* tyres = corner->findNamed("tyres");
+    const vec3 place = tyres->position();
+    for (int n = 0; n < 20; ++n) engine.frame(0.05f);
+    EXPECT_LT(glm::distance(tyres->position(), place), 0.1f) << "nobody has touched them yet";
+    tyres->get<platform::RigidBody>()->setVelocity(vec3(4, 2, 0));
+    for (int n = 0; n < 20; ++n) engine.frame(0.05f);
+    EXPECT_GT(glm::distance(tyres->position(), place), 1);
+    corner->setActive(false);
+    corner->setActive(true);
+    EXPECT_LT(glm::distance(tyres->position(), place), 0.1f);
 }
