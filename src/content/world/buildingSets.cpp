@@ -1,12 +1,12 @@
 #include "content/world/buildingSets.h"
 
 #include <map>
-#include <optional>
 #include <string>
 
 #include "content/models/palette.h"
 #include "content/world/buildings/houses.h"
 #include "content/world/items/items.h"
+#include "content/world/propWorkshop.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/stage.h"
@@ -27,31 +27,6 @@ std::span<const HouseType> housesOf(int region) {
 
 std::string pathOf(int theme, int region) {
     return "building modules/level" + std::to_string(theme + 1) + "/region" + std::to_string(region);
-}
-
-struct Look {
-    int theme, region, variant;
-};
-
-/// The shapes are made once, when the first copy is.
-template <class Builder>
-void addProp(Resources& resources, const std::string& path, const Look& look, const char* tag,
-             std::function<void(Builder&)> draw) {
-    struct Design {
-        platform::Model model;
-        std::vector<std::function<void(SceneObject&)>> additions;
-    };
-    auto design = std::make_shared<std::optional<Design>>();
-    resources.add(path, [=](SceneObject& root) {
-        if (!*design) {
-            Builder m(look.theme, look.region, look.variant);
-            draw(m);
-            *design = Design{m.build(), m.additions()};
-        }
-        root.setTag(tag);
-        platform::showModel(root, (*design)->model, themeMaterial(root.engine().stage, look.theme));
-        for (const auto& add : (*design)->additions) add(root);
-    });
 }
 
 // --- houses of one street differ in colour
@@ -95,7 +70,7 @@ std::shared_ptr<Material> houseMaterial(platform::Stage& stage, int theme, int n
     });
 }
 
-void addHouses(Resources& resources) {
+void addHouses(Resources& resources, PropWorkshop& workshop) {
     for (int theme = 0; theme < themeCount; ++theme)
         for (int region = 0; region < buildingRegions; ++region) {
             std::string folder = pathOf(theme, region);
@@ -104,35 +79,36 @@ void addHouses(Resources& resources) {
                 std::string house = folder + "/buildingType" + std::to_string(++number);
                 for (int variant = 0; variant < type.variants; ++variant) {
                     const std::string end = "/" + std::to_string(variant + 1);
-                    const Look look{theme, region, variant};
-                    addProp<BuildingBuilder>(resources, house + "/bottomSym" + end, look, "colorObject", type.bottom);
+                    const PropWorkshop::Look look{theme, region, variant};
+                    workshop.add<BuildingBuilder>(resources, house + "/bottomSym" + end, look, "colorObject",
+                                                  type.bottom);
                     if (type.middle)
-                        addProp<BuildingBuilder>(resources, house + "/middleSym" + end, look, "colorObject",
-                                                 type.middle);
-                    addProp<BuildingBuilder>(resources, house + "/topCommon" + end, look, "colorObject", type.top);
+                        workshop.add<BuildingBuilder>(resources, house + "/middleSym" + end, look, "colorObject",
+                                                      type.middle);
+                    workshop.add<BuildingBuilder>(resources, house + "/topCommon" + end, look, "colorObject", type.top);
                 }
             }
         }
 }
 
-void addLandmarks(Resources& resources) {
+void addLandmarks(Resources& resources, PropWorkshop& workshop) {
     for (int theme = 0; theme < themeCount; ++theme) {
         for (int region : {game::Region::town, game::Region::innerCountryside}) {
             int number = 0;
             for (LargeBuilding draw : region == game::Region::town ? townLandmarks() : villageLandmarks())
-                addProp<BuildingBuilder>(resources, pathOf(theme, region) + "/2x2/" + std::to_string(++number),
-                                         {theme, region, number}, "", [draw](BuildingBuilder& m) {
-                                             // Set down by the cell at the street, in one corner of the plot.
-                                             m.place({-4, 0, 4}, 90, [&] { draw(m); });
-                                         });
+                workshop.add<BuildingBuilder>(resources, pathOf(theme, region) + "/2x2/" + std::to_string(++number),
+                                              {theme, region, number}, "", [draw](BuildingBuilder& m) {
+                                                  // Set down by the cell at the street, in one corner of the plot.
+                                                  m.place({-4, 0, 4}, 90, [&] { draw(m); });
+                                              });
         }
-        addProp<BuildingBuilder>(resources,
-                                 "building modules/level" + std::to_string(theme + 1) + "/anyRegion/trainStation",
-                                 {theme, game::Region::town, 0}, "smallObject", trainStation);
+        workshop.add<BuildingBuilder>(resources,
+                                      "building modules/level" + std::to_string(theme + 1) + "/anyRegion/trainStation",
+                                      {theme, game::Region::town, 0}, "smallObject", trainStation);
     }
 }
 
-void addItems(Resources& resources) {
+void addItems(Resources& resources, PropWorkshop& workshop) {
     for (int theme = 0; theme < themeCount; ++theme)
         for (int region = 0; region < itemRegions; ++region) {
             std::map<std::string, int> numbers;  // by kind
@@ -141,7 +117,7 @@ void addItems(Resources& resources) {
                     if (region < row.fromRegion || region > row.toRegion || (row.theme >= 0 && row.theme != theme))
                         continue;
                     for (int variant = 0; variant < row.variants; ++variant)
-                        addProp<PropBuilder>(
+                        workshop.add<PropBuilder>(
                             resources,
                             pathOf(theme, region) + "/veg/" + row.kind + "/" + std::to_string(++numbers[row.kind]),
                             {theme, region, variant}, "smallObject", row.draw);
@@ -152,9 +128,10 @@ void addItems(Resources& resources) {
 }  // namespace
 
 void addBuildings(Resources& resources) {
-    addHouses(resources);
-    addLandmarks(resources);
-    addItems(resources);
+    auto workshop = std::make_shared<PropWorkshop>();
+    addHouses(resources, *workshop);
+    addLandmarks(resources, *workshop);
+    addItems(resources, *workshop);
 }
 
 void setUpBuildings(game::moduleBuilderScript& builder) {
