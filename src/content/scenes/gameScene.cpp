@@ -164,7 +164,8 @@ void buildGameScene(Scene& scene) {
                                 static_cast<LayoutFields*>(manager.activityEventManager.get()),
                                 static_cast<LayoutFields*>(manager.pickupManager.get()),
                                 static_cast<LayoutFields*>(manager.inputController.get())})
-        owner->bindFields(gui.object());
+        for (const std::string& name : owner->bindFields(gui.object()))
+            scene.engine().log.error("the layout of the game lacks " + name);
 
     addStreets(scene, manager, eye);
 }

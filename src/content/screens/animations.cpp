@@ -49,6 +49,12 @@ SetUp cover() {
     });
 }
 
+SetUp sway() {
+    return animated({.parts = {""}, .states = {{"sways", {.length = 6, .loops = true, .pose = [](Pose& pose) {
+                                                              pose[0].turn.z = 1.5f * std::sin(pose.time * 1.0472f);
+                                                          }}}}});
+}
+
 SetUp breathe() {
     return animated({.parts = {""}, .states = {{"breathes", {.length = 1.4f, .loops = true, .pose = [](Pose& pose) {
                                                                  pose[0].grow = platform::vec3(

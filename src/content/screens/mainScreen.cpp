@@ -19,9 +19,11 @@ constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1), botto
 const vec4 dark(0.04f, 0.06f, 0.14f, 0.72f);
 
 Element title() {
-    return group("title", edge(top, {0, -56}, {760, 100}),
-                 {label("gameName1", at(middle, {-118, 0}, {420, 90}), 84, "HUBCAP", gold),
-                  label("gameName2", at(middle, {206, 0}, {270, 90}), 84, "HEAT", red)});
+    Element words = group("title", edge(top, {0, -56}, {760, 100}),
+                          {label("gameName1", at(middle, {-118, 0}, {420, 90}), 84, "HUBCAP", gold),
+                           label("gameName2", at(middle, {206, 0}, {270, 90}), 84, "HEAT", red)});
+    words.setUp = sway();
+    return words;
 }
 
 /// The first run begins with a lesson: steer with one hand, then the other,
@@ -48,6 +50,12 @@ Element settingsPage() {
     auto cell = [&](int column, int row) {
         return at(middle, {(column - 0.5f) * (width + gap * 2), 84 - row * (height + gap)}, {width, height});
     };
+    auto half = [&](int side) {  // two small ones in the last cell
+        Place place = cell(1, 4);
+        place.size.x = (width - gap) / 2;
+        place.position.x += (side - 0.5f) * (width + gap) / 2;
+        return place;
+    };
     auto plain = [&](std::string name, Place place, std::string icon, std::string text, std::string click) {
         Element result = button(std::move(name), place, std::move(text), std::move(click));
         result.icon = std::move(icon);
@@ -63,6 +71,8 @@ Element settingsPage() {
                   settingButton("classicBtn", cell(1, 2), "icon.classic", "classic mode", "toggleClassic"),
                   plain("languageBtn", cell(0, 3), "icon.language", "language", "showLanguage"),
                   plain("creditsBtn", cell(1, 3), "icon.credits", "credits", "showCredits"),
+                  plain("privacyBtn", half(0), "", "privacy policy", "openPrivacy"),
+                  plain("termsBtn", half(1), "", "terms of use", "openTerms"),
                   plain("withdrawCBtn", cell(0, 4), "icon.privacy", "withdraw consent", "withdrawConsent")});
 }
 
@@ -92,34 +102,35 @@ Element languages(const platform::Texts& texts) {
 }  // namespace
 
 game::SceneObject& addMainScreen(game::gameGUI& gui) {
-    game::SceneObject& screen =
-        addScreen(gui.object(), "menu", 10,
-                  {group("menuRow", fill(), menuButtons()),
-                   title(),
-                   {.kind = ElementKind::text,
-                    .name = "LenR",
-                    .place = edge(bottom, {0, 116}, {420, 44}),
-                    .text = "tap to start",
-                    .textSize = 34,
-                    .setUp = breathe()},
-                   styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.startGame"),
-                          "buttonGreen", "icon.play"),
-                   label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
-                   {.kind = ElementKind::image,
-                    .name = "transparantLayer",
-                    .place = fill(-400, -400, -400, -400),
-                    .active = false,
-                    .colour = dark,
-                    .touchable = true},
-                   questScreen(),
-                   competitionScreen(),
-                   settingsPage(),
-                   credits(),
-                   languages(gui.engine().texts),
-                   iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
-                   iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack"),
-                   lesson()},
-                  gui);
+    game::SceneObject& screen = addScreen(
+        gui.object(), "menu", 10,
+        {group("mainPanel", fill(),
+               {group("menuRow", fill(), menuButtons()),
+                title(),
+                {.kind = ElementKind::text,
+                 .name = "LenR",
+                 .place = edge(bottom, {0, 116}, {420, 44}),
+                 .text = "tap to start",
+                 .textSize = 34,
+                 .setUp = breathe()},
+                styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.startGame"),
+                       "buttonGreen", "icon.play"),
+                label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
+                {.kind = ElementKind::image,
+                 .name = "transparantLayer",
+                 .place = fill(-400, -400, -400, -400),
+                 .active = false,
+                 .colour = dark,
+                 .touchable = true},
+                questScreen(),
+                competitionScreen(),
+                settingsPage(),
+                credits(),
+                languages(gui.engine().texts),
+                iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
+                iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack")}),
+         giftScreen(), promotion(), lesson()},
+        gui);
     game::SceneObject& curtain = addScreen(
         gui.object(), "mainCanvas", 100,
         {{.kind = ElementKind::image, .name = "cover", .place = fill(), .colour = vec4(0.04f, 0.05f, 0.1f, 1)}}, gui);

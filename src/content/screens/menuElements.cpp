@@ -132,6 +132,41 @@ Element competitionScreen() {
                          list("leaderboardHolder", fill(18, 18, 15, 15), 1, {500, 60}, {0, 2})}};
 }
 
+/// Tapped, the present turns into coins.
+Element giftScreen() {
+    Element present = menuKey("giftObject", at(middle, {0, 20}, {190, 190}), "buttonPurple", "icon.gift", "giveReward");
+    present.setUp = breathe();
+    Element coins = hidden(label("giftMoney", at(middle, {0, 0}, {300, 100}), 84, "", gold));
+    coins.children = {picture("", at({0, 0.5f}, {0, 0}, {72, 72}), "icon.coin")};
+    Element prize = group("giftAnimator", at(middle, {0, 30}, {300, 100}), {std::move(coins)});
+    prize.setUp = popOn("scaleMoney");
+    return {.kind = ElementKind::image,
+            .name = "giftPanel",
+            .place = fill(-400, -400, -400, -400),
+            .active = false,
+            .colour = vectorOf(ink::dark, 0.8f),
+            .touchable = true,
+            .children = {
+                std::move(prize), std::move(present),
+                hidden(styled(button("btnGiftRestart", at(middle, {0, -140}, {220, 64}), "ok", "continueAfterGift"),
+                              "buttonGreen"))}};
+}
+
+Element promotion() {
+    Element result{
+        .kind = ElementKind::image,
+        .name = "promoAd",
+        .place = at(middle, {0, 0}, {460, 250}),
+        .active = false,
+        .sprite = "panel",
+        .touchable = true,
+        .children = {picture("", at(middle, {0, 46}, {110, 110}), "icon.garage"),
+                     styled(button("", at(middle, {-100, -76}, {180, 60}), "play", "openPromoAd"), "buttonGreen"),
+                     button("", at(middle, {100, -76}, {180, 60}), "back", "goBack")}};
+    result.setUp = popOn("go");
+    return result;
+}
+
 /// What the run brought. The rules show one offer on each side at most.
 std::vector<Element> resultBars() {
     return {group("bars", fill(),

@@ -33,7 +33,7 @@ Element stars() {
     for (int i = 0; i < 10; ++i)
         row.children.push_back(hidden(picture(
             "star", at(middle, {side * static_cast<float>(i % 5), i < 5 ? 0 : line}, {38, 38}), "icon.starRed")));
-    return group("wanted", edge(top, {0, -66}, {side, side}), {std::move(row)});
+    return group("copStars", edge(top, {0, -66}, {side, side}), {std::move(row)});
 }
 
 /// The player's health on foot, ten hearts at most.
@@ -70,6 +70,20 @@ Element slot(const std::string& number, const std::string& animator, float x) {
                             hidden(picture("animItem" + number, fill(13, 13, 13, 13), "icon.item.none"))});
     result.setUp = brightAfter("animate1", "return1");
     return result;
+}
+
+/// The best three of a match and the player's own place, with a crown beside the first.
+Element matchScores() {
+    Element rows = group("scoreGuiItems", fill(0, 0, 44, 0), {});
+    for (int i = 0; i < 4; ++i) {
+        Element row = label("rank", {topLeft, {1, 1}, topLeft, {0, -24.0f * static_cast<float>(i)}, {0, 24}}, 18, "");
+        row.across = Text::Across::left;
+        if (i == 0) row.children = {hidden(picture("crownIcon", at({0, 0.5f}, {110, -1.9f}, {22, 22}), "icon.crown"))};
+        rows.children.push_back(std::move(row));
+    }
+    Element own = label("myScoreMP", edge(topLeft, {0, 0}, {240, 42}), 36, "0", gold);
+    own.across = Text::Across::left;
+    return hidden(group("mpPanel", edge(topLeft, {18, -104}, {240, 150}), {std::move(own), std::move(rows)}));
 }
 
 /// What a message or an event is written on.
@@ -132,6 +146,7 @@ std::vector<Element> playElements() {
                     "btnSpawnCopSlider", 100),
             group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
                   {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
+            matchScores(),
             event(),
             getOut(),
             hidden(board("messageBox", at(middle, {0, 130}, {460, 60}),

@@ -44,7 +44,7 @@ Element endOfRun() {
     Element again = styled(button("restartBtn", at(middle, {0, -64}, {260, 76}), "restart", "restartLevel"),
                            "buttonGreen", "icon.again");
     again.setUp = popIn();
-    return group("end", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
+    return group("gameOverPanel", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
 }
 
 Element pausePage() {

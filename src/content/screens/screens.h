@@ -21,6 +21,8 @@ std::vector<platform::Element> menuButtons();  ///< the row at the foot of the m
 std::vector<platform::Element> resultBars();   ///< what a run brought
 platform::Element questScreen();
 platform::Element competitionScreen();
+platform::Element giftScreen();  ///< a present to open
+platform::Element promotion();   ///< points to another game
 /// Cards and rows of the lists, as templates: "screens/questCard" and the like.
 void addScreenTemplates(platform::Resources& resources);
 

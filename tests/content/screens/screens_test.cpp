@@ -1,0 +1,43 @@
+#include "content/screens/screens.h"
+
+#include "gameFixture.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/rectTransform.h"
+#include "platform/widgets/selectable.h"
+#include "ui/gameGUI.h"
+
+using namespace platform;
+
+class Screens : public GameTest {};
+
+TEST_F(Screens, HaveEveryWidgetThatRulesLookFor) {
+    loadMainScreen();
+    EXPECT_FALSE(engine.log.contains("the layout of the game lacks"));
+}
+
+TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
+    loadMainScreen();
+    auto& gui = *scene().find<game::gameGUI>("mainGui");
+    constexpr std::pair<int, int> sizes[] = {{1024, 768}, {1280, 720}, {2560, 1080}};
+    for (const std::string phase : {"waiting", "settings", "quests", "dailyComp", "playing"}) {
+        gui.gamePhase = phase;
+        gui.checkPhase();
+        for (auto [width, height] : sizes) {
+            engine.device.setScreenSize(width, height);
+            frames(2);
+            int seen = 0;
+            for (auto* button : scene().all<Selectable>()) {
+                auto* canvas = button->object().getInParents<Canvas>();
+                if (!canvas || !button->isUsable()) continue;
+                const Rect place = button->rect().within(canvas->object());
+                const vec2 edge = canvas->size() / 2.0f + 0.5f;
+                const std::string name = phase + " " + std::to_string(width) + ": " + button->object().name;
+                EXPECT_TRUE(glm::all(glm::greaterThan(place.min, -edge)) && glm::all(glm::lessThan(place.max, edge)))
+                    << name;
+                EXPECT_TRUE(engine.interface.isReachable(*button)) << name;
+                ++seen;
+            }
+            EXPECT_GE(seen, 1) << phase;
+        }
+    }
+}
