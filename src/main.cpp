@@ -1,5 +1,6 @@
 #include <chrono>
 #include <cstdlib>
+#include <random>
 #include <thread>
 
 #include "content/content.h"
@@ -14,6 +15,7 @@ int main() {
 
     platform::Engine engine(platform::Store::defaultFile());
     content::addContent(engine);
+    engine.random.reseed(std::random_device()());
     if (const char* language = std::getenv("LANG")) engine.texts.selectBest(language);
     auto window = platform::Window::open({}, engine.device, engine.log);
     if (!window) return 1;

@@ -6,6 +6,7 @@
 #include "progression/ActivityEventManager.h"
 #include "progression/pickupManager.h"
 #include "progression/questManager.h"
+#include "services/inputController.h"
 #include "services/soundManager.h"
 #include "ui/gameGUI.h"
 #include "vehicles/drivingInput.h"
@@ -47,7 +48,6 @@ bool gameManager::isPlayer(const Collider& collider) const {
 // --- the lesson
 
 void gameManager::showTutorial() {
-    mainLR.show(false);
     tutMain.show(true);
     leftTut.show(true);
     rightTut.show(false);
@@ -72,7 +72,6 @@ void gameManager::touchBoth() {
 
 void gameManager::completeTut() {
     tutMain.show(false);
-    mainLR.show(true);
     if (tutCompleted) return;
     tutCompleted = true;
     engine().store.set("tutCompleted", 1);
@@ -93,10 +92,18 @@ void gameManager::startGame() {
         if (auto* driving = carPlayer->get<drivingInput>()) driving->driveAsTraffic = false;
     if (mainGui) mainGui->playGame();
     isGameStarted = true;
+    showHints();
     if (copManager) isRoyale ? copManager->startRoyale() : copManager->addStar();
     currentCopLevel = 1;
     addScorePerSecond();
     if (pickupManager && !(mainGui && mainGui->classicMode)) pickupManager->initialCarePackage();
+}
+
+void gameManager::showHints() {
+    const bool usesKeys = inputController && inputController->hasUsedController;
+    keyHints.show(usesKeys);
+    handHints.show(!usesKeys);
+    mainLR.show(true);
 }
 
 void gameManager::gameReady() {

@@ -160,6 +160,7 @@ public:
 private:
     // gameManager.cpp
     void showTutorial();
+    void showHints();
     void nextDirection();
     void pauseLights();
     void addScorePerSecond();
@@ -181,8 +182,10 @@ private:
     Routine fadeHearths(float target);
 
     LayoutField mainCanvas{this, "mainCanvas"};  // covers the fresh scene
-    LayoutField mainLR{this, "mainLR"};          // hint how to steer
-    LayoutField tutMain{this, "tutMain"};        // the lesson in touching the screen, and its three steps
+    LayoutField mainLR{this, "mainLR"};          // how to drive, for fingers or for keys
+    LayoutField handHints{this, "handHints"};
+    LayoutField keyHints{this, "keyHints"};
+    LayoutField tutMain{this, "tutMain"};  // the lesson in touching the screen, and its three steps
     LayoutField leftTut{this, "leftTut"};
     LayoutField rightTut{this, "rightTut"};
     LayoutField bothTut{this, "bothTut"};

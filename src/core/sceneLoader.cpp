@@ -51,7 +51,7 @@ void sceneLoader::showPage(const LayoutField* page) {
     consentCanvas.show(page == &consentCanvas);
     bootLogo.show(!page);
     if (page == &ageCanvas) ageSlider.select();
-    if (page == &consentCanvas) errorButton.select();
+    if (page == &consentCanvas) (hasAccepted ? okButton : errorButton).select();
     hasAcceptedButton.show(hasAccepted);
     okButton.show(hasAccepted);
     errorButton.show(!hasAccepted);

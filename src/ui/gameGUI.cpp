@@ -177,6 +177,7 @@ void gameGUI::checkPhase() {
     btnPlayNew.show(phase == waiting && usesController());
     LenR.show(phase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
     if (disableMP) brButton.show(false);
+    if (gameManager && !gameManager->playerCharacter) exitCarBtn.show(false);  // nobody could walk off
     if (classicMode) {
         exitCarBtn.show(false);
         itemObjectsGUI.show(false);

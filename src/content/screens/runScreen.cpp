@@ -47,6 +47,36 @@ Element endOfRun() {
     return group("gameOverPanel", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
 }
 
+/// How to drive, without words: two hands at the sides of the screen, or four keys.
+Element drivingHints() {
+    auto hand = [](float x) {
+        return Element{.kind = ElementKind::image,
+                       .place = at({x, 0.2f}, {0, 0}, {64, 64}),
+                       .sprite = "icon.hand",
+                       .keepShape = true,
+                       .setUp = breathe()};
+    };
+    auto key = [](vec2 place, float turn) {
+        return Element{.kind = ElementKind::image,
+                       .place = at(bottom, place, {42, 42}),
+                       .sprite = "button",
+                       .children = {{.kind = ElementKind::image,
+                                     .place = at({0.5f, 0.55f}, {0, 0}, {24, 24}),
+                                     .sprite = "icon.arrow",
+                                     .keepShape = true,
+                                     .setUp = [turn](platform::SceneObject& object) {
+                                         object.setLocalRotation(platform::rotationOf(0, 0, turn));
+                                     }}}};
+    };
+    Element hints =
+        group("mainLR", fill(),
+              {group("handHints", fill(), {hand(0.12f), hand(0.88f)}),
+               group("keyHints", fill(), {key({0, 72}, 0), key({-46, 26}, 90), key({0, 26}, 180), key({46, 26}, -90)})},
+              false);
+    hints.setUp = fadeAfter(6);
+    return hints;
+}
+
 Element pausePage() {
     const vec4 dark(0.04f, 0.06f, 0.14f, 0.6f);
     return {.kind = ElementKind::image,
@@ -80,14 +110,11 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
     Element reason = label("gameOverText", at(middle, {0, 40}, {700, 110}), 84, "", red);
     reason.active = false;
     reason.setUp = popIn();
-    Element hint =
-        label("mainLR", edge(bottom, {0, 92}, {440, 24}), 18, "arrow keys or both thumbs to steer, space to brake");
-    hint.setUp = fadeAfter(8);
     return addScreen(gui.object(), "hud", 5,
                      {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), coins(),
                       iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
                       group("play", fill(), playElements()), heightWarning(), moment(), std::move(reason), endOfRun(),
-                      std::move(hint), pausePage()},
+                      drivingHints(), pausePage()},
                      gui);
 }
 
