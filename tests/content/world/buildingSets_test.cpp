@@ -160,9 +160,9 @@ TEST_F(BuildingSets, TrafficLightsShowThePhaseOfTheirRoad) {
     auto meets = [&](vec3 from, vec3 direction) {
         return engine.physics.raycast(from, direction, 5, platform::layerBit(stoplicht), platform::Triggers::seen);
     };
-    for (float x : {5.5f, 8.0f, 10.5f}) EXPECT_TRUE(meets(vec3(x, 0.75f, 0.5f), vec3(0, 0, -1))) << x;
-    EXPECT_FALSE(meets(vec3(14, 0.75f, 0.5f), vec3(0, 0, -1))) << "the lane that leaves the junction";
-    const auto line = meets(vec3(8, 0.75f, 0.5f), vec3(0, 0, -1));
+    for (float x : {5.5f, 8.0f, 10.5f}) EXPECT_TRUE(meets(vec3(x, 0.75f, 3), vec3(0, 0, -1))) << x;
+    EXPECT_FALSE(meets(vec3(14, 0.75f, 3), vec3(0, 0, -1))) << "the lane that leaves the junction";
+    const auto line = meets(vec3(8, 0.75f, 3), vec3(0, 0, -1));
     EXPECT_TRUE(line.hasTag("stoplicht"));
     EXPECT_EQ(line.collider->object().parent()->localScale().x, -1);
 }

@@ -135,7 +135,7 @@ void stopLine(M& m, vec3 at) {
 /// On a pavement, with junction and zebra crossings beyond its corner.
 void townLight(M& m) {
     lightPost(m, {3.3f, 0, -3.3f});
-    stopLine(m, {8, 0, -3});
+    stopLine(m, {8, 0, -0.8f});  // before the zebra crossing
 }
 
 /// On the junction itself.
