@@ -36,7 +36,30 @@ std::string pathOf(const PieceRow& row, int region, int variant) {
 
 }  // namespace
 
+/// Swimmers climb out on it, and the water breaks against it.
+void buildShore(SceneObject& root) {
+    constexpr float thickness = 0.4f, top = -0.1f;  // below what slides over the edge
+    constexpr float edge = PieceBuilder::half, depth = top - PieceBuilder::bed;
+    root.setTag("climbCollider");
+    root.add<platform::BoxCollider>(vec3(thickness, depth, 2 * edge), vec3(edge + thickness / 2, top - depth / 2, 0));
+    platform::Stage& stage = root.engine().stage;
+    platform::showModel(root,
+                        *stage.model("shore",
+                                     [] {
+                                         platform::ModelBuilder m;
+                                         for (int n = 0; n < 4; ++n)
+                                             m.patch(foam,
+                                                     {edge - 0.13f + 0.04f * (n % 2), PieceBuilder::waterLevel + 0.01f,
+                                                      2 * n - edge + 1},
+                                                     {0.26f - 0.08f * (n % 2), 2});
+                                         return m.build();
+                                     }),
+                        plainMaterial(stage));
+    root.get<platform::MeshRenderer>()->castsShadow = false;
+}
+
 void addWorldPieces(platform::Resources& resources) {
+    resources.add("pieces/shore", buildShore);
     addShoreObjects(resources);
     eachPieceRow([&](const PieceRow& row) {
         for (int region = row.sameEverywhere ? regions - 1 : 0; region < regions; ++region)
@@ -60,6 +83,8 @@ void setUpModuleBuilder(game::moduleBuilderScript& builder) {
                 pool.templates.push_back(engine.resources.load(pathOf(row, region, variant)));
         }
     });
+    builder.shore.templates = {engine.resources.load("pieces/shore")};
+    builder.shore.amount = 40;
     builder.landPrefab = engine.resources.load("pieces/land/region0");
     for (int theme = 0; theme < themeCount; ++theme) {
         builder.levelMainMaterial[theme] = themeMaterial(engine.stage, theme);

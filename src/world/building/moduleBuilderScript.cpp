@@ -57,6 +57,7 @@ void moduleBuilderScript::cacheGlobal() {
     }
     for (PiecePools& region : regionBase)
         for (auto& [kind, pool] : region) pool.fill(scene(), engine().tileRandom, pool.amount - pool.size());
+    shore.fill(scene(), engine().tileRandom, shore.amount - shore.size());
     for (auto& [kind, pool] : ownItems) {
         if (pool.size() > 0) continue;
         if (pool.amount > 0) pool.fill(scene(), engine().tileRandom, pool.amount);

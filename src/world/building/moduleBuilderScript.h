@@ -60,6 +60,7 @@ public:
     MaterialPerLevel levelMainMaterial, levelMainMaterialPark, levelMainMaterialBorder, levelWaterColor;
     std::vector<std::shared_ptr<platform::Material>> containerMaterials;
     Template landPrefab = nullptr;  ///< plain ground
+    PiecePool shore;                ///< walls of the land against the water; the land is at their +x
     int trainStationAmount = 2;     ///< copies made ahead
 
     void onCreate() override;

@@ -12,8 +12,6 @@ namespace game {
 
 SceneObject* moduleBuilderScript::getGlobalItem(int continentNumber, int regioNumber, std::string_view caseName,
                                                 bool hasHeli, int posX, int posZ) {
-    // Online every player, at every visit, must find the same things on a cell.
-    if (isRoyale) engine().tileRandom.reseed(static_cast<uint64_t>(posX) * posZ);
     const PieceName* name = findPieceName(caseName);
     if (!name) {
         engine().log.information("no code to get " + std::string(caseName) + " yet");
@@ -21,6 +19,8 @@ SceneObject* moduleBuilderScript::getGlobalItem(int continentNumber, int regioNu
     }
     PiecePool& pool = regionBase[regioNumber][std::string(name->kind)];
     SceneObject* piece = allowExtraInstantiate ? pool.takeOrGrow(scene(), engine().tileRandom) : pool.take();
+    // Online every player, at every visit, must find the same things on a cell, whether or not a pool had to grow.
+    if (isRoyale) engine().tileRandom.reseed(static_cast<uint64_t>(posX) * posZ);
     if (!piece) return nullptr;
 
     if (name->isDressed) cleanSmallObject(*piece);

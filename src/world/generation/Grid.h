@@ -130,7 +130,6 @@ private:
     bool isRoad(int i, int j) const { return roadGrid(i, j) || wegMatrix(i, j); }
 
     std::vector<Ref<SceneObject>> holders_;  ///< one for each cell of the window; carries the cell's piece
-    std::vector<Ref<SceneObject>> shores_;   ///< walls between land and water; the free ones are switched off
     int lastRegion_ = 0;
     double changeViewTime_ = 0;            ///< s of game time of the last switch to the city's view
     int startX_ = 0, startY_ = 0;          ///< the first cell of the run; 0: not yet known

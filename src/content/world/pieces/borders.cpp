@@ -29,6 +29,12 @@ void marsh(PieceBuilder& m) {
 
 void borderMain(PieceBuilder& m) {
     marsh(m);
+    if (m.variant == 1) {  // a dead tree
+        m.box(darkWood, {1.6f, 0, -1.4f}, {0.34f, 2, 0.34f}).taper(0.5f, 0.5f).lean(0.3f, -0.1f);
+        m.box(darkWood, {1.3f, 1.3f, -1.4f}, {0.9f, 0.14f, 0.14f}).turn(30, 0, 35);
+        m.box(darkWood, {2.1f, 1, -1.5f}, {0.8f, 0.13f, 0.13f}).turn(-25, 0, -40);
+        m.solid({1.6f, 0, -1.4f}, {0.4f, 2, 0.4f});
+    }
     m.with([](SceneObject& piece) {
         SceneObject& bubbles = piece.scene().make("bubbles", &piece);
         bubbles.setLocal(vec3(0), platform::rotationOf(-90, 0));
@@ -40,7 +46,8 @@ void borderMain(PieceBuilder& m) {
         particles.area = vec3(1.2f, 1.2f, 0);
         particles.gravity = 2;
         particles.most = 6;
-        particles.colourA = particles.colourB = platform::Fade{platform::vec4(0.42f, 0.36f, 0.3f, 1), platform::vec4(0.5f, 0.42f, 0.34f, 1)};
+        particles.colourA = particles.colourB =
+            platform::Fade{platform::vec4(0.42f, 0.36f, 0.3f, 1), platform::vec4(0.5f, 0.42f, 0.34f, 1)};
         piece.add<game::borderScript>().particleMud = bubbles;
     });
 }
@@ -54,11 +61,16 @@ void borderEdge(PieceBuilder& m) {
             SceneObject& strip = piece.scene().make("strip", &piece);
             strip.setTag("levelColor");
             platform::Stage& stage = piece.engine().stage;
-            platform::showModel(strip, *stage.model("strip", [] {
-                platform::ModelBuilder m;
-                m.box(grass, {0, -0.25f, 0}, {4, 0.14f, 2});  // hung a little above the ground, so its top is at 0.015
-                return m.build();
-            }), themeMaterial(stage, meadowTheme));
+            platform::showModel(
+                strip,
+                *stage.model("strip",
+                             [] {
+                                 platform::ModelBuilder m;
+                                 m.box(grass, {0, -0.25f, 0},
+                                       {4, 0.14f, 2});  // hung a little above the ground, so its top is at 0.015
+                                 return m.build();
+                             }),
+                themeMaterial(stage, meadowTheme));
             edge.objectsToSet.emplace_back(strip);
         }
     });
@@ -77,7 +89,8 @@ void borderRoad(PieceBuilder& m) {
 
 void track(PieceBuilder& m, float yaw) {
     m.place({0, 0, 0}, yaw, [&] {
-        for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f}) m.box(sleeper, {x, -0.05f, 0}, {0.36f, 0.09f, 4});
+        for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f})
+            m.box(sleeper, {x, -0.05f, 0}, {0.36f, 0.09f, 4});
         for (float z : {-1.4825f, -0.6425f, 0.6425f, 1.4825f}) m.box(rust, {0, -0.05f, z}, {2 * out, 0.17f, 0.08f});
     });
 }

@@ -30,6 +30,10 @@ void beach(PieceBuilder& m) {
     m.land(sand, Ground::sand, sand);
     slope(sandDark, floor, wet, reach, wetReach);
     slope(sand, wet, 0, wetReach, 0);
+    for (int side = 0; side < 4; ++side)  // where the waves run out
+        m.place({0, 0, 0}, side * 90.0f, [&] {
+            m.patch(foam, {out + 2.3f, m.waterLevel + 0.01f, 0}, {0.5f, 2 * out + 5});
+        });
     std::vector<vec3> corners;
     for (float x : {-1.0f, 1.0f})
         for (float z : {-1.0f, 1.0f}) {
@@ -53,11 +57,14 @@ std::vector<platform::Ref<SceneObject>> looseRocks(SceneObject& parent, std::ini
         const float sunk = 0.5f + 0.02f * rocks.size();  // so that no two tops lie at the same height
         SceneObject& block = parent.scene().make("rock", &parent);
         block.setLocal(vec3(0), platform::noRotation);
-        platform::showModel(block, *stage.model("rock" + std::to_string(slot) + std::to_string(rocks.size()), [=] {
-            platform::ModelBuilder m;
-            m.box(slot, {0, -sunk, 0}, {1, 1, 1}).taper(0.9f, 0.9f);
-            return m.build();
-        }), plainMaterial(stage));
+        platform::showModel(block,
+                            *stage.model("rock" + std::to_string(slot) + std::to_string(rocks.size()),
+                                         [=] {
+                                             platform::ModelBuilder m;
+                                             m.box(slot, {0, -sunk, 0}, {1, 1, 1}).taper(0.9f, 0.9f);
+                                             return m.build();
+                                         }),
+                            plainMaterial(stage));
         rocks.emplace_back(block);
     }
     return rocks;
@@ -76,7 +83,8 @@ void beachWithStones(PieceBuilder& m) {
 /// A way down from the land at +x, made of planks.
 void beachEntrance(PieceBuilder& m) {
     beach(m);
-    for (float x = -3.4f; x < out; x += 0.8f) m.flat(x < -2 ? rope : wood, {x - 0.34f, -1.5f}, {x + 0.34f, 1.5f}, 0.02f);
+    for (float x = -3.4f; x < out; x += 0.8f)
+        m.flat(x < -2 ? rope : wood, {x - 0.34f, -1.5f}, {x + 0.34f, 1.5f}, 0.02f);
     for (float z : {-1.8f, 1.8f})
         for (float x : {0.4f, 3.4f}) m.box(darkWood, {x, 0, z}, {0.16f, 0.7f, 0.16f});
 }
@@ -87,7 +95,8 @@ void massif(PieceBuilder& m, vec2 from, vec2 to, bool is4Sided = false) {
     const vec2 middle = (from + to) * 0.5f, size = to - from;
     auto inset = [](float edge) { return std::abs(edge) < out ? step : 0.0f; };  // only where it is open
     const vec2 low = from + vec2(inset(from.x), inset(from.y)), high = to - vec2(inset(to.x), inset(to.y));
-    m.land(rockDark, Ground::hard, rockDark);  // also a ledge on the sides that are open, since there may be land as well as sea
+    m.land(rockDark, Ground::hard,
+           rockDark);  // also a ledge on the sides that are open, since there may be land as well as sea
     m.box(rockDark, {middle.x, -0.1f, middle.y}, {size.x, ledge + 0.1f, size.y}).ends(rock);
     m.box(rock, {(low.x + high.x) / 2, ledge, (low.y + high.y) / 2}, {high.x - low.x, top - ledge, high.y - low.y});
     m.solid({middle.x, 0, middle.y}, {size.x, top, size.y});

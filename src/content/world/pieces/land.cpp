@@ -45,7 +45,7 @@ void parkX(PieceBuilder& m) {
 std::span<const PieceRow> landPieces() {
     static constexpr PieceRow rows[] = {
         {"land", ground, {80, 80, 100, 150}},     {"land2", bare, {4, 40, 20, 4}},
-        {"grass", ground, {10, 60, 4, 4}},          {"parkStraight", parkStraight, {4, 30, 4, 4}},
+        {"grass", ground, {10, 60, 4, 4}},        {"parkStraight", parkStraight, {4, 30, 4, 4}},
         {"parkCorner", parkCorner, {4, 8, 4, 4}}, {"parkT", parkT, {4, 6, 4, 4}},
         {"parkX", parkX, {1, 2, 1, 1}},
     };

@@ -54,7 +54,8 @@ void trainBridge(PieceBuilder& m) {
     m.solid({0, -0.45f, 0}, {2 * width, 0.42f, 2 * out});
     m.box(quay, {0, m.bed, out - 0.5f}, {2 * width + 0.6f, -m.bed - 0.45f, 1});
     m.place({0, 0, 0}, 90, [&] {
-        for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f}) m.box(sleeper, {x, -0.04f, 0}, {0.36f, 0.08f, 4});
+        for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f})
+            m.box(sleeper, {x, -0.04f, 0}, {0.36f, 0.08f, 4});
         rails(m, 0.06f);
     });
     for (float side : {-1.0f, 1.0f}) {

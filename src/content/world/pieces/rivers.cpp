@@ -48,7 +48,8 @@ void boardwalk(PieceBuilder& m, vec2 from, vec2 to) {
     const vec2 middle = (from + to) * 0.5f, size = to - from;
     m.part("vlonder", [&] {
         m.box(wood, {middle.x, -thickness, middle.y}, {size.x, thickness, size.y});
-        for (float z = from.y + 0.5f; z < to.y; z += 1) m.flat(darkWood, {from.x, z - 0.04f}, {to.x, z + 0.04f}, 0.005f);
+        for (float z = from.y + 0.5f; z < to.y; z += 1)
+            m.flat(darkWood, {from.x, z - 0.04f}, {to.x, z + 0.04f}, 0.005f);
         for (float z : {from.y + 0.5f, middle.y, to.y - 0.5f})
             m.box(darkWood, {from.x + 0.15f, m.bed, z}, {0.24f, 0.5f - m.bed, 0.24f});
     });

@@ -23,7 +23,7 @@ void verge(PieceBuilder& m, float from = -out, float to = out) {
     float width = vergeWidth(m), inner = width - out;
     if (m.isTown()) {
         m.flat(pavement, {-out, from}, {inner, to}, 0.01f);
-        m.flat(kerb, {inner - 0.22f, from}, {inner, to}, 0.05f);
+        m.flat(kerb, {inner - 0.22f, from}, {inner, to}, 0.012f);
         m.flat(parking, {inner, from}, {inner + 1.9f, to}, 0.004f);
     } else {
         m.flat(grass, {-out, from}, {inner, to}, 0.006f);
@@ -42,8 +42,8 @@ void vergeCorner(PieceBuilder& m, float x, float z) {
         m.flat(slot, {x * (out - size), z * (out - size)}, {x * out, z * out}, height);
     };
     if (m.isTown()) {
-        square(kerb, width, 0.05f);
-        square(pavement, width - 0.22f, 0.055f);
+        square(kerb, width, 0.012f);
+        square(pavement, width - 0.22f, 0.016f);
     } else {
         square(grass, width, 0.006f);
     }
@@ -106,7 +106,7 @@ void roadBridge(PieceBuilder& m) {
     m.box(quay, {0, -0.75f, 3.8f}, {8, 0.79f, 0.4f});
     m.place({0, 0, 0}, 90, [&] {
         m.flat(pavementLight, {-out, -out}, {-3, out}, 0.01f);
-        m.flat(kerb, {-3.2f, -out}, {-3, out}, 0.05f);
+        m.flat(kerb, {-3.2f, -out}, {-3, out}, 0.012f);
         centreLine(m);
     });
     m.box(fence, {0, 0, 3.8f}, {8, 0.62f, 0.2f});

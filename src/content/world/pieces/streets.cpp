@@ -16,7 +16,7 @@ void slabs(PieceBuilder& m) {
 
 /// The kerb at +x.
 void edge(PieceBuilder& m, float from = -out, float to = out) {
-    m.flat(kerb, {out - 0.25f, from}, {out, to}, 0.05f);
+    m.flat(kerb, {out - 0.25f, from}, {out, to}, 0.012f);
 }
 
 void lane(PieceBuilder& m, bool east, bool west, bool north, bool south) {
@@ -46,7 +46,7 @@ void sidewalkCornerInside(PieceBuilder& m) {
 void sidewalkCornerOutside(PieceBuilder& m) {
     if (!m.isTown()) return lane(m, true, false, false, true);
     slabs(m);
-    m.flat(kerb, {out - 0.25f, out - 0.25f}, {out, out}, 0.05f);
+    m.flat(kerb, {out - 0.25f, out - 0.25f}, {out, out}, 0.012f);
 }
 
 void sidewalkCross(PieceBuilder& m) {
