@@ -54,8 +54,8 @@ void buildExplosion(SceneObject& root) {
         return particles;
     };
     auto& fire = burst(34, {0.35f, 0.8f}, {3, 9}, {0.6f, 1.4f});
-    fire.colourA = {vec4(1, 0.9f, 0.45f, 1), vec4(0.9f, 0.25f, 0.05f, 1)};
-    fire.colourB = {vec4(1, 0.6f, 0.1f, 1), vec4(0.35f, 0.08f, 0.03f, 1)};
+    fire.colourA = {vec4(2, 1.5f, 0.5f, 1), vec4(1.2f, 0.4f, 0.05f, 1)};
+    fire.colourB = {vec4(1.5f, 0.7f, 0.1f, 1), vec4(0.8f, 0.12f, 0.03f, 1)};
     fire.glows = true;
     auto& smoke = burst(22, {1.1f, 2.4f}, {1, 5}, {0.7f, 1.6f});
     smoke.colourA = {vec4(0.25f, 0.23f, 0.22f, 1), vec4(0.1f, 0.1f, 0.1f, 1)};

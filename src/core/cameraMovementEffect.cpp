@@ -43,15 +43,11 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     }
     if (gui && doubleScoreBool) gui->doubleScore();
     if (gui && scoreToAdd > 0) gui->addScoreCounting(scoreToAdd);
-    for (bool isTextShown = true; scale <= 1; co_await endOfFrame()) {
+    for (; scale <= 1; co_await endOfFrame()) {
         scale += clock.frameTime() * rate;
         clock.setScale(reason, std::min(scale, 1.0f));
         const float done = (scale - slowest) / (1 - slowest);
         look(restYaw + 180 + 180 * done, darkest * (1 - done));
-        if (scale > 0.4f && isTextShown) {
-            isTextShown = false;
-            guiCanvas.trigger("cancelAnim");
-        }
     }
     look(restYaw, 0);
     clock.clearScale(reason);

@@ -18,7 +18,7 @@ public:
 private:
     Routine turn(int scoreToAdd);
 
-    LayoutField guiCanvas{this, "eventCanvas"};  // triggers "multiAnim", "eventAnim", and "cancelAnim" at the end
+    LayoutField guiCanvas{this, "eventCanvas"};  // shows the texts for a while, with "multiAnim" or "eventAnim"
     LayoutField eventTextObj{this, "eventTextObj"};
     LayoutField scoreTextObj{this, "scoreTextObj"};
     LayoutField stars{this, "stars"};

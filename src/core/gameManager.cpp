@@ -1,6 +1,7 @@
 #include "core/gameManager.h"
 
 #include "core/cameraScript.h"
+#include "core/healthManager.h"
 #include "platform/physics/physics.h"
 #include "police/copsManager.h"
 #include "progression/ActivityEventManager.h"
@@ -33,6 +34,7 @@ void gameManager::onStart() {
     if (soundManager) soundManager->gameManager = this;
     bestScore = store.getInt("bestScore");
     selectedCar = carPlayer;
+    if (auto* health = carPlayer ? carPlayer->get<healthManager>() : nullptr) health->isInvinsible |= invinsible;
     nextDirection();
 
     engine().audio.volume = 0;

@@ -176,6 +176,8 @@ private:
     void wreckPlayer();
     Routine lightningStrike();
 
+    bool blowUpBus();
+
     // gameManager_hearts.cpp
     void loseLastHearth();
     Routine ouchVignette(bool hearthSound);

@@ -1,3 +1,5 @@
+#include "collection/keys.h"
+#include "core/Boombus.h"
 #include "core/cameraScript.h"
 #include "core/gameManager.h"
 #include "core/healthManager.h"
@@ -9,10 +11,22 @@
 #include "services/translate.h"
 #include "ui/gameGUI.h"
 #include "vehicles/eventVehicleInput.h"
+#include "vehicles/setupVehicle.h"
 
 namespace game {
 
+/// An officer at the door of the exploding bus sets it off, once: the bus survives him.
+bool gameManager::blowUpBus() {
+    const auto* vehicle = carPlayer ? carPlayer->get<setupVehicle>() : nullptr;
+    if (isRoyale || hasUsedBB || !vehicle || vehicle->raritySet != keys::legendary || vehicle->numberSet != 7)
+        return false;
+    if (auto* blast = carPlayer->getInChildren<Boombus>(true)) blast->explodeBus();
+    if (auto* health = carPlayer->get<healthManager>()) health->setHealth(health->maxHealth / 2);
+    return hasUsedBB = true;
+}
+
 void gameManager::gameOver(std::string reason) {
+    if (reason == "boombusArrested" && blowUpBus()) return;
     if (isGameOver || invinsible) return;
     if (electrified) reason = translatedNow(engine(), 130, "debugged");
     isInTanker = false;
@@ -21,7 +35,7 @@ void gameManager::gameOver(std::string reason) {
     if (cameraPlayer) {
         cameraPlayer->targetSize = 5;
         cameraPlayer->zoomSpeed = 3;
-        if (auto* camera = cameraPlayer->get<platform::Camera>()) camera->effects.grade.on = true;
+        if (auto* camera = cameraPlayer->get<platform::Camera>()) camera->effects.grade = {true, 0.45f};
     }
 
     if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);

@@ -33,8 +33,9 @@ constexpr Fade lightSmoke[] = {{vec4(0.93f, 0.93f, 0.93f, 1), vec4(0.7f, 0.7f, 0
                                {vec4(0.8f, 0.8f, 0.8f, 1), vec4(0.6f, 0.6f, 0.6f, 1)}};
 constexpr Fade darkSmoke[] = {{vec4(0.2f, 0.19f, 0.18f, 1), vec4(0.08f, 0.08f, 0.08f, 1)},
                               {vec4(0.3f, 0.28f, 0.26f, 1), vec4(0.12f, 0.12f, 0.12f, 1)}};
-constexpr Fade flames[] = {{vec4(1, 0.25f, 0.05f, 1), vec4(0.3f, 0.05f, 0.02f, 1)},
-                           {vec4(1, 0.8f, 0.15f, 1), vec4(0.9f, 0.35f, 0.05f, 1)}};
+// Brighter than white, so that the first flames show through the smoke.
+constexpr Fade flames[] = {{vec4(3, 0.8f, 0.1f, 1), vec4(1.4f, 0.15f, 0.03f, 1)},
+                           {vec4(3, 1.9f, 0.3f, 1), vec4(2, 0.7f, 0.05f, 1)}};
 
 Fade mix(const Fade& a, const Fade& b, float partOfA) {
     return {b.from + (a.from - b.from) * partOfA, b.to + (a.to - b.to) * partOfA};

@@ -12,8 +12,9 @@ void gameGUI::gameOver(std::string reason) {
     gameIsOver = true;
     gamePhase = "gameover";
     checkPhase();
-    // The result and the ways on come when time runs again.
-    for (LayoutField* later : {&bars, &gameOverPanel, &restartBtn, &settingsBtn}) later->show(false);
+    // The wreck has the screen to itself; the result and the ways on come when time runs again.
+    for (LayoutField* later : {&gameName1, &gameName2, &bars, &gameOverPanel, &restartBtn, &settingsBtn})
+        later->show(false);
 }
 
 void gameGUI::gameOverViaGameManager() {
@@ -50,8 +51,7 @@ Routine gameGUI::stopGame(std::string reason) {
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
     co_await seconds(0.3f);
     showBestScore();
-    restartBtn.show(true);
-    settingsBtn.show(true);
+    for (LayoutField* way : {&gameName1, &gameName2, &restartBtn, &settingsBtn}) way->show(true);
 }
 
 void gameGUI::showPrizeBar() {
