@@ -84,12 +84,11 @@ void waterStraightVlonderJump(PieceBuilder& m) {
     m.solidHull(corners);
 }
 
-/// Beside a road bridge, which lies at -z. In towns its pavement goes over the water too.
+/// Beside a road bridge, which lies at -z: a footbridge. The other half may belong to a town or to the countryside.
 void sidewalkBridge(PieceBuilder& m) {
-    waterStraight(m);
-    if (!m.isTown()) return;
     constexpr float edge = 0.4f;  // z of the parapet
-    m.box(quay, {0, -0.5f, (edge - out) / 2}, {2 * out, 0.5f, edge + out}).ends(pavementLight);
+    waterStraight(m);
+    m.box(quay, {0, -0.5f, (edge - out) / 2}, {2 * out, 0.51f, edge + out}).ends(m.isTown() ? pavementLight : path);
     m.solid({0, -0.5f, (edge - out) / 2}, {2 * out, 0.47f, edge + out});
     m.box(kerb, {0, 0, edge - 0.15f}, {2 * out, 0.65f, 0.24f});
     m.solid({0, 0, edge - 0.15f}, {2 * out, 0.65f, 0.24f});
