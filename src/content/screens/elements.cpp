@@ -20,6 +20,10 @@ Element settingButton(std::string name, Place place, std::string icon, std::stri
                                       .place = platform::fill(3, 3, 3, 3),
                                       .active = false,
                                       .sprite = "toggle.mark"}}}};
+    result.setUp = [height = place.size.y](SceneObject& object) {  // the text ends before the box
+        auto& text = *object.findNamed("text")->get<platform::RectTransform>();
+        text.setOffsets(text.offsetMin(), {-height, text.offsetMax().y});
+    };
     return result;
 }
 
