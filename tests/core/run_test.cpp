@@ -2,10 +2,12 @@
 
 #include "core/gameManager.h"
 #include "core/healthManager.h"
+#include "platform/render/camera.h"
 #include "police/copsManager.h"
 #include "progression/moneyManager.h"
 #include "progression/moneyTrigger.h"
 #include "ui/gameGUI.h"
+#include "vehicles/drivingInput.h"
 
 using platform::Key;
 
@@ -116,6 +118,51 @@ TEST_F(Run, PauseStopsTimeAndGivingUpEndsTheRun) {
     EXPECT_EQ(engine.clock.now(), now);
     gui().gameOverViaGameManager();
     EXPECT_TRUE(until([&] { return isShown("restartBtn"); }));
+}
+
+TEST_F(Run, WhoStaysUpHighIsWarnedAndThenWrecked) {
+    start();
+    platform::SceneObject& vehicle = *manager().carPlayer;
+    vehicle.get<game::drivingInput>()->stopTheCar = true;
+    platform::SceneObject& roof = scene().make("roof");
+    roof.setPosition(vehicle.position() + platform::vec3(0, 30, 0));
+    roof.add<platform::BoxCollider>(platform::vec3(200, 2, 200));
+    vehicle.setPosition(vehicle.position() + platform::vec3(0, 32, 0));
+    seconds(3.8f);
+    EXPECT_FALSE(isShown("restrictedPanel"));
+    seconds(0.4f);
+    EXPECT_TRUE(isShown("restrictedPanel"));
+    EXPECT_FALSE(manager().isGameOver);
+    seconds(10);
+    EXPECT_TRUE(manager().isGameOver);
+    EXPECT_FALSE(isShown("restrictedPanel"));
+}
+
+TEST_F(Run, SettingsLastAndOneViewIsFixedAtMost) {
+    gui().toggleTopDown();
+    gui().toggleAngleView();
+    EXPECT_EQ(store().getInt("topDown"), 0);
+    EXPECT_EQ(store().getInt("angleView"), 1);
+    gui().toggleTopDown();
+    gui().toggleMute();
+    seconds(1);
+    load("gameScene");
+    seconds(2);
+    EXPECT_EQ(engine.audio.volume, 0);
+    EXPECT_FALSE(scene().findTagged("MainCamera")->get<platform::Camera>()->orthographic);
+}
+
+TEST_F(Run, ClassicRunsHaveABestScoreOfTheirOwn) {
+    store().set("bestScore", 5);
+    store().set("bestScoreHC", 50);
+    load("gameScene");
+    gui().toggleClassic();
+    start();
+    manager().addScore(20);
+    manager().gameOver("done");
+    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    EXPECT_EQ(store().getInt("bestScore"), 5);
+    EXPECT_EQ(store().getInt("bestScoreHC"), 50);
 }
 
 // --- damage
