@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <random>
@@ -17,14 +18,14 @@ int main() {
     content::addContent(engine);
     engine.random.reseed(std::random_device()());
     if (const char* language = std::getenv("LANG")) engine.texts.selectBest(language);
-    auto window = platform::Window::open({}, engine.device, engine.log);
+    auto window = platform::Window::open({.width = 0, .waitForScreen = false}, engine.device, engine.log);
     if (!window) return 1;
     platform::SdlEvents events(engine.input, engine.device);
     platform::Renderer renderer(engine.stage);
     engine.audio.open();
     engine.scene.load("SceneBeforeBoot");
 
-    auto frameBegan = Clock::now();
+    auto frameBegan = Clock::now(), nextFrame = frameBegan;
     while (!engine.device.quitRequested()) {
         const auto now = Clock::now();
         const double lasted = Seconds(now - frameBegan).count();
@@ -34,7 +35,9 @@ int main() {
         engine.interface.draw();
         renderer.draw();
         window->show();
-        const Seconds pace(1.0 / engine.device.targetFrameRate);
-        std::this_thread::sleep_until(frameBegan + std::chrono::duration_cast<Clock::duration>(pace));
+        // An even pace of our own: waiting for the screen would turn 40 frames a second into 30.
+        const auto pace = std::chrono::duration_cast<Clock::duration>(Seconds(1.0 / engine.device.targetFrameRate));
+        nextFrame = std::max(nextFrame + pace, Clock::now());
+        std::this_thread::sleep_until(nextFrame);
     }
 }

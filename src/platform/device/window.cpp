@@ -2,8 +2,10 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
+#include <utility>
 
 #include "platform/device/device.h"
 #include "platform/log.h"
@@ -21,6 +23,14 @@ struct Window::State {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 };
+
+/// A window in the shape of most screens, with room for its frame.
+static std::pair<int, int> mostOfTheScreen() {
+    SDL_Rect free{0, 0, 1280, 720};
+    SDL_GetDisplayUsableBounds(0, &free);
+    const int width = std::min(free.w, free.h * 16 / 9) * 9 / 10;
+    return {width, width * 9 / 16};
+}
 
 std::unique_ptr<Window> Window::open(const Wish& wish, Device& device, Log& log) {
     SDL_SetMainReady();
@@ -40,8 +50,9 @@ std::unique_ptr<Window> Window::open(const Wish& wish, Device& device, Log& log)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | (wish.fullscreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    state->window = SDL_CreateWindow(wish.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wish.width,
-                                     wish.height, flags);
+    const auto [wide, high] = wish.width > 0 ? std::pair(wish.width, wish.height) : mostOfTheScreen();
+    state->window =
+        SDL_CreateWindow(wish.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wide, high, flags);
     if (state->window) state->context = SDL_GL_CreateContext(state->window);
     if (!state->context) {
         log.error(std::string("The graphics driver offers no OpenGL 3.3, which the game draws with (") +

@@ -13,7 +13,7 @@ class Window {
 public:
     struct Wish {
         std::string title = "Hubcap Heat";
-        int width = 1280, height = 720;  ///< pixels
+        int width = 1280, height = 720;  ///< pixels; 0: most of the screen
         bool visible = true;             ///< false: needs no display, for pictures and tests
         bool fullscreen = false;
         bool waitForScreen = true;  ///< hand over pictures at the screen's own pace
