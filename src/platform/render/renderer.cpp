@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <glm/ext/matrix_clip_space.hpp>
 #include <glm/ext/matrix_transform.hpp>
 #include <glm/geometric.hpp>
@@ -119,6 +120,7 @@ struct Renderer::State {
     void drawShadows(const View& view);
     void drawPieces(const std::vector<uint32_t>& order, bool sorted, const Program* only);
     void pointAtInstances(size_t first, bool shadow);
+    void handOver(long triangles);
     void drawLines(const View& view);
     void drawWorldCanvases(const View& view);
     Lamps lampsNear(const View& view) const;
@@ -163,6 +165,8 @@ struct Renderer::State {
     Buffer instanceBuffer = Buffer::make(), flatVertices = Buffer::make(), flatIndices = Buffer::make();
     VertexArray flatArray = VertexArray::make(), noArray = VertexArray::make();
     const bool hasBaseInstance = epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_base_instance");
+    const bool isSoftware = std::strstr(reinterpret_cast<const char*>(glGetString(GL_RENDERER)), "llvmpipe") != nullptr;
+    long waiting = 0;  // triangles that the graphics has been given but not told to draw
     long frame = 0;
     bool flipped = false;  // textures count rows from the top, the screen from the bottom
 };
@@ -475,6 +479,16 @@ void Renderer::State::pointAtInstances(size_t first, bool shadow) {
                               offset(first * sizeof(Instance) + i * sizeof(vec4)));
 }
 
+/// Software graphics fills in nothing before it is told to, so it is told to now and then: its other threads then work
+/// while this one goes on.
+void Renderer::State::handOver(long triangles) {
+    constexpr long portion = 10000;
+    waiting += triangles;
+    if (!isSoftware || waiting < portion) return;
+    waiting = 0;
+    glFlush();
+}
+
 /// Draws pieces in the given order; neighbours that are alike share a call. Their instances lie in the buffer in the
 /// same order, the clear ones after the solid ones.
 void Renderer::State::drawPieces(const std::vector<uint32_t>& order, bool isSolid, const Program* only) {
@@ -528,6 +542,7 @@ void Renderer::State::drawPieces(const std::vector<uint32_t>& order, bool isSoli
                                               form.firstVertex);
         ++counts.calls;
         counts.triangles += static_cast<long>(range.count) / 3 * count;
+        handOver(static_cast<long>(range.count) / 3 * count);
     }
 }
 
