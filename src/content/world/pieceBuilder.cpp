@@ -31,7 +31,7 @@ void PieceBuilder::land(int slot, Ground kind, int sides) {
 
 void PieceBuilder::flat(int slot, vec2 from, vec2 to, float height) {
     vec2 middle = (from + to) * 0.5f;
-    box(slot, {middle.x, -0.05f, middle.y}, {std::abs(to.x - from.x), height + 0.05f, std::abs(to.y - from.y)});
+    patch(slot, {middle.x, height, middle.y}, {std::abs(to.x - from.x), std::abs(to.y - from.y)});
 }
 
 void PieceBuilder::solid(vec3 foot, vec3 size) {

@@ -328,7 +328,7 @@ private:
     }
 
     void addPatch(std::vector<Face>& faces) const {
-        constexpr float above = 0.006f;  // just enough to win against what it lies on
+        constexpr float above = 0.004f;  // just enough to win against what it lies on
         vec3 h = size * 0.5f;
         faces.push_back(
             polygon(shape.slot, {{-h.x, above, -h.z}, {-h.x, above, h.z}, {h.x, above, h.z}, {h.x, above, -h.z}}));
