@@ -8,6 +8,7 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/matrix.hpp>
+#include <numeric>
 #include <unordered_map>
 
 namespace platform {
@@ -578,7 +579,12 @@ Model ModelBuilder::build() const {
     float worthAShadow = std::clamp(0.02f * whole.size().y * std::max(whole.size().x, whole.size().z), 0.002f, 0.12f);
 
     std::vector<MeshWriter> meshes(parts_.size());
-    for (size_t i = 0; i < obstacles.size(); ++i) {
+    // The highest first: seen from above it hides what comes later, which then costs no colour.
+    std::vector<size_t> order(obstacles.size());
+    std::iota(order.begin(), order.end(), size_t{0});
+    std::stable_sort(order.begin(), order.end(),
+                     [&](size_t a, size_t b) { return obstacles[a].bounds.max.y > obstacles[b].bounds.max.y; });
+    for (size_t i : order) {
         const Obstacle& own = obstacles[i];
         vec3 size = own.bounds.size();
         float middleSize =

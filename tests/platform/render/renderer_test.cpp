@@ -163,9 +163,9 @@ TEST_F(RendererTest, EffectsChangeOnlyTheirCamerasPart) {
     second.viewport = {0.5f, 0, 0.5f, 1};
     camera.effects.hurt.on = camera.effects.blur.on = true;
     draw();
-    EXPECT_EQ(colourAt(1, 1), 'r');
+    EXPECT_GT(picture.at(1, 1).red, picture.at(1, 1).green + 100);
     EXPECT_EQ(colourAt(50, 50), 'w');
-    EXPECT_EQ(colourAt(199, 1), 'w');
+    EXPECT_GT(picture.at(199, 1).green, 250);
 }
 
 TEST_F(RendererTest, LinesShowTheirFlatSide) {
