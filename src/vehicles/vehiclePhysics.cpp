@@ -66,8 +66,10 @@ void vehiclePhysics::onPhysicsStep() {
     measureWheels();
     balance();
     Footing footing = standOnWheels();
-    if (footing.share > 0) drive(footing);
-    else speed_ = glm::dot(body_->velocity(), object().forward());
+    if (footing.share > 0)
+        drive(footing);
+    else
+        speed_ = glm::dot(body_->velocity(), object().forward());
     if (footing.share < 0.5f)
         keepUpright();
     else
@@ -171,69 +173,79 @@ void vehiclePhysics::lookAtGround(Wheel& wheel, Spring& spring, platform::Collid
 // --- engine, brakes, steering
 
 void vehiclePhysics::drive(const Footing& footing) {
-    const vec3 ahead = normalized(object().forward() - footing.normal * glm::dot(object().forward(), footing.normal));
-    const vec3 right = glm::cross(footing.normal, ahead);
+    Motion motion;
+    motion.up = footing.normal;
+    motion.ahead = normalized(object().forward() - footing.normal * glm::dot(object().forward(), footing.normal));
+    motion.right = glm::cross(footing.normal, motion.ahead);
     const vec3 velocity = body_->velocity() - footing.velocity;
-    const vec3 pull = engine().physics.gravity;
-    const float spin = glm::dot(body_->angularVelocity(), footing.normal);
-    const float sideSpeed = glm::dot(velocity, right);
-    speed_ = glm::dot(velocity, ahead);
+    speed_ = glm::dot(velocity, motion.ahead);
+    motion.spin = glm::dot(body_->angularVelocity(), footing.normal);
+    // Turning, a car's middle moves outwards a little.
+    motion.slide = glm::dot(velocity, motion.right) - motion.spin * wheelbase_ * 0.3f;
+    motion.sideSpeed = glm::dot(velocity, motion.right);
+    motion.grip = std::max(tireFriction, 0.0f) * footing.grip * gripAcceleration;
 
-    const float handbrake = std::clamp(handbrakeInput, 0.0f, 1.0f);
-    const float grip = std::max(tireFriction, 0.0f) * footing.grip * gripAcceleration;
-    const float eager = std::clamp(handlingBias, 0.0f, 1.2f);
-    const float wheel = std::clamp(steerInput, -1.0f, 1.0f);
+    const float driven = thrust(motion.grip, motion.wheelSpin);
+    const vec3 push = motion.ahead * pushAlong(motion, driven, footing.drag) + motion.right * pushAcross(motion);
+    body_->addForceAt(push * body_->mass() * footing.share, body_->centreOfMass() - motion.up * forceHeight);
+    steer(motion, std::abs(driven), footing.share);
+    turnWheels(motion);
+}
+
+/// Along the nose the engine pushes, and all that brakes works against the motion, down to a standstill.
+float vehiclePhysics::pushAlong(const Motion& motion, float driven, float drag) const {
+    float push = driven * (1 - 0.6f * assist() * cornering_);
+    float brake = std::clamp(brakeInput, 0.0f, 1.0f);
+    if (throttleInput != 0) brake = std::max(brake - 0.1f, 0.0f);
+    float resistance = brake * maxBrakeForce / body_->mass() + handbrake() * 0.45f * motion.grip + drag;
+    if (throttleInput == 0) resistance += 2.5f;
+    resistance = std::min(resistance, std::max(motion.grip, 1.0f));
+    const float toStop = -(speed_ / step + push + glm::dot(engine().physics.gravity, motion.ahead));
+    return push + std::clamp(toStop, -resistance, resistance);
+}
+
+/// Across it the tyres end every slide, as far as they grip.
+float vehiclePhysics::pushAcross(const Motion& motion) {
+    const float grip = motion.grip * (1 - 0.35f * handbrake()) * (1 - 0.03f * motion.wheelSpin);
+    const float toHold = -motion.slide / slideTime - glm::dot(engine().physics.gravity, motion.right);
+    const float push = std::clamp(toHold, -grip, grip);
+    cornering_ = grip > 0 ? std::abs(push) / grip : 0;
+    return push;
+}
+
+void vehiclePhysics::steer(const Motion& motion, float driven, float share) {
+    const float eager = eagerness(), wheel = std::clamp(steerInput, -1.0f, 1.0f);
     const bool isReturning = wheel * steer_ <= 0 && steer_ != 0;  // the wheel springs back by itself
     steer_ = moveTowards(steer_, wheel, (isReturning ? 2.5f : 1.0f) * steerRate * (0.3f + 0.7f * eager) * step);
 
-    // Along the nose: the engine pushes, and all that brakes works against the motion, down to a standstill.
-    float wheelSpin = 0;
-    float push = thrust(speed_, grip, wheelSpin);
-    const float driving = std::abs(push);
-    const float drifty = 1 - assist();
-    push *= 1 - 0.6f * (1 - drifty) * cornering_;
-    float brake = std::clamp(brakeInput, 0.0f, 1.0f);
-    if (throttleInput != 0) brake = std::max(brake - 0.1f, 0.0f);
-    float resistance = brake * maxBrakeForce / body_->mass() + handbrake * 0.45f * grip + footing.drag;
-    if (throttleInput == 0) resistance += 2.5f;
-    resistance = std::min(resistance, std::max(grip, 1.0f));
-    const float toStop = -(speed_ / step + push + glm::dot(pull, ahead));
-    push += std::clamp(toStop, -resistance, resistance);
-
-    // Across it: the tyres end every slide, as far as they grip. Turning, a car's middle moves outwards a little.
-    const float sideGrip = grip * (1 - 0.35f * handbrake) * (1 - 0.03f * wheelSpin);
-    const float wantedSide = spin * wheelbase_ * 0.3f;
-    float side = (wantedSide - sideSpeed) / slideTime - glm::dot(pull, right);
-    side = std::clamp(side, -sideGrip, sideGrip);
-    cornering_ = sideGrip > 0 ? std::abs(side) / sideGrip : 0;
-
-    const vec3 force = (ahead * push + right * side) * body_->mass() * footing.share;
-    body_->addForceAt(force, body_->centreOfMass() - footing.normal * forceHeight);
-
-    const float wanted = wantedTurn(speed_, sideSpeed, grip + drifty * driving);
-    const bool isCalming = std::abs(wanted) < std::abs(spin);
+    // Without help the engine swings the tail round too.
+    const float wanted = wantedTurn(motion.sideSpeed, motion.grip + (1 - assist()) * driven);
+    const bool isCalming = std::abs(wanted) < std::abs(motion.spin);
     const float response = (3 + 9 * eager * eager) * (isCalming ? 1.6f : 1.0f);
-    const float strongest = strongestTurn * std::min(1.0f, grip / gripAcceleration * 1.5f) * footing.share;
-    const float turn = (wanted - spin) * response;
-    body_->addTorque(footing.normal * std::clamp(turn, -strongest, strongest) * inertia_.y);
+    const float strongest = strongestTurn * std::min(1.0f, motion.grip / gripAcceleration * 1.5f) * share;
+    const float turn = std::clamp((wanted - motion.spin) * response, -strongest, strongest);
+    body_->addTorque(motion.up * turn * inertia_.y);
+}
 
+void vehiclePhysics::turnWheels(const Motion& motion) {
     for (size_t i = 0; i < wheels.size(); ++i) {
         const bool isRear = i >= rearLeft;
-        const float across = std::abs(sideSpeed - wantedSide) + std::abs(speed_) * (isRear ? 0.5f * handbrake : 0);
-        wheels[i].slip = wheels[i].isGrounded ? across + (isRear ? wheelSpin : 0) : 0;
-        springs_[i].spin += (speed_ * (isRear && handbrake > 0.5f ? 0.3f : 1.0f) + (isRear ? wheelSpin : 0)) * step /
-                            wheels[i].radius / platform::degreesToRadians;
+        const float ahead = isRear ? motion.wheelSpin + 0.5f * handbrake() * std::abs(speed_) : 0;
+        wheels[i].slip = wheels[i].isGrounded ? std::abs(motion.slide) + ahead : 0;
+        const float rolling = isRear ? speed_ * (1 - 0.7f * handbrake()) + motion.wheelSpin : speed_;
+        const float degrees = rolling * step / wheels[i].radius / platform::degreesToRadians;
+        springs_[i].spin = std::fmod(springs_[i].spin + degrees, 360.0f);
     }
 }
 
 /// Units/s² that the engine gives; it fades towards the top speed. `wheelSpin` is by how much the wheels outrun the
 /// car.
-float vehiclePhysics::thrust(float speed, float grip, float& wheelSpin) const {
+float vehiclePhysics::thrust(float grip, float& wheelSpin) const {
     const float throttle = std::clamp(throttleInput, -1.0f, 1.0f);
     if (throttle == 0) return 0;
     const float way = throttle > 0 ? 1.0f : -1.0f;
     const float top = std::max(throttle > 0 ? maxSpeedForward : std::min(maxSpeedReverse, maxSpeedForward), 0.1f);
-    const float part = speed * way / top;
+    const float part = speed_ * way / top;
     float force = std::abs(throttle) * maxDriveForce / body_->mass();
     if (part > 0) force *= 1 - part * part;
     if (force < 0) return std::max(force, -4.0f) * way;  // too fast for its engine: rolls down to its top speed
@@ -244,27 +256,31 @@ float vehiclePhysics::thrust(float speed, float grip, float& wheelSpin) const {
     return std::min(force, traction) * way;
 }
 
+float vehiclePhysics::eagerness() const {
+    return std::clamp(handlingBias, 0.0f, 1.2f);
+}
+float vehiclePhysics::handbrake() const {
+    return std::clamp(handbrakeInput, 0.0f, 1.0f);
+}
+
 /// 0..1: how much the car helps its driver.
 float vehiclePhysics::assist() const {
     return steeringAssist ? std::clamp(steeringAssistRatio * 2, 0.0f, 1.0f) : 0.0f;
 }
 
 /// Radians/s to the right that the driver asks for, and that the car grants.
-float vehiclePhysics::wantedTurn(float speed, float sideSpeed, float grip) const {
-    const float eager = std::clamp(handlingBias, 0.0f, 1.2f);
-    const float handbrake = std::clamp(handbrakeInput, 0.0f, 1.0f);
-    const float pace = std::max(std::abs(speed), 0.5f);
-    // Full lock is the sharpest turn that the wheels or the tyres allow, so that a tap is a small correction at any
-    // speed.
+float vehiclePhysics::wantedTurn(float sideSpeed, float grip) const {
+    // Full lock is the sharpest turn that wheels or tyres allow, so that a tap is a small correction at any speed.
+    const float pace = std::max(std::abs(speed_), 0.5f);
     const float byWheels = pace * std::tan(std::min(maxSteerAngle, 60.0f) * platform::degreesToRadians) / wheelbase_;
-    const float byGrip =
-        grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eager + 1.1f * handbrake + 0.6f * (1 - assist()));
-    float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(speed / 0.5f, -1.0f, 1.0f);
-    if (speed < 2) return turn;
+    const float looseness = 1.1f * handbrake() + 0.6f * (1 - assist());
+    const float byGrip = grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eagerness() + looseness);
+    float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(speed_ / 0.5f, -1.0f, 1.0f);
+    if (speed_ < 2) return turn;
 
     // Nose and way apart: the car comes round by itself, at the latest before it would spin.
-    const float drift = std::atan2(sideSpeed, speed);
-    const float largest = largestDrift * (2.1f - 1.1f * assist()) + 0.4f * handbrake;
+    const float drift = std::atan2(sideSpeed, speed_);
+    const float largest = largestDrift * (2.1f - 1.1f * assist()) + 0.4f * handbrake();
     turn += drift * assist() * 1.5f;
     if (std::abs(drift) > largest) turn += (drift - std::copysign(largest, drift)) * 8;
     return turn;
@@ -301,18 +317,18 @@ void vehiclePhysics::rest(const Footing& footing) {
 
 void vehiclePhysics::onFrame() {
     const float time = engine().clock.frameTime();
+    const bool stands = body_ && body_->isSleeping();
     for (size_t i = 0; i < wheels.size(); ++i) {
         Spring& spring = springs_[i];
         SceneObject* wheel = wheels[i].object;
-        if (!wheel || spring.object != wheel) continue;
+        if (!wheel || spring.object != wheel || (stands && std::abs(spring.lift - spring.shown) < 0.001f)) continue;
         spring.shown += (spring.lift - spring.shown) * std::min(1.0f, 25 * time);
         const float angle = i < rearLeft ? steer_ * std::min(maxSteerAngle, 40.0f) : 0;
         const vec3 place = object().toWorld(spring.rest + vec3(0, std::clamp(spring.shown, -travelDown, 0.15f), 0));
         const SceneObject* holder = wheel->parent();
-        wheel->setLocal(
-            holder ? holder->toLocal(place) : place,
-            platform::rotationOf(0, angle) * platform::rotationOf(std::fmod(spring.spin, 360.0f), 0) * spring.turn,
-            wheel->localScale());
+        wheel->setLocal(holder ? holder->toLocal(place) : place,
+                        platform::rotationOf(0, angle) * platform::rotationOf(spring.spin, 0) * spring.turn,
+                        wheel->localScale());
     }
 }
 

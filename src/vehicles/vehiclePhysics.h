@@ -119,15 +119,31 @@ private:
         float grip = 0, drag = 0;
     };
 
+    /// How the car moves over what it stands on.
+    struct Motion {
+        vec3 up{0}, ahead{0}, right{0};
+        float spin = 0;       // radians/s to the right
+        float sideSpeed = 0;  // units/s to the right
+        float slide = 0;      // the part of it that the tyres do not want
+        float grip = 0;       // units/s²
+        float wheelSpin = 0;  // units/s by which the driven wheels outrun the car
+    };
+
     bool isSkipped();
     void measureWheels();
     void balance();
     Footing standOnWheels();
     void lookAtGround(Wheel& wheel, Spring& spring, platform::Collider& collider);
     void drive(const Footing& footing);
-    float thrust(float speed, float grip, float& wheelSpin) const;
+    float thrust(float grip, float& wheelSpin) const;
+    float pushAlong(const Motion& motion, float driven, float drag) const;
+    float pushAcross(const Motion& motion);
+    void steer(const Motion& motion, float driven, float share);
+    float wantedTurn(float sideSpeed, float grip) const;
+    void turnWheels(const Motion& motion);
     float assist() const;
-    float wantedTurn(float speed, float sideSpeed, float grip) const;
+    float eagerness() const;
+    float handbrake() const;
     void keepUpright();
     void rest(const Footing& footing);
 
