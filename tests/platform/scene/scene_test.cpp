@@ -53,9 +53,9 @@ struct Witness : Component {
 };
 
 struct SceneTest : testing::Test {
+    Diary diary;  // outlives the objects that write into it
     Engine engine;
     Scene& scene = engine.scene;
-    Diary diary;
 
     Diary taken() { return std::exchange(diary, {}); }
     void frames(int count) {
