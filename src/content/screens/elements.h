@@ -67,6 +67,11 @@ inline Element hidden(Element element) {
     return element;
 }
 
+/// Rules find it and may switch it, but nobody sees it: it belongs to a part of the game that is still to come.
+inline Element notYet(Element element) {
+    return group("", platform::fill(), {std::move(element)}, false);
+}
+
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 

@@ -38,9 +38,10 @@ Element lesson() {
         return group(std::move(name), fill(),
                      {std::move(hand), label("", at({x, 0.27f}, {0, 0}, {340, 80}), 26, std::move(text))}, false);
     };
+    Element both = step("bothTut", "use both to brake", 0.5f);
+    both.children.push_back(label("", at({0.5f, 0.18f}, {0, 0}, {500, 30}), 18, "with the mouse: the right button"));
     return group("tutMain", fill(),
-                 {step("leftTut", "steer left", 0.22f), step("rightTut", "steer right", 0.78f),
-                  step("bothTut", "use both to brake", 0.5f),
+                 {step("leftTut", "steer left", 0.22f), step("rightTut", "steer right", 0.78f), std::move(both),
                   label("", edge(bottom, {0, 18}, {600, 30}), 18, "or press any arrow key")},
                  false);
 }

@@ -40,13 +40,11 @@ Element menuKey(std::string name, Place place, std::string sprite, std::string i
     return result;
 }
 
-/// Locks a button as long as there is nowhere for it to lead.
-SetUp needsScene(std::string name) {
-    return [name = std::move(name)](SceneObject& object) {
-        const bool isThere = object.scene().isDefined(name);
-        object.get<platform::Selectable>()->interactable = isThere;
-        object.setActive(isThere);  // unless a rule shows it all the same
-    };
+/// Nobody sees a way to a scene that isn't there.
+Element leadingTo(std::string scene, Element element) {
+    Element way = group("", fill(), {std::move(element)});
+    way.setUp = [scene = std::move(scene)](SceneObject& object) { object.setActive(object.scene().isDefined(scene)); };
+    return way;
 }
 
 /// A list in a window. `name` is that of the object which holds the rows.
@@ -65,7 +63,7 @@ Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing
 Element offer(const std::string& name, float x, const std::string& icon, const std::string& button,
               const std::string& click) {
     Element take = menuKey(button, at(right, {-36, 0}, {58, 54}), "buttonGreen", "icon.forward", click);
-    if (click == "winNewCharacter") take.setUp = needsScene("winVehicle");
+    if (click == "winNewCharacter") take = leadingTo("winVehicle", std::move(take));
     Element result{.kind = ElementKind::image,
                    .name = name,
                    .place = at(bottom, {x, 50}, {276, 68}),
@@ -84,16 +82,14 @@ Element offer(const std::string& name, float x, const std::string& icon, const s
 std::vector<Element> menuButtons() {
     Element garage = menuKey("characterSelectBtn", at(bottomLeft, {86, 45}, {152, 80}), "button", "icon.garage",
                              "selectCharacter", {badge("newItemsNoty", "newItemsNotyText")});
-    garage.setUp = needsScene("characterSelectScene");
     Element prizes = menuKey("winFromMainBtn", at(bottomLeft, {211, 45}, {80, 80}), "buttonYellow", "icon.prizeMachine",
                              "winNewCharacter", {badge("winFromMainBtnNoty", "winFromMainBtnNotyText")});
-    prizes.setUp = needsScene("winVehicle");
     Element online = menuKey("brButton", at(bottomRight, {-135, 45}, {80, 80}), "buttonGreen", "icon.online", "openBR",
                              {hidden(picture("brButtonImage", at({1, 1}, {-12, -12}, {36, 36}), "icon.crown"))});
-    online.setUp = needsScene("gameSceneRoyale");
-    return {std::move(garage), hidden(std::move(prizes)), std::move(online),
-            menuKey("btnQuests", at(bottomRight, {-220, 45}, {80, 80}), "buttonPurple", "icon.quests", "quests",
-                    {badge("notyObj", "notyText")})};
+    Element quests = menuKey("btnQuests", at(bottomRight, {-220, 45}, {80, 80}), "buttonPurple", "icon.quests",
+                             "quests", {badge("notyObj", "notyText")});
+    return {leadingTo("characterSelectScene", std::move(garage)), leadingTo("winVehicle", hidden(std::move(prizes))),
+            leadingTo("gameSceneRoyale", std::move(online)), notYet(std::move(quests))};
 }
 
 /// The quest book: two tabs over a list of cards.
