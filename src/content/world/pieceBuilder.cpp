@@ -30,6 +30,10 @@ void PieceBuilder::land(int slot, Ground kind, int sides) {
 }
 
 void PieceBuilder::flat(int slot, vec2 from, vec2 to, float height) {
+    constexpr float overlap = 0.015f;  // or one looks under its rim where the next piece begins
+    auto beyond = [](float at) { return std::abs(at) < half ? at : std::copysign(half + overlap, at); };
+    from = {beyond(from.x), beyond(from.y)};
+    to = {beyond(to.x), beyond(to.y)};
     vec2 middle = (from + to) * 0.5f;
     patch(slot, {middle.x, height, middle.y}, {std::abs(to.x - from.x), std::abs(to.y - from.y)});
 }
