@@ -63,7 +63,6 @@ Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing
 Element offer(const std::string& name, float x, const std::string& icon, const std::string& button,
               const std::string& click) {
     Element take = menuKey(button, at(right, {-36, 0}, {58, 54}), "buttonGreen", "icon.forward", click);
-    if (click == "winNewCharacter") take = leadingTo("winVehicle", std::move(take));
     Element result{.kind = ElementKind::image,
                    .name = name,
                    .place = at(bottom, {x, 50}, {276, 68}),
@@ -166,11 +165,12 @@ Element promotion() {
 /// What the run brought. The rules show one offer on each side at most.
 std::vector<Element> resultBars() {
     return {group("bars", fill(),
-                  {offer("bar1", -170, "icon.video", "btnVideoAd", "showVideoAd"),
-                   offer("bar2", 116, "icon.gift", "btnGift", "openGift"),
-                   offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter"),
-                   offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp"),
-                   offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp")},
+                  {notYet(offer("bar1", -170, "icon.video", "btnVideoAd", "showVideoAd")),
+                   notYet(offer("bar2", 116, "icon.gift", "btnGift", "openGift")),
+                   leadingTo("winVehicle",
+                             offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter")),
+                   notYet(offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp")),
+                   notYet(offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp"))},
                   false)};
 }
 
