@@ -6,24 +6,10 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
+#include "testTown.h"
 #include "traffic/driveTrafficCar.h"
-#include "world/generation/Grid.h"
 
 using namespace game;
-
-namespace {
-
-class Town : public Grid {
-public:
-    void onStart() override {
-        allocate(120, 120);
-        for (int i = 0; i < 120; ++i)
-            for (int j = 0; j < 120; ++j)
-                if (i % 12 < 2 || j % 12 < 2) wegMatrix.set(i, j, 1);
-    }
-};
-
-}  // namespace
 
 /// A step of the whole game with cars that drive near the player.
 static void drivingCars(benchmark::State& state) {
@@ -36,7 +22,7 @@ static void drivingCars(benchmark::State& state) {
         return object;
     };
     tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
-    tagged("gridManager").add<Town>();
+    tagged("gridManager").add<TestTown>();
     auto& manager = tagged("gameManager").add<gameManager>();
     manager.carPlayer = engine.scene.make("player");
     manager.carPlayer->setPosition({384, 0, 460});

@@ -8,10 +8,10 @@
 #include "core/healthManager.h"
 #include "core/layers.h"
 #include "platform/engine.h"
+#include "testTown.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
-#include "world/generation/Grid.h"
 
 using namespace game;
 using platform::BoxCollider;
@@ -19,17 +19,6 @@ using platform::Clock;
 using platform::Collider;
 
 namespace {
-
-/// A town of square blocks: two cells of road after every ten.
-class Town : public Grid {
-public:
-    void onStart() override {
-        allocate(120, 120);
-        for (int i = 0; i < 120; ++i)
-            for (int j = 0; j < 120; ++j)
-                if (i % 12 < 2 || j % 12 < 2) wegMatrix.set(i, j, 1);
-    }
-};
 
 class TrafficTest : public testing::Test {
 protected:
@@ -44,7 +33,7 @@ protected:
         content::addContent(engine);
         applyLayers(engine.physics);
         tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
-        town = &tagged("gridManager").add<Town>();
+        town = &tagged("gridManager").add<TestTown>();
         player = &scene.make("player");
         manager = &tagged("gameManager").add<gameManager>();
         manager->carPlayer = player;

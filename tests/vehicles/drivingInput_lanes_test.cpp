@@ -7,39 +7,29 @@
 #include "core/layers.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "testTown.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
-#include "world/generation/Grid.h"
 
 using namespace game;
 
 namespace {
 
-/// Square blocks: two cells of road after every ten.
-class Town : public Grid {
-public:
-    void onStart() override {
-        allocate(120, 120);
-        for (int i = 0; i < 120; ++i)
-            for (int j = 0; j < 120; ++j)
-                if (i % 12 < 2 || j % 12 < 2) wegMatrix.set(i, j, 1);
-    }
-};
-
 class LaneTest : public testing::Test {
 protected:
     platform::Engine engine;
     SceneObject* car = nullptr;
-    Town* town = nullptr;
+    TestTown* town = nullptr;
 
     void SetUp() override {
         content::addContent(engine);
         applyLayers(engine.physics);
         tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
-        town = &tagged("gridManager").add<Town>();
+        town = &tagged("gridManager").add<TestTown>();
         tagged("gameManager").add<gameManager>();
         engine.frame(0.02f);
-        car = engine.scene.spawn(engine.resources.load("cars/player"), {8 * 48, 0.1f, 8 * 56}, platform::yawRotation(180));
+        car = engine.scene.spawn(engine.resources.load("cars/player"), {8 * 48, 0.1f, 8 * 56},
+                                 platform::yawRotation(180));
         auto& driver = *car->get<drivingInput>();
         driver.driveAsTraffic = true;
         driver.xPos = 48;
