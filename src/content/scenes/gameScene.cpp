@@ -56,6 +56,8 @@ SceneObject& addCamera(Scene& scene) {
     camera.orthographic = true;
     camera.size = 9;
     camera.farPlane = 200;
+    camera.hazeBegin = 3;  // a breath of haze towards the upper edge gives depth
+    camera.hazeEnd = 45;
     auto& follow = eye.add<cameraScript>();
     follow.useThisScript = true;
     SceneObject& ears = scene.make("ears");

@@ -52,6 +52,8 @@ public:
     bool countsAsEye = true;          ///< what it films counts as seen; the map's camera does not
     std::shared_ptr<Texture> target;  ///< draws into this texture instead of the screen
     bool onRequest = false;           ///< draws only after `requestPicture`
+    /// Haze grows from here to there, in units behind the place of the ground that it looks at; none if both are 0.
+    float hazeBegin = 0, hazeEnd = 0;
     ScreenEffects effects;
 
     /// The next frame draws one picture.

@@ -75,6 +75,11 @@ const void* offset(size_t bytes) {
     return reinterpret_cast<const void*>(bytes);
 }
 
+/// Lays colours over what is there; `behind` says how much of that stays. Clear textures stay clear where nothing is.
+void blend(GLenum behind) {
+    glBlendFuncSeparate(GL_SRC_ALPHA, behind, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
 std::shared_ptr<const Mesh> blockMesh() {
     ModelBuilder builder;
     builder.box(0, {0, -0.5f, 0}, {1, 1, 1});
@@ -522,8 +527,7 @@ void Renderer::State::drawPieces(const std::vector<uint32_t>& order, bool isSoli
             program.set("textureScaleAndOffset", vec4(material.textureScale, material.textureOffset));
             program.set("cutOut", isSolid ? 0.5f : 0.004f);
         }
-        if (!isSolid)
-            glBlendFunc(GL_SRC_ALPHA, piece.material->surface == Surface::glowing ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+        if (!isSolid) blend(piece.material->surface == Surface::glowing ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         used = &program;
         prepared = piece.material;
 
@@ -552,14 +556,15 @@ void Renderer::State::setLight(const Program& program, const View& view) {
     program.set("toShadow", toShadow);
     program.set("shadowTexel", 1.0f / std::max(shadowSize, 1));
     program.set("towardsSun", sun ? -sun->object().forward() : vec3(0, 1, 0));
-    program.set("sunlight", sun ? squared(sun->colour) * sun->intensity : vec3(0));
+    vec3 sunlight = sun ? squared(sun->colour) * sun->intensity : vec3(0);
+    program.set("sunlight", sunlight);
     program.set("ambient", squared(stage.ambient));
-    program.set("haze", squared(stage.haze));
-    // A flat view has no distance to speak of: there it is the ground plan, away from the viewer, that fades.
-    float middle = view.flat ? (view.ahead.y < -0.05f ? view.eye.y / -view.ahead.y : 0) : 0;
+    program.set("haze", squared(stage.haze) * (squared(stage.ambient) + sunlight * 0.6f));  // dark at night
+    const Camera& camera = *view.camera;
+    float middle = view.ahead.y < -0.05f ? view.eye.y / -view.ahead.y : 0;  // distance of the ground that it looks at
+    bool hazy = camera.hazeEnd > camera.hazeBegin;
     program.set("viewAxis", view.ahead);
-    bool hazy = stage.hazeEnd > stage.hazeBegin;
-    program.set("hazeRange", hazy ? vec2(middle + stage.hazeBegin, 1 / (stage.hazeEnd - stage.hazeBegin)) : vec2(0));
+    program.set("hazeRange", hazy ? vec2(middle + camera.hazeBegin, 1 / (camera.hazeEnd - camera.hazeBegin)) : vec2(0));
     if (&program == &lit->water) {
         program.set("origin", vec2(std::fmod(view.eye.x, 32.0f), std::fmod(view.eye.z, 32.0f)));
         program.set("time", static_cast<float>(std::fmod(stage.engine().clock.now(), 4000.0)));
@@ -696,7 +701,7 @@ void Renderer::State::drawFlat(const std::vector<FlatVertex>& vertices, const st
     glBindBuffer(GL_ARRAY_BUFFER, flatVertices);
     glBufferData(GL_ARRAY_BUFFER, vertices.size() * sizeof(FlatVertex), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint32_t), indices.data(), GL_STREAM_DRAW);
-    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    blend(GL_ONE_MINUS_SRC_ALPHA);
 }
 
 void Renderer::State::drawLines(const View& view) {

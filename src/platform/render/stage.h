@@ -27,9 +27,7 @@ public:
     explicit Stage(Engine& engine) : engine_(engine) {}
 
     vec3 ambient{0.50f, 0.55f, 0.66f};  ///< light from all sides
-    vec3 haze{0.74f, 0.84f, 0.88f};     ///< colour of what is far away
-    float hazeBegin = 60;               ///< units from the middle of the picture
-    float hazeEnd = 0;                  ///< units; where nothing but haze is left; 0: no haze
+    vec3 haze{0.74f, 0.84f, 0.88f};     ///< colour of what is far away, by daylight
 
     Engine& engine() const { return engine_; }
 

@@ -21,7 +21,6 @@ uniform mat4 toShadow;
 uniform vec3 towardsSun;
 uniform vec3 sunlight;
 uniform vec3 ambient;
-uniform vec3 haze;
 uniform vec3 viewAxis;    // along which haze is measured
 uniform vec2 hazeRange;   // begin, 1 / length
 
@@ -35,6 +34,7 @@ out vec3 emission;
 flat out vec3 ownLight;       // ambient and emitted
 flat out vec3 sunLight;       // arrives unless something stands in the way
 out vec4 shadowPlaceAndShade;
+out float distant;            // how much of it is lost in haze
 #ifdef LAMPS
 out vec3 place;
 out vec3 surface;
@@ -69,9 +69,7 @@ void main() {
 #else
     ownLight += shining;
 #endif
-    float distant = clamp((dot(world, viewAxis) - hazeRange.x) * hazeRange.y, 0.0, 1.0);
-    ownLight = mix(ownLight, haze, distant);
-    sunLight *= 1.0 - distant;
+    distant = clamp((dot(world, viewAxis) - hazeRange.x) * hazeRange.y, 0.0, 1.0);
     shadowPlaceAndShade = vec4((toShadow * vec4(world + normal * 0.05, 1)).xyz, mix(normalAndShade.w, 1.0, glow));
 #ifdef LAMPS
     place = world;
@@ -104,6 +102,8 @@ inline constexpr const char* meshFragment = R"(
 flat in vec3 ownLight;
 flat in vec3 sunLight;
 in vec4 shadowPlaceAndShade;
+in float distant;
+uniform vec3 haze;
 #ifdef LAMPS
 in vec3 place;
 in vec3 surface;
@@ -137,9 +137,9 @@ void main() {
     vec4 paint = texture(mainTexture, mainPlace);
     if (paint.a * alpha < cutOut) discard;
     light = light * paint.rgb * paint.rgb + emission * texture(emissionTexture, mainPlace).rgb;
-    result = vec4(sqrt(light), paint.a * alpha);
+    result = vec4(sqrt(mix(light, haze, distant)), paint.a * alpha);
 #else
-    result = vec4(sqrt(light), 1);
+    result = vec4(sqrt(mix(light, haze, distant)), 1);
 #endif
 }
 )";
@@ -149,6 +149,8 @@ inline constexpr const char* waterFragment = R"(
 flat in vec3 ownLight;
 flat in vec3 sunLight;
 in vec4 shadowPlaceAndShade;
+in float distant;
+uniform vec3 haze;
 in vec3 place;
 in vec3 surface;
 uniform sampler2D noise;
@@ -166,7 +168,7 @@ void main() {
     vec3 light = ownLight + sunLight * sun;
     light *= 0.86 + 0.28 * slow;
     light += (ownLight + sunLight * sun + 0.25 * sun) * crest;
-    result = vec4(sqrt(light), 0.86 + 0.14 * crest);
+    result = vec4(sqrt(mix(light, haze, distant)), 0.86 + 0.14 * crest);
 }
 )";
 
