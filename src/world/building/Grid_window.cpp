@@ -129,6 +129,8 @@ void Grid::lay(Cell cell) {
     conditions.isGarbageTruck = isGarbageTruck;
     conditions.isCowboy = isCowboy;
     conditions.activeLevelInt = activeLevelInt;
+    // Online a house has to stand there for every player, from whichever side he comes.
+    if (settings.isRoyale) engine().tileRandom.reseed(static_cast<uint64_t>(i) * gridSizeY + j);
     Tile tile = pickTile(*this, i, j, conditions, engine().tileRandom);
 
     auto plain = [&](std::string_view name) {

@@ -9,14 +9,6 @@
 
 namespace game {
 
-void moduleBuilderScript::onCreate() {
-    constexpr int rows = 2000;  // the longest side of a map; longer ones repeat
-    randomFloatList_.resize(rows);
-    // Players of one match must see, and run into, the same buildings: theirs are drawn once the map's seed is known.
-    if (!isRoyale)
-        for (float& value : randomFloatList_) value = engine().tileRandom.fraction();
-}
-
 void moduleBuilderScript::loadInitial() {
     cacheGlobal();
     endRoutine(loading_);
@@ -31,7 +23,6 @@ void moduleBuilderScript::loadInitial() {
 }
 
 void moduleBuilderScript::switchToLevel(int levelNr) {
-    deloadObjects();
     endRoutine(loading_);  // of a theme that the player only brushed
     loading_ = run(startLoading(levelNr));
     activeLevel = levelNr;
@@ -51,10 +42,11 @@ void moduleBuilderScript::setWaterColor(int levelNr) {
 // --- pools that live as long as the scene
 
 void moduleBuilderScript::cacheGlobal() {
-    if (isRoyale) {
-        platform::Random byMap(engine().mapRandom);
-        for (float& value : randomFloatList_) value = byMap.fraction();
-    }
+    constexpr int rows = 2000;  // the longest side of a map; longer ones repeat
+    platform::Random byMap(static_cast<uint64_t>(uniqueLevelNumber));
+    randomFloatList_.resize(rows);
+    for (float& value : randomFloatList_) value = byMap.fraction();
+
     for (PiecePools& region : regionBase)
         for (auto& [kind, pool] : region) pool.fill(scene(), engine().tileRandom, pool.amount - pool.size());
     shore.fill(scene(), engine().tileRandom, shore.amount - shore.size());
@@ -87,6 +79,8 @@ void moduleBuilderScript::cacheGebieden() {
 
 Routine moduleBuilderScript::startLoading(int theme) {
     co_await endOfFrame();
+    deloadObjects();  // only now: until here tiles may still be laid with the earlier theme
+    loadedLevel_ = theme;
     for (int r = 0; r < 3; ++r) loadBuildings(r, theme);
     for (int r = 0; r < 4; ++r) loadVegetation(r, theme);
     levelCached = true;

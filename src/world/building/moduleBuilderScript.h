@@ -43,6 +43,7 @@ public:
     using MaterialPerLevel = std::array<std::shared_ptr<platform::Material>, levelThemes>;
 
     int activeLevel = 0;                      ///< level theme whose pieces are loaded; set before loadInitial
+    int uniqueLevelNumber = 0;                ///< seed of the map; one map has one look for all players
     std::array<int, 2> gebiedID = {};         ///< MissionArea::Kind of the two mission areas; set before loadInitial
     std::array<int, 2> specialGebiedID = {};  ///< Special::Kind of the two city specials; set before loadInitial
     bool allowExtraInstantiate = true;        ///< an exhausted pool may grow during play
@@ -62,8 +63,6 @@ public:
     Template landPrefab = nullptr;  ///< plain ground
     PiecePool shore;                ///< walls of the land against the water; the land is at their +x
     int trainStationAmount = 2;     ///< copies made ahead
-
-    void onCreate() override;
 
     void loadInitial();               ///< the first load, for activeLevel
     void switchToLevel(int levelNr);  ///< the player crossed into another level theme
@@ -116,6 +115,7 @@ private:
     std::array<BuildingRegion, 3> buildingRegion_;
     PiecePool trainStation_;
     PiecePools gebieden_;
+    int loadedLevel_ = 0;                      // level theme that the buildings in the pools are of
     std::vector<Ref<SceneObject>> leftovers_;  // of earlier themes, still standing
     std::vector<float> randomFloatList_;       // one for each row of cells: streets of buildings look alike
     platform::RoutineId loading_ = 0;

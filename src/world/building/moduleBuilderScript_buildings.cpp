@@ -13,12 +13,12 @@ namespace game {
 SceneObject* moduleBuilderScript::buildSimpleBuildingAtLocation(int r, int i, int j, const vec3& rotation) {
     if (!levelCached) return scene().spawn(landPrefab, vec3(i * cellSize, 0, j * cellSize));
 
-    const levelRegionValues& values = level[activeLevel][r];
+    const levelRegionValues& values = level[loadedLevel_][r];
     BuildingRegion& region = buildingRegion_[r];
     platform::Random& random = engine().tileRandom;
     int yaw = static_cast<int>(rotation.y);
     int row = (yaw == 90 || yaw == 270 ? j : i) % static_cast<int>(randomFloatList_.size());
-    int types = static_cast<int>(std::min(values.types.size(), region.buildingType.size()));
+    int types = static_cast<int>(values.types.size());
     if (types == 0) return nullptr;
     int type = std::min(static_cast<int>(randomFloatList_[row] * types), types - 1);
     const levelRegionValues::Type& look = values.types[type];

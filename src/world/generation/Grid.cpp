@@ -79,6 +79,7 @@ void Grid::setUniqueRandomNumber() {
 /// Tells the others which missions and railways there are and where.
 void Grid::handOver() {
     if (moduleBuilder) {
+        moduleBuilder->uniqueLevelNumber = settings.uniqueLevelNumber;
         moduleBuilder->gebiedID = gebiedID;
         moduleBuilder->specialGebiedID = specialArray;
     }

@@ -83,6 +83,37 @@ TEST_F(GridWindow, FollowsThePlayerAndLeavesNothingBehind) {
     EXPECT_LT(engine.scene.objectCount(), objects * 1.03);
 }
 
+TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
+    enter(384, 879);
+    const size_t objects = engine.scene.objectCount();
+    for (int n = 0; n < 3; ++n) {
+        grid->generateInitial(384, 879);
+        run(2);
+    }
+    expectWholeWindow();
+    EXPECT_LT(engine.scene.objectCount(), objects * 1.03);
+}
+
+TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
+    enter(427, 979);
+    grid->settings.isRoyale = grid->moduleBuilder->isRoyale = true;
+    auto houses = [&] {
+        std::vector<Cell> cells;
+        for (SceneObject* tile : tiles())
+            if (tile->child(0)->hasTag(moduleBuilderScript::buildingHolder))
+                cells.push_back({std::lround(tile->position().x / cellSize), std::lround(tile->position().z / cellSize)});
+        std::sort(cells.begin(), cells.end(), [](Cell a, Cell b) { return std::pair(a.i, a.j) < std::pair(b.i, b.j); });
+        return cells;
+    };
+    drive(20, 0);
+    drive(-20, 0);
+    const std::vector<Cell> fromTheEast = houses();
+    EXPECT_GT(fromTheEast.size(), 10u);
+    drive(0, 20);
+    drive(0, -20);
+    EXPECT_EQ(houses(), fromTheEast);
+}
+
 TEST_F(GridWindow, GoesOnBeyondTheEdgeOfTheMap) {
     enter(20, 900);
     drive(-15, 0);
