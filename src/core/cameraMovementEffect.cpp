@@ -52,7 +52,8 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     look(restYaw, 0);
     clock.clearScale(reason);
     const auto* events = find<ActivityEventManager>("activityEventManager");
-    stars.show(!events || !events->eventActive);  // an event shows them again itself
+    const bool isOver = gui && gui->gameIsOver;
+    stars.show(!isOver && !(events && events->eventActive));  // an event shows them again itself
     isRotating = false;
 }
 

@@ -41,10 +41,11 @@ void cameraProjectionChange::onPhysicsStep() {
         show(isAngled ? 1 : 0);
         return;
     }
-    // The matrix moves from one kind to the other; only at the end does the camera change its kind.
-    camera->resetProjection();
+    // The matrix moves from where it is to the other kind's, which it all but reaches before the end: a blend between
+    // the two would jump in its last step. Only at the end does the camera change its kind.
     const mat4 start = camera->projection();
     camera->orthographic = !isAngled;
+    camera->resetProjection();
     const mat4 end = camera->projection();
     camera->orthographic = isAngled;
     const float weight = isAngled ? t * t : std::sqrt(t);

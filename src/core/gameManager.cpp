@@ -15,7 +15,7 @@
 namespace game {
 
 gameManager::gameManager() {
-    offer("startGame", &gameManager::startGame);
+    offer("onTouchBegin", &gameManager::onTouchBegin);
 }
 
 void gameManager::onStart() {

@@ -31,6 +31,7 @@ void gameManager::gameOver(std::string reason) {
     if (electrified) reason = translatedNow(engine(), 130, "debugged");
     isInTanker = false;
     tankerSlider.show(false);
+    mainLR.show(false);
     if (soundManager) soundManager->gameOver();
     if (cameraPlayer) {
         cameraPlayer->targetSize = 5;
@@ -39,12 +40,12 @@ void gameManager::gameOver(std::string reason) {
     }
 
     if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);
-    if (score > bestScore) {
+    const bool isClassic = mainGui && mainGui->classicMode;  // classic runs have a best score of their own
+    if (score > bestScore && !isClassic) {
         bestScore = score;
         platform::Store::Group together(engine().store);
         engine().store.set("sideQuestProgress5", engine().store.getInt("sideQuestProgress5") + bestScore);
-        if (!(mainGui && mainGui->classicMode))
-            engine().store.set("bestScore", bestScore);  // classic runs have their own
+        engine().store.set("bestScore", bestScore);
     }
     disableCops();
     if (mainGui) {

@@ -21,7 +21,8 @@ sceneLoader::sceneLoader() {
 
 void sceneLoader::onStart() {
     const auto& store = engine().store;
-    controllerPopup.show(false);
+    const auto* shared = find<sharedSettings>("gameSettings");
+    policyBtn.show(shared && !shared->privacyLink.empty());
     if (store.getInt("canCollectPi") == 1 || store.getInt("dontCollectPI") == 1)
         loadNext();
     else
@@ -45,13 +46,12 @@ void sceneLoader::writeFirstLaunch() {
     }
 }
 
-/// One of the two pages, or none: then the logo stands alone.
+/// One of the three pages, or none: then the logo stands alone.
 void sceneLoader::showPage(const LayoutField* page) {
     ageCanvas.show(page == &ageCanvas);
     consentCanvas.show(page == &consentCanvas);
+    controllerPopup.show(page == &controllerPopup);
     bootLogo.show(!page);
-    if (page == &ageCanvas) ageSlider.select();
-    if (page == &consentCanvas) (hasAccepted ? okButton : errorButton).select();
     hasAcceptedButton.show(hasAccepted);
     okButton.show(hasAccepted);
     errorButton.show(!hasAccepted);
@@ -73,6 +73,7 @@ void sceneLoader::confirmButton() {
     store.set("hasChosenAge", 1);
     store.set("playerAge", static_cast<int>(age));
     if (age >= 16) {
+        engine().log.information("person is at least at an age of 16, ask for consent");
         showPage(&consentCanvas);
         return;
     }
@@ -86,20 +87,17 @@ void sceneLoader::toggleAccept() {
 
 void sceneLoader::confirmButton2() {
     engine().store.set("canCollectPi", 1);
-    showPage(nullptr);
     loadNext();
 }
 
 void sceneLoader::confirmWithoutConsent() {
     engine().log.information("Dont collect personal information");
     engine().store.set("dontCollectPI", 1);
-    showPage(nullptr);
     loadNext();
 }
 
 void sceneLoader::openPrivacyPolicy() {
-    const auto* shared = find<sharedSettings>("gameSettings");
-    if (shared && !shared->privacyLink.empty()) engine().device.openPage(shared->privacyLink);
+    if (const auto* shared = find<sharedSettings>("gameSettings")) engine().device.openPage(shared->privacyLink);
 }
 
 void sceneLoader::closeApp() {
@@ -108,12 +106,11 @@ void sceneLoader::closeApp() {
 
 void sceneLoader::loadNext() {
     const auto* reminder = find<inputReminder>("inputReminder");
-    if (reminder && reminder->lsaInput && !hasShownControllerPopup && !controllerPopup.isEmpty()) {
-        hasShownControllerPopup = true;
-        controllerPopup.show(true);
+    if (reminder && reminder->lsaInput && !std::exchange(hasShownControllerPopup, true)) {
+        showPage(&controllerPopup);
         return;
     }
-    controllerPopup.show(false);
+    showPage(nullptr);
     if (!std::exchange(isLoading, true)) run(loadingScene());
 }
 

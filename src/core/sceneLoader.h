@@ -35,6 +35,7 @@ private:
     LayoutField hasAcceptedButton{this, "hasAcceptedButton"};  // the tick in the box
     LayoutField okButton{this, "okButton"};                    // goes on with consent
     LayoutField errorButton{this, "errorButton"};              // goes on without
+    LayoutField policyBtn{this, "policyBtn"};                  // shows where there is such a page
     LayoutField controllerPopup{this, "controllerPopup"};
     LayoutField bootLogo{this, "bootLogo"};
 

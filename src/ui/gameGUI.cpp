@@ -185,8 +185,9 @@ void gameGUI::checkPhase() {
         hardcoreModeText.show(false);
     }
     if (phase == Phase::settings) {
-        privacyBtn.show(!usesController());
-        termsBtn.show(!usesController());
+        const auto* shared = find<sharedSettings>("gameSettings");
+        privacyBtn.show(!usesController() && shared && !shared->privacyLink.empty());
+        termsBtn.show(!usesController() && shared && !shared->termsLink.empty());
         withdrawCBtn.show(engine().store.getInt("canCollectPi") == 1);
     }
     if (phase == gameover) stars.show(false);

@@ -189,6 +189,7 @@ private:
     Routine stopGame(std::string reason);
     Routine RestartLevel();
     Routine decreaseVolume();
+    void storeScores();
     void showBestScore();
     void showPrizeBar();
 

@@ -8,6 +8,7 @@
 namespace game {
 
 void gameGUI::gameOver(std::string reason) {
+    storeScores();  // at once: the player may be in the next run before the result shows
     run(stopGame(std::move(reason)));
     gameIsOver = true;
     gamePhase = "gameover";
@@ -26,7 +27,8 @@ Routine gameGUI::stopGame(std::string reason) {
     platform::Store& store = engine().store;
     platform::Clock& clock = engine().clock;
     clearPauseBtn.show(false);
-    if (const int played = store.getInt("gamesPlayed"); played <= 3) store.set("gamesPlayed", played + 1);
+    for (const auto& [key, enough] : {std::pair{"gamesPlayed", 4}, {"ads", 5}})
+        if (const int runs = store.getInt(key); runs < enough) store.set(key, runs + 1);
     clock.clearScales();
     isAlmostWrecked = false;
 
@@ -41,7 +43,6 @@ Routine gameGUI::stopGame(std::string reason) {
     co_await seconds(1);
     clock.clearScale("game over");
 
-    if (store.getInt("dailyScore") < scoreAmount) store.set("dailyScore", scoreAmount);
     gameOverText.show(false);
     gameOverPanel.show(true);
     bars.show(true);
@@ -63,12 +64,16 @@ void gameGUI::showPrizeBar() {
     if (canSpin) delay(&gameGUI::playBtnPopSound, 0.65f);
 }
 
+void gameGUI::storeScores() {
+    platform::Store& store = engine().store;
+    for (const char* key : {"dailyScore", classicMode ? "bestScoreHC" : "bestScore"})
+        if (store.getInt(key) < scoreAmount) store.set(key, scoreAmount);
+}
+
 void gameGUI::showBestScore() {
-    const std::string_view key = classicMode ? "bestScoreHC" : "bestScore";
-    const int stored = engine().store.getInt(key);
-    const bool isBest = scoreAmount >= stored;
-    if (isBest) engine().store.set(key, scoreAmount);
-    bestText.write(isBest ? newHighString : best + "# " + std::to_string(stored));
+    storeScores();  // a bonus may have been counted meanwhile
+    const int stored = engine().store.getInt(classicMode ? "bestScoreHC" : "bestScore");
+    bestText.write(scoreAmount >= stored ? newHighString : best + "# " + std::to_string(stored));
     bestText.show(true);
 }
 
@@ -76,6 +81,7 @@ void gameGUI::showBestScore() {
 
 void gameGUI::restartLevel() {
     if (gamePhase == "loading") return;
+    endRoutines();  // the end of the old run would slow time again
     engine().clock.clearScales();
     run(RestartLevel());
     checkPhase();

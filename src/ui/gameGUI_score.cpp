@@ -37,7 +37,7 @@ void gameGUI::addScoreBig(int amount, SceneObject* locationToShowAt) {
 }
 
 void gameGUI::addScoreCounting(int amount) {
-    run(countScore(amount));
+    if (gameManager && !gameManager->isGameOver) run(countScore(amount));
 }
 
 Routine gameGUI::addBigRoutine(int amount) {

@@ -4,14 +4,25 @@
 
 namespace game {
 
+namespace {
+
+/// The string table has numbers for keys: 30 coins are no text to look up.
+bool isCounter(const std::string& text) {
+    return text.find_first_not_of("0123456789") == std::string::npos;
+}
+
+}  // namespace
+
 void screenLabels::translateStrings() {
     if (labels.empty())
         for (auto* text : object().allInChildren<platform::Text>(true))
-            if (!text->text.empty()) labels.push_back({text, text->text});
+            if (!text->text.empty() && !isCounter(text->text)) labels.push_back({text, text->text});
     for (const Label& label : labels)
-        engine().texts.find("string table", label.english).then([text = label.text](const platform::Texts::Found& found) {
-            if (text && found) text->text = *found;
-        });
+        engine()
+            .texts.find("string table", label.english)
+            .then([text = label.text](const platform::Texts::Found& found) {
+                if (text && found) text->text = *found;
+            });
 }
 
 }  // namespace game

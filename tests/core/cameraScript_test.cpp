@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/cameraProjectionChange.h"
 #include "vehicles/testGround.h"
 
 using namespace game;
@@ -50,4 +51,31 @@ TEST(CameraScriptTest, ShowsMoreAtSpeedAndLessOnFoot) {
     follow.changeCamToCar(*ground.car);
     ground.run(1);
     EXPECT_NEAR(view.size, 12.5f, 0.1f);
+}
+
+TEST(CameraProjectionChangeTest, BlendsBetweenTheViewsWithoutAJump) {
+    platform::Engine engine;
+    SceneObject& eye = engine.scene.make("eye");
+    eye.setPose({0, 50, 0}, platform::rotationOf(50, -45));
+    auto& camera = eye.add<platform::Camera>();
+    camera.orthographic = true;
+    camera.size = 9;
+    auto& change = eye.add<cameraProjectionChange>();
+    auto pixelsOfAUnit = [&] {
+        const vec3 ground = eye.position() - eye.forward() * (eye.position().y / eye.forward().y);
+        return glm::distance(vec2(camera.toScreen(ground)), vec2(camera.toScreen(ground + eye.right())));
+    };
+    engine.frame(0.02f);
+    for (bool fromAbove : {true, false}) {
+        change.alwaysTD = fromAbove;
+        change.alwaysAV = !fromAbove;
+        float before = pixelsOfAUnit();
+        for (int i = 0; i < 30; ++i) {
+            engine.frame(0.02f);
+            const float now = pixelsOfAUnit();
+            EXPECT_LT(std::max(now / before, before / now), 1.35f) << i;
+            before = now;
+        }
+        EXPECT_NE(camera.orthographic, fromAbove);
+    }
 }

@@ -1,7 +1,6 @@
-#include "gameFixture.h"
-
 #include "collection/keys.h"
 #include "core/sceneLoader.h"
+#include "gameFixture.h"
 #include "platform/widgets/slider.h"
 
 using platform::Key;
@@ -41,6 +40,16 @@ TEST_F(Launch, A16YearOldIsAskedForConsent) {
     EXPECT_TRUE(reachesGame());
     EXPECT_EQ(store().getInt("canCollectPi"), 1);
     EXPECT_EQ(store().getInt("dontCollectPI"), 0);
+}
+
+TEST_F(Launch, WhoUsesKeysIsToldHowToDrive) {
+    load("SceneBeforeBoot");
+    for (Key key : {Key::rightArrow, Key::downArrow, Key::enter}) press(key);
+    EXPECT_EQ(store().getInt("dontCollectPI"), 1) << "one year old";
+    EXPECT_FALSE(reachesGame());
+    press(Key::enter);
+    EXPECT_TRUE(reachesGame());
+    EXPECT_TRUE(until([&] { return isShown("btnPlayNew"); }));
 }
 
 TEST_F(Launch, IsNotAskedAgainAndOwnsTheFirstCar) {

@@ -1,7 +1,6 @@
-#include "gameFixture.h"
-
 #include "core/gameManager.h"
 #include "core/healthManager.h"
+#include "gameFixture.h"
 #include "platform/render/camera.h"
 #include "police/copsManager.h"
 #include "progression/moneyManager.h"
@@ -154,15 +153,17 @@ TEST_F(Run, SettingsLastAndOneViewIsFixedAtMost) {
 
 TEST_F(Run, ClassicRunsHaveABestScoreOfTheirOwn) {
     store().set("bestScore", 5);
-    store().set("bestScoreHC", 50);
+    store().set("bestScoreHC", 10);
     load("gameScene");
     gui().toggleClassic();
     start();
     manager().addScore(20);
     manager().gameOver("done");
-    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    press(Key::escape);  // into the next run, before the result shows
+    ASSERT_TRUE(until([&] { return gui().gamePhase == "waiting"; }, 1));
     EXPECT_EQ(store().getInt("bestScore"), 5);
-    EXPECT_EQ(store().getInt("bestScoreHC"), 50);
+    EXPECT_EQ(store().getInt("sideQuestProgress5"), 0);
+    EXPECT_GE(store().getInt("bestScoreHC"), 20);
 }
 
 // --- damage

@@ -2,10 +2,14 @@
 
 #include "content/texts/stringTable.h"
 #include "core/game.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/layout.h"
+#include "platform/widgets/text.h"
 #include "services/LocaleDropdown.h"
 #include "services/localStrings.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"
+#include "ui/screenLabels.h"
 
 using namespace game;
 
@@ -39,7 +43,17 @@ TEST_F(TextsTest, EveryTextHasItsEnglishDefaultAndEveryLanguage) {
 
 TEST_F(TextsTest, LabelsAreFoundByTheirEnglishText) {
     engine.texts.select(localeIndex("de"));
-    EXPECT_EQ(engine.texts.look("string table", "settings"), "Einstellungen");
+    SceneObject& canvas = engine.scene.make("canvas");
+    canvas.add<platform::Canvas>();
+    auto add = [&](const char* text) -> platform::Text& {
+        return *platform::buildElement(canvas, {.kind = platform::ElementKind::text, .text = text})
+                    .get<platform::Text>();
+    };
+    const platform::Text &label = add("settings"), &coins = add("30");
+    canvas.add<screenLabels>();
+    engine.frame(0.02f);
+    EXPECT_EQ(label.text, "Einstellungen");
+    EXPECT_EQ(coins.text, "30") << "a number on a counter is no key of the table";
 }
 
 TEST_F(TextsTest, LanguagesAreChosenByIndexOrBySystem) {

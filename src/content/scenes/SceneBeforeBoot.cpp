@@ -3,6 +3,7 @@
 #include "content/screens/screens.h"
 #include "core/sceneLoader.h"
 #include "platform/render/camera.h"
+#include "services/inputControllerPolicy.h"
 #include "ui/screenLabels.h"
 
 namespace content {
@@ -13,7 +14,14 @@ void buildSceneBeforeBoot(platform::Scene& scene) {
     platform::SceneObject& eye = scene.make("camera");
     eye.add<platform::Camera>().background = {0.09f, 0.13f, 0.25f, 1};
     auto& loader = scene.make("sceneLoader").add<game::sceneLoader>();
-    loader.bindFields(addBootScreen(loader));
+    platform::SceneObject& screen = addBootScreen(loader);
+    loader.bindFields(screen);
+    auto& keys = scene.make("controllerManager").add<game::inputControllerPolicy>();
+    keys.confirmAgeButton = screen.findNamed("ageConfirm");
+    keys.acceptButton = screen.findNamed("acceptButton");
+    keys.sliderSelectObject = screen.findNamed("ageSlider");
+    keys.sliderObj = keys.sliderSelectObject->get<platform::Slider>();
+    keys.controllerOk = screen.findNamed("controllerOk");
     loader.object().add<game::screenLabels>();
 }
 

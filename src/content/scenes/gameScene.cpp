@@ -137,6 +137,7 @@ void buildGameScene(Scene& scene) {
     manager.inputController = tagged(scene, "controllerManager").add<inputController>();
     manager.copManager = tagged(scene, "copsManager").add<copsManager>();
     manager.activityEventManager = tagged(scene, "activityEventManager").add<ActivityEventManager>();
+    eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = tagged(scene, "pickupManager").add<pickupManager>();
     tagged(scene, "questManager").add<questManager>();
     tagged(scene, "localStrings").add<localStrings>();

@@ -33,21 +33,19 @@ game::SceneObject& addBootScreen(game::sceneLoader& loader) {
     const Element consent =
         group("consentCanvas", fill(),
               {label("", at(middle, {0, 120}, {640, 120}), 26,
-                     "This game may show advertisements.\nWith your consent they are "
-                     "chosen to fit you.\nYou can "
+                     "This game may show advertisements.\nWith your consent they are chosen to fit you.\nYou can "
                      "withdraw it in the settings."),
                std::move(box), button("okButton", at(middle, {0, -66}, {300, 60}), "continue", "confirmButton2"),
                button("errorButton", at(middle, {0, -66}, {300, 60}), "continue without", "confirmWithoutConsent"),
-               button("", at(middle, {-110, -140}, {200, 46}), "privacy policy", "openPrivacyPolicy"),
-               button("", at(middle, {110, -140}, {200, 46}), "quit", "closeApp")},
+               button("policyBtn", at(middle, {0, -188}, {200, 40}), "privacy policy", "openPrivacyPolicy"),
+               button("", at(middle, {0, -136}, {200, 46}), "quit", "closeApp")},
               false);
-    const Element hint = group("controllerPopup", fill(),
-                               {label("", at(middle, {0, 60}, {640, 150}), 28,
-                                      "You can play with keyboard or gamepad:\nsteer with left "
-                                      "and right, brake with "
-                                      "down,\nget in and out with space."),
-                                button("", at(middle, {0, -80}, {240, 64}), "ok", "loadNext")},
-                               false);
+    const Element hint =
+        group("controllerPopup", fill(),
+              {label("", at(middle, {0, 60}, {640, 150}), 28,
+                     "You can play with keyboard or gamepad:\nsteer with left and right,\nbrake with down."),
+               button("controllerOk", at(middle, {0, -80}, {240, 64}), "ok", "loadNext")},
+              false);
     return addScreen(loader.object(), "boot", 10, {logo, age, consent, hint}, loader);
 }
 

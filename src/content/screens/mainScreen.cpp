@@ -88,8 +88,9 @@ Element credits() {
 }
 
 Element languages(const platform::Texts& texts) {
+    // So high and low that all languages find room below it.
     Element list{
-        .kind = ElementKind::dropdown, .name = "btnEnglish", .place = at(middle, {0, 60}, {320, 54}), .textSize = 24};
+        .kind = ElementKind::dropdown, .name = "btnEnglish", .place = at(middle, {0, 187}, {320, 36}), .textSize = 19};
     for (const platform::Locale& locale : texts.locales()) {
         if (&locale == &texts.selected()) list.value = static_cast<float>(list.options.size());
         list.options.push_back(locale.name);
@@ -114,7 +115,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                  .text = "tap to start",
                  .textSize = 34,
                  .setUp = breathe()},
-                styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.startGame"),
+                styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.onTouchBegin"),
                        "buttonGreen", "icon.play"),
                 label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
                 {.kind = ElementKind::image,

@@ -15,9 +15,9 @@ namespace {
 constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1), topRight(1, 1);
 
 Element coins() {
-    Element amount = label("money", edge(topRight, {-16, -12}, {116, 40}), 30, "0");
+    Element amount = label("money", edge(topRight, {-52, -12}, {116, 40}), 30, "0");
     amount.across = Text::Across::right;
-    amount.children = {picture("coin", at({0, 0.5f}, {-16, 0}, {32, 32}), "icon.coin")};
+    amount.children = {picture("coin", at({1, 0.5f}, {20, 0}, {32, 32}), "icon.coin")};
     return amount;
 }
 

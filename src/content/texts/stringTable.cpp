@@ -500,6 +500,40 @@ const Entry entries[]{
      {"how old are you?", "hoe oud ben je?", "wie alt bist du?", "quel âge as-tu ?", "¿cuántos años tienes?",
       "quanti anni hai?", "quantos anos você tem?", "сколько тебе лет?", "你多大了？", "你幾多歲？", "何歳ですか？",
       "몇 살인가요?"}},
+    {"This game may show advertisements.\nWith your consent they are chosen to fit you.\nYou can withdraw it in the "
+     "settings.",
+     {"This game may show advertisements.\nWith your consent they are chosen to fit you.\nYou can withdraw it in the "
+      "settings.",
+      "Dit spel kan advertenties tonen.\nMet jouw toestemming worden ze bij je uitgezocht.\nJe kunt die in de "
+      "instellingen intrekken.",
+      "Dieses Spiel kann Werbung zeigen.\nMit deiner Einwilligung wird sie passend ausgewählt.\nDu kannst sie in den "
+      "Einstellungen widerrufen.",
+      "Ce jeu peut afficher des publicités.\nAvec ton accord, elles sont choisies pour toi.\nTu peux le retirer dans "
+      "les réglages.",
+      "Este juego puede mostrar anuncios.\nCon tu permiso se eligen a tu medida.\nPuedes retirarlo en los ajustes.",
+      "Questo gioco può mostrare pubblicità.\nCon il tuo consenso viene scelta per te.\nPuoi ritirarlo nelle "
+      "impostazioni.",
+      "Este jogo pode mostrar anúncios.\nCom seu consentimento, eles são escolhidos para você.\nVocê pode retirá-lo "
+      "nas configurações.",
+      "В игре может появляться реклама.\nС твоего согласия она подбирается для тебя.\nЕго можно отозвать в настройках.",
+      "本游戏可能会显示广告。\n经你同意，广告会按你的喜好挑选。\n你可以在设置中撤回同意。",
+      "本遊戲可能會顯示廣告。\n經你同意，廣告會按你的喜好挑選。\n你可以在設定中撤回同意。",
+      "このゲームは広告を表示することがあります。\n同意すると、あなたに合った広告が選ばれます。\n同意は設定で取り消せま"
+      "す。",
+      "이 게임은 광고를 표시할 수 있습니다.\n동의하면 나에게 맞는 광고가 선택됩니다.\n설정에서 동의를 철회할 수 "
+      "있습니다."}},
+    {"You can play with keyboard or gamepad:\nsteer with left and right,\nbrake with down.",
+     {"You can play with keyboard or gamepad:\nsteer with left and right,\nbrake with down.",
+      "Je kunt spelen met toetsenbord of gamepad:\nstuur met links en rechts,\nrem met omlaag.",
+      "Du kannst mit Tastatur oder Gamepad spielen:\nlenke mit links und rechts,\nbremse mit unten.",
+      "Tu peux jouer au clavier ou à la manette :\ndirige avec gauche et droite,\nfreine avec bas.",
+      "Puedes jugar con teclado o mando:\ngira con izquierda y derecha,\nfrena con abajo.",
+      "Puoi giocare con tastiera o gamepad:\nsterza con sinistra e destra,\nfrena con giù.",
+      "Você pode jogar com teclado ou controle:\nvire com esquerda e direita,\nfreie com baixo.",
+      "Можно играть с клавиатуры или геймпада:\nруль — влево и вправо,\nтормоз — вниз.",
+      "你可以用键盘或手柄游玩：\n左右键转向，\n下键刹车。", "你可以用鍵盤或手掣遊玩：\n左右鍵轉向，\n下鍵煞車。",
+      "キーボードかゲームパッドで遊べます。\n左右でハンドル、\n下でブレーキ。",
+      "키보드나 게임패드로 플레이할 수 있습니다.\n왼쪽과 오른쪽으로 운전하고,\n아래로 브레이크를 밟으세요."}},
     {"confirm",
      {"confirm", "bevestigen", "bestätigen", "confirmer", "confirmar", "conferma", "confirmar", "подтвердить", "确认",
       "確認", "決定", "확인하기"}},

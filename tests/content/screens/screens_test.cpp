@@ -2,6 +2,7 @@
 
 #include "gameFixture.h"
 #include "platform/widgets/canvas.h"
+#include "platform/widgets/dropdown.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "ui/gameGUI.h"
@@ -19,11 +20,13 @@ TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
     loadMainScreen();
     auto& gui = *scene().find<game::gameGUI>("mainGui");
     constexpr std::pair<int, int> sizes[] = {{1024, 768}, {1280, 720}, {2560, 1080}};
-    for (const std::string phase : {"waiting", "settings", "quests", "dailyComp", "playing"}) {
+    for (const std::string phase : {"waiting", "settings", "language", "quests", "dailyComp", "playing", "gameover"}) {
         gui.gamePhase = phase;
         gui.checkPhase();
         for (auto [width, height] : sizes) {
             engine.device.setScreenSize(width, height);
+            frames(2);
+            for (auto* list : scene().all<Dropdown>()) list->open();
             frames(2);
             int seen = 0;
             for (auto* button : scene().all<Selectable>()) {
