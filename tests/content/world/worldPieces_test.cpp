@@ -167,6 +167,14 @@ TEST_F(WorldPieces, MeetWithoutAStep) {
     for (const auto& [where, count] : steps) EXPECT_EQ(count, 0) << where;
 }
 
+TEST_F(WorldPieces, ARailingStandsOnlyAtJunctionsByTheWater) {
+    for (bool isNearWater : {true, false, true}) {
+        SceneObject* junction = builder->getGlobalItem(0, Region::town, "roadTSplit", isNearWater, 10, 10);
+        EXPECT_EQ(junction->findNamed("railing")->isActive(), isNearWater);
+        junction->setActive(false);
+    }
+}
+
 /// Over water there is no land to rest on: decks, jetties and ramps carry by themselves, and between them one falls in.
 TEST_F(WorldPieces, DecksCarryOverWater) {
     struct Drop {

@@ -1,6 +1,8 @@
 // Roads are two cells wide: most pieces are half of one, with the verge at -x and the other half at +x.
 
+#include "content/world/breakables.h"
 #include "content/world/pieceBuilder.h"
+#include "world/building/setupRailing.h"
 
 namespace content {
 
@@ -74,10 +76,15 @@ void roadCross(PieceBuilder& m) {
 }
 
 void roadT(PieceBuilder& m) {
-    m.part("railing", [&] {
-         for (float z = -3.5f; z < 4; z += 1) m.box(fence, {-3.75f, 0, z}, {0.12f, 0.7f, 0.12f});
-         m.box(fence, {-3.75f, 0.55f, 0}, {0.08f, 0.12f, 8});
+    constexpr float edge = -3.75f, height = 0.7f;
+    m.part("railing", {edge, 0, 0}, [&] {
+         for (float z = -3.5f; z < 4; z += 1) m.box(fence, {edge, 0, z}, {0.12f, height, 0.12f});
+         m.box(fence, {edge, 0.55f, 0}, {0.08f, 0.12f, 8});
      }).tag = "hek";
+    m.with([](SceneObject& piece) {  // it stands only where the road would lead into water
+        makeBreakable(*piece.child(0), {0.15f, height, 8}, platform::vec4(0.8f, 0.8f, 0.82f, 1));
+        piece.add<game::setupRailing>();
+    });
     asphalt(m);
     verge(m);
 }
