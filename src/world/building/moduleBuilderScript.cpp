@@ -81,6 +81,8 @@ Routine moduleBuilderScript::startLoading(int theme) {
     co_await endOfFrame();
     deloadObjects();  // only now: until here tiles may still be laid with the earlier theme
     loadedLevel_ = theme;
+    // Online the same places of the pools must hold the same things for all players.
+    if (isRoyale) engine().tileRandom.reseed(static_cast<uint64_t>(uniqueLevelNumber));
     for (int r = 0; r < 3; ++r) loadBuildings(r, theme);
     for (int r = 0; r < 4; ++r) loadVegetation(r, theme);
     levelCached = true;

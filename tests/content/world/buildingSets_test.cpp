@@ -101,6 +101,22 @@ TEST_F(BuildingSets, OffersSmallObjectsOfEveryKindThatPiecesAskFor) {
     }
 }
 
+/// Players of a match would else run into things that the others do not see.
+TEST_F(BuildingSets, AreTheSameForAllPlayersOfAMatch) {
+    builder->isRoyale = true;
+    auto thingsOf = [&](uint64_t player) {
+        engine.tileRandom.reseed(player);
+        builder->loadInitial();
+        engine.frame(0.02f);
+        engine.tileRandom.reseed(5);  // as the builder does for a cell
+        std::vector<const platform::Mesh*> things;
+        for (int n = 0; n < 8; ++n)
+            things.push_back(builder->getObjectFromList(Region::town, "stoep")->getInChildren<MeshRenderer>()->mesh.get());
+        return things;
+    };
+    EXPECT_EQ(thingsOf(1), thingsOf(2));
+}
+
 /// Lamps, bins and bicycles must not fall over before somebody hits them, and must fly when somebody does.
 TEST_F(BuildingSets, LooseThingsStandUntilTheyAreHit) {
     SceneObject& floor = engine.scene.make("floor");
