@@ -26,10 +26,11 @@ void fenceTrigger::onContact(const Contact& contact) {
     object().setActive(false);
 }
 
-/// The impulse is what the fence gave to the body, which gets most of its speed back.
+/// The impulse is what the fence gave to the body, which gets most of it back. What the fence left it, it keeps: it may
+/// only have grazed this part, or have run into several at once.
 void fenceTrigger::SetVelocity() {
     auto* body = pushed_->get<platform::RigidBody>();
-    body->setVelocity(savedVelocity / -body->mass() * (isCactus ? 0.95f : 0.7f));
+    body->setVelocity(body->velocity() - savedVelocity / body->mass() * (isCactus ? 0.95f : 0.7f));
 }
 
 }  // namespace game

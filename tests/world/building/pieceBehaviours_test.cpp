@@ -36,11 +36,24 @@ TEST_F(PieceBehaviours, AFenceBreaksUnderACarAndStandsAgainWhenItsPieceIsLaidAne
     EXPECT_LT(standing(), 4u);
     EXPECT_GT(standing(), 0u) << "only what it ran into breaks";
     EXPECT_GT(car.position().z, 7) << "it drives on";
-    EXPECT_GT(body.velocity().z, 4);
+    EXPECT_GT(body.velocity().z, 7) << "though it ran into two parts at once";
 
     piece.setActive(false);
     piece.setActive(true);
     EXPECT_EQ(standing(), 4u);
+}
+
+TEST_F(PieceBehaviours, AFenceHardlySlowsACarThatGrazesIt) {
+    content::addFence(engine.scene.make("piece"), vec3(0), 0, 40);
+    SceneObject& car = engine.scene.make("car");
+    car.setPosition(vec3(1.2f, 0, -16));
+    auto& body = car.add<platform::RigidBody>(1000.0f, 0.0f);
+    body.gravity = false;
+    car.add<platform::BoxCollider>(vec3(1.6f, 1, 3.6f), vec3(0, 0.6f, 0));
+    run(0.05f);
+    body.setVelocity(vec3(-2, 0, 15));
+    run(1);
+    EXPECT_GT(body.velocity().z, 10);
 }
 
 TEST_F(PieceBehaviours, PlantsStrayNoFurtherFromTheirPlaceHoweverOftenTheyAreLaid) {
