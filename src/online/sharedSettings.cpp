@@ -3,6 +3,11 @@
 // Stands in until the bodies are written: only the frame rate is fitted so far.
 namespace game {
 
+/// Once per launch: the first game scene then brings back the chosen language.
+void sharedSettings::onStart() {
+    engine().store.set("doItAgain", 0);
+}
+
 void sharedSettings::fetchAgain() {}
 void sharedSettings::invokeFetch() {}
 

@@ -19,6 +19,7 @@ public:
     std::string socialLink1, socialLink2, socialLink3, socialLink4;  ///< pages of the game; empty: none
     std::string adStoreLink, privacyLink, termsLink;                 ///< pages; empty: none
 
+    void onStart() override;
     void fetchAgain();   ///< asks for the settings; the answer comes later
     void invokeFetch();  ///< asks every 5 s while the menu shows
     void getPrefs();     ///< frame rate and quality for this device

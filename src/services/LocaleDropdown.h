@@ -7,6 +7,8 @@ namespace game {
 /// The list of languages on the language screen.
 class LocaleDropdown : public Component {
 public:
+    LocaleDropdown() { offer("setLanguage", &LocaleDropdown::setLanguage); }
+
     /// The player has chosen an entry of the list of locales.
     void setLanguage(int index);
 };

@@ -5,6 +5,7 @@
 #include "core/gameManager.h"
 #include "online/sharedSettings.h"
 #include "platform/input/input.h"
+#include "platform/widgets/selectable.h"
 #include "progression/questManager.h"
 #include "services/inputController.h"
 #include "services/soundManager.h"
@@ -190,6 +191,9 @@ void gameGUI::checkPhase() {
         termsBtn.show(!usesController() && shared && !shared->termsLink.empty());
         withdrawCBtn.show(engine().store.getInt("canCollectPi") == 1);
     }
+    SceneObject* first = phase == Phase::settings ? muteBtn.get() : phase == language ? btnEnglish.get() : nullptr;
+    if (auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr)  // leads keys into the screen
+        way->navigation.down = way->navigation.right = first ? first->get<platform::Selectable>() : nullptr;
     if (phase == gameover) stars.show(false);
     mainPanel.show(phase != openGift);
     giftPanel.show(phase == openGift);

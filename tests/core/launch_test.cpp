@@ -1,7 +1,9 @@
 #include "collection/keys.h"
 #include "core/sceneLoader.h"
 #include "gameFixture.h"
+#include "platform/widgets/dropdown.h"
 #include "platform/widgets/slider.h"
+#include "ui/gameGUI.h"
 
 using platform::Key;
 
@@ -59,6 +61,19 @@ TEST_F(Launch, IsNotAskedAgainAndOwnsTheFirstCar) {
     EXPECT_EQ(store().getInt(game::keys::vehicleOwned(0, 0)), 1);
     EXPECT_EQ(store().getInt(game::keys::selectedNumber), game::keys::dice);
     EXPECT_EQ(store().getInt("angleView"), 1);
+}
+
+TEST_F(Launch, BringsBackTheLanguageThatWasChosenFromTheList) {
+    store().set("taalID", 3);
+    store().set("doItAgain", 1);  // left by the launch before
+    loadMainScreen();
+    EXPECT_EQ(engine.texts.selected().code, "de");
+    auto& gui = find<game::gameGUI>("mainGui");
+    gui.settings();
+    gui.showLanguage();
+    for (auto* list : scene().all<platform::Dropdown>()) list->choose(1);
+    EXPECT_EQ(engine.texts.selected().code, "nl");
+    EXPECT_EQ(store().getInt("taalID"), 2);
 }
 
 TEST_F(Launch, FitsFrameRateAndQualityToTheScreen) {
