@@ -24,12 +24,13 @@ using platform::RayHit;
 
 namespace {
 
-constexpr float awakeDistance = 38;    // units from the player; unseen cars farther off are frozen
-constexpr float releaseDistance = 80;  // units
-constexpr float laneOffset = 2;        // units beside the middle of a cell
-constexpr float noseLength = 1.8f;     // units
-constexpr float closeUp = 5;           // units within which it brakes
-constexpr float cornerSpeed = 3.5f;    // units/s at full lock; the straighter, the faster
+constexpr float awakeDistance = 38;       // units from the player; unseen cars farther off are frozen
+constexpr float parkedWakeDistance = 26;  // units; all that stands around it has been laid by then
+constexpr float releaseDistance = 80;     // units
+constexpr float laneOffset = 2;           // units beside the middle of a cell
+constexpr float noseLength = 1.8f;        // units
+constexpr float closeUp = 5;              // units within which it brakes
+constexpr float cornerSpeed = 3.5f;       // units/s at full lock; the straighter, the faster
 
 }  // namespace
 
@@ -43,7 +44,8 @@ void driveTrafficCar::onEnable() {
         objectToReferTo1 = gameManager->carPlayer;
         objectToReferTo2 = gameManager->playerCharacter;
     }
-    enabledTime = engine().clock.now();
+    enabledTime = movedTime = engine().clock.now();
+    backUntil = 0;
     steppingIn = hitMainChar = characterInCar = false;
     canHorn = true;
     if (body) body->drag = 0, body->angularDrag = 2;
@@ -104,7 +106,7 @@ bool driveTrafficCar::releaseWhenFar() {
     if (characterInCar) return false;
     const vec3 place = object().position();
     const bool far = glm::distance(place, player()->position()) > releaseDistance;
-    const bool fellUnseen = driveAsTraf && place.y < -0.3f && !isSeen();
+    const bool fellUnseen = driveAsTraf && (place.y < -0.3f || object().up().y < 0.7f) && !isSeen();
     if (!far && place.y >= -5 && !fellUnseen) return false;
     release();
     return true;
@@ -128,14 +130,27 @@ void driveTrafficCar::trafficFrame() {
 
     // A frozen car wakes a little later than it froze, or it would stutter along the edge and never steer.
     const bool isFrozen = body && body->isKinematic();
-    const bool isClose = near && glm::distance(object().position(), player()->position()) < awakeDistance - 5;
+    const float wakeDistance = isParked ? parkedWakeDistance : awakeDistance - 5;
+    const bool isClose = near && glm::distance(object().position(), player()->position()) < wakeDistance;
     const bool awake = (isFrozen ? isClose : near) || isSeen();
     if (body && body->isKinematic() == awake) {
+        if (awake && isParked && standsInSomething()) return release();
         if (!awake) lastVelocity = body->velocity();
         body->setKinematic(!awake);
         if (awake) body->setVelocity(lastVelocity);
+        movedTime = engine().clock.now();
     }
     if (awake) driveAsTrafficCar();
+}
+
+/// The pavement where it was parked may hold a lamp or a tree, which would throw it into the air.
+bool driveTrafficCar::standsInSomething() const {
+    for (float along : {-1.4f, 0.0f, 1.4f}) {
+        const vec3 place = object().position() + vec3(0, 0.9f, 0) + object().forward() * along;
+        for (const platform::Collider* other : engine().physics.overlapSphere(place, 0.7f))
+            if (&other->object().root() != &object()) return true;
+    }
+    return false;
 }
 
 void driveTrafficCar::standStill() {
@@ -165,10 +180,38 @@ void driveTrafficCar::driveAsTrafficCar() {
     if (seen.z < 0) newSteer = newSteer < 0 ? -1 : 1;  // straight behind is no reason to drive straight on
     if (!isParked) sensor();
     physics->steerInput = newSteer;
-    const float tooFast = std::abs(newSteer) * physics->speed() / cornerSpeed - 1;
+    if (backsOut()) return;
+    float allowed = cornerSpeed / std::max(std::abs(newSteer), 0.01f);
+    const RoadTarget next{{xPos, yPos}, {currentDirection}};
+    if (gridManager)
+        allowed = std::min(allowed, approachSpeed(*gridManager, next, laneDirection == leftLane, distanceToTarget));
+    const float tooFast = physics->speed() / allowed - 1;
     if (tooFast <= 0) return;
     physics->throttleInput = 0;
     physics->brakeInput = std::max(physics->brakeInput, std::min(tooFast, 1.0f));
+}
+
+/// Caught on something, or behind a wreck: after a while it backs out and tries the other lane, so that jams clear.
+/// Where nobody looks it is simply gone.
+bool driveTrafficCar::backsOut() {
+    const double now = engine().clock.now();
+    if (now >= backUntil) {
+        const bool isContent = isParked || steppingIn || hitMainChar || std::abs(physics->speed()) > 0.5f ||
+                               (brake && !hasGreen() && lightAhead(20));
+        if (isContent) movedTime = now;
+        const double patience = brake ? 5 : 2;  // s
+        if (now - movedTime < patience) return false;
+        if (!isSeen() && !isVluchtAuto) {
+            release();
+            return true;
+        }
+        backUntil = movedTime = now + 1.2;
+        if (canSwitchLane) run(switchLane());
+    }
+    physics->throttleInput = -1;
+    physics->brakeInput = 0;
+    physics->steerInput = -newSteer;
+    return true;
 }
 
 void driveTrafficCar::getNextTarget() {
@@ -204,12 +247,8 @@ void driveTrafficCar::sensor() {
 /// The player, other cars and red lights on the way.
 void driveTrafficCar::senseAhead(const vec3& front) {
     const vec3 ahead = object().forward();
-    constexpr auto lights = layerBit(stoplicht);
-    auto lightWithin = [&](float length) {
-        return engine().physics.raycast(front, ahead, length, lights, platform::Triggers::seen, &object());
-    };
     const RayHit hit = look(front, ahead, 10);
-    if (const RayHit light = lightWithin(hit ? std::min(hit.distance, closeUp) : closeUp)) {
+    if (const RayHit light = lightAhead(hit ? std::min(hit.distance, closeUp) : closeUp)) {
         const SceneObject* post = light.collider->object().parent();
         const bool facesThisRoad = light.hasTag("stoplicht") && post && post->localScale().x == -1;
         if (facesThisRoad && !isVluchtAuto && !hasGreen()) brake = true;
@@ -228,10 +267,16 @@ void driveTrafficCar::senseAhead(const vec3& front) {
         brake = true;
         return;
     }
-    if (!canSwitchLane || (!isVluchtAuto && lightWithin(20))) return;
+    if (!canSwitchLane || (!isVluchtAuto && lightAhead(20))) return;
     const auto* otherBody = other.get<platform::RigidBody>();
     const bool isSlower = otherBody && body && glm::length(otherBody->velocity()) < glm::length(body->velocity());
     if (isSlower && sidesAreClear(front)) run(switchLane());
+}
+
+RayHit driveTrafficCar::lightAhead(float length) const {
+    const vec3 front = object().position() + vec3(0, 0.75f, 0) + object().forward() * noseLength;
+    return engine().physics.raycast(front, object().forward(), length, layerBit(stoplicht), platform::Triggers::seen,
+                                    &object());
 }
 
 bool driveTrafficCar::hasGreen() const {

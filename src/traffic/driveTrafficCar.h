@@ -61,6 +61,9 @@ private:
     void sensor();
     void senseAhead(const vec3& front);
     bool hasGreen() const;
+    platform::RayHit lightAhead(float length) const;
+    bool backsOut();
+    bool standsInSomething() const;
     bool sidesAreClear(const vec3& front) const;
     platform::RayHit look(const vec3& from, const vec3& direction, float length) const;
     bool isSeen() const;
@@ -85,6 +88,8 @@ private:
     bool canHorn = true;
     float newSteer = 0;
     double enabledTime = 0;  // s of game time
+    double movedTime = 0;    // s of game time, when it last moved or had no wish to
+    double backUntil = 0;    // s of game time, while it backs out
     vec3 lastVelocity{0};    // kept while it is frozen
 };
 

@@ -1,21 +1,46 @@
 #include "traffic/roadHeading.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/random.h"
+#include "world/building/dryLand.h"
 #include "world/generation/Grid.h"
 
 namespace game {
 
-RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random) {
+namespace {
+
+struct Ways {
+    bool left, right, straight;
+};
+
+/// The map leads roads on across shore and ocean, where none is built.
+bool isRoad(const Grid& grid, Cell cell) {
+    const int area = grid.gebied(cell.i, cell.j);
+    const bool isShore = area >= Area::yachtHarbour && area <= Area::beach;
+    return grid.wegMatrix(cell.i, cell.j) && !isShore && isDryLand(grid, cell.i, cell.j);
+}
+
+/// Roads are two cells wide: one to the right begins beside this cell, one to the left beyond the other lane.
+Ways waysFrom(const Grid& grid, const RoadTarget& from) {
+    const auto is = [&](Cell cell) { return isRoad(grid, cell); };
     const Cell here = from.cell, ahead = from.heading.ahead(), toRight = from.heading.right().ahead();
     const Cell farLeft = here - toRight - toRight;
-    const auto isRoad = [&](Cell cell) { return bool(grid.wegMatrix(cell.i, cell.j)); };
+    return {.left = is(farLeft) && !is(farLeft + ahead),
+            .right = is(here + toRight) && !is(here + toRight - ahead),
+            .straight = is(here + ahead + ahead) || (is(here + ahead) && (!is(here + toRight) || !is(here - toRight)))};
+}
 
-    // Roads are two cells wide: one to the right begins beside this cell, one to the left beyond the other lane.
-    const bool canLeft = isRoad(farLeft) && !isRoad(farLeft + ahead);
-    const bool canRight = isRoad(here + toRight) && !isRoad(here + toRight - ahead);
-    const bool canStraight =
-        isRoad(here + ahead + ahead) || (isRoad(here + ahead) && (!isRoad(here + toRight) || !isRoad(here - toRight)));
+}  // namespace
+
+RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random) {
+    const Cell here = from.cell, ahead = from.heading.ahead(), toRight = from.heading.right().ahead();
+    const auto [canLeft, canRight, canStraight] = waysFrom(grid, from);
     const int count = canLeft + canRight + canStraight;
+    if (count == 0)
+        for (Cell side : {here - toRight, here + toRight, here - ahead})
+            if (isRoad(grid, side)) return {side, from.heading.back()};
     const auto isLikely = [&] { return random.range(0, 100) <= 50; };
 
     enum { left, right, straight } turn = inLeftLane ? left : right;
@@ -29,7 +54,16 @@ RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftL
     }
     if (turn == straight) return {here + ahead, from.heading};
     if (turn == right) return {here + toRight, from.heading.right()};
-    return {farLeft, from.heading.left()};
+    return {here - toRight - toRight, from.heading.left()};
+}
+
+float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance) {
+    constexpr float leftTurn = 6, rightTurn = 8;       // units/s; a left turn ends at the kerb
+    constexpr float braking = 0.7f, turnDistance = 4;  // 1/s, units
+    const auto [left, right, straight] = waysFrom(grid, target);
+    const bool mayTurn = inLeftLane ? left : right;
+    if (straight && !mayTurn) return INFINITY;
+    return (straight && !inLeftLane ? rightTurn : leftTurn) + braking * std::max(distance - turnDistance, 0.0f);
 }
 
 }  // namespace game

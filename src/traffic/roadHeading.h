@@ -20,6 +20,7 @@ struct RoadHeading {
     }
     RoadHeading right() const { return {(degrees + 90) % 360}; }
     RoadHeading left() const { return {(degrees + 270) % 360}; }
+    RoadHeading back() const { return {(degrees + 180) % 360}; }
 };
 
 /// Where a car on the road grid drives to, and in which heading it arrives.
@@ -35,7 +36,12 @@ inline Cell operator-(Cell a, Cell b) {
     return {a.i - b.i, a.j - b.j};
 }
 
-/// The next target: the left lane turns left, the right lane right, and each of them only sometimes.
+/// The next target: the left lane turns left, the right lane right, and each of them only sometimes. Where the road
+/// ends, the car turns round.
 RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random);
+
+/// Units/s at which a car may come up to its target from some units away: slow enough for the turns that it may
+/// take there.
+float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance);
 
 }  // namespace game

@@ -108,7 +108,7 @@ void drivingInput::stand() {
 
 void drivingInput::driveCar() {
     target_->maxSteerAngle = target_->speed() < 10 ? 50 - 2 * target_->speed() : 30;
-    checkStandstill();
+    checkStandstill(reverseTime);
     target_->throttleInput = turnCar_ ? -1 : 1;
     target_->brakeInput = target_->handbrakeInput = 0;
     target_->handlingBias = handlingBiasBegin;
@@ -122,8 +122,8 @@ void drivingInput::driveCar() {
     snapHeading();
 }
 
-/// Standing still for a while means that the car is stuck: it backs out.
-void drivingInput::checkStandstill() {
+/// Standing still for longer than that (in s) means that the car is stuck: it backs out.
+void drivingInput::checkStandstill(float longest) {
     const vec3 velocity = body_->velocity();
     const auto now = static_cast<float>(engine().clock.now());
     if (std::abs(velocity.x) >= stuckSpeed || std::abs(velocity.z) >= stuckSpeed) {
@@ -132,9 +132,12 @@ void drivingInput::checkStandstill() {
     }
     if (!counting_) timer = now;
     counting_ = true;
-    if (now - timer <= reverseTime) return;
+    if (now - timer <= longest) return;
+    constexpr float memory = 12;  // s; stuck again after so short a time, it backs out farther
+    if (!turnCar_) attempts_ = driveAsTraffic && now < lastTurn_ + memory ? std::min(attempts_ + 1, 4) : 0;
     turnCar_ = true;
-    delay(&drivingInput::stopTurn, 1);
+    lastTurn_ = now;
+    delay(&drivingInput::stopTurn, 1 + 0.5f * static_cast<float>(attempts_));
 }
 
 /// Turns gently onto the street when it is nearly along it.

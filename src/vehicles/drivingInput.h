@@ -62,7 +62,7 @@ private:
     // --- touch
     void driveCar();
     void steerByTouch();
-    void checkStandstill();
+    void checkStandstill(float longest);
     void stopTurn() { turnCar_ = false; }
     void snapHeading();
     /// Slows, loosens and sharpens the car for a corner, by its speed; returns how far to steer.
@@ -74,6 +74,8 @@ private:
     void driveAsTrafficCar();
     void getNextTarget();
     void sensor();
+    bool hasGreen() const;
+    bool waitsAtRed() const;
     Routine switchLane();
 
     Ref<vehiclePhysics> target_;
@@ -86,6 +88,8 @@ private:
     float newSteer_ = 0;
     bool counting_ = false;  // it stands still, since `timer`
     bool turnCar_ = false;   // it backs out of a standstill
+    float lastTurn_ = -100;  // s of game time, when it last did
+    int attempts_ = 0;       // how often it did so shortly after another
     bool hasCachedEnginePower_ = false;
     float baseEnginePower_ = 0, baseMaxSpeed_ = 0;
 };

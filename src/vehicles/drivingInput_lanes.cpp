@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 
@@ -30,7 +31,8 @@ constexpr LayerMask sightThroughCars =
 
 /// One frame of driving by itself: along the road's cells, in one of its two lanes.
 void drivingInput::driveAsTrafficCar() {
-    target_->throttleInput = !mustBrake_ && glm::length(body_->velocity()) < cruisingSpeed ? 1 : 0;
+    const float bodySpeed = glm::length(body_->velocity());
+    target_->throttleInput = !mustBrake_ && bodySpeed < cruisingSpeed ? 1 : 0;
     target_->brakeInput = mustBrake_ ? 1 : 0;
     target_->handbrakeInput = 0;
 
@@ -44,19 +46,38 @@ void drivingInput::driveAsTrafficCar() {
     const vec3 seen = object().toLocal(aim);
     const float length = glm::length(seen);
     newSteer_ = length > 0.01f ? seen.x / length : 0;
+    if (seen.z < 0) newSteer_ = newSteer_ < 0 ? -1 : 1;  // straight behind is no reason to drive straight on
     sensor();
     target_->steerInput = newSteer_;
-    if (mustBrake_) counting_ = false;
-    else checkStandstill();
-    if (turnCar_) {  // pushed into a corner: backs out and tries again
+    constexpr float patience = 5;  // s behind something that stands
+    if (mustBrake_ && waitsAtRed())
+        counting_ = false;
+    else
+        checkStandstill(mustBrake_ ? patience : reverseTime);
+    if (turnCar_) {  // pushed into a corner, or behind a wreck: backs out and tries again
         target_->throttleInput = -1;
         target_->brakeInput = 0;
         target_->steerInput = -newSteer_;
+        if (canSwitchLane_) run(switchLane());
         return;
     }
-    if (mustBrake_ || std::abs(newSteer_) * target_->speed() < cornerSpeed) return;
+    float allowed = cornerSpeed / std::max(std::abs(newSteer_), 0.01f);
+    const RoadTarget next{{xPos, yPos}, {currentDirection}};
+    if (gridManager_) allowed = std::min(allowed, approachSpeed(*gridManager_, next, laneDirection_ == 1, distance));
+    if (mustBrake_ || target_->speed() < allowed) return;
     target_->throttleInput = 0;  // else a car that drifts would end up on the pavement
     target_->brakeInput = 0.35f;
+}
+
+bool drivingInput::hasGreen() const {
+    return !gameManager || (currentDirection - gameManager->allowedDirection) % 180 == 0;
+}
+
+/// Also behind others who wait there.
+bool drivingInput::waitsAtRed() const {
+    const vec3 front = object().position() + vec3(0, 0.75f, 0) + object().forward() * noseLength;
+    return !hasGreen() && engine().physics.raycast(front, object().forward(), 20, layerBit(stoplicht),
+                                                   platform::Triggers::seen, &object());
 }
 
 void drivingInput::getNextTarget() {
@@ -83,7 +104,8 @@ void drivingInput::sensor() {
         if (canSwitchLane_) run(switchLane());
     };
 
-    if (look(front + forward * 6.0f, -up, 10).hasTag("water")) mustBrake_ = true;
+    const bool isTurningAway = std::abs(newSteer_) > 0.25f;  // beside a bridge there is water too
+    if (!isTurningAway && look(front + forward * 6.0f, -up, 10).hasTag("water")) mustBrake_ = true;
     if (const RayHit hit = look(front, forward, 10)) {
         const SceneObject& other = *hit.object();
         const bool isClose = glm::distance(other.position(), front) < closeUp;
@@ -97,9 +119,7 @@ void drivingInput::sensor() {
                 changeLane();
         } else if (hit.hasTag("stoplicht") && isClose) {
             const SceneObject* light = hit.collider->object().parent();
-            const int green = gameManager ? gameManager->allowedDirection : currentDirection;
-            const bool mayDrive = (currentDirection - green) % 180 == 0;
-            if (light && light->localScale().x == -1 && !mayDrive) mustBrake_ = true;
+            if (light && light->localScale().x == -1 && !hasGreen()) mustBrake_ = true;
         }
     }
     if (look(middle, platform::normalized(forward * 0.866f - right * 0.5f), 3).hasTag("traffic")) newSteer_ = 0.1f;

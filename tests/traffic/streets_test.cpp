@@ -1,0 +1,185 @@
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <map>
+#include <tuple>
+
+#include "collection/keys.h"
+#include "content/scenes/scenes.h"
+#include "core/cameraScript.h"
+#include "core/gameManager.h"
+#include "core/healthManager.h"
+#include "core/layers.h"
+#include "core/thunderCloud.h"
+#include "gameFixture.h"
+#include "traffic/driveTrafficCar.h"
+#include "traffic/trafficManager.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/vehiclePhysics.h"
+#include "vehicles/vehicleTable.h"
+#include "world/building/moduleBuilderScript.h"
+#include "world/generation/Grid.h"
+
+using namespace game;
+using platform::Clock;
+
+namespace {
+
+/// The streets of generated worlds, with all that stands and drives there.
+class StreetsTest : public GameTest {
+protected:
+    Grid* world = nullptr;
+    gameManager* manager = nullptr;
+
+    void loadWorld(int seed, int regionMax = Region::town) {
+        scene().define("streets", [=](platform::Scene& scene) {
+            content::buildGameScene(scene);
+            for (Grid* grid : scene.all<Grid>()) {
+                grid->useRandom = false;
+                grid->settings.uniqueLevelNumber = seed;
+                grid->regionMax = regionMax;
+            }
+        });
+        engine.random.reseed(seed);
+        load("streets");
+        frames(1);
+        world = &find<Grid>("gridManager");
+        manager = &find<gameManager>("gameManager");
+    }
+    SceneObject& car() { return *manager->carPlayer; }
+    void step() { engine.frame(Clock::physicsStep); }
+
+    /// Units from a place to the nearest road, 0 on it.
+    float offRoad(const vec3& place) const {
+        const int i = static_cast<int>(std::lround(place.x / cellSize)),
+                  j = static_cast<int>(std::lround(place.z / cellSize));
+        float nearest = 99;
+        for (int a = i - 1; a <= i + 1; ++a)
+            for (int b = j - 1; b <= j + 1; ++b) {
+                if (!world->wegMatrix(a, b) || world->waterMatrix(a, b)) continue;
+                const float x = std::abs(place.x - cellSize * a) - cellSize / 2,
+                            z = std::abs(place.z - cellSize * b) - cellSize / 2;
+                nearest = std::min(nearest, std::hypot(std::max(x, 0.0f), std::max(z, 0.0f)));
+            }
+        return nearest;
+    }
+    bool isInHouse(const SceneObject& vehicle) {
+        for (const platform::Collider* other : engine.physics.overlapSphere(vehicle.position() + vec3(0, 1, 0), 0.4f))
+            for (const SceneObject* part = &other->object(); part; part = part->parent())
+                if (part->hasTag(moduleBuilderScript::buildingHolder)) return true;
+        return false;
+    }
+};
+
+}  // namespace
+
+TEST_F(StreetsTest, TheCarDrivesItselfThroughFiveWorlds) {
+    for (int seed : {334867, 2, 18, 21, 28}) {
+        loadWorld(seed);
+        const auto& driver = *car().get<drivingInput>();
+        float way = 0, off = 0, stands = 0, longestStop = 0, red = 0;
+        int turns = 0, redLightsRun = 0;
+        for (float time = 0; time < 400 && (way < 1000 || turns < 10); time += Clock::physicsStep) {
+            const vec3 before = car().position();
+            const int heading = driver.currentDirection;
+            step();
+            const vec3 place = car().position();
+            way += std::min(glm::distance(before, place), 1.0f);
+            turns += driver.currentDirection != heading;
+            if (offRoad(place) > 1) off += Clock::physicsStep;
+            stands = glm::distance(before, place) < 0.01f ? stands + Clock::physicsStep : 0;
+            longestStop = std::max(longestStop, stands);
+
+            const bool hasGreen = (driver.currentDirection - manager->allowedDirection) % 180 == 0;
+            red = hasGreen ? 0 : red + Clock::physicsStep;
+            constexpr float reaction = 2;  // s after the light has changed
+            if (red < reaction || driver.currentDirection != heading) continue;
+            const auto line = engine.physics.raycast(before, place - before, glm::distance(before, place),
+                                                     platform::layerBit(stoplicht), platform::Triggers::seen);
+            redLightsRun += line && line.collider->object().parent()->localScale().x == -1;
+        }
+        EXPECT_GE(way, 1000) << "seed " << seed;
+        EXPECT_GE(turns, 10) << "seed " << seed;
+        EXPECT_LT(off, 5) << "seconds beside the road, seed " << seed;
+        EXPECT_LT(longestStop, 30) << "seed " << seed;
+        EXPECT_EQ(redLightsRun, 0) << "seed " << seed;
+    }
+}
+
+/// The player drives through a city for a long time, and nothing goes wrong for good.
+TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
+    loadWorld(22, Region::city);
+    manager->isGameStarted = true;  // but nobody chases the player, and no storm comes up at a red light
+    manager->thunderCloud->object().destroy();
+    struct Memory {
+        vec3 place{0};
+        float stands = 0, lies = 0, beside = 0;  // s
+    };
+    std::map<const SceneObject*, Memory> memories;
+    size_t most = 0;
+    for (int second = 0; second < 600; ++second) {
+        for (int i = 0; i < 50; ++i) step();
+        car().get<healthManager>()->setHealth(1000);
+        const auto drivers = scene().all<driveTrafficCar>();
+        most = std::max(most, drivers.size());
+        for (const driveTrafficCar* driver : drivers) {
+            const SceneObject& vehicle = driver->object();
+            const vec3 place = vehicle.position();
+            Memory& known = memories[&vehicle];
+            const bool isFrozen = vehicle.get<platform::RigidBody>()->isKinematic();
+            const bool rests = isFrozen || driver->isParked || glm::distance(place, known.place) > 1;
+            known.stands = rests ? 0 : known.stands + 1;
+            known.lies = vehicle.up().y < 0.7f ? known.lies + 1 : 0;
+            known.beside = !isFrozen && !driver->isParked && offRoad(place) > 2 ? known.beside + 1 : 0;
+            if (rests) known.place = place;
+            const auto where = [&] {
+                return ::testing::Message() << " at " << place.x << ", " << place.z << " after " << second << " s";
+            };
+            ASSERT_LT(known.stands, 60) << "a jam" << where();
+            ASSERT_LT(known.lies, 10) << "on its side" << where();
+            ASSERT_LT(known.beside, 30) << "lost beside the road" << where();
+            ASSERT_GT(place.y, -1.5f) << "fell through the ground" << where();
+            ASSERT_FALSE(isInHouse(vehicle)) << where();
+        }
+    }
+    EXPECT_GE(most, 8u) << "not busy";
+}
+
+TEST_F(StreetsTest, EveryVehicleDrivesTheSameLap) {
+    constexpr size_t lap = 50;  // cells, once around a block
+    loadWorld(7);
+    manager->trafficManager->maxTrafficActiveAmount = {};
+    const vec3 start = car().position();
+    const platform::quat facing = car().rotation();
+    const auto& first = *car().get<drivingInput>();
+    const auto lane = std::make_tuple(first.xPos, first.yPos, first.currentDirection, first.currentTarget);
+    std::vector<Cell> route;
+    for (int rarity = 0; rarity < keys::rarities; ++rarity)
+        for (size_t number = 0; number < vehicleTable(rarity).size(); ++number) {
+            store().set(keys::selectedRarity, rarity);
+            store().set(keys::selectedNumber, static_cast<int>(number));
+            car().destroy();
+            SceneObject& next = *scene().spawn(engine.resources.load("cars/player"), start, facing);
+            auto& driver = *next.get<drivingInput>();
+            std::tie(driver.xPos, driver.yPos, driver.currentDirection, driver.currentTarget) = lane;
+            manager->carPlayer = manager->cameraPlayer->mainCar = next;
+            world->player = next;
+
+            std::vector<Cell> cells{{driver.xPos, driver.yPos}};
+            float off = 0;
+            for (float time = 0; time < 120 && cells.size() < lap; time += Clock::physicsStep) {
+                engine.random.reseed(1);  // at each junction it comes to the same decision
+                step();
+                const Cell target{driver.xPos, driver.yPos};
+                if (!(target == cells.back())) cells.push_back(target);
+                if (offRoad(next.position()) > 1) off += Clock::physicsStep;
+            }
+            if (route.empty()) route = cells;
+            const auto name = ::testing::Message() << keys::rarityWord[rarity] << " " << number + 1;
+            EXPECT_EQ(cells.size(), lap) << name;
+            EXPECT_TRUE(cells == route) << name << " went another way";
+            EXPECT_EQ(std::count(cells.begin(), cells.end(), cells[1]), 2) << name << " did not come round";
+            EXPECT_LT(off, 2) << name;
+            EXPECT_GT(next.up().y, 0.9f) << name;
+        }
+}
