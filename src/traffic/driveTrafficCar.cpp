@@ -210,7 +210,8 @@ bool driveTrafficCar::backsOut() {
     }
     physics->throttleInput = -1;
     physics->brakeInput = 0;
-    physics->steerInput = -newSteer;
+    const bool isStraight = std::abs(newSteer) < 0.3f;  // then its nose has to point to the other lane
+    physics->steerInput = isStraight ? static_cast<float>(laneDirection) : -newSteer;
     return true;
 }
 
@@ -225,7 +226,9 @@ void driveTrafficCar::getNextTarget() {
 }
 
 RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float length) const {
-    constexpr auto layers = platform::seenLayers & ~layerBit(carSelect) & ~layerBit(stoplicht);
+    // A car is known by its body, which the box around its root must not hide.
+    constexpr auto layers =
+        platform::seenLayers & ~(layerBit(carSelect) | layerBit(stoplicht) | layerBit(trafficParent));
     return engine().physics.raycast(from, direction, length, layers, platform::Triggers::hidden, &object());
 }
 

@@ -124,6 +124,7 @@ void drivingInput::driveCar() {
 
 /// Standing still for longer than that (in s) means that the car is stuck: it backs out.
 void drivingInput::checkStandstill(float longest) {
+    if (turnCar_) return;
     const vec3 velocity = body_->velocity();
     const auto now = static_cast<float>(engine().clock.now());
     if (std::abs(velocity.x) >= stuckSpeed || std::abs(velocity.z) >= stuckSpeed) {
@@ -134,10 +135,15 @@ void drivingInput::checkStandstill(float longest) {
     counting_ = true;
     if (now - timer <= longest) return;
     constexpr float memory = 12;  // s; stuck again after so short a time, it backs out farther
-    if (!turnCar_) attempts_ = driveAsTraffic && now < lastTurn_ + memory ? std::min(attempts_ + 1, 4) : 0;
+    attempts_ = now < lastTurn_ + memory ? std::min(attempts_ + 1, 4) : 0;
     turnCar_ = true;
     lastTurn_ = now;
     delay(&drivingInput::stopTurn, 1 + 0.5f * static_cast<float>(attempts_));
+}
+
+/// There may be something behind it too, so it tries to go on before it backs out again.
+void drivingInput::stopTurn() {
+    turnCar_ = counting_ = false;
 }
 
 /// Turns gently onto the street when it is nearly along it.

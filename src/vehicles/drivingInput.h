@@ -63,7 +63,7 @@ private:
     void driveCar();
     void steerByTouch();
     void checkStandstill(float longest);
-    void stopTurn() { turnCar_ = false; }
+    void stopTurn();
     void snapHeading();
     /// Slows, loosens and sharpens the car for a corner, by its speed; returns how far to steer.
     float takeCorner(bool keepsThrottle);

@@ -23,7 +23,8 @@ constexpr float cornerSpeed = 5;     ///< units/s at full lock; the straighter, 
 constexpr float laneOffset = 1.5f;   ///< units beside the middle of a cell
 constexpr float noseLength = 1.8f;   ///< units
 constexpr float closeUp = 5;         ///< units within which it brakes
-constexpr LayerMask sight = platform::seenLayers & ~layerBit(carSelect);
+/// A car is known by its body, which the box around its root must not hide.
+constexpr LayerMask sight = platform::seenLayers & ~(layerBit(carSelect) | layerBit(trafficParent));
 constexpr LayerMask sightThroughCars =
     platform::seenLayers & ~(layerBit(traffic) | layerBit(trafficRayTarget) | layerBit(trafficParent));
 
@@ -57,8 +58,9 @@ void drivingInput::driveAsTrafficCar() {
     if (turnCar_) {  // pushed into a corner, or behind a wreck: backs out and tries again
         target_->throttleInput = -1;
         target_->brakeInput = 0;
-        target_->steerInput = -newSteer_;
         if (canSwitchLane_) run(switchLane());
+        const bool isStraight = std::abs(newSteer_) < 0.3f;  // then its nose has to point to the other lane
+        target_->steerInput = isStraight ? static_cast<float>(laneDirection_) : -newSteer_;
         return;
     }
     float allowed = cornerSpeed / std::max(std::abs(newSteer_), 0.01f);
@@ -106,6 +108,7 @@ void drivingInput::sensor() {
 
     const bool isTurningAway = std::abs(newSteer_) > 0.25f;  // beside a bridge there is water too
     if (!isTurningAway && look(front + forward * 6.0f, -up, 10).hasTag("water")) mustBrake_ = true;
+    const float stoppingDistance = 0.65f * target_->speed();
     if (const RayHit hit = look(front, forward, 10)) {
         const SceneObject& other = *hit.object();
         const bool isClose = glm::distance(other.position(), front) < closeUp;
@@ -117,7 +120,7 @@ void drivingInput::sensor() {
             else if (!look(front, forward, 20, sightThroughCars).hasTag("stoplicht") && canSwitchLane_ &&
                      speed < glm::length(body_->velocity()) && isFree(front) && isFree(back))
                 changeLane();
-        } else if (hit.hasTag("stoplicht") && isClose) {
+        } else if (hit.hasTag("stoplicht") && (isClose || hit.distance < stoppingDistance)) {
             const SceneObject* light = hit.collider->object().parent();
             if (light && light->localScale().x == -1 && !hasGreen()) mustBrake_ = true;
         }

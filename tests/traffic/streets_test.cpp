@@ -17,6 +17,7 @@
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 #include "vehicles/vehicleTable.h"
+#include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/generation/Grid.h"
 
@@ -71,39 +72,75 @@ protected:
     }
 };
 
-}  // namespace
+/// One world each, so that they are driven through at the same time.
+class SelfDriving : public StreetsTest, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Worlds, SelfDriving, testing::Values(334867, 2, 18, 21, 28));
 
-TEST_F(StreetsTest, TheCarDrivesItselfThroughFiveWorlds) {
-    for (int seed : {334867, 2, 18, 21, 28}) {
-        loadWorld(seed);
-        const auto& driver = *car().get<drivingInput>();
-        float way = 0, off = 0, stands = 0, longestStop = 0, red = 0;
-        int turns = 0, redLightsRun = 0;
-        for (float time = 0; time < 400 && (way < 1000 || turns < 10); time += Clock::physicsStep) {
-            const vec3 before = car().position();
-            const int heading = driver.currentDirection;
-            step();
-            const vec3 place = car().position();
-            way += std::min(glm::distance(before, place), 1.0f);
-            turns += driver.currentDirection != heading;
-            if (offRoad(place) > 1) off += Clock::physicsStep;
-            stands = glm::distance(before, place) < 0.01f ? stands + Clock::physicsStep : 0;
-            longestStop = std::max(longestStop, stands);
+TEST_P(SelfDriving, KeepsToTheRoadAndStopsAtRed) {
+    loadWorld(GetParam());
+    const auto& driver = *car().get<drivingInput>();
+    float way = 0, off = 0, stands = 0, longestStop = 0, red = 0;
+    int turns = 0, redLightsRun = 0;
+    for (float time = 0; time < 400 && (way < 1000 || turns < 10); time += Clock::physicsStep) {
+        const vec3 before = car().position();
+        const int heading = driver.currentDirection;
+        step();
+        const vec3 place = car().position();
+        way += std::min(glm::distance(before, place), 1.0f);
+        turns += driver.currentDirection != heading;
+        if (offRoad(place) > 1) off += Clock::physicsStep;
+        stands = glm::distance(before, place) < 0.01f ? stands + Clock::physicsStep : 0;
+        longestStop = std::max(longestStop, stands);
 
-            const bool hasGreen = (driver.currentDirection - manager->allowedDirection) % 180 == 0;
-            red = hasGreen ? 0 : red + Clock::physicsStep;
-            constexpr float reaction = 2;  // s after the light has changed
-            if (red < reaction || driver.currentDirection != heading) continue;
-            const auto line = engine.physics.raycast(before, place - before, glm::distance(before, place),
-                                                     platform::layerBit(stoplicht), platform::Triggers::seen);
-            redLightsRun += line && line.collider->object().parent()->localScale().x == -1;
-        }
-        EXPECT_GE(way, 1000) << "seed " << seed;
-        EXPECT_GE(turns, 10) << "seed " << seed;
-        EXPECT_LT(off, 5) << "seconds beside the road, seed " << seed;
-        EXPECT_LT(longestStop, 30) << "seed " << seed;
-        EXPECT_EQ(redLightsRun, 0) << "seed " << seed;
+        const bool hasGreen = (driver.currentDirection - manager->allowedDirection) % 180 == 0;
+        red = hasGreen ? 0 : red + Clock::physicsStep;
+        constexpr float reaction = 2;  // s after the light has changed
+        if (red < reaction || driver.currentDirection != heading) continue;
+        const auto line = engine.physics.raycast(before, place - before, glm::distance(before, place),
+                                                 platform::layerBit(stoplicht), platform::Triggers::seen);
+        redLightsRun += line && line.collider->object().parent()->localScale().x == -1;
     }
+    EXPECT_GE(way, 1000);
+    EXPECT_GE(turns, 10);
+    EXPECT_LT(off, 5) << "seconds beside the road";
+    EXPECT_LT(longestStop, 30);
+    EXPECT_EQ(redLightsRun, 0);
+}
+
+/// Fingers come and go without a plan, over lawns, into yards and against houses.
+TEST_F(StreetsTest, AWildDriverGetsOutOfEveryCorner) {
+    loadWorld(11);
+    manager->isGameStarted = true;
+    manager->thunderCloud->object().destroy();
+    car().get<drivingInput>()->driveAsTraffic = false;
+    const auto isWet = [&](const vec3& place) {
+        return !isDryLand(*world, static_cast<int>(std::lround(place.x / 8)),
+                          static_cast<int>(std::lround(place.z / 8)));
+    };
+    platform::Random random(11);
+    vec3 corner = car().position();
+    float way = 0, longest = 0, arrived = 0;
+    for (float time = 0, next = 0; time < 180; time += Clock::physicsStep) {
+        if (time >= next) {
+            next = time + random.range(0.3f, 2.5f);
+            const float side = random.range(0, 2) ? 0.1f : 0.9f;
+            engine.input.touch(0, platform::TouchPhase::ended, {});
+            if (random.range(0, 5) < 3)
+                engine.input.touch(0, platform::TouchPhase::began, {side * engine.device.screenWidth(), 200});
+        }
+        const vec3 before = car().position(), velocity = car().get<platform::RigidBody>()->velocity();
+        if (isWet(before + velocity * 0.7f + platform::normalized(velocity) * 3.0f)) {  // a swim would end the run
+            car().setPose(before, platform::yawRotation(car().angles().y + 180));
+            car().get<platform::RigidBody>()->setVelocity(velocity * -0.5f);
+        }
+        step();
+        car().get<healthManager>()->setHealth(1000);
+        way += glm::distance(before, car().position());
+        if (glm::distance(car().position(), corner) > 4) corner = car().position(), arrived = time;
+        longest = std::max(longest, time - arrived);
+    }
+    EXPECT_LT(longest, 45);
+    EXPECT_GT(way, 500);
 }
 
 /// The player drives through a city for a long time, and nothing goes wrong for good.
@@ -183,3 +220,5 @@ TEST_F(StreetsTest, EveryVehicleDrivesTheSameLap) {
             EXPECT_GT(next.up().y, 0.9f) << name;
         }
 }
+
+}  // namespace

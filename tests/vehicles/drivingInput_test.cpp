@@ -108,6 +108,18 @@ TEST_F(DrivingInputTest, AStuckCarBacksOutByItself) {
     bool backed = false;
     ground.run(6, 60, [&] { return backed = ground.speed() < -2; });
     EXPECT_TRUE(backed);
+
+    ground.block({200, 0, 36}, {14, 3, 1}, content::brick);  // wedged in, it tries both ways
+    ground.place({200, 0, 47}, 0);
+    ground.block({200, 0, 44}, {14, 3, 1}, content::brick);
+    int changes = 0;
+    float last = car.throttleInput;
+    ground.run(12, 60, [&] {
+        changes += car.throttleInput * last < 0;
+        last = car.throttleInput;
+        return false;
+    });
+    EXPECT_GE(changes, 4);
 }
 
 TEST_F(DrivingInputTest, TheEnginePowerUpIsTakenBackWhole) {
