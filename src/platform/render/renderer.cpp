@@ -412,11 +412,11 @@ void Renderer::State::add(const View& view, const std::shared_ptr<const Mesh>& m
     bool isClear = material.surface != Surface::solid;
     bool pictured = material.texture && !material.texture->isPalette();
     uint32_t texture = pictured || material.emissionTexture || !material.lit ? textures.get(material.texture) : 0;
-    // What lies flat is mostly covered by what stands upon it, so it comes last and costs only what is seen of it.
-    bool lying = mesh->bounds.size().y < 0.6f;
-    piece.order = (static_cast<uint64_t>(lying) << 63) | (static_cast<uint64_t>(texture) << 40) |
-                  (static_cast<uint64_t>(piece.mesh->number) << 8) | (static_cast<uint64_t>(piece.side) << 1) |
-                  piece.mirrored;
+    // The tall first: they hide what is lower, which then costs only what is seen of it.
+    uint64_t lowness = 255 - static_cast<uint64_t>(std::clamp(mesh->bounds.size().y * 16, 0.0f, 255.0f));
+    piece.order = (lowness << 56) | (static_cast<uint64_t>(texture & 0xFFFFFF) << 32) |
+                  (static_cast<uint64_t>(piece.mesh->number & 0xFFFFFF) << 8) |
+                  (static_cast<uint64_t>(piece.side) << 1) | piece.mirrored;
     (isClear ? clearOrder : solidOrder).push_back(static_cast<uint32_t>(pieces.size() - 1));
 }
 
