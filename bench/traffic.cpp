@@ -25,18 +25,19 @@ static void drivingCars(benchmark::State& state) {
     tagged("gridManager").add<TestTown>();
     auto& manager = tagged("gameManager").add<gameManager>();
     manager.carPlayer = engine.scene.make("player");
-    manager.carPlayer->setPosition({384, 0, 460});
+    manager.carPlayer->setPosition({384, 0, 430});
     manager.isGameStarted = true;
     SceneObject& eye = engine.scene.make("eye");  // what it sees stays awake
-    eye.setPose({384, 300, 460}, platform::rotationOf(90, 0));
+    eye.setPose({384, 300, 430}, platform::rotationOf(90, 0));
     eye.add<platform::Camera>();
     engine.frame(0.02f);
     std::vector<Ref<SceneObject>> cars;
     for (int n = 0; n < state.range(0); ++n) {
-        const int i = 48, j = 50 + n;
+        const float x = 384 + (n % 2 ? 2 : -2), z = 404 + n / 2 * 11;  // two abreast, and never far from the player
+        const int i = 48, j = static_cast<int>(z / 8);
         const std::string path = "building modules/level1/traffic/cat1/" + std::to_string(n % 8);
-        cars.emplace_back(engine.scene.spawn(engine.resources.load(path), {8.0f * i - 2, 0.2f, 8.0f * j},
-                                             platform::yawRotation(180), [&](SceneObject& car) {
+        cars.emplace_back(engine.scene.spawn(engine.resources.load(path), {x, 0.2f, z}, platform::yawRotation(180),
+                                             [&](SceneObject& car) {
                                                  auto* driver = car.get<driveTrafficCar>();
                                                  driver->xPos = i, driver->yPos = j;
                                                  driver->currentTarget = {8.0f * i, 0, 8.0f * j};
@@ -47,4 +48,4 @@ static void drivingCars(benchmark::State& state) {
     for (SceneObject* car : cars) active += car && car->isActive();
     state.counters["cars left"] = active;
 }
-BENCHMARK(drivingCars)->Arg(0)->Arg(20)->Iterations(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(drivingCars)->Arg(0)->Arg(20)->Iterations(300)->Unit(benchmark::kMillisecond);
