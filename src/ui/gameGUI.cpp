@@ -4,6 +4,7 @@
 
 #include "core/gameManager.h"
 #include "online/sharedSettings.h"
+#include "platform/audio/audioSource.h"
 #include "platform/input/input.h"
 #include "platform/widgets/selectable.h"
 #include "progression/questManager.h"
@@ -128,6 +129,7 @@ void gameGUI::onStart() {
     soundManager = find<game::soundManager>("soundManager");
     questManager = find<game::questManager>("questManager");
     inputController = find<game::inputController>("controllerManager");
+    addCoinSound = find<platform::AudioSource>("addCoinSound");
     initGame();
     checkPhase();
 }

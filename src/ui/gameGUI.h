@@ -7,6 +7,10 @@
 #include "core/game.h"
 #include "ui/layoutFields.h"
 
+namespace platform {
+class AudioSource;
+}
+
 namespace game {
 
 class gameManager;
@@ -157,6 +161,7 @@ public:
     Ref<game::soundManager> soundManager;
     Ref<game::questManager> questManager;
     Ref<game::inputController> inputController;
+    Ref<platform::AudioSource> addCoinSound;
     Ref<pointGui> scoreManagerGui;  ///< scene value: the pop-ups
 
     gameGUI();

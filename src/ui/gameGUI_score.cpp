@@ -1,4 +1,5 @@
 #include "core/gameManager.h"
+#include "platform/audio/audioSource.h"
 #include "progression/ActivityEventManager.h"
 #include "services/soundManager.h"
 #include "ui/gameGUI.h"
@@ -113,14 +114,14 @@ void gameGUI::addMoney(int amount, bool counting) {
     engine().store.set("money", engine().store.getInt("money") + amount);
     moneyAmount += amount;
     showMoney();
-    if (soundManager) soundManager->playSingle("munt", 1);
+    if (addCoinSound) addCoinSound->play();
 }
 
 /// All coins are the player's at once; the counter follows one by one.
 Routine gameGUI::rewardAddMoney(int amount) {
     engine().store.set("money", engine().store.getInt("money") + amount);
     for (int i = 0; i < amount; ++i) {
-        if (soundManager) soundManager->playSingle("munt", 1);
+        if (addCoinSound) addCoinSound->play();
         ++moneyAmount;
         showMoney();
         if (bar3.isShown()) showPrizeBar();

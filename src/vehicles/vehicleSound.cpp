@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "core/healthManager.h"
 #include "platform/physics/collider.h"
 #include "world/building/ColorHolder.h"
 
@@ -49,7 +50,9 @@ platform::AudioSource& vehicleSound::addLoop(const char* clip) {
 void vehicleSound::onFrame() {
     const auto* car = get<vehiclePhysics>();
     const float frameTime = engine().clock.frameTime();
-    if (!car || !car->isLive() || frameTime <= 0) return;
+    const bool isPaused = frameTime <= 0;
+    for (platform::AudioSource* source : {engine_.get(), skid_.get(), offRoad_.get()}) source->mute = isPaused;
+    if (!car || !car->isLive() || isPaused) return;
     turnEngine(*car, frameTime);
     hearTires(*car, frameTime);
 }
@@ -84,7 +87,9 @@ void vehicleSound::turnEngine(const vehiclePhysics& car, float frameTime) {
     }
     engine_->pitch = idlePitch + (sound.maxPitch - idlePitch) * effort;
     const auto* body = get<platform::RigidBody>();
-    const bool runs = body && !body->isKinematic();  // parked vehicles are held in place
+    const auto* health = get<healthManager>();
+    const bool isWreck = health && health->destroyed;
+    const bool runs = body && !body->isKinematic() && !isWreck;  // parked vehicles are held in place
     const float loud = sound.idleVolume + (sound.maxVolume - sound.idleVolume) * std::max(load, 0.6f * effort);
     float volume = engine_->volume;
     approach(volume, runs ? loud : 0, 8 * frameTime);

@@ -3,6 +3,7 @@
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
 #include "content/screens/screens.h"
+#include "content/sounds/soundScene.h"
 #include "content/things.h"
 #include "content/world/worldPieces.h"
 #include "core/cameraMovementEffect.h"
@@ -106,6 +107,7 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     traffic.gameManager = manager;
     traffic.activityEventManager = manager.activityEventManager;
     traffic.mainCamera = eye;
+    traffic.mainCarItem = scene.engine().resources.load("cars/extraTraffic");
     manager.trafficManager = traffic;
     manager.peasantManager = tagged(scene, "peasantManager").add<peasantManager>();
 
@@ -159,6 +161,7 @@ void buildGameScene(Scene& scene) {
     manager.lightning = stroke;
 
     gui.scoreManagerGui = scene.make("scores").add<pointGui>();
+    makeTaggedSounds(scene, {"addCoinSound"});
     addMainScreen(gui);
     addRunScreen(gui);
     gui.object().add<screenLabels>();

@@ -1,7 +1,9 @@
 #include "content/screens/elements.h"
 
 #include "platform/engine.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
+#include "services/soundManager.h"
 
 namespace content {
 
@@ -32,6 +34,10 @@ SceneObject& addScreen(SceneObject& parent, std::string name, int order, const s
     SceneObject& object = parent.scene().make(std::move(name), &parent);
     object.add<platform::Canvas>().order = order;
     for (const Element& element : elements) platform::buildElement(object, element, &owner);
+    for (auto* button : object.allInChildren<platform::Button>(true))
+        button->click.listen([&scene = parent.scene()](const platform::Value&) {
+            if (auto* sounds = scene.find<game::soundManager>("soundManager")) sounds->playSingle("btnPop");
+        });
     return object;
 }
 

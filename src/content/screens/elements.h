@@ -75,7 +75,8 @@ inline Element notYet(Element element) {
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 
-/// A canvas over the whole screen with these elements; `owner` offers the operations of its buttons.
+/// A canvas over the whole screen with these elements; `owner` offers the operations of its buttons,
+/// which pop when they are used.
 platform::SceneObject& addScreen(platform::SceneObject& parent, std::string name, int order,
                                  const std::vector<Element>& elements, platform::Component& owner);
 

@@ -54,7 +54,7 @@ void buildCollectionCar(SceneObject& root, bool byTraffic) {
     root.setLayer(game::autos);
     addChassis(root, "casual", 1200).currentMainCar = !byTraffic;
     root.get<game::vehicleEnterWaterBehaviour>()->startVehicle = !byTraffic;
-    root.add<game::drivingInput>();
+    root.add<game::drivingInput>().gameStarted = byTraffic;  // the player's own waits for its set-up
     root.add<game::setupVehicle>().byTraffic = byTraffic;
 }
 

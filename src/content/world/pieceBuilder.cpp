@@ -5,6 +5,7 @@
 #include <glm/common.hpp>
 
 #include "platform/render/meshRenderer.h"
+#include "vehicles/groundTable.h"
 #include "vehicles/waterTrigger.h"
 #include "world/building/ColorHolder.h"
 
@@ -20,7 +21,11 @@ void PieceBuilder::land(int slot, Ground kind, int sides) {
     if (kind == Ground::hard) return;
     with([kind](SceneObject& piece) {
         constexpr float thickness = 0.5f, above = 0.01f;  // the land shape, which is hard ground, lies at 0
-        piece.add<BoxCollider>(vec3(2 * half, thickness, 2 * half), vec3(0, above - thickness / 2, 0), Role::ground);
+        auto& ground = piece.add<BoxCollider>(vec3(2 * half, thickness, 2 * half), vec3(0, above - thickness / 2, 0),
+                                              Role::ground);
+        ground.setMaterial(kind == Ground::grass    ? &game::ground::grass
+                           : kind == Ground::gravel ? &game::ground::gravel
+                                                    : &game::ground::sand);
         auto& mark = piece.add<game::ColorHolder>();
         mark.isGrass = mark.isLevelColorGrass = kind == Ground::grass;
         mark.isGravel = mark.isLevelColorGravel = kind == Ground::gravel;

@@ -1,0 +1,76 @@
+#include "core/gameManager.h"
+#include "core/healthManager.h"
+#include "gameFixture.h"
+#include "platform/physics/rigidBody.h"
+#include "progression/moneyManager.h"
+#include "services/soundManager.h"
+#include "traffic/driveTrafficCar.h"
+#include "ui/gameGUI.h"
+
+using platform::AudioSource;
+
+namespace {
+
+class RunSounds : public GameTest {
+protected:
+    void SetUp() override { loadMainScreen(); }
+
+    game::gameManager& manager() { return find<game::gameManager>("gameManager"); }
+    game::soundManager& sounds() { return find<game::soundManager>("soundManager"); }
+    bool hasEffect(const char* name) { return sounds().fxSource->clip == engine.audio.clip(name); }
+    /// Heard from somewhere in the scene at this moment.
+    bool isHeard(const char* name) {
+        const auto clips = engine.audio.clips(name);
+        for (const AudioSource* source : scene().all<AudioSource>())
+            if (source->isPlaying() && source->volume > 0 && !source->mute &&
+                std::find(clips.begin(), clips.end(), source->clip) != clips.end())
+                return true;
+        return false;
+    }
+};
+
+TEST_F(RunSounds, FromTheMainScreenToTheEnd) {
+    EXPECT_TRUE(until([&] { return engine.audio.volume == manager().volumeTarget; }));
+    EXPECT_TRUE(isHeard("sport")) << "music";
+    EXPECT_TRUE(isHeard("engineSound"));
+    find<game::gameGUI>("mainGui").object().findNamed("settingsBtn")->get<platform::Selectable>()->onUse();
+    EXPECT_TRUE(hasEffect("btnPop"));
+    find<game::gameGUI>("mainGui").goBack();
+
+    manager().startGame();
+    seconds(1);
+    EXPECT_TRUE(isHeard("sport"));
+    manager().addMoney(1, true);
+    EXPECT_TRUE(isHeard("addCoinSound"));
+
+    platform::SceneObject& car = *manager().carPlayer;
+    platform::SceneObject& wall = scene().make("wall");
+    wall.setPose(car.position() + car.forward() * 8.0f, car.rotation());
+    wall.add<platform::BoxCollider>(platform::vec3(20, 8, 2));
+    car.get<platform::RigidBody>()->setVelocity(car.forward() * 20.0f);
+    EXPECT_TRUE(until([&] { return isHeard("carHit"); }, 2)) << "a crash";
+
+    find<game::gameGUI>("mainGui").togglePause();
+    frames(2);
+    EXPECT_FALSE(isHeard("engineSound")) << "motors rest during the pause";
+    find<game::gameGUI>("mainGui").togglePause();
+
+    car.get<game::healthManager>()->setHealth(-1);
+    EXPECT_TRUE(until([&] { return isHeard("explosions"); }, 2));
+    EXPECT_TRUE(until([&] { return hasEffect("gameOverClip"); }, 5));
+    EXPECT_TRUE(until([&] { return !isHeard("sport"); }, 2)) << "the music fades";
+}
+
+TEST_F(RunSounds, TrafficIsHeardToo) {
+    manager().startGame();
+    EXPECT_TRUE(until(
+        [&] {
+            for (auto* driver : scene().all<game::driveTrafficCar>())
+                for (auto* source : driver->object().allInChildren<AudioSource>())
+                    if (source->isPlaying() && source->volume > 0) return true;
+            return false;
+        },
+        20));
+}
+
+}  // namespace
