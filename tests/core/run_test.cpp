@@ -5,6 +5,7 @@
 #include "police/copsManager.h"
 #include "progression/moneyManager.h"
 #include "progression/moneyTrigger.h"
+#include "traffic/trafficManager.h"
 #include "ui/gameGUI.h"
 #include "vehicles/drivingInput.h"
 
@@ -92,12 +93,28 @@ TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
 }
 
 TEST_F(Run, ACoinInTheWayIsTaken) {
+    start();  // until then the car turns where it likes
     const int before = store().getInt("money");
     const platform::vec3 ahead = manager().carPlayer->position() + manager().carPlayer->forward() * 6.0f;
     find<game::moneyManager>("moneyManager").placeMoneyAt(ahead.x, ahead.z);
     ASSERT_EQ(scene().all<game::moneyTrigger>().size(), 1u);
     EXPECT_TRUE(until([&] { return store().getInt("money") > before; }, 4));
     EXPECT_TRUE(scene().all<game::moneyTrigger>().empty());
+}
+
+TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {
+    const auto& cars = manager().trafficManager->mainCarList;
+    ASSERT_EQ(cars.size(), 5u);
+    platform::SceneObject &own = *manager().carPlayer, &car = *cars[0];
+    const auto& leader = *own.get<game::drivingInput>();
+    auto& follower = *car.get<game::drivingInput>();
+    follower.xPos = leader.xPos, follower.yPos = leader.yPos;
+    follower.currentDirection = leader.currentDirection;
+    follower.currentTarget = leader.currentTarget;
+    const platform::vec3 begin = own.position() - own.forward() * 9.0f;
+    car.setPose(begin, own.rotation());
+    car.setActive(true);
+    EXPECT_TRUE(until([&] { return glm::distance(car.position(), begin) > 8; }, 6));
 }
 
 TEST_F(Run, StandingStillDrawsTheLightning) {
