@@ -1,5 +1,7 @@
 #include "vehicles/vehicleModel.h"
 
+#include <algorithm>
+
 #include "platform/physics/collider.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
@@ -7,12 +9,24 @@
 
 namespace game {
 
+namespace {
+
+/// Of each of four wheels, for a vehicle of this height: it floats deep in the water, and when it has gone down, its
+/// roof is under the surface.
+float buoyancy(float height) {
+    return 0.056f / std::max(height, 1.0f);
+}
+
+}  // namespace
+
 void fitModel(SceneObject& vehicle, SceneObject& model) {
     model.setParent(&vehicle, false);
     model.setLocal(vec3(0), platform::noRotation);
     auto* physics = vehicle.get<vehiclePhysics>();
     auto* water = vehicle.get<vehicleEnterWaterBehaviour>();
     if (water) water->wheels.clear(), water->weightFactor.clear();
+    const auto* values = model.get<vehicleValues>();
+    const float height = values ? values->bodyCentre.y + values->bodySize.y / 2 : 1.5f;
     constexpr const char* tags[] = {"wheelFL", "wheelFR", "wheelRL", "wheelRR"};
     for (size_t i = 0; i < std::size(tags); ++i) {
         SceneObject* place = model.findTagged(tags[i], true);
@@ -24,11 +38,10 @@ void fitModel(SceneObject& vehicle, SceneObject& model) {
         }
         if (water) {
             water->wheels.emplace_back(place);
-            water->weightFactor.push_back(0.25f);
+            water->weightFactor.push_back(buoyancy(height));
         }
     }
     auto* box = vehicle.get<platform::BoxCollider>();
-    const auto* values = model.get<vehicleValues>();
     if (!box || !values) return;
     // A little smaller than what the model's own collider fills, which is what rays shall meet.
     box->setSize(values->bodySize - vec3(0.1f));

@@ -5,6 +5,7 @@
 #include "police/copCharacterInput.h"
 #include "services/soundManager.h"
 #include "traffic/peasantInput.h"
+#include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 
 namespace game {
@@ -20,6 +21,7 @@ void waterTrigger::onTrigger(platform::Collider& other) {
     if (auto* player = fallen.get<characterInput>()) player->triggerWater();
     if (auto* officer = fallen.get<copCharacterInput>()) officer->triggerWater();
     if (auto* peasant = fallen.get<peasantInput>()) peasant->triggerWater();
+    if (auto* item = fallen.get<itemDrijver>()) item->triggerWater();
 }
 
 void waterTrigger::bubbels() {

@@ -4,6 +4,7 @@
 #include "core/healthManager.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/waterTrigger.h"
 
@@ -39,17 +40,34 @@ TEST_P(WaterTest, CarsFloatThenSinkAndComeBackDry) {
     ASSERT_TRUE(water.isInWater);
     EXPECT_TRUE(car->get<healthManager>()->disableEntering);
     run(1);
-    EXPECT_GT(car->position().y, -1.6f) << "floats at first, at every frame rate";
-    EXPECT_LT(car->position().y, 1);
+    const auto* body = car->get<BoxCollider>();
+    auto roof = [&] { return body->centre().y + body->size().y / 2; };
+    EXPECT_GT(roof(), water.waterLevel) << "floats at first, at every frame rate";
+    EXPECT_LT(car->position().y, water.waterLevel - 0.2f) << "in the water, not on it";
     run(2.5f);
     EXPECT_TRUE(car->isActive());
     run(2);
     EXPECT_FALSE(car->isActive()) << "gone after six seconds";
+    EXPECT_LT(roof(), water.waterLevel + 0.2f) << "it vanished before everybody's eyes";
 
     car->setPosition({0, 50, 0});
     car->setActive(true);
     EXPECT_FALSE(water.isInWater);
     EXPECT_EQ(car->get<platform::RigidBody>()->drag, drag);
+}
+
+TEST_P(WaterTest, LooseThingsFloatForGood) {
+    SceneObject& ball = engine.scene.make("ball");
+    ball.setPosition({20, 1, 0});
+    ball.add<BoxCollider>(vec3(0.5f));
+    ball.add<platform::RigidBody>(20.0f, 0.3f, 1.0f);
+    auto& item = ball.add<itemDrijver>();
+    run(8);
+    EXPECT_NEAR(ball.position().y, item.waterLevel, 0.3f);
+    ball.setActive(false);
+    ball.setActive(true);
+    EXPECT_FALSE(item.isInWater);
+    EXPECT_FLOAT_EQ(ball.get<platform::RigidBody>()->drag, 0.3f);
 }
 
 INSTANTIATE_TEST_SUITE_P(FrameRates, WaterTest, testing::Values(30, 60, 120));

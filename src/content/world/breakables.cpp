@@ -8,6 +8,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
+#include "vehicles/itemDrijver.h"
 #include "world/building/fenceTrigger.h"
 #include "world/building/positionerVeg.h"
 #include "world/building/resetFence.h"
@@ -78,6 +79,7 @@ SceneObject& addLoose(SceneObject& parent, const char* name, const vec3& at, flo
     showModel(thing, *stage.model(name, build), plainMaterial(stage));
     thing.add<RigidBody>(mass, 0.3f, 0.5f);
     thing.add<game::positionerVeg>();
+    thing.add<game::itemDrijver>();
     return thing;
 }
 

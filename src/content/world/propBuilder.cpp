@@ -10,6 +10,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/material.h"
 #include "platform/scene/scene.h"
+#include "vehicles/itemDrijver.h"
 #include "world/building/positionerVeg.h"
 #include "world/building/resetFence.h"
 
@@ -41,6 +42,7 @@ void PropBuilder::loose(const char* tag, float mass, vec3 foot, vec3 size, const
         own.add<platform::BoxCollider>(size, vec3(0, size.y / 2, 0));
         own.add<platform::RigidBody>(mass, 0.3f, 1.0f);
         own.add<game::positionerVeg>();
+        own.add<game::itemDrijver>();
     });
 }
 

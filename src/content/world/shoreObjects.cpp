@@ -10,6 +10,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
+#include "vehicles/itemDrijver.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/resetParasol.h"
 
@@ -311,6 +312,7 @@ void addShoreObjects(Resources& resources) {
             if (!row.isLoose) return;
             root.add<RigidBody>(20.0f, 0.5f, 1.0f);
             root.add<game::resetParasol>();
+            root.add<game::itemDrijver>();
         });
     });
 }
