@@ -55,6 +55,15 @@ protected:
 
 }  // namespace
 
+TEST_F(InputTest, AKeyTappedBetweenTwoFramesCountsForOne) {
+    input.pressKey(Key::rightArrow);
+    input.releaseKey(Key::rightArrow);
+    input.update(frame);
+    EXPECT_EQ(input.axis("Horizontal"), 1);
+    input.update(frame);
+    EXPECT_EQ(input.axis("Horizontal"), 0);
+}
+
 TEST_F(InputTest, ActionsFollowTheirControls) {
     Player player(input);
     player.asset.enable();

@@ -53,7 +53,9 @@ float Input::trigger(int pad, Trigger trigger) const {
 }
 
 float Input::axis(std::string_view name) const {
-    const auto held = [&](Key arrow, Key letter) { return actionKeys_[index(arrow)] || actionKeys_[index(letter)]; };
+    // A tap that begins and ends between two frames counts for one.
+    const Keys pressed = textInput_ ? actionKeys_ : actionKeys_ | keysDown_;
+    const auto held = [&](Key arrow, Key letter) { return pressed[index(arrow)] || pressed[index(letter)]; };
     const bool horizontal = name == "Horizontal";
     if (!horizontal && name != "Vertical") return 0;
     float value = horizontal ? static_cast<float>(held(Key::rightArrow, Key::d) - held(Key::leftArrow, Key::a))
