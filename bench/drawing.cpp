@@ -1,9 +1,10 @@
-/// How long one picture takes: 3,000 pieces of 150 models in six palettes, with shadows, at 1280 by 720.
+/// How long one picture takes at 1280 by 720: a street of the game, and 3,000 pieces of 150 models in six palettes.
 #include <benchmark/benchmark.h>
 #include <time.h>
 
 #include <algorithm>
 
+#include "content/content.h"
 #include "platform/device/window.h"
 #include "platform/engine.h"
 #include "platform/render/camera.h"
@@ -103,8 +104,39 @@ void drawing(benchmark::State& state) {
     state.counters["triangles"] = static_cast<double>(renderer.counts().triangles);
 }
 
+/// A frame of the game on its main screen: a street with houses, traffic and the interface.
+void street(benchmark::State& state) {
+    Engine engine;
+    auto screen = Window::open({.visible = false}, engine.device, engine.log);
+    if (!screen) return state.SkipWithError("no graphics");
+    engine.device.qualityLevel = static_cast<int>(state.range(0));
+    content::addContent(engine);
+    engine.store.set("tutCompleted", 1);
+    engine.scene.load("gameScene");
+    Renderer renderer(engine.stage);
+    auto frame = [&] {
+        engine.frame(1.0f / 60);
+        engine.interface.draw();
+        renderer.draw();
+        screen->show();
+    };
+    for (int i = 0; i < 120; ++i) frame();
+    for (auto _ : state) frame();
+    state.counters["calls"] = renderer.counts().calls;
+    state.counters["triangles"] = static_cast<double>(renderer.counts().triangles);
+}
+
 }  // namespace
 
+BENCHMARK(street)
+    ->ArgName("quality")
+    ->Arg(0)
+    ->Arg(1)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(60)
+    ->Repetitions(7)
+    ->ReportAggregatesOnly()
+    ->UseRealTime();
 BENCHMARK(drawing)
     ->ArgNames({"size", "quality"})
     ->Args({14, 1})
