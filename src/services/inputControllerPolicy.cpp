@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/widgets/selectable.h"
+
 namespace game {
 
 namespace {
@@ -41,6 +43,15 @@ void inputControllerPolicy::onFrame() {
         engine().interface.selection.clear();
     }
     if (engine().input.wentDown(platform::Key::escape)) engine().device.quit();
+    if (engine().input.wentDown(platform::Key::enter) && shows(sliderSelectObject) &&
+        engine().interface.selection.get() == sliderSelectObject)
+        confirmAge();
+}
+
+/// Enter on the slider says that the age is right.
+void inputControllerPolicy::confirmAge() {
+    auto* confirm = confirmAgeButton ? confirmAgeButton->get<platform::Selectable>() : nullptr;
+    if (confirm && confirm->isUsable()) confirm->onUse();
 }
 
 void inputControllerPolicy::onLateFrame() {

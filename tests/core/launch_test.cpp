@@ -33,6 +33,17 @@ TEST_F(Launch, A15YearOldGoesStraightOn) {
     EXPECT_EQ(store().getInt("dontCollectPI"), 1);
 }
 
+TEST_F(Launch, ArrowsAndEnterAreEnough) {
+    load("SceneBeforeBoot");
+    for (int year = 0; year < 3; ++year) press(Key::rightArrow);
+    press(Key::enter);
+    EXPECT_EQ(store().getInt("playerAge"), 3);
+    EXPECT_TRUE(until([&] {
+        press(Key::enter);  // the hint on how to drive
+        return scene().activeName() == "gameScene";
+    }));
+}
+
 TEST_F(Launch, A16YearOldIsAskedForConsent) {
     load("SceneBeforeBoot");
     setAge(16);
