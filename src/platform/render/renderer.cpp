@@ -601,7 +601,7 @@ Lamps Renderer::State::lampsNear(const View& view) const {
 
 /// Draws what the sun sees of the part of the land that the camera sees.
 void Renderer::State::drawShadows(const View& view) {
-    int wanted = fine() ? 1536 : 1024;
+    int wanted = fine() ? 1536 : 768;
     if (shadowSize != wanted) {
         shadowSize = wanted;
         shadowMap = TextureName::make();

@@ -89,8 +89,8 @@ float sunAt(vec3 place) {
     const vec2 around[8] = vec2[](vec2(0.25, 1.25), vec2(1.25, -0.25), vec2(-0.25, -1.25), vec2(-1.25, 0.25),
                                   vec2(0.65, 0.35), vec2(0.35, -0.65), vec2(-0.65, -0.35), vec2(-0.35, 0.65));
 #else
-    const int looks = 4;
-    const vec2 around[4] = vec2[](vec2(0.2, 0.6), vec2(0.6, -0.2), vec2(-0.2, -0.6), vec2(-0.6, 0.2));
+    const int looks = 2;
+    const vec2 around[2] = vec2[](vec2(0.35, 0.35), vec2(-0.35, -0.35));
 #endif
     float lit = 0.0;
     for (int i = 0; i < looks; ++i) lit += step(place.z, texture(shadowMap, place.xy + around[i] * shadowTexel).r);
