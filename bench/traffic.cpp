@@ -16,14 +16,9 @@ static void drivingCars(benchmark::State& state) {
     platform::Engine engine;
     content::addContent(engine);
     applyLayers(engine.physics);
-    auto tagged = [&](const char* tag) -> SceneObject& {
-        SceneObject& object = engine.scene.make(tag);
-        object.setTag(tag);
-        return object;
-    };
-    tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
-    tagged("gridManager").add<TestTown>();
-    auto& manager = tagged("gameManager").add<gameManager>();
+    engine.scene.makeTagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
+    engine.scene.makeTagged("gridManager").add<TestTown>();
+    auto& manager = engine.scene.makeTagged("gameManager").add<gameManager>();
     manager.carPlayer = engine.scene.make("player");
     manager.carPlayer->setPosition({384, 0, 430});
     manager.isGameStarted = true;

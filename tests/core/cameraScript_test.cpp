@@ -43,7 +43,7 @@ TEST(CameraScriptTest, ShowsMoreAtSpeedAndLessOnFoot) {
         return false;
     });
     EXPECT_NEAR(view.size, 14, 0.1f);
-    ground.tagged("mainCharacter").setPosition({100, 0, 100});
+    ground.engine.scene.makeTagged("mainCharacter").setPosition({100, 0, 100});
     follow.changeCamToPlayer();
     ground.run(1);
     EXPECT_NEAR(view.size, 6, 0.1f);

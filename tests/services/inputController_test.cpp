@@ -50,9 +50,7 @@ protected:
     }
     template <class T>
     T& add(const char* tag) {
-        SceneObject& object = engine.scene.make(tag);
-        object.setTag(tag);
-        return object.add<T>();
+        return engine.scene.makeTagged(tag).add<T>();
     }
     void frame() { engine.frame(0.02f); }
     void press(Key key) {

@@ -32,20 +32,15 @@ protected:
     void SetUp() override {
         content::addContent(engine);
         applyLayers(engine.physics);
-        tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
-        town = &tagged("gridManager").add<TestTown>();
+        scene.makeTagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
+        town = &scene.makeTagged("gridManager").add<TestTown>();
         player = &scene.make("player");
-        manager = &tagged("gameManager").add<gameManager>();
+        manager = &scene.makeTagged("gameManager").add<gameManager>();
         manager->carPlayer = player;
         manager->isGameStarted = true;
         platform::Scene::Birth birth(scene);
         traffic = &scene.make("traffic").add<trafficManager>();
         traffic->gameManager = manager;
-    }
-    SceneObject& tagged(const char* tag) {
-        SceneObject& object = scene.make(tag);
-        object.setTag(tag);
-        return object;
     }
     std::vector<SceneObject*> cars() { return scene.allTagged("trafficParent"); }
     void run(float seconds) {

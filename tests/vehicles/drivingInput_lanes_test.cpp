@@ -24,9 +24,9 @@ protected:
     void SetUp() override {
         content::addContent(engine);
         applyLayers(engine.physics);
-        tagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
-        town = &tagged("gridManager").add<TestTown>();
-        tagged("gameManager").add<gameManager>();
+        engine.scene.makeTagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
+        town = &engine.scene.makeTagged("gridManager").add<TestTown>();
+        engine.scene.makeTagged("gameManager").add<gameManager>();
         engine.frame(0.02f);
         car = engine.scene.spawn(engine.resources.load("cars/player"), {8 * 48, 0.1f, 8 * 56},
                                  platform::yawRotation(180));
@@ -35,11 +35,6 @@ protected:
         driver.xPos = 48;
         driver.yPos = 55;
         driver.currentTarget = {8 * 48, 0, 8 * 55};
-    }
-    SceneObject& tagged(const char* tag) {
-        SceneObject& object = engine.scene.make(tag);
-        object.setTag(tag);
-        return object;
     }
     void run(float seconds) {
         for (int i = 0; i < seconds * 50; ++i) engine.frame(0.02f);
@@ -67,7 +62,7 @@ TEST_F(LaneTest, ByItselfTheCarStaysOnTheRoadsAndTakesTurns) {
 
 TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
     const vec3 ahead = car->position() + car->forward() * 30.0f;
-    SceneObject& other = tagged("traffic");
+    SceneObject& other = engine.scene.makeTagged("traffic");
     other.setPosition(ahead);
     other.add<platform::BoxCollider>(vec3(20, 3, 2), vec3(0, 1.5f, 0));
     run(6);
@@ -75,7 +70,7 @@ TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
     EXPECT_LT(glm::distance(car->position(), ahead), 8);
     EXPECT_GT(glm::distance(car->position(), ahead), 2.5f);
     other.destroy();
-    SceneObject& pond = tagged("water");
+    SceneObject& pond = engine.scene.makeTagged("water");
     pond.setPosition(car->position() + car->forward() * 25.0f);
     pond.add<platform::BoxCollider>(vec3(30, 0.2f, 6), vec3(0, 0.2f, 0), Collider::Role::trigger);
     run(6);

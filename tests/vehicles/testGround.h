@@ -39,13 +39,13 @@ public:
         engine.store.set(keys::selectedNumber, number);
         engine.store.set("tutCompleted", 1);
         platform::Scene::Birth birth(engine.scene);
-        tagged("land").add<platform::Land>(100, 100, 8.0f, [](int, int j) { return j < 75; });
-        auto& manager = tagged("gameManager").add<gameManager>();
+        engine.scene.makeTagged("land").add<platform::Land>(100, 100, 8.0f, [](int, int j) { return j < 75; });
+        auto& manager = engine.scene.makeTagged("gameManager").add<gameManager>();
         manager.isGameStarted = true;
         car = engine.scene.spawn(engine.resources.load("cars/player"), {40, 0.3f, 20});
         manager.carPlayer = *car;
         car->get<drivingInput>()->driveAsTraffic = false;
-        SceneObject& camera = tagged("MainCamera");
+        SceneObject& camera = engine.scene.makeTagged("MainCamera");
         camera.setPose({0, 50, 0}, platform::rotationOf(50, -45));
         auto& view = camera.add<platform::Camera>();
         view.orthographic = true;
@@ -53,7 +53,7 @@ public:
         auto& follow = camera.add<cameraScript>();
         follow.useThisScript = true;
         follow.mainCar = *car;
-        tagged("controllerManager").add<inputController>();
+        engine.scene.makeTagged("controllerManager").add<inputController>();
         buildStreets();
     }
 
@@ -89,12 +89,6 @@ public:
         block({46.5f, 0, 180}, {0.6f, 1.2f, 30}, content::brick);
         ramp({40, 0, 230}, {14, 2.5f, 24}, 0);
         ramp({40, 0, 254}, {14, 2.5f, 24}, 180);
-    }
-
-    SceneObject& tagged(const std::string& tag) {
-        SceneObject& object = engine.scene.make(tag);
-        object.setTag(tag);
-        return object;
     }
 
     /// A block that stands on its lower side; with a mass it can be knocked over.

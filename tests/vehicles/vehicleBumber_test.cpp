@@ -32,8 +32,7 @@ protected:
     }
     /// Drives at a box with this tag and returns the speed afterwards.
     float driveInto(const char* tag) {
-        SceneObject& other = engine.scene.make(tag);
-        other.setTag(tag);
+        SceneObject& other = engine.scene.makeTagged(tag);
         other.setPosition({0, 0.6f, 0});
         other.add<platform::BoxCollider>(vec3(0.5f, 1.2f, 0.5f));
         other.add<platform::RigidBody>(400.0f);

@@ -44,14 +44,8 @@ using platform::SceneObject;
 
 namespace {
 
-SceneObject& tagged(Scene& scene, const char* tag) {
-    SceneObject& object = scene.make(tag);
-    object.setTag(tag);
-    return object;
-}
-
 SceneObject& addCamera(Scene& scene) {
-    SceneObject& eye = tagged(scene, "MainCamera");
+    SceneObject& eye = scene.makeTagged("MainCamera");
     eye.setPose({0, 50, 0}, platform::rotationOf(50, -45));
     auto& camera = eye.add<platform::Camera>();
     camera.orthographic = true;
@@ -70,21 +64,24 @@ SceneObject& addCamera(Scene& scene) {
     return eye;
 }
 
+/// A yellowish line that rules lay and switch on; less blue makes it warmer.
+SceneObject& addBolt(Scene& scene, const char* name, float startWidth, float endWidth, float blue) {
+    SceneObject& bolt = scene.make(name);
+    auto& line = bolt.add<platform::LineRenderer>();
+    line.startWidth = startWidth;
+    line.endWidth = endWidth;
+    line.startColour = line.endColour = {1, 1, blue, 1};
+    bolt.setActive(false);
+    return bolt;
+}
+
 /// The storm that comes for those who stand still.
 thunderCloud& addStorm(Scene& scene) {
-    SceneObject& cloud = tagged(scene, "thunder");
+    SceneObject& cloud = scene.makeTagged("thunder");
     cloud.setPosition({-20, 7, -20});
     auto& storm = cloud.add<thunderCloud>();
     if (auto* look = scene.spawn(scene.engine().resources.load("effects/stormCloud"))) look->setParent(&cloud, false);
-    auto bolt = [&](const char* name, float width) -> SceneObject& {
-        SceneObject& object = scene.make(name);
-        auto& line = object.add<platform::LineRenderer>();
-        line.startWidth = line.endWidth = width;
-        line.startColour = line.endColour = {1, 1, 0.8f, 1};
-        object.setActive(false);
-        return object;
-    };
-    storm.lml = bolt("flicker", 0.08f);
+    storm.lml = addBolt(scene, "flicker", 0.08f, 0.08f, 0.8f);
     for (const vec3& place : {vec3(-1.2f, 0, 0.5f), vec3(0, -0.2f, -0.6f), vec3(1.3f, 0.1f, 0.2f)}) {
         SceneObject& anchor = scene.make("anchor", &cloud);
         anchor.setLocalPosition(place);
@@ -109,7 +106,7 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     traffic.mainCamera = eye;
     traffic.mainCarItem = scene.engine().resources.load("cars/extraTraffic");
     manager.trafficManager = traffic;
-    manager.peasantManager = tagged(scene, "peasantManager").add<peasantManager>();
+    manager.peasantManager = scene.makeTagged("peasantManager").add<peasantManager>();
 
     SceneObject& car = *scene.spawn(scene.engine().resources.load("cars/player"));
     car.get<platform::RigidBody>()->setKinematic(true);  // until there is ground below
@@ -127,8 +124,8 @@ void buildGameScene(Scene& scene) {
     SceneObject& eye = addCamera(scene);
     lightManagerNew& light = addDaylight(scene);
 
-    auto& gui = tagged(scene, "mainGui").add<gameGUI>();
-    SceneObject& director = tagged(scene, "gameManager");
+    auto& gui = scene.makeTagged("mainGui").add<gameGUI>();
+    SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();
     director.add<touchListener>();
 
@@ -136,14 +133,14 @@ void buildGameScene(Scene& scene) {
     manager.lightManager = light;
     manager.mainGui = gui;
     manager.currentCopScore = {0, 40, 120, 260, 460, 760, 1200, 1800, 2600, 3600};
-    manager.inputController = tagged(scene, "controllerManager").add<inputController>();
-    manager.copManager = tagged(scene, "copsManager").add<copsManager>();
-    manager.activityEventManager = tagged(scene, "activityEventManager").add<ActivityEventManager>();
+    manager.inputController = scene.makeTagged("controllerManager").add<inputController>();
+    manager.copManager = scene.makeTagged("copsManager").add<copsManager>();
+    manager.activityEventManager = scene.makeTagged("activityEventManager").add<ActivityEventManager>();
     eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
-    manager.pickupManager = tagged(scene, "pickupManager").add<pickupManager>();
-    tagged(scene, "questManager").add<questManager>();
-    tagged(scene, "localStrings").add<localStrings>();
-    SceneObject& streets = tagged(scene, "moneyManager");
+    manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
+    scene.makeTagged("questManager").add<questManager>();
+    scene.makeTagged("localStrings").add<localStrings>();
+    SceneObject& streets = scene.makeTagged("moneyManager");
     manager.moneyManager = streets.add<moneyManager>();
     manager.mijnenManager = streets.add<mijnenManager>();
     manager.trashManager = streets.add<trashManager>();
@@ -152,13 +149,7 @@ void buildGameScene(Scene& scene) {
     manager.moneyManager->rarityTex = coinLooks();
     manager.moneyManager->copManager = manager.copManager;
     manager.thunderCloud = addStorm(scene);
-    SceneObject& stroke = scene.make("lightning");
-    auto& bolt = stroke.add<platform::LineRenderer>();
-    bolt.startWidth = 0.35f;
-    bolt.endWidth = 0.2f;
-    bolt.startColour = bolt.endColour = {1, 1, 0.75f, 1};
-    stroke.setActive(false);
-    manager.lightning = stroke;
+    manager.lightning = addBolt(scene, "lightning", 0.35f, 0.2f, 0.75f);
 
     gui.scoreManagerGui = scene.make("scores").add<pointGui>();
     makeTaggedSounds(scene, {"addCoinSound"});

@@ -17,8 +17,7 @@ using platform::SceneObject;
 
 void addPersistentObjects(platform::Scene& scene) {
     auto kept = [&](const char* tag) -> SceneObject& {
-        SceneObject& object = scene.make(tag);
-        object.setTag(tag);
+        SceneObject& object = scene.makeTagged(tag);
         object.keepAcrossScenes();
         return object;
     };

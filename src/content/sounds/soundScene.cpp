@@ -76,17 +76,12 @@ platform::AudioSource& addSource(platform::SceneObject& object, std::string_view
 }
 
 void makeTaggedSounds(platform::Scene& scene, std::initializer_list<const char*> tags) {
-    for (const char* tag : tags) {
-        platform::SceneObject& object = scene.make(tag);
-        object.setTag(tag);
-        addSource(object, tag, 1, 0);
-    }
+    for (const char* tag : tags) addSource(scene.makeTagged(tag), tag, 1, 0);
 }
 
 platform::SceneObject& makeSoundManager(platform::Scene& scene) {
     const platform::Scene::Birth birth(scene);
-    platform::SceneObject& object = scene.make("soundManager");
-    object.setTag("soundManager");
+    platform::SceneObject& object = scene.makeTagged("soundManager");
     auto& manager = object.add<game::soundManager>();
     const platform::Audio& audio = scene.engine().audio;
     for (auto* source : {&manager.fxSource, &manager.musicSource}) {

@@ -42,8 +42,7 @@ game::healthManager& addChassis(SceneObject& root, const std::string& type, floa
     water.splash = root.engine().resources.load("effects/splash");
     water.bubbles = root.engine().resources.load("effects/bubbles");
     // Where a person on foot may tap to get in.
-    SceneObject& entry = root.scene().make("selectCollider", &root);
-    entry.setTag("selectCollider");
+    SceneObject& entry = root.scene().makeTagged("selectCollider", &root);
     entry.setLayer(game::carSelect);
     entry.add<BoxCollider>(vec3(2.6f, 2, 4.8f), vec3(0, 1, 0), Collider::Role::trigger);
     return root.add<game::healthManager>();

@@ -85,8 +85,7 @@ void addFire(platform::SceneObject& part) {
 }
 
 void addBody(platform::SceneObject& root, const Solid& solid, int rarity, int number) {
-    platform::SceneObject& body = root.scene().make("vehicleCollider", &root);
-    body.setTag("vehicleCollider");
+    platform::SceneObject& body = root.scene().makeTagged("vehicleCollider", &root);
     body.add<platform::HullCollider>(solid.corners);
     auto& values = root.add<game::vehicleValues>();
     values.isMystery = rarity == game::keys::mystery;

@@ -121,8 +121,7 @@ SceneObject& addSea(SceneObject& world) {
 }
 
 game::Grid& addWorld(platform::Scene& scene) {
-    SceneObject& workshop = scene.make("moduleBuilder");
-    workshop.setTag("moduleBuilder");
+    SceneObject& workshop = scene.makeTagged("moduleBuilder");
     auto& builder = workshop.add<game::moduleBuilderScript>();
     setUpModuleBuilder(builder);
 

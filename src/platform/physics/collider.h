@@ -103,34 +103,41 @@ private:
     vec3 centre_;
 };
 
-/// An upright capsule or cylinder; `axis` 0, 1 or 2 lays it along x, y or z.
-class CapsuleCollider : public Collider {
+/// What capsules and cylinders have in common. They stand upright; `axis` 0, 1 or 2 lays them along x, y or z.
+class RoundCollider : public Collider {
+protected:
+    RoundCollider(float radius, float height, const vec3& centre, Role role, int axis)
+        : Collider(role), radius_(radius), height_(height), centre_(centre), axis_(axis) {}
+
+    float radius_, height_;
+    vec3 centre_;
+    int axis_;
+
+private:
+    vec3 localCentre() const override { return centre_; }
+};
+
+class CapsuleCollider : public RoundCollider {
 public:
     /// `height` includes both round ends.
     explicit CapsuleCollider(float radius = 0.5f, float height = 2, const vec3& centre = vec3(0),
-                             Role role = Role::solid, int axis = 1);
+                             Role role = Role::solid, int axis = 1)
+        : RoundCollider(radius, height, centre, role, axis) {}
     Collider& copyTo(SceneObject& object) const override;
 
 private:
     std::unique_ptr<CollisionShape> makeShape(const vec3& scale) const override;
-    vec3 localCentre() const override { return centre_; }
-    float radius_, height_;
-    vec3 centre_;
-    int axis_;
 };
 
-class CylinderCollider : public Collider {
+class CylinderCollider : public RoundCollider {
 public:
     explicit CylinderCollider(float radius = 0.5f, float height = 1, const vec3& centre = vec3(0),
-                              Role role = Role::solid, int axis = 1);
+                              Role role = Role::solid, int axis = 1)
+        : RoundCollider(radius, height, centre, role, axis) {}
     Collider& copyTo(SceneObject& object) const override;
 
 private:
     std::unique_ptr<CollisionShape> makeShape(const vec3& scale) const override;
-    vec3 localCentre() const override { return centre_; }
-    float radius_, height_;
-    vec3 centre_;
-    int axis_;
 };
 
 /// The tightest shape without dents around some points: ramps, wedges, roofs.

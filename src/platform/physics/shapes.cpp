@@ -86,9 +86,6 @@ Collider& SphereCollider::copyTo(SceneObject& object) const {
 
 // --- capsule
 
-CapsuleCollider::CapsuleCollider(float radius, float height, const vec3& centre, Role role, int axis)
-    : Collider(role), radius_(radius), height_(height), centre_(centre), axis_(axis) {}
-
 std::unique_ptr<CollisionShape> CapsuleCollider::makeShape(const vec3& scale) const {
     auto [across, along] = roundScale(scale, axis_);
     float radius = radius_ * across, middle = std::max(height_ * along - 2 * radius, 0.0f);
@@ -102,9 +99,6 @@ Collider& CapsuleCollider::copyTo(SceneObject& object) const {
 }
 
 // --- cylinder
-
-CylinderCollider::CylinderCollider(float radius, float height, const vec3& centre, Role role, int axis)
-    : Collider(role), radius_(radius), height_(height), centre_(centre), axis_(axis) {}
 
 std::unique_ptr<CollisionShape> CylinderCollider::makeShape(const vec3& scale) const {
     auto [across, along] = roundScale(scale, axis_);

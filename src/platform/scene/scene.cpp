@@ -22,6 +22,12 @@ SceneObject& Scene::make(std::string name, SceneObject* parent) {
     return made;
 }
 
+SceneObject& Scene::makeTagged(const std::string& tag, SceneObject* parent) {
+    SceneObject& object = make(tag, parent);
+    object.setTag(tag);
+    return object;
+}
+
 SceneObject* Scene::spawn(Template recipe, const vec3& position, const quat& rotation,
                           const std::function<void(SceneObject&)>& setUp) {
     if (!recipe) return nullptr;

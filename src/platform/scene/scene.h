@@ -33,6 +33,8 @@ public:
 
     /// A new object, active, without components.
     SceneObject& make(std::string name, SceneObject* parent = nullptr);
+    /// The same for what others find by its tag, which serves as its name too.
+    SceneObject& makeTagged(const std::string& tag, SceneObject* parent = nullptr);
 
     /// Builds a template at a place. `setUp` sets the maker's fields (identity, owner, network id) before anything of
     /// the new object runs. None gives none.

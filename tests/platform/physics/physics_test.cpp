@@ -33,8 +33,7 @@ protected:
     Physics& physics = engine.physics;
 
     SceneObject& thing(const std::string& tag, const vec3& place, SceneObject* parent = nullptr) {
-        SceneObject& object = scene.make(tag, parent);
-        object.setTag(tag);
+        SceneObject& object = scene.makeTagged(tag, parent);
         object.setLocalPosition(place);
         return object;
     }

@@ -101,7 +101,8 @@ TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
         std::vector<Cell> cells;
         for (SceneObject* tile : tiles())
             if (tile->child(0)->hasTag(moduleBuilderScript::buildingHolder))
-                cells.push_back({std::lround(tile->position().x / cellSize), std::lround(tile->position().z / cellSize)});
+                cells.push_back({static_cast<int>(std::lround(tile->position().x / cellSize)),
+                                 static_cast<int>(std::lround(tile->position().z / cellSize))});
         std::sort(cells.begin(), cells.end(), [](Cell a, Cell b) { return std::pair(a.i, a.j) < std::pair(b.i, b.j); });
         return cells;
     };
