@@ -3,6 +3,7 @@
 #include <time.h>
 
 #include <algorithm>
+#include <array>
 
 #include "content/content.h"
 #include "platform/device/window.h"
@@ -60,17 +61,13 @@ void fill(Engine& engine) {
     sun.add<Light>();
 }
 
-/// Seconds of processor time that this thread and the whole program have used.
-std::pair<double, double> processorTime() {
-    auto seconds = [](clockid_t clock) {
-        timespec time{};
-        clock_gettime(clock, &time);
-        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-    };
-    return {seconds(CLOCK_THREAD_CPUTIME_ID), seconds(CLOCK_PROCESS_CPUTIME_ID)};
+double milliseconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
-/// `size` is half the height that the camera shows, in units: 14 as in the game, 40 for everything at once.
+/// `size` is half the height that the camera shows, in units: 14 is the game at full speed, 40 everything at once.
 void drawing(benchmark::State& state) {
     Engine engine;
     auto screen = Window::open({.visible = false}, engine.device, engine.log);
@@ -84,21 +81,27 @@ void drawing(benchmark::State& state) {
     camera.size = static_cast<float>(state.range(0));
     Renderer renderer(engine.stage);
     float time = 0;
-    std::vector<double> own, others;
-    for (auto _ : state) {
-        auto begin = processorTime();
+    auto frame = [&] {
         eye.setPosition(vec3(time += 0.01f, 0, 0) - eye.forward() * 60.0f);
         renderer.draw();
         screen->show();
-        auto end = processorTime();
-        own.push_back((end.first - begin.first) * 1000);
-        others.push_back((end.second - begin.second) * 1000 - own.back());
+    };
+    for (int i = 0; i < 5; ++i) frame();  // the first ones translate programs and send meshes
+    // On a busy machine the processor time says more than the clock: software graphics uses this thread for corners,
+    // others for pixels.
+    const std::array<clockid_t, 3> clocks{CLOCK_MONOTONIC, CLOCK_THREAD_CPUTIME_ID, CLOCK_PROCESS_CPUTIME_ID};
+    std::array<std::vector<double>, 3> spent;
+    for (auto _ : state) {
+        std::array<double, 3> begin;
+        for (size_t i = 0; i < 3; ++i) begin[i] = milliseconds(clocks[i]);
+        frame();
+        for (size_t i = 0; i < 3; ++i) spent[i].push_back(milliseconds(clocks[i]) - begin[i]);
     }
-    // On a busy machine these say more than the clock: software graphics uses one thread for corners, all for pixels.
-    std::sort(own.begin(), own.end());
-    std::sort(others.begin(), others.end());
-    state.counters["own_ms"] = own[own.size() / 5];
-    state.counters["others_ms"] = others[others.size() / 5];
+    for (auto& times : spent) std::sort(times.begin(), times.end());
+    auto median = [&](size_t clock) { return spent[clock][spent[clock].size() / 2]; };
+    state.counters["frame_ms"] = median(0);
+    state.counters["own_ms"] = median(1);
+    state.counters["others_ms"] = median(2) - median(1);
     state.counters["pieces"] = renderer.counts().pieces;
     state.counters["calls"] = renderer.counts().calls;
     state.counters["triangles"] = static_cast<double>(renderer.counts().triangles);
@@ -141,7 +144,7 @@ BENCHMARK(drawing)
     ->ArgNames({"size", "quality"})
     ->Args({14, 1})
     ->Args({14, 0})
-    ->Args({40, 1})
+    ->Args({40, 0})
     ->Unit(benchmark::kMillisecond)
     ->Iterations(40)
     ->Repetitions(5)

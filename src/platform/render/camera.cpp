@@ -27,6 +27,12 @@ bool Frustum::touches(const vec3& centre, float radius) const {
                        [&](const vec4& side) { return glm::dot(vec3(side), centre) + side.w >= -radius; });
 }
 
+bool Frustum::touchesAlong(const vec3& centre, float radius, const vec3& way) const {
+    return std::all_of(sides.begin(), sides.end(), [&](const vec4& side) {
+        return glm::dot(vec3(side), centre) + std::max(glm::dot(vec3(side), way), 0.0f) + side.w >= -radius;
+    });
+}
+
 float Camera::currentAspect() const {
     if (aspect > 0) return aspect;
     const Device& device = engine().device;

@@ -14,6 +14,7 @@ struct Frustum {
     std::array<vec4, 6> sides;  ///< each looks inwards
     explicit Frustum(const mat4& worldToScreen);
     bool touches(const vec3& centre, float radius) const;
+    bool touchesAlong(const vec3& centre, float radius, const vec3& way) const;  ///< anywhere on its way
 };
 
 /// A change of the finished picture, with its strength.

@@ -666,13 +666,16 @@ void Renderer::State::drawShadows(const View& view) {
     pieces.clear();
     solidOrder.clear();
     clearOrder.clear();
-    Frustum frustum(sunView);
+    Frustum frustum(sunView), seen = view.camera->frustum();
     View fromSun{view.camera, view.eye, sunAhead, sunView, true};
     for (const MeshRenderer* renderer : stage.meshes) {
         if (!renderer->castsShadow || !renderer->mesh || renderer->look().surface != Surface::solid) continue;
         if (!(view.camera->layers >> renderer->object().layer() & 1)) continue;
         vec4 sphere = renderer->sphere();
         if (!frustum.touches(vec3(sphere) - view.eye, sphere.w)) continue;
+        // Its shadow may fall beside the picture.
+        vec3 shadow = sunAhead * ((sphere.y + sphere.w - low) / std::max(-sunAhead.y, 0.05f));
+        if (!seen.touchesAlong(vec3(sphere), sphere.w, shadow)) continue;
         const mat4& pose = renderer->object().matrix();
         if (renderer->mesh->bounds.size().y * glm::length(vec3(pose[1])) < 0.12f) continue;  // flat on the ground
         add(fromSun, renderer->mesh, renderer->look(), pose);
