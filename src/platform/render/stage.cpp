@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/render/camera.h"
+#include "platform/render/light.h"
 
 namespace platform {
 
@@ -17,6 +18,12 @@ std::shared_ptr<Material> Stage::material(const std::string& key,
     auto [known, isNew] = materials_.try_emplace(key);
     if (isNew) known->second = make();
     return known->second;
+}
+
+const Light* Stage::sun() const {
+    auto shines = [](const Light* light) { return light->kind == Light::Kind::sun && light->intensity > 0; };
+    auto last = std::find_if(lights.rbegin(), lights.rend(), shines);
+    return last == lights.rend() ? nullptr : *last;
 }
 
 bool Stage::isSeen(const vec3& centre, float radius, int layer) const {

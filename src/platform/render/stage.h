@@ -36,6 +36,8 @@ public:
     /// The same for a material, so that things of one look change together and are known by its address.
     std::shared_ptr<Material> material(const std::string& key, const std::function<std::shared_ptr<Material>()>& make);
 
+    /// The light that throws shadows; none at night.
+    const Light* sun() const;
     /// The sphere is in view of any camera that counts as an eye.
     bool isSeen(const vec3& centre, float radius, int layer) const;
 

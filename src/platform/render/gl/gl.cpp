@@ -1,5 +1,7 @@
 #include "platform/render/gl/gl.h"
 
+#include <cmath>
+#include <cstring>
 #include <sstream>
 #include <stdexcept>
 
@@ -51,6 +53,26 @@ Program::Program(const char* vertexShader, const char* fragmentShader, const std
     for (auto [sampler, unit] : samplers) glUniform1i(at(sampler), unit);
 }
 
+void bindTexture(Unit unit, GLuint texture) {
+    glActiveTexture(GL_TEXTURE0 + unit);
+    glBindTexture(GL_TEXTURE_2D, texture);
+}
+
+void blend(GLenum behind) {
+    glBlendFuncSeparate(GL_SRC_ALPHA, behind, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+bool isSoftware() {
+    return std::strstr(reinterpret_cast<const char*>(glGetString(GL_RENDERER)), "llvmpipe") != nullptr;
+}
+
+Area Target::part(const vec4& part) const {
+    auto pixels = [](float fraction, int size) {
+        return static_cast<GLint>(std::lround(fraction * static_cast<float>(size)));
+    };
+    return {pixels(part.x, width_), pixels(part.y, height_), pixels(part.z, width_), pixels(part.w, height_)};
+}
+
 Target::Target(int width, int height, bool withDepth, int samples) : width_(width), height_(height) {
     frame_ = Framebuffer::make();
     bind();
@@ -61,7 +83,7 @@ Target::Target(int width, int height, bool withDepth, int samples) : width_(widt
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, samples_);
     } else {
         colour_ = TextureName::make();
-        glBindTexture(GL_TEXTURE_2D, colour_);
+        bindTexture(mainUnit, colour_);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

@@ -108,6 +108,22 @@ private:
 
 enum Unit { mainUnit, paletteUnit, shadowUnit, emissionUnit, noiseUnit };
 
+void bindTexture(Unit unit, GLuint texture);
+/// Lays colours over what is there; `behind` says how much of that stays. Clear textures stay clear where nothing is.
+void blend(GLenum behind);
+/// No graphics card does the work, but the processor.
+bool isSoftware();
+/// A place in the bound buffer, as the library wants it.
+inline const void* offset(size_t bytes) {
+    return reinterpret_cast<const void*>(bytes);
+}
+
+/// A part of a picture, in pixels.
+struct Area {
+    GLint left, bottom;
+    GLsizei width, height;
+};
+
 /// What cameras draw into: colour, and depth where needed.
 class Target {
 public:
@@ -118,6 +134,7 @@ public:
     GLuint colour() const { return colour_; }  ///< a texture, unless there are several samples
     int width() const { return width_; }
     int height() const { return height_; }
+    Area part(const vec4& leftBottomWidthHeight) const;  ///< in fractions of the whole
 
 private:
     Framebuffer frame_;

@@ -114,14 +114,14 @@ StoredMesh::Form MeshStore::storeIndices(const std::vector<uint32_t>& indices, c
 }
 
 void MeshStore::describeVertices() {
-    auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
     bind(false);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_.name());
     glBindBuffer(GL_ARRAY_BUFFER, vertices_.name());
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(PackedVertex), at(offsetof(PackedVertex, position)));
-    glVertexAttribPointer(1, 4, GL_BYTE, GL_TRUE, sizeof(PackedVertex), at(offsetof(PackedVertex, normalAndShade)));
-    glVertexAttribPointer(2, 2, GL_UNSIGNED_SHORT, GL_TRUE, sizeof(PackedVertex), at(offsetof(PackedVertex, texture)));
-    glVertexAttribIPointer(3, 1, GL_UNSIGNED_BYTE, sizeof(PackedVertex), at(offsetof(PackedVertex, slot)));
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(PackedVertex), offset(offsetof(PackedVertex, position)));
+    glVertexAttribPointer(1, 4, GL_BYTE, GL_TRUE, sizeof(PackedVertex), offset(offsetof(PackedVertex, normalAndShade)));
+    glVertexAttribPointer(2, 2, GL_UNSIGNED_SHORT, GL_TRUE, sizeof(PackedVertex),
+                          offset(offsetof(PackedVertex, texture)));
+    glVertexAttribIPointer(3, 1, GL_UNSIGNED_BYTE, sizeof(PackedVertex), offset(offsetof(PackedVertex, slot)));
     for (int i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
     bind(true);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_.name());

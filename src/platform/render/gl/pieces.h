@@ -1,0 +1,74 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/render/gl/meshStore.h"
+#include "platform/render/gl/textureStore.h"
+#include "platform/render/gl/view.h"
+#include "platform/render/material.h"
+#include "platform/render/renderer.h"
+
+namespace platform::gl {
+
+class Surfaces;
+
+/// What differs from one drawn thing to the next of the same mesh, as the shaders read it.
+struct Instance {
+    vec4 rows[3];
+    vec4 colour;
+    vec4 emissionAndPalette;
+};
+
+/// The meshes that one view sees, drawn in as few calls as their order allows.
+class Pieces {
+public:
+    explicit Pieces(Renderer::Counts& counts) : counts_(counts) {}
+
+    void clear();
+    /// What is returned may be changed until the next one is added.
+    Instance& add(const View& view, const std::shared_ptr<const Mesh>& mesh, const Material& material,
+                  const mat4& pose);
+    /// Puts them in order and sends them to the graphics; before drawing.
+    void prepare();
+
+    void drawSolid(const View& view, const Surfaces& surfaces) { draw(solid_, view, surfaces); }
+    void drawClear(const View& view, const Surfaces& surfaces) { draw(clear_, view, surfaces); }
+    /// Only their forms, with the program in use.
+    void drawShadows(const View& view);
+
+    int count() const { return static_cast<int>(pieces_.size()); }
+    TextureStore& textures() { return textures_; }
+    void forgetUnused();
+
+private:
+    struct Piece {
+        uint64_t order = 0;  // solid pieces of equal order share a call
+        const StoredMesh* mesh = nullptr;
+        const Material* material = nullptr;
+        Side side = anySide;
+        bool mirrored = false;
+        float distance = 0;
+        Instance instance;
+    };
+    using Order = std::vector<uint32_t>;
+
+    void draw(const Order& order, const View& view, const Surfaces& surfaces);
+    template <class Alike, class Begin>
+    void drawRuns(const Order& order, const View& view, bool shadow, Alike alike, Begin begin);
+    void drawRun(const Piece& first, size_t firstInstance, size_t count, bool shadow);
+    void pointAtInstances(size_t first, bool shadow);
+    void handOver(long triangles);
+
+    Renderer::Counts& counts_;
+    MeshStore meshes_;
+    TextureStore textures_;
+    std::vector<Piece> pieces_;
+    Order solid_, clear_;
+    std::vector<Instance> instances_;  // of the solid pieces in their order, then of the clear ones
+    Buffer instanceBuffer_ = Buffer::make();
+    long waiting_ = 0;  // triangles that the graphics has been given but not told to draw
+    const bool hasBaseInstance_ = epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_base_instance");
+    const bool isSoftware_ = isSoftware();
+};
+
+}  // namespace platform::gl

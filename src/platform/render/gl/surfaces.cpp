@@ -1,0 +1,129 @@
+#include "platform/render/gl/surfaces.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <vector>
+
+#include "platform/engine.h"
+#include "platform/render/gl/shaders.h"
+#include "platform/render/light.h"
+
+namespace platform::gl {
+
+namespace {
+
+vec3 squared(const vec3& colour) {
+    return glm::max(colour, vec3(0)) * glm::max(colour, vec3(0));
+}
+
+/// How far away the ground lies that a view looks at.
+float distanceOfGround(const View& view) {
+    return view.ahead.y < -0.05f ? view.eye.y / -view.ahead.y : 0;
+}
+
+/// A soft pattern that repeats without a seam.
+TextureName makeNoise() {
+    constexpr int size = 64, cells = 8;
+    Random random(7);
+    float corners[cells][cells];
+    for (auto& row : corners)
+        for (float& value : row) value = random.fraction();
+    auto ease = [](float t) { return t * t * (3 - 2 * t); };
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            int step = size / cells, i = x / step, j = y / step;
+            float u = ease((x % step) / static_cast<float>(step)), v = ease((y % step) / static_cast<float>(step));
+            float low = lerp(corners[j][i], corners[j][(i + 1) % cells], u);
+            float high = lerp(corners[(j + 1) % cells][i], corners[(j + 1) % cells][(i + 1) % cells], u);
+            pixels.push_back(static_cast<uint8_t>(255 * lerp(low, high, v)));
+        }
+    TextureName noise = TextureName::make();
+    glBindTexture(GL_TEXTURE_2D, noise);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, size, size, 0, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    return noise;
+}
+
+Program meshProgram(const char* fragment, const std::string& switches) {
+    return {shaders::meshVertex, (std::string(shaders::shadowLookup) + fragment).c_str(), switches};
+}
+
+}  // namespace
+
+Surfaces::Lit::Lit(const std::string& quality)
+    : solid(meshProgram(shaders::meshFragment, quality)),
+      solidLamps(meshProgram(shaders::meshFragment, quality + "LAMPS")),
+      textured(meshProgram(shaders::meshFragment, quality + "TEXTURED")),
+      water(meshProgram(shaders::waterFragment, quality + "LAMPS")) {}
+
+Surfaces::Surfaces() : unlit_(meshProgram(shaders::meshFragment, "UNLIT TEXTURED")), noise_(makeNoise()) {}
+
+bool Surfaces::drawsPictures(const Material& material) {
+    return (material.texture && !material.texture->isPalette()) || material.emissionTexture || !material.lit;
+}
+
+const Program& Surfaces::programFor(const Material& material) const {
+    if (material.surface == Surface::water) return lit_->water;
+    if (!material.lit) return unlit_;
+    if (drawsPictures(material) || material.surface != Surface::solid) return lit_->textured;
+    return hasLamps_ ? lit_->solidLamps : lit_->solid;
+}
+
+void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shadows, bool fine) {
+    lit_ = fine ? &fineLit_ : &plainLit_;
+    bindTexture(noiseUnit, noise_);
+
+    const Light* sun = stage.sun();
+    const vec3 sunlight = sun ? squared(sun->colour) * sun->intensity : vec3(0), ambient = squared(stage.ambient);
+    const Camera& camera = *view.camera;
+    const float begin = distanceOfGround(view) + camera.hazeBegin, length = camera.hazeEnd - camera.hazeBegin;
+    const Program* all[] = {&lit_->solid, &lit_->solidLamps, &lit_->textured, &lit_->water, &unlit_};
+    for (const Program* program : all) {
+        program->use();
+        program->set("toScreen", view.toScreen);
+        program->set("toShadow", shadows.fromWorld());
+        program->set("shadowTexel", shadows.texel());
+        program->set("towardsSun", sun ? -sun->object().forward() : vec3(0, 1, 0));
+        program->set("sunlight", sunlight);
+        program->set("ambient", ambient);
+        program->set("haze", squared(stage.haze) * (ambient + sunlight * 0.6f));  // dark at night
+        program->set("viewAxis", view.ahead);
+        program->set("hazeRange", length > 0 ? vec2(begin, 1 / length) : vec2(0));
+    }
+    lit_->water.use();
+    lit_->water.set("origin", vec2(std::fmod(view.eye.x, 32.0f), std::fmod(view.eye.z, 32.0f)));
+    lit_->water.set("time", static_cast<float>(std::fmod(stage.engine().clock.now(), 4000.0)));
+
+    const Lamps lamps = lampsNear(stage, view);
+    hasLamps_ = lamps.count > 0;
+    lit_->solidLamps.use();
+    for (int i = 0; i < 8; ++i) {
+        std::string index = "[" + std::to_string(i) + "]";
+        lit_->solidLamps.set(("lampPlaces" + index).c_str(), lamps.places[i]);
+        lit_->solidLamps.set(("lampColours" + index).c_str(), lamps.colours[i]);
+    }
+}
+
+Surfaces::Lamps Surfaces::lampsNear(const Stage& stage, const View& view) {
+    std::vector<std::pair<float, const Light*>> near;
+    Frustum frustum = view.camera->frustum();
+    vec3 middle = view.eye + view.ahead * distanceOfGround(view);
+    for (const Light* light : stage.lights)
+        if (light->kind == Light::Kind::lamp && light->intensity > 0 &&
+            frustum.touches(light->object().position(), light->range))
+            near.emplace_back(glm::distance(light->object().position(), middle), light);
+    Lamps lamps;
+    lamps.count = std::min<int>(8, static_cast<int>(near.size()));
+    std::partial_sort(near.begin(), near.begin() + lamps.count, near.end());
+    for (int i = 0; i < 8; ++i) {
+        const Light* light = i < lamps.count ? near[i].second : nullptr;
+        lamps.places[i] =
+            light ? vec4(light->object().position() - view.eye, 1 / std::max(light->range, 0.01f)) : vec4(0, 0, 0, 1);
+        lamps.colours[i] = light ? squared(light->colour) * light->intensity : vec3(0);
+    }
+    return lamps;
+}
+
+}  // namespace platform::gl

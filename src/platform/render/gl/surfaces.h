@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/render/gl/shadowMap.h"
+#include "platform/render/gl/view.h"
+#include "platform/render/material.h"
+
+namespace platform {
+class Stage;
+}
+
+namespace platform::gl {
+
+/// The programs that colour the land, and the light in which they do so.
+class Surfaces {
+public:
+    Surfaces();
+
+    /// Tells the programs what sun, lamps and haze make of what this view sees; `fine` softens the edges of shadows.
+    void light(const Stage& stage, const View& view, const ShadowMap& shadows, bool fine);
+
+    const Program& programFor(const Material& material) const;
+    /// Whether the program reads a material's pictures, so that it must be told of each material.
+    bool takesPictures(const Program& program) const { return &program == &lit_->textured || &program == &unlit_; }
+    /// Whether more than its numbers and its palette makes this material differ from others.
+    static bool drawsPictures(const Material& material);
+
+private:
+    /// For lit things, at one level of quality.
+    struct Lit {
+        explicit Lit(const std::string& quality);
+        Program solid, solidLamps, textured, water;
+    };
+    struct Lamps {
+        vec4 places[8];  // and 1 / range
+        vec3 colours[8];
+        int count = 0;
+    };
+
+    static Lamps lampsNear(const Stage& stage, const View& view);
+
+    Lit plainLit_{""}, fineLit_{"SOFT "};
+    const Lit* lit_ = &plainLit_;
+    Program unlit_;
+    TextureName noise_;
+    bool hasLamps_ = false;
+};
+
+}  // namespace platform::gl
