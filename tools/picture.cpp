@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "content/content.h"
+#include "keyNames.h"
 #include "platform/device/window.h"
 #include "platform/engine.h"
 #include "platform/image/png.h"
@@ -18,28 +19,12 @@
 
 namespace {
 
-using platform::Key;
-
 struct Deed {
     double from = 0, to = 1e9;
-    Key key = Key::other;
+    platform::Key key = platform::Key::other;
     std::optional<platform::vec2> click;
     bool isDown = false;
 };
-
-std::optional<Key> keyNamed(const std::string& name) {
-    constexpr std::pair<const char*, Key> named[] = {
-        {"up", Key::upArrow},      {"down", Key::downArrow}, {"left", Key::leftArrow}, {"right", Key::rightArrow},
-        {"space", Key::space},     {"enter", Key::enter},    {"escape", Key::escape},  {"tab", Key::tab},
-        {"shift", Key::leftShift}, {"ctrl", Key::leftCtrl}};
-    for (auto [word, key] : named)
-        if (name == word) return key;
-    if (name.size() != 1) return {};
-    auto inRow = [&](Key first, char from) { return static_cast<Key>(static_cast<int>(first) + name[0] - from); };
-    if (name[0] >= 'a' && name[0] <= 'z') return inRow(Key::a, 'a');
-    if (name[0] >= '0' && name[0] <= '9') return inRow(Key::digit0, '0');
-    return {};
-}
 
 std::optional<Deed> deedOf(const std::string& text) {
     Deed deed;
@@ -107,7 +92,6 @@ int main(int count, char** arguments) {
         perform(deeds, time, engine);
         engine.frame(1.0f / 60);
     }
-    engine.interface.draw();
     renderer.draw();
     auto [pieces, calls, triangles] = renderer.counts();
     std::printf("%d pieces, %d calls, %ld triangles\n", pieces, calls, triangles);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "../tests/vehicles/testGround.h"
+#include "keyNames.h"
 #include "platform/device/window.h"
 #include "platform/image/png.h"
 #include "platform/render/renderer.h"
@@ -17,13 +18,10 @@ namespace {
 using platform::Key;
 
 std::vector<Key> keysOf(const std::string& names) {
-    constexpr std::pair<const char*, Key> known[] = {
-        {"up", Key::upArrow}, {"down", Key::downArrow}, {"left", Key::leftArrow}, {"right", Key::rightArrow}};
     std::vector<Key> keys;
     std::istringstream stream(names);
     for (std::string name; std::getline(stream, name, '+');)
-        for (auto [word, key] : known)
-            if (name == word) keys.push_back(key);
+        if (auto key = keyNamed(name)) keys.push_back(*key);
     return keys;
 }
 
