@@ -12,8 +12,8 @@ game::lightManagerNew& addDaylight(platform::Scene& scene) {
     auto& light = pivot.add<game::lightManagerNew>();
     light.mainLight = sun.add<platform::Light>();
     light.lightPivot = pivot;
-    light.pivotXrot =
-        -42;  // from behind the viewer's left shoulder, so that one wall of each house lies in its own shade
+    // From behind the viewer's left shoulder, so that one wall of each house lies in its own shade.
+    light.pivotXrot = -42;
     pivot.setRotation(platform::rotationOf(light.pivotXrot, 0));
 
     // Warm light and cool shade by day, golden at both ends, blue by night: dark, but never so that the road is lost.

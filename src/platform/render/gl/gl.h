@@ -97,6 +97,14 @@ public:
     void set(const char* uniform, const vec2& value) const { glUniform2fv(at(uniform), 1, &value[0]); }
     void set(const char* uniform, const vec3& value) const { glUniform3fv(at(uniform), 1, &value[0]); }
     void set(const char* uniform, const vec4& value) const { glUniform4fv(at(uniform), 1, &value[0]); }
+    template <size_t count>
+    void set(const char* uniform, const vec3 (&values)[count]) const {
+        glUniform3fv(at(uniform), count, &values[0][0]);
+    }
+    template <size_t count>
+    void set(const char* uniform, const vec4 (&values)[count]) const {
+        glUniform4fv(at(uniform), count, &values[0][0]);
+    }
     void set(const char* uniform, const mat4& value) const {
         glUniformMatrix4fv(at(uniform), 1, GL_FALSE, &value[0][0]);
     }

@@ -99,11 +99,8 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
     const Lamps lamps = lampsNear(stage, view);
     hasLamps_ = lamps.count > 0;
     lit_->solidLamps.use();
-    for (int i = 0; i < 8; ++i) {
-        std::string index = "[" + std::to_string(i) + "]";
-        lit_->solidLamps.set(("lampPlaces" + index).c_str(), lamps.places[i]);
-        lit_->solidLamps.set(("lampColours" + index).c_str(), lamps.colours[i]);
-    }
+    lit_->solidLamps.set("lampPlaces", lamps.places);
+    lit_->solidLamps.set("lampColours", lamps.colours);
 }
 
 Surfaces::Lamps Surfaces::lampsNear(const Stage& stage, const View& view) {
