@@ -119,7 +119,6 @@ void street(benchmark::State& state) {
     Renderer renderer(engine.stage);
     auto frame = [&] {
         engine.frame(1.0f / 60);
-        engine.interface.draw();
         renderer.draw();
         screen->show();
     };

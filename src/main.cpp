@@ -32,7 +32,6 @@ int main() {
         frameBegan = now;
         events.pump();
         engine.frame(static_cast<float>(lasted));
-        engine.interface.draw();
         renderer.draw();
         window->show();
         // An even pace of our own: waiting for the screen would turn 40 frames a second into 30.

@@ -14,7 +14,7 @@ public:
     explicit Renderer(Stage& stage);
     ~Renderer();
 
-    /// One picture of all cameras and canvases, for the window to show.
+    /// Lays out the interface and makes one picture of all cameras and canvases, for the window to show.
     void draw();
     /// The picture that `draw` made last.
     Image picture() const;
