@@ -1,6 +1,8 @@
+#include "core/gameManager.h"
+#include "services/translate.h"
 #include "ui/gameGUI.h"
 
-// Not written yet: these operations do nothing so far.
+// Not written yet: these operations do nothing so far, or stand in for what is to come.
 
 namespace game {
 
@@ -13,7 +15,10 @@ void gameGUI::setLeaClaimButton() {}
 void gameGUI::enteringVehicle() {}
 void gameGUI::swapVehicle() {}
 void gameGUI::cancelEnter() {}
-void gameGUI::exitVehicle() {}
+/// So far nobody gets out of a car, and only one that sinks asks for it: there the run ends.
+void gameGUI::exitVehicle() {
+    if (gameManager) gameManager->gameOver(translatedNow(engine(), 71, "soaked"));
+}
 void gameGUI::running() {}
 void gameGUI::hideLine() {}
 void gameGUI::showExitCarBtn() {}

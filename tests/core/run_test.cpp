@@ -8,6 +8,7 @@
 #include "traffic/trafficManager.h"
 #include "ui/gameGUI.h"
 #include "vehicles/drivingInput.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
 
 using platform::Key;
 
@@ -124,6 +125,15 @@ TEST_F(Run, StandingStillDrawsTheLightning) {
     EXPECT_FALSE(manager().isGameOver);
     EXPECT_TRUE(until([&] { return manager().isGameOver; }, 3));
     EXPECT_TRUE(manager().electrified);
+}
+
+TEST_F(Run, WhoDrivesIntoTheSeaIsOutSoon) {
+    start();
+    manager().carPlayer->get<game::vehicleEnterWaterBehaviour>()->enteredWater();
+    seconds(1);
+    EXPECT_FALSE(manager().isGameOver) << "there is time to see it float";
+    seconds(1.5f);
+    EXPECT_TRUE(manager().isGameOver);
 }
 
 TEST_F(Run, PauseStopsTimeAndGivingUpEndsTheRun) {
