@@ -4,8 +4,6 @@ namespace platform {
 
 namespace {
 
-using Kind = Touchable::Kind;
-
 /// The collider that a contact met: a part of a compound is named by its index.
 Collider* colliderAt(const btCollisionObject& object, int part) {
     const btCollisionShape& shape = *object.getCollisionShape();
@@ -13,6 +11,11 @@ Collider* colliderAt(const btCollisionObject& object, int part) {
     const auto& compound = static_cast<const btCompoundShape&>(shape);
     if (part < 0 || part >= compound.getNumChildShapes()) part = 0;
     return compound.getNumChildShapes() ? colliderOf(*compound.getChildShape(part)) : nullptr;
+}
+
+Collider* triggerOf(const btCollisionObject& object) {
+    const Touchable& touchable = touchableOf(object);
+    return touchable.kind == Touchable::Kind::trigger ? touchable.collider : nullptr;
 }
 
 /// Calls the live components of the collider's object and of its body's object.
@@ -39,8 +42,12 @@ void PhysicsWorld::Encounters::collect() {
     const btBroadphasePairArray& pairs = world_.broadphase_->getOverlappingPairCache()->getOverlappingPairArray();
     for (int i = 0; i < pairs.size(); ++i) {
         const btCollisionObject &a = objectOf(*pairs[i].m_pProxy0), &b = objectOf(*pairs[i].m_pProxy1);
-        if (touchableOf(a).kind == Kind::trigger) testTrigger(*touchableOf(a).collider, b);
-        if (touchableOf(b).kind == Kind::trigger) testTrigger(*touchableOf(b).collider, a);
+        Collider *first = triggerOf(a), *second = triggerOf(b);
+        // Of two triggers the older one takes the other as its guest, so that each hears of the other once.
+        if (first && (!second || first->state_->number < second->state_->number))
+            testTrigger(*first, b);
+        else if (second)
+            testTrigger(*second, a);
     }
     for (Collider* trigger : world_.triggers_) pickLeavers(*trigger);
 }

@@ -368,6 +368,23 @@ TEST_F(PhysicsTest, ATriggerThatRidesOnABodyTouchesTheOthersOnly) {
     EXPECT_EQ(hears.entered, Tags{"lamp"});
 }
 
+TEST_F(PhysicsTest, TwoTriggersHearOfEachOtherOnce) {
+    SceneObject &coin = thing("coin", {0, 0, 0}), &door = thing("door", {0, 0, 10});
+    for (SceneObject* zone : {&coin, &door}) {
+        zone->add<SphereCollider>(1.0f, vec3(0), Collider::Role::trigger);
+        zone->add<Listener>();
+    }
+    steps(2);
+    for (float z : {0.5f, 1.0f, 10.0f}) {
+        door.setPosition({0, 0, z});
+        steps(2);
+    }
+    EXPECT_EQ(coin.get<Listener>()->entered, Tags{"door"});
+    EXPECT_EQ(door.get<Listener>()->entered, Tags{"coin"});
+    EXPECT_EQ(coin.get<Listener>()->left, Tags{"door"});
+    EXPECT_EQ(door.get<Listener>()->left, Tags{"coin"});
+}
+
 TEST_F(PhysicsTest, ListenersMayDestroyWhatTheyHearOf) {
     struct Bomb : Component {
         void onContact(const Contact& contact) override {
