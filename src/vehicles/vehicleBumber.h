@@ -31,7 +31,6 @@ public:
 
 private:
     void recover();
-    void checkAngle();
     void leanWithFinger(float tilt);
     void warnPedestrians();
     void soundImpact(const Contact& contact);
