@@ -24,4 +24,9 @@ struct TireGround {
 /// The ground under a wheel by its collider's material and its marker; none where it is nothing special.
 const TireGround* groundUnder(const platform::PhysicMaterial* material, const ColorHolder& marker);
 
+/// What is nothing special is hard.
+inline bool isHard(const TireGround* ground) {
+    return !ground || ground->marks;
+}
+
 }  // namespace game

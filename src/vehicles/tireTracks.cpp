@@ -67,8 +67,8 @@ void tireTracks::onFrame() {
 
 void tireTracks::follow(size_t index, const vehiclePhysics& car, float time) {
     const auto& wheel = car.wheels[index];
-    const bool isHard = !wheel.surface || wheel.surface->marks;
-    const float least = isHard ? smokingSlip : 2;
+    const bool hard = isHard(wheel.surface);
+    const float least = hard ? smokingSlip : 2;
     if (!wheel.isGrounded || wheel.slip < std::min(markingSlip, least)) {
         lastMark_[index] = vec3(0);
         return;
@@ -84,7 +84,7 @@ void tireTracks::follow(size_t index, const vehiclePhysics& car, float time) {
         smoke_->emit(puffs);
     }
 
-    if (!isHard || wheel.slip < markingSlip) return;
+    if (!hard || wheel.slip < markingSlip) return;
     vec3& last = lastMark_[index];
     if (last == vec3(0) || glm::distance(last, wheel.contact) > 4) last = wheel.contact;
     const vec3 way = platform::normalized(wheel.contact - last) * markLength;

@@ -5,8 +5,7 @@
 #include <numbers>
 
 #include "core/healthManager.h"
-#include "platform/physics/collider.h"
-#include "world/building/ColorHolder.h"
+#include "vehicles/groundTable.h"
 
 namespace game {
 
@@ -102,8 +101,7 @@ void vehicleSound::hearTires(const vehiclePhysics& car, float frameTime) {
     for (const auto& wheel : car.wheels) {
         if (!wheel.isGrounded) continue;
         slip = std::max(slip, wheel.slip);
-        const platform::Collider* ground = wheel.ground;
-        soft = soft || (ground && ground->object().get<ColorHolder>());
+        soft = soft || !isHard(wheel.surface);
     }
     const float sliding = std::clamp((slip - slipUnheard) / (slipLoudest - slipUnheard), 0.0f, 1.0f);
     const float rolling = std::min(std::abs(car.speed()) / 15.0f, 1.0f);
