@@ -20,11 +20,16 @@ void vehicleManager::onTrigger(Collider& other) {
     const float far = static_cast<float>(gridSize) * 8 - margin;
     vec3 place = object().position();
     const std::string& edge = other.object().tag();
-    if (edge == "Boundary") place.x = far;
-    else if (edge == "Boundary2") place.z = far;
-    else if (edge == "Boundary3") place.z = margin;
-    else if (edge == "Boundary4") place.x = margin;
-    else return;
+    if (edge == "Boundary")
+        place.x = far;
+    else if (edge == "Boundary2")
+        place.z = far;
+    else if (edge == "Boundary3")
+        place.z = margin;
+    else if (edge == "Boundary4")
+        place.x = margin;
+    else
+        return;
     object().setPosition(place);
 }
 
