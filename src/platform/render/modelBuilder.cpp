@@ -486,6 +486,8 @@ struct Obstacle {
     int part;
     Bounds bounds;
 
+    float volume() const { return bounds.size().x * bounds.size().y * bounds.size().z; }
+
     bool contains(vec3 p) const {
         return p.x >= bounds.min.x && p.y >= bounds.min.y && p.z >= bounds.min.z && p.x <= bounds.max.x &&
                p.y <= bounds.max.y && p.z <= bounds.max.z && geometry.contains(p);
@@ -601,7 +603,7 @@ Model ModelBuilder::build() const {
         // Small things and what clings to a wall throw no shadow that anybody would miss.
         auto coversIt = [&](const Obstacle* other) {
             constexpr float clinging = 0.15f;
-            return other->part == own.part && other->geometry.isPlainBox() &&
+            return other->part == own.part && other->geometry.isPlainBox() && other->volume() > own.volume() &&
                    glm::all(glm::lessThanEqual(other->bounds.min, own.bounds.min + clinging)) &&
                    glm::all(glm::greaterThanEqual(other->bounds.max, own.bounds.max - clinging));
         };

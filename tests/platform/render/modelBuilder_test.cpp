@@ -156,3 +156,16 @@ TEST(ModelBuilder, LeavesOutHiddenFacesAndDarkensJoints) {
     EXPECT_LT(shadeAt(1), 0.8f);
     EXPECT_GT(shadeAt(2), 0.95f);
 }
+
+// Water in a tub and the tub's rim fill nearly the same space: only the smaller one may leave the shadow to the other.
+TEST(ModelBuilder, OfTwoShapesThatCoverEachOtherOneThrowsTheShadow) {
+    ModelBuilder m;
+    m.box(0, {0, 1, 0}, {1.5f, 0.1f, 3});
+    m.box(0, {0, 1.05f, 0}, {1.3f, 0.1f, 2.8f});
+    const std::shared_ptr<const Mesh> mesh = m.build().parts[0].mesh;
+    ASSERT_FALSE(mesh->shadowIndices.empty());
+    float widest = 0;
+    for (uint32_t index : mesh->shadowIndices) widest = std::max(widest, mesh->vertices[index].position.x);
+    EXPECT_FLOAT_EQ(widest, 0.75f);
+    EXPECT_LT(mesh->shadowIndices.size(), mesh->indices.size());
+}
