@@ -45,18 +45,25 @@ void CarKit::body() {
     arch(s.rearAxle);
 }
 
-/// A flared fender with the dark space around the wheel.
+/// A flared fender with the dark space around the wheel. Where the body stands high, both end at its underside.
 void CarKit::arch(float z) {
-    auto half = [&](int slot, float radius, float width) {
-        std::vector<vec2> outline = {{z + radius, s.wheelRadius - 0.06f}, {z - radius, s.wheelRadius - 0.06f}};
+    auto half = [&](int slot, float radius, float inner, float outer) {
+        const float above = std::max(s.sill - s.wheelRadius, 0.0f);
+        std::vector<vec2> outline;
+        if (above == 0) outline = {{z + radius, s.wheelRadius - 0.06f}, {z - radius, s.wheelRadius - 0.06f}};
+        const float from = std::asin(above / radius);
         for (int i = 0; i <= 6; ++i) {
-            float angle = 3.14159f * static_cast<float>(i) / 6;
+            float angle = from + (3.14159f - 2 * from) * static_cast<float>(i) / 6;
             outline.push_back({z - radius * std::cos(angle), s.wheelRadius + radius * std::sin(angle)});
         }
-        profile(slot, outline, width, side() - 0.14f).both();
+        profile(slot, outline, outer - inner, side() + (inner + outer) / 2).both();
     };
-    half(paint, s.wheelRadius + 0.12f, 0.32f);
-    half(black, s.wheelRadius + 0.05f, 0.34f);
+    half(paint, s.wheelRadius + 0.12f, -std::max(0.3f, s.wheelWidth), 0.02f);
+    half(black, s.wheelRadius + 0.05f, -0.29f, 0.03f);  // must not show on the bonnet
+}
+
+void CarKit::wheelSpace(float z) {
+    disc(black, {side() - 0.13f, s.wheelRadius, z}, s.wheelRadius + 0.07f, 0.3f, 14).both();
 }
 
 void CarKit::solidCabin(std::initializer_list<vec2> windows, bool rearWindow) {
@@ -121,8 +128,9 @@ void CarKit::lights(Lights frontStyle, Lights rearStyle) {
                 break;
         }
     };
-    draw(frontStyle, headlight, front(), s.nose - 0.16f, 1);
-    draw(rearStyle, tailLight, -front(), s.tail - 0.16f, -1);
+    const float aboveBumper = s.sill + 0.2f;
+    draw(frontStyle, headlight, front(), std::max(s.nose - 0.16f, aboveBumper), 1);
+    draw(rearStyle, tailLight, -front(), std::max(s.tail - 0.16f, aboveBumper), -1);
     box(plate, {0, s.sill + 0.14f, -front()}, {0.36f, 0.11f, 0.04f});
 }
 
@@ -135,9 +143,13 @@ void CarKit::grille(float width, int slot) {
 }
 
 void CarKit::mirrors() {
-    box(paintDark, {side() + 0.04f, bodyHeight(s.screenFoot - 0.2f) + 0.02f, s.screenFoot - 0.25f},
-        {0.16f, 0.11f, 0.08f})
+    box(paintDark, {side() + 0.04f, bodyHeight(s.screenFoot - 0.2f) - 0.04f, s.screenFoot - 0.25f},
+        {0.16f, 0.17f, 0.08f})
         .both();
+}
+
+CarKit::Shape& CarKit::band(int slot, float foot, float height, float z, float length) {
+    return box(slot, {0, foot, z}, {s.width + overDoors, height, length});
 }
 
 void CarKit::doors(float frontEdge, float rearEdge) {
@@ -146,7 +158,7 @@ void CarKit::doors(float frontEdge, float rearEdge) {
         std::string name = x < 0 ? "left" : "right";
         part(name + "Door", {x * side(), low, frontEdge}, [&] {
             float length = frontEdge - rearEdge, middle = (frontEdge + rearEdge) / 2;
-            box(paint, {x * (side() - 0.005f), low, middle}, {0.04f, high - low, length});
+            box(paint, {x * (side() - 0.005f), low, middle}, {0.03f, high - low, length});
             box(chrome, {x * (side() + 0.02f), high - 0.12f, rearEdge + 0.12f}, {0.03f, 0.03f, 0.14f});
         });
         marker(name + "DoorPoint", {x * (side() + 0.45f), 0, (frontEdge + rearEdge) / 2}, x < 0 ? 90.0f : -90.0f);
@@ -196,8 +208,6 @@ void CarKit::wheel(const std::string& tag, float x, float z, Rims rims) {
         disc(tyre, middle, r, w, 14);
         vec3 face = middle + vec3(out * (w / 2 - 0.03f), 0, 0);
         switch (rims) {
-            case Rims::none:
-                break;
             case Rims::plain:
                 disc(rim, face, r * 0.58f, 0.1f, 10);
                 disc(darkMetal, face + vec3(out * 0.03f, 0, 0), r * 0.2f, 0.08f, 6);
@@ -226,12 +236,14 @@ void CarKit::wheel(const std::string& tag, float x, float z, Rims rims) {
 }
 
 void CarKit::wheels(Rims rims) {
-    if (rims == Rims::none) return;
+    axle(s.frontAxle, rims);
+    axle(s.rearAxle, rims);
+}
+
+void CarKit::axle(float z, Rims rims) {
     float x = side() - s.wheelWidth / 2 + 0.03f;
-    wheel("wheelFL", -x, s.frontAxle, rims);
-    wheel("wheelFR", x, s.frontAxle, rims);
-    wheel("wheelRL", -x, s.rearAxle, rims);
-    wheel("wheelRR", x, s.rearAxle, rims);
+    wheel(z > 0 ? "wheelFL" : "wheelRL", -x, z, rims);
+    wheel(z > 0 ? "wheelFR" : "wheelRR", x, z, rims);
 }
 
 void CarKit::hiddenWheels() {
@@ -243,9 +255,15 @@ void CarKit::hiddenWheels() {
 
 void CarKit::extraAxle(float z, Rims rims) {
     float x = side() - s.wheelWidth / 2 + 0.03f;
-    arch(z);
+    wheelSpace(z);
     wheel("wheelExtra", -x, z, rims);
     wheel("wheelExtra", x, z, rims);
+    foremostRearAxle_ = z;
+}
+
+std::pair<float, float> CarKit::betweenWheels() const {
+    const float rear = foremostRearAxle_.value_or(s.rearAxle);
+    return {(s.frontAxle + rear) / 2, s.frontAxle - rear - 2 * s.wheelRadius};
 }
 
 void CarKit::spoiler(float height, float z, float width, int slot) {
@@ -267,9 +285,8 @@ void CarKit::exhausts(float x, float y, float radius) {
 }
 
 void CarKit::sidePipes(float y) {
-    pipe(chrome, {side() + 0.03f, y, (s.frontAxle + s.rearAxle) / 2}, 0.055f,
-         s.frontAxle - s.rearAxle - 2 * s.wheelRadius - 0.1f)
-        .both();
+    const auto [middle, length] = betweenWheels();
+    pipe(chrome, {side() + 0.03f, y, middle}, 0.055f, length - 0.1f).both();
 }
 
 void CarKit::roofRack(float z, float length) {
@@ -316,12 +333,12 @@ void CarKit::steeringWheel(vec3 middle) {
     box(trim, middle + vec3(0, -0.1f, 0.12f), {0.04f, 0.05f, 0.24f}).turn(0, 25);
 }
 
-void CarKit::upgrades() {
+void CarKit::upgrades(bool bonnetIsFree) {
     float end = front();
     auto lip = [&] {
+        const auto [middle, length] = betweenWheels();
         box(trim, {0, s.sill - 0.06f, end + 0.04f}, {s.width + 0.04f, 0.07f, 0.2f});
-        box(trim, {side() + 0.01f, s.sill - 0.05f, 0}, {0.08f, 0.1f, s.frontAxle - s.rearAxle - 2 * s.wheelRadius})
-            .both();
+        box(trim, {side() + 0.01f, s.sill - 0.05f, middle}, {0.08f, 0.1f, length}).both();
     };
     float wing = std::max(-end + 0.22f, s.rearAxle - 0.6f);
     part("update1", [&] {
@@ -338,7 +355,7 @@ void CarKit::upgrades() {
         spoiler(topHeight(wing) - bodyHeight(wing) + 0.4f, wing, s.width + 0.05f, paint);
         exhausts(0.4f, s.sill + 0.02f, 0.09f);
         sidePipes(s.sill - 0.02f);
-        if (s.screenFoot < end - 0.6f) scoop((s.screenFoot + end) / 2, 0.18f, 0.55f);
+        if (bonnetIsFree && s.screenFoot < end - 0.6f) scoop((s.screenFoot + end) / 2, 0.18f, 0.55f);
     });
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <functional>
+#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "content/models/slots.h"
@@ -28,7 +29,7 @@ struct CarShape {
 };
 
 enum class Lights { square, round, wide, slim, four };
-enum class Rims { none, plain, spokes, disc, chrome };
+enum class Rims { plain, spokes, disc, chrome };
 
 /// Builds vehicles from parts that rules know by their names: wheels, doors, paint, upgrades. Draw each vehicle once,
 /// facing +z, with its wheels on the ground at y 0.
@@ -51,6 +52,8 @@ public:
     void mirrors();
     void doors(float front = 0.45f, float rear = -0.4f);  ///< z of a door's edges
     void wheels(Rims rims = Rims::plain);
+    /// The two wheels at `z`, for cars whose front wheels differ from the rear ones.
+    void axle(float z, Rims rims = Rims::plain);
     /// Two more wheels that roll along but carry nothing.
     void extraAxle(float z, Rims rims = Rims::plain);
     /// Places for the springs of something that floats, slides or rolls on tracks.
@@ -60,6 +63,10 @@ public:
     void rider(vec3 foot);             ///< who sits in an open vehicle, shown while it is driven
     void openSeats(float z, float y);  ///< two seats, a wheel and a low screen, and a rider
     void lightBar(vec3 foot);          ///< where police lights are put
+    /// A band along both sides, `z` its middle, that runs on across the doors.
+    Shape& band(int slot, float foot, float height, float z, float length);
+    static constexpr float overDoors = 0.032f;  ///< what is so much wider than the car lies on its doors
+    void wheelSpace(float z);                   ///< the dark space around the wheels under a bare frame
     /// A box on the back of a truck.
     Shape& cargo(int slot, float rear, float front, float top, float width = 0);
 
@@ -76,7 +83,7 @@ public:
     void steeringWheel(vec3 middle);
 
     /// What the three upgrades add; each level shows its own parts only.
-    void upgrades();
+    void upgrades(bool bonnetIsFree = true);
 
     /// The vehicle with its painted surfaces as parts of their own, so that they can be tinted.
     Model finish() const;
@@ -97,6 +104,9 @@ public:
 private:
     void arch(float z);
     void wheel(const std::string& tag, float x, float z, Rims rims);
+    std::pair<float, float> betweenWheels() const;  ///< middle and length of the sides between front and rear wheels
+
+    std::optional<float> foremostRearAxle_;  ///< of several
 };
 
 }  // namespace content

@@ -1,3 +1,4 @@
+#include "content/models/parts.h"
 #include "content/vehicles/families.h"
 #include "content/vehicles/vehicleRow.h"
 
@@ -84,10 +85,10 @@ Model postie() {
 Model beetroot() {
     CarKit c = saloon({.length = 3.3f,
                        .width = 1.6f,
-                       .nose = 0.55f,
+                       .nose = 0.64f,
                        .bonnet = 0.92f,
                        .belt = 0.98f,
-                       .tail = 0.5f,
+                       .tail = 0.64f,
                        .roof = 1.45f,
                        .screenFoot = 0.55f,
                        .roofFront = 0.25f,
@@ -173,9 +174,10 @@ Model cabby() {
                        .rearAxle = -1.25f},
                       {.front = Lights::four, .rims = Rims::chrome, .bumper = chrome});
     c.box(yellow, {0, 1.56f, -0.3f}, {0.7f, 0.2f, 0.26f});
-    c.box(black, {0, 1.6f, -0.3f}, {0.5f, 0.1f, 0.28f});
+    for (float yaw : {0.0f, 180.0f})
+        addLetters(c, black, "TAXI", {0, 1.6f, yaw == 0 ? -0.168f : -0.432f}, 0.12f, yaw, 0);
     for (int i = 0; i < 11; ++i)  // the checkered band
-        c.box(i % 2 ? black : white, {0, 0.62f, -1.5f + 0.28f * i}, {1.745f, 0.12f, 0.28f});
+        c.band(i % 2 ? black : white, 0.62f, 0.12f, -1.5f + 0.28f * i, 0.28f);
     c.grille(0.8f, chrome);
     return c.finish();
 }
@@ -304,10 +306,10 @@ Model driftwood() {
                       .inset = 0.09f},
                      {{-1.65f, -0.95f}, {-0.85f, -0.2f}, {-0.1f, 0.5f}},
                      {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
-    c.box(wood, {0, 0.5f, -0.95f}, {1.725f, 0.34f, 1.65f});
-    for (float z : {-1.7f, -0.95f, -0.2f}) c.box(darkWood, {0, 0.48f, z}, {1.735f, 0.4f, 0.07f});
+    for (float z : {-1.25f, -0.1f}) c.band(wood, 0.5f, 0.34f, z, 1.08f);
+    for (float z : {-1.825f, -0.675f, 0.475f}) c.band(darkWood, 0.48f, 0.38f, z, 0.07f);
     for (float x : {-0.3f, 0.2f})
-        c.box(x < 0 ? yellow : lightBlue, {x, 1.58f, -0.6f}, {0.4f, 0.07f, 2.6f}).bevel(0.03f).turn(x * 8);
+        c.box(x < 0 ? yellow : lightBlue, {x, 1.63f, -0.6f}, {0.4f, 0.07f, 2.6f}).bevel(0.03f).turn(x * 8);
     c.roofRack(-0.6f, 1.2f);
     return c.finish();
 }
@@ -326,7 +328,7 @@ Model sandy() {
     CarShape s{.length = 3.1f,
                .width = 1.6f,
                .sill = 0.36f,
-               .nose = 0.66f,
+               .nose = 0.72f,
                .bonnet = 0.8f,
                .belt = 0.74f,
                .tail = 0.72f,
@@ -361,7 +363,7 @@ Model duchess() {
                        .rearAxle = -1.25f},
                       {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
     c.box(chrome, {0, 0.42f, 2.2f}, {0.56f, 0.52f, 0.1f}).taper(0.85f, 1);
-    c.box(paintSecond, {0, 0.62f, 0}, {1.725f, 0.1f, 3.9f});
+    c.band(paintSecond, 0.62f, 0.1f, 0, 3.9f);
     return c.finish();
 }
 
@@ -383,35 +385,38 @@ Model gravel() {
         c.cylinder(headlight, {x, 0.745f, 1.81f}, 0.085f, 0.03f, Axis::z, 8);
     }
     c.stripes(0, 0.5f, paintSecond);
-    c.box(white, {0, 0.45f, -0.2f}, {1.735f, 0.3f, 0.5f});
+    c.band(white, 0.42f, 0.3f, 0, 0.5f);
     return c.finish();
 }
 
 Model hayseed() {
-    CarKit c = wagon({.length = 4.1f,
-                      .width = 1.6f,
-                      .sill = 0.4f,
-                      .nose = 0.9f,
-                      .bonnet = 1.0f,
-                      .belt = 1.0f,
-                      .tail = 0.7f,
-                      .roof = 1.62f,
-                      .screenFoot = 0.6f,
-                      .roofFront = 0.45f,
-                      .roofRear = -0.25f,
-                      .backFoot = -0.35f,
-                      .frontAxle = 1.3f,
-                      .rearAxle = -1.2f,
-                      .wheelRadius = 0.42f,
-                      .wheelWidth = 0.2f,
-                      .inset = 0.14f,
-                      .bed = 0.66f},
-                     {{-0.15f, 0.4f}}, {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    const CarShape s{.length = 4.1f,
+                     .width = 1.6f,
+                     .sill = 0.4f,
+                     .nose = 0.9f,
+                     .bonnet = 1.0f,
+                     .belt = 1.0f,
+                     .tail = 0.7f,
+                     .roof = 1.62f,
+                     .screenFoot = 0.6f,
+                     .roofFront = 0.45f,
+                     .roofRear = -0.25f,
+                     .backFoot = -0.35f,
+                     .frontAxle = 1.3f,
+                     .rearAxle = -1.2f,
+                     .wheelRadius = 0.42f,
+                     .wheelWidth = 0.2f,
+                     .inset = 0.14f,
+                     .bed = 0.66f};
+    CarKit c =
+        wagon(s, {{-0.15f, 0.4f}}, {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome, .upgrades = false});
     for (float y : {0.78f, 0.98f, 1.18f}) {
         c.box(wood, {0.76f, y, -1.2f}, {0.06f, 0.13f, 1.65f}).both();
         c.box(wood, {0, y, -2.0f}, {1.5f, 0.13f, 0.06f});
     }
     c.box(field, {0, 0.7f, -1.2f}, {1.3f, 0.62f, 1.4f}).bevel(0.15f);
+    c.s.belt = c.s.tail = 1.32f;
+    c.upgrades();
     return c.finish();
 }
 
@@ -434,7 +439,7 @@ Model plumber() {
     c.box(metal, {0.35f, 2.22f, -0.5f}, {0.36f, 0.07f, 3.2f});
     c.pipe(orange, {-0.3f, 2.26f, -0.5f}, 0.07f, 3.0f);
     c.pipe(lightGrey, {-0.5f, 2.26f, -0.6f}, 0.06f, 2.6f);
-    c.box(paintSecond, {0, 0.62f, -0.6f}, {1.72f, 0.18f, 2.8f});
+    c.band(paintSecond, 0.62f, 0.18f, -0.1f, 3.8f);
     return c.finish();
 }
 
@@ -461,8 +466,8 @@ Model fairway() {
     for (float z : {0.62f, -0.8f}) c.box(white, {0.56f, 0.6f, z}, {0.06f, 1.1f, 0.06f}).both();
     c.box(paintSecond, {0, 1.66f, -0.1f}, {1.3f, 0.08f, 1.7f}).bevel(0.03f);
     for (float x : {-0.3f, 0.3f}) {
-        c.cylinder(x < 0 ? green : blue, {x, 0.62f, -1.0f}, 0.15f, 0.6f);
-        for (float d : {-0.05f, 0.06f}) c.cylinder(metal, {x + d, 1.2f, -1.0f + d}, 0.02f, 0.25f, Axis::y, 4);
+        c.cylinder(x < 0 ? green : blue, {x, 0.58f, -0.62f}, 0.15f, 0.6f);
+        for (float d : {-0.05f, 0.06f}) c.cylinder(metal, {x + d, 1.16f, -0.62f + d}, 0.02f, 0.25f, Axis::y, 4);
     }
     c.lights(Lights::round, Lights::square);
     c.wheels(Rims::chrome);
@@ -510,7 +515,7 @@ Model scoops() {
                      {{0.35f, 1.15f}}, {.front = Lights::round, .rims = Rims::chrome, .bumper = white});
     c.box(glassLight, {0, 1.1f, -0.75f}, {1.64f, 0.6f, 1.5f});
     c.box(awning, {0.92f, 1.7f, -0.75f}, {0.4f, 0.05f, 1.7f}).turn(0, 0, -18).both();
-    c.box(white, {0, 0.5f, -0.3f}, {1.725f, 0.2f, 3.0f});
+    c.band(white, 0.5f, 0.2f, 0, 3.7f);
     c.cylinder(cargo, {0, 2.02f, -0.6f}, 0.3f, 0.75f).turn(0, 180).taper(0.15f, 0.15f);
     c.ball(pink, {0, 2.58f, -0.6f}, {0.72f, 0.6f, 0.72f});
     c.ball(white, {0, 2.95f, -0.6f}, {0.52f, 0.44f, 0.52f});
@@ -531,7 +536,7 @@ Model retired() {  // left the force long ago
                        .backFoot = -1.25f,
                        .frontAxle = 1.32f,
                        .rearAxle = -1.28f});
-    c.box(white, {0, 0.36f, -0.05f}, {1.735f, 0.46f, 1.3f});
+    c.band(white, 0.36f, 0.46f, 0, 1.0f);
     c.box(trim, {0, 1.42f, -0.3f}, {0.9f, 0.06f, 0.2f});
     c.box(black, {0, 0.24f, 2.15f}, {0.9f, 0.5f, 0.1f});
     c.cylinder(chrome, {0.75f, 0.9f, 0.75f}, 0.1f, 0.14f, Axis::z, 8);
@@ -565,7 +570,7 @@ Model scout() {
 Model nipper() {
     CarKit c = truck(3.3f, 1.05f, 1.6f, {.front = Lights::round});
     c.box(white, {0, 0.6f, -0.55f}, {1.7f, 0.1f, 2.15f});
-    for (float x : {0.8f}) c.box(white, {x, 0.66f, -0.55f}, {0.08f, 0.3f, 2.15f}).both();
+    c.box(white, {0.8f, 0.66f, -0.55f}, {0.08f, 0.3f, 2.15f}).both();
     c.box(white, {0, 0.66f, -1.6f}, {1.7f, 0.3f, 0.08f});
     for (float z : {-1.1f, -0.6f, -0.1f})
         c.ball(z < -0.9f ? green : orange, {z * 0.3f, 0.68f, z}, {0.46f, 0.4f, 0.46f}, 6);
@@ -590,15 +595,15 @@ Model lowboy() {
                        .rearAxle = -1.35f,
                        .wheelRadius = 0.3f},
                       {.front = Lights::four, .rims = Rims::chrome, .bumper = chrome});
-    c.box(chrome, {0, 0.4f, 0}, {1.8f, 0.05f, 4.4f});
-    for (float x : {0.82f}) c.box(paint, {x, 0.68f, -2.0f}, {0.07f, 0.26f, 0.7f}).taper(1, 0.3f).lean(0, -0.2f).both();
+    c.band(chrome, 0.4f, 0.05f, 0, 4.4f);
+    c.box(paint, {0.82f, 0.68f, -2.0f}, {0.07f, 0.26f, 0.7f}).taper(1, 0.3f).lean(0, -0.2f).both();
     return c.finish();
 }
 
 Model recess() {
     CarKit c = bus(4.6f, 1.95f);
-    c.box(black, {0, 0.7f, 0}, {1.87f, 0.08f, 4.3f});
-    c.box(black, {0, 0.5f, 0}, {1.87f, 0.05f, 4.3f});
+    c.band(black, 0.7f, 0.08f, 0, 4.3f);
+    c.band(black, 0.5f, 0.05f, 0, 4.3f);
     c.box(red, {-0.98f, 0.8f, 1.2f}, {0.06f, 0.3f, 0.3f});
     c.box(paint, {0, 1.9f, 2.1f}, {0.9f, 0.22f, 0.3f});
     c.upgrades();
@@ -620,10 +625,14 @@ Model weekender() {
                       .rearAxle = -1.12f},
                      {{-1.5f, -0.65f}, {-0.55f, 0.6f}}, {.front = Lights::slim});
     c.box(black, {0, 1.56f, -0.4f}, {0.9f, 0.3f, 1.5f}).bevel(0.1f).taper(0.9f, 0.8f);
-    for (float x : {-0.3f, 0.3f}) {  // two bicycles at the back
-        c.disc(black, {x * 1.5f, 1.0f, -1.98f}, 0.28f, 0.04f, 10).turn(90);
-        c.box(x < 0 ? red : lightBlue, {x * 0.8f, 0.95f, -1.98f}, {0.5f, 0.05f, 0.05f}).turn(0, 0, 20);
+    for (float x : {-0.38f, 0.38f}) {  // a bicycle at the back
+        c.cylinder(black, {x, 0.72f, -1.98f}, 0.27f, 0.04f, Axis::z, 12);
+        c.cylinder(lightGrey, {x, 0.77f, -1.98f}, 0.22f, 0.05f, Axis::z, 12);
+        c.box(red, {x * 0.55f, 0.95f, -1.98f}, {0.05f, 0.36f, 0.07f}).turn(0, 0, x < 0 ? 35 : -20);
     }
+    c.box(red, {0, 1.22f, -1.98f}, {0.5f, 0.05f, 0.07f});
+    c.box(black, {0.3f, 1.34f, -1.98f}, {0.2f, 0.05f, 0.08f});
+    c.box(black, {-0.32f, 1.36f, -1.98f}, {0.06f, 0.05f, 0.34f});
     return c.finish();
 }
 

@@ -55,12 +55,14 @@ Model puddlejumper() {  // a hovercraft
     c.profile(paint, {{-2.0f, 0.46f}, {-2.0f, 0.68f}, {1.5f, 0.72f}, {2.1f, 0.46f}}, 1.5f).bevel(0.05f);
     c.cabin();
     c.cylinder(black, {0, 0.74f, -1.55f}, 0.62f, 0.34f, Axis::z, 16);
-    c.cylinder(paint, {0, 0.68f, -1.4f}, 0.68f, 0.1f, Axis::z, 16);
+    c.cylinder(paint, {0, 0.68f, -1.4f}, 0.68f, 0.1f, Axis::z, 16).ends(darkMetal);
     c.cylinder(darkMetal, {0, 0.76f, -1.74f}, 0.6f, 0.03f, Axis::z, 16);
     for (float turn : {0.0f, 60.0f, 120.0f}) c.box(white, {0, 0.8f, -1.77f}, {0.12f, 1.08f, 0.03f}).turn(0, 0, turn);
     c.box(paintDark, {0.28f, 0.85f, -2.0f}, {0.05f, 1.0f, 0.3f}).both();
     c.lights(Lights::round, Lights::square);
+    c.s.width = 1.5f;
     c.doors(0.5f, 0.0f);
+    c.s.width = s.width;
     c.hiddenWheels();
     c.lightBar({0, 1.25f, 0.1f});
     c.upgrades();
@@ -189,7 +191,7 @@ Model sideways() {  // the drift car
                        .wheelWidth = 0.36f},
                       {.front = Lights::slim, .rear = Lights::four, .rims = Rims::chrome});
     c.spoiler(0.5f, -1.85f, 1.85f, paint);
-    c.profile(pink, {{-1.9f, 0.3f}, {-1.3f, 0.7f}, {1.3f, 0.36f}, {1.9f, 0.25f}}, 1.815f);
+    c.profile(pink, {{-1.9f, 0.3f}, {-1.3f, 0.7f}, {1.3f, 0.36f}, {1.9f, 0.25f}}, c.s.width + CarKit::overDoors);
     c.box(black, {0, 0.76f, 1.2f}, {0.7f, 0.04f, 0.5f});
     c.exhausts(0.6f, 0.35f, 0.11f);
     return c.finish();
@@ -199,7 +201,7 @@ Model ladderjack() {  // a fire engine
     CarKit c = truck(5.8f, 1.7f, 1.9f, {.bumper = chrome});
     c.cargo(paint, -2.85f, 1.15f, 1.75f);
     c.box(white, {0, 1.05f, -0.85f}, {1.86f, 0.14f, 3.95f});
-    for (float z : {-2.2f, -1.2f, -0.2f}) c.box(lightGrey, {0, 0.72f, z}, {1.86f, 0.3f, 0.8f});
+    for (float z : {-0.95f, -0.1f, 0.75f}) c.box(lightGrey, {0, 0.66f, z}, {1.83f, 0.34f, 0.7f});
     c.box(lightGrey, {0.3f, 1.9f, -0.7f}, {0.07f, 0.1f, 4.4f}).both();
     for (int i = 0; i < 10; ++i) c.box(lightGrey, {0, 1.92f, -2.7f + 0.45f * i}, {0.6f, 0.05f, 0.06f});
     c.cylinder(darkMetal, {0, 1.72f, -2.2f}, 0.42f, 0.2f);
@@ -231,8 +233,7 @@ Model endurance() {  // built for a day and a night of racing
     c.box(paint, {0, 0.66f, -1.2f}, {0.06f, 0.5f, 1.7f}).taper(1, 0.6f).lean(0, -0.3f);  // the fin
     c.box(white, {0, 1.05f, -2.1f}, {1.84f, 0.06f, 0.36f}).turn(0, -8);
     c.box(paint, {0.9f, 0.5f, -2.05f}, {0.06f, 0.62f, 0.46f}).both();
-    c.box(white, {0.62f, 0.4f, 1.9f}, {0.3f, 0.14f, 0.3f}).both();
-    c.box(yellow, {0, 0.2f, 0}, {1.875f, 0.1f, 1.8f});
+    c.band(yellow, 0.2f, 0.1f, 0, 4.2f);
     return c.finish();
 }
 
@@ -281,7 +282,7 @@ Model crawler() {  // wheels before, tracks behind
                       .wheelWidth = 0.34f,
                       .inset = 0.1f,
                       .bed = 0.85f},
-                     {{-0.3f, 0.5f}}, {.bumper = darkMetal});
+                     {{-0.3f, 0.5f}}, {.bumper = darkMetal, .upgrades = false});
     c.profile(black,
               {{-2.0f, 0.1f},
                {-2.2f, 0.35f},
@@ -296,6 +297,8 @@ Model crawler() {  // wheels before, tracks behind
     for (float z : {-1.75f, -1.1f, -0.45f}) c.disc(darkMetal, {0.96f, 0.34f, z}, 0.22f, 0.1f, 8).both();
     c.box(canvas, {0, 1.0f, -1.35f}, {1.5f, 0.7f, 1.6f}).taper(0.85f, 1).bevel(0.08f);
     c.cylinder(darkMetal, {0, 0.75f, 2.25f}, 0.16f, 0.9f, Axis::x, 8);
+    c.s.belt = c.s.tail = 1.7f;
+    c.upgrades();
     return c.finish();
 }
 

@@ -86,9 +86,8 @@ CarKit truck(float length, float cabLength, float height, const Details& details
         glass,
         {{back + 0.2f, windowFoot}, {back + 0.2f, windowTop}, {end - 0.42f, windowTop}, {end - 0.2f, windowFoot}},
         shape.width + 0.02f);
-    car.box(underbody, {0, 0.42f, -cabLength / 2}, {shape.width - 0.7f, 0.2f, length - cabLength - 0.05f});
-    for (float z : {shape.frontAxle, shape.rearAxle})
-        car.disc(black, {car.side() - 0.14f, shape.wheelRadius, z}, shape.wheelRadius + 0.07f, 0.3f, 14).both();
+    car.box(underbody, {0, 0.42f, -cabLength / 2}, {shape.width - 0.7f, 0.2f, length - cabLength - 0.14f});
+    for (float z : {shape.frontAxle, shape.rearAxle}) car.wheelSpace(z);
     car.s.screenFoot = end + 1;  // no bonnet: what stands on the body stands on the frame
     car.s.nose = 0.86f;
     car.doors(end - 0.35f, back + 0.12f);

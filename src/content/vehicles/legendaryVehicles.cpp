@@ -38,13 +38,13 @@ Model stomper() {  // a monster truck
         c.box(yellow, {0, 0.72f, z}, {1.3f, 0.16f, 0.2f});
         c.box(yellow, {0.42f, 0.8f, z}, {0.1f, 0.5f, 0.1f}).lean(0.1f, z > 0 ? -0.2f : 0.2f).both();
     }
-    for (int i = 0; i < 4; ++i)  // flames
-        c.profile(i % 2 ? yellow : orange,
-                  {{1.9f - 0.5f * i, 1.25f}, {1.2f - 0.5f * i, 1.55f}, {1.5f - 0.5f * i, 1.25f}}, 1.52f);
+    for (float z : {0.75f, 0.35f, -0.05f})  // flames between the wheels
+        c.profile(z == 0.35f ? yellow : orange, {{z, 1.22f}, {z - 0.62f, 1.56f}, {z - 0.36f, 1.22f}},
+                  1.5f + CarKit::overDoors);
     for (float x : {-0.36f, -0.12f, 0.12f, 0.36f}) c.cylinder(headlight, {x, 2.33f, 0.35f}, 0.09f, 0.1f, Axis::z, 8);
     c.engineBlock({0, 1.6f, 1.3f}, 0.8f);
     c.s.width = 1.6f, c.s.wheelRadius = 0.1f;
-    c.upgrades();
+    c.upgrades(false);
     return c.finish();
 }
 
@@ -76,9 +76,8 @@ Model comet() {  // built for one straight line
     c.box(paint, {0, 0.3f, s.rearAxle}, {1.5f, 0.12f, 0.7f}).taper(1, 0.8f);
     c.box(paint, {0, 0.3f, s.frontAxle}, {1.4f, 0.1f, 0.5f});
     for (float z : {-2.0f, -1.0f, 1.4f}) c.cylinder(paintSecond, {0, 0.14f, z}, 0.44f, 0.16f, Axis::z, 12);
-    c.doors(0.9f, 0.3f);
+    c.noDoors(0.6f);
     c.wheels(Rims::disc);
-    c.s.roofRear = 0;
     c.part("update1", [&] { c.pipe(chrome, {0.5f, 0.42f, -1.6f}, 0.12f, 1.8f, 8).both(); });
     c.part("update2", [&] { c.pipe(chrome, {0.52f, 0.42f, -1.6f}, 0.17f, 2.2f, 8).both(); });
     c.part("update3", [&] {
@@ -111,7 +110,7 @@ Model majesty() {  // a golden coach without horses
     c.profile(paint, {{-0.8f, 0.6f}, {-1.1f, 1.0f}, {-1.15f, 1.95f}, {0.85f, 1.95f}, {0.8f, 1.0f}, {0.5f, 0.6f}}, 1.3f)
         .bevel(0.08f);
     c.box(glassLight, {0, 1.2f, -0.15f}, {1.32f, 0.56f, 1.4f});
-    c.box(gold, {0, 1.16f, -0.15f}, {1.36f, 0.06f, 2.05f});
+    c.box(gold, {0, 1.16f, -0.15f}, {1.39f, 0.06f, 2.05f});
     c.box(gold, {0, 1.94f, -0.15f}, {1.5f, 0.1f, 2.2f}).bevel(0.04f);
     c.box(gold, {0, 2.04f, -0.15f}, {1.0f, 0.2f, 1.5f}).taper(0.4f, 0.4f);
     c.ball(red, {0, 2.22f, -0.15f}, {0.3f, 0.3f, 0.3f}, 8);
@@ -130,17 +129,18 @@ Model majesty() {  // a golden coach without horses
         .both();
     c.box(seat, {0, 1.1f, 1.5f}, {1.0f, 0.3f, 0.5f}).bevel(0.05f);
     c.rider({0, 1.35f, 1.45f});
-    for (float x : {0.62f}) c.ball(headlight, {x, 1.3f, 1.15f}, {0.2f, 0.3f, 0.2f}, 6).both();
+    c.ball(headlight, {0.62f, 1.3f, 1.15f}, {0.2f, 0.3f, 0.2f}, 6).both();
     c.s.width = 1.34f;
     c.s.belt = c.s.bonnet = 1.95f;
     c.doors(0.25f, -0.5f);
     c.s.width = s.width;
+    for (float z : {s.frontAxle, s.rearAxle}) c.box(gold, {0, 0.52f, z}, {1.6f, 0.09f, 0.1f});
     c.wheels(Rims::spokes);
     c.part("update1", [&] { c.box(gold, {0, 0.5f, -1.9f}, {1.2f, 0.1f, 0.4f}); });
     c.part("update2", [&] { c.exhausts(0.4f, 0.7f, 0.12f); });
     c.part("update3", [&] {
         c.exhausts(0.4f, 0.7f, 0.16f);
-        c.profile(paint, {{-1.3f, 1.4f}, {-2.3f, 2.3f}, {-1.9f, 1.5f}}, 0.08f, 0.7f).both();
+        c.profile(paint, {{-0.9f, 1.3f}, {-0.9f, 1.7f}, {-2.2f, 2.3f}, {-1.8f, 1.5f}}, 0.08f, 0.66f).both();
     });
     return c.finish();
 }
@@ -189,10 +189,10 @@ Model yesterday() {  // the time machine: a wedge inside a great golden clock
     c.cylinder(white, {0, 0.6f, 1.25f}, 0.42f, 0.14f, Axis::y, 14);  // a clock on the bonnet
     c.box(black, {0.08f, 0.74f, 1.25f}, {0.26f, 0.02f, 0.05f}).turn(35);
     c.box(red, {0, 0.74f, 1.36f}, {0.04f, 0.03f, 0.3f});
-    for (float x : {0.35f}) c.cylinder(gold, {x, 0.8f, -1.65f}, 0.13f, 0.45f, Axis::y, 8).taper(0.6f, 0.6f).both();
+    c.cylinder(gold, {0.35f, 0.8f, -1.65f}, 0.13f, 0.45f, Axis::y, 8).taper(0.6f, 0.6f).both();
     c.marker("biggyExplosion", {0, 0.5f, 2.2f});
     c.lightBar({0, 1.22f, -0.3f});
-    c.upgrades();
+    c.upgrades(false);
     return c.finish();
 }
 
@@ -227,7 +227,10 @@ Model quarterMile() {  // a dragster
     c.box(trim, {0.3f, 0.6f, -2.1f}, {0.05f, 1.15f, 0.08f}).lean(0.1f, -0.35f).both();
     c.ball(white, {0, 0.6f, -2.4f}, {0.4f, 0.4f, 0.4f});  // the parachute's bag
     c.noDoors(-0.8f);
-    c.wheels(Rims::chrome);
+    c.axle(s.rearAxle, Rims::chrome);
+    c.s.width = 1.5f, c.s.wheelRadius = 0.32f, c.s.wheelWidth = 0.16f;
+    c.axle(s.frontAxle, Rims::spokes);
+    c.box(trim, {0, 0.29f, s.frontAxle}, {1.3f, 0.06f, 0.08f});
     c.part("update1", [&] { c.box(black, {0, 0.16f, 3.05f}, {1.3f, 0.05f, 0.3f}); });
     c.part("update2", [&] { c.box(yellow, {0, 1.95f, -2.6f}, {1.5f, 0.06f, 0.4f}).turn(0, -12); });
     c.part("update3", [&] {
@@ -247,7 +250,7 @@ Model avalanche() {  // a snow plough that nothing stops
     c.box(darkMetal, {0.5f, 0.45f, 2.8f}, {0.12f, 0.14f, 0.4f}).both();
     for (float x : {-0.6f, 0.6f}) c.cylinder(indicator, {x, 2.18f, 1.9f}, 0.1f, 0.18f);
     c.extraAxle(-0.75f, Rims::disc);
-    c.box(yellow, {0, 0.75f, -0.85f}, {1.86f, 0.2f, 3.4f});
+    c.box(yellow, {0, 0.75f, -0.85f}, {1.88f, 0.2f, 3.4f});
     c.s.roof = 2.0f, c.s.belt = 1.9f, c.s.tail = 1.9f;
     c.upgrades();
     return c.finish();
@@ -272,11 +275,9 @@ Model incognito() {  // a spy's car
                        .inset = 0.2f},
                       {.front = Lights::round, .rear = Lights::round, .rims = Rims::chrome, .bumper = chrome});
     c.box(chrome, {0, 0.36f, 2.2f}, {0.9f, 0.2f, 0.08f});
-    for (float x : {0.62f}) {
-        c.pipe(darkMetal, {x, 0.48f, 2.3f}, 0.07f, 0.4f).both();
-        c.box(darkMetal, {x, 0.78f, -0.9f}, {0.22f, 0.2f, 1.0f}).both();
-        for (float d : {-0.05f, 0.06f}) c.pipe(red, {x + d, 0.94f, -0.4f}, 0.05f, 0.3f).both();
-    }
+    c.pipe(darkMetal, {0.62f, 0.48f, 2.3f}, 0.07f, 0.4f).both();
+    c.box(darkMetal, {0.62f, 0.78f, -0.9f}, {0.22f, 0.2f, 1.0f}).both();
+    for (float x : {0.57f, 0.68f}) c.pipe(red, {x, 0.94f, -0.4f}, 0.05f, 0.3f).both();
     c.box(black, {0, 1.26f, -0.4f}, {0.6f, 0.04f, 0.4f});
     c.exhausts(0.35f, 0.3f, 0.1f);
     c.box(darkMetal, {0, 0.8f, -1.85f}, {1.2f, 0.5f, 0.06f});
@@ -286,15 +287,15 @@ Model incognito() {  // a spy's car
 Model shortFuse() {  // the exploding bus
     CarKit c = bus(5.0f, 2.1f, {.front = Lights::round, .rims = Rims::disc});
     for (int i = 0; i < 6; ++i) {
-        float z = -1.7f + 0.62f * i;
+        float z = -1.35f + 0.62f * i;
         for (float x : {-0.45f, 0.0f, 0.45f}) c.cylinder(red, {x, 2.13f, z}, 0.2f, 0.52f, Axis::z, 8).ends(beige);
         c.box(black, {0, 2.3f, z}, {1.32f, 0.06f, 0.08f});
     }
     c.box(black, {0, 2.48f, 0.5f}, {0.7f, 0.3f, 0.5f}).bevel(0.05f);
     c.box(lightRed, {0, 2.56f, 0.76f}, {0.5f, 0.14f, 0.04f});
     c.cylinder(rope, {0, 2.5f, -1.4f}, 0.04f, 0.7f, Axis::y, 5).turn(0, 30);
-    c.ball(orange, {0, 3.1f, -1.55f}, {0.2f, 0.2f, 0.2f}, 6);
-    for (int i = 0; i < 9; ++i) c.box(i % 2 ? black : yellow, {0, 0.5f, -2.1f + 0.52f * i}, {1.87f, 0.24f, 0.52f});
+    c.ball(orange, {0, 3.07f, -1.22f}, {0.2f, 0.2f, 0.2f}, 6);
+    for (int i = 0; i < 9; ++i) c.band(i % 2 ? black : yellow, 0.5f, 0.24f, -2.1f + 0.52f * i, 0.52f);
     c.marker("boomBus", {0, 1.5f, 0});
     c.s.roof = c.s.belt = c.s.tail = 2.1f;
     c.upgrades();

@@ -30,7 +30,7 @@ CarKit oddity(float length, float width, float wheelRadius = 0.3f, Rims rims = R
 
 Model bathtime() {
     CarKit c = oddity(3.4f, 1.7f, 0.28f, Rims::chrome);
-    c.profile(white, {{-1.5f, 1.2f}, {-1.2f, 0.4f}, {1.1f, 0.4f}, {1.6f, 1.1f}}, 1.4f).bevel(0.12f);
+    c.profile(white, {{-1.5f, 1.1f}, {-1.2f, 0.4f}, {1.1f, 0.4f}, {1.6f, 1.1f}}, 1.4f).bevel(0.12f);
     c.box(paint, {0, 1.08f, 0.02f}, {1.54f, 0.1f, 3.2f}).bevel(0.05f);
     c.box(lightBlue, {0, 1.13f, 0.02f}, {1.26f, 0.07f, 2.9f});
     for (int i = 0; i < 9; ++i)
@@ -109,7 +109,7 @@ Model bananarama() {
                {-0.9f, 0.98f},
                {-1.75f, 1.42f}},
               1.0f)
-        .bevel(0.22f);
+        .bevel(0.12f);
     c.box(brown, {0, 1.25f, 2.0f}, {0.24f, 0.34f, 0.2f}).lean(0, 0.1f);
     c.box(brown, {0, 1.28f, -1.95f}, {0.3f, 0.14f, 0.2f});
     c.box(black, {0, 0.95f, -0.1f}, {0.6f, 0.06f, 1.1f});
@@ -125,12 +125,12 @@ Model finley() {  // a shark
               {{-2.2f, 0.6f}, {-1.0f, 0.3f}, {1.3f, 0.3f}, {1.6f, 0.55f}, {2.3f, 0.95f}, {1.2f, 1.3f}, {-0.8f, 1.15f}},
               1.36f)
         .bevel(0.2f);
-    c.profile(white, {{-0.9f, 0.28f}, {1.3f, 0.28f}, {1.6f, 0.5f}, {-0.9f, 0.5f}}, 1.38f);
+    c.profile(white, {{-1.7f, 0.5f}, {-1.0f, 0.28f}, {1.3f, 0.28f}, {1.62f, 0.52f}}, 1.38f).bevel(0.18f);
     c.profile(paint, {{-0.6f, 1.05f}, {0.1f, 1.1f}, {-0.55f, 1.95f}, {-0.75f, 1.9f}}, 0.14f);
     c.profile(paint, {{-1.9f, 0.65f}, {-2.5f, 1.7f}, {-2.2f, 0.8f}, {-2.5f, 0.2f}, {-2.2f, 0.2f}}, 0.14f);
     c.box(paint, {0.85f, 0.55f, 0.3f}, {0.7f, 0.1f, 0.7f}).turn(25, 0, -20).both();
-    c.ball(white, {0.6f, 0.95f, 1.35f}, {0.24f, 0.24f, 0.24f}).both();
-    c.ball(black, {0.7f, 1.0f, 1.4f}, {0.13f, 0.14f, 0.14f}).both();
+    c.ball(white, {0.62f, 0.92f, 1.3f}, {0.26f, 0.28f, 0.28f}).both();
+    c.ball(black, {0.71f, 0.99f, 1.36f}, {0.14f, 0.15f, 0.15f}).both();
     for (int i = 0; i < 5; ++i) c.box(white, {-0.4f + 0.2f * i, 0.5f, 1.72f}, {0.16f, 0.2f, 0.08f}).taper(0, 1);
     c.box(glass, {0, 1.15f, 0.4f}, {0.9f, 0.26f, 0.9f}).taper(0.8f, 0.5f);
     c.noDoors(0.2f);
@@ -211,9 +211,9 @@ Model loveseat() {  // a sofa
     c.box(paint, {0.82f, 0.6f, 0.05f}, {0.3f, 0.55f, 1.5f}).bevel(0.1f).both();
     c.box(paintDark, {0.34f, 0.78f, 0.12f}, {0.64f, 0.2f, 1.25f}).bevel(0.06f).both();
     c.box(yellow, {0.4f, 0.96f, -0.35f}, {0.46f, 0.44f, 0.16f}).bevel(0.06f).turn(0, -15, 10);
-    c.box(wood, {0, 0.45f, 1.25f}, {0.9f, 0.08f, 0.7f});
-    c.cylinder(wood, {0.7f, 0.45f, -1.15f}, 0.05f, 1.5f, Axis::y, 6);
-    c.cylinder(lamp, {0.7f, 1.85f, -1.15f}, 0.3f, 0.36f).taper(0.6f, 0.6f);
+    c.box(wood, {0, 0.34f, 0.1f}, {1.3f, 0.08f, 2.9f});
+    c.cylinder(wood, {0.5f, 0.4f, -1.15f}, 0.05f, 1.5f, Axis::y, 6);
+    c.cylinder(lamp, {0.5f, 1.85f, -1.15f}, 0.3f, 0.36f).taper(0.6f, 0.6f);
     c.rider({-0.34f, 0.95f, 0});
     c.noDoors(0);
     return c.finish();
@@ -221,12 +221,12 @@ Model loveseat() {  // a sofa
 
 Model midnight() {  // a pumpkin
     CarKit c = oddity(3.2f, 1.8f, 0.4f, Rims::spokes);
-    c.ball(orange, {0, 0.45f, 0}, {1.5f, 1.4f, 2.0f}, 10);
-    for (int i = 0; i < 4; ++i) c.ball(i % 2 ? orange : gold, {0, 0.47f, 0}, {1.54f, 1.36f, 0.5f}, 10).turn(45.0f * i);
+    c.box(darkMetal, {0, 0.34f, 0}, {0.3f, 0.1f, 1.9f});
+    for (int i = 0; i < 4; ++i) c.ball(orange, {0, 0.4f, 0}, {1.9f, 1.4f, 0.95f}, 10).turn(45.0f * i);
     c.cylinder(leafDark, {0, 1.8f, 0}, 0.13f, 0.34f, Axis::y, 6).lean(0.1f, 0.1f);
     c.box(leaf, {0.2f, 1.82f, 0}, {0.5f, 0.05f, 0.3f}).turn(30, 0, -12);
-    for (float x : {0.3f}) c.box(lamp, {x, 1.15f, 0.88f}, {0.3f, 0.26f, 0.1f}).taper(0, 1).both();
-    c.box(lamp, {0, 0.78f, 0.98f}, {0.8f, 0.14f, 0.08f});
+    c.box(lamp, {0.26f, 1.15f, 0.75f}, {0.28f, 0.26f, 0.3f}).taper(0, 1).both();
+    c.box(lamp, {0, 0.78f, 0.8f}, {0.7f, 0.14f, 0.3f});
     c.noDoors(0);
     return c.finish();
 }
@@ -314,7 +314,7 @@ Model smallStep() {  // a moon rover
     c.cylinder(white, {0.35f, 0.95f, 1.3f}, 0.03f, 0.9f, Axis::y, 5);
     c.cylinder(white, {0.35f, 1.8f, 1.3f}, 0.1f, 0.22f, Axis::y, 12).taper(5, 5);
     c.box(blue, {0, 1.4f, -1.5f}, {1.7f, 0.05f, 0.8f}).turn(0, 25);
-    c.box(white, {0, 1.1f, -1.35f}, {0.06f, 0.4f, 0.06f});
+    c.box(white, {0, 1.1f, -1.45f}, {0.06f, 0.3f, 0.06f});
     c.box(paint, {0.78f, 0.92f, 1.25f}, {0.4f, 0.05f, 1.0f}).both();
     c.box(paint, {0.78f, 0.92f, -1.25f}, {0.4f, 0.05f, 1.0f}).both();
     return c.finish();
@@ -338,7 +338,7 @@ Model teatime() {  // a cup on its saucer
                {-1.1f, 0.93f},
                {-0.6f, 0.9f}},
               0.14f);
-    for (float turn : {0.0f, 90.0f}) c.box(gold, {0, 0.75f, 0}, {1.43f, 0.08f, 0.5f}).turn(turn);
+    c.cylinder(gold, {0, 0.75f, 0}, 0.67f, 0.08f, Axis::y, 14).taper(1.03f, 1.03f);
     c.box(chrome, {0.45f, 1.15f, 0.35f}, {0.06f, 0.7f, 0.1f}).lean(0.2f, 0.15f);
     c.rider({0, 0.95f, 0});
     c.noDoors(0);

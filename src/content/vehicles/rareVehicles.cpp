@@ -1,3 +1,4 @@
+#include "content/models/parts.h"
 #include "content/vehicles/families.h"
 #include "content/vehicles/vehicleRow.h"
 
@@ -32,11 +33,9 @@ Model hotfoot() {  // a hot rod
     c.cabin();
     c.doors(0.0f, -0.75f);
     c.s.width = s.width;
-    for (float x : {0.42f}) {
-        c.cylinder(chrome, {x, 0.72f, 1.35f}, 0.13f, 0.14f, Axis::z, 8).both();
-        c.cylinder(headlight, {x, 0.75f, 1.43f}, 0.1f, 0.03f, Axis::z, 8).both();
-        c.cylinder(tailLight, {x, 0.6f, -1.82f}, 0.08f, 0.06f, Axis::z, 8).both();
-    }
+    c.cylinder(chrome, {0.42f, 0.72f, 1.35f}, 0.13f, 0.14f, Axis::z, 8).both();
+    c.cylinder(headlight, {0.42f, 0.75f, 1.43f}, 0.1f, 0.03f, Axis::z, 8).both();
+    c.cylinder(tailLight, {0.42f, 0.6f, -1.8f}, 0.08f, 0.06f, Axis::z, 8).both();
     c.box(trim, {0, 0.38f, 1.4f}, {1.3f, 0.06f, 0.08f});
     for (float z : {0.9f, 0.6f, 0.3f})  // flames along the nose
         c.box(z > 0.7f ? yellow : orange, {0, 0.42f, z - 0.35f}, {1.12f - z * 0.3f, 0.12f, 0.3f});
@@ -63,9 +62,9 @@ Model kicker() {
                        .wheelRadius = 0.37f,
                        .wheelWidth = 0.3f},
                       {.front = Lights::slim, .rims = Rims::spokes});
-    c.spoiler(0.42f, -1.7f, 1.6f, paintSecond);
+    c.spoiler(0.24f, -1.7f, 1.6f, paintSecond);
     c.scoop(1.15f, 0.1f);
-    c.box(yellow, {0, 0.4f, 0.1f}, {1.735f, 0.14f, 3.0f});
+    c.band(yellow, 0.4f, 0.14f, 0, 3.7f);
     c.box(black, {0, 1.4f, 0.05f}, {0.4f, 0.12f, 0.3f});
     return c.finish();
 }
@@ -87,7 +86,7 @@ Model hydrant() {
                       .wheelRadius = 0.42f,
                       .inset = 0.07f},
                      {{-1.75f, -0.95f}, {-0.85f, -0.1f}, {0.0f, 0.75f}}, {.bumper = chrome});
-    c.box(yellow, {0, 0.62f, 0}, {1.725f, 0.14f, 4.0f});
+    c.band(yellow, 0.62f, 0.14f, 0, 4.0f);
     c.box(sirenRed, {0, 1.66f, 0.35f}, {1.1f, 0.14f, 0.22f});
     c.roofRack(-0.9f, 1.4f);
     c.box(chrome, {0.25f, 1.78f, -0.9f}, {0.4f, 0.08f, 2.4f});
@@ -211,7 +210,7 @@ Model stretch() {
                        .rearAxle = -2.05f},
                       {.front = Lights::wide, .rear = Lights::wide, .rims = Rims::chrome, .bumper = chrome});
     for (float z : {0.7f, -0.2f, -1.1f}) c.box(paint, {0.65f, 0.86f, z}, {0.12f, 0.46f, 0.12f}).lean(-0.07f, 0).both();
-    c.box(chrome, {0, 0.5f, 0}, {1.73f, 0.04f, 5.8f});
+    c.band(chrome, 0.5f, 0.04f, 0, 5.8f);
     c.box(chrome, {0, 0.84f, 2.5f}, {0.05f, 0.14f, 0.12f});
     return c.finish();
 }
@@ -234,11 +233,10 @@ Model numberNine() {  // a stock car
                        .wheelRadius = 0.36f,
                        .wheelWidth = 0.34f},
                       {.front = Lights::wide, .rims = Rims::disc});
-    c.box(white, {0, 0.36f, -0.35f}, {1.795f, 0.42f, 0.8f});
-    c.box(black, {0, 0.42f, -0.2f}, {1.805f, 0.3f, 0.1f});
-    c.box(black, {0, 0.42f, -0.45f}, {1.805f, 0.3f, 0.24f});
+    c.band(yellow, 0.24f, 0.1f, 0, 4.0f);
+    c.band(white, 0.36f, 0.42f, -0.25f, 0.5f);
+    for (float x : {-0.92f, 0.92f}) addLetters(c, black, "9", {x, 0.4f, -0.25f}, 0.34f, x < 0 ? -90 : 90, 0);
     c.box(white, {0, 1.27f, -0.32f}, {0.7f, 0.05f, 0.5f});
-    c.box(yellow, {0, 0.24f, 1.3f}, {1.795f, 0.16f, 1.0f});
     c.spoiler(0.2f, -1.95f, 1.7f, yellow);
     return c.finish();
 }
@@ -333,14 +331,14 @@ Model furrow() {  // a tractor
     c.box(paint, {0, 0.65f, -0.6f}, {1.0f, 0.4f, 1.1f});
     c.cabin();
     c.cylinder(chrome, {0.2f, 1.05f, 0.75f}, 0.05f, 0.7f, Axis::y, 6);
-    for (float x : {0.28f}) c.cylinder(headlight, {x, 0.82f, 1.62f}, 0.08f, 0.05f, Axis::z, 8).both();
-    c.disc(tyre, {0.78f, 0.62f, -0.75f}, 0.62f, 0.3f, 14).both();  // the large wheels hide the rolling ones
-    c.disc(yellow, {0.86f, 0.62f, -0.75f}, 0.36f, 0.2f, 10).both();
+    c.cylinder(headlight, {0.28f, 0.82f, 1.62f}, 0.08f, 0.05f, Axis::z, 8).both();
     c.profile(paint, {{-1.5f, 0.95f}, {-1.1f, 1.3f}, {-0.4f, 1.3f}, {-0.05f, 1.0f}, {-0.4f, 1.24f}, {-1.1f, 1.24f}},
               0.36f, 0.74f)
         .both();
     c.doors(-0.1f, -0.5f);
-    c.wheels(Rims::disc);
+    c.axle(s.frontAxle, Rims::disc);
+    c.s.wheelRadius = 0.62f, c.s.wheelWidth = 0.34f;
+    c.axle(s.rearAxle, Rims::disc);
     c.lightBar({0, 2.0f, -0.5f});
     c.s.roof = 1.2f;
     c.upgrades();
@@ -366,7 +364,8 @@ Model detention() {  // a long school bus with a nose
                       .inset = 0.03f},
                      {{-2.7f, -2.0f}, {-1.88f, -1.18f}, {-1.06f, -0.36f}, {-0.24f, 0.46f}, {0.58f, 1.6f}},
                      {.front = Lights::round});
-    for (float y : {0.55f, 0.95f}) c.box(black, {0, y, -0.5f}, {1.86f, 0.07f, 4.6f});
+    c.band(black, 0.55f, 0.07f, 0, 5.6f);
+    c.band(black, 0.95f, 0.07f, -0.45f, 4.7f);
     c.box(red, {-1.0f, 0.75f, 1.3f}, {0.08f, 0.36f, 0.36f});
     for (float x : {-0.6f, 0.6f})
         c.cylinder(x < 0 ? tailLight : indicator, {x, 1.98f, 1.88f}, 0.08f, 0.08f, Axis::z, 8);
