@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstring>
 #include <glm/ext/matrix_transform.hpp>
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/matrix.hpp>
-#include <numeric>
 #include <unordered_map>
 
 namespace platform {
@@ -480,19 +478,104 @@ ModelPart& ModelBuilder::marker(std::string name, vec3 at, float yaw) {
 
 namespace {
 
-/// A shape as an obstacle to light, with the space around it for a quick answer.
-struct Obstacle {
+/// A shape with its faces, and the space around them for a quick answer.
+struct Block {
     ShapeGeometry geometry;
     int part;
-    Bounds bounds;
+    std::vector<Face> faces;
+    Bounds bounds{vec3(1e9f), vec3(-1e9f)};
+
+    Block(const ShapeGeometry& geometry, int part) : geometry(geometry), part(part), faces(geometry.faces()) {
+        for (const Face& face : faces)
+            for (const Corner& corner : face.corners) {
+                bounds.min = glm::min(bounds.min, corner.position);
+                bounds.max = glm::max(bounds.max, corner.position);
+            }
+    }
 
     float volume() const { return bounds.size().x * bounds.size().y * bounds.size().z; }
+
+    float middleSize() const {
+        const vec3 size = bounds.size();
+        return size.x + size.y + size.z - std::max({size.x, size.y, size.z}) - std::min({size.x, size.y, size.z});
+    }
 
     bool contains(vec3 p) const {
         return p.x >= bounds.min.x && p.y >= bounds.min.y && p.z >= bounds.min.z && p.x <= bounds.max.x &&
                p.y <= bounds.max.y && p.z <= bounds.max.z && geometry.contains(p);
     }
 };
+
+/// A block among those that may hide or darken it.
+struct Surroundings {
+    const Block& own;
+    bool onGround;
+    float reach = std::clamp(own.middleSize() * 0.3f, 0.02f, 0.5f);  ///< how far off something still darkens it
+    std::vector<const Block*> near = {};
+
+    void add(const Block& other) {
+        if (glm::all(glm::lessThanEqual(other.bounds.min, own.bounds.max + reach)) &&
+            glm::all(glm::greaterThanEqual(other.bounds.max, own.bounds.min - reach)))
+            near.push_back(&other);
+    }
+
+    /// What clings to a larger box throws no shadow that anybody would miss.
+    bool clings() const {
+        constexpr float close = 0.15f;
+        return std::any_of(near.begin(), near.end(), [&](const Block* other) {
+            return other->part == own.part && other->geometry.isPlainBox() && other->volume() > own.volume() &&
+                   glm::all(glm::lessThanEqual(other->bounds.min, own.bounds.min + close)) &&
+                   glm::all(glm::greaterThanEqual(other->bounds.max, own.bounds.max - close));
+        });
+    }
+
+    bool hide(const Face& face, const vec3& direction) const {
+        constexpr float skin = 0.003f;  // how far outside a face one looks for what hides it
+        vec3 middle(0);
+        for (const Corner& corner : face.corners) middle += corner.position / static_cast<float>(face.corners.size());
+        if (onGround && direction.y < -0.9f && middle.y < skin) return true;
+        return std::any_of(near.begin(), near.end(), [&](const Block* other) {
+            return other->part == own.part &&
+                   std::all_of(face.corners.begin(), face.corners.end(), [&](const Corner& corner) {
+                       return other->contains(corner.position + (middle - corner.position) * 0.01f + direction * skin);
+                   });
+        });
+    }
+
+    /// 1 in the open, less for each of eight rays around the corner that ends in something.
+    float shadeAt(const vec3& corner, const vec3& direction) const {
+        const vec3 side =
+            glm::normalize(glm::cross(direction, std::abs(direction.y) < 0.9f ? vec3(0, 1, 0) : vec3(1, 0, 0)));
+        const vec3 other = glm::cross(direction, side);
+        int blocked = 0;
+        for (int ray = 0; ray < 8; ++ray) {
+            const float angle = (ray + 0.5f) * pi / 4;
+            const vec3 point = corner + reach * (direction * 0.45f + side * std::cos(angle) + other * std::sin(angle));
+            blocked += (onGround && point.y < 0) ||
+                       std::any_of(near.begin(), near.end(), [&](const Block* b) { return b->contains(point); });
+        }
+        return 1 - 0.08f * static_cast<float>(blocked);
+    }
+};
+
+/// The highest first: seen from above it hides what comes later, which then costs no colour.
+std::vector<const Block*> fromTheTop(const std::vector<Block>& blocks) {
+    std::vector<const Block*> order;
+    for (const Block& block : blocks) order.push_back(&block);
+    std::stable_sort(order.begin(), order.end(),
+                     [](const Block* a, const Block* b) { return a->bounds.max.y > b->bounds.max.y; });
+    return order;
+}
+
+/// The area that a side of a block must have for its shadow to be seen beside that of the whole.
+float worthAShadow(const std::vector<Block>& blocks) {
+    Bounds whole{vec3(1e9f), vec3(-1e9f)};
+    for (const Block& block : blocks) {
+        whole.min = glm::min(whole.min, block.bounds.min);
+        whole.max = glm::max(whole.max, block.bounds.max);
+    }
+    return std::clamp(0.02f * whole.size().y * std::max(whole.size().x, whole.size().z), 0.002f, 0.12f);
+}
 
 /// Joins equal corners, so that round shapes need few vertices.
 class MeshWriter {
@@ -516,8 +599,13 @@ public:
                                        mesh_.indices.end());
     }
 
-    std::shared_ptr<const Mesh> finish() {
+    /// None when nothing was added. `toPart` leads from the model to the part that it belongs to.
+    std::shared_ptr<const Mesh> finish(const mat4& toPart) {
         if (mesh_.indices.empty()) return nullptr;
+        for (MeshVertex& vertex : mesh_.vertices) {
+            vertex.position = vec3(toPart * glm::vec4(vertex.position, 1));
+            vertex.normal = vec3(toPart * glm::vec4(vertex.normal, 0));
+        }
         mesh_.measure();
         return std::make_shared<const Mesh>(std::move(mesh_));
     }
@@ -548,121 +636,47 @@ private:
 
 }  // namespace
 
+/// A part is darkened by itself and by what it is fixed to, not by parts that come and go or turn.
+bool ModelBuilder::isFixedTo(int part, int other) const {
+    while (part != other && !parts_[part].moves) part = parts_[part].description.parent;
+    return part == other;
+}
+
 Model ModelBuilder::build() const {
-    constexpr float skin = 0.003f;  // how far outside a face one looks for what hides it
-
-    std::vector<Obstacle> obstacles;
-    std::vector<std::vector<Face>> faces;
-    for (const Shape& shape : shapes_)
-        for (bool otherSide : {false, true}) {
-            if (otherSide && !shape.onBothSides) continue;
-            ShapeGeometry geometry(shape, otherSide);
-            faces.push_back(geometry.faces());
-            Bounds bounds{vec3(1e9f), vec3(-1e9f)};
-            for (const Face& face : faces.back())
-                for (const Corner& corner : face.corners) {
-                    bounds.min = glm::min(bounds.min, corner.position);
-                    bounds.max = glm::max(bounds.max, corner.position);
-                }
-            obstacles.push_back({geometry, shape.part, bounds});
-        }
-
-    // A part is darkened by itself and by what it is fixed to, not by parts that come and go or turn.
-    auto darkens = [&](int other, int part) {
-        while (part != other && !parts_[part].moves) part = parts_[part].description.parent;
-        return part == other;
-    };
-
-    Bounds whole{vec3(1e9f), vec3(-1e9f)};
-    for (const Obstacle& obstacle : obstacles) {
-        whole.min = glm::min(whole.min, obstacle.bounds.min);
-        whole.max = glm::max(whole.max, obstacle.bounds.max);
+    std::vector<Block> blocks;
+    for (const Shape& shape : shapes_) {
+        blocks.emplace_back(ShapeGeometry(shape, false), shape.part);
+        if (shape.onBothSides) blocks.emplace_back(ShapeGeometry(shape, true), shape.part);
     }
-    float worthAShadow = std::clamp(0.02f * whole.size().y * std::max(whole.size().x, whole.size().z), 0.002f, 0.12f);
 
+    const float smallestShadow = worthAShadow(blocks);
     std::vector<MeshWriter> meshes(parts_.size());
-    // The highest first: seen from above it hides what comes later, which then costs no colour.
-    std::vector<size_t> order(obstacles.size());
-    std::iota(order.begin(), order.end(), size_t{0});
-    std::stable_sort(order.begin(), order.end(),
-                     [&](size_t a, size_t b) { return obstacles[a].bounds.max.y > obstacles[b].bounds.max.y; });
-    for (size_t i : order) {
-        const Obstacle& own = obstacles[i];
-        vec3 size = own.bounds.size();
-        float middleSize =
-            size.x + size.y + size.z - std::max({size.x, size.y, size.z}) - std::min({size.x, size.y, size.z});
-        float reach = std::clamp(middleSize * 0.3f, 0.02f, 0.5f);
+    for (const Block* own : fromTheTop(blocks)) {
+        Surroundings surroundings{*own, stands_ == Stands::onGround};
+        for (const Block& other : blocks)
+            if (&other != own && isFixedTo(own->part, other.part)) surroundings.add(other);
 
-        std::vector<const Obstacle*> near;
-        for (const Obstacle& other : obstacles)
-            if (&other != &own && darkens(other.part, own.part) &&
-                glm::all(glm::lessThanEqual(other.bounds.min, own.bounds.max + reach)) &&
-                glm::all(glm::greaterThanEqual(other.bounds.max, own.bounds.min - reach)))
-                near.push_back(&other);
-
-        // Small things and what clings to a wall throw no shadow that anybody would miss.
-        auto coversIt = [&](const Obstacle* other) {
-            constexpr float clinging = 0.15f;
-            return other->part == own.part && other->geometry.isPlainBox() && other->volume() > own.volume() &&
-                   glm::all(glm::lessThanEqual(other->bounds.min, own.bounds.min + clinging)) &&
-                   glm::all(glm::greaterThanEqual(other->bounds.max, own.bounds.max - clinging));
-        };
-        float largestSide = middleSize * std::max({size.x, size.y, size.z});
-        bool throwsShadow = largestSide >= worthAShadow && std::none_of(near.begin(), near.end(), coversIt);
-
-        for (const Face& face : faces[i]) {
-            vec3 direction = directionOf(face), middle(0);
-            if (direction == vec3(0)) continue;  // shrunk to a line, as the top of a wedge
-            for (const Corner& corner : face.corners)
-                middle += corner.position / static_cast<float>(face.corners.size());
-
-            auto hiddenBy = [&](const Obstacle* other) {
-                return other->part == own.part &&
-                       std::all_of(face.corners.begin(), face.corners.end(), [&](const Corner& corner) {
-                           return other->contains(corner.position + (middle - corner.position) * 0.01f +
-                                                  direction * skin);
-                       });
-            };
-            bool underground = stands_ == Stands::onGround && direction.y < -0.9f && middle.y < skin;
-            if (underground || std::any_of(near.begin(), near.end(), hiddenBy)) continue;
-
+        const vec3 size = own->bounds.size();
+        const float largestSide = own->middleSize() * std::max({size.x, size.y, size.z});
+        const bool throwsShadow = largestSide >= smallestShadow && !surroundings.clings();
+        for (const Face& face : own->faces) {
+            const vec3 direction = directionOf(face);
+            const bool isLine = direction == vec3(0);  // as the top of a wedge
+            if (isLine || surroundings.hide(face, direction)) continue;
             std::vector<float> shades;
-            for (const Corner& corner : face.corners) {
-                vec3 side =
-                    glm::normalize(glm::cross(direction, std::abs(direction.y) < 0.9f ? vec3(0, 1, 0) : vec3(1, 0, 0)));
-                vec3 other = glm::cross(direction, side);
-                int blocked = 0;
-                for (int ray = 0; ray < 8; ++ray) {
-                    float angle = (ray + 0.5f) * pi / 4;
-                    vec3 point = corner.position +
-                                 reach * (direction * 0.45f + side * std::cos(angle) + other * std::sin(angle));
-                    bool dark =
-                        (stands_ == Stands::onGround && point.y < 0) ||
-                        std::any_of(near.begin(), near.end(), [&](const Obstacle* o) { return o->contains(point); });
-                    blocked += dark;
-                }
-                shades.push_back(1 - 0.08f * static_cast<float>(blocked));
-            }
-            meshes[own.part].add(face, shades, throwsShadow);
+            for (const Corner& corner : face.corners)
+                shades.push_back(surroundings.shadeAt(corner.position, direction));
+            meshes[own->part].add(face, shades, throwsShadow);
         }
     }
 
     Model model;
     for (size_t i = 0; i < parts_.size(); ++i) {
         ModelPart part = parts_[i].description;
-        mat4 toParent = (part.parent < 0 ? mat4(1) : glm::inverse(parts_[part.parent].pose)) * parts_[i].pose;
+        const mat4 toParent = (part.parent < 0 ? mat4(1) : glm::inverse(parts_[part.parent].pose)) * parts_[i].pose;
         part.position = vec3(toParent[3]);
         part.rotation = glm::quat_cast(toParent);
-        if (auto mesh = meshes[i].finish()) {
-            auto moved = std::make_shared<Mesh>(*mesh);
-            mat4 toPart = glm::inverse(parts_[i].pose);
-            for (MeshVertex& vertex : moved->vertices) {
-                vertex.position = vec3(toPart * glm::vec4(vertex.position, 1));
-                vertex.normal = vec3(toPart * glm::vec4(vertex.normal, 0));
-            }
-            moved->measure();
-            part.mesh = moved;
-        }
+        part.mesh = meshes[i].finish(glm::inverse(parts_[i].pose));
         model.parts.push_back(std::move(part));
     }
     return model;

@@ -98,6 +98,7 @@ private:
 
     Shape& add(Shape::Kind kind, int slot, vec3 foot, vec3 size);
     Part& open(std::string name, const mat4& pose, bool moves, const std::function<void()>& shapes);
+    bool isFixedTo(int part, int other) const;
 
     Stands stands_;
     std::deque<Part> parts_;
