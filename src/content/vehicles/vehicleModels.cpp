@@ -94,13 +94,26 @@ void addBody(platform::SceneObject& root, const Solid& solid, int rarity, int nu
     values.bodyCentre = solid.box.centre() - platform::vec3(0, 0.2f * solid.box.size().y, 0);
 }
 
+struct Drawn {
+    platform::Model model;
+    Solid solid;
+};
+
+/// Drawing is slow, and a vehicle's shape never changes.
+const Drawn& drawn(int rarity, int number) {
+    static std::map<std::pair<int, int>, Drawn> vehicles;
+    auto [entry, isNew] = vehicles.try_emplace({rarity, number});
+    if (isNew) {
+        entry->second.model = vehicleRows(rarity).at(number).draw();
+        entry->second.solid = solidOf(entry->second.model);
+    }
+    return entry->second;
+}
+
 }  // namespace
 
 const platform::Model& vehicleModel(int rarity, int number) {
-    static std::map<std::pair<int, int>, platform::Model> models;  // drawing is slow, and a model never changes
-    auto [entry, isNew] = models.try_emplace({rarity, number});
-    if (isNew) entry->second = vehicleRows(rarity).at(number).draw();
-    return entry->second;
+    return drawn(rarity, number).model;
 }
 
 void addVehicleModels(platform::Resources& resources) {
@@ -110,9 +123,9 @@ void addVehicleModels(platform::Resources& resources) {
             auto material = platform::makeMaterial(makePalette({{paint, colour}, {paintDark, darkened(colour)}}));
             std::string path = "vehicles/" + std::string(game::keys::rarityLowerWord[rarity]);
             resources.add(path + std::to_string(number + 1), [=](platform::SceneObject& root) {
-                const platform::Model& model = vehicleModel(rarity, static_cast<int>(number));
-                platform::showModel(root, model, material);
-                addBody(root, solidOf(model), rarity, static_cast<int>(number));
+                const Drawn& vehicle = drawn(rarity, static_cast<int>(number));
+                platform::showModel(root, vehicle.model, material);
+                addBody(root, vehicle.solid, rarity, static_cast<int>(number));
                 root.each([](platform::SceneObject& part) {
                     if (part.hasTag("trail") || part.hasTag("biggyExplosion")) addFire(part);
                     if (part.tag().starts_with("update")) part.setLayer(game::ignore);  // until it is won
