@@ -1,37 +1,37 @@
 #include "content/vehicles/families.h"
 
+#include <functional>
+
 namespace content {
 
 namespace {
 
-void finishCar(CarKit& car, const Details& details) {
+void equip(CarKit& car, const Details& details) {
     car.lights(details.front, details.rear);
     car.bumpers(details.bumper);
     car.wheels(details.rims);
-    car.lightBar({0, car.s.roof + 0.05f, (car.s.roofFront + car.s.roofRear) / 2});
+}
+
+CarKit closedCar(const CarShape& shape, const Details& details, const std::function<void(CarKit&)>& addCabin) {
+    CarKit car(shape);
+    car.body();
+    addCabin(car);
+    car.mirrors();
+    car.doors(shape.screenFoot - 0.3f, shape.screenFoot - 1.2f);
+    equip(car, details);
+    car.lightBar({0, shape.roof + 0.05f, (shape.roofFront + shape.roofRear) / 2});
     if (details.upgrades) car.upgrades();
+    return car;
 }
 
 }  // namespace
 
 CarKit saloon(const CarShape& shape, const Details& details) {
-    CarKit car(shape);
-    car.body();
-    car.cabin();
-    car.mirrors();
-    car.doors(shape.screenFoot - 0.3f, shape.screenFoot - 1.2f);
-    finishCar(car, details);
-    return car;
+    return closedCar(shape, details, [](CarKit& car) { car.cabin(); });
 }
 
 CarKit wagon(const CarShape& shape, std::initializer_list<vec2> windows, const Details& details) {
-    CarKit car(shape);
-    car.body();
-    car.solidCabin(windows);
-    car.mirrors();
-    car.doors(shape.screenFoot - 0.3f, shape.screenFoot - 1.2f);
-    finishCar(car, details);
-    return car;
+    return closedCar(shape, details, [&](CarKit& car) { car.solidCabin(windows); });
 }
 
 CarKit roadster(const CarShape& shape, float seats, const Details& details) {
@@ -42,9 +42,7 @@ CarKit roadster(const CarShape& shape, float seats, const Details& details) {
     car.box(glassLight, {0, shape.bonnet - 0.05f, shape.screenFoot - 0.08f}, {shape.width - 0.3f, 0.36f, 0.04f})
         .taper(0.88f, 1)
         .lean(0, -0.2f);
-    car.lights(details.front, details.rear);
-    car.bumpers(details.bumper);
-    car.wheels(details.rims);
+    equip(car, details);
     if (details.upgrades) car.upgrades();
     return car;
 }
@@ -91,9 +89,7 @@ CarKit truck(float length, float cabLength, float height, const Details& details
     car.s.screenFoot = end + 1;  // no bonnet: what stands on the body stands on the frame
     car.s.nose = 0.86f;
     car.doors(end - 0.35f, back + 0.12f);
-    car.lights(details.front, details.rear);
-    car.bumpers(details.bumper);
-    car.wheels(details.rims);
+    equip(car, details);
     car.lightBar({0, height + 0.02f, end - cabLength / 2});
     return car;
 }
@@ -127,9 +123,7 @@ CarKit bus(float length, float height, const Details& details) {
     for (int i = 0; i < panes; ++i)
         car.box(glass, {0, low, -end + 0.35f + pane * (i + 0.5f)}, {shape.width, high - low, pane - 0.12f});
     car.doors(end - 0.25f, end - 0.6f);
-    car.lights(details.front, details.rear);
-    car.bumpers(details.bumper);
-    car.wheels(details.rims);
+    equip(car, details);
     car.lightBar({0, height + 0.04f, end - 0.8f});
     return car;
 }

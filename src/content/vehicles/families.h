@@ -18,9 +18,9 @@ CarKit saloon(const CarShape& shape, const Details& details = {});
 CarKit wagon(const CarShape& shape, std::initializer_list<vec2> windows, const Details& details = {});
 /// Without a roof: two seats, and a rider while it is driven.
 CarKit roadster(const CarShape& shape, float seats, const Details& details = {});
-/// A cab over its front wheels and a bare frame behind, for what it carries.
+/// A cab over its front wheels and a bare frame behind. Call `upgrades` when it is loaded.
 CarKit truck(float length, float cabLength, float height, const Details& details = {});
-/// One long box with a row of windows.
+/// One long box with a row of windows. Call `upgrades` when its roof is finished.
 CarKit bus(float length, float height, const Details& details = {});
 
 }  // namespace content
