@@ -33,8 +33,8 @@ enum EngineKind {
 /// A vehicle of the collection with the function that draws it.
 struct VehicleRow {
     /// Speed in units/s, drive force / 12500, handling, health, mass in kg.
-    VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine, float maxSpeed,
-               float motorPower, float handling, int health, int mass);
+    VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
+               float maxSpeed, float motorPower, float handling, int health, int mass);
 
     game::VehicleStats stats;
     platform::Model (*draw)();
