@@ -178,7 +178,7 @@ void CarKit::rider(vec3 foot) {
     part("Helm", [&] {
         box(trousers, foot + vec3(0, 0, 0.12f), {0.34f, 0.14f, 0.4f});
         box(shirt, foot + vec3(0, 0.08f, -0.06f), {0.38f, 0.38f, 0.22f}).bevel(0.04f);
-        box(shirt, foot + vec3(0.2f, 0.26f, 0.12f), {0.1f, 0.1f, 0.4f}).both();
+        for (float x : {-0.2f, 0.2f}) box(shirt, foot + vec3(x, 0.26f, 0.12f), {0.1f, 0.1f, 0.4f});
         box(skin, foot + vec3(0, 0.47f, -0.04f), {0.26f, 0.26f, 0.24f}).bevel(0.04f);
         box(accent, foot + vec3(0, 0.62f, -0.05f), {0.3f, 0.15f, 0.3f}).bevel(0.05f);
     });
@@ -267,8 +267,8 @@ std::pair<float, float> CarKit::betweenWheels() const {
 }
 
 void CarKit::spoiler(float height, float z, float width, int slot) {
-    float foot = bodyHeight(z) - 0.03f;
-    box(trim, {width * 0.32f, foot, z}, {0.06f, height, 0.16f}).both();
+    float foot = bodyHeight(z) - 0.03f, ground = s.bed > 0 ? s.bed - 0.03f : foot;
+    box(trim, {width * 0.32f, ground, z}, {0.06f, foot + height - ground, 0.16f}).both();
     box(slot, {0, foot + height - 0.02f, z - 0.03f}, {width, 0.06f, 0.34f}).turn(0, -8);
     box(slot, {width / 2, foot + height - 0.09f, z - 0.03f}, {0.05f, 0.2f, 0.38f}).both();
 }
@@ -292,7 +292,7 @@ void CarKit::sidePipes(float y) {
 void CarKit::roofRack(float z, float length) {
     float width = s.width - 2 * s.inset - 0.3f;
     for (float bar : {z - length / 2, z, z + length / 2}) box(trim, {0, s.roof + 0.09f, bar}, {width, 0.04f, 0.06f});
-    box(trim, {width / 2, s.roof + 0.03f, z}, {0.05f, 0.1f, length + 0.1f}).both();
+    box(trim, {width / 2, s.roof - 0.02f, z}, {0.05f, 0.15f, length + 0.1f}).both();
 }
 
 void CarKit::stripes(float gap, float width, int slot) {
@@ -343,7 +343,8 @@ void CarKit::upgrades(bool bonnetIsFree) {
     float wing = std::max(-end + 0.22f, s.rearAxle - 0.6f);
     part("update1", [&] {
         lip();
-        box(paint, {0, topHeight(wing) - 0.03f, wing}, {s.width - 0.3f, 0.09f, 0.18f}).turn(0, 14);
+        const float width = s.width - (s.bed > 0 ? 0.1f : 0.3f);  // that of a pickup lies on the sides of its bed
+        box(paint, {0, topHeight(wing) - 0.03f, wing}, {width, 0.09f, 0.18f}).turn(0, 14);
     });
     part("update2", [&] {
         lip();

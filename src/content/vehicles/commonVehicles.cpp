@@ -262,6 +262,8 @@ Model flicker() {  // from the days of silent films
     c.box(wood, {0.66f, 0.4f, 0.05f}, {0.22f, 0.06f, 1.3f}).both();
     c.cylinder(gold, {0.48f, 0.84f, 1.45f}, 0.14f, 0.16f, Axis::z, 10).both();
     c.cylinder(headlight, {0.48f, 0.87f, 1.54f}, 0.11f, 0.03f, Axis::z, 10).both();
+    c.box(trim, {0, 0.42f, -1.4f}, {1.0f, 0.08f, 0.5f});
+    c.box(brown, {0, 0.5f, -1.44f}, {0.9f, 0.47f, 0.34f}).bevel(0.04f);  // a trunk at the back
     c.s.width = 1.2f;
     c.doors(0.35f, -0.3f);
     c.s.width = s.width;
@@ -381,8 +383,8 @@ Model gravel() {
                        .rearAxle = -1.05f},
                       {.front = Lights::four, .rims = Rims::disc});
     for (float x : {-0.45f, -0.15f, 0.15f, 0.45f}) {
-        c.cylinder(black, {x, 0.72f, 1.74f}, 0.11f, 0.1f, Axis::z, 8);
-        c.cylinder(headlight, {x, 0.745f, 1.81f}, 0.085f, 0.03f, Axis::z, 8);
+        c.cylinder(black, {x, 0.69f, 1.64f}, 0.11f, 0.1f, Axis::z, 8);
+        c.cylinder(headlight, {x, 0.715f, 1.7f}, 0.085f, 0.03f, Axis::z, 8);
     }
     c.stripes(0, 0.5f, paintSecond);
     c.band(white, 0.42f, 0.3f, 0, 0.5f);
@@ -414,6 +416,7 @@ Model hayseed() {
         c.box(wood, {0.76f, y, -1.2f}, {0.06f, 0.13f, 1.65f}).both();
         c.box(wood, {0, y, -2.0f}, {1.5f, 0.13f, 0.06f});
     }
+    for (float z : {-1.9f, -1.2f, -0.5f}) c.box(darkWood, {0.71f, 0.64f, z}, {0.06f, 0.66f, 0.07f}).both();
     c.box(field, {0, 0.7f, -1.2f}, {1.3f, 0.62f, 1.4f}).bevel(0.15f);
     c.s.belt = c.s.tail = 1.32f;
     c.upgrades();
@@ -516,7 +519,7 @@ Model scoops() {
     c.box(glassLight, {0, 1.1f, -0.75f}, {1.64f, 0.6f, 1.5f});
     c.box(awning, {0.92f, 1.7f, -0.75f}, {0.4f, 0.05f, 1.7f}).turn(0, 0, -18).both();
     c.band(white, 0.5f, 0.2f, 0, 3.7f);
-    c.cylinder(cargo, {0, 2.02f, -0.6f}, 0.3f, 0.75f).turn(0, 180).taper(0.15f, 0.15f);
+    c.cylinder(cargo, {0, 1.96f, -0.6f}, 0.3f, 0.8f).turn(0, 180).taper(0.15f, 0.15f);
     c.ball(pink, {0, 2.58f, -0.6f}, {0.72f, 0.6f, 0.72f});
     c.ball(white, {0, 2.95f, -0.6f}, {0.52f, 0.44f, 0.52f});
     c.ball(red, {0, 3.32f, -0.6f}, {0.18f, 0.18f, 0.18f}, 5);
@@ -539,7 +542,7 @@ Model retired() {  // left the force long ago
     c.band(white, 0.36f, 0.46f, 0, 1.0f);
     c.box(trim, {0, 1.42f, -0.3f}, {0.9f, 0.06f, 0.2f});
     c.box(black, {0, 0.24f, 2.15f}, {0.9f, 0.5f, 0.1f});
-    c.cylinder(chrome, {0.75f, 0.9f, 0.75f}, 0.1f, 0.14f, Axis::z, 8);
+    c.cylinder(chrome, {0.75f, 0.8f, 0.75f}, 0.1f, 0.14f, Axis::z, 8);
     return c.finish();
 }
 
@@ -624,15 +627,15 @@ Model weekender() {
                       .frontAxle = 1.15f,
                       .rearAxle = -1.12f},
                      {{-1.5f, -0.65f}, {-0.55f, 0.6f}}, {.front = Lights::slim});
-    c.box(black, {0, 1.56f, -0.4f}, {0.9f, 0.3f, 1.5f}).bevel(0.1f).taper(0.9f, 0.8f);
+    c.box(black, {0, 1.46f, -0.4f}, {0.9f, 0.36f, 1.5f}).bevel(0.1f).taper(0.9f, 0.8f);
     for (float x : {-0.38f, 0.38f}) {  // a bicycle at the back
         c.cylinder(black, {x, 0.72f, -1.98f}, 0.27f, 0.04f, Axis::z, 12);
         c.cylinder(lightGrey, {x, 0.77f, -1.98f}, 0.22f, 0.05f, Axis::z, 12);
         c.box(red, {x * 0.55f, 0.95f, -1.98f}, {0.05f, 0.36f, 0.07f}).turn(0, 0, x < 0 ? 35 : -20);
     }
     c.box(red, {0, 1.22f, -1.98f}, {0.5f, 0.05f, 0.07f});
-    c.box(black, {0.3f, 1.34f, -1.98f}, {0.2f, 0.05f, 0.08f});
-    c.box(black, {-0.32f, 1.36f, -1.98f}, {0.06f, 0.05f, 0.34f});
+    c.box(black, {0.27f, 1.26f, -1.98f}, {0.2f, 0.06f, 0.08f});
+    c.box(black, {-0.28f, 1.26f, -1.98f}, {0.06f, 0.05f, 0.34f});
     return c.finish();
 }
 

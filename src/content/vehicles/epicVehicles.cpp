@@ -25,7 +25,7 @@ Model javelin() {  // engine behind the seats, nose like a blade
                        .inset = 0.2f},
                       {.front = Lights::slim, .rear = Lights::wide, .rims = Rims::spokes});
     c.box(black, {0.8f, 0.46f, -0.65f}, {0.2f, 0.3f, 0.5f}).lean(0, -0.2f).both();
-    for (float z : {-0.75f, -0.95f, -1.15f, -1.35f}) c.box(trim, {0, 0.9f, z}, {1.0f, 0.05f, 0.1f});
+    for (float z : {-0.55f, -0.75f, -0.95f}) c.box(trim, {0, 1.23f + 0.38f * z, z}, {1.0f, 0.05f, 0.1f});
     c.spoiler(0.26f, -1.85f, 1.8f, paintDark);
     c.exhausts(0.2f, 0.4f, 0.08f);
     return c.finish();
@@ -52,7 +52,8 @@ Model puddlejumper() {  // a hovercraft
     for (float y : {0.06f, 0.26f}) {  // the skirt
         c.box(trim, {0, y, 0}, {1.86f - y * 0.3f, 0.22f, 4.1f - y * 0.4f}).bevel(0.1f);
     }
-    c.profile(paint, {{-2.0f, 0.46f}, {-2.0f, 0.68f}, {1.5f, 0.72f}, {2.1f, 0.46f}}, 1.5f).bevel(0.05f);
+    c.box(trim, {0, 0.1f, 0}, {1.6f, 0.34f, 4.16f});
+    c.profile(paint, {{-2.08f, 0.46f}, {-2.08f, 0.68f}, {1.5f, 0.72f}, {2.1f, 0.46f}}, 1.5f).bevel(0.05f);
     c.cabin();
     c.cylinder(black, {0, 0.74f, -1.55f}, 0.62f, 0.34f, Axis::z, 16);
     c.cylinder(paint, {0, 0.68f, -1.4f}, 0.68f, 0.1f, Axis::z, 16).ends(darkMetal);
@@ -98,6 +99,7 @@ Model apex() {  // one seat, open wheels
     c.box(paint, {0.85f, 0.14f, 2.05f}, {0.05f, 0.24f, 0.42f}).both();
     c.box(white, {0, 0.95f, -1.85f}, {1.3f, 0.06f, 0.4f}).turn(0, -10);
     c.box(paint, {0.65f, 0.5f, -1.85f}, {0.05f, 0.58f, 0.46f}).both();
+    c.box(trim, {0, 0.4f, -1.7f}, {0.08f, 0.57f, 0.2f});
     for (float z : {s.frontAxle, s.rearAxle}) c.box(trim, {0, 0.34f, z}, {1.3f, 0.05f, 0.08f});
     c.box(black, {0, 0.5f, 0.0f}, {0.42f, 0.08f, 0.6f});
     c.rider({0, 0.36f, -0.1f});
@@ -164,9 +166,9 @@ Model jingle() {  // a sleigh
     c.cylinder(headlight, {0.45f, 0.95f, 1.45f}, 0.1f, 0.08f, Axis::z, 8).both();
     c.hiddenWheels();
     c.part("update1", [&] { c.box(gold, {0, 1.2f, 1.3f}, {1.0f, 0.1f, 0.1f}); });
-    c.part("update2", [&] { c.ball(gold, {0, 1.25f, 1.25f}, {0.3f, 0.3f, 0.3f}); });
+    c.part("update2", [&] { c.ball(gold, {0, 1.17f, 1.25f}, {0.3f, 0.3f, 0.3f}); });
     c.part("update3", [&] {
-        c.ball(gold, {0, 1.25f, 1.25f}, {0.3f, 0.3f, 0.3f});
+        c.ball(gold, {0, 1.17f, 1.25f}, {0.3f, 0.3f, 0.3f});
         c.exhausts(0.35f, 0.75f, 0.14f);
     });
     return c.finish();
@@ -243,7 +245,7 @@ Model topdeck() {  // a double-decker
     for (int i = 0; i < 5; ++i) c.box(glass, {0, 2.22f, -1.9f + 0.95f * i}, {1.83f, 0.5f, 0.82f});
     c.box(glass, {0, 2.22f, 0}, {1.5f, 0.5f, 4.94f});
     c.box(white, {0, 1.98f, 0}, {1.83f, 0.12f, 4.94f});
-    c.box(black, {0, 1.72f, 2.48f}, {0.9f, 0.2f, 0.05f});
+    c.box(black, {0, 1.72f, 2.36f}, {0.9f, 0.2f, 0.1f});
     c.s.roof = c.s.belt = c.s.tail = 3.0f;
     c.upgrades();
     return c.finish();

@@ -41,7 +41,7 @@ Model stomper() {  // a monster truck
     for (float z : {0.75f, 0.35f, -0.05f})  // flames between the wheels
         c.profile(z == 0.35f ? yellow : orange, {{z, 1.22f}, {z - 0.62f, 1.56f}, {z - 0.36f, 1.22f}},
                   1.5f + CarKit::overDoors);
-    for (float x : {-0.36f, -0.12f, 0.12f, 0.36f}) c.cylinder(headlight, {x, 2.33f, 0.35f}, 0.09f, 0.1f, Axis::z, 8);
+    for (float x : {-0.36f, -0.12f, 0.12f, 0.36f}) c.cylinder(headlight, {x, 2.27f, 0.35f}, 0.09f, 0.1f, Axis::z, 8);
     c.engineBlock({0, 1.6f, 1.3f}, 0.8f);
     c.s.width = 1.6f, c.s.wheelRadius = 0.1f;
     c.upgrades(false);
@@ -129,13 +129,14 @@ Model majesty() {  // a golden coach without horses
         .both();
     c.box(seat, {0, 1.1f, 1.5f}, {1.0f, 0.3f, 0.5f}).bevel(0.05f);
     c.rider({0, 1.35f, 1.45f});
-    c.ball(headlight, {0.62f, 1.3f, 1.15f}, {0.2f, 0.3f, 0.2f}, 6).both();
+    c.ball(headlight, {0.56f, 1.3f, 0.9f}, {0.2f, 0.3f, 0.2f}, 6).both();
     c.s.width = 1.34f;
     c.s.belt = c.s.bonnet = 1.95f;
     c.doors(0.25f, -0.5f);
     c.s.width = s.width;
-    for (float z : {s.frontAxle, s.rearAxle}) c.box(gold, {0, 0.52f, z}, {1.6f, 0.09f, 0.1f});
+    for (float z : {s.frontAxle, s.rearAxle}) c.box(gold, {0, 0.52f, z}, {1.6f, 0.18f, 0.1f});
     c.wheels(Rims::spokes);
+    c.s.length = 4.1f;  // its pipes begin where the frame ends
     c.part("update1", [&] { c.box(gold, {0, 0.5f, -1.9f}, {1.2f, 0.1f, 0.4f}); });
     c.part("update2", [&] { c.exhausts(0.4f, 0.7f, 0.12f); });
     c.part("update3", [&] {
@@ -232,9 +233,13 @@ Model quarterMile() {  // a dragster
     c.axle(s.frontAxle, Rims::spokes);
     c.box(trim, {0, 0.29f, s.frontAxle}, {1.3f, 0.06f, 0.08f});
     c.part("update1", [&] { c.box(black, {0, 0.16f, 3.05f}, {1.3f, 0.05f, 0.3f}); });
-    c.part("update2", [&] { c.box(yellow, {0, 1.95f, -2.6f}, {1.5f, 0.06f, 0.4f}).turn(0, -12); });
-    c.part("update3", [&] {
+    auto secondWing = [&] {
         c.box(yellow, {0, 1.95f, -2.6f}, {1.5f, 0.06f, 0.4f}).turn(0, -12);
+        c.box(yellow, {0.75f, 1.7f, -2.55f}, {0.04f, 0.4f, 0.44f}).both();
+    };
+    c.part("update2", secondWing);
+    c.part("update3", [&] {
+        secondWing();
         c.box(black, {0, 0.16f, 3.05f}, {1.5f, 0.05f, 0.4f});
         c.pipe(chrome, {0.2f, 0.95f, -2.3f}, 0.12f, 0.8f, 8).both();
     });
@@ -248,7 +253,7 @@ Model avalanche() {  // a snow plough that nothing stops
     c.profile(yellow, {{2.75f, 0.08f}, {3.2f, 0.1f}, {3.0f, 0.6f}, {3.15f, 1.2f}, {2.95f, 1.15f}, {2.8f, 0.6f}}, 2.3f);
     for (float x : {-0.9f, -0.45f, 0.0f, 0.45f, 0.9f}) c.box(black, {x, 0.1f, 3.15f}, {0.14f, 0.16f, 0.16f});
     c.box(darkMetal, {0.5f, 0.45f, 2.8f}, {0.12f, 0.14f, 0.4f}).both();
-    for (float x : {-0.6f, 0.6f}) c.cylinder(indicator, {x, 2.18f, 1.9f}, 0.1f, 0.18f);
+    for (float x : {-0.6f, 0.6f}) c.cylinder(indicator, {x, 2.13f, 1.9f}, 0.1f, 0.2f);
     c.extraAxle(-0.75f, Rims::disc);
     c.box(yellow, {0, 0.75f, -0.85f}, {1.88f, 0.2f, 3.4f});
     c.s.roof = 2.0f, c.s.belt = 1.9f, c.s.tail = 1.9f;
@@ -293,8 +298,8 @@ Model shortFuse() {  // the exploding bus
     }
     c.box(black, {0, 2.48f, 0.5f}, {0.7f, 0.3f, 0.5f}).bevel(0.05f);
     c.box(lightRed, {0, 2.56f, 0.76f}, {0.5f, 0.14f, 0.04f});
-    c.cylinder(rope, {0, 2.5f, -1.4f}, 0.04f, 0.7f, Axis::y, 5).turn(0, 30);
-    c.ball(orange, {0, 3.07f, -1.22f}, {0.2f, 0.2f, 0.2f}, 6);
+    c.cylinder(rope, {0, 2.44f, -1.4f}, 0.04f, 0.7f, Axis::y, 5).turn(0, 30);
+    c.ball(orange, {0, 3.0f, -1.22f}, {0.2f, 0.2f, 0.2f}, 6);
     for (int i = 0; i < 9; ++i) c.band(i % 2 ? black : yellow, 0.5f, 0.24f, -2.1f + 0.52f * i, 0.52f);
     c.marker("boomBus", {0, 1.5f, 0});
     c.s.roof = c.s.belt = c.s.tail = 2.1f;

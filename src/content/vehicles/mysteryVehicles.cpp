@@ -7,8 +7,8 @@ namespace content {
 
 namespace {
 
-/// A frame on four wheels for things that never had an engine.
-CarKit oddity(float length, float width, float wheelRadius = 0.3f, Rims rims = Rims::plain) {
+/// A frame on four wheels for things that never had an engine. Struts reach up to what stands higher than the axles.
+CarKit oddity(float length, float width, float wheelRadius = 0.3f, Rims rims = Rims::plain, float underside = 0) {
     float axle = length / 2 - 0.65f;
     CarKit c({.length = length,
               .width = width,
@@ -23,7 +23,10 @@ CarKit oddity(float length, float width, float wheelRadius = 0.3f, Rims rims = R
               .frontAxle = axle,
               .rearAxle = -axle,
               .wheelRadius = wheelRadius});
-    for (float z : {axle, -axle}) c.box(darkMetal, {0, wheelRadius - 0.06f, z}, {width - 0.2f, 0.1f, 0.12f});
+    for (float z : {axle, -axle}) {
+        c.box(darkMetal, {0, wheelRadius - 0.06f, z}, {width - 0.2f, 0.1f, 0.12f});
+        if (underside > 0) c.box(darkMetal, {0, wheelRadius, z}, {0.3f, underside - wheelRadius + 0.03f, 0.14f});
+    }
     c.wheels(rims);
     return c;
 }
@@ -46,22 +49,22 @@ Model bathtime() {
 }
 
 Model checkout() {  // a shopping trolley
-    CarKit c = oddity(3.0f, 1.6f, 0.24f);
+    CarKit c = oddity(3.0f, 1.6f, 0.24f, Rims::plain, 0.55f);
     for (float y : {0.6f, 0.85f, 1.1f, 1.35f}) {
         float grow = (y - 0.6f) * 0.25f;
-        c.box(chrome, {0.62f + grow, y, 0.1f}, {0.05f, 0.05f, 2.3f + grow * 2}).both();
+        c.box(chrome, {0.62f + grow, y, 0.1f}, {0.05f, 0.05f, 2.45f + grow * 2}).both();
         for (float end : {1.3f + grow, -1.1f - grow}) c.box(chrome, {0, y, end}, {1.3f + 2 * grow, 0.05f, 0.05f});
     }
     for (int i = 0; i < 8; ++i)
         c.box(chrome, {0.62f, 0.6f, -1.0f + 0.31f * i}, {0.04f, 0.8f, 0.04f}).lean(0.18f, 0).both();
     c.box(metal, {0, 0.55f, 0.1f}, {1.3f, 0.07f, 2.4f});
     c.box(paint, {0, 1.5f, -1.5f}, {1.6f, 0.12f, 0.12f});
-    c.box(chrome, {0.7f, 1.2f, -1.3f}, {0.07f, 0.36f, 0.07f}).lean(0, -0.2f).both();
+    c.box(chrome, {0.7f, 1.2f, -1.22f}, {0.07f, 0.36f, 0.07f}).lean(0, -0.25f).both();
     c.box(beige, {0.25f, 0.62f, 0.8f}, {0.5f, 0.9f, 0.4f});
     c.cylinder(green, {-0.3f, 0.62f, 0.9f}, 0.18f, 0.9f);
     c.box(red, {-0.3f, 0.62f, 0.35f}, {0.5f, 0.6f, 0.4f});
     c.ball(orange, {0.3f, 0.7f, 0.35f}, {0.5f, 0.5f, 0.5f});
-    c.rider({0, 0.7f, -0.6f});
+    c.rider({0, 0.61f, -0.6f});
     c.noDoors(0);
     return c.finish();
 }
@@ -96,7 +99,7 @@ Model flattener() {  // a steamroller
 }
 
 Model bananarama() {
-    CarKit c = oddity(4.0f, 1.7f, 0.34f, Rims::disc);
+    CarKit c = oddity(4.0f, 1.7f, 0.34f, Rims::disc, 0.62f);
     c.profile(yellow,
               {{-2.0f, 1.35f},
                {-1.7f, 0.75f},
@@ -169,11 +172,11 @@ Model scurvy() {  // a pirate ship
     c.cylinder(darkWood, {0, 1.0f, 0.2f}, 0.07f, 2.0f, Axis::y, 6);
     c.box(paint, {0, 1.55f, 0.3f}, {1.6f, 1.1f, 0.07f}).taper(0.8f, 1).lean(0, 0.15f);
     c.box(white, {0, 1.9f, 0.46f}, {0.4f, 0.34f, 0.05f});
-    c.pipe(darkWood, {0, 1.5f, 2.2f}, 0.05f, 1.0f);
+    c.pipe(darkWood, {0, 1.38f, 2.3f}, 0.05f, 1.0f);
     c.box(black, {0, 2.8f, 0.0f}, {0.04f, 0.24f, 0.5f});
     for (float z : {-0.7f, 0.2f, 1.0f}) c.disc(black, {0.8f, 0.72f, z}, 0.11f, 0.2f, 8).both();
     c.cylinder(gold, {0, 1.5f, -1.95f}, 0.1f, 0.3f);
-    c.rider({0, 1.3f, -1.4f});
+    c.rider({0, 1.3f, -1.5f});
     c.noDoors(0);
     return c.finish();
 }
@@ -247,8 +250,8 @@ Model bumpkin() {  // from the fair: slides as it pleases
               .wheelRadius = 0.22f});
     c.box(black, {0, 0.14f, 0}, {1.85f, 0.26f, 2.9f}).bevel(0.13f);
     c.profile(paint,
-              {{-1.25f, 0.3f},
-               {-1.25f, 1.0f},
+              {{-1.38f, 0.3f},
+               {-1.38f, 1.0f},
                {-0.8f, 1.0f},
                {-0.65f, 0.6f},
                {0.2f, 0.6f},
@@ -262,7 +265,7 @@ Model bumpkin() {  // from the fair: slides as it pleases
     c.box(chrome, {0, 2.42f, -1.0f}, {0.1f, 0.05f, 0.34f});
     c.ball(lamp, {0, 2.46f, -0.85f}, {0.14f, 0.14f, 0.14f}, 6);
     c.lights(Lights::round, Lights::round);
-    c.steeringWheel({0, 0.98f, 0.15f});
+    c.steeringWheel({0, 0.92f, 0.15f});
     c.rider({0, 0.6f, -0.35f});
     c.hiddenWheels();
     c.noDoors(0);
@@ -306,7 +309,7 @@ Model rumble() {  // a tank
 }
 
 Model smallStep() {  // a moon rover
-    CarKit c = oddity(3.8f, 1.8f, 0.46f, Rims::spokes);
+    CarKit c = oddity(3.8f, 1.8f, 0.46f, Rims::spokes, 0.6f);
     c.box(metal, {0, 0.6f, 0}, {1.2f, 0.16f, 3.0f});
     c.box(gold, {0, 0.75f, -1.1f}, {1.1f, 0.5f, 0.7f}).bevel(0.05f);
     c.box(gold, {0, 0.75f, 1.2f}, {0.8f, 0.3f, 0.5f});

@@ -13,7 +13,7 @@ Model hotfoot() {  // a hot rod
                .nose = 0.8f,
                .bonnet = 0.84f,
                .belt = 0.86f,
-               .tail = 0.8f,
+               .tail = 0.74f,
                .roof = 1.3f,
                .screenFoot = 0.15f,
                .roofFront = 0.05f,
@@ -65,7 +65,7 @@ Model kicker() {
     c.spoiler(0.24f, -1.7f, 1.6f, paintSecond);
     c.scoop(1.15f, 0.1f);
     c.band(yellow, 0.4f, 0.14f, 0, 3.7f);
-    c.box(black, {0, 1.4f, 0.05f}, {0.4f, 0.12f, 0.3f});
+    c.box(black, {0, 1.34f, 0.0f}, {0.4f, 0.14f, 0.3f});
     return c.finish();
 }
 
@@ -99,8 +99,8 @@ Model hooky() {  // a tow truck
     c.box(paint, {0, 0.6f, -0.85f}, {1.78f, 0.3f, 2.9f}).bevel(0.05f);
     c.box(trim, {0.3f, 0.85f, -0.6f}, {0.12f, 1.2f, 0.14f}).lean(-0.1f, -1.1f).both();
     c.box(yellow, {0, 1.85f, -1.95f}, {0.6f, 0.14f, 0.9f}).turn(0, 20);
-    c.box(rope, {0, 0.95f, -2.4f}, {0.05f, 0.95f, 0.05f});
-    c.box(chrome, {0, 0.8f, -2.4f}, {0.18f, 0.18f, 0.12f});
+    c.box(rope, {0, 0.95f, -2.33f}, {0.05f, 1.08f, 0.05f});
+    c.box(chrome, {0, 0.8f, -2.33f}, {0.18f, 0.18f, 0.12f});
     c.box(indicator, {0, 1.8f, 1.6f}, {1.2f, 0.14f, 0.2f});
     c.upgrades();
     return c.finish();
@@ -189,6 +189,8 @@ Model dunehopper() {
     for (float x : {-0.3f, -0.1f, 0.1f, 0.3f}) c.cylinder(headlight, {x, 1.55f, 0.2f}, 0.08f, 0.08f, Axis::z, 8);
     for (float z : {s.frontAxle, s.rearAxle}) c.box(darkMetal, {0, 0.46f, z}, {1.4f, 0.08f, 0.1f});
     c.engineBlock({0, 0.6f, -1.15f}, 0.95f);
+    c.box(darkMetal, {0, 0.42f, -1.15f}, {0.3f, 0.2f, 0.7f});
+    c.box(darkMetal, {0, 0.42f, -1.42f}, {1.0f, 0.08f, 0.12f});
     c.wheels(Rims::chrome);
     c.s.roof = 0.8f;
     c.upgrades();
@@ -285,7 +287,7 @@ Model skyscraper() {  // a lifted pickup
                       .bed = 0.98f},
                      {{-0.65f, 0.0f}, {0.1f, 0.75f}}, {.rims = Rims::spokes, .bumper = chrome});
     c.grille(1.1f, chrome);
-    for (float x : {-0.45f, -0.15f, 0.15f, 0.45f}) c.cylinder(headlight, {x, 1.95f, 0.5f}, 0.1f, 0.1f, Axis::z, 8);
+    for (float x : {-0.45f, -0.15f, 0.15f, 0.45f}) c.cylinder(headlight, {x, 1.88f, 0.5f}, 0.1f, 0.1f, Axis::z, 8);
     for (float z : {1.45f, -1.4f}) c.box(darkMetal, {0, 0.52f, z}, {1.3f, 0.12f, 0.14f});
     c.box(chrome, {0.8f, 1.2f, -0.95f}, {0.1f, 1.1f, 0.1f}).both();
     return c.finish();
@@ -301,7 +303,7 @@ Model binman() {  // a garbage truck
     c.box(yellow, {0, 0.5f, -2.8f}, {1.8f, 0.08f, 0.2f});
     c.box(indicator, {0, 1.9f, 1.9f}, {0.9f, 0.14f, 0.2f});
     c.box(green, {0.5f, 0.62f, -2.95f}, {0.4f, 0.6f, 0.34f});
-    c.s.backFoot = -1.9f, c.s.belt = 2.2f, c.s.tail = 2.2f;
+    c.s.backFoot = -1.9f, c.s.belt = 2.25f, c.s.tail = 1.36f;
     c.upgrades();
     return c.finish();
 }
@@ -327,7 +329,9 @@ Model furrow() {  // a tractor
     CarKit c(s);
     c.box(paint, {0, 0.55f, 0.85f}, {0.74f, 0.52f, 1.5f}).bevel(0.05f);
     c.box(trim, {0, 0.6f, 1.6f}, {0.6f, 0.4f, 0.06f});
-    c.box(underbody, {0, 0.4f, 0}, {0.6f, 0.3f, 2.4f});
+    c.box(underbody, {0, 0.4f, 0.15f}, {0.6f, 0.3f, 2.8f});
+    c.box(underbody, {0, 0.45f, -1.3f}, {0.9f, 0.12f, 0.5f});
+    c.box(darkMetal, {0, 0.4f, s.frontAxle}, {1.3f, 0.1f, 0.12f});
     c.box(paint, {0, 0.65f, -0.6f}, {1.0f, 0.4f, 1.1f});
     c.cabin();
     c.cylinder(chrome, {0.2f, 1.05f, 0.75f}, 0.05f, 0.7f, Axis::y, 6);
@@ -368,7 +372,7 @@ Model detention() {  // a long school bus with a nose
     c.band(black, 0.95f, 0.07f, -0.45f, 4.7f);
     c.box(red, {-1.0f, 0.75f, 1.3f}, {0.08f, 0.36f, 0.36f});
     for (float x : {-0.6f, 0.6f})
-        c.cylinder(x < 0 ? tailLight : indicator, {x, 1.98f, 1.88f}, 0.08f, 0.08f, Axis::z, 8);
+        c.cylinder(x < 0 ? tailLight : indicator, {x, 1.86f, 1.85f}, 0.08f, 0.08f, Axis::z, 8);
     c.grille(1.0f);
     return c.finish();
 }
