@@ -143,8 +143,8 @@ void CarKit::grille(float width, int slot) {
 }
 
 void CarKit::mirrors() {
-    box(paintDark, {side() + 0.04f, bodyHeight(s.screenFoot - 0.2f) - 0.04f, s.screenFoot - 0.25f},
-        {0.16f, 0.17f, 0.08f})
+    box(paintDark, {side() + 0.04f, bodyHeight(s.screenFoot - 0.2f) - 0.08f, s.screenFoot - 0.25f},
+        {0.16f, 0.2f, 0.08f})
         .both();
 }
 
@@ -330,7 +330,7 @@ void CarKit::seat(vec3 foot) {
 
 void CarKit::steeringWheel(vec3 middle) {
     cylinder(black, middle - vec3(0, 0.13f, 0), 0.13f, 0.03f, Axis::z, 8).turn(0, 25);
-    box(trim, middle + vec3(0, -0.1f, 0.12f), {0.04f, 0.05f, 0.24f}).turn(0, 25);
+    box(trim, middle + vec3(0, -0.45f, 0.25f), {0.05f, 0.45f, 0.05f}).lean(0, -0.25f);  // from the floor
 }
 
 void CarKit::upgrades(bool bonnetIsFree) {

@@ -633,6 +633,7 @@ Model weekender() {
         c.cylinder(lightGrey, {x, 0.77f, -1.98f}, 0.22f, 0.05f, Axis::z, 12);
         c.box(red, {x * 0.55f, 0.95f, -1.98f}, {0.05f, 0.36f, 0.07f}).turn(0, 0, x < 0 ? 35 : -20);
     }
+    c.box(trim, {0.2f, 0.82f, -1.92f}, {0.05f, 0.06f, 0.2f}).both();
     c.box(red, {0, 1.22f, -1.98f}, {0.5f, 0.05f, 0.07f});
     c.box(black, {0.27f, 1.26f, -1.98f}, {0.2f, 0.06f, 0.08f});
     c.box(black, {-0.28f, 1.26f, -1.98f}, {0.06f, 0.05f, 0.34f});

@@ -59,7 +59,7 @@ Model puddlejumper() {  // a hovercraft
     c.cylinder(paint, {0, 0.68f, -1.4f}, 0.68f, 0.1f, Axis::z, 16).ends(darkMetal);
     c.cylinder(darkMetal, {0, 0.76f, -1.74f}, 0.6f, 0.03f, Axis::z, 16);
     for (float turn : {0.0f, 60.0f, 120.0f}) c.box(white, {0, 0.8f, -1.77f}, {0.12f, 1.08f, 0.03f}).turn(0, 0, turn);
-    c.box(paintDark, {0.28f, 0.85f, -2.0f}, {0.05f, 1.0f, 0.3f}).both();
+    c.box(paintDark, {0.28f, 0.66f, -1.93f}, {0.05f, 1.19f, 0.3f}).both();
     c.lights(Lights::round, Lights::square);
     c.s.width = 1.5f;
     c.doors(0.5f, 0.0f);
@@ -194,7 +194,7 @@ Model sideways() {  // the drift car
                       {.front = Lights::slim, .rear = Lights::four, .rims = Rims::chrome});
     c.spoiler(0.5f, -1.85f, 1.85f, paint);
     c.profile(pink, {{-1.9f, 0.3f}, {-1.3f, 0.7f}, {1.3f, 0.36f}, {1.9f, 0.25f}}, c.s.width + CarKit::overDoors);
-    c.box(black, {0, 0.76f, 1.2f}, {0.7f, 0.04f, 0.5f});
+    c.box(black, {0, 0.67f, 1.2f}, {0.7f, 0.05f, 0.5f}).turn(0, 5);
     c.exhausts(0.6f, 0.35f, 0.11f);
     return c.finish();
 }

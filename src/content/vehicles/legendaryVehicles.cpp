@@ -127,9 +127,9 @@ Model majesty() {  // a golden coach without horses
                {-1.2f, 0.55f}},
               0.12f, 0.35f)
         .both();
-    c.box(seat, {0, 1.1f, 1.5f}, {1.0f, 0.3f, 0.5f}).bevel(0.05f);
+    c.box(seat, {0, 0.95f, 1.5f}, {1.0f, 0.45f, 0.5f}).bevel(0.05f);
     c.rider({0, 1.35f, 1.45f});
-    c.ball(headlight, {0.56f, 1.3f, 0.9f}, {0.2f, 0.3f, 0.2f}, 6).both();
+    c.ball(headlight, {0.5f, 1.3f, 0.87f}, {0.2f, 0.3f, 0.2f}, 6).both();
     c.s.width = 1.34f;
     c.s.belt = c.s.bonnet = 1.95f;
     c.doors(0.25f, -0.5f);
@@ -226,7 +226,7 @@ Model quarterMile() {  // a dragster
         c.box(chrome, {0.26f, 0.7f, z}, {0.05f, 0.75f, 0.05f}).lean(-0.05f, z < -1 ? 0.2f : -0.3f).both();
     c.box(paint, {0, 1.7f, -2.5f}, {1.7f, 0.07f, 0.6f}).turn(0, -12);
     c.box(trim, {0.3f, 0.6f, -2.1f}, {0.05f, 1.15f, 0.08f}).lean(0.1f, -0.35f).both();
-    c.ball(white, {0, 0.6f, -2.4f}, {0.4f, 0.4f, 0.4f});  // the parachute's bag
+    c.ball(white, {0, 0.5f, -2.22f}, {0.4f, 0.4f, 0.4f});  // the parachute's bag
     c.noDoors(-0.8f);
     c.axle(s.rearAxle, Rims::chrome);
     c.s.width = 1.5f, c.s.wheelRadius = 0.32f, c.s.wheelWidth = 0.16f;
@@ -293,10 +293,10 @@ Model shortFuse() {  // the exploding bus
     CarKit c = bus(5.0f, 2.1f, {.front = Lights::round, .rims = Rims::disc});
     for (int i = 0; i < 6; ++i) {
         float z = -1.35f + 0.62f * i;
-        for (float x : {-0.45f, 0.0f, 0.45f}) c.cylinder(red, {x, 2.13f, z}, 0.2f, 0.52f, Axis::z, 8).ends(beige);
-        c.box(black, {0, 2.3f, z}, {1.32f, 0.06f, 0.08f});
+        for (float x : {-0.45f, 0.0f, 0.45f}) c.cylinder(red, {x, 2.08f, z}, 0.2f, 0.52f, Axis::z, 8).ends(beige);
+        c.box(black, {0, 2.25f, z}, {1.32f, 0.06f, 0.08f});
     }
-    c.box(black, {0, 2.48f, 0.5f}, {0.7f, 0.3f, 0.5f}).bevel(0.05f);
+    c.box(black, {0, 2.42f, 0.5f}, {0.7f, 0.36f, 0.5f}).bevel(0.05f);
     c.box(lightRed, {0, 2.56f, 0.76f}, {0.5f, 0.14f, 0.04f});
     c.cylinder(rope, {0, 2.44f, -1.4f}, 0.04f, 0.7f, Axis::y, 5).turn(0, 30);
     c.ball(orange, {0, 3.0f, -1.22f}, {0.2f, 0.2f, 0.2f}, 6);

@@ -154,8 +154,8 @@ Model kickflip() {  // a skateboard
               1.3f);
     c.box(black, {0, 0.69f, 0}, {1.26f, 0.03f, 3.2f});
     c.profile(paint, {{-0.9f, 0.715f}, {0.2f, 0.73f}, {-0.1f, 0.73f}, {0.9f, 0.73f}, {0.9f, 0.72f}}, 0.5f);
-    c.box(metal, {0, 0.32f, 1.45f}, {0.5f, 0.3f, 0.4f}).taper(1.2f, 1.2f);
-    c.box(metal, {0, 0.32f, -1.45f}, {0.5f, 0.3f, 0.4f}).taper(1.2f, 1.2f);
+    c.box(metal, {0, 0.28f, 1.45f}, {0.5f, 0.34f, 0.4f}).taper(1.2f, 1.2f);
+    c.box(metal, {0, 0.28f, -1.45f}, {0.5f, 0.34f, 0.4f}).taper(1.2f, 1.2f);
     c.rider({0, 0.72f, 0});
     c.noDoors(0);
     return c.finish();
@@ -170,8 +170,8 @@ Model scurvy() {  // a pirate ship
         .bevel(0.08f);
     c.box(darkWood, {0, 0.85f, -0.1f}, {1.54f, 0.08f, 3.7f});
     c.cylinder(darkWood, {0, 1.0f, 0.2f}, 0.07f, 2.0f, Axis::y, 6);
-    c.box(paint, {0, 1.55f, 0.3f}, {1.6f, 1.1f, 0.07f}).taper(0.8f, 1).lean(0, 0.15f);
-    c.box(white, {0, 1.9f, 0.46f}, {0.4f, 0.34f, 0.05f});
+    c.box(paint, {0, 1.55f, 0.27f}, {1.6f, 1.1f, 0.07f}).taper(0.8f, 1).lean(0, 0.15f);
+    c.box(white, {0, 1.9f, 0.35f}, {0.4f, 0.34f, 0.05f}).lean(0, 0.05f);
     c.pipe(darkWood, {0, 1.38f, 2.3f}, 0.05f, 1.0f);
     c.box(black, {0, 2.8f, 0.0f}, {0.04f, 0.24f, 0.5f});
     for (float z : {-0.7f, 0.2f, 1.0f}) c.disc(black, {0.8f, 0.72f, z}, 0.11f, 0.2f, 8).both();

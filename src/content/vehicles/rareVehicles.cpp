@@ -87,7 +87,7 @@ Model hydrant() {
                       .inset = 0.07f},
                      {{-1.75f, -0.95f}, {-0.85f, -0.1f}, {0.0f, 0.75f}}, {.bumper = chrome});
     c.band(yellow, 0.62f, 0.14f, 0, 4.0f);
-    c.box(sirenRed, {0, 1.66f, 0.35f}, {1.1f, 0.14f, 0.22f});
+    c.box(sirenRed, {0, 1.6f, 0.35f}, {1.1f, 0.2f, 0.22f});
     c.roofRack(-0.9f, 1.4f);
     c.box(chrome, {0.25f, 1.78f, -0.9f}, {0.4f, 0.08f, 2.4f});
     c.box(trim, {0, 0.45f, 2.2f}, {1.4f, 0.5f, 0.08f});
@@ -213,7 +213,7 @@ Model stretch() {
                       {.front = Lights::wide, .rear = Lights::wide, .rims = Rims::chrome, .bumper = chrome});
     for (float z : {0.7f, -0.2f, -1.1f}) c.box(paint, {0.65f, 0.86f, z}, {0.12f, 0.46f, 0.12f}).lean(-0.07f, 0).both();
     c.band(chrome, 0.5f, 0.04f, 0, 5.8f);
-    c.box(chrome, {0, 0.84f, 2.5f}, {0.05f, 0.14f, 0.12f});
+    c.box(chrome, {0, 0.75f, 2.5f}, {0.05f, 0.2f, 0.12f});
     return c.finish();
 }
 
@@ -370,7 +370,7 @@ Model detention() {  // a long school bus with a nose
                      {.front = Lights::round});
     c.band(black, 0.55f, 0.07f, 0, 5.6f);
     c.band(black, 0.95f, 0.07f, -0.45f, 4.7f);
-    c.box(red, {-1.0f, 0.75f, 1.3f}, {0.08f, 0.36f, 0.36f});
+    c.box(red, {-0.96f, 0.75f, 1.3f}, {0.08f, 0.36f, 0.36f});
     for (float x : {-0.6f, 0.6f})
         c.cylinder(x < 0 ? tailLight : indicator, {x, 1.86f, 1.85f}, 0.08f, 0.08f, Axis::z, 8);
     c.grille(1.0f);
