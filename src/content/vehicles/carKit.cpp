@@ -59,7 +59,7 @@ void CarKit::arch(float z) {
         profile(slot, outline, outer - inner, side() + (inner + outer) / 2).both();
     };
     half(paint, s.wheelRadius + 0.12f, -std::max(0.3f, s.wheelWidth), 0.02f);
-    half(black, s.wheelRadius + 0.05f, -0.29f, 0.03f);  // must not show on the bonnet
+    half(black, s.wheelRadius + 0.05f, -0.29f, 0.025f);  // between flare and tyre, and not on the bonnet
 }
 
 void CarKit::wheelSpace(float z) {

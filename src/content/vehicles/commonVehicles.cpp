@@ -175,7 +175,7 @@ Model cabby() {
                       {.front = Lights::four, .rims = Rims::chrome, .bumper = chrome});
     c.box(yellow, {0, 1.56f, -0.3f}, {0.7f, 0.2f, 0.26f});
     for (float yaw : {0.0f, 180.0f})
-        addLetters(c, black, "TAXI", {0, 1.6f, yaw == 0 ? -0.168f : -0.432f}, 0.12f, yaw, 0);
+        addLetters(c, black, "TAXI", {0, 1.6f, yaw == 0 ? -0.165f : -0.435f}, 0.12f, yaw, 0);
     for (int i = 0; i < 11; ++i)  // the checkered band
         c.band(i % 2 ? black : white, 0.62f, 0.12f, -1.5f + 0.28f * i, 0.28f);
     c.grille(0.8f, chrome);
@@ -416,7 +416,7 @@ Model hayseed() {
         c.box(wood, {0.76f, y, -1.2f}, {0.06f, 0.13f, 1.65f}).both();
         c.box(wood, {0, y, -2.0f}, {1.5f, 0.13f, 0.06f});
     }
-    for (float z : {-1.9f, -1.2f, -0.5f}) c.box(darkWood, {0.71f, 0.64f, z}, {0.06f, 0.66f, 0.07f}).both();
+    for (float z : {-1.9f, -1.2f, -0.5f}) c.box(darkWood, {0.7f, 0.64f, z}, {0.07f, 0.66f, 0.07f}).both();
     c.box(field, {0, 0.7f, -1.2f}, {1.3f, 0.62f, 1.4f}).bevel(0.15f);
     c.s.belt = c.s.tail = 1.32f;
     c.upgrades();

@@ -217,7 +217,7 @@ Model quarterMile() {  // a dragster
     CarKit c(s);
     c.profile(paint, {{-2.1f, 0.3f}, {-2.1f, 0.7f}, {-1.2f, 0.95f}, {-0.5f, 0.72f}, {3.0f, 0.34f}, {3.0f, 0.22f}}, 0.6f)
         .bevel(0.05f);
-    c.engineBlock({0, 0.55f, -1.75f}, 1.3f);
+    c.engineBlock({0, 0.55f, -1.75f}, 1.25f);
     for (float z : {-1.4f, -1.65f, -1.9f, -2.15f})
         c.cylinder(chrome, {0.5f, 0.6f, z}, 0.06f, 0.6f, Axis::y, 6).turn(0, -20, -35).both();
     c.box(black, {0, 0.72f, -0.75f}, {0.44f, 0.1f, 0.7f});
@@ -285,7 +285,7 @@ Model incognito() {  // a spy's car
     for (float x : {0.57f, 0.68f}) c.pipe(red, {x, 0.94f, -0.4f}, 0.05f, 0.3f).both();
     c.box(black, {0, 1.26f, -0.4f}, {0.6f, 0.04f, 0.4f});
     c.exhausts(0.35f, 0.3f, 0.1f);
-    c.box(darkMetal, {0, 0.8f, -1.85f}, {1.2f, 0.5f, 0.06f});
+    c.box(darkMetal, {0, 0.8f, -1.87f}, {1.2f, 0.5f, 0.06f});
     return c.finish();
 }
 

@@ -211,7 +211,7 @@ Model stretch() {
                        .frontAxle = 2.25f,
                        .rearAxle = -2.05f},
                       {.front = Lights::wide, .rear = Lights::wide, .rims = Rims::chrome, .bumper = chrome});
-    for (float z : {0.7f, -0.2f, -1.1f}) c.box(paint, {0.65f, 0.86f, z}, {0.12f, 0.46f, 0.12f}).lean(-0.07f, 0).both();
+    for (float z : {0.7f, -0.2f, -1.1f}) c.box(paint, {0.67f, 0.86f, z}, {0.12f, 0.46f, 0.12f}).lean(-0.07f, 0).both();
     c.band(chrome, 0.5f, 0.04f, 0, 5.8f);
     c.box(chrome, {0, 0.75f, 2.5f}, {0.05f, 0.2f, 0.12f});
     return c.finish();
@@ -297,7 +297,7 @@ Model binman() {  // a garbage truck
     CarKit c = truck(5.4f, 1.35f, 1.9f);
     c.cargo(paintSecond, -2.0f, 1.25f, 2.2f);
     for (float z : {0.9f, 0.2f, -0.5f, -1.2f}) c.box(paintDark, {0, 0.6f, z}, {1.88f, 1.55f, 0.1f});
-    c.profile(paint, {{-2.75f, 0.5f}, {-2.75f, 1.3f}, {-2.0f, 2.25f}, {-1.7f, 2.25f}, {-1.7f, 0.5f}}, 1.84f)
+    c.profile(paint, {{-2.75f, 0.5f}, {-2.75f, 1.3f}, {-2.0f, 2.25f}, {-1.7f, 2.25f}, {-1.7f, 0.5f}}, 1.87f)
         .bevel(0.05f);
     c.box(black, {0, 0.65f, -2.74f}, {1.3f, 0.7f, 0.1f});
     c.box(yellow, {0, 0.5f, -2.8f}, {1.8f, 0.08f, 0.2f});
