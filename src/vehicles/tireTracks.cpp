@@ -89,7 +89,7 @@ void tireTracks::follow(size_t index, const vehiclePhysics& car, float time) {
     if (last == vec3(0) || glm::distance(last, wheel.contact) > 4) last = wheel.contact;
     const vec3 way = platform::normalized(wheel.contact - last) * markLength;
     for (; glm::distance(last, wheel.contact) >= markLength; last += way)
-        marks_->emitAt(last + way * 0.5f + vec3(0, 0.02f, 0), {0, platform::yawOf(way), 0},
+        marks_->emitAt(last + way * 0.5f + vec3(0, 0.02f, 0), platform::anglesOf(platform::lookRotation(way)),
                        {0.1f, 0.1f, 0.11f, std::min(0.55f, 0.12f * wheel.slip - 0.2f)});
 }
 
