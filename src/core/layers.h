@@ -25,6 +25,10 @@ enum ObjectLayer : int {
     layerCount
 };
 
+/// The boxes around whole vehicles. Drivers look past them, since they know a vehicle by the body inside.
+inline constexpr platform::LayerMask vehicleBoxes =
+    platform::layerBit(autos) | platform::layerBit(trafficParent) | platform::layerBit(carSelect);
+
 /// Tells the physics which layers pass through each other. Applied once, when a game starts.
 void applyLayers(platform::Physics& physics);
 

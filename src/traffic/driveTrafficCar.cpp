@@ -226,9 +226,7 @@ void driveTrafficCar::getNextTarget() {
 }
 
 RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float length) const {
-    // A car is known by its body, which the box around its root must not hide.
-    constexpr auto layers =
-        platform::seenLayers & ~(layerBit(carSelect) | layerBit(stoplicht) | layerBit(trafficParent));
+    constexpr auto layers = platform::seenLayers & ~(vehicleBoxes | layerBit(stoplicht));
     return engine().physics.raycast(from, direction, length, layers, platform::Triggers::hidden, &object());
 }
 
@@ -266,13 +264,15 @@ void driveTrafficCar::senseAhead(const vec3& front) {
         brake = true;
     }
     if (!hit.hasTag("traffic") && !hit.hasTag("vehicleCollider")) return;
-    if (gap < closeUp && !isVluchtAuto) {
+    const auto* otherBody = other.get<platform::RigidBody>();
+    const float otherSpeed = otherBody ? glm::length(otherBody->velocity()) : 0;
+    const bool isClose = gap < closeUp || hit.distance < stoppingDistance(physics->speed(), otherSpeed);
+    if (isClose && !isVluchtAuto) {
         brake = true;
         return;
     }
     if (!canSwitchLane || (!isVluchtAuto && lightAhead(20))) return;
-    const auto* otherBody = other.get<platform::RigidBody>();
-    const bool isSlower = otherBody && body && glm::length(otherBody->velocity()) < glm::length(body->velocity());
+    const bool isSlower = otherBody && body && otherSpeed < glm::length(body->velocity());
     if (isSlower && sidesAreClear(front)) run(switchLane());
 }
 

@@ -44,4 +44,9 @@ RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftL
 /// take there.
 float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance);
 
+/// Units in which a car comes to a stop, or down to the speed of the one ahead of it.
+constexpr float stoppingDistance(float speed, float speedAhead = 0) {
+    return 0.65f * (speed - speedAhead);
+}
+
 }  // namespace game

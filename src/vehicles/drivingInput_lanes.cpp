@@ -23,8 +23,7 @@ constexpr float cornerSpeed = 5;     ///< units/s at full lock; the straighter, 
 constexpr float laneOffset = 1.5f;   ///< units beside the middle of a cell
 constexpr float noseLength = 1.8f;   ///< units
 constexpr float closeUp = 5;         ///< units within which it brakes
-/// A car is known by its body, which the box around its root must not hide.
-constexpr LayerMask sight = platform::seenLayers & ~(layerBit(carSelect) | layerBit(trafficParent));
+constexpr LayerMask sight = platform::seenLayers & ~vehicleBoxes;
 constexpr LayerMask sightThroughCars =
     platform::seenLayers & ~(layerBit(traffic) | layerBit(trafficRayTarget) | layerBit(trafficParent));
 
@@ -108,19 +107,18 @@ void drivingInput::sensor() {
 
     const bool isTurningAway = std::abs(newSteer_) > 0.25f;  // beside a bridge there is water too
     if (!isTurningAway && look(front + forward * 6.0f, -up, 10).hasTag("water")) mustBrake_ = true;
-    const float stoppingDistance = 0.65f * target_->speed();
     if (const RayHit hit = look(front, forward, 10)) {
         const SceneObject& other = *hit.object();
         const bool isClose = glm::distance(other.position(), front) < closeUp;
-        if (hit.hasTag("traffic")) {
+        if (hit.hasTag("traffic") || hit.hasTag("vehicleCollider")) {
             const auto* body = other.get<platform::RigidBody>();
             const float speed = body ? glm::length(body->velocity()) : 0;
-            if (isClose)
+            if (isClose || hit.distance < stoppingDistance(target_->speed(), speed))
                 mustBrake_ = true;
             else if (!look(front, forward, 20, sightThroughCars).hasTag("stoplicht") && canSwitchLane_ &&
                      speed < glm::length(body_->velocity()) && isFree(front) && isFree(back))
                 changeLane();
-        } else if (hit.hasTag("stoplicht") && (isClose || hit.distance < stoppingDistance)) {
+        } else if (hit.hasTag("stoplicht") && (isClose || hit.distance < stoppingDistance(target_->speed()))) {
             const SceneObject* light = hit.collider->object().parent();
             if (light && light->localScale().x == -1 && !hasGreen()) mustBrake_ = true;
         }

@@ -56,6 +56,15 @@ protected:
                                 });
         return *car->get<driveTrafficCar>();
     }
+    /// Across that road, at z = 400.
+    void addLight() {
+        SceneObject& post = scene.make("post");
+        post.setLocal({384, 0, 400}, platform::noRotation, {-1, 1, 1});
+        SceneObject& light = scene.make("light", &post);
+        light.setTag("stoplicht");
+        light.setLayer(stoplicht);
+        light.add<BoxCollider>(vec3(8, 3, 0.5f), vec3(0, 1, 0), Collider::Role::trigger);
+    }
 };
 
 }  // namespace
@@ -85,12 +94,7 @@ TEST_F(TrafficTest, StopsForRedAndForThePlayerOnly) {
     player->setPosition({400, 0, 430});
     engine.frame(0.02f);
     driveTrafficCar& car = drive(48, 57);
-    SceneObject& post = scene.make("post");
-    post.setLocal({384, 0, 400}, platform::noRotation, {-1, 1, 1});
-    SceneObject& light = scene.make("light", &post);
-    light.setTag("stoplicht");
-    light.setLayer(stoplicht);
-    light.add<BoxCollider>(vec3(8, 3, 0.5f), vec3(0, 1, 0), Collider::Role::trigger);
+    addLight();
 
     manager->allowedDirection = 90;
     run(8);
@@ -106,6 +110,20 @@ TEST_F(TrafficTest, StopsForRedAndForThePlayerOnly) {
     own.add<healthManager>().currentMainCar = true;
     run(4);
     EXPECT_GT(car.object().position().z, own.position().z + 1.5f) << "drove into the player";
+}
+
+TEST_F(TrafficTest, BeforeTheRunItStopsBehindThePlayersCarAtRed) {
+    manager->isGameStarted = false;
+    manager->allowedDirection = 90;
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    addLight();
+    SceneObject& own = *scene.spawn(engine.resources.load("cars/player"), {382, 0.1f, 406}, platform::yawRotation(180));
+    own.get<drivingInput>()->stopTheCar = true;
+    const driveTrafficCar& car = drive(48, 55);
+    run(8);
+    EXPECT_NEAR(own.position().z, 406, 0.02f) << "was bumped into";
+    EXPECT_LT(car.object().position().z, 414);
 }
 
 TEST_F(TrafficTest, RoadsFillUpToTheirCapAndReleaseWhatIsFar) {
