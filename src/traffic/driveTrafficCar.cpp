@@ -167,17 +167,9 @@ void driveTrafficCar::driveAsTrafficCar() {
     physics->handbrakeInput = 0;
     if (stopTheCar) return;
 
-    // A target that slipped past is done with too, or the car would circle around it.
-    const vec3 toTarget = currentTarget - object().position();
-    const float distanceToTarget = glm::length(toTarget);
-    const bool isPast = distanceToTarget < 12 && glm::dot(toTarget, object().forward()) < 0;
-    if (distanceToTarget < 4 || isPast) getNextTarget();
-    vec3 aim = currentTarget - object().right() * (laneOffset * static_cast<float>(laneDirection));
-    aim.y += object().position().y + 0.5f;
-    const vec3 seen = object().toLocal(aim);
-    const float distance = glm::length(seen);
-    newSteer = distance > 0.01f ? seen.x / distance : 0;
-    if (seen.z < 0) newSteer = newSteer < 0 ? -1 : 1;  // straight behind is no reason to drive straight on
+    const float distanceToTarget = glm::distance(currentTarget, object().position());
+    if (isReached(object(), currentTarget)) getNextTarget();
+    newSteer = steeringTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection));
     if (!isParked) sensor();
     physics->steerInput = newSteer;
     if (backsOut()) return;

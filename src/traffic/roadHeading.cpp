@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 
 #include "platform/random.h"
+#include "platform/scene/sceneObject.h"
 #include "world/building/dryLand.h"
 #include "world/generation/Grid.h"
 
@@ -64,6 +66,21 @@ float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane,
     const bool mayTurn = inLeftLane ? left : right;
     if (straight && !mayTurn) return INFINITY;
     return (straight && !inLeftLane ? rightTurn : leftTurn) + braking * std::max(distance - turnDistance, 0.0f);
+}
+
+bool isReached(const platform::SceneObject& car, const platform::vec3& target) {
+    const platform::vec3 way = target - car.position();
+    const float distance = glm::length(way);
+    return distance < 4 || (distance < 12 && glm::dot(way, car.forward()) < 0);
+}
+
+float steeringTo(const platform::SceneObject& car, const platform::vec3& target, float toTheRight) {
+    platform::vec3 aim = target + car.right() * toTheRight;
+    aim.y += car.position().y + 0.5f;
+    const platform::vec3 seen = car.toLocal(aim);
+    const float length = glm::length(seen), steering = length > 0.01f ? seen.x / length : 0;
+    if (seen.z < 0) return steering < 0 ? -1 : 1;  // straight behind is no reason to drive straight on
+    return steering;
 }
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "platform/math.h"
 #include "world/generation/worldMap.h"
 
 namespace platform {
 class Random;
-}
+class SceneObject;
+}  // namespace platform
 
 namespace game {
 
@@ -43,6 +45,12 @@ RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftL
 /// Units/s at which a car may come up to its target from some units away: slow enough for the turns that it may
 /// take there.
 float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance);
+
+/// Whether a car may head for its next target: this one is near, or slipped past, and the car would circle around it.
+bool isReached(const platform::SceneObject& car, const platform::vec3& target);
+
+/// How far to steer towards a place some units to the right of the target, -1 left .. 1 right.
+float steeringTo(const platform::SceneObject& car, const platform::vec3& target, float toTheRight);
 
 /// Units in which a car comes to a stop, or down to the speed of the one ahead of it.
 constexpr float stoppingDistance(float speed, float speedAhead = 0) {

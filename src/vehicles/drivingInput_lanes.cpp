@@ -36,17 +36,9 @@ void drivingInput::driveAsTrafficCar() {
     target_->brakeInput = mustBrake_ ? 1 : 0;
     target_->handbrakeInput = 0;
 
-    // A target that slipped past is done with too, or the car would circle around it.
-    const vec3 place = object().position(), toTarget = currentTarget - place;
-    const float distance = glm::length(toTarget);
-    if (distance < 4 || (distance < 12 && glm::dot(toTarget, object().forward()) < 0)) getNextTarget();
-
-    vec3 aim = currentTarget - object().right() * (laneOffset * static_cast<float>(laneDirection_));
-    aim.y += place.y + 0.5f;
-    const vec3 seen = object().toLocal(aim);
-    const float length = glm::length(seen);
-    newSteer_ = length > 0.01f ? seen.x / length : 0;
-    if (seen.z < 0) newSteer_ = newSteer_ < 0 ? -1 : 1;  // straight behind is no reason to drive straight on
+    const float distance = glm::distance(currentTarget, object().position());
+    if (isReached(object(), currentTarget)) getNextTarget();
+    newSteer_ = steeringTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection_));
     sensor();
     target_->steerInput = newSteer_;
     constexpr float patience = 5;  // s behind something that stands
