@@ -39,6 +39,8 @@ public:
     const int variant;  ///< of several looks that are drawn at random
 
     bool isTown() const { return region <= 1; }
+    /// How far the verge of a road reaches in from the edge: fields come closer than pavements.
+    float vergeWidth() const { return isTown() ? 0.5f : 1.5f; }
 
     /// Dry land under the whole cell, down to the bed of the waters beside it.
     void land(int slot, Ground kind = Ground::hard, int sides = earth);

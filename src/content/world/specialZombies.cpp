@@ -89,7 +89,7 @@ void ruin(PieceBuilder& m) {
 
 }  // namespace
 
-void addDeadTree(PieceBuilder& m, vec3 at, float yaw, float size = 1) {
+void addDeadTree(PieceBuilder& m, vec3 at, float yaw, float size) {
     m.place(at, yaw, size, [&] {
         m.box(darkWood, {0, 0, 0}, {0.44f, 2.2f, 0.44f}).taper(0.6f, 0.6f).lean(0.2f, 0);
         m.box(darkWood, {0.2f, 2.1f, 0}, {0.26f, 1.7f, 0.26f}).taper(0.3f, 0.3f).lean(-0.5f, 0.2f);

@@ -3,7 +3,7 @@
 
 #include "content/models/parts.h"
 #include "content/world/buildings/houses.h"
-#include "content/world/wildPlants.h"
+#include "content/world/items/furniture.h"
 
 namespace content {
 
@@ -20,11 +20,6 @@ void hall(B& m, vec3 foot, vec3 size, int slot = wall) {
 
 void ground(B& m, int slot) {
     m.box(slot, {0, -0.3f, 0}, {plot, 0.33f, plot});
-}
-
-void tree(B& m, vec3 at, float size, int seed) {
-    addWildTree(m, m.theme, at, size, seed);
-    m.solid(at, {0.45f, 2.4f, 0.45f}, "boom");
 }
 
 void parkingBays(B& m, vec3 at, int count) {
@@ -51,7 +46,7 @@ void church(B& m) {
     });
     m.turret({0, 7, 2.9f}, 1.3f, 1.4f, wallSecond);
     for (float x : {-5.5f, 5.5f})
-        for (float z : {-4.0f, 4.0f}) tree(m, {x, 0, z}, 1.4f, static_cast<int>(x + z));
+        for (float z : {-4.0f, 4.0f}) addStreetTree(m, {x, 0, z}, 1.4f, static_cast<int>(x + z));
 }
 
 void school(B& m) {
@@ -79,8 +74,8 @@ void school(B& m) {
     m.box(lightGrey, {2.6f, 0, 5.5f}, {0.14f, 5.5f, 0.14f});
     m.box(awning, {3.4f, 4.4f, 5.5f}, {1.6f, 1, 0.06f});
     m.solid({2.6f, 0, 5.5f}, {0.3f, 5, 0.3f}, "lp");
-    tree(m, {6.2f, 0, 2.6f}, 1.4f, 3);
-    tree(m, {6.2f, 0, 6}, 1.2f, 4);
+    addStreetTree(m, {6.2f, 0, 2.6f}, 1.4f, 3);
+    addStreetTree(m, {6.2f, 0, 6}, 1.2f, 4);
 }
 
 void supermarket(B& m) {

@@ -34,7 +34,7 @@ void trainCross(PieceBuilder& m) {
 
 /// Half a road along z, with its verge at +x, that the tracks cross.
 void trainStraightRoad(PieceBuilder& m) {
-    const float verge = m.isTown() ? 0.5f : 1.5f;
+    const float verge = m.vergeWidth();
     m.land(road);
     m.flat(ballast, {out - verge, -bedWidth}, {out, bedWidth}, 0.01f);
     for (float side : {-1.0f, 1.0f}) {

@@ -11,18 +11,13 @@ namespace {
 constexpr float out = PieceBuilder::half;
 constexpr float line = 0.07f;  // half the width of the line between the two halves
 
-/// How far the verge reaches in from the edge: fields come closer than pavements.
-float vergeWidth(const PieceBuilder& m) {
-    return m.isTown() ? 0.5f : 1.5f;
-}
-
 void asphalt(PieceBuilder& m) {
     m.land(road);
 }
 
 /// A strip along the edge at -x, from one z to another.
 void verge(PieceBuilder& m, float from = -out, float to = out) {
-    float width = vergeWidth(m), inner = width - out;
+    float width = m.vergeWidth(), inner = width - out;
     if (m.isTown()) {
         m.flat(pavement, {-out, from}, {inner, to}, 0.01f);
         m.flat(kerb, {inner - 0.22f, from}, {inner, to}, 0.012f);
@@ -39,7 +34,7 @@ void centreLine(PieceBuilder& m) {
 
 /// A corner of the verge, at the signs given.
 void vergeCorner(PieceBuilder& m, float x, float z) {
-    float width = vergeWidth(m);
+    float width = m.vergeWidth();
     auto square = [&](int slot, float size, float height) {
         m.flat(slot, {x * (out - size), z * (out - size)}, {x * out, z * out}, height);
     };
@@ -67,7 +62,7 @@ void roadCornerInside(PieceBuilder& m) {
 void roadCornerOutside(PieceBuilder& m) {
     asphalt(m);
     m.place({0, 0, 0}, 180, [&] { verge(m); });
-    m.place({0, 0, 0}, 90, [&] { verge(m, -out, out - vergeWidth(m)); });
+    m.place({0, 0, 0}, 90, [&] { verge(m, -out, out - m.vergeWidth()); });
 }
 
 void roadCross(PieceBuilder& m) {
@@ -103,7 +98,7 @@ void roadEntrance(PieceBuilder& m) {
         verge(m, 2, out);
         centreLine(m);
     });
-    m.flat(path, {-2, -out}, {2, vergeWidth(m) - out}, 0.006f);
+    m.flat(path, {-2, -out}, {2, m.vergeWidth() - out}, 0.006f);
 }
 
 /// Over the middle of a river: the verge becomes a walk with a parapet, at +z, and the bank is at +x.

@@ -69,7 +69,7 @@ void sidewalkT(PieceBuilder& m) {
 /// Half a main road, with a lane that comes in at -x.
 void sidewalkEntrance(PieceBuilder& m) {
     m.land(road);
-    float verge = m.isTown() ? 0.5f : 1.5f;
+    const float verge = m.vergeWidth();
     for (float side : {-1.0f, 1.0f}) {
         m.flat(m.isTown() ? pavement : grass, {-out, side * laneWidth}, {verge - out, side * out}, 0.006f);
         m.flat(roadLine, {verge - out + 0.18f, side * laneWidth}, {verge - out + 0.3f, side * out});
