@@ -44,9 +44,25 @@ void yHavenCornerOutside(PieceBuilder& m) {
     jetty(m, false, true, false, true);
 }
 
+/// Flat, since anything may stand on it. What trucks and years have left keeps large yards from being blank.
 void haven2(PieceBuilder& m) {
+    constexpr float slab = out - 0.06f;
     m.land(concrete, Ground::hard, darkGrey);
-    m.flat(quay, {-out + 0.06f, -out + 0.06f}, {out - 0.06f, out - 0.06f}, 0.005f);
+    m.flat(quay, {-slab, -slab}, {slab, slab}, 0.005f);
+    switch (m.variant) {
+        case 1:  // a slab that was laid anew
+            m.flat(ballast, {-slab, -slab}, {0.8f, 0.4f}, 0.01f);
+            return m.flat(concrete, {-slab, -slab}, {0.7f, 0.3f}, 0.015f);
+        case 2:  // a gutter
+            m.flat(darkGrey, {-2.4f, 1.2f}, {2.4f, 1.6f}, 0.01f);
+            for (float x = -2.2f; x < 2.3f; x += 0.4f) m.flat(grey, {x - 0.06f, 1.2f}, {x + 0.06f, 1.6f}, 0.015f);
+            return;
+        case 3:  // where somebody has braked
+            for (float x : {-0.9f, 0.6f}) m.flat(ballast, {x, -2.9f}, {x + 0.35f, 1.8f + x}, 0.01f);
+            return;
+        default:
+            return;
+    }
 }
 
 /// The fence is at +x.
@@ -68,7 +84,7 @@ std::span<const PieceRow> harbourPieces() {
         {"yHavenStraight", yHavenStraight, {0, 0, 0, 12}, everywhere, 1, plain},
         {"yHavenCornerInside", yHavenCornerInside, {0, 0, 0, 2}, everywhere, 1, plain},
         {"yHavenCornerOutside", yHavenCornerOutside, {0, 0, 0, 2}, everywhere, 1, plain},
-        {"haven2", haven2, {0, 0, 0, 60}, everywhere, 1, plain},
+        {"haven2", haven2, {0, 0, 0, 60}, everywhere, 6, plain},
         {"haven2Fence", haven2Fence, {0, 0, 0, 10}, everywhere, 1, plain},
         {"haven2FenceCorner", haven2FenceCorner, {0, 0, 0, 3}, everywhere, 1, plain},
     };
