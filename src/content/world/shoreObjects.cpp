@@ -239,6 +239,7 @@ void platformSides(ModelBuilder& m) {
 
 /// Where a track ends; it comes from -x.
 void bufferStop(ModelBuilder& m) {
+    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f}) m.box(sleeper, {x, 0, 0}, {0.36f, 0.1f, 4});
     m.box(ballast, {-1.2f, 0, 0}, {5.6f, 0.06f, 5});
     for (float z : {-1.0625f, 1.0625f}) {
         for (float side : {-0.42f, 0.42f}) m.box(metal, {-1.6f, 0, z + side}, {4.8f, 0.16f, 0.08f});

@@ -1,5 +1,7 @@
 // Two tracks lie side by side along x.
 
+#include <cmath>
+
 #include "content/world/pieceBuilder.h"
 
 namespace content {
@@ -29,7 +31,14 @@ void trainStraight(PieceBuilder& m) {
 
 void trainCross(PieceBuilder& m) {
     m.land(ballast, Ground::gravel);
-    for (float yaw : {0.0f, 90.0f}) m.place({0, 0, 0}, yaw, [&] { rails(m, 0.06f); });
+    m.place({0, 0, 0}, 45, [&] {  // timbers that carry both tracks
+        for (float x : {-1.8f, -0.6f, 0.6f, 1.8f}) m.box(sleeper, {x, -0.04f, 0}, {0.36f, 0.07f, 6 - 2 * std::abs(x)});
+    });
+    for (float yaw : {0.0f, 90.0f})
+        m.place({0, 0, 0}, yaw, [&] {
+            for (float x : {-3.333f, 3.333f}) m.box(sleeper, {x, -0.04f, 0}, {0.36f, 0.07f, 4});
+            rails(m, 0.06f);
+        });
 }
 
 /// Half a road along z, with its verge at +x, that the tracks cross.
