@@ -50,7 +50,7 @@ void addSpecialPieces(platform::Resources& resources) {
 }
 
 void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, float height) {
-    constexpr float thickness = 0.05f;
+    constexpr float thickness = 0.05f, above = 0.004f;  // a patch lies that much higher, too
     float low = outline[0].x, high = low;
     std::vector<vec2> upright;  // a side view that is then laid down
     for (vec2 corner : outline) {
@@ -58,7 +58,7 @@ void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, floa
         upright.emplace_back(corner.y, -corner.x);
     }
     const float middle = (low + high) / 2;
-    m.place({middle, height - thickness / 2 + middle, 0}, 0,
+    m.place({middle, height + above - thickness / 2 + middle, 0}, 0,
             [&] { m.profile(slot, upright, thickness).turn(0, 0, 90); });
 }
 
