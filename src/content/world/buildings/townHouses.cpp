@@ -80,8 +80,8 @@ void villaBottom(B& m) {
     walls(m, villaPlace, size, wallSecond, m.base);
     m.cylinder(wall, tower - vec3(0, m.base, 0), towerRadius, ground + m.base, Axis::y, 8);
     m.onWall(villaPlace, size, street, [&](float) {
-        m.entrance(-0.8f);  // x runs towards -z here
-        m.place({-2.3f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.3f}, 1); });
+        m.entrance(0.7f);
+        m.place({2.3f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.3f}, 1); });
     });
     for (float yaw : {0.0f, 180.0f, 90.0f})
         m.onWall(villaPlace, size, yaw, [&](float width) { m.windows(width, 0.85f, {0.9f, 1.3f}, 2); });
@@ -108,15 +108,15 @@ void longBottom(B& m) {
     walls(m, longPlace, size, wall, m.base);
     m.box(isTimber ? wood : wallDark, longPlace + vec3(0, -m.base, -1.9f), {longHouse.x + 0.1f, ground + m.base, 3.5f});
     m.onWall(longPlace, size, street, [&](float) {
-        m.entrance(-0.5f);
-        m.place({-2.2f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.2f}, 1); });
-        m.panel({2, -m.base, 0.07f}, {2, 2.4f + m.base}, windowFrame);
-        m.panel({2, -m.base, 0.09f}, {1.7f, 2.25f + m.base}, darkWood);
+        m.entrance(0.55f);
+        m.place({2.2f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.2f}, 1); });
+        m.panel({-1.25f, -m.base, 0.07f}, {2, 2.4f + m.base}, windowFrame);
+        m.panel({-1.25f, -m.base, 0.09f}, {1.7f, 2.25f + m.base}, darkWood);
     });
     for (float yaw : {0.0f, 90.0f})
         m.onWall(longPlace, size, yaw, [&](float width) { m.windows(width, 0.85f, {0.9f, 1.1f}, 2); });
     m.box(path, {-2.6f, -m.base, 0}, {2.6f, m.base + 0.02f, 6});
-    for (float z : {0.6f, 1.5f}) m.cylinder(crop, {-2.3f, -m.base, -z - 1}, 0.5f, 0.8f, Axis::x, 7).ends(cropDark);
+    for (float x : {-1.9f, -2.8f}) m.cylinder(crop, {x, -m.base, -2.9f}, 0.5f, 0.8f, Axis::x, 7).ends(cropDark);
 }
 
 void longTop(B& m) {
