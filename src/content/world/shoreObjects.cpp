@@ -123,10 +123,9 @@ void warehouse(ModelBuilder& m) {
     m.box(lightGrey, {0, 0.5f, 0}, {6.9f, 2.3f, 5.9f});
     m.place({0, 2.8f, 0}, 90, [&] { m.gable(rust, {0, 0, 0}, {6.3f, 1.1f, 7.3f}); });
     for (float x : {-2.0f, 1.0f}) {
-        m.box(blue, {x, 0, 2.95f}, {2, 2.1f, 0.1f});
-        m.box(blue, {x, 0, -2.95f}, {2, 2.1f, 0.1f});
+        for (float z : {-2.98f, 2.98f}) m.box(blue, {x, 0, z}, {2, 2.1f, 0.1f});
     }
-    m.box(yellow, {0, 2.3f, 2.97f}, {6.9f, 0.2f, 0.06f});
+    m.box(yellow, {0, 2.3f, 2.97f}, {6.86f, 0.2f, 0.06f});
     m.box(window, {-3.46f, 1.2f, 0}, {0.06f, 0.8f, 3});
 }
 
@@ -239,8 +238,8 @@ void platformSides(ModelBuilder& m) {
 
 /// Where a track ends; it comes from -x.
 void bufferStop(ModelBuilder& m) {
-    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f}) m.box(sleeper, {x, 0, 0}, {0.36f, 0.1f, 4});
     m.box(ballast, {-1.2f, 0, 0}, {5.6f, 0.06f, 5});
+    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f}) m.box(sleeper, {x, 0, 0}, {0.36f, 0.1f, 4});
     for (float z : {-1.0625f, 1.0625f}) {
         for (float side : {-0.42f, 0.42f}) m.box(metal, {-1.6f, 0, z + side}, {4.8f, 0.16f, 0.08f});
         m.box(red, {1, 0.5f, z}, {0.3f, 0.5f, 1.6f});

@@ -17,7 +17,7 @@ void bridge(PieceBuilder& m, float from, float to) {
     m.box(glassLight, {0, bridgeFoot + 0.5f, middle}, {2 * bridgeHalf - 0.16f, 0.9f, length});
     m.box(white, {0, bridgeFoot + 1.4f, middle}, {2 * bridgeHalf + 0.2f, 0.4f, length}).ends(lightGrey);
     for (float z = from + 1; z < to; z += 2) m.box(white, {0, bridgeFoot + 0.4f, z}, {2 * bridgeHalf, 1.1f, 0.16f});
-    m.box(blue, {0, bridgeFoot + 0.12f, middle}, {2 * bridgeHalf + 0.06f, 0.2f, length});
+    m.box(blue, {0, bridgeFoot + 0.12f, middle}, {2 * bridgeHalf + 0.06f, 0.2f, length + 0.02f});
     m.solid({0, bridgeFoot, middle}, {2 * bridgeHalf, bridgeHigh, length});
 }
 
@@ -84,7 +84,7 @@ void terminal(PieceBuilder& m) {
     for (float side : {-1.0f, 1.0f}) {
         m.box(glassLight, {side * 3, 0.4f, middle}, {0.16f, 4, length - 0.6f});
         for (float z = -3.6f; z < 3.4f; z += 1.4f) m.box(white, {side * 3.05f, 0.3f, z}, {0.14f, 4.2f, 0.16f});
-        m.box(white, {side * 3.05f, 2.1f, middle}, {0.14f, 0.2f, length - 0.6f});
+        m.box(white, {side * 3.05f, 2.1f, middle}, {0.14f, 0.2f, length - 0.5f});
         m.box(black, {side * 3.06f, 0, -2.2f}, {0.16f, 1.5f, 1.2f});
         m.box(blue, {side * 3.5f, 1.6f, -2.2f}, {1.2f, 0.18f, 2.6f});
     }
@@ -102,7 +102,7 @@ void terminal(PieceBuilder& m) {
                    {-1.6f, 5.4f}},
                   length + 0.5f);
     });
-    m.box(lightGrey, {0.2f, 4.9f, middle}, {5, 0.9f, length});
+    m.box(lightGrey, {0.2f, 5, middle}, {5, 0.8f, length});
     // The sign: a white plane on blue.
     m.box(metal, {0, 6, 1.2f}, {0.2f, 0.7f, 0.2f});
     m.box(blue, {0, 6.6f, 1.2f}, {2.2f, 2.2f, 0.24f}).turn(-45);
@@ -121,7 +121,7 @@ void hangar(PieceBuilder& m) {
     m.flat(parking, {-out, -3.4f}, {out, 3.4f}, 0.008f);
     m.flat(yellow, {-out, -0.12f}, {out, 0.12f}, 0.012f);
     m.place({0, 0, 0}, 90, [&] {
-        vault(m, lightGrey, {0, 0, 0}, 3.95f, 4.9f, 8);
+        vault(m, lightGrey, {0, 0, 0}, 3.95f, 4.9f, 7.9f);
         for (float z : {-3.85f, 0.0f, 3.85f}) vault(m, blue, {0, 0, z}, 4, 4.98f, 0.3f, 0.5f);
     });
     m.box(windowLit, {0, 4.86f, 0}, {6, 0.1f, 1});

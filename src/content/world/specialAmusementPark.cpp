@@ -31,13 +31,13 @@ void bulbs(ModelBuilder& m, vec3 from, vec3 to, int count) {
     }
 }
 
-/// Alternate stripes up a round wall.
+/// Alternate stripes up a round wall. They meet in the middle, so every other one is a little lower.
 void stripes(ModelBuilder& m, int first, int second, vec3 foot, float radius, float height, float taper, int count) {
     for (int i = 0; i < count; ++i) {
         float yaw = i * 360.0f / count, half = radius * std::sin(3.14159f / count);
         float distance = radius * std::cos(3.14159f / count);
         m.place(foot, yaw, [&] {
-            m.box(i % 2 ? first : second, {0, 0, distance / 2}, {half * 2, height, distance})
+            m.box(i % 2 ? first : second, {0, 0, distance / 2}, {half * 2, height - 0.01f * (i % 2), distance})
                 .taper(taper, taper)
                 .lean(0, -distance / 2 * (1 - taper));
         });

@@ -196,7 +196,7 @@ void missiles(PieceBuilder& m) {
             m.cylinder(red, along(2.3f) - vec3(0, 0.36f, 0), 0.36f, 1, Axis::z, 8).taper(0.1f, 0.1f).turn(0, pitch);
             m.cylinder(red, along(0.9f) - vec3(0, 0.37f, 0), 0.37f, 0.3f, Axis::z, 8).turn(0, pitch);
             for (float roll : {0.0f, 90.0f})
-                m.box(darkMetal, along(-1.6f) - vec3(0, 0.04f, 0), {1.2f, 0.08f, 0.6f}).turn(0, pitch, roll);
+                m.box(darkMetal, along(-1.6f) - vec3(0, 0.04f, 0), {1.16f, 0.08f, 0.6f}).turn(0, pitch, roll);
         });
     m.solid({0, 0.9f, 0}, {2.4f, 2, 3.4f});
 }

@@ -59,7 +59,7 @@ void bank(PieceBuilder& m) {
         m.cylinder(white, {x, floor + 0.3f, 3.4f}, 0.4f, high - 0.7f, Axis::y, 9).taper(0.86f, 0.86f);
         m.box(gold, {x, floor + high - 0.45f, 3.4f}, {1, 0.45f, 1});
     }
-    m.box(gold, {0, floor, 2.1f}, {2.6f, 3.6f, 0.2f});
+    m.box(gold, {0, floor, 2.1f}, {2.6f, 3.6f, 0.24f});
     m.box(darkWood, {0, floor, 2.16f}, {2.1f, 3.2f, 0.24f});
     m.box(gold, {0.2f, floor + 1.4f, 2.3f}, {0.12f, 0.6f, 0.12f}).both();
     for (float x : {-4, 4}) m.box(windowLit, {x, floor + 1, 2.1f}, {1.3f, 2.4f, 0.14f});
@@ -68,7 +68,7 @@ void bank(PieceBuilder& m) {
             for (float x : {-2.6f, 0.0f, 2.6f}) {
                 m.box(gold, {x, 0.9f, 5.7f}, {1.5f, 2.9f, 0.1f});
                 m.box(windowLit, {x, 1.05f, 5.74f}, {1.2f, 2.6f, 0.1f});
-                for (float bar : {-0.3f, 0.0f, 0.3f}) m.box(darkMetal, {x + bar, 1.05f, 5.8f}, {0.06f, 2.6f, 0.08f});
+                for (float bar : {-0.3f, 0.0f, 0.3f}) m.box(darkMetal, {x + bar, 1.05f, 5.8f}, {0.06f, 2.56f, 0.08f});
             }
         });
 
@@ -77,7 +77,7 @@ void bank(PieceBuilder& m) {
     m.box(gold, {0, floor + high + 0.15f, -0.7f}, {12.7f, 0.16f, 9.9f});
     m.gable(white, {0, floor + high + 0.6f, -0.7f}, {12, 2.2f, 9.2f});
     for (float side : {-1.0f, 1.0f})
-        m.box(green, {side * 3.15f, floor + high + 1.63f, -0.7f}, {6.9f, 0.24f, 9.8f}).turn(0, 0, side * -20.1f);
+        m.box(green, {side * 3.15f, floor + high + 1.63f, -0.7f}, {6.9f, 0.24f, 9.84f}).turn(0, 0, side * -20.1f);
     m.cylinder(gold, {0, floor + high + 0.75f, 3.95f}, 0.75f, 0.24f, Axis::z, 12);
     octagon(m, white, {0, floor + high + 1, -1.6f}, 2.5f, 2.2f);
     octagon(m, gold, {0, floor + high + 3, -1.6f}, 2.7f, 0.3f);

@@ -82,18 +82,18 @@ void startPlaces(PieceBuilder& m) {
 void finish(PieceBuilder& m) {
     startPlaces(m);
     constexpr float line = -2.9f, square = 0.5f;
-    m.flat(white, {line, -trackHalf}, {line + 3 * square, trackHalf}, 0.013f);
+    m.flat(white, {line, -trackHalf}, {line + 3 * square, trackHalf}, 0.015f);
     for (int i = 0; i < 3; ++i)
         for (int j = i % 2; j < 12; j += 2)
             m.flat(black, {line + i * square, j * square - trackHalf},
-                   {line + (i + 1) * square, (j + 1) * square - trackHalf}, 0.017f);
+                   {line + (i + 1) * square, (j + 1) * square - trackHalf}, 0.018f);
     // The gantry with the start lights.
     for (float z : {-3.75f, 3.75f}) {
         block(m, red, {line, 0, z}, {0.36f, 4.6f, 0.36f});
         m.box(white, {line, 0.9f, z}, {0.4f, 0.5f, 0.4f});
         m.box(white, {line, 2.1f, z}, {0.4f, 0.5f, 0.4f});
     }
-    m.box(black, {line, 3.9f, 0}, {0.4f, 1, 7.9f});
+    m.box(black, {line, 3.91f, 0}, {0.4f, 0.98f, 7.9f});
     for (int i = 0; i < 14; ++i) m.box(white, {line, i % 2 ? 3.9f : 4.4f, i * 0.5f - 3.25f}, {0.44f, 0.5f, 0.5f});
     for (int i = 0; i < 5; ++i) {
         float z = (i - 2) * 0.8f;
@@ -109,7 +109,7 @@ void pits(PieceBuilder& m, int colour) {
     m.land(roadDark);
     m.flat(concrete, {-out, -out}, {out, front + 0.6f}, 0.012f);
     m.flat(white, {-out, 3.55f}, {out, 3.75f}, 0.012f);
-    block(m, lightGrey, {0, 0, front - depth / 2}, {8, 3, depth});
+    block(m, lightGrey, {0, 0, front - depth / 2}, {8, 2.9f, depth});
     for (float x : {-2.67f, 0.0f, 2.67f}) {
         m.box(black, {x, 0, front - 0.2f}, {2.1f, 2.1f, 0.46f});
         m.box(colour, {x, 2.15f, front}, {2.3f, 0.5f, 0.14f});
@@ -146,7 +146,7 @@ void pitRight(PieceBuilder& m) {
         m.box(i == 1 ? gold : white, {i * 1.1f - 1.1f, 3.2f, -0.6f}, {1.1f, i == 1 ? 0.9f : 0.5f, 1});
     m.box(orange, {0, 3.2f, -1.6f}, {5, 2.4f, 0.2f});
     m.box(white, {0, 4.3f, -1.47f}, {4.2f, 0.8f, 0.08f});
-    for (int i = 0; i < 8; ++i) m.box(black, {i * 0.5f - 1.75f, i % 2 ? 4.3f : 4.7f, -1.42f}, {0.5f, 0.4f, 0.06f});
+    for (int i = 0; i < 8; ++i) m.box(black, {i * 0.5f - 1.75f, i % 2 ? 4.3f : 4.7f, -1.4f}, {0.5f, 0.4f, 0.06f});
     m.box(metal, {3, 0, 2.2f}, {0.9f, 0.9f, 0.5f}).ends(red);
 }
 

@@ -177,7 +177,7 @@ float BuildingBuilder::roofOver(vec3 foot, vec2 plan, int wallSlot, float yaw) {
             }
             case canyonTheme: {  // a low tin roof behind a proud front
                 height = 1.5f;
-                chevron(tiles == roof ? roofDark : tiles, {span - 0.2f, 0.1f}, 0.8f, length - 0.3f, 0.12f, 0);
+                chevron(tiles == roof ? roofDark : tiles, {span - 0.2f, 0.13f}, 0.8f, length - 0.3f, 0.12f, 0);
                 gableWall(0.8f);
                 for (float side : {-1.0f, 1.0f}) {
                     float z = side * (length / 2 - 0.1f);

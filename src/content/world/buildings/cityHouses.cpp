@@ -74,7 +74,8 @@ void rowTop(B& m) {
     int number = 0;
     eachRowHouse([&](vec3 foot, int colour, int tiles, float) {
         m.tiles = tiles;
-        const float height = m.roofOver(foot + vec3(0, storey, 0), {rowWidth, rowDepth}, colour, 90);
+        const float lift = tiles == roofDark ? 0.02f : 0;  // the eaves of two neighbours may overlap
+        const float height = m.roofOver(foot + vec3(0, storey + lift, 0), {rowWidth, rowDepth - lift}, colour, 90);
         const bool hasChimney = m.theme == meadowTheme || m.theme == winterTheme || m.theme == heatherTheme;
         if (hasChimney && ++number % 2)
             m.chimney(foot + vec3(number > 4 ? -1.5f : 1.5f, storey + height * 0.5f, 0.7f), height * 0.5f + 0.7f);

@@ -168,7 +168,7 @@ void fireStation(B& m) {
     hall(m, {6, 0, -3}, {3, 7.4f, 3}, wall);
     m.onAllWalls({6, 0, -3}, {3, 0, 3}, [&](float width) { m.windows(width, 5.4f, {0.9f, 1.2f}, 1); });
     m.roofOver({6, 7.4f, -3}, {3, 3});
-    m.patch(yellow, {-1.6f, 0.04f, 4.6f}, {11, 0.3f});
+    m.patch(yellow, {-1.6f, 0.05f, 4.6f}, {11, 0.3f});
     for (float x : {-5.2f, -1.6f, 2.0f}) m.patch(parking, {x, 0.04f, 4.8f}, {2.8f, 5.2f});
 }
 

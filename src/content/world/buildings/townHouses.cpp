@@ -106,7 +106,8 @@ void longBottom(B& m) {
     const vec3 size = longHouse + vec3(0, ground, 0);
     const bool isTimber = m.theme == meadowTheme || m.theme == winterTheme || m.theme == canyonTheme;
     walls(m, longPlace, size, wall, m.base);
-    m.box(isTimber ? wood : wallDark, longPlace + vec3(0, -m.base, -1.9f), {longHouse.x + 0.1f, ground + m.base, 3.5f});
+    m.box(isTimber ? wood : wallDark, longPlace + vec3(0, -m.base, -1.9f),
+          {longHouse.x + 0.02f, ground + m.base, 3.5f});
     m.onWall(longPlace, size, street, [&](float) {
         m.entrance(0.55f);
         m.place({2.2f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.2f}, 1); });
@@ -141,7 +142,7 @@ void terraceBottom(B& m) {
         m.onWall(terracePlace, terrace, yaw, [&](float) {
             for (float x : {-2.0f, 2.0f}) {
                 m.entrance(x * 1.4f, {0.95f, 2.1f});
-                m.place({x * 0.65f, 0, 0}, 0, [&] { m.windows(1, 0.8f, {1.2f, 1.3f}, 1); });
+                m.place({x * 0.6f, 0, 0}, 0, [&] { m.windows(1, 0.8f, {1, 1.3f}, 1); });
             }
         });
 }

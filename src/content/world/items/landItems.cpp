@@ -140,7 +140,7 @@ void windPump(M& m) {
     for (float y : {1.2f, 2.7f}) m.box(fence, {0, y, 0}, {1.3f - y * 0.2f, 0.1f, 1.3f - y * 0.2f});
     m.place({0, 4.7f, 0.35f}, 0, [&] {
         for (int i = 0; i < 8; ++i)
-            m.box(i % 2 ? white : red, {0, -1.15f, 0}, {0.5f, 2.3f, 0.06f}).turn(0, 0, i * 22.5f);
+            m.box(i % 2 ? white : red, {0, -1.15f, i * 0.01f}, {0.5f, 2.3f, 0.06f}).turn(0, 0, i * 22.5f);
     });
     m.box(red, {0, 4.5f, -0.8f}, {0.08f, 0.6f, 0.9f});
     m.box(wood, {1.9f, 0, 0.4f}, {0.9f, 0.5f, 2.2f}).ends(water);

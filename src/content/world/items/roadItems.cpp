@@ -27,7 +27,7 @@ void roadWorks(M& m) {
     for (float z : {-2.4f, -0.8f, 0.8f, 2.4f}) addCone(m, {verge + 0.9f - std::abs(z) * 0.25f, 0, z});
     vec3 at(verge + 0.4f, 0, 0);
     m.loose("trash", 10, at, {0.3f, 1, 1.5f}, [&] {
-        for (float z : {-0.6f, 0.6f}) m.box(darkGrey, at + vec3(0, 0, z), {0.4f, 0.9f, 0.1f}).taper(0.3f, 1);
+        for (float z : {-0.6f, 0.6f}) m.box(darkGrey, at + vec3(0, 0, z), {0.4f, 0.88f, 0.1f}).taper(0.3f, 1);
         for (int i = 0; i < 4; ++i)
             m.box(i % 2 ? white : red, at + vec3(0, 0.6f, (i - 1.5f) * 0.42f), {0.1f, 0.3f, 0.42f});
     });

@@ -109,7 +109,7 @@ void borderTrainCross(PieceBuilder& m) {
 void borderTrainBridge(PieceBuilder& m) {
     m.openWater();
     m.bank(mud, 90);
-    m.box(darkWood, {0, -0.4f, 0}, {5, 0.4f, 2 * out});
+    m.box(darkWood, {0, -0.4f, 0}, {5, 0.41f, 2 * out});  // covers the bank
     m.solid({0, -0.4f, 0}, {5, 0.37f, 2 * out});
     track(m, 90);
 }

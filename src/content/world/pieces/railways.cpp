@@ -59,7 +59,7 @@ void trainBridge(PieceBuilder& m) {
     constexpr float width = 2.5f, height = 1.1f;  // half the deck's width; of the girders
     m.openWater();
     m.bank(m.isTown() ? quay : grass, 90);
-    m.box(darkMetal, {0, -0.45f, 0}, {2 * width, 0.45f, 2 * out});
+    m.box(darkMetal, {0, -0.45f, 0}, {2 * width, 0.46f, 2 * out});  // covers the bank
     m.solid({0, -0.45f, 0}, {2 * width, 0.42f, 2 * out});
     m.box(quay, {0, m.bed, out - 0.5f}, {2 * width + 0.6f, -m.bed - 0.45f, 1});
     m.place({0, 0, 0}, 90, [&] {
