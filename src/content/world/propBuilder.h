@@ -31,8 +31,6 @@ public:
     const int variant;        ///< of several looks that are drawn at random
     platform::Random random;  ///< the same at every start
 
-    bool isTown() const { return region <= 1; }
-
     /// What bodies touch: a box by its foot, like the shapes. The tag gives the sound of an impact.
     void solid(vec3 foot, vec3 size, const char* tag = "");
     /// A part of its own that cars send flying; it stands in its place again when the thing is put up anew.

@@ -143,8 +143,7 @@ Model cart() {
 
 void ferrisWheel(PieceBuilder& m) {
     chequers(m);
-    flatArc(m, pink, {0, 0}, 0, 3.8f, 0, 180, 0.012f, 10);
-    flatArc(m, pink, {0, 0}, 0, 3.8f, 180, 360, 0.012f, 10);
+    flatRing(m, pink, 0, 3.8f, 0.012f, 10);
     for (float z : {-1.3f, 1.3f}) {
         for (float side : {-1.0f, 1.0f}) {
             m.box(blue, {side * 1.5f, 0, z}, {0.34f, 6.1f, 0.3f}).lean(-side * 1.5f, 0);
@@ -193,8 +192,7 @@ void clownPlatform(PieceBuilder& m) {
     chequers(m);
     m.place(middle, 0, [&] {
         stripes(m, red, white, {0, 0, 0}, 3.7f, high, 0.86f, 14);
-        flatArc(m, yellow, {0, 0}, 0, 2.9f, 0, 180, high + 0.015f, 8);
-        flatArc(m, yellow, {0, 0}, 0, 2.9f, 180, 360, high + 0.015f, 8);
+        flatRing(m, yellow, 0, 2.9f, high + 0.015f);
     });
     std::vector<vec3> corners;  // its rim is a ramp all round
     for (int i = 0; i < 10; ++i) {
@@ -384,8 +382,7 @@ Model balloon() {
 /// Balloons rise from here, one at a time.
 void balloons(PieceBuilder& m) {
     chequers(m);
-    flatArc(m, yellow, {0, 0}, 2.8f, 3.2f, 0, 180, 0.014f, 8);
-    flatArc(m, yellow, {0, 0}, 2.8f, 3.2f, 180, 360, 0.014f, 8);
+    flatRing(m, yellow, 2.8f, 3.2f, 0.014f);
     stall(m, {2.1f, 0, -2.1f}, 45, green, yellow);
     for (int i = 0; i < 9; ++i) {
         m.ball(bright[i % 8], {-2.6f + (i % 3) * 0.4f, 1.9f + (i / 3) * 0.45f, 2.4f + (i % 2) * 0.4f},

@@ -224,8 +224,7 @@ void helicopterPad(PieceBuilder& m) {
     constexpr float high = 0.3f;
     slabs(m);
     octagon(m, darkGrey, {0, 0, 0}, 3.7f, high, 0.94f);
-    flatArc(m, yellow, {0, 0}, 2.6f, 2.9f, 0, 180, high + 0.01f, 10);
-    flatArc(m, yellow, {0, 0}, 2.6f, 2.9f, 180, 360, high + 0.01f, 10);
+    flatRing(m, yellow, 2.6f, 2.9f, high + 0.01f, 10);
     for (float x : {-1.0f, 1.0f}) m.flat(white, {x - 0.25f, -1.5f}, {x + 0.25f, 1.5f}, high + 0.012f);
     m.flat(white, {-0.8f, -0.25f}, {0.8f, 0.25f}, high + 0.012f);
     for (int i = 0; i < 8; ++i) {

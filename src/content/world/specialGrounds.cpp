@@ -36,10 +36,6 @@ namespace {
 /// Where things stand: cars are parked in the middle and at +x of some cells.
 const vec3 corner(-2.9f, 0, 2.9f);
 
-void disc(PieceBuilder& m, int slot, float radius, float height) {
-    for (float yaw : {0.0f, 180.0f}) flatArc(m, slot, {0, 0}, 0, radius, yaw, yaw + 180, height);
-}
-
 void patch(PieceBuilder& m, int slot, vec2 at, float size, float height) {
     std::vector<vec2> outline = {{-1.2f, -0.4f}, {-0.3f, -1}, {0.9f, -0.8f}, {1.3f, 0.2f}, {0.2f, 0.9f}, {-0.9f, 0.7f}};
     for (vec2& point : outline) point = at + point * size;
@@ -142,7 +138,7 @@ void ruins(PieceBuilder& m) {
 
 void fairGround(PieceBuilder& m) {
     chequers(m);
-    if (m.variant == 1 || m.variant == 2) disc(m, m.variant == 1 ? pink : lightBlue, 1.2f, 0.014f);
+    if (m.variant == 1 || m.variant == 2) flatRing(m, m.variant == 1 ? pink : lightBlue, 0, 1.2f, 0.014f, 6);
 }
 
 void fairThings(PieceBuilder& m) {
@@ -179,7 +175,7 @@ void marbleThings(PieceBuilder& m) {
 
 }  // namespace
 
-std::span<const GroundLook> groundLooks() {
+std::span<const GroundLook> areaGrounds() {
     static constexpr GroundLook looks[] = {
         {apronGround, cones}, {wasteGround, ruins}, {fairGround, fairThings}, {marbleGround, marbleThings}};
     return looks;

@@ -18,7 +18,7 @@ void addGround(platform::Resources& resources, int variant) {
         PieceDesign ground, things;
     };
     auto looks = std::make_shared<std::vector<Look>>();
-    for (const GroundLook& row : groundLooks())
+    for (const GroundLook& row : areaGrounds())
         looks->push_back({PieceDesign(row.drawGround, 0, variant), PieceDesign(row.drawThings, 0, variant)});
     resources.add("gebieden/fill/" + std::to_string(variant), [looks](SceneObject& root) {
         auto part = [](const char* name, SceneObject& parent, PieceDesign& design) -> SceneObject& {
@@ -77,16 +77,13 @@ void flatArc(PieceBuilder& m, int slot, vec2 centre, float inner, float outer, f
     flatShape(m, slot, outline, height);
 }
 
+void flatRing(PieceBuilder& m, int slot, float inner, float outer, float height, int stepsOfHalf) {
+    for (float yaw : {0.0f, 180.0f}) flatArc(m, slot, {0, 0}, inner, outer, yaw, yaw + 180, height, stepsOfHalf);
+}
+
 platform::ModelBuilder::Shape& block(PieceBuilder& m, int slot, vec3 foot, vec3 size) {
     m.solid(foot, size);
     return m.box(slot, foot, size);
-}
-
-void solidPrism(PieceBuilder& m, const std::vector<vec2>& outline, float height, float foot) {
-    std::vector<vec3> corners;
-    for (vec2 corner : outline)
-        for (float y : {foot, foot + height}) corners.push_back(m.placed({corner.x, y, corner.y}));
-    m.solidHull(corners);
 }
 
 void vault(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float length, float thickness) {

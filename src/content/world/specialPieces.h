@@ -35,7 +35,7 @@ struct GroundLook {
 };
 constexpr int groundVariants = 6;
 /// In the order of game::areaGround::Look.
-std::span<const GroundLook> groundLooks();
+std::span<const GroundLook> areaGrounds();
 
 // --- what the areas share
 
@@ -49,10 +49,10 @@ void flatShape(PieceBuilder& m, int slot, const std::vector<vec2>& outline, floa
 /// A part of a flat ring; angles as yaws.
 void flatArc(PieceBuilder& m, int slot, vec2 centre, float inner, float outer, float fromYaw, float toYaw,
              float height = 0.008f, int steps = 6);
+/// The same all round the middle of the piece.
+void flatRing(PieceBuilder& m, int slot, float inner, float outer, float height, int stepsOfHalf = 8);
 /// A block that also stops cars.
 platform::ModelBuilder::Shape& block(PieceBuilder& m, int slot, vec3 foot, vec3 size);
-/// Stops cars on any outline (x, z) without dents.
-void solidPrism(PieceBuilder& m, const std::vector<vec2>& outline, float height, float foot = 0);
 /// A hall along z under a round roof, open at both ends; it stops cars at its sides only.
 void vault(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float length, float thickness = 0.25f);
 /// The mark of a level corner that looks alike from all sides: eight walls, two of which fences run into.
