@@ -18,6 +18,13 @@ void hall(B& m, vec3 foot, vec3 size, int slot = wall) {
     m.solid(foot, size);
 }
 
+/// On the walls that do not look at the street, since the camera sees half of all buildings from behind.
+void windowsBehind(B& m, vec3 foot, vec3 size, float y, vec2 pane) {
+    constexpr float apart = 2.6f;
+    for (float yaw : {90.0f, -90.0f, 180.0f})
+        m.onWall(foot, size, yaw, [&](float width) { m.windows(width, y, pane, static_cast<int>(width / apart)); });
+}
+
 void ground(B& m, int slot) {
     m.box(slot, {0, -0.3f, 0}, {plot, 0.33f, plot});
 }
@@ -55,6 +62,7 @@ void school(B& m) {
     m.onWall({0, 0, -4.2f}, {14, 0, 6.4f}, 0, [&](float) {
         for (float x : {-4.3f, 4.3f}) m.place({x, 0, 0}, 0, [&] { m.windows(4.8f, 1, {1.1f, 1.5f}, 3); });
     });
+    windowsBehind(m, {0, 0, -4.2f}, {14, 0, 6.4f}, 1, {1.1f, 1.5f});
     m.roofOver({0, 3.6f, -4.2f}, {6.4f, 14}, wall, 90);
     hall(m, {0, 0, -0.6f}, {3.4f, 4.6f, 1.6f}, wallSecond);
     m.onWall({0, 0, -0.6f}, {3.4f, 0, 1.6f}, 0, [&](float) {
@@ -88,6 +96,7 @@ void supermarket(B& m) {
         m.box(cornice, {0, 2.95f, 0.16f}, {9, 1.7f, 0.3f});
         m.signboard(0, 3.05f, {8.4f, 1.5f}, awning, "SUPER");
     });
+    windowsBehind(m, {0, 0, -4}, {15, 0, 7}, 2, {1.2f, 0.9f});
     m.deck({0, 4, -4}, {15, 7}, wallDark);
     for (float x : {-4.0f, 0.5f}) m.box(lightGrey, {x, 4, -4.5f}, {1.8f, 0.9f, 1.4f}).ends(darkGrey);
     parkingBays(m, {-1.5f, 0, 5}, 5);
@@ -115,8 +124,7 @@ void cinema(B& m) {
         m.box(awning, {0, 3.7f, 0.3f}, {1.5f, 4.4f, 0.6f});
         for (int i = 0; i < 4; ++i) m.panel({0, 4 + i * 0.98f, 0.62f}, {0.9f, 0.75f}, i % 2 ? lamp : white);
     });
-    for (float yaw : {90.0f, -90.0f})
-        m.onWall({0, 0, -1.6f}, {13, 0, 11.5f}, yaw, [&](float width) { m.windows(width, 3.4f, {1.1f, 1.5f}, 4); });
+    windowsBehind(m, {0, 0, -1.6f}, {13, 0, 11.5f}, 3.4f, {1.1f, 1.5f});
 }
 
 void fillingStation(B& m) {
@@ -128,6 +136,7 @@ void fillingStation(B& m) {
         m.panel({4.4f, 0, 0.03f}, {3, 2.5f}, lightGrey);  // a workshop's gate
         for (float y : {0.6f, 1.2f, 1.8f}) m.panel({4.4f, y, 0.05f}, {3, 0.1f}, grey);
     });
+    windowsBehind(m, {0, 0, -5.2f}, {13, 0, 4.6f}, 1, {1, 1.2f});
     m.deck({0, 3.2f, -5.2f}, {13, 4.6f}, awning);
     for (float x : {-3.6f, 3.6f}) {
         m.box(pavementLight, {x, 0, 2}, {1.6f, 0.2f, 3.4f});
@@ -162,8 +171,7 @@ void fireStation(B& m) {
         }
         m.signboard(0, 3.2f, {3.4f, 0.85f}, red, "FIRE");
     });
-    for (float yaw : {90.0f, -90.0f, 180.0f})
-        m.onWall({-1.6f, 0, -2.5f}, {11.5f, 0, 9}, yaw, [&](float width) { m.windows(width, 1.4f, {1.1f, 1.5f}, 3); });
+    windowsBehind(m, {-1.6f, 0, -2.5f}, {11.5f, 0, 9}, 1.4f, {1.1f, 1.5f});
     m.roofOver({-1.6f, 4.2f, -2.5f}, {9, 11.5f}, brick, 90);
     hall(m, {6, 0, -3}, {3, 7.4f, 3}, wall);
     m.onAllWalls({6, 0, -3}, {3, 0, 3}, [&](float width) { m.windows(width, 5.4f, {0.9f, 1.2f}, 1); });
@@ -183,6 +191,7 @@ void pool(B& m) {
     m.onWall({0, 0, -6.3f}, {13, 0, 2.6f}, 0, [&](float width) {
         for (int i = 0; i < 7; ++i) m.panel({(i - 3) * width / 7.5f, 0, 0.03f}, {1.1f, 2}, i % 2 ? awning : door);
     });
+    windowsBehind(m, {0, 0, -6.3f}, {13, 0, 2.6f}, 0.9f, {0.8f, 1});
     m.roofOver({0, 2.6f, -6.3f}, {2.6f, 13}, wallSecond, 90);
     m.box(white, {6.8f, 0, -0.5f}, {0.5f, 2.3f, 0.5f});  // a slide
     m.box(yellow, {5.6f, 1.2f, -0.5f}, {3.2f, 0.15f, 0.9f}).turn(0, 0, 38);
