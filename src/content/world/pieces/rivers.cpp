@@ -88,7 +88,7 @@ void waterStraightVlonderJump(PieceBuilder& m) {
 void sidewalkBridge(PieceBuilder& m) {
     constexpr float edge = 0.4f;  // z of the parapet
     waterStraight(m);
-    m.box(quay, {0, -0.5f, (edge - out) / 2}, {2 * out, 0.51f, edge + out}).ends(m.isTown() ? pavementLight : path);
+    m.box(quay, {0, -0.5f, (edge - out) / 2}, {2 * out, 0.51f, edge + out}).ends(pavementLight);
     m.solid({0, -0.5f, (edge - out) / 2}, {2 * out, 0.47f, edge + out});
     m.box(kerb, {0, 0, edge - 0.15f}, {2 * out, 0.65f, 0.24f});
     m.solid({0, 0, edge - 0.15f}, {2 * out, 0.65f, 0.24f});
