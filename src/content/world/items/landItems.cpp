@@ -139,8 +139,14 @@ void windPump(M& m) {
         for (float z : {-0.6f, 0.6f}) m.box(fence, {x, 0, z}, {0.13f, 4.6f, 0.13f}).lean(-x * 0.75f, -z * 0.75f);
     for (float y : {1.2f, 2.7f}) m.box(fence, {0, y, 0}, {1.3f - y * 0.2f, 0.1f, 1.3f - y * 0.2f});
     m.place({0, 4.7f, 0.35f}, 0, [&] {
-        for (int i = 0; i < 8; ++i)
-            m.box(i % 2 ? white : red, {0, -1.15f, i * 0.01f}, {0.5f, 2.3f, 0.06f}).turn(0, 0, i * 22.5f);
+        constexpr float hub = 0.2f, blade = 0.95f;
+        m.cylinder(darkMetal, {0, -hub, 0}, hub, 0.14f, Axis::z, 8);
+        for (int i = 0; i < 12; ++i) {
+            const vec3 middle = platform::rotationOf(0, 0, i * 30.0f) * vec3(0, hub + blade / 2, 0);
+            m.box(i % 2 ? white : red, middle - vec3(0, blade / 2, 0), {0.1f, blade, 0.06f})
+                .taper(6, 1)
+                .turn(0, 0, i * 30.0f);
+        }
     });
     m.box(red, {0, 4.5f, -0.8f}, {0.08f, 0.6f, 0.9f});
     m.box(wood, {1.9f, 0, 0.4f}, {0.9f, 0.5f, 2.2f}).ends(water);
