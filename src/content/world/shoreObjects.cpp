@@ -249,6 +249,7 @@ void bufferStop(ModelBuilder& m) {
 }
 
 const std::vector<ObjectRow>& objectRows() {
+    static const std::vector<Solid> heapSolids = {{{-0.8f, 0, 0.4f}, {3, 1.2f, 3}}, {{1.6f, 0, -1.3f}, {2, 0.8f, 2}}};
     static const std::vector<ObjectRow> rows = {
         {"beach", parasol, {{{0, 0, 0}, {0.3f, 1.8f, 0.3f}}}, true},
         {"beach", deckChairs, {}},
@@ -261,16 +262,18 @@ const std::vector<ObjectRow>& objectRows() {
         {"iHavenContainer", container, {{{0, 0, 0}, {4, 1.9f, 2}}}},
         {"iHavenBuilding", warehouse, {{{0, 0, 0}, {7, 3.4f, 6}}}},
         {"iHavenBuilding", officeBlock, {{{0.5f, 0, 0}, {6.6f, 4, 5}}}},
-        {"iHavenStort", coalHeap, {{{-0.8f, 0, 0.4f}, {3, 1.2f, 3}}}},
-        {"iHavenStort", sandHeap, {{{-0.8f, 0, 0.4f}, {3, 1.2f, 3}}}},
-        {"iHavenStort", gravelHeap, {{{-0.8f, 0, 0.4f}, {3, 1.2f, 3}}}},
+        {"iHavenStort", coalHeap, heapSolids},
+        {"iHavenStort", sandHeap, heapSolids},
+        {"iHavenStort", gravelHeap, heapSolids},
         {"iHavenGrijper", grabCrane, {{{0, 0, 0}, {3, 5, 3}}}},
         {"iHavenVuurToren", harbourLight, {{{0, 0, 0}, {3, 7, 3}}}},
         {"yHavenVuurtoren", jettyLight, {{{0, 0, 0}, {1.8f, 4, 1.8f}}}},
         {"yHavenHutje", harbourHut, {{{1.2f, 0, 0}, {2.8f, 2.3f, 2.6f}}}},
         {"yHavenPlantsoen", planters, {{{2, 0, 0}, {1.8f, 0.6f, 0.9f}}, {{-2, 0, 0}, {1.8f, 0.6f, 0.9f}}}},
         {"perronMain", platformMain, {{{0, 0, 0}, {8, platformHeight, 8}}}},
-        {"perronCorner", platformCorner, {{{0, 0, 0}, {8, platformHeight, 8}}}},
+        {"perronCorner",
+         platformCorner,
+         {{{0, 0, 0}, {8, platformHeight, 8}}, {{3.85f, 0, 0}, {0.1f, 1, 8}}, {{0, 0, -3.85f}, {8, 1, 0.1f}}}},
         {"trainStraightPerron",
          platformSides,
          {{{0, 0, 3.35f}, {8, platformHeight, 1.3f}}, {{0, 0, -3.35f}, {8, platformHeight, 1.3f}}}},

@@ -83,6 +83,12 @@ TEST_F(BuildingSets, BuildsHousesOnEveryIsland) {
     }
 }
 
+TEST_F(BuildingSets, TowersOfVillasStopCarsToo) {
+    engine.scene.spawn(engine.resources.load("building modules/level1/region1/buildingType4/bottomSym/1"));
+    engine.frame(0.02f);
+    EXPECT_TRUE(engine.physics.raycast(vec3(-4, 0.7f, -1.6f), vec3(1, 0, 0), 2));
+}
+
 /// A thing that is not tagged would never be given back.
 TEST_F(BuildingSets, OffersSmallObjectsOfEveryKindThatPiecesAskFor) {
     constexpr std::pair<int, const char*> asked[] = {

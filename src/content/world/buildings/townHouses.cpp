@@ -79,6 +79,7 @@ void villaBottom(B& m) {
     const vec3 size = villa + vec3(0, ground, 0);
     walls(m, villaPlace, size, wallSecond, m.base);
     m.cylinder(wall, tower - vec3(0, m.base, 0), towerRadius, ground + m.base, Axis::y, 8);
+    m.solid(tower, {1.7f * towerRadius, ground, 1.7f * towerRadius});
     m.onWall(villaPlace, size, street, [&](float) {
         m.entrance(0.7f);
         m.place({2.3f, 0, 0}, 0, [&] { m.windows(1, 0.85f, {0.9f, 1.3f}, 1); });

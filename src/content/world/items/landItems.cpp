@@ -173,6 +173,7 @@ void cows(M& m) {
 void rocks(M& m) {
     m.solid({-0.6f, 0, 0}, {2.2f, 1.5f, 1.8f}, "solid");
     m.box(rock, {-0.6f, -0.1f, 0}, {2.6f, 1.7f, 2.1f}).taper(0.6f, 0.65f).lean(0.15f, 0.1f).turn(25);
+    m.solid({1.2f, 0, 0.9f}, {1.1f, 0.8f, 1}, "solid");
     m.box(rockDark, {1.2f, -0.1f, 0.9f}, {1.5f, 0.9f, 1.3f}).taper(0.6f, 0.6f).turn(-15);
     m.box(rock, {0.9f, -0.1f, -1.5f}, {1, 0.6f, 0.9f}).taper(0.6f, 0.6f).turn(40);
     addTuft(m, leaf, {-2, 0, 1.3f}, 0.7f);

@@ -84,10 +84,12 @@ void levelCrossing(M& m) {
             m.box(white, at + vec3(0, 2.5f, -0.1f), {1.5f, 0.2f, 0.08f}).turn(0, 0, roll);
     });
     vec3 post(3.7f, 0, -2.3f);  // a barrier, open
-    m.box(darkGrey, post, {0.45f, 0.9f, 0.45f});
-    for (int i = 0; i < 5; ++i)
-        m.box(i % 2 ? white : red, post + vec3(-0.15f - i * 0.16f, 0.8f + i * 0.8f, 0), {0.14f, 0.84f, 0.12f})
-            .turn(0, 0, 11);
+    m.loose("lp", 60, post, {0.45f, 3, 0.45f}, [&] {
+        m.box(darkGrey, post, {0.45f, 0.9f, 0.45f});
+        for (int i = 0; i < 5; ++i)
+            m.box(i % 2 ? white : red, post + vec3(-0.15f - i * 0.16f, 0.8f + i * 0.8f, 0), {0.14f, 0.84f, 0.12f})
+                .turn(0, 0, 11);
+    });
 }
 
 // --- traffic lights
