@@ -87,7 +87,8 @@ Element credits() {
                  false);
 }
 
-Element languages(const platform::Texts& texts) {
+Element languages(const platform::Engine& engine) {
+    const platform::Texts& texts = engine.texts;
     // So high and low that all languages find room below it.
     Element list{
         .kind = ElementKind::dropdown, .name = "btnEnglish", .place = at(middle, {0, 187}, {320, 36}), .textSize = 19};
@@ -95,6 +96,8 @@ Element languages(const platform::Texts& texts) {
         if (&locale == &texts.selected()) list.value = static_cast<float>(list.options.size());
         list.options.push_back(locale.name);
     }
+    // After a launch the player's own choice is applied only once the screens stand.
+    if (const int chosen = engine.store.getInt("taalID")) list.value = static_cast<float>(chosen - 1);
     list.setUp = [](platform::SceneObject& object) {
         object.get<platform::Dropdown>()->changed.bind(object.add<game::LocaleDropdown>(), "setLanguage");
     };
@@ -128,7 +131,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                 competitionScreen(),
                 settingsPage(),
                 credits(),
-                languages(gui.engine().texts),
+                languages(gui.engine()),
                 iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
                 iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack")}),
          giftScreen(), promotion(), lesson()},

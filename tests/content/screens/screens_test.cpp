@@ -44,3 +44,13 @@ TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
         }
     }
 }
+
+TEST_F(Screens, ShowTheChosenLanguageAfterALaunchSoThatAnyOtherCanBeChosen) {
+    store().set("taalID", 3);
+    loadMainScreen();
+    auto& list = *scene().find<game::gameGUI>("mainGui")->object().findNamed("btnEnglish")->get<Dropdown>();
+    EXPECT_EQ(engine.texts.selected().code, "de");
+    EXPECT_EQ(list.options[list.choice()], "Deutsch");
+    list.choose(0);
+    EXPECT_EQ(engine.texts.selected().code, "en");
+}
