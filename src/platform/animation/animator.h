@@ -22,7 +22,6 @@ public:
     bool usesRealTime = false;  ///< goes on while game time stands still, as menus do
 
     void setMachine(std::shared_ptr<const StateMachine> machine);
-    bool hasMachine() const { return machine_ != nullptr; }
 
     /// A trigger stays set until a transition uses it up, it is reset, or the object is switched off.
     void setTrigger(std::string_view trigger) { set(trigger, ParameterKind::trigger, 1); }

@@ -17,7 +17,6 @@ public:
     void bind(std::string tag, std::string operation, Values arguments = {});
     void listen(std::function<void(const Value&)> listener);
     void clear() { calls_.clear(); }
-    bool isBound() const { return !calls_.empty(); }
 
     void send(Component& source, const Value& value = {}) const;
 

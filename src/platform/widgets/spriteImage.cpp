@@ -67,9 +67,6 @@ void SpriteImage::paint(Painter& painter) {
     auto paintOnce = [&](const Rect& place, const vec4& colour) {
         if (fill == Fill::radial && amount < 1)
             paintRadial(painter, place, colour, texture, amount);
-        else if (fill == Fill::horizontal && amount < 1)
-            painter.rectangle({place.min, {place.min.x + place.size().x * amount, place.max.y}}, colour, texture,
-                              {{0, 0}, {amount, 1}});
         else if (shown && shown->border > 0)
             paintSliced(painter, place, colour, *shown);
         else

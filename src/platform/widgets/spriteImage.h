@@ -9,9 +9,9 @@ namespace platform {
 class SpriteImage : public Graphic {
 public:
     SpritePtr sprite;
-    enum class Fill { none, radial, horizontal };
+    enum class Fill { none, radial };
     Fill fill = Fill::none;
-    float fillAmount = 1;    ///< 0..1, clockwise from the top or from left to right
+    float fillAmount = 1;    ///< 0..1, clockwise from the top
     bool keepShape = false;  ///< as large as fits without being distorted
 
     void paint(Painter& painter) override;

@@ -72,12 +72,6 @@ float Text::shownSize() const {
     return set().shown;
 }
 
-float Text::preferredWidth() const {
-    float widest = 0;
-    for (const Line& line : linesOf(lettersOf(text), 1e9f)) widest = std::max(widest, line.width);
-    return widest * size;
-}
-
 void Text::paint(Painter& painter) {
     if (text.empty()) return;
     const Set& set = this->set();

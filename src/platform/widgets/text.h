@@ -21,8 +21,7 @@ public:
     bool wraps = true;          ///< may break into lines; '\n' always does
     float lineSpacing = 1.15f;  ///< of the size
 
-    float preferredWidth() const;  ///< units, of the longest line in full size
-    float shownSize() const;       ///< units, after shrinking
+    float shownSize() const;  ///< units, after shrinking
 
     void paint(Painter& painter) override;
 
