@@ -549,7 +549,7 @@ const Entry entries[]{
      {"continue", "doorgaan", "fortfahren", "continuer", "continuar", "continua", "continuar", "продолжить", "继续",
       "繼續", "続ける", "계속"}},
     {"continue without",
-     {"continue without", "doorgaan zonder", "ohne fortfahren", "continuer sans", "continuar sin ello",
+     {"continue without", "doorgaan zonder", "ablehnen und weiter", "continuer sans", "continuar sin ello",
       "continua senza", "continuar sem isso", "продолжить без этого", "不同意并继续", "不同意並繼續",
       "同意せずに続ける", "동의 없이 계속"}},
     {"quests",
