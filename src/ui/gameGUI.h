@@ -181,7 +181,6 @@ private:
     void showToggle(const LayoutField& button, bool on);
     void toggle(bool& setting, std::string_view key, const LayoutField& button);
     void applyView();
-    void applyVolume();
     void scrollCredits();
     void openSocial1();
     void openSocial2();
