@@ -1,6 +1,5 @@
 #include "world/building/fenceTrigger.h"
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "platform/physics/rigidBody.h"

@@ -30,13 +30,7 @@ struct GridWindow : testing::Test {
         for (int n = 0; n < frames; ++n) engine.frame(1.0f / 60);
     }
     void drive(int cellsX, int cellsZ) {
-        const vec3 step(cellSize * (cellsX > 0   ? 1
-                                    : cellsX < 0 ? -1
-                                                 : 0),
-                        0,
-                        cellSize * (cellsZ > 0   ? 1
-                                    : cellsZ < 0 ? -1
-                                                 : 0));
+        const vec3 step(cellSize * std::clamp(cellsX, -1, 1), 0, cellSize * std::clamp(cellsZ, -1, 1));
         for (int n = std::max(std::abs(cellsX), std::abs(cellsZ)); n > 0; --n) {
             grid->player->setPosition(grid->player->position() + step);
             run(1);
