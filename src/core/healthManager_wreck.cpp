@@ -15,8 +15,8 @@
 #include "police/driveCopCar.h"
 #include "progression/ActivityEventManager.h"
 #include "progression/questManager.h"
-#include "services/localStrings.h"
 #include "services/soundManager.h"
+#include "services/translate.h"
 #include "traffic/driveTrafficCar.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/drivingInput.h"
@@ -155,10 +155,8 @@ void healthManager::stopDriving() {
         driving->characterInCar = driving->canSteer = false;
         driving->stopTheCar = true;
         ActivityEventManager* events = gameManager ? gameManager->activityEventManager : nullptr;
-        if (driving->isVluchtAuto && !currentMainCar && events && events->eventActive && events->bank) {
-            const auto* texts = find<localStrings>("localStrings");
-            events->succeedMission(texts ? texts->brString : "bank robbery", 4);
-        }
+        if (driving->isVluchtAuto && !currentMainCar && events && events->eventActive && events->bank)
+            events->succeedMission(translatedNow(engine(), 28, "bank robbery"), 4);
     }
     if (isRemoved) delay(&healthManager::disableObject, wreckStays);
 }
