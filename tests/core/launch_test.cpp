@@ -16,8 +16,8 @@ protected:
         if (found.empty()) throw std::runtime_error("no gate");
         return *found.front();
     }
-    void setAge(int years) {
-        for (auto* slider : scene().all<platform::Slider>()) slider->setValue(static_cast<float>(years));
+    void setAge(float years) {
+        for (auto* slider : scene().all<platform::Slider>()) slider->setValue(years);
         gate().confirmButton();
         frames(1);
     }
@@ -42,6 +42,13 @@ TEST_F(Launch, ArrowsAndEnterAreEnough) {
         press(Key::enter);  // the hint on how to drive
         return scene().activeName() == "gameScene";
     }));
+}
+
+TEST_F(Launch, TheAgeThatIsShownIsTheOneThatCounts) {
+    load("SceneBeforeBoot");
+    setAge(15.6f);  // the label says 16
+    EXPECT_EQ(store().getInt("playerAge"), 16);
+    EXPECT_FALSE(reachesGame());
 }
 
 TEST_F(Launch, A16YearOldIsAskedForConsent) {

@@ -21,6 +21,7 @@ void buildSceneBeforeBoot(platform::Scene& scene) {
     keys.acceptButton = screen.findNamed("acceptButton");
     keys.sliderSelectObject = screen.findNamed("ageSlider");
     keys.sliderObj = keys.sliderSelectObject->get<platform::Slider>();
+    keys.sliderObj->wholeNumbers = true;  // the age that is shown is the age that counts
     keys.controllerOk = screen.findNamed("controllerOk");
     loader.object().add<game::screenLabels>();
 }
