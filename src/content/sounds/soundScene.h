@@ -8,7 +8,7 @@
 
 namespace content {
 
-/// Makes every sound and song known by name. Nothing is synthesised before somebody hears it.
+/// Makes every sound and song known by name. The samples are made later, in the background.
 void addSounds(platform::Audio& audio);
 
 /// A source on an object that plays one sound by name, from its place unless `spatialBlend` is 0. Motors, sirens and

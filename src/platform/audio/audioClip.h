@@ -7,8 +7,8 @@
 
 namespace platform {
 
-/// A sound that can be played. Its length is known at once; its samples are made when somebody hears it for the first
-/// time, and never without a sound card.
+/// A sound that can be played. Its length is known at once; its samples are made in the background once there is a
+/// sound card, those of streamed ones while they play.
 struct AudioClip {
     static constexpr int rate = 44100;  ///< frames per second
 
