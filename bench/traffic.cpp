@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "content/content.h"
-#include "core/gameManager.h"
 #include "core/layers.h"
+#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"

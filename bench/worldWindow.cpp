@@ -7,8 +7,8 @@
 #include "content/content.h"
 #include "content/world/worldPieces.h"
 #include "platform/engine.h"
+#include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/generation/Grid.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "world/generation/Grid.h"
+#include "world/Grid.h"
 
 /// A town of square blocks on dry land: two cells of road after every ten.
 class TestTown : public game::Grid {

@@ -1,4 +1,4 @@
-#include "online/dontDestroyV2.h"
+#include "managers/dontDestroyV2.h"
 
 // Stands in until the bodies are written: does nothing yet.
 namespace game {

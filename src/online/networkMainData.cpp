@@ -1,4 +1,4 @@
-#include "online/networkMainData.h"
+#include "managers/networkMainData.h"
 
 // Stands in until the online mode is written: nobody is online, nobody is wanted, messages go nowhere.
 namespace game {

@@ -1,4 +1,4 @@
-#include "online/networkManagerRooms.h"
+#include "managers/networkManagerRooms.h"
 
 // Stands in until the bodies are written: does nothing yet.
 namespace game {

@@ -1,4 +1,4 @@
-#include "online/networkObjectManager.h"
+#include "managers/networkObjectManager.h"
 
 // Stands in until the bodies are written: does nothing yet.
 namespace game {

@@ -1,4 +1,4 @@
-#include "online/sharedSettings.h"
+#include "managers/sharedSettings.h"
 
 // Stands in until the bodies are written: only the frame rate is fitted so far.
 namespace game {

@@ -1,4 +1,4 @@
-#include "police/copsManager.h"
+#include "managers/copsManager.h"
 
 // Stands in until the bodies are written: does nothing yet.
 namespace game {

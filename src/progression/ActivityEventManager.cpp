@@ -1,4 +1,4 @@
-#include "progression/ActivityEventManager.h"
+#include "managers/ActivityEventManager.h"
 
 // Not written yet: these operations do nothing so far.
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/game.h"
-#include "ui/layoutFields.h"
+#include "core/layoutFields.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "progression/cowboyManager.h"
+#include "managers/cowboyManager.h"
 
 // Not written yet: these operations do nothing so far.
 

@@ -1,6 +1,6 @@
 #include "progression/moneyInstantiater.h"
 
-#include "progression/moneyManager.h"
+#include "managers/moneyManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
-#include "progression/moneyManager.h"
+#include "managers/moneyManager.h"
 
+#include "managers/copsManager.h"
 #include "platform/render/meshRenderer.h"
-#include "police/copsManager.h"
 #include "progression/moneyTrigger.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "progression/moneyTrigger.h"
 
-#include "collection/keys.h"
-#include "core/gameManager.h"
+#include "core/keys.h"
+#include "managers/gameManager.h"
 #include "vehicles/setupVehicle.h"
 
 namespace game {

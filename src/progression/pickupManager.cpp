@@ -1,4 +1,4 @@
-#include "progression/pickupManager.h"
+#include "managers/pickupManager.h"
 
 // Not written yet: these operations do nothing so far.
 

@@ -1,4 +1,4 @@
-#include "progression/questManager.h"
+#include "managers/questManager.h"
 
 // Not written yet: these operations do nothing so far.
 

@@ -1,4 +1,4 @@
-#include "progression/trashManager.h"
+#include "managers/trashManager.h"
 
 // Not written yet: these operations do nothing so far.
 

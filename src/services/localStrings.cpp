@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "avatar/characterInput.h"
-#include "progression/ActivityEventManager.h"
-#include "progression/questManager.h"
+#include "managers/ActivityEventManager.h"
+#include "managers/gameGUI.h"
+#include "managers/questManager.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"
-#include "ui/gameGUI.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <span>
 
-#include "core/gameManager.h"
+#include "managers/gameManager.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 
-#include "core/gameManager.h"
+#include "managers/gameManager.h"
+#include "managers/lightManagerNew.h"
 #include "services/soundManager.h"
-#include "world/building/lightManagerNew.h"
 
 namespace game {
 

@@ -3,19 +3,19 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "core/gameManager.h"
-#include "core/healthManager.h"
 #include "core/layers.h"
+#include "managers/ActivityEventManager.h"
+#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "progression/ActivityEventManager.h"
 #include "progression/moneyDropper.h"
 #include "services/soundManager.h"
 #include "traffic/roadHeading.h"
 #include "traffic/setupTrafficCar.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
-#include "world/generation/Grid.h"
+#include "world/Grid.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "traffic/peasantManager.h"
+#include "managers/peasantManager.h"
 
 // Stands in until the bodies are written: does nothing yet.
 namespace game {

@@ -6,8 +6,8 @@
 
 #include "platform/random.h"
 #include "platform/scene/sceneObject.h"
+#include "world/Grid.h"
 #include "world/building/dryLand.h"
-#include "world/generation/Grid.h"
 
 namespace game {
 

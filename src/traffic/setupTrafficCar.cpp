@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-#include "core/healthManager.h"
 #include "platform/physics/rigidBody.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehicleBumber.h"
 #include "vehicles/vehiclePhysics.h"
 

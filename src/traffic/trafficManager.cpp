@@ -1,9 +1,9 @@
-#include "traffic/trafficManager.h"
+#include "managers/trafficManager.h"
 
 #include <algorithm>
 #include <string>
 
-#include "core/gameManager.h"
+#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "traffic/driveTrafficCar.h"

@@ -1,14 +1,14 @@
-#include "ui/gameGUI.h"
+#include "managers/gameGUI.h"
 
 #include <array>
 
-#include "core/gameManager.h"
-#include "online/sharedSettings.h"
+#include "managers/gameManager.h"
+#include "managers/inputController.h"
+#include "managers/questManager.h"
+#include "managers/sharedSettings.h"
 #include "platform/audio/audioSource.h"
 #include "platform/input/input.h"
 #include "platform/widgets/selectable.h"
-#include "progression/questManager.h"
-#include "services/inputController.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "ui/screenLabels.h"

@@ -1,8 +1,8 @@
-#include "core/gameManager.h"
-#include "online/sharedSettings.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/sharedSettings.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
-#include "ui/gameGUI.h"
 
 /// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
 namespace game {

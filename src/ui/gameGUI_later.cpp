@@ -1,6 +1,6 @@
-#include "core/gameManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "services/translate.h"
-#include "ui/gameGUI.h"
 
 // Not written yet: these operations do nothing so far, or stand in for what is to come.
 

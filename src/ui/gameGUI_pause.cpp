@@ -1,6 +1,6 @@
-#include "core/gameManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "services/soundManager.h"
-#include "ui/gameGUI.h"
 
 /// The pause: time stands still until the player returns or gives up.
 namespace game {

@@ -1,8 +1,8 @@
-#include "core/gameManager.h"
+#include "managers/ActivityEventManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
-#include "progression/ActivityEventManager.h"
 #include "services/soundManager.h"
-#include "ui/gameGUI.h"
 #include "ui/pointGui.h"
 
 /// The counters of points and coins. Several bonuses may count at once: each adds its steps to what is there.

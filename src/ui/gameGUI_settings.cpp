@@ -1,8 +1,8 @@
-#include "core/cameraProjectionChange.h"
-#include "core/gameManager.h"
-#include "online/sharedSettings.h"
+#include "managers/cameraProjectionChange.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/sharedSettings.h"
 #include "services/soundManager.h"
-#include "ui/gameGUI.h"
 
 /// The settings, the credits and the pages on the web.
 namespace game {

@@ -1,4 +1,4 @@
-#include "ui/mapObjectManager.h"
+#include "managers/mapObjectManager.h"
 
 // Not written yet: these operations do nothing so far.
 

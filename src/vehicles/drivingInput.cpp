@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/gameManager.h"
-#include "services/inputController.h"
+#include "managers/gameManager.h"
+#include "managers/inputController.h"
 #include "vehicles/vehiclePhysics.h"
-#include "world/generation/Grid.h"
+#include "world/Grid.h"
 
 namespace game {
 

@@ -2,13 +2,13 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "core/gameManager.h"
 #include "core/layers.h"
+#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "traffic/roadHeading.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
-#include "world/generation/Grid.h"
+#include "world/Grid.h"
 
 namespace game {
 

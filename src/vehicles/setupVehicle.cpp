@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "collection/keys.h"
-#include "core/cameraScript.h"
-#include "core/gameManager.h"
-#include "core/healthManager.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkManagerRooms.h"
+#include "core/keys.h"
+#include "managers/cameraScript.h"
+#include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/networkManagerRooms.h"
 #include "platform/render/meshRenderer.h"
-#include "ui/gameGUI.h"
 #include "vehicles/drivingInput.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/setupPerson.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"

@@ -5,7 +5,6 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/impactReceiver.h"
-#include "core/healthManager.h"
 #include "core/layers.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
@@ -14,6 +13,7 @@
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
 #include "traffic/zombieInput.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehiclePhysics.h"
 

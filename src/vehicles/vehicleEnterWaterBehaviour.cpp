@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "core/gameManager.h"
-#include "core/healthManager.h"
+#include "managers/ActivityEventManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/particleSystem.h"
-#include "progression/ActivityEventManager.h"
 #include "services/translate.h"
 #include "traffic/driveTrafficCar.h"
-#include "ui/gameGUI.h"
+#include "vehicles/healthManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "vehicles/vehicleManager.h"
 
 #include "platform/physics/rigidBody.h"
-#include "world/generation/Grid.h"
+#include "world/Grid.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "core/healthManager.h"
 #include "vehicles/groundTable.h"
+#include "vehicles/healthManager.h"
 
 namespace game {
 

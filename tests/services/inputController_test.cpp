@@ -1,15 +1,15 @@
-#include "services/inputController.h"
+#include "managers/inputController.h"
 
 #include <gtest/gtest.h>
 
 #include "avatar/characterInput.h"
-#include "core/cameraScript.h"
-#include "core/gameManager.h"
+#include "managers/cameraScript.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/spriteImage.h"
-#include "progression/questManager.h"
 #include "services/inputReminder.h"
-#include "ui/gameGUI.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/vehiclePhysics.h"
 

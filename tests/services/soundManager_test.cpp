@@ -5,8 +5,8 @@
 #include <set>
 
 #include "content/sounds/soundScene.h"
-#include "core/gameManager.h"
-#include "world/building/lightManagerNew.h"
+#include "managers/gameManager.h"
+#include "managers/lightManagerNew.h"
 
 using namespace game;
 using platform::AudioSource;

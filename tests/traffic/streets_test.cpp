@@ -4,22 +4,22 @@
 #include <map>
 #include <tuple>
 
-#include "collection/keys.h"
 #include "content/scenes/scenes.h"
-#include "core/cameraScript.h"
-#include "core/gameManager.h"
-#include "core/healthManager.h"
+#include "core/keys.h"
 #include "core/layers.h"
-#include "core/thunderCloud.h"
 #include "gameFixture.h"
+#include "managers/cameraScript.h"
+#include "managers/gameManager.h"
+#include "managers/thunderCloud.h"
+#include "managers/trafficManager.h"
 #include "traffic/driveTrafficCar.h"
-#include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "vehicles/vehicleTable.h"
+#include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/generation/Grid.h"
 
 using namespace game;
 using platform::Clock;

@@ -4,14 +4,14 @@
 #include <set>
 
 #include "content/content.h"
-#include "core/gameManager.h"
-#include "core/healthManager.h"
 #include "core/layers.h"
+#include "managers/gameManager.h"
+#include "managers/trafficManager.h"
 #include "platform/engine.h"
 #include "testTown.h"
 #include "traffic/driveTrafficCar.h"
-#include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
+#include "vehicles/healthManager.h"
 
 using namespace game;
 using platform::BoxCollider;

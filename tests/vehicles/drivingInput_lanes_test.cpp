@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "content/content.h"
-#include "core/gameManager.h"
 #include "core/layers.h"
+#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "testTown.h"

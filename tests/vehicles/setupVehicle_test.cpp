@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "collection/keys.h"
 #include "content/content.h"
-#include "core/healthManager.h"
+#include "core/keys.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 
 using namespace game;

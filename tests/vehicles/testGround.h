@@ -3,19 +3,19 @@
 #include <functional>
 #include <string>
 
-#include "collection/keys.h"
 #include "content/content.h"
 #include "content/models/palette.h"
-#include "core/cameraScript.h"
-#include "core/gameManager.h"
+#include "core/keys.h"
 #include "core/layers.h"
+#include "managers/cameraScript.h"
+#include "managers/gameManager.h"
+#include "managers/inputController.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
 #include "platform/render/light.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
-#include "services/inputController.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 #include "vehicles/vehicleTable.h"

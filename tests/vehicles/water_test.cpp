@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "content/content.h"
-#include "core/healthManager.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/waterTrigger.h"

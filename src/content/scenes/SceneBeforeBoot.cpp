@@ -1,7 +1,7 @@
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
 #include "content/screens/screens.h"
-#include "core/sceneLoader.h"
+#include "launch/sceneLoader.h"
 #include "platform/render/camera.h"
 #include "services/inputControllerPolicy.h"
 #include "ui/screenLabels.h"

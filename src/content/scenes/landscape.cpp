@@ -2,11 +2,11 @@
 
 #include "content/scenes/daylight.h"
 #include "content/world/worldPieces.h"
+#include "managers/lightManagerNew.h"
 #include "platform/engine.h"
 #include "platform/render/camera.h"
-#include "world/building/lightManagerNew.h"
+#include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/generation/Grid.h"
 
 namespace content {
 

@@ -1,6 +1,6 @@
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
-#include "core/settingsScript.h"
+#include "launch/settingsScript.h"
 #include "vehicles/vehicleTable.h"
 
 namespace content {

@@ -1,6 +1,6 @@
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
-#include "core/sceneLoader.h"
+#include "launch/sceneLoader.h"
 
 namespace content {
 

@@ -1,11 +1,11 @@
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
-#include "core/checkFade.h"
+#include "launch/checkFade.h"
+#include "managers/gameGUI.h"
 #include "platform/engine.h"
 #include "platform/widgets/dropdown.h"
 #include "services/LocaleDropdown.h"
-#include "ui/gameGUI.h"
 
 namespace content {
 

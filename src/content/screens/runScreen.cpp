@@ -1,7 +1,7 @@
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
-#include "ui/gameGUI.h"
+#include "managers/gameGUI.h"
 
 namespace content {
 

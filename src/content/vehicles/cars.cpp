@@ -4,9 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "collection/keys.h"
 #include "content/vehicles/vehicleRow.h"
-#include "core/healthManager.h"
+#include "core/keys.h"
 #include "core/layers.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
@@ -15,6 +14,7 @@
 #include "traffic/driveTrafficCar.h"
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/drivingInput.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/tireTracks.h"
 #include "vehicles/vehicleBumber.h"

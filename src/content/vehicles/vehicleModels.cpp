@@ -6,9 +6,9 @@
 #include <glm/gtc/quaternion.hpp>
 #include <map>
 
-#include "collection/keys.h"
 #include "content/models/palette.h"
 #include "content/vehicles/vehicleRow.h"
+#include "core/keys.h"
 #include "core/layers.h"
 #include "platform/physics/collider.h"
 #include "platform/render/meshRenderer.h"

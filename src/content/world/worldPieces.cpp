@@ -10,9 +10,9 @@
 #include "platform/engine.h"
 #include "platform/physics/land.h"
 #include "platform/render/meshRenderer.h"
+#include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/generation/Grid.h"
 
 namespace content {
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "world/generation/Grid.h"
+#include "world/Grid.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "world/building/clownSound.h"
 
-#include "core/gameManager.h"
+#include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "world/building/lightManagerNew.h"
+#include "managers/lightManagerNew.h"
 
 #include <cmath>
 

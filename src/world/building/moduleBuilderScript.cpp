@@ -2,9 +2,9 @@
 
 #include <iterator>
 
+#include "managers/lightManagerNew.h"
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
-#include "world/building/lightManagerNew.h"
 #include "world/building/pieceTable.h"
 
 namespace game {
@@ -52,8 +52,10 @@ void moduleBuilderScript::cacheGlobal() {
     shore.fill(scene(), engine().tileRandom, shore.amount - shore.size());
     for (auto& [kind, pool] : ownItems) {
         if (pool.size() > 0) continue;
-        if (pool.amount > 0) pool.fill(scene(), engine().tileRandom, pool.amount);
-        else pool.fillEach(scene());
+        if (pool.amount > 0)
+            pool.fill(scene(), engine().tileRandom, pool.amount);
+        else
+            pool.fillEach(scene());
     }
 }
 
@@ -70,8 +72,10 @@ void moduleBuilderScript::cacheGebieden() {
         pool.templates = engine().resources.loadAll(kind.path);
         if (pool.templates.empty())
             if (Template single = engine().resources.load(kind.path)) pool.templates = {single};
-        if (kind.amount > 0) pool.fill(scene(), engine().tileRandom, kind.amount);
-        else pool.fillEach(scene());
+        if (kind.amount > 0)
+            pool.fill(scene(), engine().tileRandom, kind.amount);
+        else
+            pool.fillEach(scene());
     }
 }
 
@@ -119,8 +123,10 @@ void moduleBuilderScript::loadVegetation(int r, int theme) {
     std::string region = "building modules/level" + std::to_string(theme + 1) + "/region" + std::to_string(r) + "/veg/";
     for (auto& [kind, pool] : vegRegion[r]) {
         pool.templates = engine().resources.loadAll(region + kind);
-        if (kind == "weg") pool.fillEach(scene());
-        else pool.fill(scene(), engine().tileRandom, isRoyale && kind == "land" ? 2 * pool.amount : pool.amount);
+        if (kind == "weg")
+            pool.fillEach(scene());
+        else
+            pool.fill(scene(), engine().tileRandom, isRoyale && kind == "land" ? 2 * pool.amount : pool.amount);
     }
 }
 

@@ -4,7 +4,7 @@
 
 #include "avatar/helicopterBehaviour.h"
 #include "avatar/planeHandler.h"
-#include "core/gameManager.h"
+#include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/moduleBuilderScript.h"
 
@@ -46,7 +46,8 @@ SceneObject* moduleBuilderScript::buildSimpleBuildingAtLocation(int r, int i, in
             block->setLocal(vec3(0, height, 0) + aside, platform::yawRotation(180));
             if (!look.buildingColor.empty())
                 for (auto* renderer : block->allInChildren<platform::MeshRenderer>())
-                    if (renderer->object().hasTag("colorObject")) renderer->setSharedMaterial(look.buildingColor[colour]);
+                    if (renderer->object().hasTag("colorObject"))
+                        renderer->setSharedMaterial(look.buildingColor[colour]);
         }
         height += unit * (n == 0 ? look.buildingTypeBottemHeight : look.buildingTypeHeight);
         if (isTop || (n == 0 && look.buildingTypeBottemHeight == 0)) break;
@@ -60,8 +61,10 @@ SceneObject* moduleBuilderScript::build2x2AtLocation(int r, int, int, const vec3
     SceneObject& holder = scene().make("large building");
     holder.setTag(std::string(buildingHolder));
     building->setParent(&holder, false);
-    if (r == Region::city) building->setLocal(vec3(-4, 0, 4), platform::noRotation);
-    else building->setLocal(vec3(0), platform::yawRotation(180));
+    if (r == Region::city)
+        building->setLocal(vec3(-4, 0, 4), platform::noRotation);
+    else
+        building->setLocal(vec3(0), platform::yawRotation(180));
     return &holder;
 }
 

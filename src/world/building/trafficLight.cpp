@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/gameManager.h"
+#include "managers/gameManager.h"
 
 namespace game {
 

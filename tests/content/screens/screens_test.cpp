@@ -1,11 +1,11 @@
 #include "content/screens/screens.h"
 
 #include "gameFixture.h"
+#include "managers/gameGUI.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
-#include "ui/gameGUI.h"
 
 using namespace platform;
 

@@ -7,8 +7,8 @@
 #include "content/content.h"
 #include "content/world/themes.h"
 #include "content/world/worldPieces.h"
-#include "core/gameManager.h"
 #include "core/layers.h"
+#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
@@ -117,7 +117,8 @@ TEST_F(BuildingSets, AreTheSameForAllPlayersOfAMatch) {
         engine.tileRandom.reseed(5);  // as the builder does for a cell
         std::vector<const platform::Mesh*> things;
         for (int n = 0; n < 8; ++n)
-            things.push_back(builder->getObjectFromList(Region::town, "stoep")->getInChildren<MeshRenderer>()->mesh.get());
+            things.push_back(
+                builder->getObjectFromList(Region::town, "stoep")->getInChildren<MeshRenderer>()->mesh.get());
         return things;
     };
     EXPECT_EQ(thingsOf(1), thingsOf(2));

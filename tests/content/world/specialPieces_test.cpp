@@ -9,9 +9,9 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
+#include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/pieceTable.h"
-#include "world/generation/Grid.h"
 
 using namespace game;
 

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "core/gameManager.h"
+#include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
 #include "world/building/airBaloon.h"

@@ -1,9 +1,0 @@
-#include "core/Boombus.h"
-
-// Not written yet: these operations do nothing so far.
-
-namespace game {
-
-void Boombus::explodeBus() {}
-
-}  // namespace game

@@ -1,0 +1,267 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/game.h"
+#include "core/layoutFields.h"
+
+namespace platform {
+class AudioSource;
+}
+
+namespace game {
+
+class gameManager;
+class inputController;
+class pointGui;
+class questManager;
+class soundManager;
+
+/// The interface of a gameplay scene (tag "mainGui"): the main screen and its sub-screens, what shows during a run, the
+/// end of a run, and the world map of the pause. Its sources are split by topic.
+class gameGUI : public Component, public LayoutFields {
+public:
+    // --- state
+    std::string gamePhase = "waiting";  ///< which screen shows: waiting, playing, gameover, loading, settings, credits,
+                                        ///< language, quests, dailyComp, showAd, replays, openGift
+    std::string previousPhase = "none";  ///< where "back" leads
+    bool isRoyale = false;               ///< scene value: the interface of an online match
+    bool classicMode = false;            ///< classic runs: no power-ups, no getting out
+    bool disableMP = false;              ///< the online mode is switched off
+    bool limitMapGeneration = false;     ///< the map of the pause never becomes a globe
+    int spinCost = 100;                  ///< coins for a turn at the prize machine
+    int moneyAmount = 0;                 ///< coins on the counter
+    int scoreAmount = 0;                 ///< points on the counter
+    bool gameIsOver = false;             ///< the run has ended
+    bool pause = false;                  ///< the map of the pause is open
+    bool animating = false;              ///< it is opening or closing
+    bool exiting = false;                ///< it asks whether to give up
+    bool noQuestsAchieved = false;       ///< no reward of a quest waits
+    bool justClaimedDR = false;          ///< the reward of the daily competition was taken in this scene
+    bool zombieActive = false;           ///< the zombies are out
+    bool jetpackActivated = false;       ///< the character wears a jetpack, which the shoot button drives
+    int usedRarity = 0;                  ///< vehicle that the run began with
+    int usedNumber = 0;                  ///< vehicle that the run began with
+    int mapSizeX = 0;                    ///< units: width of one copy of the map with its margin
+    int mapSizeY = 0;                    ///< units: height of the map with its margin
+    int edgeSize = 4;                    ///< units: margin of the map
+
+    // --- the player's things on the screen
+    Ref<SceneObject> mainCharacter;  ///< the character on foot
+    Ref<SceneObject> activeVehicle;  ///< the last entered vehicle with a weapon of its own
+    bool isAlmostWrecked = false;    ///< asks the player to get out of a burning vehicle
+    float spawnSliderValue = 100;    ///< online, 0..100: charge of the button that brings a police car
+    float boostSliderValue = 100;    ///< online, 0..100: charge of the boost button
+    bool canSpawnCop = false;        ///< online: that button is ready
+    bool canBoostCop = false;        ///< online: that button is ready
+
+    LayoutField heliShootObj{this, "heliShootObj"};        ///< the shoot button with its gauge
+    LayoutField heliShootButton{this, "heliShootButton"};  ///< the button itself
+    LayoutField shootSlider{this, "shootSlider"};          ///< its gauge
+    LayoutField exitCarBtn{this, "exitCarBtn"};            ///< get out
+    LayoutField enterVehicleBtn{this, "enterVehicleBtn"};  ///< get in
+    LayoutField swapVehicleBtn{this, "swapVehicleBtn"};    ///< choose another vehicle to get into
+    LayoutField spawnCopBtn{this, "spawnCopBtn"};          ///< online: come back in a police car
+    LayoutField boostCopBtn{this, "boostCopBtn"};          ///< online: boost
+    LayoutField itemObjectsGUI{this, "itemObjectsGUI"};    ///< the slots of the power-ups
+    LayoutField pauseReturn{this, "pauseReturn"};          ///< closes the map of the pause
+    LayoutField clearPauseBtn{this, "clearPauseBtn"};      ///< opens it
+    LayoutField brButton{this, "brButton"};                ///< opens the online mode
+    LayoutField mpPanel{this, "mpPanel"};                  ///< online: the panel of the scores
+    LayoutField scoreGuiItems{this, "scoreGuiItems"};      ///< online: its rows, as children
+    LayoutField myScoreMP{this, "myScoreMP"};              ///< online: the player's own score
+    LayoutField crownIcon{this, "crownIcon"};              ///< online: marks the leader
+
+    // --- texts, translated with the game
+    std::string cashToGo = "cash to go";
+    std::string winAPrize = "win a prize";
+    std::string cashEarned = "cash earned";
+    std::string best = "best";
+    std::string newHighString = "new high";
+    std::string claimRewardString = "claim reward";
+    std::string timeLeftString = "time left";
+    std::string meString = "me";
+    void translateStrings();
+
+    // --- screens
+    void checkPhase();  ///< brings what shows in line with `gamePhase`
+    void playGame();    ///< the run has started
+    void goBack();
+    void settings();
+    void quests();
+    void openReplays();
+    void dailyComp();
+    void selectCharacter();  ///< to the collection
+    void winNewCharacter();  ///< to the prize machine
+    void toggleExit();       ///< opens or closes the question whether to give up
+    void togglePause();      ///< opens or closes the map of the pause
+    void playBtnPopSound();
+    void resetButtonPosition();  ///< the button of the prize machine at its rest size
+    void checkNewItemsAmount();  ///< counts what is new in the collection
+
+    // --- settings
+    void toggleMute();
+    void toggleNoMusic();
+    void toggleTopDown();
+    void toggleAngleView();
+    void toggleBattery();
+    void toggleClassic();
+    void showCredits();
+    void showLanguage();
+    void withdrawConsent();
+
+    // --- end of a run
+    void gameOver(std::string reason);
+    void gameOverViaGameManager();  ///< the button that gives up
+    void restartLevel();
+
+    // --- score and coins
+    void addScore(int amount, SceneObject* locationToShowAt);     ///< at once, with a pop-up at the place
+    void addScoreBig(int amount, SceneObject* locationToShowAt);  ///< counted up over some seconds
+    void addScoreCounting(int amount);                            ///< counted up, without a pop-up
+    void doubleScore();
+    Routine addExtraScore(int amountToAdd);  ///< the result of an activity event; run by its manager
+    void addMoney(int amount, bool counting);
+    void giveRewardVideo(int amount);
+
+    // --- daily competition
+    void generateRandomNameListAndSaveWithScores();
+    void setupLeaderboardGui();
+    void setLeaClaimButton();
+
+    // --- vehicles around the character on foot
+    void enteringVehicle();
+    void swapVehicle();
+    void cancelEnter();
+    void exitVehicle();
+    void running();  ///< the character walks: nothing to get out of, new vehicles may be offered
+    void hideLine();
+    void showExitCarBtn();
+    void dontShowExitCarBtn();
+
+    // --- prompts and buttons of a run
+    void useShootButton();
+    void spawnInCopCar();
+    void boostCopCar();
+    void almostWrecked();  ///< slows time and asks the player to get out
+    void showStuntGui();   ///< the same before a stunt
+    bool isNearWantedPickup() const;
+    void showMessage(std::string message);
+    void hideMessage();
+
+    // --- online mode
+    void openBR();
+    void checkIfMPEnabled();
+    void setRankImg(int mpRank);
+    void startMPRoutine();  ///< fades the main screen out when a match begins
+
+    Ref<game::gameManager> gameManager;
+    Ref<game::soundManager> soundManager;
+    Ref<game::questManager> questManager;
+    Ref<game::inputController> inputController;
+    Ref<platform::AudioSource> addCoinSound;
+    Ref<pointGui> scoreManagerGui;  ///< scene value: the pop-ups
+
+    gameGUI();
+    int startPriority() const override { return -5; }  // after the run controller, before those who read the settings
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    // gameGUI.cpp
+    void initGame();
+    void openScreen(std::string_view phase);
+    void back();
+    bool usesController() const;
+
+    // gameGUI_settings.cpp
+    void loadSettings();
+    void showToggle(const LayoutField& button, bool on);
+    void toggle(bool& setting, std::string_view key, const LayoutField& button);
+    void applyView();
+    void scrollCredits();
+    void openSocial1();
+    void openSocial2();
+    void openSocial3();
+    void openSocial4();
+    void openPrivacy();
+    void openTerms();
+
+    // gameGUI_gameOver.cpp
+    Routine stopGame(std::string reason);
+    Routine RestartLevel();
+    Routine decreaseVolume();
+    void storeScores();
+    void showBestScore();
+    void showPrizeBar();
+
+    // gameGUI_score.cpp
+    Routine addBigRoutine(int amount);
+    Routine countScore(int amount);
+    Routine doubleScoreRoutine();
+    Routine rewardAddMoney(int amount);
+    int countingStep(int amount) const;
+    void showScore();
+    void showMoney();
+
+    bool mute = false, noMusic = false, topDown = false, angleView = false, battery = false;
+
+    // Main screen and its sub-screens
+    LayoutField cover{this, "mainCanvas"};       // hides a scene while it loads
+    LayoutField mainPanel{this, "mainPanel"};    // everything but a present
+    LayoutField giftPanel{this, "giftPanel"};    // a present
+    LayoutField gameName1{this, "gameName1"};    // the two words of the title
+    LayoutField gameName2{this, "gameName2"};    //
+    LayoutField LenR{this, "LenR"};              // "tap to play"
+    LayoutField btnPlayNew{this, "btnPlayNew"};  // the same for controllers
+    LayoutField characterSelectBtn{this, "characterSelectBtn"};
+    LayoutField settingsBtn{this, "settingsBtn"};
+    LayoutField btnQuests{this, "btnQuests"};
+    LayoutField winFromMainBtn{this, "winFromMainBtn"};
+    LayoutField hardcoreModeText{this, "hardcoreModeText"};  // tells of classic mode
+    LayoutField transparantLayer{this, "transparantLayer"};  // dims the world behind a sub-screen
+    LayoutField returnBtn{this, "returnBtn"};
+    LayoutField questScrollObject{this, "questScrollObject"};
+    LayoutField leaderboardListObject{this, "leaderboardListObject"};
+    LayoutField promoAd{this, "promoAd"};
+
+    // Settings
+    LayoutField muteBtn{this, "muteBtn"};
+    LayoutField noMusicBtn{this, "noMusicBtn"};
+    LayoutField batteryBtn{this, "batteryBtn"};
+    LayoutField topDownBtn{this, "topDownBtn"};
+    LayoutField angleBtn{this, "angleBtn"};
+    LayoutField classicBtn{this, "classicBtn"};
+    LayoutField creditsBtn{this, "creditsBtn"};
+    LayoutField languageBtn{this, "languageBtn"};
+    LayoutField privacyBtn{this, "privacyBtn"};
+    LayoutField termsBtn{this, "termsBtn"};
+    LayoutField withdrawCBtn{this, "withdrawCBtn"};
+    LayoutField settingsTexts{this, "settingsTexts"};
+    LayoutField creditsObject{this, "creditsObject"};
+    LayoutField creditsContent{this, "creditsContent"};
+    LayoutField languagePanel{this, "languagePanel"};
+    LayoutField btnEnglish{this, "btnEnglish"};
+
+    // A run and its end
+    LayoutField score{this, "score"};
+    LayoutField money{this, "money"};
+    LayoutField bonusScore{this, "bonusScore"};      // a big bonus while it is counted
+    LayoutField stars{this, "stars"};                // the wanted level
+    LayoutField gameOverText{this, "gameOverText"};  // why the run ended
+    LayoutField gameOverPanel{this, "gameOverPanel"};
+    LayoutField bars{this, "bars"};  // what the run brought
+    LayoutField bar3{this, "bar3"};  // progress towards a prize
+    LayoutField btnWinCharacter{this, "btnWinCharacter"};
+    LayoutField restartBtn{this, "restartBtn"};
+    LayoutField bestText{this, "bestText"};
+
+    // The pause
+    LayoutField pausePanel{this, "pausePanel"};
+    LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up
+    LayoutField cancelExitBtn{this, "cancelExitBtn"};
+};
+
+}  // namespace game

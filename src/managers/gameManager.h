@@ -1,0 +1,212 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/game.h"
+#include "core/layoutFields.h"
+
+namespace game {
+
+class ActivityEventManager;
+class Grid;
+class arrowManager;
+class bullBar;
+class cameraScript;
+class carWeaponManager;
+class characterAddOnManager;
+class copsManager;
+class gameGUI;
+class inputController;
+class lightManagerNew;
+class mapCameraFollow;
+class mapObjectManager;
+class mijnenManager;
+class moneyManager;
+class peasantManager;
+class pickupManager;
+class pijlScript;
+class soundManager;
+class thunderCloud;
+class trafficManager;
+class trashManager;
+
+/// The spine of a gameplay scene (tag "gameManager"): the state of the run that nearly everything reads, its start,
+/// score, wanted steps by score, hearts and end, the change of vehicles, and the local side of an online match.
+class gameManager : public Component, public LayoutFields {
+public:
+    // --- state of the run, read everywhere
+    bool isRoyale = false;             ///< scene value: this scene is an online match
+    bool isGameStarted = false;        ///< the run has started; stays set until the scene is loaded anew
+    bool isGameOver = false;           ///< the run has ended
+    bool canStart = true;              ///< false while a button of the menu is held, so that its tap starts no run
+    bool isWaiting = true;             ///< the main screen waits for the tap that starts a run
+    bool sceneLoaded = false;          ///< the fade over the fresh scene has cleared
+    bool Person = true;                ///< the player sits in a vehicle; false on foot
+    Ref<SceneObject> carPlayer;        ///< the player's vehicle; after leaving it, the one that was left
+    Ref<SceneObject> selectedCar;      ///< the same vehicle
+    Ref<SceneObject> playerCharacter;  ///< the character on foot; active only while the player is
+    int score = 0;                     ///< points of this run
+    int bestScore = 0;                 ///< points of the best run
+    int currentCopLevel = 0;           ///< wanted level as counted from the score
+    std::vector<int> currentCopScore;  ///< scene value: points to exceed to go from level k to k + 1; entry 0 is unused
+    bool alienActive = false;          ///< the counted wanted level has reached 10
+    int allowedDirection = -5;  ///< degrees: the heading that has green at every junction; -5, 85, 175, 265: none
+    int currentHealth = 5;      ///< hearts left on foot, 10 at most
+    bool tutCompleted = false;  ///< the lesson in touching the screen is done
+    bool mpFinished = false;    ///< the online match has ended
+    bool inRestrictedZoneRoyale = false;  ///< online: the wanted player flies where the wanted may not stay
+    bool hasUsedBB = false;               ///< the exploding bus has spent its second chance
+    bool electrified = false;             ///< the lightning has struck in this run
+    bool isPirate = false;                ///< the character is a pirate; boats take it over when entered
+    float voiceTimer = 0;                 ///< s of game time of the last police voice; all units share it
+    float volumeTarget = 0.2f;            ///< 0..1, where the fade-in of the sound ends
+    float inCarVolume = 0.3f;             ///< 0..1, volume in a vehicle
+    bool invinsible = false;              ///< test setting: the run cannot end
+    bool isTestingTut = false;            ///< test setting: show the lesson again
+
+    // --- neighbours; others take them from here
+    Ref<cameraScript> cameraPlayer;
+    Ref<Grid> levelGenerator;
+    Ref<game::soundManager> soundManager;
+    Ref<game::moneyManager> moneyManager;
+    Ref<game::mijnenManager> mijnenManager;
+    Ref<game::trashManager> trashManager;
+    Ref<game::pickupManager> pickupManager;
+    Ref<game::carWeaponManager> carWeaponManager;
+    Ref<game::characterAddOnManager> characterAddOnManager;
+    Ref<ActivityEventManager> activityEventManager;
+    Ref<game::inputController> inputController;
+    Ref<gameGUI> mainGui;
+    Ref<game::trafficManager> trafficManager;
+    Ref<game::peasantManager> peasantManager;
+    Ref<game::mapObjectManager> mapObjectManager;
+    Ref<game::mapCameraFollow> mapCameraFollow;
+    Ref<copsManager> copManager;
+    Ref<pijlScript> arrow;
+    Ref<arrowManager> wantedArrowManager;  ///< online: the arrows towards the wanted players
+    Ref<game::bullBar> bullBar;
+    Ref<lightManagerNew> lightManager;
+    Ref<game::thunderCloud> thunderCloud;
+
+    // --- screen objects that others use
+    LayoutField swimBalkje{this, "swimBalkje"};            ///< the breath bar
+    LayoutField tankerSlider{this, "tankerSlider"};        ///< s driven in a fuel tanker, 0..30
+    LayoutField disconnectPanel{this, "disconnectPanel"};  ///< online: the connection is lost
+    Ref<SceneObject> lightning;                            ///< scene value: the bolt, a line; gone after the stroke
+
+    /// The vehicle or the character that the player controls; not the zone in which others get into it.
+    bool isPlayer(const Collider& collider) const;
+
+    // --- start, score and coins
+    void startGame();     ///< starts the run, if the main screen waits and nothing holds it back
+    void onTouchBegin();  ///< a finger came down before the run
+    void onTouchEnded() {}
+    void leftTouch();    ///< a touch in the left half of the screen, for the lesson
+    void rightToucht();  ///< in the right half
+    void touchBoth();    ///< in both
+    void completeTut();
+    void gameReady();  ///< the player's vehicle is set up: uncovers the scene
+    /// Adds points to the run and shows them at a place; 100 and more (but not 600) are counted up as a big bonus.
+    void addScore(int amount, SceneObject* locationToStowAt = nullptr);
+    void checkCopLevel();
+    void addMoney(int amount, bool counting);  ///< coins; `counting` shows them one by one
+
+    // --- hearts on foot
+    /// Takes a heart, at most one every 2 s unless forced. Only calls `fromLocal` count.
+    void removeHearth(bool forceRemove, bool fromLocal);
+    void addHearth();
+    void setHealthLevel(int level);  ///< shows that many hearts
+    void resetCharHealth();          ///< fills them up to the character's maximum
+    Routine bigVibRoutine();         ///< half a second of rumble
+    void bigExplosionVibrate();
+
+    // --- end
+    void gameOver(std::string reason);  ///< only the first call of a run counts
+    void disableCops();                 ///< no officer on foot shoots any more
+
+    // --- entering and leaving vehicles
+    void enterCar(SceneObject& carToEnter);
+    void exitCar();
+    void cancelEnter();
+    void setupColliders(SceneObject& collidersToSet, std::string_view fromObj);  ///< the copy that rays see
+    void addOnWeapon(SceneObject& vehicle);
+    void addEnginePower(SceneObject& vehicle, float enginePower);  ///< factor of the drive force
+    void resetEnginePower(SceneObject& vehicle);
+    void addBullBar(SceneObject& vehicle, float bullBarPower);
+
+    // --- online match
+    void imReady();  ///< this player's world is built
+    void addPlayerReady(int playersInRoom);
+    void allReady();
+    int readyAmount = 0;  ///< players who have reported ready, counted by the room's master
+    void respawnRoyale(bool atTransform, SceneObject* locationObj);
+    void copRespawnByButton();
+    void boostCop();
+    void showDisconnectPanel(std::string cause);
+    void showAssist();
+    void enableParticlesMP(bool enable, int scoreRank);
+    void setupRoyaleItem(SceneObject& royaleMain);       ///< this vehicle becomes the player's
+    void setupRoyaleCharacter(SceneObject& royaleChar);  ///< this character becomes the player's
+    void arrestedMP();
+    void finishMultiplayer();
+
+    gameManager();
+    int startPriority() const override { return -10; }  // before those who read the run's state in their own start
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    // gameManager.cpp
+    void showTutorial();
+    void showHints();
+    void nextDirection();
+    void pauseLights();
+    void addScorePerSecond();
+    Routine increaseVolume();
+
+    // gameManager_watch.cpp: what is watched in every frame
+    SceneObject* controlled() const;
+    void watchHeight(SceneObject& object, bool mayFly, float limit);
+    void countRestriced();
+    void countStuck(SceneObject& currentActiveObj);
+    void watchTanker();
+    void watchWreck();
+    void wreckPlayer();
+    Routine lightningStrike();
+
+    bool blowUpBus();
+
+    // gameManager_hearts.cpp
+    void loseLastHearth();
+    Routine ouchVignette(bool hearthSound);
+    Routine fadeHearths(float target);
+
+    LayoutField mainCanvas{this, "mainCanvas"};  // covers the fresh scene
+    LayoutField mainLR{this, "mainLR"};          // how to drive, for fingers or for keys
+    LayoutField handHints{this, "handHints"};
+    LayoutField keyHints{this, "keyHints"};
+    LayoutField tutMain{this, "tutMain"};  // the lesson in touching the screen, and its three steps
+    LayoutField leftTut{this, "leftTut"};
+    LayoutField rightTut{this, "rightTut"};
+    LayoutField bothTut{this, "bothTut"};
+    LayoutField restrictedPanel{this, "restrictedPanel"};  // warns of the height, with the seconds left
+    LayoutField restrictedCounterObj{this, "restrictedCounterObj"};
+    LayoutField hearths{this, "hearths"};  // the hearts, as children in their order
+
+    float restrictedCounter = 0;  // s above the limit
+    float countDown = 10;         // s left of the warning
+    float stuckCounter = 0;       // s around one spot
+    vec3 stuckPosition{0};
+    bool didLightning = false;
+    bool isInTanker = false;
+    float tankerTimeCurrent = 0;  // s at the wheel of a fuel tanker
+    double timer = 0;             // s of game time when the vehicle's health was first seen below 1
+    bool isTiming = false;
+    float lastHearthTime = 0;       // s of game time of the last loss
+    bool cantRemoveHearth = false;  // in a vehicle
+    platform::RoutineId hearthFade = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "core/game.h"
+#include "core/layoutFields.h"
+#include "services/inputRouter.h"
+
+namespace game {
+
+class cameraScript;
+class characterInput;
+class gameGUI;
+class gameManager;
+class questManager;
+
+/// Turns keyboard and gamepad into play (tag "controllerManager"): drives whatever the player sits in or walks as,
+/// presses the buttons on the screen, and keeps one of them selected. Touches go to the vehicles and the character
+/// themselves, which ask here whether a controller is in use.
+class inputController : public inputRouter, public LayoutFields {
+public:
+    bool isTransitionScene = false;  ///< scene value: only passes the input mode on
+
+    // --- what the player holds at this moment
+    vec2 move{0};     ///< left stick, each axis -1..1
+    vec2 rightJS{0};  ///< right stick, each axis -1..1
+    bool gasOn = false;
+    bool brakeOn = false;
+    bool leftOn = false, rightOn = false, topOn = false, bottomOn = false;
+    bool usingArrows = false;  ///< on foot: this frame's way came from keys, not from the stick
+
+    // --- what the player drives; at most one is set
+    bool inVehicle = true;
+    bool isMain = true, isCop = false, isTraffic = false, isYacht = false, isHeli = false, isPlane = false;
+    bool isEventVehicle = false, isIndustrial = false;
+
+    // --- neighbours, found by tag where the scene does not set them
+    Ref<cameraScript> mainCam;  ///< follows what the player controls
+    Ref<gameGUI> gameGui;
+    Ref<game::gameManager> gameManager;
+    Ref<game::questManager> questManager;
+
+    // --- buttons on the screen, under the names that the interface gives them
+    LayoutField exitBtn{this, "exitCarBtn"};
+    LayoutField swapBtn{this, "swapVehicleBtn"};
+    LayoutField cancelBtn{this, "cancelBtn"};  ///< stay out of the vehicle after all
+    LayoutField enterBtn{this, "enterVehicleBtn"};
+    LayoutField btnSlotMachine{this, "winFromMainBtn"};
+    LayoutField btnGarage{this, "characterSelectBtn"};
+    LayoutField btnReturn{this, "returnBtn"};
+    LayoutField btnVideo{this, "btnVideoAd"};         ///< end of a run: coins for a video
+    LayoutField btnRestart{this, "restartBtn"};       ///< end of a run
+    LayoutField btnWinChar{this, "btnWinCharacter"};  ///< end of a run, as the next two: at most one shows
+    LayoutField btnDailyCompProgress{this, "barDailyCompProgress"};
+    LayoutField btnDailyCompDone{this, "barDailyCompDone"};
+    LayoutField pauseBtn{this, "clearPauseBtn"};
+    LayoutField shootBtn{this, "heliShootObj"};
+    LayoutField boostCopBtn{this, "boostCopBtn"};    ///< online
+    LayoutField spawnCopBtn{this, "spawnCopBtn"};    ///< online
+    LayoutField playBtn{this, "btnPlayNew"};         ///< main screen: only in controller mode
+    std::vector<Ref<SceneObject>> enterExitButtons;  ///< the vehicle buttons; their colour shows the input mode
+    vec4 disabledColor{0.6f, 0.6f, 0.6f, 0.6f};      ///< of these in controller mode
+    vec4 enabledColor1{1, 1, 1, 1};                  ///< of the first two in touch mode
+    vec4 enabledColor2{1, 1, 1, 1};                  ///< of the others in touch mode
+
+    /// The kind of the vehicle that the player has entered: its tag, or "traffic".
+    void setVehicle(std::string_view vehicleType);
+    void setVehicleFalse();
+    void inputAfterRespawn();
+
+    void gas(bool on) { gasOn = on; }
+    void brake(bool on) { brakeOn = on; }
+    void left(bool on) { leftOn = on; }
+    void right(bool on) { rightOn = on; }
+    void top(bool on) { topOn = on; }
+    void bottom(bool on) { bottomOn = on; }
+    static vec2 Rotate(vec2 v, float degrees);
+
+    void onCreate() override;
+    void onFrame() override;
+    void onLateFrame() override;
+
+private:
+    void subscribe();
+    void anyKey();  // switches to controller mode
+    void useTouch();
+    void doorPress();
+    void cancelPress();
+    void shootPress();
+    void pausePress();
+    void dimVehicleButtons();
+    void selectAfterRun();
+    void wireMainMenu();
+    bool usePedals(SceneObject& vehicle);  // false once the run is over: nothing else moves the vehicle then
+    void walk(characterInput& character);
+    void steer(SceneObject& vehicle);
+};
+
+}  // namespace game

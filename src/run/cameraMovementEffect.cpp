@@ -1,0 +1,60 @@
+#include "managers/cameraMovementEffect.h"
+
+#include "managers/ActivityEventManager.h"
+#include "managers/gameGUI.h"
+#include "platform/render/camera.h"
+
+namespace game {
+
+void cameraMovementEffect::rotateCamEffect(Colour textColor, std::string eventText, bool useScore, int scoreToAdd) {
+    eventTextObj.colour(vec4(textColor.red, textColor.green, textColor.blue, 255) / 255.0f);
+    eventTextObj.write(eventText);
+    scoreTextObj.show(useScore);
+    scoreTextObj.write(std::to_string(scoreToAdd));
+    guiCanvas.trigger(useScore ? "multiAnim" : "eventAnim");
+    // A second moment during a turn shares it: two turns would fight over time and view.
+    if (!isRotating)
+        run(turn(scoreToAdd));
+    else if (auto* gui = scoreToAdd > 0 ? find<gameGUI>("mainGui") : nullptr)
+        gui->addScoreCounting(scoreToAdd);
+}
+
+Routine cameraMovementEffect::turn(int scoreToAdd) {
+    constexpr float slowest = 0.2f, first = 0.7f, rate = 2.5f, darkest = 0.5f, restYaw = 315;
+    constexpr std::string_view reason = "special moment";
+    platform::Clock& clock = engine().clock;
+    auto* gui = find<gameGUI>("mainGui");
+    auto* camera = get<platform::Camera>();
+    auto look = [&](float yaw, float darkness) {
+        const vec3 angles = object().angles();
+        object().setRotation(platform::rotationOf(angles.x, yaw, angles.z));
+        if (camera) camera->effects.vignette = {darkness > 0, darkness};
+    };
+
+    isRotating = true;
+    stars.show(false);
+    if (gui && scoreToAdd > 0) gui->itemObjectsGUI.show(false);
+    float scale = first;
+    for (; scale >= slowest; co_await endOfFrame()) {
+        clock.setScale(reason, scale);
+        const float done = 1 - (scale - slowest) / (first - slowest);
+        look(restYaw + 180 * done, darkest * done);
+        scale -= clock.frameTime() * rate * first;
+    }
+    if (gui && doubleScoreBool) gui->doubleScore();
+    if (gui && scoreToAdd > 0) gui->addScoreCounting(scoreToAdd);
+    for (; scale <= 1; co_await endOfFrame()) {
+        scale += clock.frameTime() * rate;
+        clock.setScale(reason, std::min(scale, 1.0f));
+        const float done = (scale - slowest) / (1 - slowest);
+        look(restYaw + 180 + 180 * done, darkest * (1 - done));
+    }
+    look(restYaw, 0);
+    clock.clearScale(reason);
+    const auto* events = find<ActivityEventManager>("activityEventManager");
+    const bool isOver = gui && gui->gameIsOver;
+    stars.show(!isOver && !(events && events->eventActive));  // an event shows them again itself
+    isRotating = false;
+}
+
+}  // namespace game

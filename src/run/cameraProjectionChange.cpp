@@ -1,0 +1,64 @@
+#include "managers/cameraProjectionChange.h"
+
+#include <cmath>
+
+#include "managers/ActivityEventManager.h"
+#include "managers/cameraMovementEffect.h"
+#include "managers/cameraScript.h"
+#include "platform/render/camera.h"
+
+namespace game {
+
+void cameraProjectionChange::onStart() {
+    alwaysTD = engine().store.getInt("topDown") == 1;
+    alwaysAV = engine().store.getInt("angleView") == 1;
+    afstandFactor = object().position().y;
+    baseAngleX = object().angles().x;
+}
+
+void cameraProjectionChange::changeView() {
+    const auto& store = engine().store;
+    const bool isFixed = store.getInt("topDown") != 0 || store.getInt("angleView") != 0;
+    if (!isFixed && !(activityEventManager && activityEventManager->zombie)) ChangeProjection = true;
+}
+
+void cameraProjectionChange::onPhysicsStep() {
+    auto* camera = get<platform::Camera>();
+    if (!camera) return;
+    const bool isAngled = camera->orthographic;
+    if ((alwaysTD && isAngled) || (alwaysAV && !isAngled)) ChangeProjection = true;
+    if (ChangeProjection && !_currentT) _currentT = 0;
+    ChangeProjection = false;
+    if (!_currentT) return;
+    if (const auto* effect = get<cameraMovementEffect>(); effect && effect->isRotating) return;
+
+    *_currentT += platform::Clock::physicsStep / ProjectionChangeTime;
+    const float t = *_currentT;
+    if (t >= 1) {
+        _currentT.reset();
+        camera->orthographic = !isAngled;
+        camera->resetProjection();
+        show(isAngled ? 1 : 0);
+        return;
+    }
+    // The matrix moves from where it is to the other kind's, which it all but reaches before the end: a blend between
+    // the two would jump in its last step. Only at the end does the camera change its kind.
+    const mat4 start = camera->projection();
+    camera->orthographic = !isAngled;
+    camera->resetProjection();
+    const mat4 end = camera->projection();
+    camera->orthographic = isAngled;
+    const float weight = isAngled ? t * t : std::sqrt(t);
+    camera->setProjection(start + (end - start) * weight);
+    show(isAngled ? t : 1 - t);
+}
+
+/// Pitch, height and distance between the angled view (0) and straight down (1).
+void cameraProjectionChange::show(float above) {
+    if (auto* follow = get<cameraScript>()) follow->afstandXbegin = follow->afstandZbegin = 1 - above;
+    vec3 place = object().position();
+    place.y = afstandFactor + (heightAbove - afstandFactor) * above;
+    object().setPose(place, platform::rotationOf(baseAngleX + (90 - baseAngleX) * above, -45));
+}
+
+}  // namespace game

@@ -1,0 +1,168 @@
+#include "managers/gameManager.h"
+
+#include "managers/ActivityEventManager.h"
+#include "managers/cameraScript.h"
+#include "managers/copsManager.h"
+#include "managers/gameGUI.h"
+#include "managers/inputController.h"
+#include "managers/pickupManager.h"
+#include "managers/questManager.h"
+#include "platform/physics/physics.h"
+#include "services/soundManager.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/healthManager.h"
+
+namespace game {
+
+gameManager::gameManager() {
+    offer("onTouchBegin", &gameManager::onTouchBegin);
+}
+
+void gameManager::onStart() {
+    platform::Store& store = engine().store;
+    tutCompleted = store.getInt("tutCompleted") == 1 && !isTestingTut;
+    if (!tutCompleted) showTutorial();
+
+    if (store.getInt("bonus-0") == 0) {
+        platform::Store::Group together(store);
+        store.set("money", store.getInt("money") + 100);
+        store.set("bonus-0", 1);
+    }
+    engine().clock.clearScales();
+    mainGui = find<gameGUI>("mainGui");
+    soundManager = find<game::soundManager>("soundManager");
+    if (soundManager) soundManager->gameManager = this;
+    bestScore = store.getInt("bestScore");
+    selectedCar = carPlayer;
+    if (auto* health = carPlayer ? carPlayer->get<healthManager>() : nullptr) health->isInvinsible |= invinsible;
+    nextDirection();
+
+    engine().audio.volume = 0;
+    if (store.getInt("mute") == 0) run(increaseVolume());
+}
+
+bool gameManager::isPlayer(const Collider& collider) const {
+    const SceneObject& object = collider.object();
+    if (&object == carPlayer || &object == playerCharacter) return true;
+    return &collider.object().root() == carPlayer && !object.hasTag("selectCollider");
+}
+
+// --- the lesson
+
+void gameManager::showTutorial() {
+    tutMain.show(true);
+    leftTut.show(true);
+    rightTut.show(false);
+    bothTut.show(false);
+}
+
+void gameManager::leftTouch() {
+    if (tutCompleted || !leftTut->isActive()) return;
+    leftTut.show(false);
+    rightTut.show(true);
+}
+
+void gameManager::rightToucht() {
+    if (tutCompleted || !rightTut->isActive()) return;
+    rightTut.show(false);
+    bothTut.show(true);
+}
+
+void gameManager::touchBoth() {
+    if (bothTut->isActive()) completeTut();
+}
+
+void gameManager::completeTut() {
+    tutMain.show(false);
+    if (tutCompleted) return;
+    tutCompleted = true;
+    engine().store.set("tutCompleted", 1);
+    if (mainGui) mainGui->checkPhase();  // from now on it invites to play
+}
+
+// --- the start
+
+void gameManager::onTouchBegin() {
+    if (tutCompleted && !isRoyale && sceneLoaded) startGame();
+}
+
+void gameManager::startGame() {
+    if (isGameStarted || (!isRoyale && !(canStart && isWaiting))) return;
+    if (!isRoyale) completeTut();
+    if (cameraPlayer) cameraPlayer->gameStarted = true;
+    if (carPlayer)
+        if (auto* driving = carPlayer->get<drivingInput>()) driving->driveAsTraffic = false;
+    if (mainGui) mainGui->playGame();
+    isGameStarted = true;
+    showHints();
+    if (copManager) isRoyale ? copManager->startRoyale() : copManager->addStar();
+    currentCopLevel = 1;
+    addScorePerSecond();
+    if (pickupManager && !(mainGui && mainGui->classicMode)) pickupManager->initialCarePackage();
+}
+
+void gameManager::showHints() {
+    const bool usesKeys = inputController && inputController->hasUsedController;
+    keyHints.show(usesKeys);
+    handHints.show(!usesKeys);
+    mainLR.show(true);
+}
+
+void gameManager::gameReady() {
+    mainCanvas.trigger("fadeOut");
+}
+
+Routine gameManager::increaseVolume() {
+    // The target changes when the player gets in or out meanwhile.
+    for (float volume = 0; volume < volumeTarget;) {
+        volume = std::min(volume + 0.5f * engine().clock.frameTime(), volumeTarget);
+        engine().audio.volume = volume;
+        co_await endOfFrame();
+    }
+}
+
+// --- traffic lights
+
+void gameManager::nextDirection() {
+    allowedDirection = allowedDirection == 265 ? 0 : allowedDirection + 95;
+    delay(&gameManager::pauseLights, 10);
+}
+
+void gameManager::pauseLights() {
+    allowedDirection -= 5;
+    delay(&gameManager::nextDirection, 3);
+}
+
+// --- score and coins
+
+void gameManager::addScorePerSecond() {
+    delay(&gameManager::addScorePerSecond, 1);
+    if (activityEventManager && activityEventManager->eventActive) return;
+    addScore(alienActive ? 50 : currentCopLevel * currentCopLevel / 4 + 1);
+}
+
+void gameManager::addScore(int amount, SceneObject* locationToStowAt) {
+    if (isGameOver || !isGameStarted) return;
+    const bool isCounted = mainGui && amount > 99 && amount != 600;  // by the interface, bit by bit
+    if (isCounted) {
+        mainGui->addScoreBig(amount, locationToStowAt);
+    } else {
+        score += amount;
+        if (mainGui) mainGui->addScore(amount, locationToStowAt);
+    }
+    checkCopLevel();
+}
+
+void gameManager::checkCopLevel() {
+    if (isRoyale || currentCopLevel >= static_cast<int>(currentCopScore.size())) return;
+    if (score <= currentCopScore[currentCopLevel]) return;
+    if (copManager) copManager->addStar();
+    if (++currentCopLevel > 9) alienActive = true;
+}
+
+void gameManager::addMoney(int amount, bool counting) {
+    if (mainGui) mainGui->addMoney(amount, counting);
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(4, amount);
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "core/keys.h"
+#include "managers/ActivityEventManager.h"
+#include "managers/cameraScript.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "platform/render/camera.h"
+#include "police/copCharacterInput.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "vehicles/Boombus.h"
+#include "vehicles/eventVehicleInput.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/setupVehicle.h"
+
+namespace game {
+
+/// An officer at the door of the exploding bus sets it off, once: the bus survives him.
+bool gameManager::blowUpBus() {
+    const auto* vehicle = carPlayer ? carPlayer->get<setupVehicle>() : nullptr;
+    if (isRoyale || hasUsedBB || !vehicle || vehicle->raritySet != keys::legendary || vehicle->numberSet != 7)
+        return false;
+    if (auto* blast = carPlayer->getInChildren<Boombus>(true)) blast->explodeBus();
+    if (auto* health = carPlayer->get<healthManager>()) health->setHealth(health->maxHealth / 2);
+    return hasUsedBB = true;
+}
+
+void gameManager::gameOver(std::string reason) {
+    if (reason == "boombusArrested" && blowUpBus()) return;
+    if (isGameOver || invinsible) return;
+    if (electrified) reason = translatedNow(engine(), 130, "debugged");
+    isInTanker = false;
+    tankerSlider.show(false);
+    mainLR.show(false);
+    if (soundManager) soundManager->gameOver();
+    if (cameraPlayer) {
+        cameraPlayer->targetSize = 5;
+        cameraPlayer->zoomSpeed = 3;
+        if (auto* camera = cameraPlayer->get<platform::Camera>()) camera->effects.grade = {true, 0.45f};
+    }
+
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);
+    const bool isClassic = mainGui && mainGui->classicMode;  // classic runs have a best score of their own
+    if (score > bestScore && !isClassic) {
+        bestScore = score;
+        platform::Store::Group together(engine().store);
+        engine().store.set("sideQuestProgress5", engine().store.getInt("sideQuestProgress5") + bestScore);
+        engine().store.set("bestScore", bestScore);
+    }
+    disableCops();
+    if (mainGui) {
+        mainGui->gameOver(std::move(reason));
+        mainGui->heliShootObj.show(false);
+    }
+    isGameOver = true;
+
+    if (Person && carPlayer && activityEventManager && activityEventManager->eventActive &&
+        activityEventManager->circuit)
+        if (const auto* racer = carPlayer->get<eventVehicleInput>(); racer && racer->circuit)
+            activityEventManager->failMission();
+}
+
+void gameManager::disableCops() {
+    for (SceneObject* officer : scene().allTagged("policeCharacter"))
+        if (auto* controller = officer->get<copCharacterInput>()) {
+            controller->neverShoot = true;
+            controller->isShooting = false;
+        }
+}
+
+}  // namespace game

@@ -1,0 +1,259 @@
+#include "managers/inputController.h"
+
+#include <cmath>
+
+#include "avatar/characterInput.h"
+#include "avatar/helicopterHandler.h"
+#include "avatar/planeHandler.h"
+#include "managers/cameraScript.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "platform/widgets/graphic.h"
+#include "platform/widgets/selectable.h"
+#include "police/driveCopCar.h"
+#include "services/inputReminder.h"
+#include "traffic/driveTrafficCar.h"
+#include "vehicles/boatInput.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/eventVehicleInput.h"
+#include "vehicles/heftruckInput.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+namespace {
+
+using platform::ActionContext;
+using platform::Graphic;
+using platform::InputAction;
+using platform::Selectable;
+
+constexpr float idleBrake = 0.1f;  // a car that nobody drives comes to rest by itself
+
+bool shows(const SceneObject* button) {
+    return button && button->isActive();
+}
+
+void link(SceneObject* from, Ref<Selectable> platform::Navigation::*direction, SceneObject* to) {
+    Selectable* button = from ? from->get<Selectable>() : nullptr;
+    if (button) button->navigation.*direction = to ? to->get<Selectable>() : nullptr;
+}
+
+}  // namespace
+
+void inputController::onCreate() {
+    inputRouter::onCreate();
+    if (!mainCam) mainCam = find<cameraScript>("MainCamera");
+    if (!gameGui) gameGui = find<gameGUI>("mainGui");
+    if (!gameManager) gameManager = find<game::gameManager>("gameManager");
+    if (!questManager) questManager = find<game::questManager>("questManager");
+    if (enterExitButtons.empty()) enterExitButtons = {exitBtn, enterBtn, swapBtn, cancelBtn};
+    if (!isTransitionScene) subscribe();
+    if (inputReminder) hasUsedController = inputReminder->lsaInput;
+    if (!hasUsedController || isTransitionScene) return;
+
+    if (gameGui) gameGui->resetButtonPosition();
+    if (questManager) questManager->resetButtonPosition();
+    if (gameGui && !gameGui->isRoyale) playBtn.show(true);
+    engine().interface.selection.set(playBtn);
+    if (gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();
+    dimVehicleButtons();
+}
+
+void inputController::subscribe() {
+    const auto hold = [](InputAction& action, bool& held) {
+        action.performed.add([&held](const ActionContext&) { held = true; });
+        action.canceled.add([&held](const ActionContext&) { held = false; });
+    };
+    const auto follow = [](InputAction& action, vec2& value) {
+        action.performed.add([&value](const ActionContext& context) { value = context.value; });
+        action.canceled.add([&value](const ActionContext&) { value = {0, 0}; });
+    };
+    const auto press = [this](InputAction& action, void (inputController::*operation)()) {
+        action.performed.add([this, operation](const ActionContext&) { (this->*operation)(); });
+    };
+    const auto actions = controls->gameplay();
+    hold(actions.gas(), gasOn);
+    hold(actions.brake(), brakeOn);
+    hold(actions.moveLeft(), leftOn);
+    hold(actions.moveRight(), rightOn);
+    hold(actions.moveTop(), topOn);
+    hold(actions.moveBottom(), bottomOn);
+    follow(actions.move(), move);
+    follow(actions.rightJS(), rightJS);
+    press(actions.doorButton(), &inputController::doorPress);
+    press(actions.cancel(), &inputController::cancelPress);
+    press(actions.shoot(), &inputController::shootPress);
+    press(actions.pause(), &inputController::pausePress);
+    press(actions.startAlternativeInput(), &inputController::anyKey);
+}
+
+// ---- What the player drives
+
+void inputController::setVehicle(std::string_view vehicleType) {
+    setVehicleFalse();
+    const std::pair<std::string_view, bool&> kinds[]{
+        {"mainCar", isMain}, {"copParent", isCop}, {"eventVehicle", isEventVehicle},    {"helicopter", isHeli},
+        {"plane", isPlane},  {"yacht", isYacht},   {"industrialVehicle", isIndustrial}, {"traffic", isTraffic}};
+    for (const auto& [name, flag] : kinds) flag = name == vehicleType;
+}
+
+void inputController::setVehicleFalse() {
+    isMain = isCop = isTraffic = isYacht = isHeli = isPlane = isEventVehicle = isIndustrial = false;
+}
+
+void inputController::inputAfterRespawn() {
+    setVehicle("mainCar");
+    inVehicle = true;
+    exitBtn.show(true);
+}
+
+vec2 inputController::Rotate(vec2 v, float degrees) {
+    const float angle = degrees * 0.017453292f;
+    return {v.x * std::cos(angle) - v.y * std::sin(angle), v.y * std::cos(angle) + v.x * std::sin(angle)};
+}
+
+// ---- Buttons
+
+void inputController::doorPress() {
+    if (!gameGui) return;
+    if (shows(exitBtn)) return gameGui->exitVehicle();
+    if (shows(enterBtn)) return gameGui->enteringVehicle();
+    if (shows(swapBtn)) gameGui->swapVehicle();
+}
+
+void inputController::cancelPress() {
+    if (!gameGui) return;
+    if (shows(cancelBtn)) gameGui->cancelEnter();
+    if (shows(gameGui->pauseReturn))
+        gameGui->togglePause();
+    else if (shows(btnReturn))
+        gameGui->goBack();
+}
+
+void inputController::shootPress() {
+    if (!gameGui) return;
+    if (shows(shootBtn)) gameGui->useShootButton();
+    if (shows(boostCopBtn)) gameGui->boostCopCar();
+    if (shows(spawnCopBtn)) gameGui->spawnInCopCar();
+}
+
+void inputController::pausePress() {
+    if (gameGui && shows(pauseBtn)) gameGui->togglePause();
+}
+
+// ---- Touch or controller
+
+void inputController::anyKey() {
+    if (hasUsedController) return;
+    setControllerMode(true);
+    if (gameGui) gameGui->resetButtonPosition();
+    if (questManager) questManager->resetButtonPosition();
+    if (gameGui) gameGui->checkPhase();
+    const bool waiting = gameGui && gameGui->gamePhase == "waiting";
+    if (waiting && gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();
+    dimVehicleButtons();
+}
+
+void inputController::useTouch() {
+    if (hasUsedController)
+        for (size_t i = 0; i < enterExitButtons.size(); ++i)
+            if (Graphic* image = enterExitButtons[i] ? enterExitButtons[i]->get<Graphic>() : nullptr)
+                image->colour = i < 2 ? enabledColor1 : enabledColor2;
+    setControllerMode(false);
+    engine().interface.selection.clear();
+    playBtn.show(false);
+}
+
+void inputController::dimVehicleButtons() {
+    for (const Ref<SceneObject>& button : enterExitButtons)
+        if (Graphic* image = button ? button->get<Graphic>() : nullptr) image->colour = disabledColor;
+}
+
+// ---- Each frame
+
+void inputController::onFrame() {
+    if (isTransitionScene) return;
+    if (!engine().input.touches().empty()) useTouch();
+    if (!hasUsedController || !gameGui) return;
+    if (gameGui->gamePhase == "gameover") selectAfterRun();
+    if (gameGui->gamePhase == "dailyComp" && hasNoSelection()) engine().interface.selection.set(btnReturn);
+}
+
+/// The way from the video button down to the restart button leads over the one reward that shows.
+void inputController::selectAfterRun() {
+    SceneObject* between = nullptr;
+    for (SceneObject* reward : {btnWinChar.get(), btnDailyCompProgress.get(), btnDailyCompDone.get()})
+        if (!between && shows(reward)) between = reward;
+    link(btnVideo, &platform::Navigation::down, between ? between : btnRestart.get());
+    link(btnRestart, &platform::Navigation::up, between ? between : btnVideo.get());
+    if (hasNoSelection()) engine().interface.selection.set(btnRestart);
+}
+
+void inputController::wireMainMenu() {
+    link(btnGarage, &platform::Navigation::right, shows(btnSlotMachine) ? btnSlotMachine : playBtn);
+    link(playBtn, &platform::Navigation::left, shows(btnSlotMachine) ? btnSlotMachine : btnGarage);
+}
+
+/// After all frame calls, so that this overrides what the vehicle's own controller has written.
+void inputController::onLateFrame() {
+    SceneObject* controlled = mainCam ? mainCam->mainCar.get() : nullptr;
+    if (isTransitionScene || !controlled || !connected || !hasUsedController || !gameManager) return;
+    if (!gameManager->isGameStarted) return wireMainMenu();
+    if (!usePedals(*controlled)) return;
+    if (auto* character = controlled->get<characterInput>())
+        walk(*character);
+    else if (inVehicle && (move.x != 0 || leftOn || rightOn))
+        steer(*controlled);
+}
+
+bool inputController::usePedals(SceneObject& vehicle) {
+    auto* car = vehicle.get<vehiclePhysics>();
+    auto* plane = vehicle.get<planeHandler>();
+    if (car && !plane) {
+        car->steerInput = 0;
+        if (gameManager->isGameOver) {
+            car->throttleInput = 0;
+            car->brakeInput = 1;
+            return false;
+        }
+        const bool stopping = brakeOn && car->speed() > 1;
+        car->throttleInput = brakeOn ? (stopping ? 0.0f : -1.0f) : (gasOn ? 1.0f : 0.0f);
+        car->brakeInput = brakeOn ? (stopping ? 1.0f : 0.0f) : idleBrake;
+    } else if (auto* helicopter = vehicle.get<helicopterHandler>()) {
+        if (brakeOn) helicopter->brakeAlternative();
+    } else if (plane) {
+        brakeOn ? plane->brakeAlternative() : plane->stijgAlternative();
+    } else if (auto* boat = vehicle.get<boatInput>(); boat && isYacht) {
+        boat->isBraking = brakeOn;
+        boat->steerAmount = 0;
+    }
+    return true;
+}
+
+void inputController::walk(characterInput& character) {
+    const vec2 arrows{rightOn ? 1 : leftOn ? -1 : 0, (topOn ? 1 : 0) - (bottomOn ? 1 : 0)};
+    usingArrows = arrows != vec2(0);
+    // Up on the stick is up on the screen, which the camera sees along a diagonal of the map.
+    const vec2 way = Rotate(usingArrows ? arrows : move, 45);
+    character.targetPosition = character.object().position() + vec3(way.x, 0, way.y);
+}
+
+void inputController::steer(SceneObject& vehicle) {
+    const float amount = rightOn ? 1 : leftOn ? -1 : move.x;
+    const auto steerAs = [&]<class Controller>(bool isKind, void (Controller::*operation)(float, bool)) {
+        Controller* controller = isKind ? vehicle.get<Controller>() : nullptr;
+        if (controller) (controller->*operation)(amount, brakeOn);
+    };
+    steerAs(isMain, &drivingInput::steerCarAlternative);
+    steerAs(isCop, &driveCopCar::steerAlternative);
+    steerAs(isEventVehicle, &eventVehicleInput::alternativeSteer);
+    steerAs(isHeli, &helicopterHandler::steerAlternative);
+    steerAs(isPlane, &planeHandler::steerAlternative);
+    steerAs(isYacht, &boatInput::setInput);
+    steerAs(isIndustrial, &heftruckInput::steercarAlternative);
+    steerAs(isTraffic, &driveTrafficCar::steerCarAlternative);
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#include "managers/thunderCloud.h"
+
+#include <algorithm>
+
+#include "platform/render/lineRenderer.h"
+
+namespace game {
+
+void thunderCloud::onStart() {
+    delay(&thunderCloud::doLM, 0.8f);
+}
+
+void thunderCloud::onFrame() {
+    const float time = engine().clock.frameTime();
+    vec3 place = object().position();
+    if (goToTarget) {
+        const float aside = 30 - 2 * distanceFloat;  // none left when the lightning strikes
+        const vec3 target(targetPos.x + aside, yValue, targetPos.z + aside);
+        const bool isNear = glm::distance(place, target) < 40;
+        place = isNear ? platform::lerp(place, target, std::min(1.0f, 3 * time)) : target;
+    } else {
+        const float drift = (didThunder ? -3 : 3) * time;
+        place = vec3(place.x + drift, yValue, place.z + drift);
+    }
+    object().setPosition(place);
+
+    if (yValue >= 7.25f) direction = -1;
+    if (yValue <= 6.75f) direction = 1;
+    yValue += direction * time;
+}
+
+void thunderCloud::doLM() {
+    delay(&thunderCloud::doLM, 0.8f);
+    if (goToTarget && lml && !lm.empty()) run(doLMRT());
+}
+
+Routine thunderCloud::doLMRT() {
+    platform::Random& random = engine().random;
+    auto anyDirection = [&] {
+        return vec3(random.range(-0.5f, 0.5f), random.range(-0.5f, 0.5f), random.range(-0.5f, 0.5f));
+    };
+    lml->setActive(true);
+    for (int bolt = 0; bolt < 3; ++bolt) {
+        const SceneObject* anchor = lm[random.range(0, static_cast<int>(lm.size()))];
+        auto* line = lml->get<platform::LineRenderer>();
+        if (anchor && line) {
+            const vec3 way = platform::normalized(anyDirection()) * 0.25f;
+            line->points.assign(4, anchor->position());
+            for (int i = 1; i < 4; ++i) line->points[i] += way * static_cast<float>(i);
+            line->points[1] += anyDirection();
+            line->points[2] += anyDirection();
+        }
+        co_await seconds(0.1f);
+    }
+    lml->setActive(false);
+}
+
+}  // namespace game

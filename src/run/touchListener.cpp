@@ -1,0 +1,27 @@
+#include "run/touchListener.h"
+
+#include "managers/gameManager.h"
+
+namespace game {
+
+bool touchListener::PointIsOverUI(int x, int y) const {
+    return engine().interface.isOver({static_cast<float>(x), static_cast<float>(y)});
+}
+
+void touchListener::onFrame() {
+    auto* manager = get<gameManager>();
+    if (!manager || manager->isGameStarted) return;
+    const auto middle = static_cast<float>(engine().device.screenWidth() / 2);
+    const auto touches = engine().input.touches();
+    for (const platform::Touch& touch : touches) {
+        const vec2 place = touch.position;
+        if (mpMenuActive || PointIsOverUI(static_cast<int>(place.x), static_cast<int>(place.y))) return;
+        if (useTouchBegin && touch.phase == platform::TouchPhase::began) manager->onTouchBegin();
+        if (useLeftTouch && place.x < middle) manager->leftTouch();
+        if (useRightTouch && place.x > middle) manager->rightToucht();
+        if (useTouchEnded && touch.phase == platform::TouchPhase::ended) manager->onTouchEnded();
+    }
+    if (touches.size() >= 2) manager->touchBoth();
+}
+
+}  // namespace game

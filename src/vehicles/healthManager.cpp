@@ -1,0 +1,245 @@
+#include "vehicles/healthManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "avatar/bullBar.h"
+#include "managers/ActivityEventManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/pickupManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "services/translate.h"
+#include "traffic/driveTrafficCar.h"
+#include "traffic/setupTrafficCar.h"
+#include "vehicles/Boombus.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/eventVehicleInput.h"
+#include "vehicles/setupVehicle.h"
+
+namespace game {
+
+using platform::Fade;
+using platform::ParticleSystem;
+
+namespace {
+
+constexpr float smokesBelow = 0.8f, burnsBelow = 0.3f;  // parts of the full health
+
+// What the two kinds of particles look like from birth to end, at the begin of each stage.
+constexpr Fade lightSmoke[] = {{vec4(0.93f, 0.93f, 0.93f, 1), vec4(0.7f, 0.7f, 0.7f, 1)},
+                               {vec4(0.8f, 0.8f, 0.8f, 1), vec4(0.6f, 0.6f, 0.6f, 1)}};
+constexpr Fade darkSmoke[] = {{vec4(0.2f, 0.19f, 0.18f, 1), vec4(0.08f, 0.08f, 0.08f, 1)},
+                              {vec4(0.3f, 0.28f, 0.26f, 1), vec4(0.12f, 0.12f, 0.12f, 1)}};
+// Brighter than white, so that the first flames show through the smoke.
+constexpr Fade flames[] = {{vec4(3, 0.8f, 0.1f, 1), vec4(1.4f, 0.15f, 0.03f, 1)},
+                           {vec4(3, 1.9f, 0.3f, 1), vec4(2, 0.7f, 0.05f, 1)}};
+
+Fade mix(const Fade& a, const Fade& b, float partOfA) {
+    return {b.from + (a.from - b.from) * partOfA, b.to + (a.to - b.to) * partOfA};
+}
+
+ParticleSystem& makeSmoke(SceneObject& vehicle) {
+    SceneObject& object = vehicle.scene().make("smoke", &vehicle);
+    object.setTag("particles");
+    object.setLocal(vec3(0, 0.8f, 0.9f), platform::rotationOf(-90, 0));
+    auto& smoke = object.add<ParticleSystem>();
+    smoke.emitting = false;
+    smoke.lifetime = {0.7f, 1.4f};
+    smoke.speed = {1, 2.2f};
+    smoke.size = {0.25f, 0.5f};
+    smoke.endSize = 1.8f;
+    smoke.area = vec3(0.6f, 0.4f, 0.1f);
+    smoke.spread = 18;
+    smoke.gravity = -1.5f;
+    return smoke;
+}
+
+}  // namespace
+
+void healthManager::onCreate() {
+    initialHealth = maxHealth;
+}
+
+void healthManager::onStart() {
+    gameManager = find<game::gameManager>("gameManager");
+    lightning = find<thunderCloud>("thunder");
+}
+
+void healthManager::onEnable() {
+    canTakeDamage = disableEntering = destroyed = false;
+    delayedDamage = 0;
+    if (get<setupTrafficCar>()) maxHealth = initialHealth;
+    currentHealth = maxHealth;
+    if (rook1) rook1->emitting = false;
+    if (rook2) rook2->emitting = false;
+    unburn();
+    delay(&healthManager::enableDamage, 1);
+}
+
+void healthManager::onDisable() {
+    cancelDelayed();
+}
+
+bool healthManager::isSeen() const {
+    const auto* shown = object().getInChildren<platform::MeshRenderer>();
+    return !shown || shown->isSeen();
+}
+
+// --- damage
+
+void healthManager::doDamage(int amount) {
+    if (isInvinsible || heliAvoidDmg || !isSeen()) return;
+    if (currentMainCar && gameManager) {
+        if (!gameManager->isGameStarted) return;
+        if (const pickupManager* held = gameManager->pickupManager; held && held->hasArmor) {
+            const float full = static_cast<float>(amount);
+            amount = static_cast<int>(full / (held->armorAmount + 1) + full / 3);
+        }
+    }
+    if (amount == 0) amount = std::exchange(delayedDamage, 0);
+    setHealth(currentHealth - amount);
+}
+
+void healthManager::doDamageDelayed(int amount) {
+    if (currentMainCar) return;
+    delayedDamage = amount;
+    delay(&healthManager::doDamage, 0.5f);
+}
+
+void healthManager::setDriversHealth() {
+    if (maxHealth != initialHealth) return;
+    maxHealth *= 3;
+    currentHealth *= 3;
+}
+
+void healthManager::enterWaterDesroy() {
+    setHealth(0);
+}
+void healthManager::disableInstap() {}
+
+void healthManager::setHealth(int healthToSetTo) {
+    currentHealth = healthToSetTo;
+    const bool wrecked = isRoyale ? currentHealth <= 0 : currentHealth < 0;
+    if (wrecked && !destroyed) {
+        if (useSecondChance()) return;
+        wreck();
+    } else if (currentMainCar && !isRoyale && currentHealth >= 1 && currentHealth < maxHealth / 10 && gameManager &&
+               !gameManager->isGameOver && gameManager->mainGui && !gameManager->mainGui->classicMode &&
+               engine().store.getInt("wreckedTut") == 0) {
+        gameManager->mainGui->almostWrecked();
+    }
+    showSmoke();
+}
+
+bool healthManager::useSecondChance() {
+    if (!secondChance || !currentMainCar || !gameManager || gameManager->hasUsedBB) return false;
+    if (lightning && lightning->didThunder) return false;
+    SceneObject* bus = object().findTagged("boomBus");
+    if (!bus) return false;
+    if (auto* blast = bus->get<Boombus>()) blast->explodeBus();
+    secondChance = false;
+    gameManager->hasUsedBB = true;
+    setHealth(maxHealth / 2);
+    return true;
+}
+
+void healthManager::wreck() {
+    destroyed = true;
+    if (currentMainCar) endRun();
+    currentHealth = 0;
+    destroyCar();
+}
+
+void healthManager::endRun() {
+    if (!gameManager) return;
+    const auto* outbreak = get<eventVehicleInput>();
+    ActivityEventManager* events = gameManager->activityEventManager;
+    if (outbreak && outbreak->zombie && events && events->eventActive && events->zombie) events->failZombies();
+    gameManager->gameOver(translatedNow(engine(), 4, "wrecked"));
+}
+
+// --- collisions
+
+void healthManager::onContact(const platform::Contact& contact) {
+    SceneObject& other = contact.otherObject;
+    const float impact = glm::length(contact.impulse);
+    const bool isRoadVehicle = other.hasTag("mainCar") || other.hasTag("copParent") || other.hasTag("eventVehicle") ||
+                               other.hasTag("trafficParent");
+    if (hasBullBar && bullBar && isRoadVehicle && impact > 3000) bullBar->explode();
+
+    if (canTakeDamage) {
+        const auto* rammer = other.get<setupVehicle>();
+        doDamage(static_cast<int>((rammer && rammer->extraDamage ? impact * 2 : impact) / 150));
+    }
+    if (!gameManager) return;
+    if (&other == gameManager->carPlayer) {
+        if (impact > 3000) gameManager->addScore(static_cast<int>(impact / 1000), &object());
+        if (impact > 5000 && !currentMainCar) {
+            if (get<setupVehicle>()) {
+                if (auto* driving = get<drivingInput>()) driving->stopTheCar = true;
+            } else if (auto* driving = get<driveTrafficCar>()) {
+                driving->stopTheCar = true;
+            }
+        }
+    }
+    const SceneObject* furniture = contact.other.object().parent();
+    if (currentMainCar && furniture && furniture->hasTag("smallObject") && impact > 2400)
+        gameManager->addScore(3, &object());
+}
+
+// --- smoke and fire
+
+void healthManager::showSmoke() {
+    if (currentHealth >= maxHealth * smokesBelow) {
+        if (rook1) rook1->emitting = false;
+        if (rook2) rook2->emitting = false;
+        return;
+    }
+    if (!rook1) rook1 = makeSmoke(object());
+    if (!rook2) rook2 = makeSmoke(object());
+    const float full = maxHealth * (smokesBelow + (1 - smokesBelow) * 0.25f);
+    for (ParticleSystem* smoke : {rook1.get(), rook2.get()}) {
+        smoke->rate = (1 - std::max(currentHealth, 0) / full) * 50;
+        smoke->emitting = true;
+    }
+    setParticleColors();
+}
+
+void healthManager::setParticleColors() {
+    const float health = std::max(currentHealth, 0), burns = maxHealth * burnsBelow;
+    Fade colours[2];
+    for (int i = 0; i < 2; ++i)
+        colours[i] = burns > health
+                         ? mix(darkSmoke[i], flames[i], health / burns)
+                         : mix(lightSmoke[i], darkSmoke[i], (health - burns) / (maxHealth - burns) / smokesBelow);
+    for (ParticleSystem* smoke : {rook1.get(), rook2.get()}) {
+        smoke->colourA = colours[0];
+        smoke->colourB = colours[1];
+        smoke->glows = burns > health;
+    }
+}
+
+// --- after each frame
+
+void healthManager::onLateFrame() {
+    if (exp) exp->setPosition(object().position());
+    if (currentMainCar) stopFall();
+}
+
+void healthManager::stopFall() {
+    auto* body = get<platform::RigidBody>();
+    if (!body) return;
+    const float height = object().position().y;
+    if (height < -15 && !destroyed && gameManager && gameManager->isGameStarted) {
+        wreck();
+        return;
+    }
+    constexpr float fastest = -12;  // units/s; a faster fall would carry it through the ground
+    const vec3 velocity = body->velocity();
+    if (velocity.y < fastest && height < 5) body->setVelocity(vec3(velocity.x, fastest, velocity.z));
+}
+
+}  // namespace game

@@ -1,0 +1,209 @@
+#include "world/Grid.h"
+
+#include <cmath>
+#include <string>
+
+#include "managers/ActivityEventManager.h"
+#include "managers/cameraScript.h"
+#include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/mapObjectManager.h"
+#include "managers/networkManagerRooms.h"
+#include "managers/networkObjectManager.h"
+#include "managers/trafficManager.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/widgets/text.h"
+#include "services/soundManager.h"
+#include "vehicles/drivingInput.h"
+#include "world/building/moduleBuilderScript.h"
+
+namespace game {
+
+namespace {
+
+vec3 placeOf(Cell cell) {
+    return vec3(cell.i * cellSize, 0, cell.j * cellSize);
+}
+
+}  // namespace
+
+void Grid::onStart() {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->atBeach = sounds->atPretPark = false;
+    setupPlayer();
+    if (useRandom) setUniqueRandomNumber();
+
+    static_cast<WorldMap&>(*this) = WorldGenerator(settings, engine().mapRandom, engine().log).generate();
+    handOver();
+    placeMarkers();
+
+    pickPlayerStartPosition();
+    if (auto* rooms = room(); settings.isRoyale && rooms && rooms->myPosition == 0) {
+        for (int n = 0; n < royaleHeliAmount; ++n) placeHeli();
+    }
+    const platform::Store& store = engine().store;
+    limitMapGeneration = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
+    buildTerrain();
+    dontCheckAround = store.getInt("mainQuestProgress19") == 1;
+    if (settings.isRoyale && gameManager) gameManager->imReady();
+    generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
+}
+
+void Grid::setupPlayer() {
+    if (!settings.isRoyale) {
+        player = playerStart;
+        return;
+    }
+    if (playerStart) playerStart->destroy();
+    player = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
+    if (player && gameManager) gameManager->setupRoyaleItem(*player);
+}
+
+networkManagerRooms* Grid::room() const {
+    auto* online = find<dontDestroyV2>("networkManager");
+    return online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkManagerRooms>() : nullptr;
+}
+
+/// A new world for every run, but the same first one for everybody, and one for all players of a match.
+void Grid::setUniqueRandomNumber() {
+    constexpr int seeds = 2000000, firstSeed = 334867;
+    settings.uniqueLevelNumber = engine().random.range(0, seeds);
+    if (engine().store.getInt("firstMap") == 0) {
+        settings.uniqueLevelNumber = firstSeed;
+        engine().store.set("firstMap", 1);
+    }
+    if (auto* rooms = settings.isRoyale ? room() : nullptr) settings.uniqueLevelNumber = rooms->levelID;
+    if (mapInfo) mapInfo->text = "map seed# " + std::to_string(settings.uniqueLevelNumber);
+}
+
+/// Tells the others which missions and railways there are and where.
+void Grid::handOver() {
+    if (moduleBuilder) {
+        moduleBuilder->uniqueLevelNumber = settings.uniqueLevelNumber;
+        moduleBuilder->gebiedID = gebiedID;
+        moduleBuilder->specialGebiedID = specialArray;
+    }
+    if (!gameManager) return;
+    if (trafficManager* traffic = gameManager->trafficManager) {
+        traffic->gebiedID = gebiedID;
+        traffic->specialGebiedID = specialArray;
+        for (const TrainLine& line : trainLines) {
+            traffic->setupTrain(line.begin.i, line.begin.j, line.end.i, line.end.j, line.direction);
+        }
+    }
+    if (mapObjectManager* marks = gameManager->mapObjectManager) {
+        for (const QuestionMark& mark : questionMarks) {
+            marks->addQuestionMark(mark.cell.i, mark.cell.j, mark.missionID, mark.notInCity);
+        }
+    }
+    if (ActivityEventManager* events = gameManager->activityEventManager) {
+        for (Cell cell : firePositions) events->firePositionsList.push_back(placeOf(cell));
+        for (Cell cell : circuitPoints) events->targetPoints.push_back(vec2(cell.i, cell.j));
+    }
+}
+
+void Grid::placeMarkers() {
+    if (reverbPrefab) {
+        for (Cell cell : reverbZones) scene().spawn(reverbPrefab, placeOf(cell));
+    }
+    if (!gebiedCollider) return;
+    for (const MissionGround& ground : missionGrounds) {
+        vec3 size = vec3(ground.xSize * cellSize, 1, ground.zSize * cellSize);
+        vec3 middle = placeOf(ground.corner) + (size - float(cellSize)) * 0.5f;
+        scene().spawn(gebiedCollider, vec3(middle.x, -0.35f, middle.z), platform::noRotation,
+                      [&](SceneObject& marker) { marker.setLocalScale(size); });
+    }
+}
+
+void Grid::pickPlayerStartPosition() {
+    StartRules rules;
+    rules.regionMin = regionMin;
+    rules.regionMax = regionMax;
+    rules.isRoyale = settings.isRoyale;
+    if (auto* rooms = rules.isRoyale ? room() : nullptr) {
+        rules.myPosition = rooms->myPosition;
+        rules.playersAmount = rooms->playersAmount;
+    }
+    auto [i, j] = findStart(*this, rules, engine().mapRandom, engine().log);
+    int yaw = checkPlayerOrientation(*this, i, j);
+    xPositie = xPositieOud = i * cellSize + extraPositie;
+    zPositie = zPositieOud = j * cellSize + extraPositie;
+    if (!player) return;
+
+    player->setPose(vec3(i * cellSize, 0.668f, j * cellSize), platform::yawRotation(yaw));
+    if (auto* driving = player->get<drivingInput>()) {
+        driving->xPos = i;
+        driving->yPos = j;
+        driving->currentDirection = yaw + 180;
+        driving->currentTarget = placeOf({i, j});
+    }
+    if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*player);
+}
+
+void Grid::placeHeli() {
+    constexpr int failuresAllowed = 100;
+    auto* online = find<dontDestroyV2>("networkManager");
+    auto* objects =
+        online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkObjectManager>() : nullptr;
+    if (!objects) return;
+    Cell centre = islands.front().points.back();
+    int radius = static_cast<int>(std::sqrt(static_cast<double>(islands.front().squaredRadius[1])));
+    do {
+        int i = engine().mapRandom.range(centre.i - radius, centre.i + radius);
+        int j = engine().mapRandom.range(centre.j - radius, centre.j + radius);
+        if (canPlaceHeli(*this, i, j)) {
+            objects->placeHelicopter(vec3(i * cellSize, 1.125f, j * cellSize), false);
+            return;
+        }
+    } while (++failHeliCounter_ <= failuresAllowed);
+    engine().log.information("failed to place heli 100 times");
+}
+
+void Grid::buildTerrain() {
+    auto textureOf = [](platform::Image picture) {
+        auto texture = std::make_shared<platform::Texture>(std::move(picture));
+        texture->smooth = false;
+        return texture;
+    };
+    mapEdgeSize = mapDivFactor ? gridSizeY / mapDivFactor : 0;
+    mapTexture = textureOf(paintMap(*this, colours, mapEdgeSize));
+    if (!limitMapGeneration) {
+        mapTextureReal = textureOf(paintDetailedMap(*this, colours, mapEdgeSize));
+        globeTexture = textureOf(paintGlobe(*this, colours, mapEdgeSize));
+        globeLights = textureOf(paintGlobeLights(*this, colours, mapEdgeSize, engine().random));
+    }
+
+    int edge = mapEdgeSize * cellSize;
+    int sizeX = gridSizeX * cellSize, sizeY = gridSizeY * cellSize;
+    if (GUIObject) {
+        GUIObject->edgeSize = edge;
+        GUIObject->mapSizeX = sizeX + 2 * edge;
+        GUIObject->mapSizeY = sizeY + 2 * edge;
+    }
+    // The planes are two worlds wide, so that the map goes on where the player may drive over its edge.
+    constexpr int planeSize = 10;
+    auto spread = [&](SceneObject* plane, const std::shared_ptr<platform::Texture>& texture) {
+        if (!plane) return;
+        plane->setLocalScale(vec3(2 * ((sizeX + 2 * edge) / planeSize), 1, (sizeY + 2 * edge) / planeSize));
+        plane->setPosition(vec3(edge + sizeX - cellSize / 2, mapPositionY, sizeY / 2 - cellSize / 2));
+        if (auto* look = texture ? plane->get<platform::MeshRenderer>() : nullptr) {
+            look->material().texture = texture;
+            look->material().textureScale = vec2(2, 1);
+            look->material().lit = false;
+        }
+    };
+    spread(mapObject, mapTexture);
+    spread(mapObjectReal, mapTextureReal);
+    if (auto* look = waterExtra ? waterExtra->get<platform::MeshRenderer>() : nullptr) {
+        look->material().texture = std::make_shared<platform::Texture>(1, 1, mapWater);
+    }
+    if (!globe) return;
+    globe->setLocal(vec3(0), globe->localRotation(), vec3(sizeY));
+    if (auto* look = globeTexture ? globe->get<platform::MeshRenderer>() : nullptr) {
+        look->material().texture = globeTexture;
+        look->material().emissionTexture = globeLights;
+        look->material().emission = vec3(1);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,211 @@
+// Follows the player through the world: around its edges, into other level themes, cities and sounds.
+
+#include <cmath>
+
+#include "avatar/characterInput.h"
+#include "managers/cameraMovementEffect.h"
+#include "managers/cameraProjectionChange.h"
+#include "managers/cameraScript.h"
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "managers/inputController.h"
+#include "managers/peasantManager.h"
+#include "managers/questManager.h"
+#include "managers/trafficManager.h"
+#include "platform/physics/rigidBody.h"
+#include "platform/render/camera.h"
+#include "platform/render/particleSystem.h"
+#include "platform/widgets/text.h"
+#include "services/localStrings.h"
+#include "services/soundManager.h"
+#include "vehicles/drivingInput.h"
+#include "world/Grid.h"
+#include "world/building/moduleBuilderScript.h"
+
+namespace game {
+
+void Grid::onCreate() {
+    constexpr float widest = 32.0f / 17;  // width by height that 10 cells still fill
+    const platform::Device& device = engine().device;
+    if (static_cast<float>(device.screenWidth()) / device.screenHeight() > widest) gridSizeCar = 12;
+    if (!settings.isRoyale) return;
+    SceneObject* character = scene().spawn(engine().resources.load("royale/CHARACTER_Royale"), vec3(0, 5, 0));
+    if (character && gameManager) gameManager->setupRoyaleCharacter(*character);
+}
+
+void Grid::onFrame() {
+    if (!initialGenerated) return;
+    if (!player) {
+        if (gameManager && !gameManager->isGameOver)
+            engine().log.once(platform::Log::Level::error, "ERROR in grid update");
+        return;
+    }
+    // The angled view looks past a player high in the air, so the window runs ahead of him.
+    auto* eye = mainCamera ? mainCamera->get<platform::Camera>() : nullptr;
+    auto* effect = mainCamera ? mainCamera->get<cameraMovementEffect>() : nullptr;
+    bool isAngled = eye && eye->orthographic && !(effect && effect->isRotating);
+    followPlayer(isAngled ? 0.5f * player->position().y : 0);
+}
+
+/// Near the edge of the map the player comes in on the other side: returns by how much, in units.
+float Grid::wrap(float place, int cells, bool alongX) {
+    int cell = static_cast<int>(place / cellSize);
+    if (cell >= gridSizeCar && cell <= cells - gridSizeCar) return 0;
+    const int wayInCells = (cell < gridSizeCar ? 1 : -1) * (cells - 2 * gridSizeCar);
+    const float way = wayInCells * cellSize;
+    const vec3 move = alongX ? vec3(way, 0, 0) : vec3(0, 0, way);
+    player->setPosition(player->position() + move);
+    if (auto* driving = player->get<drivingInput>()) {  // or a car that drives itself would turn back
+        (alongX ? driving->xPos : driving->yPos) += wayInCells;
+        driving->currentTarget += move;
+    }
+    if (!settings.isRoyale) {
+        if (auto* police = find<copsManager>("copsManager")) police->moveAllObjects(move.x, move.z);
+        (alongX ? roundsX_ : roundsY_) += way > 0 ? -1 : 1;
+    }
+    return way;
+}
+
+void Grid::followPlayer(float viewOffset) {
+    const vec3 before = player->position();
+    const int cellX = static_cast<int>((before.x + extraPositie - viewOffset) / cellSize);
+    const int cellZ = static_cast<int>((before.z + extraPositie + viewOffset) / cellSize);
+    bool wrapped = wrap(before.x + extraPositie - viewOffset, gridSizeX, true) != 0;
+    wrapped = wrap(before.z + extraPositie + viewOffset, gridSizeY, false) != 0 || wrapped;
+
+    const vec3 at = player->position();
+    auto enterCell = [&](int& known, float place) {
+        int now = static_cast<int>(place);
+        if (known / cellSize == now / cellSize) return;
+        known = now;
+        maakMatrix(xPositie, zPositie);
+        if (posInfo)
+            posInfo->text =
+                "pos# x# " + std::to_string(static_cast<int>(at.x)) + "! z#" + std::to_string(static_cast<int>(at.z));
+        const int i = xPositie / cellSize, j = zPositie / cellSize;
+        checkContinent(i, j);
+        checkIfInCity(i, j);
+        checkRegion(i, j);
+    };
+    enterCell(xPositie, at.x + extraPositie - viewOffset);
+    enterCell(zPositie, at.z + extraPositie + viewOffset);
+
+    if (startX_ == 0) {
+        startX_ = cellX;
+        startY_ = cellZ;
+    }
+    if (!dontCheckAround && !(wrapped && !settings.isRoyale)) checkAroundWorld(cellX, cellZ);
+}
+
+/// Switches to the level theme that fills the window more than twice as much as the loaded one.
+void Grid::checkContinent(int p, int q) {
+    std::array<int, levelThemes> count = {};
+    for (int i = p - gridSizeCar / 2; i < p + gridSizeCar / 2; ++i)
+        for (int j = q - gridSizeCar / 2; j < q + gridSizeCar / 2; ++j)
+            if (int level = continentNumber(i, j); level < levelThemes) ++count[level];
+    int winner = activeLevelInt;
+    for (int level = 0; level < levelThemes; ++level)
+        if (count[level] > 2 * count[winner]) winner = level;
+    if (winner == activeLevelInt) return;
+    activeLevelInt = winner;
+    if (moduleBuilder) moduleBuilder->switchToLevel(winner);
+    if (!gameManager) return;
+    if (gameManager->peasantManager) gameManager->peasantManager->switchToLevel(winner);
+    if (gameManager->trafficManager) gameManager->trafficManager->switchToLevel(winner);
+}
+
+/// Deep between high houses the view goes up and looks straight down.
+void Grid::checkIfInCity(int i, int j) {
+    constexpr double leastStay = 5;  // s
+    auto* eye = mainCamera ? mainCamera->get<platform::Camera>() : nullptr;
+    auto* views = mainCamera ? mainCamera->get<cameraProjectionChange>() : nullptr;
+    if (!eye || !views) return;
+    if (cityZoneMatrix(i + 3, j - 3) && sureToChange(i + 3, j - 3)) {
+        if (!eye->orthographic) return;
+        changeViewTime_ = engine().clock.now();
+        views->changeView();
+    } else if (!eye->orthographic && engine().clock.now() > changeViewTime_ + leastStay) {
+        views->changeView();
+    }
+}
+
+bool Grid::sureToChange(int i, int j) const {
+    for (int di = -1; di <= 1; ++di)
+        for (int dj = -1; dj <= 1; ++dj)
+            if ((di || dj) && !(cityZoneMatrix(i + di, j + dj) && gebied(i + di, j + dj) < Area::firstSpecial))
+                return false;
+    return true;
+}
+
+/// Tells the music where the player is.
+void Grid::checkRegion(int i, int j) {
+    auto* sounds = find<soundManager>("soundManager");
+    if (!sounds) return;
+    const int here = region(i, j);
+    sounds->currentRegion = here;
+
+    bool nearBeach = false;
+    for (int di = -1; di <= 1; ++di)
+        for (int dj = -1; dj <= 1; ++dj) nearBeach = nearBeach || gebied(i + di, j + dj) == Area::beach;
+    const int area = gebied(i, j);
+    const bool inPark = area >= Area::firstAmusementPark && area <= Area::lastAmusementPark;
+
+    if (nearBeach || inPark) {
+        bool& known = nearBeach ? atBeach : atPretPark;
+        if (!known) {
+            (nearBeach ? sounds->atBeach : sounds->atPretPark) = true;
+            sounds->levelOrRegionSwap();
+        }
+        known = true;
+    } else {
+        const bool leftSpecial = atBeach || atPretPark;
+        sounds->atBeach = sounds->atPretPark = false;
+        const bool otherRegion = here <= Region::town ? lastRegion_ != here : lastRegion_ <= Region::town;
+        if (leftSpecial || otherRegion) sounds->levelOrRegionSwap();
+        atBeach = atPretPark = false;
+    }
+    lastRegion_ = here;
+}
+
+/// The world is round: whoever left over one edge and is past the start again has been around it.
+void Grid::checkAroundWorld(int xPos, int yPos) {
+    bool isAround = (roundsX_ >= 1 && xPos > startX_) || (roundsX_ <= -1 && xPos < startX_) ||
+                    (roundsY_ >= 1 && yPos > startY_) || (roundsY_ <= -1 && yPos < startY_);
+    if (!isAround || engine().store.getInt("mainQuestProgress19") != 0) return;
+    dontCheckAround = true;
+    engine().store.set("mainQuestProgress19", 1);
+    auto* quests = find<questManager>("questManager");
+    auto* texts = find<localStrings>("localStrings");
+    if (quests && texts) quests->showNotification(texts->worldString + " " + texts->completedString, true);
+}
+
+void Grid::respawn(bool atTransform, SceneObject* location) {
+    SceneObject* character = gameManager ? gameManager->playerCharacter.get() : nullptr;
+    if (character) {
+        if (auto* walking = character->get<characterInput>()) walking->setRespawnValues();
+        character->setActive(false);
+    }
+    player = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
+    if (!player) return;
+    if (gameManager) gameManager->setupRoyaleItem(*player);
+    if (atTransform && location) {
+        player->setPose(location->position(), platform::yawRotation(location->angles().y));
+        if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*player);
+        if (auto* body = player->get<platform::RigidBody>()) {
+            body->setKinematic(false);
+            body->setVelocity(player->forward() * 10.0f);
+        }
+        if (SceneObject* sparks = scene().findTagged("copSpawnParticles")) {
+            sparks->setPose(location->position(), location->rotation());
+            if (auto* particles = sparks->getInChildren<platform::ParticleSystem>()) particles->play();
+        }
+    } else {
+        pickPlayerStartPosition();
+        initialGenerated = false;
+    }
+    if (auto* driving = player->get<drivingInput>()) driving->driveAsTraffic = false;
+    if (auto* input = find<inputController>("controllerManager")) input->inputAfterRespawn();
+    if (!initialGenerated) generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
+}
+
+}  // namespace game

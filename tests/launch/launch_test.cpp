@@ -1,0 +1,111 @@
+#include "core/keys.h"
+#include "gameFixture.h"
+#include "launch/sceneLoader.h"
+#include "managers/gameGUI.h"
+#include "platform/widgets/dropdown.h"
+#include "platform/widgets/slider.h"
+
+using platform::Key;
+
+namespace {
+
+class Launch : public GameTest {
+protected:
+    game::sceneLoader& gate() {
+        auto found = scene().all<game::sceneLoader>();
+        if (found.empty()) throw std::runtime_error("no gate");
+        return *found.front();
+    }
+    void setAge(float years) {
+        for (auto* slider : scene().all<platform::Slider>()) slider->setValue(years);
+        gate().confirmButton();
+        frames(1);
+    }
+    bool reachesGame() {
+        return until([&] { return scene().activeName() == "gameScene"; }, 2);
+    }
+};
+
+TEST_F(Launch, A15YearOldGoesStraightOn) {
+    load("SceneBeforeBoot");
+    setAge(15);
+    EXPECT_TRUE(reachesGame());
+    EXPECT_EQ(store().getInt("dontCollectPI"), 1);
+}
+
+TEST_F(Launch, ArrowsAndEnterAreEnough) {
+    load("SceneBeforeBoot");
+    for (int year = 0; year < 3; ++year) press(Key::rightArrow);
+    press(Key::enter);
+    EXPECT_EQ(store().getInt("playerAge"), 3);
+    EXPECT_TRUE(until([&] {
+        press(Key::enter);  // the hint on how to drive
+        return scene().activeName() == "gameScene";
+    }));
+}
+
+TEST_F(Launch, TheAgeThatIsShownIsTheOneThatCounts) {
+    load("SceneBeforeBoot");
+    setAge(15.6f);  // the label says 16
+    EXPECT_EQ(store().getInt("playerAge"), 16);
+    EXPECT_FALSE(reachesGame());
+}
+
+TEST_F(Launch, A16YearOldIsAskedForConsent) {
+    load("SceneBeforeBoot");
+    setAge(16);
+    EXPECT_FALSE(reachesGame());
+    gate().toggleAccept();
+    gate().confirmButton2();
+    EXPECT_TRUE(reachesGame());
+    EXPECT_EQ(store().getInt("canCollectPi"), 1);
+    EXPECT_EQ(store().getInt("dontCollectPI"), 0);
+}
+
+TEST_F(Launch, WhoUsesKeysIsToldHowToDrive) {
+    load("SceneBeforeBoot");
+    for (Key key : {Key::rightArrow, Key::downArrow, Key::enter}) press(key);
+    EXPECT_EQ(store().getInt("dontCollectPI"), 1) << "one year old";
+    EXPECT_FALSE(reachesGame());
+    press(Key::enter);
+    EXPECT_TRUE(reachesGame());
+    EXPECT_TRUE(until([&] { return isShown("btnPlayNew"); }));
+}
+
+TEST_F(Launch, IsNotAskedAgainAndOwnsTheFirstCar) {
+    store().set("dontCollectPI", 1);
+    load("SceneBeforeBoot");
+    EXPECT_TRUE(reachesGame());
+    EXPECT_EQ(store().getInt(game::keys::vehicleOwned(0, 0)), 1);
+    EXPECT_EQ(store().getInt(game::keys::selectedNumber), game::keys::dice);
+    EXPECT_EQ(store().getInt("angleView"), 1);
+}
+
+TEST_F(Launch, BringsBackTheLanguageThatWasChosenFromTheList) {
+    store().set("taalID", 3);
+    store().set("doItAgain", 1);  // left by the launch before
+    loadMainScreen();
+    EXPECT_EQ(engine.texts.selected().code, "de");
+    auto& gui = find<game::gameGUI>("mainGui");
+    gui.settings();
+    gui.showLanguage();
+    for (auto* list : scene().all<platform::Dropdown>()) list->choose(1);
+    EXPECT_EQ(engine.texts.selected().code, "nl");
+    EXPECT_EQ(store().getInt("taalID"), 2);
+}
+
+TEST_F(Launch, FitsFrameRateAndQualityToTheScreen) {
+    struct Case {
+        int width, height, battery, frameRate, quality, lowSpec;
+    };
+    for (const Case& c : {Case{1920, 1080, 0, 60, 1, 0}, Case{1280, 720, 0, 40, 0, 1}, Case{1920, 1080, 1, 30, 0, 0}}) {
+        engine.device.setScreenSize(c.width, c.height);
+        store().set("battery", c.battery);
+        load("splashScene");
+        EXPECT_EQ(engine.device.targetFrameRate, c.frameRate);
+        EXPECT_EQ(engine.device.qualityLevel, c.quality);
+        EXPECT_EQ(store().getInt("lowSpecDevice"), c.lowSpec);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,244 @@
+#include "gameFixture.h"
+#include "managers/copsManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/moneyManager.h"
+#include "managers/trafficManager.h"
+#include "platform/render/camera.h"
+#include "progression/moneyTrigger.h"
+#include "vehicles/drivingInput.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
+
+using platform::Key;
+
+namespace {
+
+class Run : public GameTest {
+protected:
+    void SetUp() override { loadMainScreen(); }
+
+    game::gameManager& manager() { return find<game::gameManager>("gameManager"); }
+    game::gameGUI& gui() { return find<game::gameGUI>("mainGui"); }
+    game::healthManager& car() { return *manager().carPlayer->get<game::healthManager>(); }
+    void start() {
+        manager().startGame();
+        frames(1);
+        ASSERT_TRUE(manager().isGameStarted);
+    }
+};
+
+TEST_F(Run, FromATapToGameOverAndAgain) {
+    EXPECT_EQ(gui().gamePhase, "waiting");
+    tap(0.5f, 0.4f);
+    EXPECT_TRUE(manager().isGameStarted);
+    EXPECT_EQ(gui().gamePhase, "playing");
+    seconds(3);
+    const int score = manager().score;
+    EXPECT_GE(score, 2);
+
+    car().setHealth(-1);
+    EXPECT_TRUE(manager().isGameOver);
+    EXPECT_TRUE(until([&] { return isShown("restartBtn"); }));
+    EXPECT_EQ(store().getInt("bestScore"), manager().score);
+    EXPECT_FLOAT_EQ(engine.clock.scale(), 1);
+
+    press(Key::escape);
+    EXPECT_TRUE(until([&] { return gui().gamePhase == "waiting"; }));
+    EXPECT_EQ(manager().score, 0);
+    EXPECT_GE(manager().bestScore, score);
+    seconds(1);
+    tap(0.5f, 0.4f);
+    EXPECT_TRUE(manager().isGameStarted);
+}
+
+TEST_F(Run, OnlyTheMainScreenStartsIt) {
+    gui().settings();
+    manager().startGame();
+    EXPECT_FALSE(manager().isGameStarted);
+    press(Key::escape);
+    EXPECT_EQ(gui().gamePhase, "waiting");
+    start();
+}
+
+TEST_F(Run, WantedLevelRisesOneStepForEachScoreAboveItsThreshold) {
+    start();
+    manager().currentCopScore = {0, 40, 60, 1000};
+    manager().score = 30;
+    manager().addScore(10);
+    EXPECT_EQ(manager().currentCopLevel, 1) << "exactly the threshold is not enough";
+    manager().addScore(50);
+    EXPECT_EQ(manager().currentCopLevel, 2) << "one step at a time";
+    manager().addScore(1);
+    EXPECT_EQ(manager().currentCopLevel, 3);
+}
+
+TEST_F(Run, BonusesThatCountAtOnceAllReachTheScore) {
+    start();
+    const int before = gui().scoreAmount;
+    manager().addScore(100);
+    seconds(0.3f);
+    manager().addScore(200);
+    manager().addScore(99);
+    seconds(5);
+    EXPECT_GE(gui().scoreAmount - before, 399);
+    EXPECT_EQ(gui().scoreAmount, manager().score);
+}
+
+TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
+    const int before = store().getInt("money");
+    manager().addMoney(4, true);
+    EXPECT_EQ(store().getInt("money"), before + 4);
+    seconds(1);
+    EXPECT_EQ(gui().moneyAmount, before + 4);
+}
+
+TEST_F(Run, ACoinInTheWayIsTaken) {
+    start();  // until then the car turns where it likes
+    const int before = store().getInt("money");
+    const platform::vec3 ahead = manager().carPlayer->position() + manager().carPlayer->forward() * 6.0f;
+    find<game::moneyManager>("moneyManager").placeMoneyAt(ahead.x, ahead.z);
+    ASSERT_EQ(scene().all<game::moneyTrigger>().size(), 1u);
+    EXPECT_TRUE(until([&] { return store().getInt("money") > before; }, 4));
+    EXPECT_TRUE(scene().all<game::moneyTrigger>().empty());
+}
+
+TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {
+    const auto& cars = manager().trafficManager->mainCarList;
+    ASSERT_EQ(cars.size(), 5u);
+    platform::SceneObject &own = *manager().carPlayer, &car = *cars[0];
+    const auto& leader = *own.get<game::drivingInput>();
+    auto& follower = *car.get<game::drivingInput>();
+    follower.xPos = leader.xPos, follower.yPos = leader.yPos;
+    follower.currentDirection = leader.currentDirection;
+    follower.currentTarget = leader.currentTarget;
+    const platform::vec3 begin = own.position() - own.forward() * 9.0f;
+    car.setPose(begin, own.rotation());
+    car.setActive(true);
+    EXPECT_TRUE(until([&] { return glm::distance(car.position(), begin) > 8; }, 6));
+}
+
+TEST_F(Run, StandingStillDrawsTheLightning) {
+    start();
+    manager().carPlayer->get<platform::RigidBody>()->freeze();
+    seconds(14);
+    EXPECT_FALSE(manager().isGameOver);
+    EXPECT_TRUE(until([&] { return manager().isGameOver; }, 3));
+    EXPECT_TRUE(manager().electrified);
+}
+
+TEST_F(Run, WhoDrivesIntoTheSeaIsOutSoon) {
+    start();
+    manager().carPlayer->get<game::vehicleEnterWaterBehaviour>()->enteredWater();
+    seconds(1);
+    EXPECT_FALSE(manager().isGameOver) << "there is time to see it float";
+    seconds(1.5f);
+    EXPECT_TRUE(manager().isGameOver);
+}
+
+TEST_F(Run, PauseStopsTimeAndGivingUpEndsTheRun) {
+    start();
+    press(Key::escape);
+    const double now = engine.clock.now();
+    seconds(1);
+    EXPECT_EQ(engine.clock.now(), now);
+    gui().gameOverViaGameManager();
+    EXPECT_TRUE(until([&] { return isShown("restartBtn"); }));
+}
+
+TEST_F(Run, WhoStaysUpHighIsWarnedAndThenWrecked) {
+    start();
+    platform::SceneObject& vehicle = *manager().carPlayer;
+    vehicle.get<game::drivingInput>()->stopTheCar = true;
+    platform::SceneObject& roof = scene().make("roof");
+    roof.setPosition(vehicle.position() + platform::vec3(0, 30, 0));
+    roof.add<platform::BoxCollider>(platform::vec3(200, 2, 200));
+    vehicle.setPosition(vehicle.position() + platform::vec3(0, 32, 0));
+    seconds(3.8f);
+    EXPECT_FALSE(isShown("restrictedPanel"));
+    seconds(0.4f);
+    EXPECT_TRUE(isShown("restrictedPanel"));
+    EXPECT_FALSE(manager().isGameOver);
+    seconds(10);
+    EXPECT_TRUE(manager().isGameOver);
+    EXPECT_FALSE(isShown("restrictedPanel"));
+}
+
+TEST_F(Run, SettingsLastAndOneViewIsFixedAtMost) {
+    gui().toggleTopDown();
+    gui().toggleAngleView();
+    EXPECT_EQ(store().getInt("topDown"), 0);
+    EXPECT_EQ(store().getInt("angleView"), 1);
+    gui().toggleTopDown();
+    gui().toggleMute();
+    seconds(1);
+    load("gameScene");
+    seconds(2);
+    EXPECT_EQ(engine.audio.volume, 0);
+    EXPECT_FALSE(scene().findTagged("MainCamera")->get<platform::Camera>()->orthographic);
+}
+
+TEST_F(Run, ClassicRunsHaveABestScoreOfTheirOwn) {
+    store().set("bestScore", 5);
+    store().set("bestScoreHC", 10);
+    load("gameScene");
+    gui().toggleClassic();
+    start();
+    manager().addScore(20);
+    manager().gameOver("done");
+    press(Key::escape);  // into the next run, before the result shows
+    ASSERT_TRUE(until([&] { return gui().gamePhase == "waiting"; }, 1));
+    EXPECT_EQ(store().getInt("bestScore"), 5);
+    EXPECT_EQ(store().getInt("sideQuestProgress5"), 0);
+    EXPECT_GE(store().getInt("bestScoreHC"), 20);
+}
+
+// --- damage
+
+TEST_F(Run, HealthOfTheCarShowsAsSmokeAndFire) {
+    start();
+    auto& health = car();
+    health.setHealth(health.maxHealth * 9 / 10);
+    EXPECT_FALSE(health.rook1);
+    health.setHealth(health.maxHealth / 2);
+    ASSERT_TRUE(health.rook1);
+    EXPECT_TRUE(health.rook1->emitting);
+    EXPECT_FALSE(health.rook1->glows);
+    health.setHealth(health.maxHealth / 5);
+    EXPECT_TRUE(health.rook1->glows);
+    health.setHealth(health.maxHealth);
+    EXPECT_FALSE(health.rook1->emitting);
+}
+
+TEST_F(Run, AtExactlyZeroHealthTheRunEndsALittleLater) {
+    start();
+    car().setHealth(0);
+    frames(2);
+    EXPECT_FALSE(manager().isGameOver);
+    seconds(0.6f);
+    EXPECT_TRUE(manager().isGameOver);
+}
+
+TEST_F(Run, AWreckHurtsAndThrowsWhatIsNearButSparesThePlayer) {
+    start();
+    std::vector<game::healthManager*> others;
+    for (auto* health : scene().all<game::healthManager>())
+        if (!health->currentMainCar) others.push_back(health);
+    ASSERT_GE(others.size(), 2u);
+    const platform::vec3 place = manager().carPlayer->position() + platform::vec3(4, 0, 0);
+    others[0]->object().setPosition(place);
+    others[1]->object().setPosition(place + platform::vec3(0, 0, 4));
+    frames(2);
+    const int playerHealth = car().currentHealth;
+    others[0]->setHealth(-1);
+    EXPECT_TRUE(others[0]->destroyed);
+    seconds(0.7f);
+    EXPECT_LE(others[1]->currentHealth, others[1]->maxHealth - 300);
+    EXPECT_GT(car().currentHealth, playerHealth - 100);
+    EXPECT_TRUE(until([&] { return !others[0]->object().isActive(); }, 6)) << "wrecks go back to their pool";
+    others[0]->object().setActive(true);
+    EXPECT_FALSE(others[0]->destroyed);
+    EXPECT_EQ(others[0]->currentHealth, others[0]->maxHealth);
+}
+
+}  // namespace

@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "content/content.h"
+#include "platform/engine.h"
+#include "world/Grid.h"
+#include "world/building/moduleBuilderScript.h"
+
+using namespace game;
+
+namespace {
+
+/// The window of tiles in the real world, around a player who is moved by hand.
+struct GridWindow : testing::Test {
+    platform::Engine engine;
+    Grid* grid = nullptr;
+
+    void enter(int i, int j) {
+        content::addContent(engine);
+        engine.store.set("cellI", i);
+        engine.store.set("cellJ", j);
+        engine.scene.load("landscape");
+        run(3);
+        grid = engine.scene.find<Grid>("gridManager");
+    }
+    void run(int frames) {
+        for (int n = 0; n < frames; ++n) engine.frame(1.0f / 60);
+    }
+    void drive(int cellsX, int cellsZ) {
+        const vec3 step(cellSize * std::clamp(cellsX, -1, 1), 0, cellSize * std::clamp(cellsZ, -1, 1));
+        for (int n = std::max(std::abs(cellsX), std::abs(cellsZ)); n > 0; --n) {
+            grid->player->setPosition(grid->player->position() + step);
+            run(1);
+        }
+    }
+    /// Every cell of the window has one holder with something on it, at its place.
+    void expectWholeWindow() {
+        const int i = grid->xPositieOud / cellSize, j = grid->zPositieOud / cellSize, half = grid->gridSizeCar / 2;
+        std::map<std::pair<int, int>, int> cells;
+        for (SceneObject* tile : tiles()) {
+            ASSERT_NE(tile->child(0), nullptr);
+            ++cells[{std::lround(tile->position().x / cellSize), std::lround(tile->position().z / cellSize)}];
+        }
+        for (int a = i - half; a < i + half; ++a)
+            for (int b = j - half; b < j + half; ++b) EXPECT_EQ((cells[{a, b}]), 1) << a << ", " << b;
+        EXPECT_EQ(cells.size(), static_cast<size_t>(4 * half * half));
+    }
+    std::vector<SceneObject*> tiles() {
+        std::vector<SceneObject*> found;
+        for (auto* piece : engine.scene.all<Component>())
+            if (SceneObject& top = piece->object().root(); top.name == "tile") found.push_back(&top);
+        std::sort(found.begin(), found.end());
+        found.erase(std::unique(found.begin(), found.end()), found.end());
+        return found;
+    }
+};
+
+TEST_F(GridWindow, FollowsThePlayerAndLeavesNothingBehind) {
+    enter(384, 879);
+    expectWholeWindow();
+    drive(30, 0);
+    drive(0, -30);
+    drive(-45, 45);
+    expectWholeWindow();
+
+    // There and back again: by then all pools have grown as far as they must.
+    drive(60, 0);
+    drive(-60, 0);
+    const size_t objects = engine.scene.objectCount();
+    for (int n = 0; n < 3; ++n) {
+        drive(60, 0);
+        drive(-60, 0);
+    }
+    EXPECT_LT(engine.scene.objectCount(), objects * 1.03);
+}
+
+TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
+    enter(384, 879);
+    const size_t objects = engine.scene.objectCount();
+    for (int n = 0; n < 3; ++n) {
+        grid->generateInitial(384, 879);
+        run(2);
+    }
+    expectWholeWindow();
+    EXPECT_LT(engine.scene.objectCount(), objects * 1.03);
+}
+
+TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
+    enter(427, 979);
+    grid->settings.isRoyale = grid->moduleBuilder->isRoyale = true;
+    auto houses = [&] {
+        std::vector<Cell> cells;
+        for (SceneObject* tile : tiles())
+            if (tile->child(0)->hasTag(moduleBuilderScript::buildingHolder))
+                cells.push_back({static_cast<int>(std::lround(tile->position().x / cellSize)),
+                                 static_cast<int>(std::lround(tile->position().z / cellSize))});
+        std::sort(cells.begin(), cells.end(), [](Cell a, Cell b) { return std::pair(a.i, a.j) < std::pair(b.i, b.j); });
+        return cells;
+    };
+    drive(20, 0);
+    drive(-20, 0);
+    const std::vector<Cell> fromTheEast = houses();
+    EXPECT_GT(fromTheEast.size(), 10u);
+    drive(0, 20);
+    drive(0, -20);
+    EXPECT_EQ(houses(), fromTheEast);
+}
+
+TEST_F(GridWindow, GoesOnBeyondTheEdgeOfTheMap) {
+    enter(20, 900);
+    drive(-15, 0);
+    EXPECT_GT(grid->player->position().x, 1900 * cellSize);
+    expectWholeWindow();
+}
+
+}  // namespace
