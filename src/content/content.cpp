@@ -10,6 +10,7 @@
 #include "content/things.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
+#include "content/vehicles/vehicleRow.h"
 #include "content/world/buildingSets.h"
 #include "content/world/specialPieces.h"
 #include "content/world/worldPieces.h"
@@ -25,6 +26,8 @@ void addContent(platform::Engine& engine) {
     addStringTable(engine.texts);
     engine.texts.finishLoading();
     addSounds(engine.audio);
+    engine.tables.set(vehicleTable());
+    engine.tables.set(paintColours());
     addVehicleModels(engine.resources);
     addCars(engine);
     addThings(engine);

@@ -13,6 +13,7 @@
 #include "platform/resources.h"
 #include "platform/scene/scene.h"
 #include "platform/store/store.h"
+#include "platform/tables.h"
 #include "platform/texts/texts.h"
 #include "platform/widgets/interface.h"
 
@@ -37,9 +38,10 @@ public:
     Random tileRandom;  ///< what stands on the tiles; online re-seeded by cell
     Random random;      ///< the play
     Resources resources{log};
-    Stage stage{*this};          ///< what there is to see
-    Interface interface{*this};  ///< buttons and texts, and what the player's hands do to them
-    Physics physics{*this};      ///< what there is to touch
+    Tables tables;
+    Stage stage{*this};             ///< what there is to see
+    Interface interface { *this };  ///< buttons and texts, and what the player's hands do to them
+    Physics physics{*this};         ///< what there is to touch
     Scene scene{*this};
 
     /// One frame: input, physics steps, frame calls, delayed calls and waits, late calls, end-of-frame waits.

@@ -24,9 +24,11 @@ void moneyTrigger::onTrigger(Collider& collider) {
 /// The money transporter, or the player who owns it.
 bool moneyTrigger::paysDouble(const Collider& collider) const {
     const auto* vehicle = collider.object().root().get<setupVehicle>();
-    if (vehicle && vehicle->raritySet == keys::legendary && vehicle->numberSet == 2) return true;
+    if (vehicle && vehicle->stats().can(talents::doublesCoins)) return true;
     const auto& store = engine().store;
-    return store.getInt(keys::selectedRarity) == keys::legendary && store.getInt(keys::selectedNumber) == 2;
+    const int rarity = store.getInt(keys::selectedRarity), number = store.getInt(keys::selectedNumber);
+    const auto& vehicles = engine().tables.get<VehicleTable>();
+    return vehicles.has(rarity, number) && vehicles[rarity][number].can(talents::doublesCoins);
 }
 
 }  // namespace game

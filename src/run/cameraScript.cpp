@@ -7,6 +7,7 @@
 #include "managers/questManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
+#include "vehicles/vehicleTable.h"
 
 namespace game {
 
@@ -111,7 +112,8 @@ void cameraScript::follow(SceneObject* target, float size, float fieldOfView) {
 }
 
 void cameraScript::addVehPP(int rarSet, int numSet) {
-    if (rarSet == 0 && numSet == 12) showOldFilm(true);
+    const auto& vehicles = engine().tables.get<VehicleTable>();
+    if (vehicles.has(rarSet, numSet) && vehicles[rarSet][numSet].can(talents::oldFilm)) showOldFilm(true);
 }
 
 void cameraScript::changeTime() {

@@ -18,8 +18,7 @@ namespace game {
 /// An officer at the door of the exploding bus sets it off, once: the bus survives him.
 bool gameManager::blowUpBus() {
     const auto* vehicle = carPlayer ? carPlayer->get<setupVehicle>() : nullptr;
-    if (isRoyale || hasUsedBB || !vehicle || vehicle->raritySet != keys::legendary || vehicle->numberSet != 7)
-        return false;
+    if (isRoyale || hasUsedBB || !vehicle || !vehicle->stats().can(talents::bursts)) return false;
     if (auto* blast = carPlayer->getInChildren<Boombus>(true)) blast->explodeBus();
     if (auto* health = carPlayer->get<healthManager>()) health->setHealth(health->maxHealth / 2);
     return hasUsedBB = true;

@@ -23,17 +23,19 @@ constexpr float forceOfMotorPower = 12500;
 constexpr float frictionOfHandling = 1.45f;
 constexpr float mostHandlingBias = 6.5f;
 
-/// Shortened lists and edited stores must not lead outside the collection.
-bool isListed(int rarity, int number) {
-    return rarity >= 0 && rarity < keys::rarities && number >= 0 &&
-           number < static_cast<int>(vehicleTable(rarity).size());
-}
-
 bool isUpgradeTag(std::string_view tag, int level) {
     return tag.starts_with("update" + std::to_string(level));
 }
 
 }  // namespace
+
+const VehicleTable& setupVehicle::table() const {
+    return engine().tables.get<VehicleTable>();
+}
+
+const VehicleStats& setupVehicle::stats() const {
+    return table()[raritySet][numberSet];
+}
 
 void setupVehicle::onCreate() {
     physics_ = get<vehiclePhysics>();
@@ -72,7 +74,7 @@ void setupVehicle::pickVehicle() {
     }
     placeModel();
 
-    const VehicleStats& stats = vehicleTable(raritySet)[numberSet];
+    const VehicleStats& stats = this->stats();
     applyStats(stats);
     applySpecials(stats);
     applyUpgrade(byTraffic ? 0 : storedUpgrade());
@@ -97,7 +99,8 @@ setupVehicle::Identity setupVehicle::pickIdentity() {
         identity = {engine().store.getInt(keys::selectedRarity), engine().store.getInt(keys::selectedNumber)};
         if (identity.number == keys::dice) identity = pickByDice();
     }
-    return isListed(identity.rarity, identity.number) ? identity : Identity{};
+    // Shortened lists and edited stores must not lead outside the collection.
+    return table().has(identity.rarity, identity.number) ? identity : Identity{};
 }
 
 /// Any vehicle that the player owns, but not the last one again.
@@ -106,7 +109,7 @@ setupVehicle::Identity setupVehicle::pickByDice() const {
     const int lastRarity = store.getInt(keys::lastRandomRar), lastNumber = store.getInt(keys::lastRandomNum);
     std::vector<Identity> candidates;
     for (int rarity = 0; rarity < keys::rarities; ++rarity)
-        for (int number = 0; isListed(rarity, number); ++number)
+        for (int number = 0; table().has(rarity, number); ++number)
             if (store.getInt(keys::vehicleOwned(rarity, number)) == 1 && (rarity != lastRarity || number != lastNumber))
                 candidates.push_back({rarity, number});
     if (candidates.empty()) return {};
@@ -117,7 +120,7 @@ setupVehicle::Identity setupVehicle::pickForTraffic() const {
     auto& random = engine().random;
     const int draw = random.range(0, 100);
     const int rarity = draw < 10 ? keys::legendary : draw < 30 ? keys::epic : draw < 60 ? keys::rare : keys::common;
-    Identity identity{rarity, random.range(0, static_cast<int>(vehicleTable(rarity).size()))};
+    Identity identity{rarity, random.range(0, static_cast<int>(table()[rarity].size()))};
     // The boy who looks for his robot car meets it often.
     const bool seeksRobot = engine().store.getInt(keys::selectedRarityPerson) == keys::rare &&
                             engine().store.getInt(keys::selectedNumberPerson) == 11;
@@ -134,10 +137,6 @@ void setupVehicle::placeModel() {
     if (helm) helm->setActive(!byTraffic);
 }
 
-bool setupVehicle::is(int rarity, std::initializer_list<int> numbers) const {
-    return raritySet == rarity && std::find(numbers.begin(), numbers.end(), numberSet) != numbers.end();
-}
-
 void setupVehicle::applyStats(const VehicleStats& stats) {
     const float handling = stats.handling + (raritySet <= keys::rare ? handlingExtra : 0);
     if (physics_) {
@@ -145,8 +144,7 @@ void setupVehicle::applyStats(const VehicleStats& stats) {
         physics_->maxSpeedForward = stats.maxSpeed;
         physics_->maxDriveSlip = stats.driveSlip;
         physics_->maxDriveForce = stats.motorPower * motorMultiplier * forceOfMotorPower;
-        const bool hasOwnFriction = is(keys::epic, {3}) || is(keys::mystery, {14});  // runners and tracks
-        if (!hasOwnFriction) physics_->tireFriction = handling * frictionOfHandling;
+        if (!stats.can(talents::ownGrip)) physics_->tireFriction = handling * frictionOfHandling;
     }
     if (auto* driving = get<drivingInput>()) {
         driving->handlingBiasBegin = std::min(handling, mostHandlingBias);
@@ -160,24 +158,23 @@ void setupVehicle::applySpecials(const VehicleStats& stats) {
     auto* driving = get<drivingInput>();
     const float power = stats.motorPower * motorMultiplier;
     if (physics_) {
-        const bool touchesNoGround = is(keys::epic, {1, 3});
-        if (touchesNoGround) {
+        if (stats.can(talents::trackless)) {
             physics_->tireEffects = false;
             physics_->tireSound.maxSkidVolume = physics_->tireSound.maxOffRoadVolume = 0;
         }
-        const bool hovers = is(keys::epic, {1}), drifts = is(keys::epic, {4}) || is(keys::mystery, {10, 13});
-        if (hovers || drifts) {
+        const bool hovers = stats.can(talents::hovers);
+        if (hovers || stats.can(talents::drifts)) {
             physics_->tireFriction = power * (hovers ? 0.5f : 0.15f);
             physics_->steeringAssist = false;
             if (driving) driving->isDrift = true;
         }
     }
-    extraDamage = is(keys::legendary, {0, 5}) || is(keys::mystery, {2, 14});
-    if (is(keys::legendary, {7}))
+    extraDamage = stats.can(talents::rams);
+    if (stats.can(talents::bursts))
         if (auto* health = get<healthManager>()) health->secondChance = true;
     if (!driving || !model_) return;
-    driving->isTimeMachine = is(keys::legendary, {3});
-    driving->isTankMain = is(keys::mystery, {11});
+    driving->isTimeMachine = stats.can(talents::travelsInTime);
+    driving->isTankMain = stats.can(talents::hasTurret);
 }
 
 int setupVehicle::storedUpgrade() const {
@@ -210,7 +207,7 @@ void setupVehicle::applyUpgrade(int level) {
         physics_->tireFriction *= 1 + gain;
         if (isRoyale) physics_->maxSpeedForward = std::min(physics_->maxSpeedForward, 48.0f);
     }
-    applyHealth((1 + 3 * gain) * static_cast<float>(vehicleTable(raritySet)[numberSet].health));
+    applyHealth((1 + 3 * gain) * static_cast<float>(stats().health));
 }
 
 void setupVehicle::applyHealth(float wanted) {
@@ -240,7 +237,7 @@ void setupVehicle::applySound(const VehicleStats& stats) {
 
 void setupVehicle::checkColor() {
     colorID_ = engine().store.getInt(keys::paint(raritySet, numberSet)) - 1;
-    if (byTraffic) colorID_ = engine().random.range(0, static_cast<int>(paintColours().size()));
+    if (byTraffic) colorID_ = engine().random.range(0, static_cast<int>(engine().tables.get<Paints>().size()));
     if (physics_) {
         baseSpeed_ = physics_->maxSpeedForward;
         baseDriveForce_ = physics_->maxDriveForce;
@@ -276,8 +273,9 @@ void setupVehicle::setVisualsCop(bool isCop) {
         lights_->destroy();
     }
 
-    if (colorID_ < 0 || colorID_ >= static_cast<int>(paintColours().size())) colorID_ = 0;
-    vec4 light = tint(paintColours()[colorID_], false), dark = tint(paintColours()[colorID_], true);
+    const Paints& paints = engine().tables.get<Paints>();
+    if (colorID_ < 0 || colorID_ >= static_cast<int>(paints.size())) colorID_ = 0;
+    vec4 light = tint(paints[colorID_], false), dark = tint(paints[colorID_], true);
     auto* holder = isCop ? find<dontDestroyV2>("networkManager") : nullptr;
     if (holder && holder->multiplayerCanvas)
         if (auto* room = holder->multiplayerCanvas->get<networkManagerRooms>())

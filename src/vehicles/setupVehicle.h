@@ -1,6 +1,5 @@
 #pragma once
 
-#include <initializer_list>
 #include <memory>
 
 #include "core/game.h"
@@ -35,6 +34,8 @@ public:
 
     void onCreate() override;
 
+    const VehicleStats& stats() const;  ///< of the vehicle that was built
+
     /// Online, somebody entered: police speed, colours and light bar, or the owner's own.
     void setupVehicleAfterEnter(bool isCop);
 
@@ -43,13 +44,13 @@ private:
         int rarity = 0, number = 0;
     };
 
+    const VehicleTable& table() const;
     void setupMainVehicle();
     void setupExtraTraffic();
     void pickVehicle();
     Identity pickIdentity();
     Identity pickByDice() const;
     Identity pickForTraffic() const;
-    bool is(int rarity, std::initializer_list<int> numbers) const;  ///< the vehicle is one of these
     void placeModel();
     void applyStats(const VehicleStats& stats);
     void applySpecials(const VehicleStats& stats);

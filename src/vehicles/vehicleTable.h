@@ -1,12 +1,31 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
+#include "core/keys.h"
 #include "platform/image/image.h"
 #include "platform/math.h"
 
 namespace game {
+
+/// What single vehicles can do and most can't; a row adds them up.
+namespace talents {
+enum Talent : unsigned {
+    trackless = 1 << 0,      ///< runs on air or runners: leaves no tracks and makes no tyre sounds
+    ownGrip = 1 << 1,        ///< runners or tracks: its grip does not follow from its handling
+    hovers = 1 << 2,         ///< glides with little grip
+    drifts = 1 << 3,         ///< goes sideways through every corner
+    rams = 1 << 4,           ///< deals double damage in collisions
+    bursts = 1 << 5,         ///< explodes instead of being wrecked, once, and drives on
+    travelsInTime = 1 << 6,  ///< travels through time when fast enough
+    hasTurret = 1 << 7,      ///< carries a turret that aims by itself
+    oldFilm = 1 << 8,        ///< makes the world look like an old film
+    doublesCoins = 1 << 9,   ///< coins count twice
+    lostRobot = 1 << 10,     ///< the car that the robot's boy looks for
+};
+}  // namespace talents
 
 /// What one vehicle of the collection is and can do.
 struct VehicleStats {
@@ -18,8 +37,10 @@ struct VehicleStats {
     float driveSlip = 5;      ///< units/s that its wheels may spin
     float cornerBraking = 1;  ///< factor of the braking while it steers
     int health = 1000;
-    int mass = 1200;  ///< kg
-    int paint = 0;    ///< default colour, index in `paintColours`
+    int mass = 1200;         ///< kg
+    int paint = 0;           ///< default colour, index in `Paints`
+    unsigned abilities = 0;  ///< its `talents`
+    bool can(talents::Talent talent) const { return abilities & talent; }
 
     // How its engine sounds
     int engine = 0;  ///< index in the list of engine sounds
@@ -30,12 +51,17 @@ struct VehicleStats {
     float volume = 1;    ///< factor
 };
 
-/// The vehicles of a rarity (0 common .. 4 mystery) by number. This is the one list for all who show, count or draw
-/// them.
-const std::vector<VehicleStats>& vehicleTable(int rarity);
+/// The vehicles of the collection by rarity and number, in `engine().tables`: the one list for all who show, count or
+/// draw them.
+struct VehicleTable : std::array<std::vector<VehicleStats>, keys::rarities> {
+    bool has(int rarity, int number) const {
+        return rarity >= 0 && rarity < keys::rarities && number >= 0 &&
+               number < static_cast<int>((*this)[rarity].size());
+    }
+};
 
-/// The paints by colour index, in the order of the selection screen's buttons: 8 rows of 13.
-const std::vector<platform::Colour>& paintColours();
+/// The paints by colour index, in the order of the selection screen's buttons: 8 rows of 13. In `engine().tables`.
+struct Paints : std::vector<platform::Colour> {};
 
 /// A paint as renderers take it, and the shade for the darker parts. Very dark paints go below 0 there.
 inline platform::vec4 tint(platform::Colour paint, bool dark) {

@@ -8,9 +8,9 @@
 #include <set>
 #include <sstream>
 
+#include "content/vehicles/vehicleRow.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
-#include "vehicles/vehicleTable.h"
 
 using namespace platform;
 
@@ -88,15 +88,15 @@ std::string placesOf(const std::vector<vec3>& points) {
 
 TEST(VehicleModels, HaveTheCountsThatRulesNameByNumber) {
     const size_t counts[] = {30, 14, 10, 8, 15};
-    for (int rarity = 0; rarity < 5; ++rarity) EXPECT_EQ(game::vehicleTable(rarity).size(), counts[rarity]);
-    EXPECT_EQ(game::paintColours().size(), 8u * 13);
+    for (int rarity = 0; rarity < 5; ++rarity) EXPECT_EQ(content::vehicleTable()[rarity].size(), counts[rarity]);
+    EXPECT_EQ(content::paintColours().size(), 8u * 13);
 }
 
 // Rules look for these parts by tag: a car without them cannot be driven, entered, painted or upgraded.
 TEST(VehicleModels, HaveEveryPartThatRulesLookFor) {
     for (int rarity = 0; rarity < 5; ++rarity)
-        for (size_t number = 0; number < game::vehicleTable(rarity).size(); ++number) {
-            const game::VehicleStats& stats = game::vehicleTable(rarity)[number];
+        for (size_t number = 0; number < content::vehicleTable()[rarity].size(); ++number) {
+            const game::VehicleStats& stats = content::vehicleTable()[rarity][number];
             SCOPED_TRACE(stats.name);
             const Model& model = content::vehicleModel(rarity, static_cast<int>(number));
             std::multiset<std::string> tags;

@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "content/scenes/scenes.h"
+#include "content/vehicles/vehicleRow.h"
 #include "core/keys.h"
 #include "core/layers.h"
 #include "gameFixture.h"
@@ -16,7 +17,6 @@
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
-#include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
@@ -192,7 +192,7 @@ TEST_F(StreetsTest, EveryVehicleDrivesTheSameLap) {
     const auto lane = std::make_tuple(first.xPos, first.yPos, first.currentDirection, first.currentTarget);
     std::vector<Cell> route;
     for (int rarity = 0; rarity < keys::rarities; ++rarity)
-        for (size_t number = 0; number < vehicleTable(rarity).size(); ++number) {
+        for (size_t number = 0; number < content::vehicleTable()[rarity].size(); ++number) {
             store().set(keys::selectedRarity, rarity);
             store().set(keys::selectedNumber, static_cast<int>(number));
             car().destroy();

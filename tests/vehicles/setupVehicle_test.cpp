@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "content/content.h"
+#include "content/vehicles/vehicleRow.h"
 #include "core/keys.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
@@ -36,8 +37,8 @@ protected:
 
 TEST_F(SetupVehicleTest, EveryVehicleStandsOnFourWheelsAndCanDrive) {
     for (int rarity = 0; rarity < keys::rarities; ++rarity)
-        for (int number = 0; number < static_cast<int>(vehicleTable(rarity).size()); ++number) {
-            SCOPED_TRACE(vehicleTable(rarity)[number].name);
+        for (int number = 0; number < static_cast<int>(content::vehicleTable()[rarity].size()); ++number) {
+            SCOPED_TRACE(content::vehicleTable()[rarity][number].name);
             SceneObject& object = car(rarity, number);
             EXPECT_EQ(object.get<setupVehicle>()->raritySet, rarity);
             EXPECT_EQ(object.get<setupVehicle>()->numberSet, number);
@@ -100,11 +101,11 @@ TEST_F(SetupVehicleTest, PaintGoesOnPaintedPartsOnly) {
     };
     store.set(keys::paint(0, 0), 61);
     SceneObject& painted = car(0, 0);
-    EXPECT_EQ(colourOf(painted, "color"), tint(paintColours()[60], false));
-    EXPECT_EQ(colourOf(painted, "colorDark"), tint(paintColours()[60], true));
+    EXPECT_EQ(colourOf(painted, "color"), tint(content::paintColours()[60], false));
+    EXPECT_EQ(colourOf(painted, "colorDark"), tint(content::paintColours()[60], true));
     EXPECT_EQ(colourOf(painted, "tyre"), vec4(1));
     store.set(keys::paint(0, 0), 4000);
-    EXPECT_EQ(colourOf(car(0, 0), "color"), tint(paintColours()[0], false)) << "an unknown paint";
+    EXPECT_EQ(colourOf(car(0, 0), "color"), tint(content::paintColours()[0], false)) << "an unknown paint";
 }
 
 TEST_F(SetupVehicleTest, SpecialVehiclesKeepTheirPowers) {

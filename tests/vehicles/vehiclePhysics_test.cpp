@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "content/vehicles/vehicleRow.h"
 #include "vehicles/testGround.h"
 
 using namespace game;
@@ -88,7 +89,7 @@ TEST_P(DrivingTest, TurnsFromStreetToStreetWithoutTouchingTheKerb) {
 TEST_P(DrivingTest, SlidesALittleCatchesItselfAndNeverRollsOver) {
     for (auto [rarity, number] : {beetroot, swish, schoolBus, apex, sideways}) {
         TestGround ground(rarity, number);
-        SCOPED_TRACE(vehicleTable(rarity)[number].name);
+        SCOPED_TRACE(content::vehicleTable()[rarity][number].name);
         ground.run(0.5f, rate);
         ground.place({200, 0, 30}, 0, 18);
         ground.press(Key::upArrow);
@@ -191,7 +192,7 @@ TEST(VehiclePhysicsTest, ACarOnItsSideOrRoofGetsUp) {
             ground.release(Key::downArrow);
             ground.car->setPose({200, 1.5f, 60}, platform::rotationOf(0, 30, roll));
             ground.run(5);
-            EXPECT_GT(ground.car->up().y, 0.95f) << vehicleTable(rarity)[number].name << " " << roll;
+            EXPECT_GT(ground.car->up().y, 0.95f) << content::vehicleTable()[rarity][number].name << " " << roll;
         }
 }
 

@@ -3,14 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "content/sounds/soundScene.h"
+#include "content/vehicles/vehicleRow.h"
 #include "platform/physics/rigidBody.h"
-#include "vehicles/vehicleTable.h"
 
 using namespace game;
 
 TEST(Gearbox, EveryEngineClimbsThroughItsGearsAndBackWithoutHunting) {
     for (int rarity = 0; rarity < 5; ++rarity) {
-        for (const VehicleStats& stats : vehicleTable(rarity)) {
+        for (const VehicleStats& stats : content::vehicleTable()[rarity]) {
             SCOPED_TRACE(stats.name);
             vehiclePhysics::EngineSound engine;
             engine.gears = stats.gears;

@@ -1,7 +1,7 @@
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
+#include "content/vehicles/vehicleRow.h"
 #include "launch/settingsScript.h"
-#include "vehicles/vehicleTable.h"
 
 namespace content {
 
@@ -10,7 +10,7 @@ void buildSplashScene(platform::Scene& scene) {
     addPersistentObjects(scene);
     auto& settings = scene.make("settings").add<game::settingsScript>();
     for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
-        for (const game::VehicleStats& vehicle : game::vehicleTable(rarity))
+        for (const game::VehicleStats& vehicle : vehicleTable()[rarity])
             settings.colorID[rarity].push_back(vehicle.paint);
 }
 

@@ -100,7 +100,7 @@ constexpr int streetPaints[] = {paintIndex(silver, milk),    paintIndex(royal, d
                                 paintIndex(silver, night),   paintIndex(tangerine, clear), paintIndex(violet, soft)};
 
 void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
-    const VehicleStats& stats = game::vehicleTable(car.rarity)[car.number];
+    const VehicleStats& stats = vehicleTable()[car.rarity][car.number];
     root.setTag("trafficParent");
     root.setLayer(game::trafficParent);
     addChassis(root, stats.type, static_cast<float>(stats.mass)).maxHealth = stats.health / 2;
@@ -125,7 +125,7 @@ void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
         auto* renderer = part.get<MeshRenderer>();
         if (!renderer || keepsPaint || !part.tag().starts_with("color")) return;
         renderer->material().texture = nullptr;
-        renderer->material().colour = game::tint(game::paintColours()[paint], part.hasTag("colorDark"));
+        renderer->material().colour = game::tint(paintColours()[paint], part.hasTag("colorDark"));
     });
     for (SceneObject* part : upgrades) part->setActive(false);
 }

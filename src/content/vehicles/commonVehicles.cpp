@@ -655,7 +655,7 @@ const std::vector<VehicleRow> commonVehicles = {
     {"Cabby", "taxi", cabby, paintIndex(lemon), familyEngine, 23, 0.9f, 0.7f, 1200, 1350},
     {"Moover", "casual", moover, paintIndex(violet, soft), familyEngine, 21, 0.85f, 0.64f, 1250, 1450},
     {"Daisy", "vanOrTruck", daisy, paintIndex(tangerine, clear), oldEngine, 18, 0.8f, 0.62f, 1300, 1400},
-    {"Flicker", "casual", flicker, paintIndex(silver, night), oldEngine, 17, 0.7f, 0.66f, 900, 1000},
+    {"Flicker", "casual", flicker, paintIndex(silver, night), oldEngine, 17, 0.7f, 0.66f, 900, 1000, oldFilm},
     {"Swish", "sport", swish, paintIndex(rose), sportsEngine, 25, 0.95f, 0.74f, 950, 1150},
     {"Driftwood", "casual", driftwood, paintIndex(teal), muscleEngine, 22, 0.9f, 0.64f, 1200, 1400},
     {"Pallet", "vanOrTruck", pallet, paintIndex(royal), lorryEngine, 19, 1.05f, 0.6f, 1500, 1800},

@@ -308,10 +308,11 @@ Model crawler() {  // wheels before, tracks behind
 
 const std::vector<VehicleRow> epicVehicles = {
     {"Javelin", "sport", javelin, paintIndex(amber), sportsEngine, 35, 1.35f, 0.86f, 1900, 1300},
-    {"Puddlejumper", "suv", puddlejumper, paintIndex(sky), lorryEngine, 28, 1.5f, 0.8f, 2000, 1500},
+    {"Puddlejumper", "suv", puddlejumper, paintIndex(sky), lorryEngine, 28, 1.5f, 0.8f, 2000, 1500, trackless | hovers},
     {"Apex", "sport", apex, paintIndex(scarlet), raceEngine, 37, 1.3f, 0.95f, 1500, 1000},
-    {"Jingle", "casual", jingle, paintIndex(scarlet, rich), hoverEngine, 28, 1.15f, 0.85f, 1900, 1200},
-    {"Sideways", "sport", sideways, paintIndex(teal, full), sportsEngine, 31, 4.8f, 0.85f, 1900, 3000},
+    {"Jingle", "casual", jingle, paintIndex(scarlet, rich), hoverEngine, 28, 1.15f, 0.85f, 1900, 1200,
+     trackless | ownGrip},
+    {"Sideways", "sport", sideways, paintIndex(teal, full), sportsEngine, 31, 4.8f, 0.85f, 1900, 3000, drifts},
     {"Ladderjack", "vanOrTruck", ladderjack, paintIndex(scarlet), lorryEngine, 28, 1.75f, 0.72f, 3200, 2800},
     {"Endurance", "sport", endurance, paintIndex(royal, full), raceEngine, 36, 1.3f, 0.92f, 1900, 1150},
     {"Topdeck", "bus", topdeck, paintIndex(scarlet, rich), busEngine, 26, 1.7f, 0.68f, 3200, 2900},

@@ -310,14 +310,15 @@ Model shortFuse() {  // the exploding bus
 }  // namespace
 
 const std::vector<VehicleRow> legendaryVehicles = {
-    {"Stomper", "suv", stomper, paintIndex(leafGreen), muscleEngine, 31, 2.2f, 0.85f, 4200, 2800},
+    {"Stomper", "suv", stomper, paintIndex(leafGreen), muscleEngine, 31, 2.2f, 0.85f, 4200, 2800, rams},
     {"Comet", "sport", comet, paintIndex(royal), hoverEngine, 44, 1.9f, 0.82f, 2800, 1500},
-    {"Majesty", "casual", majesty, paintIndex(violet), electricEngine, 32, 1.5f, 0.9f, 3800, 1800},
-    {"Yesterday", "sport", yesterday, paintIndex(teal, deep), electricEngine, 38, 1.5f, 0.92f, 3200, 1400},
+    {"Majesty", "casual", majesty, paintIndex(violet), electricEngine, 32, 1.5f, 0.9f, 3800, 1800, doublesCoins},
+    {"Yesterday", "sport", yesterday, paintIndex(teal, deep), electricEngine, 38, 1.5f, 0.92f, 3200, 1400,
+     travelsInTime},
     {"Quarter Mile", "sport", quarterMile, paintIndex(magenta), raceEngine, 42, 1.9f, 0.78f, 2900, 1500},
-    {"Avalanche", "vanOrTruck", avalanche, paintIndex(tangerine), tankEngine, 30, 2.3f, 0.8f, 5000, 3200},
+    {"Avalanche", "vanOrTruck", avalanche, paintIndex(tangerine), tankEngine, 30, 2.3f, 0.8f, 5000, 3200, rams},
     {"Incognito", "sport", incognito, paintIndex(leafGreen, night), sportsEngine, 38, 1.6f, 0.94f, 3400, 1500},
-    {"Short Fuse", "bus", shortFuse, paintIndex(amber), busEngine, 31, 2.1f, 0.78f, 4500, 2800},
+    {"Short Fuse", "bus", shortFuse, paintIndex(amber), busEngine, 31, 2.1f, 0.78f, 4500, 2800, bursts},
 };
 
 }  // namespace content

@@ -390,19 +390,20 @@ Model demolisher() {  // a bulldozer with a ball of its own
 const std::vector<VehicleRow> mysteryVehicles = {
     {"Bathtime", "casual", bathtime, paintIndex(sky), kartEngine, 27, 1.1f, 0.9f, 2400, 1200},
     {"Checkout", "sport", checkout, paintIndex(scarlet), electricEngine, 30, 1.1f, 0.95f, 2000, 1000},
-    {"Flattener", "vanOrTruck", flattener, paintIndex(leafGreen, rich), tankEngine, 24, 2.2f, 0.8f, 5000, 3500},
+    {"Flattener", "vanOrTruck", flattener, paintIndex(leafGreen, rich), tankEngine, 24, 2.2f, 0.8f, 5000, 3500, rams},
     {"Bananarama", "casual", bananarama, paintIndex(lemon), kartEngine, 31, 1.2f, 0.92f, 2400, 1200},
     {"Finley", "sport", finley, paintIndex(sky, rich), sportsEngine, 36, 1.5f, 0.92f, 3000, 1500},
     {"Kickflip", "sport", kickflip, paintIndex(magenta), electricEngine, 33, 1.1f, 1.0f, 2000, 900},
     {"Scurvy", "vanOrTruck", scurvy, paintIndex(silver, night), lorryEngine, 28, 1.7f, 0.82f, 3800, 2300},
-    {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, 37, 1.6f, 0.94f, 4000, 1700},
+    {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, 37, 1.6f, 0.94f, 4000, 1700, lostRobot},
     {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, 27, 1.1f, 0.9f, 2400, 1200},
     {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, 32, 1.3f, 0.92f, 2800, 1400},
-    {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, 28, 4.8f, 0.85f, 3000, 3000},
-    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, 25, 2.3f, 0.85f, 6000, 3500},
+    {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, 28, 4.8f, 0.85f, 3000, 3000, drifts},
+    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, 25, 2.3f, 0.85f, 6000, 3500, hasTurret},
     {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, 30, 1.3f, 0.95f, 2600, 1300},
-    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, 28, 4.8f, 0.85f, 2600, 3000},
-    {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, 26, 2.3f, 0.82f, 5500, 3400},
+    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, 28, 4.8f, 0.85f, 2600, 3000, drifts},
+    {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, 26, 2.3f, 0.82f, 5500, 3400,
+     rams | ownGrip},
 };
 
 }  // namespace content

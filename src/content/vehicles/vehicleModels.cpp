@@ -119,7 +119,7 @@ const platform::Model& vehicleModel(int rarity, int number) {
 void addVehicleModels(platform::Resources& resources) {
     for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
         for (size_t number = 0; number < vehicleRows(rarity).size(); ++number) {
-            const platform::Colour colour = game::paintColours()[vehicleRows(rarity)[number].stats.paint];
+            const platform::Colour colour = paintColours()[vehicleRows(rarity)[number].stats.paint];
             auto material = platform::makeMaterial(makePalette({{paint, colour}, {paintDark, darkened(colour)}}));
             std::string path = "vehicles/" + std::string(game::keys::rarityLowerWord[rarity]);
             resources.add(path + std::to_string(number + 1), [=](platform::SceneObject& root) {

@@ -7,6 +7,8 @@
 
 namespace content {
 
+using namespace game::talents;
+
 /// Columns of the paint list, and its rows from dark to light.
 enum Hue { scarlet, tangerine, amber, lemon, lime, leafGreen, teal, sky, royal, violet, magenta, rose, silver, hues };
 enum Shade { night, deep, rich, full, clear, soft, pastel, milk, shades };
@@ -34,7 +36,7 @@ enum EngineKind {
 struct VehicleRow {
     /// Speed in units/s, drive force / 12500, handling, health, mass in kg.
     VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
-               float maxSpeed, float motorPower, float handling, int health, int mass);
+               float maxSpeed, float motorPower, float handling, int health, int mass, unsigned abilities = 0);
 
     game::VehicleStats stats;
     platform::Model (*draw)();
@@ -44,5 +46,9 @@ extern const std::vector<VehicleRow> commonVehicles, rareVehicles, epicVehicles,
 
 /// By rarity, 0 common .. 4 mystery.
 const std::vector<VehicleRow>& vehicleRows(int rarity);
+
+// What the rules know of them.
+const game::VehicleTable& vehicleTable();
+const game::Paints& paintColours();
 
 }  // namespace content

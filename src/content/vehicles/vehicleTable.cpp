@@ -26,7 +26,7 @@ constexpr EngineSound engineSounds[] = {
 }  // namespace
 
 VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
-                       float maxSpeed, float motorPower, float handling, int health, int mass)
+                       float maxSpeed, float motorPower, float handling, int health, int mass, unsigned abilities)
     : draw(draw) {
     const EngineSound& sound = engineSounds[engine];
     bool sporty = std::string_view(type) == "sport";
@@ -40,6 +40,7 @@ VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*dra
              .health = health,
              .mass = mass,
              .paint = paint,
+             .abilities = abilities,
              .engine = engine,
              .gears = sound.gears,
              .pitch = sound.pitch,
@@ -54,30 +55,26 @@ const std::vector<VehicleRow>& vehicleRows(int rarity) {
     return *rows[std::clamp(rarity, 0, 4)];
 }
 
-}  // namespace content
-
-namespace game {
-
-const std::vector<VehicleStats>& vehicleTable(int rarity) {
-    static const auto tables = [] {
-        std::array<std::vector<VehicleStats>, 5> tables;
-        for (int r = 0; r < 5; ++r)
-            for (const content::VehicleRow& row : content::vehicleRows(r)) tables[r].push_back(row.stats);
-        return tables;
+const game::VehicleTable& vehicleTable() {
+    static const auto table = [] {
+        game::VehicleTable table;
+        for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
+            for (const VehicleRow& row : vehicleRows(rarity)) table[rarity].push_back(row.stats);
+        return table;
     }();
-    return tables[std::clamp(rarity, 0, 4)];
+    return table;
 }
 
-const std::vector<platform::Colour>& paintColours() {
+const game::Paints& paintColours() {
     static const auto colours = [] {
-        constexpr float degrees[content::hues - 1] = {6, 24, 40, 52, 82, 130, 168, 198, 218, 262, 300, 338};
-        constexpr float lightness[content::shades] = {0.2f, 0.32f, 0.43f, 0.54f, 0.62f, 0.71f, 0.81f, 0.9f};
-        std::vector<platform::Colour> colours;
+        constexpr float degrees[hues - 1] = {6, 24, 40, 52, 82, 130, 168, 198, 218, 262, 300, 338};
+        constexpr float lightness[shades] = {0.2f, 0.32f, 0.43f, 0.54f, 0.62f, 0.71f, 0.81f, 0.9f};
+        game::Paints colours;
         for (float light : lightness)
-            for (int hue = 0; hue < content::hues; ++hue) {
-                float colourful = hue == content::silver ? 0.03f : 0.62f * std::min(light, 1 - light);
+            for (int hue = 0; hue < hues; ++hue) {
+                float colourful = hue == silver ? 0.03f : 0.62f * std::min(light, 1 - light);
                 auto channel = [&](float shift) {
-                    float at = std::fmod(shift + (hue == content::silver ? 210 : degrees[hue]) / 30, 12.0f);
+                    float at = std::fmod(shift + (hue == silver ? 210 : degrees[hue]) / 30, 12.0f);
                     float value = light - colourful * std::max(-1.0f, std::min({at - 3, 9 - at, 1.0f}));
                     return static_cast<uint8_t>(std::lround(255 * std::clamp(value, 0.0f, 1.0f)));
                 };
@@ -88,4 +85,4 @@ const std::vector<platform::Colour>& paintColours() {
     return colours;
 }
 
-}  // namespace game
+}  // namespace content
