@@ -1,14 +1,19 @@
 #pragma once
 
-#include "core/game.h"
+#include <limits>
+
+#include "people/person.h"
 
 namespace game {
 
 class gameManager;
 
 /// The player's character on foot: walks, swims, climbs, flies, gets into vehicles and is knocked down.
-class characterInput : public Component {
+class characterInput : public person {
 public:
+    /// A touch does nothing to it: what knocks it down is the force of a collision.
+    characterInput() : person(std::numeric_limits<float>::infinity()) {}
+
     Ref<game::gameManager> gameManager;
     Ref<SceneObject> animObj;      ///< the visible body, hidden in a vehicle
     Ref<SceneObject> pelvis;       ///< what camera and world follow while the body falls
@@ -25,17 +30,15 @@ public:
     float jetPackSpeed = 6;        ///< strength of the jetpack
     float inputMultiplier = 1;     ///< 0..1 of the walking speed: how far the stick is pushed
     vec3 targetPosition{0};        ///< where a stick or the arrow keys make it walk
-    vec3 impactForce{0};           ///< push of the next hit, set just before getHitByObject
 
     bool goToSelectedCar = false;  ///< walks to a vehicle's door
     bool isAutoWalking = false;    ///< walks there by itself
     bool isInWater = false;        ///< swims
     bool hasJetPack = false;       ///< flies
     bool parachuteOpen = false;
-    bool characterDisabled = false;  ///< knocked down
-    bool invulnerable = false;       ///< hits do nothing, for 1 s after leaving a vehicle
-    bool canBox = false;             ///< wears boxing gloves
-    bool cowboyEvent = false;        ///< stands still for a duel
+    bool invulnerable = false;  ///< hits do nothing, for 1 s after leaving a vehicle
+    bool canBox = false;        ///< wears boxing gloves
+    bool cowboyEvent = false;   ///< stands still for a duel
 
     void setupInput(float maxSwimBreath);  ///< s of breath; the model is in place
     void setupRagdoll();                   ///< the limbs rest until it falls
@@ -49,11 +52,11 @@ public:
     void Test(bool isHeli, bool isLeft);  ///< steps out of a vehicle on that side
 
     // Hits
-    void getHitByObject(bool byMine);  ///< knocked down, with impactForce
-    void makeRagdoll(bool canDrop);    ///< knocked down; online `canDrop` also loses the wanted role
-    void addDrag();                    ///< the fallen body comes to rest after 2 s
-    void getMoving();                  ///< stands again
-    void triggerWater();               ///< fell into water
+    void getHitByObject(bool byMine);         ///< knocked down, with impactForce
+    void makeRagdoll(bool canDrop) override;  ///< knocked down for good; online `canDrop` also loses the wanted role
+    void addDrag();                           ///< the fallen body comes to rest after 2 s
+    void getMoving();                         ///< stands again
+    void triggerWater() override;
 
     // Jetpack
     void climbEnded();  ///< the climbing animation is over

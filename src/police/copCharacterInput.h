@@ -1,12 +1,14 @@
 #pragma once
 
-#include "core/game.h"
+#include "people/person.h"
 
 namespace game {
 
 /// An officer on foot: runs, swims, shoots, tackles and arrests. Tagged "policeCharacter".
-class copCharacterInput : public Component {
+class copCharacterInput : public person {
 public:
+    copCharacterInput() : person(6) {}
+
     Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle
     Ref<SceneObject> objectToReferTo2;  ///< the player on foot
     bool goToSelectedCar = false;       ///< walks to the door of the player's vehicle
@@ -15,9 +17,9 @@ public:
     bool neverShoot = false;            ///< does not open fire
     bool isShooting = false;            ///< cleared: a running burst ends
 
-    void makeRagdoll(bool byBox);  ///< knocked down; `byBox` by a fist
-    void triggerWater();           ///< fell into water
-    void climbEnded();             ///< the climbing animation is over
+    void makeRagdoll(bool byBox) override;
+    void triggerWater() override;
+    void climbEnded();  ///< the climbing animation is over
 };
 
 }  // namespace game

@@ -1,20 +1,21 @@
 #pragma once
 
-#include "core/game.h"
+#include "people/person.h"
 
 namespace game {
 
 /// A pedestrian: walks the sidewalks, dodges, flees, and may want a taxi.
-class peasantInput : public Component {
+class peasantInput : public person {
 public:
+    peasantInput() : person(8) {}
+
     Ref<SceneObject> objectToReferTo1;  ///< counts as the player
     bool jumpAway = false;              ///< is jumping out of a vehicle's way
     bool isTaxiPeasant = false;         ///< waits for a taxi
 
-    /// A vehicle is about to hit: where it is, how fast (units/s), and where it steers (-1, 0, 1).
-    void aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, int steerDirection);
-    void makeRagdoll(bool byBox);  ///< knocked down; `byBox` by a fist
-    void triggerWater();           ///< fell into water
+    void aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, int steerDirection) override;
+    void makeRagdoll(bool byBox) override;
+    void triggerWater() override;
 };
 
 }  // namespace game

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "core/game.h"
+#include "people/person.h"
 
 namespace game {
 
 /// A zombie that walks at the player.
-class zombieInput : public Component {
+class zombieInput : public person {
 public:
-    void makeRagdoll(bool byBox);  ///< knocked down, counted, and gone after a second; `byBox` by a fist
-    void instantiateParticles();   ///< bursts
+    zombieInput() : person(2) {}
+
+    void makeRagdoll(bool byBox) override;  ///< is counted too, and gone after a second
+    void instantiateParticles();            ///< bursts
 };
 
 }  // namespace game

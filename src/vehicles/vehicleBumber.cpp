@@ -4,15 +4,12 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
-#include "avatar/impactReceiver.h"
 #include "core/layers.h"
+#include "people/impactReceiver.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "police/copCharacterInput.h"
 #include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
-#include "traffic/peasantInput.h"
-#include "traffic/zombieInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehiclePhysics.h"
@@ -97,23 +94,16 @@ void vehicleBumber::warnPedestrians() {
         const vec3 from = object().position() + vec3(0, 1, 0) + object().right() * side;
         const auto hit = engine().physics.raycast(from, way, 0.5f * speed, platform::layerBit(peasant));
         if (!hit) continue;
-        auto* person = hit.collider->object().root().get<peasantInput>();
-        if (hit.hasTag("peasant") && person && !person->jumpAway)
-            person->aboutToGetHit(object().position(), speed, steerDirection());
+        if (auto* pedestrian = hit.collider->object().get<person>())
+            pedestrian->aboutToGetHit(object().position(), speed, steerDirection());
         return;
     }
 }
 
 void vehicleBumber::onTrigger(platform::Collider& other) {
     const float speed = physics ? std::abs(physics->speed()) : 0;
-    SceneObject& person = other.object();
-    if (person.hasTag("policeCharacter") && speed > 6) {
-        if (auto* officer = person.getInParents<copCharacterInput>()) officer->makeRagdoll(false);
-    } else if (person.hasTag("peasant") && speed > 8) {
-        if (auto* peasant = person.getInParents<peasantInput>()) peasant->makeRagdoll(false);
-    } else if (person.hasTag("zombie") && speed > 2) {
-        if (auto* zombie = person.getInParents<zombieInput>()) zombie->makeRagdoll(false);
-    }
+    auto* touched = other.object().get<person>();
+    if (touched && speed > touched->standsUpTo) touched->makeRagdoll(false);
 }
 
 void vehicleBumber::onContact(const Contact& contact) {

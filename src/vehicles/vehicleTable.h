@@ -1,10 +1,9 @@
 #pragma once
 
-#include <array>
 #include <string>
 #include <vector>
 
-#include "core/keys.h"
+#include "core/collectionTable.h"
 #include "platform/image/image.h"
 #include "platform/math.h"
 
@@ -53,12 +52,7 @@ struct VehicleStats {
 
 /// The vehicles of the collection by rarity and number, in `engine().tables`: the one list for all who show, count or
 /// draw them.
-struct VehicleTable : std::array<std::vector<VehicleStats>, keys::rarities> {
-    bool has(int rarity, int number) const {
-        return rarity >= 0 && rarity < keys::rarities && number >= 0 &&
-               number < static_cast<int>((*this)[rarity].size());
-    }
-};
+struct VehicleTable : CollectionTable<VehicleStats> {};
 
 /// The paints by colour index, in the order of the selection screen's buttons: 8 rows of 13. In `engine().tables`.
 struct Paints : std::vector<platform::Colour> {};

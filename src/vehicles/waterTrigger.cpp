@@ -1,10 +1,8 @@
 #include "vehicles/waterTrigger.h"
 
-#include "avatar/characterInput.h"
+#include "people/person.h"
 #include "platform/physics/collider.h"
-#include "police/copCharacterInput.h"
 #include "services/soundManager.h"
-#include "traffic/peasantInput.h"
 #include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 
@@ -18,9 +16,7 @@ void waterTrigger::onTrigger(platform::Collider& other) {
         if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(bubbleLocation, "vehWater");
         delay(&waterTrigger::bubbels, 2);
     }
-    if (auto* player = fallen.get<characterInput>()) player->triggerWater();
-    if (auto* officer = fallen.get<copCharacterInput>()) officer->triggerWater();
-    if (auto* peasant = fallen.get<peasantInput>()) peasant->triggerWater();
+    if (auto* swimmer = fallen.get<person>()) swimmer->triggerWater();
     if (auto* item = fallen.get<itemDrijver>()) item->triggerWater();
 }
 

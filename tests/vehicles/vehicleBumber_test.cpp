@@ -4,8 +4,8 @@
 
 #include <glm/geometric.hpp>
 
-#include "avatar/impactReceiver.h"
 #include "content/content.h"
+#include "people/impactReceiver.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"

@@ -1,4 +1,4 @@
-#include "avatar/impactReceiver.h"
+#include "people/impactReceiver.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "core/keys.h"
+
+namespace game {
+
+/// What the collection holds, by rarity and number.
+template <class Entry>
+struct CollectionTable : std::array<std::vector<Entry>, keys::rarities> {
+    bool has(int rarity, int number) const {
+        return rarity >= 0 && rarity < keys::rarities && number >= 0 &&
+               number < static_cast<int>((*this)[rarity].size());
+    }
+};
+
+}  // namespace game
