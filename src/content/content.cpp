@@ -1,6 +1,7 @@
 #include "content/content.h"
 
 #include "content/interface/style.h"
+#include "content/police/policeTables.h"
 #include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
 #include "content/scenes/streetCorner.h"
@@ -28,6 +29,8 @@ void addContent(platform::Engine& engine) {
     addSounds(engine.audio);
     engine.tables.set(vehicleTable());
     engine.tables.set(paintColours());
+    engine.tables.set(policeUnits());
+    engine.tables.set(officers());
     addVehicleModels(engine.resources);
     addCars(engine);
     addThings(engine);
