@@ -33,7 +33,7 @@ void newRow(benchmark::State& state) {
     std::this_thread::sleep_for(std::chrono::seconds(1));
     double worst = 0;
     for (auto _ : state) {
-        game::SceneObject& player = *world.grid->player;
+        game::SceneObject& player = *world.grid->player();
         player.setPosition(player.position() + platform::vec3(game::cellSize, 0, 0));
         auto start = std::chrono::steady_clock::now();
         world.engine.frame(1.0f / 60);

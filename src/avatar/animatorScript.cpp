@@ -1,9 +1,12 @@
 #include "avatar/animatorScript.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void animatorScript::playSound(std::string) {}
-void animatorScript::setClip(std::string) {}
+void animatorScript::playSound(std::string) {
+    notBuilt(*this);
+}
+void animatorScript::setClip(std::string) {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -1,8 +1,9 @@
 #include "avatar/careHeliBehaviour.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void careHeliBehaviour::setRotSpeedFull() {}
+void careHeliBehaviour::setRotSpeedFull() {
+    notBuilt(*this);
+}
 
 }  // namespace game

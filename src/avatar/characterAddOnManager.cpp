@@ -1,12 +1,21 @@
 #include "avatar/characterAddOnManager.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void characterAddOnManager::setupAddOnJetPack(SceneObject*) {}
-void characterAddOnManager::setupAddOnBoxing(SceneObject*) {}
-void characterAddOnManager::resetAddOn() {}
-void characterAddOnManager::disableEmission() {}
-void characterAddOnManager::shoot() {}
+void characterAddOnManager::setupAddOnJetPack(SceneObject*) {
+    notBuilt(*this);
+}
+void characterAddOnManager::setupAddOnBoxing(SceneObject*) {
+    notBuilt(*this);
+}
+void characterAddOnManager::resetAddOn() {
+    notBuilt(*this);
+}
+void characterAddOnManager::disableEmission() {
+    notBuilt(*this);
+}
+void characterAddOnManager::shoot() {
+    notBuilt(*this);
+}
 
 }  // namespace game

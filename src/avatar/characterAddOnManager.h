@@ -7,8 +7,7 @@ namespace game {
 /// What power-ups let the player's character wear: a jetpack or boxing gloves.
 class characterAddOnManager : public Component {
 public:
-    Ref<SceneObject> mainCharacter;  ///< who wears it
-    float boxingForce = 0;           ///< of a punch
+    float boxingForce = 0;  ///< of a punch
     bool jetpackActivated = false;
 
     void setupAddOnJetPack(SceneObject* character);

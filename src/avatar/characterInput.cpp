@@ -1,24 +1,57 @@
 #include "avatar/characterInput.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void characterInput::setupInput(float) {}
-void characterInput::setupRagdoll() {}
-void characterInput::setRespawnValues() {}
-void characterInput::translateStrings() {}
-void characterInput::selectCar(SceneObject*) {}
-void characterInput::setDoors(SceneObject*) {}
-void characterInput::cancelEntering() {}
-void characterInput::Test(bool, bool) {}
-void characterInput::getHitByObject(bool) {}
-void characterInput::makeRagdoll(bool) {}
-void characterInput::addDrag() {}
-void characterInput::getMoving() {}
-void characterInput::triggerWater() {}
-void characterInput::climbEnded() {}
-void characterInput::useJetpack() {}
-void characterInput::endJetPackAnim() {}
-void characterInput::endJetPack() {}
+void characterInput::setupInput(float) {
+    notBuilt(*this);
+}
+void characterInput::setupRagdoll() {
+    notBuilt(*this);
+}
+void characterInput::setRespawnValues() {
+    notBuilt(*this);
+}
+void characterInput::translateStrings() {
+    notBuilt(*this);
+}
+void characterInput::selectCar(SceneObject*) {
+    notBuilt(*this);
+}
+void characterInput::setDoors(SceneObject*) {
+    notBuilt(*this);
+}
+void characterInput::cancelEntering() {
+    notBuilt(*this);
+}
+void characterInput::Test(bool, bool) {
+    notBuilt(*this);
+}
+void characterInput::getHitByObject(bool) {
+    notBuilt(*this);
+}
+void characterInput::makeRagdoll(bool) {
+    notBuilt(*this);
+}
+void characterInput::addDrag() {
+    notBuilt(*this);
+}
+void characterInput::getMoving() {
+    notBuilt(*this);
+}
+void characterInput::triggerWater() {
+    notBuilt(*this);
+}
+void characterInput::climbEnded() {
+    notBuilt(*this);
+}
+void characterInput::useJetpack() {
+    notBuilt(*this);
+}
+void characterInput::endJetPackAnim() {
+    notBuilt(*this);
+}
+void characterInput::endJetPack() {
+    notBuilt(*this);
+}
 
 }  // namespace game

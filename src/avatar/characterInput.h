@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "core/translated.h"
 #include "people/person.h"
 
 namespace game {
@@ -9,7 +10,7 @@ namespace game {
 class gameManager;
 
 /// The player's character on foot: walks, swims, climbs, flies, gets into vehicles and is knocked down.
-class characterInput : public person {
+class characterInput : public person, public Translated {
 public:
     /// A touch does nothing to it: what knocks it down is the force of a collision.
     characterInput() : person(std::numeric_limits<float>::infinity()) {}
@@ -17,11 +18,8 @@ public:
     Ref<game::gameManager> gameManager;
     Ref<SceneObject> animObj;      ///< the visible body, hidden in a vehicle
     Ref<SceneObject> pelvis;       ///< what camera and world follow while the body falls
-    Ref<SceneObject> carInput;     ///< the player's own vehicle
     Ref<SceneObject> selectedCar;  ///< the vehicle that is being entered
     int gender = 0;                ///< 0 male, else female: the voice
-    bool isLocalPlayer = true;     ///< this game's own character
-    bool isRoyale = false;         ///< belongs to an online match
     bool isCop = false;            ///< online: police, not wanted
 
     float characterBaseSpeed = 6;  ///< units/s, of the chosen character
@@ -43,7 +41,7 @@ public:
     void setupInput(float maxSwimBreath);  ///< s of breath; the model is in place
     void setupRagdoll();                   ///< the limbs rest until it falls
     void setRespawnValues();               ///< online: everything as at first
-    void translateStrings();
+    void translateStrings() override;
 
     // Vehicles
     void selectCar(SceneObject* newCar);  ///< picks the nearer door

@@ -1,14 +1,21 @@
 #include "avatar/helicopterHandler.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void helicopterHandler::startLiftOff() {}
-void helicopterHandler::startTouchDown() {}
-Routine helicopterHandler::stopWieken() {
-    co_return;
+void helicopterHandler::enter() {
+    notBuilt(*this);
 }
-void helicopterHandler::steerAlternative(float, bool) {}
-void helicopterHandler::brakeAlternative() {}
+void helicopterHandler::leave() {
+    notBuilt(*this);
+}
+void helicopterHandler::wreck() {
+    notBuilt(*this);
+}
+void helicopterHandler::usePedals(bool, bool) {
+    notBuilt(*this);
+}
+void helicopterHandler::steerAlternative(float, bool) {
+    notBuilt(*this);
+}
 
 }  // namespace game

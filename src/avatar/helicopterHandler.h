@@ -1,29 +1,22 @@
 #pragma once
 
-#include "core/game.h"
+#include "vehicles/vehicleController.h"
 
 namespace game {
 
-class gameManager;
-
 /// Flies a helicopter that the player sits in.
-class helicopterHandler : public Component {
+class helicopterHandler : public vehicleController {
 public:
-    bool enabledSet = false;            ///< the player controls it
-    bool charInHeli = false;            ///< online: another player sits in it
-    bool inAir = false;                 ///< 2 units up or more
-    bool goingDown = false;             ///< touches down and ignores input
-    float targetHeight = 10;            ///< units, height that it steers to
-    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle, for distances
-    Ref<SceneObject> objectToReferTo2;  ///< the player on foot
-    Ref<game::gameManager> gameManager;
+    bool charInHeli = false;  ///< online: another player sits in it
+    bool inAir = false;       ///< 2 units up or more
+    bool goingDown = false;   ///< touches down and ignores input
+    float targetHeight = 10;  ///< units, height that it steers to
 
-    void startLiftOff();
-    void startTouchDown();
-    Routine stopWieken();  ///< wrecked: the rotors run down; started on this component
-    /// Turns by the sign of the amount, -1 left .. 1 right; braking descends.
-    void steerAlternative(float inputAmount, bool isBraking);
-    void brakeAlternative();
+    void enter() override;  ///< lifts off
+    void leave() override;  ///< touches down
+    void wreck() override;  ///< the rotors run down
+    void usePedals(bool gas, bool brake) override;
+    void steerAlternative(float inputAmount, bool isBraking) override;
 };
 
 }  // namespace game

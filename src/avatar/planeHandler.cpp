@@ -1,12 +1,21 @@
 #include "avatar/planeHandler.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void planeHandler::startLiftOff() {}
-void planeHandler::startTouchDown() {}
-void planeHandler::steerAlternative(float, bool) {}
-void planeHandler::brakeAlternative() {}
-void planeHandler::stijgAlternative() {}
+void planeHandler::enter() {
+    notBuilt(*this);
+}
+void planeHandler::leave() {
+    notBuilt(*this);
+}
+void planeHandler::wreck() {
+    notBuilt(*this);
+}
+void planeHandler::usePedals(bool, bool) {
+    notBuilt(*this);
+}
+void planeHandler::steerAlternative(float, bool) {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -6,12 +6,13 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
+#include "core/translated.h"
 
 namespace game {
 
 /// The activity events (tag "activityEventManager"): zombies, race, tank contract, army tank, fires, clown, plane, duel
 /// and bank robbery. One runs at a time, against a timer or a race.
-class ActivityEventManager : public Component, public LayoutFields {
+class ActivityEventManager : public Component, public LayoutFields, public Translated {
 public:
     bool eventActive = false;  ///< an event runs
     bool zombie = false;       ///< kind: zombie outbreak
@@ -59,7 +60,7 @@ public:
     void succeedMission(std::string missionName, int missionID);  ///< won; the main quest of that number is done
     void failMission();
 
-    void translateStrings();
+    void translateStrings() override;
 };
 
 }  // namespace game

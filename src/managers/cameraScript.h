@@ -17,7 +17,6 @@ public:
     Ref<SceneObject> audioListener;  ///< carries the ears; moves along
     bool useThisScript = false;      ///< scene value: follow at all
     bool mainScene = true;           ///< scene value: camera of a run
-    bool isRoyale = false;           ///< scene value: camera of an online match
     bool gameStarted = false;        ///< the run has started
     bool followCar = true;
     float targetSize = 8;         ///< units: half the height of the picture at rest

@@ -18,10 +18,7 @@ public:
     bool disableCops = false;        ///< no unit is asked for or placed
     bool canBlink = false;           ///< the row of stars may blink; off during most activity events
     bool starsBlinking = false;      ///< the row blinks after a change of level
-    bool isRoyale = false;           ///< the scene is an online match
     bool isHoover = false;           ///< the chosen vehicle is the hovercraft, which police boats may chase
-    Ref<SceneObject> activeTarget;   ///< whom they hunt: the player's vehicle, or the player on foot
-    Ref<SceneObject> mainCharacter;  ///< the player's character
     Ref<SceneObject> royaleWanted;   ///< online: the wanted player that this game's police hunt
     Ref<game::gameManager> gameManager;
 

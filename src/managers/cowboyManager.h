@@ -7,8 +7,6 @@ namespace game {
 /// The cowboy who waits for a duel, beside the coins (tag "moneyManager").
 class cowboyManager : public Component {
 public:
-    Ref<SceneObject> mainChar;  ///< the character on foot
-
     void placeCowboy(float xPos, float zPos);  ///< world x and z
 };
 

@@ -6,6 +6,7 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
+#include "core/translated.h"
 
 namespace platform {
 class AudioSource;
@@ -14,20 +15,19 @@ class AudioSource;
 namespace game {
 
 class gameManager;
-class inputController;
+class inputRouter;
 class pointGui;
 class questManager;
 class soundManager;
 
 /// The interface of a gameplay scene (tag "mainGui"): the main screen and its sub-screens, what shows during a run, the
 /// end of a run, and the world map of the pause. Its sources are split by topic.
-class gameGUI : public Component, public LayoutFields {
+class gameGUI : public Component, public LayoutFields, public Translated {
 public:
     // --- state
     std::string gamePhase = "waiting";  ///< which screen shows: waiting, playing, gameover, loading, settings, credits,
                                         ///< language, quests, dailyComp, showAd, replays, openGift
     std::string previousPhase = "none";  ///< where "back" leads
-    bool isRoyale = false;               ///< scene value: the interface of an online match
     bool classicMode = false;            ///< classic runs: no power-ups, no getting out
     bool disableMP = false;              ///< the online mode is switched off
     bool limitMapGeneration = false;     ///< the map of the pause never becomes a globe
@@ -49,7 +49,6 @@ public:
     int edgeSize = 4;                    ///< units: margin of the map
 
     // --- the player's things on the screen
-    Ref<SceneObject> mainCharacter;  ///< the character on foot
     Ref<SceneObject> activeVehicle;  ///< the last entered vehicle with a weapon of its own
     bool isAlmostWrecked = false;    ///< asks the player to get out of a burning vehicle
     float spawnSliderValue = 100;    ///< online, 0..100: charge of the button that brings a police car
@@ -83,7 +82,7 @@ public:
     std::string claimRewardString = "claim reward";
     std::string timeLeftString = "time left";
     std::string meString = "me";
-    void translateStrings();
+    void translateStrings() override;
 
     // --- screens
     void checkPhase();  ///< brings what shows in line with `gamePhase`
@@ -160,7 +159,7 @@ public:
     Ref<game::gameManager> gameManager;
     Ref<game::soundManager> soundManager;
     Ref<game::questManager> questManager;
-    Ref<game::inputController> inputController;
+    Ref<inputRouter> inputController;
     Ref<platform::AudioSource> addCoinSound;
     Ref<pointGui> scoreManagerGui;  ///< scene value: the pop-ups
 

@@ -18,7 +18,7 @@ class carWeaponManager;
 class characterAddOnManager;
 class copsManager;
 class gameGUI;
-class inputController;
+class inputRouter;
 class lightManagerNew;
 class mapCameraFollow;
 class mapObjectManager;
@@ -27,17 +27,18 @@ class moneyManager;
 class peasantManager;
 class pickupManager;
 class pijlScript;
+class playerHearts;
 class soundManager;
 class thunderCloud;
 class trafficManager;
 class trashManager;
 
-/// The spine of a gameplay scene (tag "gameManager"): the state of the run that nearly everything reads, its start,
-/// score, wanted steps by score, hearts and end, the change of vehicles, and the local side of an online match.
+/// The spine of a gameplay scene (tag "gameManager"): the state of the run that nearly everything reads, whom the
+/// player controls, the run's start, score, wanted steps by score and end, the change of vehicles, and the local side
+/// of an online match. Beside it stand the `runWatch` and the `playerHearts`.
 class gameManager : public Component, public LayoutFields {
 public:
     // --- state of the run, read everywhere
-    bool isRoyale = false;             ///< scene value: this scene is an online match
     bool isGameStarted = false;        ///< the run has started; stays set until the scene is loaded anew
     bool isGameOver = false;           ///< the run has ended
     bool canStart = true;              ///< false while a button of the menu is held, so that its tap starts no run
@@ -45,7 +46,6 @@ public:
     bool sceneLoaded = false;          ///< the fade over the fresh scene has cleared
     bool Person = true;                ///< the player sits in a vehicle; false on foot
     Ref<SceneObject> carPlayer;        ///< the player's vehicle; after leaving it, the one that was left
-    Ref<SceneObject> selectedCar;      ///< the same vehicle
     Ref<SceneObject> playerCharacter;  ///< the character on foot; active only while the player is
     int score = 0;                     ///< points of this run
     int bestScore = 0;                 ///< points of the best run
@@ -53,7 +53,6 @@ public:
     std::vector<int> currentCopScore;  ///< scene value: points to exceed to go from level k to k + 1; entry 0 is unused
     bool alienActive = false;          ///< the counted wanted level has reached 10
     int allowedDirection = -5;  ///< degrees: the heading that has green at every junction; -5, 85, 175, 265: none
-    int currentHealth = 5;      ///< hearts left on foot, 10 at most
     bool tutCompleted = false;  ///< the lesson in touching the screen is done
     bool mpFinished = false;    ///< the online match has ended
     bool inRestrictedZoneRoyale = false;  ///< online: the wanted player flies where the wanted may not stay
@@ -77,7 +76,7 @@ public:
     Ref<game::carWeaponManager> carWeaponManager;
     Ref<game::characterAddOnManager> characterAddOnManager;
     Ref<ActivityEventManager> activityEventManager;
-    Ref<game::inputController> inputController;
+    Ref<inputRouter> inputController;
     Ref<gameGUI> mainGui;
     Ref<game::trafficManager> trafficManager;
     Ref<game::peasantManager> peasantManager;
@@ -92,12 +91,12 @@ public:
 
     // --- screen objects that others use
     LayoutField swimBalkje{this, "swimBalkje"};            ///< the breath bar
-    LayoutField tankerSlider{this, "tankerSlider"};        ///< s driven in a fuel tanker, 0..30
     LayoutField disconnectPanel{this, "disconnectPanel"};  ///< online: the connection is lost
-    Ref<SceneObject> lightning;                            ///< scene value: the bolt, a line; gone after the stroke
 
-    /// The vehicle or the character that the player controls; not the zone in which others get into it.
-    bool isPlayer(const Collider& collider) const;
+    // --- whom the player controls
+    SceneObject* controlled() const;  ///< the vehicle that he sits in, else his character; none before either exists
+    bool isFlying() const;            ///< that is an aircraft
+    bool isPlayer(const Collider& collider) const;  ///< a part of it; not the zone in which one gets into it
 
     // --- start, score and coins
     void startGame();     ///< starts the run, if the main screen waits and nothing holds it back
@@ -113,14 +112,12 @@ public:
     void checkCopLevel();
     void addMoney(int amount, bool counting);  ///< coins; `counting` shows them one by one
 
-    // --- hearts on foot
-    /// Takes a heart, at most one every 2 s unless forced. Only calls `fromLocal` count.
+    // --- hearts on foot, kept by `playerHearts`
     void removeHearth(bool forceRemove, bool fromLocal);
     void addHearth();
-    void setHealthLevel(int level);  ///< shows that many hearts
-    void resetCharHealth();          ///< fills them up to the character's maximum
-    Routine bigVibRoutine();         ///< half a second of rumble
-    void bigExplosionVibrate();
+    void setHealthLevel(int level);
+    void resetCharHealth();
+    void bigExplosionVibrate();  ///< half a second of rumble
 
     // --- end
     void gameOver(std::string reason);  ///< only the first call of a run counts
@@ -155,7 +152,6 @@ public:
     gameManager();
     int startPriority() const override { return -10; }  // before those who read the run's state in their own start
     void onStart() override;
-    void onFrame() override;
 
 private:
     // gameManager.cpp
@@ -166,22 +162,9 @@ private:
     void addScorePerSecond();
     Routine increaseVolume();
 
-    // gameManager_watch.cpp: what is watched in every frame
-    SceneObject* controlled() const;
-    void watchHeight(SceneObject& object, bool mayFly, float limit);
-    void countRestriced();
-    void countStuck(SceneObject& currentActiveObj);
-    void watchTanker();
-    void watchWreck();
-    void wreckPlayer();
-    Routine lightningStrike();
-
     bool blowUpBus();
-
-    // gameManager_hearts.cpp
-    void loseLastHearth();
-    Routine ouchVignette(bool hearthSound);
-    Routine fadeHearths(float target);
+    Routine rumble();
+    playerHearts& hearts() const;
 
     LayoutField mainCanvas{this, "mainCanvas"};  // covers the fresh scene
     LayoutField mainLR{this, "mainLR"};          // how to drive, for fingers or for keys
@@ -191,22 +174,6 @@ private:
     LayoutField leftTut{this, "leftTut"};
     LayoutField rightTut{this, "rightTut"};
     LayoutField bothTut{this, "bothTut"};
-    LayoutField restrictedPanel{this, "restrictedPanel"};  // warns of the height, with the seconds left
-    LayoutField restrictedCounterObj{this, "restrictedCounterObj"};
-    LayoutField hearths{this, "hearths"};  // the hearts, as children in their order
-
-    float restrictedCounter = 0;  // s above the limit
-    float countDown = 10;         // s left of the warning
-    float stuckCounter = 0;       // s around one spot
-    vec3 stuckPosition{0};
-    bool didLightning = false;
-    bool isInTanker = false;
-    float tankerTimeCurrent = 0;  // s at the wheel of a fuel tanker
-    double timer = 0;             // s of game time when the vehicle's health was first seen below 1
-    bool isTiming = false;
-    float lastHearthTime = 0;       // s of game time of the last loss
-    bool cantRemoveHearth = false;  // in a vehicle
-    platform::RoutineId hearthFade = 0;
 };
 
 }  // namespace game

@@ -7,8 +7,7 @@ namespace game {
 /// What lies on the map of the pause: the missions, the player and the pointer that the player sets.
 class mapObjectManager : public Component {
 public:
-    Ref<SceneObject> mainChar;  ///< what the player controls
-    bool stopMap = false;       ///< stands still while an online match is left
+    bool stopMap = false;  ///< stands still while an online match is left
 
     /// Marks a mission at a cell. In the city 1 zombies, 2 army base, 3 airport, 4 clown, 5 bank; outside 1 race, 2
     /// fires.

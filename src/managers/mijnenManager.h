@@ -9,7 +9,6 @@ namespace game {
 /// The mines of the army and of the aliens, in two pools; beside the coins (tag "moneyManager").
 class mijnenManager : public Component {
 public:
-    Ref<SceneObject> mainChar;     ///< what the player controls; mines more than 50 units away are taken back
     Template armyMine = nullptr;   ///< scene value
     Template alienMine = nullptr;  ///< scene value
     int armyMineAmount = 10;       ///< scene value: size of the pool

@@ -26,8 +26,6 @@ public:
 
     float avarageCarePackageTime = 50;    ///< s between two packages
     float deviationTimeCarePackage = 10;  ///< s: how much that varies
-    bool isRoyale = false;                ///< scene value: an online match
-    Ref<SceneObject> mainCharacter;       ///< the character on foot
     Ref<SceneObject> careHelicopter;      ///< brings the packages; switched off while none is due
 
     void addItem(int itemID);                    ///< the player has picked one up

@@ -5,6 +5,7 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
+#include "core/translated.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ class pijlScript;
 ///
 /// Progress is stored under "mainQuestProgress" and "sideQuestProgress" followed by the quest's number; what counts a
 /// main quest writes its progress itself.
-class questManager : public Component, public LayoutFields {
+class questManager : public Component, public LayoutFields, public Translated {
 public:
     struct mainQuest {
         std::string questName;     ///< English name, shown while languageID is -1
@@ -57,7 +58,7 @@ public:
     void addTitleLetter(int i, int j);  ///< puts the letter that is due on a cell
 
     // --- screens
-    void reTranslate();
+    void translateStrings() override;
     void updateReturnButton();
     void disableQuestGift();
     void resetButtonPosition();

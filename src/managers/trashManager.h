@@ -7,8 +7,6 @@ namespace game {
 /// The garbage that the garbage truck collects, beside the coins (tag "moneyManager").
 class trashManager : public Component {
 public:
-    Ref<SceneObject> mainChar;  ///< what the player controls
-
     void placeTrash(float i, float j);  ///< world x and z
 };
 

@@ -1,16 +1,25 @@
 #include "online/arrowManager.h"
 
-// Stands in until the online mode is written: nobody is online, nobody is wanted, messages go nowhere.
 namespace game {
 
-void arrowManager::enableArrow(SceneObject*) {}
-void arrowManager::setMainObject(SceneObject*) {}
-void arrowManager::enableArrowVisuals() {}
-void arrowManager::checkIfCurrentlyWanted() {}
+void arrowManager::enableArrow(SceneObject*) {
+    notBuilt(*this);
+}
+void arrowManager::setMainObject(SceneObject*) {
+    notBuilt(*this);
+}
+void arrowManager::enableArrowVisuals() {
+    notBuilt(*this);
+}
+void arrowManager::checkIfCurrentlyWanted() {
+    notBuilt(*this);
+}
 SceneObject* arrowManager::getClosestWantedPlayer() const {
+    notBuilt(*this);
     return nullptr;
 }
 bool arrowManager::closestIsWantedItem() const {
+    notBuilt(*this);
     return false;
 }
 

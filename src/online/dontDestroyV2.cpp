@@ -1,8 +1,9 @@
 #include "managers/dontDestroyV2.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void dontDestroyV2::connectToMultiplayer() {}
+void dontDestroyV2::connectToMultiplayer() {
+    notBuilt(*this);
+}
 
 }  // namespace game

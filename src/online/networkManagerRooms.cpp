@@ -1,14 +1,27 @@
 #include "managers/networkManagerRooms.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void networkManagerRooms::openMenu(bool) {}
-void networkManagerRooms::exitMP() {}
-void networkManagerRooms::leaveRoom() {}
-void networkManagerRooms::disconnectFromMP() {}
-void networkManagerRooms::disconnectOnGameOver() {}
-void networkManagerRooms::setupTop3() {}
-void networkManagerRooms::moveUpPodiums() {}
+void networkManagerRooms::openMenu(bool) {
+    notBuilt(*this);
+}
+void networkManagerRooms::exitMP() {
+    notBuilt(*this);
+}
+void networkManagerRooms::leaveRoom() {
+    notBuilt(*this);
+}
+void networkManagerRooms::disconnectFromMP() {
+    notBuilt(*this);
+}
+void networkManagerRooms::disconnectOnGameOver() {
+    notBuilt(*this);
+}
+void networkManagerRooms::setupTop3() {
+    notBuilt(*this);
+}
+void networkManagerRooms::moveUpPodiums() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -1,8 +1,9 @@
 #include "managers/networkObjectManager.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void networkObjectManager::placeHelicopter(const vec3&, bool) {}
+void networkObjectManager::placeHelicopter(const vec3&, bool) {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "managers/sharedSettings.h"
 
-// Stands in until the bodies are written: only the frame rate is fitted so far.
 namespace game {
 
 /// Once per launch: the first game scene then brings back the chosen language.
@@ -8,8 +7,12 @@ void sharedSettings::onStart() {
     engine().store.set("doItAgain", 0);
 }
 
-void sharedSettings::fetchAgain() {}
-void sharedSettings::invokeFetch() {}
+void sharedSettings::fetchAgain() {
+    notBuilt(*this);
+}
+void sharedSettings::invokeFetch() {
+    notBuilt(*this);
+}
 
 void sharedSettings::getPrefs() {
     platform::Device& device = engine().device;

@@ -7,8 +7,7 @@ namespace game {
 /// A police or army boat that hunts the player.
 class boatInputCop : public Component {
 public:
-    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle
-    bool stopSailing = false;           ///< wrecked: lies still
+    bool stopSailing = false;  ///< wrecked: lies still
 };
 
 }  // namespace game

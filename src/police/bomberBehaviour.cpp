@@ -1,8 +1,9 @@
 #include "police/bomberBehaviour.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void bomberBehaviour::shootDownUfo() {}
+void bomberBehaviour::shootDownUfo() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -7,8 +7,7 @@ namespace game {
 /// A bomber or UFO that flies over the player and drops or fires.
 class bomberBehaviour : public Component {
 public:
-    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle
-    bool flyAway = false;               ///< outdated: flies off and releases itself
+    bool flyAway = false;  ///< outdated: flies off and releases itself
 
     void shootDownUfo();  ///< the player destroyed it: counts for the hunter quest
 };

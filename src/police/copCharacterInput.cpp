@@ -1,10 +1,15 @@
 #include "police/copCharacterInput.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void copCharacterInput::makeRagdoll(bool) {}
-void copCharacterInput::triggerWater() {}
-void copCharacterInput::climbEnded() {}
+void copCharacterInput::makeRagdoll(bool) {
+    notBuilt(*this);
+}
+void copCharacterInput::triggerWater() {
+    notBuilt(*this);
+}
+void copCharacterInput::climbEnded() {
+    notBuilt(*this);
+}
 
 }  // namespace game

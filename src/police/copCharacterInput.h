@@ -9,13 +9,11 @@ class copCharacterInput : public person {
 public:
     copCharacterInput() : person(6) {}
 
-    Ref<SceneObject> objectToReferTo1;  ///< the player's vehicle
-    Ref<SceneObject> objectToReferTo2;  ///< the player on foot
-    bool goToSelectedCar = false;       ///< walks to the door of the player's vehicle
-    bool mainOfficer = false;           ///< the one who may arrest
-    bool hangOut = false;               ///< comes down a helicopter's rope instead of out of a vehicle
-    bool neverShoot = false;            ///< does not open fire
-    bool isShooting = false;            ///< cleared: a running burst ends
+    bool goToSelectedCar = false;  ///< walks to the door of the player's vehicle
+    bool mainOfficer = false;      ///< the one who may arrest
+    bool hangOut = false;          ///< comes down a helicopter's rope instead of out of a vehicle
+    bool neverShoot = false;       ///< does not open fire
+    bool isShooting = false;       ///< cleared: a running burst ends
 
     void makeRagdoll(bool byBox) override;
     void triggerWater() override;

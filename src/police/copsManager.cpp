@@ -1,19 +1,34 @@
 #include "managers/copsManager.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void copsManager::addStar() {}
-void copsManager::startRoyale() {}
-void copsManager::nextRoyale() {}
-void copsManager::setArmyLevel() {}
-void copsManager::setNewVehicleTarget(SceneObject*) {}
-void copsManager::moveAllObjects(float, float) {}
-void copsManager::disableActiveCops() {}
+void copsManager::addStar() {
+    notBuilt(*this);
+}
+void copsManager::startRoyale() {
+    notBuilt(*this);
+}
+void copsManager::nextRoyale() {
+    notBuilt(*this);
+}
+void copsManager::setArmyLevel() {
+    notBuilt(*this);
+}
+void copsManager::setNewVehicleTarget(SceneObject*) {
+    notBuilt(*this);
+}
+void copsManager::moveAllObjects(float, float) {
+    notBuilt(*this);
+}
+void copsManager::disableActiveCops() {
+    notBuilt(*this);
+}
 bool copsManager::isAvailable(std::string_view) const {
+    notBuilt(*this);
     return false;
 }
 SceneObject* copsManager::getCharacter(std::string_view, bool) {
+    notBuilt(*this);
     return nullptr;
 }
 

@@ -1,11 +1,9 @@
 #include "police/driveCopCar.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void driveCopCar::stepInThisVehicle() {}
-void driveCopCar::steerAlternative(float, bool) {}
-void driveCopCar::setupExtraEnginePower() {}
-void driveCopCar::setEnginePowerToBase() {}
+void driveCopCar::onFrame() {
+    notBuilt(*this);
+}
 
 }  // namespace game

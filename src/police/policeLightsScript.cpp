@@ -1,8 +1,9 @@
 #include "police/policeLightsScript.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void policeLightsScript::fadeSound() {}
+void policeLightsScript::fadeSound() {
+    notBuilt(*this);
+}
 
 }  // namespace game

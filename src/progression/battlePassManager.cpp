@@ -1,11 +1,15 @@
 #include "progression/battlePassManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void battlePassManager::goFree() {}
-void battlePassManager::goPro() {}
-void battlePassManager::translateRankStrings() {}
+void battlePassManager::goFree() {
+    notBuilt(*this);
+}
+void battlePassManager::goPro() {
+    notBuilt(*this);
+}
+void battlePassManager::translateRankStrings() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "managers/cowboyManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void cowboyManager::placeCowboy(float, float) {}
+void cowboyManager::placeCowboy(float, float) {
+    notBuilt(*this);
+}
 
 }  // namespace game

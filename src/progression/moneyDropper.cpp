@@ -1,10 +1,19 @@
 #include "progression/moneyDropper.h"
 
-// Not written yet: these operations do nothing so far.
+#include "managers/ActivityEventManager.h"
 
 namespace game {
 
-void moneyDropper::dropMoney() {}
-void moneyDropper::stopDrop() {}
+void moneyDropper::onEnable() {
+    const auto* events = find<ActivityEventManager>("activityEventManager");
+    if (events && events->eventActive) dropMoney();
+}
+
+void moneyDropper::dropMoney() {
+    notBuilt(*this);
+}
+void moneyDropper::stopDrop() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -9,7 +9,8 @@ class moneyDropper : public Component {
 public:
     bool canDrop = true;
 
-    void dropMoney();  ///< one at once, then one every few seconds
+    void onEnable() override;  ///< begins at once when the robbery runs
+    void dropMoney();          ///< one at once, then one every few seconds
     void stopDrop();
 };
 

@@ -1,6 +1,7 @@
 #include "managers/moneyManager.h"
 
 #include "managers/copsManager.h"
+#include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
 #include "progression/moneyTrigger.h"
 
@@ -14,10 +15,12 @@ void moneyManager::onCreate() {
 }
 
 void moneyManager::onFrame() {
-    if (!mainChar) return;
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    if (!player) return;
     constexpr float reach = 50;  // units
     for (SceneObject* coin : moneyList)
-        if (coin && coin->isActive() && glm::distance(coin->position(), mainChar->position()) > reach)
+        if (coin && coin->isActive() && glm::distance(coin->position(), player->position()) > reach)
             coin->setActive(false);
 }
 

@@ -1,17 +1,33 @@
 #include "managers/pickupManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void pickupManager::addItem(int) {}
-void pickupManager::applyCharacterUpgrades() {}
-void pickupManager::applyVehicleUpgrades() {}
-void pickupManager::checkActiveItems() {}
-void pickupManager::resetItems() {}
-void pickupManager::disableArrow() {}
-void pickupManager::initialCarePackage() {}
-void pickupManager::initiateCarePackage() {}
-void pickupManager::instantiateItem(const vec3&) {}
+void pickupManager::addItem(int) {
+    notBuilt(*this);
+}
+void pickupManager::applyCharacterUpgrades() {
+    notBuilt(*this);
+}
+void pickupManager::applyVehicleUpgrades() {
+    notBuilt(*this);
+}
+void pickupManager::checkActiveItems() {
+    notBuilt(*this);
+}
+void pickupManager::resetItems() {
+    notBuilt(*this);
+}
+void pickupManager::disableArrow() {
+    notBuilt(*this);
+}
+void pickupManager::initialCarePackage() {
+    notBuilt(*this);
+}
+void pickupManager::initiateCarePackage() {
+    notBuilt(*this);
+}
+void pickupManager::instantiateItem(const vec3&) {
+    notBuilt(*this);
+}
 
 }  // namespace game

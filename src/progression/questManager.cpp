@@ -1,25 +1,57 @@
 #include "managers/questManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void questManager::showNotification(std::string, bool) {}
-void questManager::addSideQuestProgress(int, int) {}
-void questManager::checkQuests() {}
-void questManager::checkNotification() {}
-void questManager::setNotificationTime(int) {}
-void questManager::setTaxiTarget(SceneObject&, int) {}
-void questManager::addTaxiProgress(int) {}
-void questManager::addTitleLetter(int, int) {}
-void questManager::reTranslate() {}
-void questManager::updateReturnButton() {}
-void questManager::disableQuestGift() {}
-void questManager::resetButtonPosition() {}
-void questManager::enableMP() {}
-void questManager::disableMP() {}
-void questManager::questDoneMain(int) {}
-void questManager::questDone(int) {}
-void questManager::claimLeaderboard(int) {}
+void questManager::showNotification(std::string, bool) {
+    notBuilt(*this);
+}
+void questManager::addSideQuestProgress(int, int) {
+    notBuilt(*this);
+}
+void questManager::checkQuests() {
+    notBuilt(*this);
+}
+void questManager::checkNotification() {
+    notBuilt(*this);
+}
+void questManager::setNotificationTime(int) {
+    notBuilt(*this);
+}
+void questManager::setTaxiTarget(SceneObject&, int) {
+    notBuilt(*this);
+}
+void questManager::addTaxiProgress(int) {
+    notBuilt(*this);
+}
+void questManager::addTitleLetter(int, int) {
+    notBuilt(*this);
+}
+void questManager::translateStrings() {
+    notBuilt(*this);
+}
+void questManager::updateReturnButton() {
+    notBuilt(*this);
+}
+void questManager::disableQuestGift() {
+    notBuilt(*this);
+}
+void questManager::resetButtonPosition() {
+    notBuilt(*this);
+}
+void questManager::enableMP() {
+    notBuilt(*this);
+}
+void questManager::disableMP() {
+    notBuilt(*this);
+}
+void questManager::questDoneMain(int) {
+    notBuilt(*this);
+}
+void questManager::questDone(int) {
+    notBuilt(*this);
+}
+void questManager::claimLeaderboard(int) {
+    notBuilt(*this);
+}
 
 }  // namespace game

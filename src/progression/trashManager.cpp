@@ -1,9 +1,9 @@
 #include "managers/trashManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void trashManager::placeTrash(float, float) {}
+void trashManager::placeTrash(float, float) {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -29,7 +29,7 @@ void cameraScript::onStart() {
     camera_ = get<platform::Camera>();
     gameManager_ = find<game::gameManager>("gameManager");
     targetFOV_ = targetFOVSet;
-    if (mainScene && !isRoyale && !mainCar) mainCar = scene().findTagged("mainCar");
+    if (mainScene && !scene().isMatch && !mainCar) mainCar = scene().findTagged("mainCar");
     engine().audio.volume = 0;  // the run fades it in
     const float pitch = object().angles().x * platform::degreesToRadians;
     distance_ = std::sin(pitch) != 0 ? std::cos(pitch) / std::sin(pitch) * object().position().y : 0;
@@ -98,7 +98,7 @@ void cameraScript::changeCamToCar(SceneObject& carToEnter) {
 
 void cameraScript::changeCamToPlayer() {
     SceneObject* player =
-        isRoyale && gameManager_ ? gameManager_->playerCharacter.get() : scene().findTagged("mainCharacter");
+        scene().isMatch && gameManager_ ? gameManager_->playerCharacter.get() : scene().findTagged("mainCharacter");
     follow(player, sizeOnFoot, targetFOVSetWalk);
 }
 

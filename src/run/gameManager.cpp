@@ -4,13 +4,14 @@
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
 #include "managers/gameGUI.h"
-#include "managers/inputController.h"
 #include "managers/pickupManager.h"
 #include "managers/questManager.h"
 #include "platform/physics/physics.h"
+#include "run/playerHearts.h"
+#include "services/inputRouter.h"
 #include "services/soundManager.h"
-#include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleController.h"
 
 namespace game {
 
@@ -33,12 +34,22 @@ void gameManager::onStart() {
     soundManager = find<game::soundManager>("soundManager");
     if (soundManager) soundManager->gameManager = this;
     bestScore = store.getInt("bestScore");
-    selectedCar = carPlayer;
     if (auto* health = carPlayer ? carPlayer->get<healthManager>() : nullptr) health->isInvinsible |= invinsible;
     nextDirection();
 
     engine().audio.volume = 0;
     if (store.getInt("mute") == 0) run(increaseVolume());
+}
+
+// --- whom the player controls
+
+SceneObject* gameManager::controlled() const {
+    return Person ? carPlayer : playerCharacter;
+}
+
+bool gameManager::isFlying() const {
+    const SceneObject* object = controlled();
+    return object && (object->hasTag("helicopter") || object->hasTag("plane"));
 }
 
 bool gameManager::isPlayer(const Collider& collider) const {
@@ -83,19 +94,18 @@ void gameManager::completeTut() {
 // --- the start
 
 void gameManager::onTouchBegin() {
-    if (tutCompleted && !isRoyale && sceneLoaded) startGame();
+    if (tutCompleted && !scene().isMatch && sceneLoaded) startGame();
 }
 
 void gameManager::startGame() {
-    if (isGameStarted || (!isRoyale && !(canStart && isWaiting))) return;
-    if (!isRoyale) completeTut();
+    if (isGameStarted || (!scene().isMatch && !(canStart && isWaiting))) return;
+    if (!scene().isMatch) completeTut();
     if (cameraPlayer) cameraPlayer->gameStarted = true;
-    if (carPlayer)
-        if (auto* driving = carPlayer->get<drivingInput>()) driving->driveAsTraffic = false;
+    if (auto* driver = carPlayer ? carPlayer->get<vehicleController>() : nullptr) driver->enter();
     if (mainGui) mainGui->playGame();
     isGameStarted = true;
     showHints();
-    if (copManager) isRoyale ? copManager->startRoyale() : copManager->addStar();
+    if (copManager) scene().isMatch ? copManager->startRoyale() : copManager->addStar();
     currentCopLevel = 1;
     addScorePerSecond();
     if (pickupManager && !(mainGui && mainGui->classicMode)) pickupManager->initialCarePackage();
@@ -154,7 +164,7 @@ void gameManager::addScore(int amount, SceneObject* locationToStowAt) {
 }
 
 void gameManager::checkCopLevel() {
-    if (isRoyale || currentCopLevel >= static_cast<int>(currentCopScore.size())) return;
+    if (scene().isMatch || currentCopLevel >= static_cast<int>(currentCopScore.size())) return;
     if (score <= currentCopScore[currentCopLevel]) return;
     if (copManager) copManager->addStar();
     if (++currentCopLevel > 9) alienActive = true;
@@ -163,6 +173,39 @@ void gameManager::checkCopLevel() {
 void gameManager::addMoney(int amount, bool counting) {
     if (mainGui) mainGui->addMoney(amount, counting);
     if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(4, amount);
+}
+
+// --- hearts
+
+playerHearts& gameManager::hearts() const {
+    return *get<playerHearts>();
+}
+
+void gameManager::removeHearth(bool forceRemove, bool fromLocal) {
+    if (fromLocal) hearts().removeHearth(forceRemove);
+}
+void gameManager::addHearth() {
+    hearts().addHearth();
+}
+void gameManager::setHealthLevel(int level) {
+    hearts().setHealthLevel(level);
+}
+void gameManager::resetCharHealth() {
+    hearts().resetCharHealth();
+}
+
+void gameManager::bigExplosionVibrate() {
+    run(rumble());
+}
+
+Routine gameManager::rumble() {
+    using platform::Haptic;
+    for (float time = 0, lastPulse = 0; time < 0.5f; co_await endOfFrame()) {
+        time += engine().clock.frameTime();
+        if (time - lastPulse <= 0.025f) continue;
+        engine().device.haptic(time < 0.1f ? Haptic::heavy : time < 0.2f ? Haptic::medium : Haptic::light);
+        lastPulse += 0.025f;
+    }
 }
 
 }  // namespace game

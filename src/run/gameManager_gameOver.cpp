@@ -18,7 +18,7 @@ namespace game {
 /// An officer at the door of the exploding bus sets it off, once: the bus survives him.
 bool gameManager::blowUpBus() {
     const auto* vehicle = carPlayer ? carPlayer->get<setupVehicle>() : nullptr;
-    if (isRoyale || hasUsedBB || !vehicle || !vehicle->stats().can(talents::bursts)) return false;
+    if (scene().isMatch || hasUsedBB || !vehicle || !vehicle->stats().can(talents::bursts)) return false;
     if (auto* blast = carPlayer->getInChildren<Boombus>(true)) blast->explodeBus();
     if (auto* health = carPlayer->get<healthManager>()) health->setHealth(health->maxHealth / 2);
     return hasUsedBB = true;
@@ -28,8 +28,6 @@ void gameManager::gameOver(std::string reason) {
     if (reason == "boombusArrested" && blowUpBus()) return;
     if (isGameOver || invinsible) return;
     if (electrified) reason = translatedNow(engine(), 130, "debugged");
-    isInTanker = false;
-    tankerSlider.show(false);
     mainLR.show(false);
     if (soundManager) soundManager->gameOver();
     if (cameraPlayer) {

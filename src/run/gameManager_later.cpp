@@ -1,29 +1,69 @@
 #include "managers/gameManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void gameManager::enterCar(SceneObject&) {}
-void gameManager::exitCar() {}
-void gameManager::cancelEnter() {}
-void gameManager::setupColliders(SceneObject&, std::string_view) {}
-void gameManager::addOnWeapon(SceneObject&) {}
-void gameManager::addEnginePower(SceneObject&, float) {}
-void gameManager::resetEnginePower(SceneObject&) {}
-void gameManager::addBullBar(SceneObject&, float) {}
-void gameManager::imReady() {}
-void gameManager::addPlayerReady(int) {}
-void gameManager::allReady() {}
-void gameManager::respawnRoyale(bool, SceneObject*) {}
-void gameManager::copRespawnByButton() {}
-void gameManager::boostCop() {}
-void gameManager::showDisconnectPanel(std::string) {}
-void gameManager::showAssist() {}
-void gameManager::enableParticlesMP(bool, int) {}
-void gameManager::setupRoyaleItem(SceneObject&) {}
-void gameManager::setupRoyaleCharacter(SceneObject&) {}
-void gameManager::arrestedMP() {}
-void gameManager::finishMultiplayer() {}
+void gameManager::enterCar(SceneObject&) {
+    notBuilt(*this);
+}
+void gameManager::exitCar() {
+    notBuilt(*this);
+}
+void gameManager::cancelEnter() {
+    notBuilt(*this);
+}
+void gameManager::setupColliders(SceneObject&, std::string_view) {
+    notBuilt(*this);
+}
+void gameManager::addOnWeapon(SceneObject&) {
+    notBuilt(*this);
+}
+void gameManager::addEnginePower(SceneObject&, float) {
+    notBuilt(*this);
+}
+void gameManager::resetEnginePower(SceneObject&) {
+    notBuilt(*this);
+}
+void gameManager::addBullBar(SceneObject&, float) {
+    notBuilt(*this);
+}
+void gameManager::imReady() {
+    notBuilt(*this);
+}
+void gameManager::addPlayerReady(int) {
+    notBuilt(*this);
+}
+void gameManager::allReady() {
+    notBuilt(*this);
+}
+void gameManager::respawnRoyale(bool, SceneObject*) {
+    notBuilt(*this);
+}
+void gameManager::copRespawnByButton() {
+    notBuilt(*this);
+}
+void gameManager::boostCop() {
+    notBuilt(*this);
+}
+void gameManager::showDisconnectPanel(std::string) {
+    notBuilt(*this);
+}
+void gameManager::showAssist() {
+    notBuilt(*this);
+}
+void gameManager::enableParticlesMP(bool, int) {
+    notBuilt(*this);
+}
+void gameManager::setupRoyaleItem(SceneObject&) {
+    notBuilt(*this);
+}
+void gameManager::setupRoyaleCharacter(SceneObject&) {
+    notBuilt(*this);
+}
+void gameManager::arrestedMP() {
+    notBuilt(*this);
+}
+void gameManager::finishMultiplayer() {
+    notBuilt(*this);
+}
 
 }  // namespace game

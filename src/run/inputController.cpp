@@ -1,24 +1,15 @@
-#include "managers/inputController.h"
+#include "run/inputController.h"
 
 #include <cmath>
 
 #include "avatar/characterInput.h"
-#include "avatar/helicopterHandler.h"
-#include "avatar/planeHandler.h"
-#include "managers/cameraScript.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "platform/widgets/graphic.h"
 #include "platform/widgets/selectable.h"
-#include "police/driveCopCar.h"
 #include "services/inputReminder.h"
-#include "traffic/driveTrafficCar.h"
-#include "vehicles/boatInput.h"
-#include "vehicles/drivingInput.h"
-#include "vehicles/eventVehicleInput.h"
-#include "vehicles/heftruckInput.h"
-#include "vehicles/vehiclePhysics.h"
+#include "vehicles/vehicleController.h"
 
 namespace game {
 
@@ -28,8 +19,6 @@ using platform::ActionContext;
 using platform::Graphic;
 using platform::InputAction;
 using platform::Selectable;
-
-constexpr float idleBrake = 0.1f;  // a car that nobody drives comes to rest by itself
 
 bool shows(const SceneObject* button) {
     return button && button->isActive();
@@ -44,7 +33,6 @@ void link(SceneObject* from, Ref<Selectable> platform::Navigation::*direction, S
 
 void inputController::onCreate() {
     inputRouter::onCreate();
-    if (!mainCam) mainCam = find<cameraScript>("MainCamera");
     if (!gameGui) gameGui = find<gameGUI>("mainGui");
     if (!gameManager) gameManager = find<game::gameManager>("gameManager");
     if (!questManager) questManager = find<game::questManager>("questManager");
@@ -55,7 +43,7 @@ void inputController::onCreate() {
 
     if (gameGui) gameGui->resetButtonPosition();
     if (questManager) questManager->resetButtonPosition();
-    if (gameGui && !gameGui->isRoyale) playBtn.show(true);
+    if (gameGui && !scene().isMatch) playBtn.show(true);
     engine().interface.selection.set(playBtn);
     if (gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();
     dimVehicleButtons();
@@ -87,26 +75,6 @@ void inputController::subscribe() {
     press(actions.shoot(), &inputController::shootPress);
     press(actions.pause(), &inputController::pausePress);
     press(actions.startAlternativeInput(), &inputController::anyKey);
-}
-
-// ---- What the player drives
-
-void inputController::setVehicle(std::string_view vehicleType) {
-    setVehicleFalse();
-    const std::pair<std::string_view, bool&> kinds[]{
-        {"mainCar", isMain}, {"copParent", isCop}, {"eventVehicle", isEventVehicle},    {"helicopter", isHeli},
-        {"plane", isPlane},  {"yacht", isYacht},   {"industrialVehicle", isIndustrial}, {"traffic", isTraffic}};
-    for (const auto& [name, flag] : kinds) flag = name == vehicleType;
-}
-
-void inputController::setVehicleFalse() {
-    isMain = isCop = isTraffic = isYacht = isHeli = isPlane = isEventVehicle = isIndustrial = false;
-}
-
-void inputController::inputAfterRespawn() {
-    setVehicle("mainCar");
-    inVehicle = true;
-    exitBtn.show(true);
 }
 
 vec2 inputController::Rotate(vec2 v, float degrees) {
@@ -198,38 +166,14 @@ void inputController::wireMainMenu() {
 
 /// After all frame calls, so that this overrides what the vehicle's own controller has written.
 void inputController::onLateFrame() {
-    SceneObject* controlled = mainCam ? mainCam->mainCar.get() : nullptr;
-    if (isTransitionScene || !controlled || !connected || !hasUsedController || !gameManager) return;
+    if (isTransitionScene || !connected || !hasUsedController || !gameManager) return;
+    SceneObject* controlled = gameManager->controlled();
+    if (!controlled) return;
     if (!gameManager->isGameStarted) return wireMainMenu();
-    if (!usePedals(*controlled)) return;
     if (auto* character = controlled->get<characterInput>())
         walk(*character);
-    else if (inVehicle && (move.x != 0 || leftOn || rightOn))
-        steer(*controlled);
-}
-
-bool inputController::usePedals(SceneObject& vehicle) {
-    auto* car = vehicle.get<vehiclePhysics>();
-    auto* plane = vehicle.get<planeHandler>();
-    if (car && !plane) {
-        car->steerInput = 0;
-        if (gameManager->isGameOver) {
-            car->throttleInput = 0;
-            car->brakeInput = 1;
-            return false;
-        }
-        const bool stopping = brakeOn && car->speed() > 1;
-        car->throttleInput = brakeOn ? (stopping ? 0.0f : -1.0f) : (gasOn ? 1.0f : 0.0f);
-        car->brakeInput = brakeOn ? (stopping ? 1.0f : 0.0f) : idleBrake;
-    } else if (auto* helicopter = vehicle.get<helicopterHandler>()) {
-        if (brakeOn) helicopter->brakeAlternative();
-    } else if (plane) {
-        brakeOn ? plane->brakeAlternative() : plane->stijgAlternative();
-    } else if (auto* boat = vehicle.get<boatInput>(); boat && isYacht) {
-        boat->isBraking = brakeOn;
-        boat->steerAmount = 0;
-    }
-    return true;
+    else if (auto* vehicle = controlled->get<vehicleController>())
+        drive(*vehicle);
 }
 
 void inputController::walk(characterInput& character) {
@@ -240,20 +184,10 @@ void inputController::walk(characterInput& character) {
     character.targetPosition = character.object().position() + vec3(way.x, 0, way.y);
 }
 
-void inputController::steer(SceneObject& vehicle) {
+void inputController::drive(vehicleController& vehicle) {
+    vehicle.usePedals(gasOn, brakeOn);
     const float amount = rightOn ? 1 : leftOn ? -1 : move.x;
-    const auto steerAs = [&]<class Controller>(bool isKind, void (Controller::*operation)(float, bool)) {
-        Controller* controller = isKind ? vehicle.get<Controller>() : nullptr;
-        if (controller) (controller->*operation)(amount, brakeOn);
-    };
-    steerAs(isMain, &drivingInput::steerCarAlternative);
-    steerAs(isCop, &driveCopCar::steerAlternative);
-    steerAs(isEventVehicle, &eventVehicleInput::alternativeSteer);
-    steerAs(isHeli, &helicopterHandler::steerAlternative);
-    steerAs(isPlane, &planeHandler::steerAlternative);
-    steerAs(isYacht, &boatInput::setInput);
-    steerAs(isIndustrial, &heftruckInput::steercarAlternative);
-    steerAs(isTraffic, &driveTrafficCar::steerCarAlternative);
+    if (amount != 0) vehicle.steerAlternative(amount, brakeOn);
 }
 
 }  // namespace game

@@ -2,11 +2,7 @@
 
 #include <utility>
 
-#include "avatar/characterInput.h"
-#include "managers/ActivityEventManager.h"
-#include "managers/gameGUI.h"
-#include "managers/questManager.h"
-#include "services/localStringsMP.h"
+#include "core/translated.h"
 #include "services/translate.h"
 
 namespace game {
@@ -26,11 +22,7 @@ Routine localStrings::setLanguage() {
 }
 
 void localStrings::translateStrings() {
-    if (auto* events = find<ActivityEventManager>("activityEventManager")) events->translateStrings();
-    if (auto* gui = find<gameGUI>("mainGui")) gui->translateStrings();
-    if (auto* quests = find<questManager>("questManager")) quests->reTranslate();
-    if (auto* online = find<localStringsMP>("gameSettings")) online->translateStringsMP();
-    if (auto* character = mainCharacter ? mainCharacter->get<characterInput>() : nullptr) character->translateStrings();
+    for (Translated* owner : scene().all<Translated>()) owner->translateStrings();
 
     const std::pair<std::string&, int> texts[]{
         {alienMissionString, 29}, {completedString, 12}, {titleString, 26}, {livingString, 42},  {brString, 28},

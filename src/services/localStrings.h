@@ -24,8 +24,6 @@ public:
     std::string roboString = "look for my robocar";
     std::string stuntString = "perform a stunt";
 
-    Ref<SceneObject> mainCharacter;  ///< the player's character on foot, whose texts are translated too
-
     /// Asks everything in the scene that holds texts to look them up again.
     void translateStrings();
 

@@ -10,7 +10,7 @@ void localStringsMP::onCreate() {
     object().keepAcrossScenes();
 }
 
-void localStringsMP::translateStringsMP() {
+void localStringsMP::translateStrings() {
     const std::pair<std::string&, int> texts[]{{creditsString, 174},
                                                {yourIDString, 182},
                                                {invitedString, 185},

@@ -3,11 +3,12 @@
 #include <string>
 
 #include "core/game.h"
+#include "core/translated.h"
 
 namespace game {
 
 /// The texts of the online mode in the player's language (tag "gameSettings"). Kept across scenes.
-class localStringsMP : public Component {
+class localStringsMP : public Component, public Translated {
 public:
     std::string creditsString = "credits";
     std::string yourIDString = "your id";
@@ -32,7 +33,7 @@ public:
     std::string platinum = "platinum";
     std::string diamond = "diamond";
 
-    void translateStringsMP();
+    void translateStrings() override;
 
     void onCreate() override;
 };

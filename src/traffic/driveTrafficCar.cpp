@@ -8,14 +8,14 @@
 #include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "progression/moneyDropper.h"
 #include "services/soundManager.h"
-#include "traffic/roadHeading.h"
+#include "services/translate.h"
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
+#include "world/roadHeading.h"
 
 namespace game {
 
@@ -36,14 +36,7 @@ constexpr float cornerSpeed = 3.5f;       // units/s at full lock; the straighte
 
 void driveTrafficCar::onEnable() {
     gridManager = find<Grid>("gridManager");
-    gameManager = find<game::gameManager>("gameManager");
-    physics = get<vehiclePhysics>();
-    body = get<platform::RigidBody>();
     visibleBody = object().getInChildren<platform::MeshRenderer>();
-    if (gameManager) {
-        objectToReferTo1 = gameManager->carPlayer;
-        objectToReferTo2 = gameManager->playerCharacter;
-    }
     enabledTime = movedTime = engine().clock.now();
     backUntil = 0;
     steppingIn = hitMainChar = characterInCar = false;
@@ -69,11 +62,8 @@ void driveTrafficCar::beginTraffic() {
     canCheckCollide = true;
     delay(&driveTrafficCar::disableCollideChecker, 1);
     driveAsTraf = true;
-    if (!isVluchtAuto || !gameManager || !gameManager->activityEventManager) return;
-    const ActivityEventManager& event = *gameManager->activityEventManager;
-    objectToReferTo1 = event.sportCopCar;
-    if (!event.eventActive) return;
-    if (auto* money = object().getInChildren<moneyDropper>()) money->dropMoney();
+    if (isVluchtAuto && manager() && manager()->activityEventManager)
+        pursuer = manager()->activityEventManager->sportCopCar;
 }
 
 void driveTrafficCar::onFrame() {
@@ -83,13 +73,45 @@ void driveTrafficCar::onFrame() {
         return;
     if (driveAsTraf)
         trafficFrame();
-    else if (!characterInCar && stopTheCar)
+    else if (characterInCar && !stopTheCar && !isRunOver())
+        driveByHand();
+    else
         standStill();
 }
 
-/// The player on foot, else the vehicle that the player drives.
+// --- taken by the player
+
+void driveTrafficCar::enter() {
+    carController::enter();
+    driveAsTraf = false;
+    if (auto* setup = get<setupTrafficCar>())
+        setup->setupAsDrivable();  // it knows a driver by the car not being parked
+    isParked = false;
+    if (isJumpTruck && jumpTruckCollider) jumpTruckCollider->setActive(false);
+    if (isVluchtAuto) winRobbery();
+}
+
+void driveTrafficCar::leave() {
+    carController::leave();
+    if (isJumpTruck && jumpTruckCollider) jumpTruckCollider->setActive(true);
+}
+
+void driveTrafficCar::wreck() {
+    const bool wasRobbers = isVluchtAuto && !characterInCar;
+    carController::wreck();
+    if (wasRobbers) winRobbery();
+}
+
+/// The robbers' car taken, wrecked or in the sea ends their robbery.
+void driveTrafficCar::winRobbery() {
+    ActivityEventManager* events = manager() ? manager()->activityEventManager.get() : nullptr;
+    if (events && events->eventActive && events->bank)
+        events->succeedMission(translatedNow(engine(), 28, "bank robbery"), 4);
+}
+
 const SceneObject* driveTrafficCar::player() const {
-    return objectToReferTo2 && objectToReferTo2->isActive() ? objectToReferTo2 : objectToReferTo1;
+    if (pursuer) return pursuer;
+    return manager() ? manager()->controlled() : nullptr;
 }
 
 /// The robbers must not get lost: through the ground and back.
@@ -125,7 +147,7 @@ bool driveTrafficCar::isSeen() const {
 
 void driveTrafficCar::trafficFrame() {
     const bool near = player() && glm::distance(object().position(), player()->position()) < awakeDistance;
-    const bool inMenu = gameManager && !gameManager->isGameStarted && player() == objectToReferTo1;
+    const bool inMenu = manager() && !manager()->isGameStarted;
     if (!near && inMenu && engine().clock.now() - enabledTime > 1) return release();
 
     // A frozen car wakes a little later than it froze, or it would stutter along the edge and never steer.
@@ -168,15 +190,16 @@ void driveTrafficCar::driveAsTrafficCar() {
     if (stopTheCar) return;
 
     const float distanceToTarget = glm::distance(currentTarget, object().position());
-    if (isReached(object(), currentTarget)) getNextTarget();
+    if (gridManager && isReached(object(), currentTarget))
+        headFor(nextRoadTarget(*gridManager, roadTarget(), laneDirection == leftLane, engine().random));
     newSteer = steeringTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection));
     if (!isParked) sensor();
     physics->steerInput = newSteer;
-    if (backsOut()) return;
+    if (clearsJam()) return;
     float allowed = cornerSpeed / std::max(std::abs(newSteer), 0.01f);
-    const RoadTarget next{{xPos, yPos}, {currentDirection}};
     if (gridManager)
-        allowed = std::min(allowed, approachSpeed(*gridManager, next, laneDirection == leftLane, distanceToTarget));
+        allowed =
+            std::min(allowed, approachSpeed(*gridManager, roadTarget(), laneDirection == leftLane, distanceToTarget));
     const float tooFast = physics->speed() / allowed - 1;
     if (tooFast <= 0) return;
     physics->throttleInput = 0;
@@ -185,7 +208,7 @@ void driveTrafficCar::driveAsTrafficCar() {
 
 /// Caught on something, or behind a wreck: after a while it backs out and tries the other lane, so that jams clear.
 /// Where nobody looks it is simply gone.
-bool driveTrafficCar::backsOut() {
+bool driveTrafficCar::clearsJam() {
     const double now = engine().clock.now();
     if (now >= backUntil) {
         const bool isContent = isParked || steppingIn || hitMainChar || std::abs(physics->speed()) > 0.5f ||
@@ -205,16 +228,6 @@ bool driveTrafficCar::backsOut() {
     const bool isStraight = std::abs(newSteer) < 0.3f;  // then its nose has to point to the other lane
     physics->steerInput = isStraight ? static_cast<float>(laneDirection) : -newSteer;
     return true;
-}
-
-void driveTrafficCar::getNextTarget() {
-    if (!gridManager) return;
-    const auto [next, heading] =
-        nextRoadTarget(*gridManager, {{xPos, yPos}, {currentDirection}}, laneDirection == leftLane, engine().random);
-    currentDirection = heading.degrees;
-    xPos = next.i;
-    yPos = next.j;
-    currentTarget = {8.0f * static_cast<float>(xPos), 0, 8.0f * static_cast<float>(yPos)};
 }
 
 RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float length) const {
@@ -251,7 +264,7 @@ void driveTrafficCar::senseAhead(const vec3& front) {
     const SceneObject& other = *hit.object();
     const float gap = glm::distance(other.position(), front);
     const auto* health = hit.collider->object().root().get<healthManager>();
-    if (gameManager && gameManager->isGameStarted && health && health->currentMainCar) {
+    if (manager() && manager()->isGameStarted && health && health->currentMainCar) {
         if (canHorn && glm::distance(other.position(), object().position()) < closeUp) run(horn());
         brake = true;
     }
@@ -275,8 +288,8 @@ RayHit driveTrafficCar::lightAhead(float length) const {
 }
 
 bool driveTrafficCar::hasGreen() const {
-    if (!gameManager) return true;
-    const int turn = currentDirection - gameManager->allowedDirection;
+    if (!manager()) return true;
+    const int turn = currentDirection - manager()->allowedDirection;
     return turn == 0 || turn == 180 || turn == -180;
 }
 
@@ -306,10 +319,5 @@ void driveTrafficCar::onContact(const Contact& contact) {
     const bool isTraffic = contact.otherObject.hasTag("trafficParent");
     if (canCheckCollide && isTraffic && driveAsTraf && !characterInCar) release();
 }
-
-// The player's control of a taken car is not written yet.
-void driveTrafficCar::steerCarAlternative(float, bool) {}
-void driveTrafficCar::setupExtraEnginePower() {}
-void driveTrafficCar::setEnginePowerToBase() {}
 
 }  // namespace game

@@ -1,30 +1,24 @@
 #pragma once
 
-#include "core/game.h"
+#include "vehicles/carController.h"
+#include "world/roadHeading.h"
 
 namespace platform {
 class MeshRenderer;
-class RigidBody;
 struct RayHit;
 }  // namespace platform
 
 namespace game {
 
 class Grid;
-class gameManager;
-class vehiclePhysics;
 
 /// A traffic car: follows the roads, stands parked, or is driven by the player who took it.
-class driveTrafficCar : public Component {
+class driveTrafficCar : public carController, public laneFollower {
 public:
-    Ref<SceneObject> objectToReferTo1;   ///< counts as the player, for distances and avoidance
-    Ref<SceneObject> objectToReferTo2;   ///< the player on foot
+    Ref<SceneObject> pursuer;            ///< the robbers' car flees from this one; none: from the player
     Ref<SceneObject> jumpTruckCollider;  ///< ramp of a jump truck, hidden while the player drives it
-    bool characterInCar = false;         ///< the player drives it
     bool driveAsTraf = false;            ///< follows the lanes by itself
     bool isParked = false;               ///< stands beside the road
-    bool stopTheCar = false;             ///< brakes to a stop and ignores the throttle
-    bool canSteer = false;               ///< the player may steer it
     bool hitMainChar = false;            ///< it has hit the player on foot, and stands still
     bool steppingIn = false;             ///< the player is getting in, so it waits
     bool isTaxi = false;                 ///< scene value: takes passengers
@@ -32,17 +26,11 @@ public:
     bool isJumpTruck = false;            ///< scene value: carries a ramp
     bool isGolfKart = false;             ///< scene value: never drives by itself
     bool isPooled = true;                ///< waits for its next turn when released; else it is gone for good
-    float timer = 0;                     ///< s of game time, when the player took it
-    float extraEnginePower = 1;          ///< factor of the engine power-up
 
-    int xPos = 0, yPos = 0;    ///< cell it drives to
-    int currentDirection = 0;  ///< heading on the grid: 0, 90, 180 or 270
-    vec3 currentTarget{0};     ///< that cell's place in the world
-
-    /// Steers by the sign of the amount, -1 left .. 1 right.
-    void steerCarAlternative(float inputAmount, bool isBraking);
-    void setupExtraEnginePower();
-    void setEnginePowerToBase();
+    void enter() override;
+    void leave() override;
+    void wreck() override;
+    void winRobbery();  ///< the robbery is over, if one runs
 
     void onEnable() override;
     void onFrame() override;
@@ -53,16 +41,15 @@ private:
 
     void beginTraffic();
     void getawayFrame();
-    const SceneObject* player() const;
-    bool releaseWhenFar();  ///< true when it is gone
+    const SceneObject* player() const;  ///< for distances: the player, or the robbers' pursuer
+    bool releaseWhenFar();              ///< true when it is gone
     void trafficFrame();
     void driveAsTrafficCar();
-    void getNextTarget();
     void sensor();
     void senseAhead(const vec3& front);
     bool hasGreen() const;
     platform::RayHit lightAhead(float length) const;
-    bool backsOut();
+    bool clearsJam();
     bool standsInSomething() const;
     bool sidesAreClear(const vec3& front) const;
     platform::RayHit look(const vec3& from, const vec3& direction, float length) const;
@@ -76,10 +63,7 @@ private:
     void switchPark() { isParked = false; }
     void disableCollideChecker() { canCheckCollide = false; }
 
-    Ref<game::gameManager> gameManager;
     Ref<Grid> gridManager;
-    Ref<vehiclePhysics> physics;
-    Ref<platform::RigidBody> body;
     Ref<platform::MeshRenderer> visibleBody;
     int laneDirection = rightLane;
     bool canSwitchLane = false;

@@ -1,10 +1,15 @@
 #include "traffic/peasantInput.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void peasantInput::aboutToGetHit(const vec3&, float, int) {}
-void peasantInput::makeRagdoll(bool) {}
-void peasantInput::triggerWater() {}
+void peasantInput::aboutToGetHit(const vec3&, float, int) {
+    notBuilt(*this);
+}
+void peasantInput::makeRagdoll(bool) {
+    notBuilt(*this);
+}
+void peasantInput::triggerWater() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -9,9 +9,8 @@ class peasantInput : public person {
 public:
     peasantInput() : person(8) {}
 
-    Ref<SceneObject> objectToReferTo1;  ///< counts as the player
-    bool jumpAway = false;              ///< is jumping out of a vehicle's way
-    bool isTaxiPeasant = false;         ///< waits for a taxi
+    bool jumpAway = false;       ///< is jumping out of a vehicle's way
+    bool isTaxiPeasant = false;  ///< waits for a taxi
 
     void aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, int steerDirection) override;
     void makeRagdoll(bool byBox) override;

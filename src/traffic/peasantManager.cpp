@@ -1,10 +1,15 @@
 #include "managers/peasantManager.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void peasantManager::loadInitial() {}
-void peasantManager::switchToLevel(int) {}
-void peasantManager::placePeasant(int, int, int, int, int, SceneObject*) {}
+void peasantManager::loadInitial() {
+    notBuilt(*this);
+}
+void peasantManager::switchToLevel(int) {
+    notBuilt(*this);
+}
+void peasantManager::placePeasant(int, int, int, int, int, SceneObject*) {
+    notBuilt(*this);
+}
 
 }  // namespace game

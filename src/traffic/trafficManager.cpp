@@ -13,7 +13,7 @@
 namespace game {
 
 void trafficManager::onCreate() {
-    if (!mainCarItem || (gameManager && gameManager->isRoyale)) return;
+    if (!mainCarItem || scene().isMatch) return;
     for (int i = 0; i < 5; ++i)
         if (SceneObject* car = scene().spawn(mainCarItem)) {
             car->setActive(false);
@@ -24,7 +24,7 @@ void trafficManager::onCreate() {
 void trafficManager::loadInitial() {
     const auto& store = engine().store;
     const bool isSlow = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
-    lowSpec = isSlow && !(gameManager && gameManager->isRoyale);
+    lowSpec = isSlow && !scene().isMatch;
     loadLevel(activeLevel + 1);
     cacheTraffic();
 }
@@ -142,9 +142,14 @@ void trafficManager::place(SceneObject& car, int i, int j, int rotation, bool pa
     if (auto* body = car.get<platform::RigidBody>()) body->setKinematic(true);
 }
 
-// Trains, harbours and special areas are not written yet.
-void trafficManager::placeOther(std::string_view, int, int, int, int, int) {}
-void trafficManager::placeGebiedItem(int, int, int, std::string_view, int) {}
-void trafficManager::setupTrain(int, int, int, int, int) {}
+void trafficManager::placeOther(std::string_view, int, int, int, int, int) {
+    notBuilt(*this);
+}
+void trafficManager::placeGebiedItem(int, int, int, std::string_view, int) {
+    notBuilt(*this);
+}
+void trafficManager::setupTrain(int, int, int, int, int) {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -1,9 +1,12 @@
 #include "traffic/zombieInput.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void zombieInput::makeRagdoll(bool) {}
-void zombieInput::instantiateParticles() {}
+void zombieInput::makeRagdoll(bool) {
+    notBuilt(*this);
+}
+void zombieInput::instantiateParticles() {
+    notBuilt(*this);
+}
 
 }  // namespace game

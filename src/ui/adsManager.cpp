@@ -1,12 +1,13 @@
 #include "ui/adsManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
 bool adsManager::checkIfAdLoaded() {
+    notBuilt(*this);
     return false;
 }
-void adsManager::showAd() {}
+void adsManager::showAd() {
+    notBuilt(*this);
+}
 
 }  // namespace game

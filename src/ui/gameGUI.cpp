@@ -3,15 +3,14 @@
 #include <array>
 
 #include "managers/gameManager.h"
-#include "managers/inputController.h"
 #include "managers/questManager.h"
 #include "managers/sharedSettings.h"
 #include "platform/audio/audioSource.h"
 #include "platform/input/input.h"
 #include "platform/widgets/selectable.h"
+#include "services/inputRouter.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
-#include "ui/screenLabels.h"
 
 namespace game {
 
@@ -128,7 +127,7 @@ void gameGUI::onStart() {
     gameManager = find<game::gameManager>("gameManager");
     soundManager = find<game::soundManager>("soundManager");
     questManager = find<game::questManager>("questManager");
-    inputController = find<game::inputController>("controllerManager");
+    inputController = find<inputRouter>("controllerManager");
     addCoinSound = find<platform::AudioSource>("addCoinSound");
     initGame();
     checkPhase();
@@ -137,7 +136,7 @@ void gameGUI::onStart() {
 void gameGUI::initGame() {
     const auto& store = engine().store;
     if (const auto* shared = find<sharedSettings>("gameSettings")) disableMP = shared->disableMP;
-    limitMapGeneration = isRoyale || store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
+    limitMapGeneration = scene().isMatch || store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
     moneyAmount = store.getInt("money");
     loadSettings();
     showMoney();
@@ -155,7 +154,7 @@ void gameGUI::onFrame() {
 
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
-    if (isRoyale) return;
+    if (scene().isMatch) return;
     if (gamePhase == "playing" || pause)
         togglePause();
     else if (gamePhase == "waiting")
@@ -169,7 +168,7 @@ void gameGUI::back() {
 // --- phases
 
 void gameGUI::checkPhase() {
-    if (isRoyale) return;
+    if (scene().isMatch) return;
     unsigned phase = 0;
     for (const auto& [name, bit] : phases)
         if (gamePhase == name) phase = bit;
@@ -208,7 +207,7 @@ void gameGUI::checkPhase() {
 }
 
 void gameGUI::playGame() {
-    if (isRoyale) {
+    if (scene().isMatch) {
         exitCarBtn.show(true);
         return;
     }
@@ -263,7 +262,6 @@ void gameGUI::translateStrings() {
     translate(*this, claimRewardString, 6);
     translate(*this, timeLeftString, 76);
     translate(*this, meString, 158);
-    if (auto* labels = get<screenLabels>()) labels->translateStrings();
 }
 
 }  // namespace game

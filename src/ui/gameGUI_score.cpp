@@ -26,7 +26,7 @@ int gameGUI::countingStep(int amount) const {
 // --- points
 
 void gameGUI::addScore(int amount, SceneObject* locationToShowAt) {
-    if (isRoyale) return;
+    if (scene().isMatch) return;
     scoreAmount += amount;
     showScore();
     if (scoreManagerGui) scoreManagerGui->showScore(amount, locationToShowAt);

@@ -1,9 +1,9 @@
 #include "ui/mapCameraFollow.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void mapCameraFollow::onFrame() {}
+void mapCameraFollow::onFrame() {
+    notBuilt(*this);
+}
 
 }  // namespace game

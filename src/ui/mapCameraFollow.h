@@ -7,8 +7,6 @@ namespace game {
 /// Keeps its object 50 units above what the player controls.
 class mapCameraFollow : public Component {
 public:
-    Ref<SceneObject> target;
-
     void onFrame() override;
 };
 

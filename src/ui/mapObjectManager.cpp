@@ -1,11 +1,15 @@
 #include "managers/mapObjectManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void mapObjectManager::addQuestionMark(int, int, int, bool) {}
-void mapObjectManager::setPointer(const vec2&) {}
-void mapObjectManager::resetLijnBegin() {}
+void mapObjectManager::addQuestionMark(int, int, int, bool) {
+    notBuilt(*this);
+}
+void mapObjectManager::setPointer(const vec2&) {
+    notBuilt(*this);
+}
+void mapObjectManager::resetLijnBegin() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #include "ui/pijlScript.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void pijlScript::setTaxiPos(const vec3&, SceneObject&, int) {}
-void pijlScript::stopTaxi() {}
+void pijlScript::setTaxiPos(const vec3&, SceneObject&, int) {
+    notBuilt(*this);
+}
+void pijlScript::stopTaxi() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -10,7 +10,6 @@ class pijlScript : public Component {
 public:
     Ref<SceneObject> lookatTarget;             ///< what it points at; none hides it
     Ref<SceneObject> lookAtTargetAlternative;  ///< online: the wanted player's character, preferred while it is active
-    Ref<SceneObject> mainVehicle;              ///< what the player controls
     Ref<SceneObject> navigatePointer;          ///< the pointer set on the map of the pause
     float myDistance = 0;                      ///< online, units: half the distance to the target
     float scaleFactor = 1;                     ///< online: 1 for the nearest target, less for the others

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/game.h"
+#include "core/translated.h"
 
 namespace platform {
 class Text;
@@ -12,9 +13,9 @@ class Text;
 namespace game {
 
 /// The fixed texts on the screens below its object, in the player's language. They are found by their English wording.
-class screenLabels : public Component {
+class screenLabels : public Component, public Translated {
 public:
-    void translateStrings();
+    void translateStrings() override;
 
     void onStart() override { translateStrings(); }
 

@@ -1,9 +1,9 @@
 #include "vehicles/Boombus.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void Boombus::explodeBus() {}
+void Boombus::explodeBus() {
+    notBuilt(*this);
+}
 
 }  // namespace game

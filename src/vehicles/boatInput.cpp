@@ -1,8 +1,15 @@
 #include "vehicles/boatInput.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void boatInput::setInput(float, bool) {}
+void boatInput::usePedals(bool, bool brake) {
+    isBraking = brake;
+    steerAmount = 0;
+}
+
+void boatInput::steerAlternative(float inputAmount, bool brake) {
+    steerAmount = inputAmount;
+    isBraking = brake;
+}
 
 }  // namespace game

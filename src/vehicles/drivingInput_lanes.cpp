@@ -5,10 +5,10 @@
 #include "core/layers.h"
 #include "managers/gameManager.h"
 #include "platform/physics/physics.h"
-#include "traffic/roadHeading.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
+#include "world/roadHeading.h"
 
 namespace game {
 
@@ -31,39 +31,40 @@ constexpr LayerMask sightThroughCars =
 
 /// One frame of driving by itself: along the road's cells, in one of its two lanes.
 void drivingInput::driveAsTrafficCar() {
-    const float bodySpeed = glm::length(body_->velocity());
-    target_->throttleInput = !mustBrake_ && bodySpeed < cruisingSpeed ? 1 : 0;
-    target_->brakeInput = mustBrake_ ? 1 : 0;
-    target_->handbrakeInput = 0;
+    const float bodySpeed = glm::length(body->velocity());
+    physics->throttleInput = !mustBrake_ && bodySpeed < cruisingSpeed ? 1 : 0;
+    physics->brakeInput = mustBrake_ ? 1 : 0;
+    physics->handbrakeInput = 0;
 
     const float distance = glm::distance(currentTarget, object().position());
-    if (isReached(object(), currentTarget)) getNextTarget();
+    if (gridManager_ && isReached(object(), currentTarget))
+        headFor(nextRoadTarget(*gridManager_, roadTarget(), laneDirection_ == 1, engine().random));
     newSteer_ = steeringTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection_));
     sensor();
-    target_->steerInput = newSteer_;
+    physics->steerInput = newSteer_;
     constexpr float patience = 5;  // s behind something that stands
     if (mustBrake_ && waitsAtRed())
-        counting_ = false;
+        forgetStandstill();
     else
         checkStandstill(mustBrake_ ? patience : reverseTime);
-    if (turnCar_) {  // pushed into a corner, or behind a wreck: backs out and tries again
-        target_->throttleInput = -1;
-        target_->brakeInput = 0;
+    if (backsOut()) {  // pushed into a corner, or behind a wreck: backs out and tries again
+        physics->throttleInput = -1;
+        physics->brakeInput = 0;
         if (canSwitchLane_) run(switchLane());
         const bool isStraight = std::abs(newSteer_) < 0.3f;  // then its nose has to point to the other lane
-        target_->steerInput = isStraight ? static_cast<float>(laneDirection_) : -newSteer_;
+        physics->steerInput = isStraight ? static_cast<float>(laneDirection_) : -newSteer_;
         return;
     }
     float allowed = cornerSpeed / std::max(std::abs(newSteer_), 0.01f);
-    const RoadTarget next{{xPos, yPos}, {currentDirection}};
-    if (gridManager_) allowed = std::min(allowed, approachSpeed(*gridManager_, next, laneDirection_ == 1, distance));
-    if (mustBrake_ || target_->speed() < allowed) return;
-    target_->throttleInput = 0;  // else a car that drifts would end up on the pavement
-    target_->brakeInput = 0.35f;
+    if (gridManager_)
+        allowed = std::min(allowed, approachSpeed(*gridManager_, roadTarget(), laneDirection_ == 1, distance));
+    if (mustBrake_ || physics->speed() < allowed) return;
+    physics->throttleInput = 0;  // else a car that drifts would end up on the pavement
+    physics->brakeInput = 0.35f;
 }
 
 bool drivingInput::hasGreen() const {
-    return !gameManager || (currentDirection - gameManager->allowedDirection) % 180 == 0;
+    return !manager() || (currentDirection - manager()->allowedDirection) % 180 == 0;
 }
 
 /// Also behind others who wait there.
@@ -71,16 +72,6 @@ bool drivingInput::waitsAtRed() const {
     const vec3 front = object().position() + vec3(0, 0.75f, 0) + object().forward() * noseLength;
     return !hasGreen() && engine().physics.raycast(front, object().forward(), 20, layerBit(stoplicht),
                                                    platform::Triggers::seen, &object());
-}
-
-void drivingInput::getNextTarget() {
-    if (!gridManager_ || currentDirection % 90 != 0) return;
-    const auto [next, heading] =
-        nextRoadTarget(*gridManager_, {{xPos, yPos}, {currentDirection}}, laneDirection_ == 1, engine().random);
-    currentDirection = heading.degrees;
-    xPos = next.i;
-    yPos = next.j;
-    currentTarget = {8.0f * static_cast<float>(xPos), 0, 8.0f * static_cast<float>(yPos)};
 }
 
 /// Looks out for water, cars and lights, and brakes, gives way or changes lane.
@@ -103,14 +94,14 @@ void drivingInput::sensor() {
         const SceneObject& other = *hit.object();
         const bool isClose = glm::distance(other.position(), front) < closeUp;
         if (hit.hasTag("traffic") || hit.hasTag("vehicleCollider")) {
-            const auto* body = other.get<platform::RigidBody>();
-            const float speed = body ? glm::length(body->velocity()) : 0;
-            if (isClose || hit.distance < stoppingDistance(target_->speed(), speed))
+            const auto* otherBody = other.get<platform::RigidBody>();
+            const float speed = otherBody ? glm::length(otherBody->velocity()) : 0;
+            if (isClose || hit.distance < stoppingDistance(physics->speed(), speed))
                 mustBrake_ = true;
             else if (!look(front, forward, 20, sightThroughCars).hasTag("stoplicht") && canSwitchLane_ &&
-                     speed < glm::length(body_->velocity()) && isFree(front) && isFree(back))
+                     speed < glm::length(body->velocity()) && isFree(front) && isFree(back))
                 changeLane();
-        } else if (hit.hasTag("stoplicht") && (isClose || hit.distance < stoppingDistance(target_->speed()))) {
+        } else if (hit.hasTag("stoplicht") && (isClose || hit.distance < stoppingDistance(physics->speed()))) {
             const SceneObject* light = hit.collider->object().parent();
             if (light && light->localScale().x == -1 && !hasGreen()) mustBrake_ = true;
         }

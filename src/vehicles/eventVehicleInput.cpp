@@ -1,13 +1,15 @@
 #include "vehicles/eventVehicleInput.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void eventVehicleInput::makeDrivable() {}
-void eventVehicleInput::alternativeSteer(float, bool) {}
-void eventVehicleInput::setupExtraEnginePower() {}
-void eventVehicleInput::setEnginePowerToBase() {}
-void eventVehicleInput::zeroAmmo() {}
-void eventVehicleInput::shootTank() {}
+void eventVehicleInput::enter() {
+    notBuilt(*this);
+}
+void eventVehicleInput::zeroAmmo() {
+    notBuilt(*this);
+}
+void eventVehicleInput::shootTank() {
+    notBuilt(*this);
+}
 
 }  // namespace game

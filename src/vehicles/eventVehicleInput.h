@@ -3,14 +3,12 @@
 #include <array>
 #include <vector>
 
-#include "core/game.h"
+#include "vehicles/carController.h"
 
 namespace game {
 
-class gameManager;
-
 /// Drives the special vehicles whose first entry starts an activity event. Tagged "eventVehicle".
-class eventVehicleInput : public Component {
+class eventVehicleInput : public carController {
 public:
     // What it is; at most one of them.
     bool zombie = false;     ///< car of the zombie outbreak
@@ -20,13 +18,8 @@ public:
     bool clown = false;      ///< throws presents
     bool bank = false;       ///< police car of the bank robbery
 
-    bool canSteer = true;          ///< the player may steer it
-    bool stopTheCar = false;       ///< braked, as it stands before it is entered
     bool canActivateEvent = true;  ///< the next entry starts the event
     bool currentMain = false;      ///< the player has entered it
-    float timer = 0;               ///< s of game time: when it came to a standstill, or was entered
-    float extraEnginePower = 1;    ///< factor of the engine power-up
-    Ref<game::gameManager> gameManager;
 
     // Race
     std::vector<vec2> targetPoints;  ///< the route, in cells
@@ -46,11 +39,7 @@ public:
     Ref<SceneObject> ammoFill;  ///< its gauge on the screen
     float reloadTime = 5;       ///< s between shots
 
-    void makeDrivable();  ///< the player enters it
-    /// Steers by the sign of the amount, -1 left .. 1 right.
-    void alternativeSteer(float inputAmount, bool isBraking);
-    void setupExtraEnginePower();
-    void setEnginePowerToBase();
+    void enter() override;
     void zeroAmmo();   ///< starts reloading
     void shootTank();  ///< fires when loaded
 };

@@ -3,21 +3,20 @@
 #include <algorithm>
 #include <cmath>
 
-#include "avatar/bullBar.h"
 #include "managers/ActivityEventManager.h"
+#include "managers/bullBar.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/pickupManager.h"
 #include "managers/thunderCloud.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "services/translate.h"
-#include "traffic/driveTrafficCar.h"
-#include "traffic/setupTrafficCar.h"
 #include "vehicles/Boombus.h"
-#include "vehicles/drivingInput.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/setupVehicle.h"
+#include "vehicles/vehicleController.h"
 
 namespace game {
 
@@ -59,10 +58,6 @@ ParticleSystem& makeSmoke(SceneObject& vehicle) {
 
 }  // namespace
 
-void healthManager::onCreate() {
-    initialHealth = maxHealth;
-}
-
 void healthManager::onStart() {
     gameManager = find<game::gameManager>("gameManager");
     lightning = find<thunderCloud>("thunder");
@@ -71,7 +66,7 @@ void healthManager::onStart() {
 void healthManager::onEnable() {
     canTakeDamage = disableEntering = destroyed = false;
     delayedDamage = 0;
-    if (get<setupTrafficCar>()) maxHealth = initialHealth;
+    if (std::exchange(hasDriversHealth, false)) maxHealth /= 3;
     currentHealth = maxHealth;
     if (rook1) rook1->emitting = false;
     if (rook2) rook2->emitting = false;
@@ -110,7 +105,7 @@ void healthManager::doDamageDelayed(int amount) {
 }
 
 void healthManager::setDriversHealth() {
-    if (maxHealth != initialHealth) return;
+    if (std::exchange(hasDriversHealth, true)) return;
     maxHealth *= 3;
     currentHealth *= 3;
 }
@@ -122,13 +117,13 @@ void healthManager::disableInstap() {}
 
 void healthManager::setHealth(int healthToSetTo) {
     currentHealth = healthToSetTo;
-    const bool wrecked = isRoyale ? currentHealth <= 0 : currentHealth < 0;
+    const bool wrecked = platform::isShared(object()) ? currentHealth <= 0 : currentHealth < 0;
     if (wrecked && !destroyed) {
         if (useSecondChance()) return;
         wreck();
-    } else if (currentMainCar && !isRoyale && currentHealth >= 1 && currentHealth < maxHealth / 10 && gameManager &&
-               !gameManager->isGameOver && gameManager->mainGui && !gameManager->mainGui->classicMode &&
-               engine().store.getInt("wreckedTut") == 0) {
+    } else if (currentMainCar && !platform::isShared(object()) && currentHealth >= 1 &&
+               currentHealth < maxHealth / 10 && gameManager && !gameManager->isGameOver && gameManager->mainGui &&
+               !gameManager->mainGui->classicMode && engine().store.getInt("wreckedTut") == 0) {
         gameManager->mainGui->almostWrecked();
     }
     showSmoke();
@@ -177,13 +172,8 @@ void healthManager::onContact(const platform::Contact& contact) {
     if (!gameManager) return;
     if (&other == gameManager->carPlayer) {
         if (impact > 3000) gameManager->addScore(static_cast<int>(impact / 1000), &object());
-        if (impact > 5000 && !currentMainCar) {
-            if (get<setupVehicle>()) {
-                if (auto* driving = get<drivingInput>()) driving->stopTheCar = true;
-            } else if (auto* driving = get<driveTrafficCar>()) {
-                driving->stopTheCar = true;
-            }
-        }
+        auto* driver = get<vehicleController>();
+        if (impact > 5000 && !currentMainCar && driver) driver->hitByPlayer();
     }
     const SceneObject* furniture = contact.other.object().parent();
     if (currentMainCar && furniture && furniture->hasTag("smallObject") && impact > 2400)

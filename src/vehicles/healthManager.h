@@ -29,9 +29,10 @@ public:
     bool isInvinsible = false;                   ///< takes no damage
     bool heliAvoidDmg = false;                   ///< takes no damage: a helicopter that lifts off
     bool disableEntering = false;                ///< nobody may get in any more
-    bool isRoyale = false;                       ///< scene value: part of an online match
     bool tanker = false;                         ///< scene value: a fuel tanker, whose blast is four times as strong
-    int scoreOnDestroy = 0;                      ///< scene value: points for wrecking it, for the kinds that pay
+    int scoreOnDestroy = 0;                      ///< scene value: points for wrecking it
+    bool isHeavy = false;                        ///< scene value: its wreck is thrown up; explosions do not push it
+    bool wreckStays = false;                     ///< scene value: the wreck is not taken away
     bool secondChance = false;                   ///< the exploding bus: survives its first wreck
     float gotOutTimer = 0;                       ///< s of game time when the player last left it
     bool hasBullBar = false;                     ///< the bull bar is mounted
@@ -51,7 +52,6 @@ public:
     void setDriversHealth();  ///< a traffic car that the player takes over lasts three times as long
     void destroyCar();        ///< the wreck
 
-    void onCreate() override;
     void onEnable() override;
     void onStart() override;
     void onLateFrame() override;
@@ -73,12 +73,12 @@ private:
     void push(SceneObject& other, SceneObject& root, int strength);
     void burn();
     void unburn();
-    void stopDriving();
+    void endDrive();
     void checkContractProgress();
     void activateRewardSlowMotion();
     void disableObject() { object().setActive(false); }
 
-    int initialHealth = 0;
+    bool hasDriversHealth = false;
     int delayedDamage = 0;       // of a blast, about to act
     bool canTakeDamage = false;  // from collisions, 1 s after each activation
     Ref<game::thunderCloud> lightning;

@@ -1,27 +1,17 @@
 #include <map>
 
-#include "avatar/helicopterBehaviour.h"
-#include "avatar/helicopterHandler.h"
-#include "avatar/planeHandler.h"
 #include "core/keys.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraMovementEffect.h"
-#include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "police/boatInputCop.h"
-#include "police/driveCopCar.h"
 #include "services/soundManager.h"
-#include "services/translate.h"
-#include "traffic/driveTrafficCar.h"
-#include "vehicles/boatInput.h"
-#include "vehicles/drivingInput.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/heftruckInput.h"
+#include "vehicles/vehicleController.h"
 
 /// The wreck of a vehicle: explosion, burnt look, end of its drive, and the blast around it.
 namespace game {
@@ -31,7 +21,7 @@ using platform::MeshRenderer;
 
 namespace {
 
-constexpr float wreckStays = 5;  // s
+constexpr float removedAfter = 5;  // s
 
 /// The same look after a fire: hardly a colour left.
 std::shared_ptr<Material> burnt(const Material& look) {
@@ -61,7 +51,7 @@ Routine fadeSource(Ref<platform::AudioSource> siren) {
 void healthManager::destroyCar() {
     explode();
     exp = scene().spawn(engine().resources.load("effects/explosion"), object().position());
-    if (exp) exp->destroyAfter(wreckStays);
+    if (exp) exp->destroyAfter(removedAfter);
     auto* sounds = find<soundManager>("soundManager");
     if (sounds) sounds->playClipAtLocation(object().position(), tanker ? "tankerExplode" : "explode");
     if (tanker) {
@@ -72,7 +62,7 @@ void healthManager::destroyCar() {
         }
     }
     burn();
-    stopDriving();
+    endDrive();
 }
 
 // --- looks
@@ -100,65 +90,12 @@ void healthManager::unburn() {
         if (siren->object().hasTag("sirene")) siren->pitch = 1;
 }
 
-// --- the end of its drive, by kind
-
-void healthManager::stopDriving() {
-    const std::string& kind = object().tag();
-    auto pay = [this](int points) {
-        if (gameManager && points > 0) gameManager->addScore(points, &object());
-    };
-    auto liftAndPay = [&](int points) {  // heavy ones are thrown up
-        object().setPosition(object().position() + vec3(0, 3, 0));
-        pay(points);
-    };
-    bool isRemoved = !currentMainCar;
-
-    if (kind == "mainCar") {
-        if (auto* driving = get<drivingInput>()) driving->stopTheCar = true, driving->canSteer = false;
-        isRemoved = false;
-    } else if (kind == "copParent") {
-        auto* driving = get<driveCopCar>();
-        if (driving) driving->stopTheCar = true, driving->canSteer = false;
-        driving && driving->armyTank ? liftAndPay(200) : pay(scoreOnDestroy);
-    } else if (kind == "helicopter") {
-        const auto* pilot = get<helicopterBehaviour>();
-        const bool isPolice = pilot && pilot->isCop && !currentMainCar;
-        if (auto* handler = get<helicopterHandler>()) {
-            handler->run(handler->stopWieken());
-            handler->switchOn(false);
-        }
-        if (auto* behaviour = get<helicopterBehaviour>()) {
-            behaviour->switchOn(false);
-            if (behaviour->selectCollider) behaviour->selectCollider->setActive(false);
-        }
-        if (isPolice) liftAndPay(200);
-        isRemoved = isPolice;
-    } else if (kind == "plane") {
-        if (auto* handler = get<planeHandler>()) {
-            handler->enabled = false;
-            if (handler->selectCollider) handler->selectCollider->setActive(false);
-        }
-        pay(scoreOnDestroy);
-    } else if (kind == "eventVehicle") {
-        if (auto* driving = get<eventVehicleInput>()) driving->stopTheCar = true;
-    } else if (kind == "yacht") {
-        if (auto* boat = get<boatInput>()) boat->characterInBoat = boat->isPirate = false, boat->stopTheBoat = true;
-        pay(scoreOnDestroy);
-    } else if (kind == "copBoat") {
-        if (auto* boat = get<boatInputCop>()) boat->stopSailing = true;
-        pay(scoreOnDestroy);
-    } else if (kind == "industrialVehicle") {
-        if (auto* driving = get<heftruckInput>())
-            driving->characterInCar = driving->canSteer = false, driving->stopTheCar = true;
-        pay(scoreOnDestroy);
-    } else if (auto* driving = get<driveTrafficCar>()) {
-        driving->characterInCar = driving->canSteer = false;
-        driving->stopTheCar = true;
-        ActivityEventManager* events = gameManager ? gameManager->activityEventManager : nullptr;
-        if (driving->isVluchtAuto && !currentMainCar && events && events->eventActive && events->bank)
-            events->succeedMission(translatedNow(engine(), 28, "bank robbery"), 4);
-    }
-    if (isRemoved) delay(&healthManager::disableObject, wreckStays);
+void healthManager::endDrive() {
+    for (const auto& part : object().components())
+        if (auto* driver = dynamic_cast<vehicleController*>(part.get())) driver->wreck();
+    if (isHeavy) object().setPosition(object().position() + vec3(0, 3, 0));
+    if (gameManager && scoreOnDestroy > 0) gameManager->addScore(scoreOnDestroy, &object());
+    if (!currentMainCar && !wreckStays) delay(&healthManager::disableObject, removedAfter);
 }
 
 // --- the blast
@@ -181,24 +118,21 @@ void healthManager::explode() {
 }
 
 void healthManager::push(SceneObject& other, SceneObject& root, int strength) {
-    const auto* camera = gameManager ? gameManager->cameraPlayer.get() : nullptr;
-    const bool isFollowed = camera && &root == camera->mainCar;
-    if ((isFollowed && !tanker) || root.hasTag("mainCharacter")) return;
+    const bool isPlayer = gameManager && &root == gameManager->controlled();
+    if ((isPlayer && !tanker) || root.hasTag("mainCharacter")) return;
 
-    const auto* police = root.get<driveCopCar>();
-    if (!police || !police->armyTank) {
+    auto* health = root.get<healthManager>();
+    if (!health || !health->isHeavy) {
         const float force = 300000.0f * strength;
         other.get<platform::RigidBody>()->addExplosionForce(force, object().position(), force, 10.0f * strength);
     }
     const int distance = static_cast<int>(glm::distance(other.position(), object().position()));
-    if (auto* health = root.get<healthManager>(); health && distance < 7)
-        health->doDamageDelayed(100 * strength * (7 - distance));
+    if (health && distance < 7) health->doDamageDelayed(100 * strength * (7 - distance));
 }
 
 void healthManager::checkContractProgress() {
     if (!object().hasTag("copParent") || !gameManager || !gameManager->activityEventManager) return;
-    const auto* police = get<driveCopCar>();
-    const SceneObject* hunted = police ? police->objectToReferTo1.get() : nullptr;
+    const SceneObject* hunted = gameManager->controlled();
     const auto* tank = hunted ? hunted->get<eventVehicleInput>() : nullptr;
     const auto& store = engine().store;
     if (tank && tank->army && store.getInt(keys::selectedRarityPerson) == keys::mystery &&

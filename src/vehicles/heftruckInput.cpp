@@ -1,9 +1,9 @@
 #include "vehicles/heftruckInput.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void heftruckInput::makeDrivable() {}
-void heftruckInput::steercarAlternative(float, bool) {}
+void heftruckInput::enter() {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -1,11 +1,18 @@
 #include "vehicles/setupPerson.h"
 
-// Stands in until the bodies are written: does nothing yet.
 namespace game {
 
-void setupPerson::setupCharacter() {}
-void setupPerson::resetPelvisChildren() {}
-void setupPerson::setCopSpeed(bool) {}
-void setupPerson::setWantedTexture(bool) {}
+void setupPerson::setupCharacter() {
+    notBuilt(*this);
+}
+void setupPerson::resetPelvisChildren() {
+    notBuilt(*this);
+}
+void setupPerson::setCopSpeed(bool) {
+    notBuilt(*this);
+}
+void setupPerson::setWantedTexture(bool) {
+    notBuilt(*this);
+}
 
 }  // namespace game

@@ -14,7 +14,6 @@ public:
     int skinIDSet = 0;          ///< skin of the character that was built
     float publicMaxHealth = 0;  ///< hearts of the character
     int royaleHealth = 10;      ///< hearts of another player's character, as last told
-    bool isRoyale = false;      ///< belongs to an online match
 
     void setupCharacter();                 ///< runs once
     void resetPelvisChildren();            ///< puts the limbs back after a fall

@@ -8,6 +8,7 @@
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/networkManagerRooms.h"
+#include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
@@ -205,7 +206,7 @@ void setupVehicle::applyUpgrade(int level) {
         physics_->maxSpeedForward *= 1 + gain;
         physics_->maxDriveForce *= 1 + gain;
         physics_->tireFriction *= 1 + gain;
-        if (isRoyale) physics_->maxSpeedForward = std::min(physics_->maxSpeedForward, 48.0f);
+        if (platform::isShared(object())) physics_->maxSpeedForward = std::min(physics_->maxSpeedForward, 48.0f);
     }
     applyHealth((1 + 3 * gain) * static_cast<float>(stats().health));
 }
@@ -214,9 +215,9 @@ void setupVehicle::applyHealth(float wanted) {
     // A product such as 100 * 1.15 may fall just short of the whole number that it means.
     auto whole = [](float value) { return static_cast<int>(value + 0.001f); };
     int health = whole(wanted);
-    if (isRoyale) health = std::min(health, 10000);
+    if (platform::isShared(object())) health = std::min(health, 10000);
     float multiplied = static_cast<float>(health) * healthMultiplier;
-    health = whole(isRoyale ? multiplied * 0.225f : multiplied);
+    health = whole(platform::isShared(object()) ? multiplied * 0.225f : multiplied);
     if (auto* manager = get<healthManager>()) manager->maxHealth = manager->currentHealth = health;
 }
 
@@ -247,7 +248,7 @@ void setupVehicle::checkColor() {
 
 void setupVehicle::setupVehicleAfterEnter(bool isCop) {
     auto* driving = get<drivingInput>();
-    if (isRoyale && driving && driving->isLocalPlayer) setCopSpeed(isCop);
+    if (platform::isShared(object()) && platform::isMine(object())) setCopSpeed(isCop);
     setVisualsCop(isCop);
 }
 

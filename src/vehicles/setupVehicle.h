@@ -20,7 +20,6 @@ public:
     int raritySet = 0;         ///< of the vehicle that was built
     int numberSet = 0;         ///< of the vehicle that was built, within its rarity
     bool extraDamage = false;  ///< deals double damage in collisions
-    bool isRoyale = false;     ///< scene value: belongs to an online match
     Ref<SceneObject> helm;     ///< rider figure of an open vehicle, shown while it is driven
     Ref<SceneObject> mainCharacter;  ///< scene value: the player's character, set up together with the car
 

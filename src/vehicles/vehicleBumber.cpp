@@ -6,6 +6,7 @@
 #include "avatar/characterInput.h"
 #include "core/layers.h"
 #include "people/impactReceiver.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
@@ -145,10 +146,9 @@ void vehicleBumber::pushPerson(SceneObject& person) {
 void vehicleBumber::hitPlayer(SceneObject& character) {
     const float impulse = glm::length(impactForce);
     engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
-    const auto* setup = get<setupVehicle>();
     const bool hard = impulse > 12000 && body && glm::length(body->velocity()) > 10;
     auto* player = character.getInParents<characterInput>();
-    if (!player || (!hard && !(setup && setup->isRoyale))) return;
+    if (!player || (!hard && !platform::isShared(object()))) return;
     player->impactForce = impactForce * 0.5f;
     player->getHitByObject(false);
     if (auto* traffic = get<driveTrafficCar>(); traffic && traffic->driveAsTraf) traffic->hitMainChar = true;

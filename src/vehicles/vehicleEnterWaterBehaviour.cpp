@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/ActivityEventManager.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/particleSystem.h"
 #include "services/translate.h"
-#include "traffic/driveTrafficCar.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleController.h"
 
 namespace game {
 
@@ -56,26 +56,18 @@ void vehicleEnterWaterBehaviour::enteredWater() {
     auto* health = get<healthManager>();
     if (!health) return;
     health->disableEntering = true;
-    if (health->isRoyale) {
+    if (platform::isShared(object())) {
         health->disableInstap();
         delay(&vehicleEnterWaterBehaviour::royaleDestroy, 5);
     }
     auto* manager = find<gameManager>("gameManager");
     auto* gui = find<gameGUI>("mainGui");
-    if (!health->currentMainCar)
-        winRobbery();
-    else if (gui && gui->classicMode && manager)
+    if (!health->currentMainCar) {
+        if (auto* driver = get<vehicleController>()) driver->wreck();
+    } else if (gui && gui->classicMode && manager)
         manager->gameOver(translatedNow(engine(), 71, "soaked"));
     else
         run(stepoutRoutine());
-}
-
-/// The robbers' car in the sea ends their robbery.
-void vehicleEnterWaterBehaviour::winRobbery() {
-    const auto* traffic = get<driveTrafficCar>();
-    auto* event = find<ActivityEventManager>("activityEventManager");
-    if (!traffic || !traffic->isVluchtAuto || !event || !event->eventActive) return;
-    event->succeedMission(translatedNow(engine(), 28, "bank robbery"), 4);
 }
 
 Routine vehicleEnterWaterBehaviour::stepoutRoutine() {

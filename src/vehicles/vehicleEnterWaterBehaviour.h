@@ -35,7 +35,6 @@ private:
     bool isWaitingInMenu() const;
     void putBackOnLand();
     void restoreDrag();
-    void winRobbery();
     Routine stepoutRoutine();
     void stepOut();
     void royaleDestroy();

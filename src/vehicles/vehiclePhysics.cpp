@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/engine.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
@@ -61,7 +62,7 @@ void vehiclePhysics::onPhysicsStep() {
         return;
     }
     const auto* driver = isOnline ? get<drivingInput>() : nullptr;
-    if (driver && !driver->isLocalPlayer) return;
+    if (!platform::isMine(object())) return;
     if (isSkipped() || (body_->isSleeping() && throttleInput == 0)) return;
     measureWheels();
     balance();

@@ -1,10 +1,12 @@
 #include "managers/mijnenManager.h"
 
-// Not written yet: these operations do nothing so far.
-
 namespace game {
 
-void mijnenManager::placeMineAt(float, float) {}
-void mijnenManager::placeAlienMineAt(float, float) {}
+void mijnenManager::placeMineAt(float, float) {
+    notBuilt(*this);
+}
+void mijnenManager::placeAlienMineAt(float, float) {
+    notBuilt(*this);
+}
 
 }  // namespace game

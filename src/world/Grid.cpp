@@ -15,8 +15,8 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/text.h"
 #include "services/soundManager.h"
-#include "vehicles/drivingInput.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/roadHeading.h"
 
 namespace game {
 
@@ -32,31 +32,35 @@ void Grid::onStart() {
     if (auto* sounds = find<soundManager>("soundManager")) sounds->atBeach = sounds->atPretPark = false;
     setupPlayer();
     if (useRandom) setUniqueRandomNumber();
+    settings.isRoyale = scene().isMatch;
 
     static_cast<WorldMap&>(*this) = WorldGenerator(settings, engine().mapRandom, engine().log).generate();
     handOver();
     placeMarkers();
 
     pickPlayerStartPosition();
-    if (auto* rooms = room(); settings.isRoyale && rooms && rooms->myPosition == 0) {
+    if (auto* rooms = room(); scene().isMatch && rooms && rooms->myPosition == 0) {
         for (int n = 0; n < royaleHeliAmount; ++n) placeHeli();
     }
     const platform::Store& store = engine().store;
     limitMapGeneration = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
     buildTerrain();
     dontCheckAround = store.getInt("mainQuestProgress19") == 1;
-    if (settings.isRoyale && gameManager) gameManager->imReady();
+    if (scene().isMatch && gameManager) gameManager->imReady();
     generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
 }
 
+SceneObject* Grid::player() const {
+    SceneObject* controlled = gameManager ? gameManager->controlled() : nullptr;
+    return controlled ? controlled : playerStart.get();
+}
+
+/// In a match every player brings a vehicle that all can see.
 void Grid::setupPlayer() {
-    if (!settings.isRoyale) {
-        player = playerStart;
-        return;
-    }
+    if (!scene().isMatch) return;
     if (playerStart) playerStart->destroy();
-    player = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
-    if (player && gameManager) gameManager->setupRoyaleItem(*player);
+    SceneObject* vehicle = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
+    if (vehicle && gameManager) gameManager->setupRoyaleItem(*vehicle);
 }
 
 networkManagerRooms* Grid::room() const {
@@ -72,7 +76,7 @@ void Grid::setUniqueRandomNumber() {
         settings.uniqueLevelNumber = firstSeed;
         engine().store.set("firstMap", 1);
     }
-    if (auto* rooms = settings.isRoyale ? room() : nullptr) settings.uniqueLevelNumber = rooms->levelID;
+    if (auto* rooms = scene().isMatch ? room() : nullptr) settings.uniqueLevelNumber = rooms->levelID;
     if (mapInfo) mapInfo->text = "map seed# " + std::to_string(settings.uniqueLevelNumber);
 }
 
@@ -119,7 +123,7 @@ void Grid::pickPlayerStartPosition() {
     StartRules rules;
     rules.regionMin = regionMin;
     rules.regionMax = regionMax;
-    rules.isRoyale = settings.isRoyale;
+    rules.isRoyale = scene().isMatch;
     if (auto* rooms = rules.isRoyale ? room() : nullptr) {
         rules.myPosition = rooms->myPosition;
         rules.playersAmount = rooms->playersAmount;
@@ -128,16 +132,12 @@ void Grid::pickPlayerStartPosition() {
     int yaw = checkPlayerOrientation(*this, i, j);
     xPositie = xPositieOud = i * cellSize + extraPositie;
     zPositie = zPositieOud = j * cellSize + extraPositie;
-    if (!player) return;
+    SceneObject* vehicle = player();
+    if (!vehicle) return;
 
-    player->setPose(vec3(i * cellSize, 0.668f, j * cellSize), platform::yawRotation(yaw));
-    if (auto* driving = player->get<drivingInput>()) {
-        driving->xPos = i;
-        driving->yPos = j;
-        driving->currentDirection = yaw + 180;
-        driving->currentTarget = placeOf({i, j});
-    }
-    if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*player);
+    vehicle->setPose(vec3(i * cellSize, 0.668f, j * cellSize), platform::yawRotation(yaw));
+    if (auto* driver = vehicle->get<laneFollower>()) driver->headFor({{i, j}, {yaw + 180}});
+    if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*vehicle);
 }
 
 void Grid::placeHeli() {

@@ -51,7 +51,6 @@ public:
     Ref<platform::Text> mapInfo;  ///< shows the seed
 
     // --- set here, read by others
-    Ref<SceneObject> player;               ///< what the window of tiles follows; others change it with the vehicle
     int xPositie = 0, zPositie = 0;        ///< units, the player's place
     int xPositieOud = 0, zPositieOud = 0;  ///< units, the same when the window was last moved
     int mapEdgeSize = 0;                   ///< cells of sea around the map's pictures
@@ -70,6 +69,8 @@ public:
     bool atBeach = false, atPretPark = false;  ///< what the music follows
     Ref<SceneObject> mainCamera;
     Ref<platform::Text> posInfo;  ///< shows the player's place
+
+    SceneObject* player() const;  ///< what the window of tiles follows
 
     int startPriority() const override { return 100; }  // after everyone who takes a part of the map
     void onCreate() override;

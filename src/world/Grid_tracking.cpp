@@ -2,13 +2,11 @@
 
 #include <cmath>
 
-#include "avatar/characterInput.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/cameraProjectionChange.h"
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
-#include "managers/inputController.h"
 #include "managers/peasantManager.h"
 #include "managers/questManager.h"
 #include "managers/trafficManager.h"
@@ -18,9 +16,9 @@
 #include "platform/widgets/text.h"
 #include "services/localStrings.h"
 #include "services/soundManager.h"
-#include "vehicles/drivingInput.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/roadHeading.h"
 
 namespace game {
 
@@ -28,13 +26,14 @@ void Grid::onCreate() {
     constexpr float widest = 32.0f / 17;  // width by height that 10 cells still fill
     const platform::Device& device = engine().device;
     if (static_cast<float>(device.screenWidth()) / device.screenHeight() > widest) gridSizeCar = 12;
-    if (!settings.isRoyale) return;
+    if (!scene().isMatch) return;
     SceneObject* character = scene().spawn(engine().resources.load("royale/CHARACTER_Royale"), vec3(0, 5, 0));
     if (character && gameManager) gameManager->setupRoyaleCharacter(*character);
 }
 
 void Grid::onFrame() {
     if (!initialGenerated) return;
+    const SceneObject* player = this->player();
     if (!player) {
         if (gameManager && !gameManager->isGameOver)
             engine().log.once(platform::Log::Level::error, "ERROR in grid update");
@@ -54,12 +53,13 @@ float Grid::wrap(float place, int cells, bool alongX) {
     const int wayInCells = (cell < gridSizeCar ? 1 : -1) * (cells - 2 * gridSizeCar);
     const float way = wayInCells * cellSize;
     const vec3 move = alongX ? vec3(way, 0, 0) : vec3(0, 0, way);
-    player->setPosition(player->position() + move);
-    if (auto* driving = player->get<drivingInput>()) {  // or a car that drives itself would turn back
-        (alongX ? driving->xPos : driving->yPos) += wayInCells;
-        driving->currentTarget += move;
+    SceneObject& player = *this->player();
+    player.setPosition(player.position() + move);
+    if (auto* driver = player.get<laneFollower>()) {  // or a car that drives itself would turn back
+        (alongX ? driver->xPos : driver->yPos) += wayInCells;
+        driver->currentTarget += move;
     }
-    if (!settings.isRoyale) {
+    if (!scene().isMatch) {
         if (auto* police = find<copsManager>("copsManager")) police->moveAllObjects(move.x, move.z);
         (alongX ? roundsX_ : roundsY_) += way > 0 ? -1 : 1;
     }
@@ -67,6 +67,7 @@ float Grid::wrap(float place, int cells, bool alongX) {
 }
 
 void Grid::followPlayer(float viewOffset) {
+    const SceneObject* player = this->player();
     const vec3 before = player->position();
     const int cellX = static_cast<int>((before.x + extraPositie - viewOffset) / cellSize);
     const int cellZ = static_cast<int>((before.z + extraPositie + viewOffset) / cellSize);
@@ -94,7 +95,7 @@ void Grid::followPlayer(float viewOffset) {
         startX_ = cellX;
         startY_ = cellZ;
     }
-    if (!dontCheckAround && !(wrapped && !settings.isRoyale)) checkAroundWorld(cellX, cellZ);
+    if (!dontCheckAround && !(wrapped && !scene().isMatch)) checkAroundWorld(cellX, cellZ);
 }
 
 /// Switches to the level theme that fills the window more than twice as much as the loaded one.
@@ -180,20 +181,17 @@ void Grid::checkAroundWorld(int xPos, int yPos) {
 }
 
 void Grid::respawn(bool atTransform, SceneObject* location) {
-    SceneObject* character = gameManager ? gameManager->playerCharacter.get() : nullptr;
-    if (character) {
-        if (auto* walking = character->get<characterInput>()) walking->setRespawnValues();
+    if (SceneObject* character = gameManager ? gameManager->playerCharacter.get() : nullptr)
         character->setActive(false);
-    }
-    player = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
-    if (!player) return;
-    if (gameManager) gameManager->setupRoyaleItem(*player);
+    SceneObject* vehicle = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
+    if (!vehicle) return;
+    if (gameManager) gameManager->setupRoyaleItem(*vehicle);
     if (atTransform && location) {
-        player->setPose(location->position(), platform::yawRotation(location->angles().y));
-        if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*player);
-        if (auto* body = player->get<platform::RigidBody>()) {
+        vehicle->setPose(location->position(), platform::yawRotation(location->angles().y));
+        if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*vehicle);
+        if (auto* body = vehicle->get<platform::RigidBody>()) {
             body->setKinematic(false);
-            body->setVelocity(player->forward() * 10.0f);
+            body->setVelocity(vehicle->forward() * 10.0f);
         }
         if (SceneObject* sparks = scene().findTagged("copSpawnParticles")) {
             sparks->setPose(location->position(), location->rotation());
@@ -203,8 +201,6 @@ void Grid::respawn(bool atTransform, SceneObject* location) {
         pickPlayerStartPosition();
         initialGenerated = false;
     }
-    if (auto* driving = player->get<drivingInput>()) driving->driveAsTraffic = false;
-    if (auto* input = find<inputController>("controllerManager")) input->inputAfterRespawn();
     if (!initialGenerated) generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
 }
 

@@ -28,7 +28,7 @@ platform::Routine Grid::buildWindow(int i, int j) {
         moduleBuilder->loadInitial();
     }
     if (gameManager) {
-        if (peasantManager* people = gameManager->peasantManager; people && !settings.isRoyale) {
+        if (peasantManager* people = gameManager->peasantManager; people && !scene().isMatch) {
             people->activeLevel = activeLevelInt;
             people->loadInitial();
         }
@@ -44,7 +44,7 @@ platform::Routine Grid::buildWindow(int i, int j) {
         for (int b = 0; b < gridSizeCar; ++b) cells.push_back({i - gridSizeCar / 2 + a, j - gridSizeCar / 2 + b});
     relay(cells);
     initialGenerated = true;
-    if (!settings.isRoyale && playerStart)
+    if (!scene().isMatch && playerStart)
         if (auto* body = playerStart->get<platform::RigidBody>()) body->setKinematic(false);
 }
 
@@ -125,14 +125,14 @@ void Grid::lay(Cell cell) {
     if (!moduleBuilder) return;
 
     TileConditions conditions;
-    conditions.isRoyale = settings.isRoyale;
+    conditions.isRoyale = scene().isMatch;
     conditions.isGameStarted = gameManager && gameManager->isGameStarted;
     conditions.wantedLevel = gameManager && gameManager->copManager ? gameManager->copManager->currentLevel : 0;
     conditions.isGarbageTruck = isGarbageTruck;
     conditions.isCowboy = isCowboy;
     conditions.activeLevelInt = activeLevelInt;
     // Online a house has to stand there for every player, from whichever side he comes.
-    if (settings.isRoyale) engine().tileRandom.reseed(static_cast<uint64_t>(i) * gridSizeY + j);
+    if (scene().isMatch) engine().tileRandom.reseed(static_cast<uint64_t>(i) * gridSizeY + j);
     Tile tile = pickTile(*this, i, j, conditions, engine().tileRandom);
 
     auto plain = [&](std::string_view name) {
@@ -212,7 +212,7 @@ void Grid::placeSpawn(const TileSpawn& spawn) {
 
 /// At high wanted levels the army, and at the last the aliens, mine the land ahead.
 void Grid::layMine(Cell cell) {
-    if (settings.isRoyale || !gameManager || !gameManager->mijnenManager || !gameManager->copManager) return;
+    if (scene().isMatch || !gameManager || !gameManager->mijnenManager || !gameManager->copManager) return;
     int level = gameManager->copManager->currentLevel;
     if (level < 7 || railwayMatrix(cell.i, cell.j) || waterMatrix(cell.i, cell.j) || riverMatrix(cell.i, cell.j))
         return;

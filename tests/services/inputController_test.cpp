@@ -1,9 +1,8 @@
-#include "managers/inputController.h"
+#include "run/inputController.h"
 
 #include <gtest/gtest.h>
 
 #include "avatar/characterInput.h"
-#include "managers/cameraScript.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
@@ -11,6 +10,7 @@
 #include "platform/widgets/spriteImage.h"
 #include "services/inputReminder.h"
 #include "vehicles/boatInput.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 
 using namespace game;
@@ -34,9 +34,8 @@ protected:
         gui = &add<gameGUI>("mainGui");
         manager = &add<gameManager>("gameManager");
         add<questManager>("questManager");
-        camera = &add<cameraScript>("MainCamera");
         vehicle = &engine.scene.make("vehicle");
-        camera->mainCar = vehicle;
+        manager->carPlayer = manager->playerCharacter = vehicle;
         auto& controller = add<inputController>("controllerManager");
         for (const char* name : {"exitCarBtn", "enterVehicleBtn", "swapVehicleBtn", "cancelBtn", "winFromMainBtn",
                                  "characterSelectBtn", "returnBtn", "btnVideoAd", "restartBtn", "btnWinCharacter",
@@ -73,7 +72,6 @@ protected:
     game::inputReminder* reminder = nullptr;
     gameGUI* gui = nullptr;
     gameManager* manager = nullptr;
-    cameraScript* camera = nullptr;
     SceneObject* vehicle = nullptr;
 };
 
@@ -115,6 +113,7 @@ TEST_F(InputControllerTest, StartsInTheModeOfTheSceneBefore) {
 TEST_F(InputControllerTest, DrivesACar) {
     inputController& controller = build();
     auto& car = vehicle->add<vehiclePhysics>();
+    vehicle->add<drivingInput>();
     manager->isGameStarted = true;
     const auto pedals = [&] { return vec2(car.throttleInput, car.brakeInput); };
     press(Key::other);
@@ -166,19 +165,16 @@ TEST_F(InputControllerTest, WalksAlongTheDiagonalOfTheCamera) {
     EXPECT_FALSE(controller.usingArrows);
 }
 
-TEST_F(InputControllerTest, SteersOnlyTheKindThatThePlayerDrives) {
-    inputController& controller = build();
+TEST_F(InputControllerTest, DrivesWhateverThePlayerHasEntered) {
+    build();
     manager->isGameStarted = true;
     auto& boat = vehicle->add<boatInput>();
-    boat.isBraking = false;
     press(Key::s);
-    EXPECT_FALSE(boat.isBraking) << "still known as a car";
-    controller.setVehicle("yacht");
-    frame();
+    press(Key::a);
     EXPECT_TRUE(boat.isBraking);
-    EXPECT_TRUE(controller.isYacht && !controller.isMain);
-    controller.setVehicle("submarine");
-    EXPECT_FALSE(controller.isYacht);
+    EXPECT_EQ(boat.steerAmount, -1);
+    release(Key::a);
+    EXPECT_EQ(boat.steerAmount, 0);
 }
 
 TEST_F(InputControllerTest, WiresTheMenusForTheSelection) {

@@ -75,8 +75,8 @@ TEST_F(TextsTest, LateAnswersReplaceTheTextOnlyWhileItsOwnerLives) {
     auto& gone = engine.scene.make("gone").add<localStringsMP>();
     engine.texts.select(localeIndex("de"));
     engine.texts.holdAnswers();
-    texts.translateStringsMP();
-    gone.translateStringsMP();
+    texts.translateStrings();
+    gone.translateStrings();
     EXPECT_EQ(texts.gold, "gold");
     EXPECT_EQ(translatedNow(engine, 170, "gold"), "gold") << "shown this moment";
     gone.object().destroy();

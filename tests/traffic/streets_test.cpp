@@ -200,7 +200,6 @@ TEST_F(StreetsTest, EveryVehicleDrivesTheSameLap) {
             auto& driver = *next.get<drivingInput>();
             std::tie(driver.xPos, driver.yPos, driver.currentDirection, driver.currentTarget) = lane;
             manager->carPlayer = manager->cameraPlayer->mainCar = next;
-            world->player = next;
 
             std::vector<Cell> cells{{driver.xPos, driver.yPos}};
             float off = 0;

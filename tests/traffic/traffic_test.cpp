@@ -135,7 +135,6 @@ TEST_F(TrafficTest, RoadsFillUpToTheirCapAndReleaseWhatIsFar) {
     for (int j = 50; j < 70; ++j) traffic->placeTrafficCarWithChance(j % 2 ? 60 : 48, j, 0, 0, Region::town);
     EXPECT_EQ(scene.all<driveTrafficCar>().size(), 8u) << "the cap of a town";
 
-    for (driveTrafficCar* car : scene.all<driveTrafficCar>()) EXPECT_EQ(car->objectToReferTo1.get(), player);
     player->setPosition({0, 0, 0});
     run(0.1f);
     EXPECT_TRUE(cars().empty()) << "cars beyond 80 units go back to their pool";

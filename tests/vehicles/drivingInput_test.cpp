@@ -43,20 +43,20 @@ TEST_F(DrivingInputTest, KeysTakeCornersBySpeed) {
         roll(one.speed);
         car.throttleInput = 1;
         car.brakeInput = -1;
-        driver.steerCarAlternative(-0.3f, false);
+        driver.steerAlternative(-0.3f, false);
         EXPECT_FLOAT_EQ(car.throttleInput, one.throttle);
         EXPECT_NEAR(car.handbrakeInput, one.handbrake, 1e-4);
         EXPECT_NEAR(car.steerInput, -one.steer, 0.05f);
         EXPECT_NEAR(car.brakeInput, one.brake, 0.002f);
     }
     car.throttleInput = 0;  // a released pedal stays released
-    driver.steerCarAlternative(1, false);
+    driver.steerAlternative(1, false);
     EXPECT_EQ(car.throttleInput, 0);
     EXPECT_GT(car.steerInput, 0);
-    driver.steerCarAlternative(1, true);
+    driver.steerAlternative(1, true);
     EXPECT_EQ(car.brakeInput, 1);
     roll(0);
-    driver.steerCarAlternative(1, true);
+    driver.steerAlternative(1, true);
     EXPECT_EQ(car.throttleInput, -1);
     EXPECT_EQ(car.tireFriction, 3);
 }

@@ -32,7 +32,7 @@ struct GridWindow : testing::Test {
     void drive(int cellsX, int cellsZ) {
         const vec3 step(cellSize * std::clamp(cellsX, -1, 1), 0, cellSize * std::clamp(cellsZ, -1, 1));
         for (int n = std::max(std::abs(cellsX), std::abs(cellsZ)); n > 0; --n) {
-            grid->player->setPosition(grid->player->position() + step);
+            grid->player()->setPosition(grid->player()->position() + step);
             run(1);
         }
     }
@@ -90,7 +90,7 @@ TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
 
 TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
     enter(427, 979);
-    grid->settings.isRoyale = grid->moduleBuilder->isRoyale = true;
+    engine.scene.isMatch = true;
     auto houses = [&] {
         std::vector<Cell> cells;
         for (SceneObject* tile : tiles())
@@ -112,7 +112,7 @@ TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
 TEST_F(GridWindow, GoesOnBeyondTheEdgeOfTheMap) {
     enter(20, 900);
     drive(-15, 0);
-    EXPECT_GT(grid->player->position().x, 1900 * cellSize);
+    EXPECT_GT(grid->player()->position().x, 1900 * cellSize);
     expectWholeWindow();
 }
 

@@ -14,7 +14,6 @@
 #include "managers/cowboyManager.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
-#include "managers/inputController.h"
 #include "managers/lightManagerNew.h"
 #include "managers/mijnenManager.h"
 #include "managers/moneyManager.h"
@@ -30,6 +29,9 @@
 #include "platform/render/camera.h"
 #include "platform/render/light.h"
 #include "platform/render/lineRenderer.h"
+#include "run/inputController.h"
+#include "run/playerHearts.h"
+#include "run/runWatch.h"
 #include "run/touchListener.h"
 #include "services/localStrings.h"
 #include "ui/pointGui.h"
@@ -111,9 +113,8 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     SceneObject& car = *scene.spawn(scene.engine().resources.load("cars/player"));
     car.get<platform::RigidBody>()->setKinematic(true);  // until there is ground below
     grid.playerStart = car;
-    manager.carPlayer = manager.selectedCar = car;
+    manager.carPlayer = car;
     manager.cameraPlayer->mainCar = car;
-    manager.moneyManager->mainChar = car;
 }
 
 }  // namespace
@@ -127,6 +128,8 @@ void buildGameScene(Scene& scene) {
     auto& gui = scene.makeTagged("mainGui").add<gameGUI>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();
+    director.add<runWatch>();
+    director.add<playerHearts>();
     director.add<touchListener>();
 
     manager.cameraPlayer = eye.get<cameraScript>();
@@ -149,18 +152,14 @@ void buildGameScene(Scene& scene) {
     manager.moneyManager->rarityTex = coinLooks();
     manager.moneyManager->copManager = manager.copManager;
     manager.thunderCloud = addStorm(scene);
-    manager.lightning = addBolt(scene, "lightning", 0.35f, 0.2f, 0.75f);
+    director.get<runWatch>()->lightning = addBolt(scene, "lightning", 0.35f, 0.2f, 0.75f);
 
     gui.scoreManagerGui = scene.make("scores").add<pointGui>();
     makeTaggedSounds(scene, {"addCoinSound"});
     addMainScreen(gui);
     addRunScreen(gui);
     gui.object().add<screenLabels>();
-    for (LayoutFields* owner : {static_cast<LayoutFields*>(&gui), static_cast<LayoutFields*>(&manager),
-                                static_cast<LayoutFields*>(eye.get<cameraMovementEffect>()),
-                                static_cast<LayoutFields*>(manager.activityEventManager.get()),
-                                static_cast<LayoutFields*>(manager.pickupManager.get()),
-                                static_cast<LayoutFields*>(manager.inputController.get())})
+    for (LayoutFields* owner : scene.all<LayoutFields>())
         for (const std::string& name : owner->bindFields(gui.object()))
             scene.engine().log.error("the layout of the game lacks " + name);
 

@@ -27,7 +27,7 @@ public:
         SceneObject& eye = *scene().findTagged("MainCamera");
         vec3 at(cell.i * game::cellSize, 0, cell.j * game::cellSize);
         eye.setPosition(at - eye.forward() * 50.0f);
-        grid->player->setPosition(at);
+        grid->player()->setPosition(at);
         grid->xPositie = grid->xPositieOud = static_cast<int>(at.x);
         grid->zPositie = grid->zPositieOud = static_cast<int>(at.z);
         grid->generateInitial(cell.i, cell.j);

@@ -51,7 +51,9 @@ game::healthManager& addChassis(SceneObject& root, const std::string& type, floa
 void buildCollectionCar(SceneObject& root, bool byTraffic) {
     root.setTag("mainCar");
     root.setLayer(game::autos);
-    addChassis(root, "casual", 1200).currentMainCar = !byTraffic;
+    auto& health = addChassis(root, "casual", 1200);
+    health.currentMainCar = !byTraffic;
+    health.wreckStays = true;
     root.get<game::vehicleEnterWaterBehaviour>()->startVehicle = !byTraffic;
     root.add<game::drivingInput>().gameStarted = byTraffic;  // the player's own waits for its set-up
     root.add<game::setupVehicle>().byTraffic = byTraffic;

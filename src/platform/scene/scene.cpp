@@ -81,9 +81,8 @@ void Scene::runStarts() {
         std::vector<Ref<Component>> starting;
         starting.swap(toStart_);
         std::erase_if(starting, [](const auto& component) { return !component; });
-        std::stable_sort(starting.begin(), starting.end(), [](const auto& a, const auto& b) {
-            return a->startPriority() < b->startPriority();
-        });
+        std::stable_sort(starting.begin(), starting.end(),
+                         [](const auto& a, const auto& b) { return a->startPriority() < b->startPriority(); });
         for (const auto& component : starting) {
             if (!component) continue;
             component->startQueued_ = false;
@@ -209,8 +208,8 @@ void Scene::endRoutinesOf(Component& component, RoutineId only) {
 void Scene::index(SceneObject& object) {
     if (object.tag().empty()) return;
     auto& all = tags_[object.tag()];
-    auto place = std::upper_bound(all.begin(), all.end(), &object,
-                                  [](auto* a, auto* b) { return a->number_ < b->number_; });
+    auto place =
+        std::upper_bound(all.begin(), all.end(), &object, [](auto* a, auto* b) { return a->number_ < b->number_; });
     all.insert(place, &object);
 }
 
@@ -238,14 +237,20 @@ std::vector<SceneObject*> Scene::allTagged(std::string_view tag) const {
 
 // --- named scenes
 
-void Scene::define(std::string name, std::function<void(Scene&)> recipe) { scenes_[std::move(name)] = std::move(recipe); }
-
-void Scene::load(std::string name) {
-    if (scenes_.count(name)) next_ = std::move(name);
-    else engine_.log.error("There is no scene named " + name);
+void Scene::define(std::string name, std::function<void(Scene&)> recipe) {
+    scenes_[std::move(name)] = std::move(recipe);
 }
 
-void Scene::prepare(std::string name) { prepared_ = std::move(name); }
+void Scene::load(std::string name) {
+    if (scenes_.count(name))
+        next_ = std::move(name);
+    else
+        engine_.log.error("There is no scene named " + name);
+}
+
+void Scene::prepare(std::string name) {
+    prepared_ = std::move(name);
+}
 
 void Scene::changeScene() {
     for (size_t i = 0; i < objects_.size(); ++i)
@@ -254,6 +259,7 @@ void Scene::changeScene() {
     activeName_ = std::move(next_);
     next_.clear();
     prepared_.clear();
+    isMatch = false;
     {
         Birth birth(*this);
         scenes_.at(activeName_)(*this);

@@ -81,6 +81,7 @@ public:
     void prepare(std::string name);
     bool isPrepared() const { return !prepared_.empty(); }
     void activatePrepared() { load(prepared_); }
+    bool isMatch = false;  ///< several games share this scene in an online match; set by its recipe
     const std::string& activeName() const { return activeName_; }  ///< name of the scene that stands
 
     // --- called by the engine, in this order each frame
@@ -96,8 +97,8 @@ private:
     friend class SceneObject;
 
     struct Pending {
-        double due;      // s of game time
-        long frame;      // of the arming; a call never runs in the same frame
+        double due;  // s of game time
+        long frame;  // of the arming; a call never runs in the same frame
         Ref<Component> component;
         DelayedCall call;
     };

@@ -86,7 +86,7 @@ Routine moduleBuilderScript::startLoading(int theme) {
     deloadObjects();  // only now: until here tiles may still be laid with the earlier theme
     loadedLevel_ = theme;
     // Online the same places of the pools must hold the same things for all players.
-    if (isRoyale) engine().tileRandom.reseed(static_cast<uint64_t>(uniqueLevelNumber));
+    if (scene().isMatch) engine().tileRandom.reseed(static_cast<uint64_t>(uniqueLevelNumber));
     for (int r = 0; r < 3; ++r) loadBuildings(r, theme);
     for (int r = 0; r < 4; ++r) loadVegetation(r, theme);
     levelCached = true;
@@ -126,7 +126,7 @@ void moduleBuilderScript::loadVegetation(int r, int theme) {
         if (kind == "weg")
             pool.fillEach(scene());
         else
-            pool.fill(scene(), engine().tileRandom, isRoyale && kind == "land" ? 2 * pool.amount : pool.amount);
+            pool.fill(scene(), engine().tileRandom, scene().isMatch && kind == "land" ? 2 * pool.amount : pool.amount);
     }
 }
 

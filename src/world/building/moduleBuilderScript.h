@@ -48,7 +48,6 @@ public:
     std::array<int, 2> specialGebiedID = {};  ///< Special::Kind of the two city specials; set before loadInitial
     bool allowExtraInstantiate = true;        ///< an exhausted pool may grow during play
     bool levelCached = false;                 ///< the level theme's pools are full
-    bool isRoyale = false;                    ///< the scene is an online match
     Ref<game::gameManager> gameManager;
     Ref<game::lightManagerNew> lightManager;
     Ref<SceneObject> waterPlane;  ///< the sea, coloured by level theme

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "avatar/helicopterBehaviour.h"
-#include "avatar/planeHandler.h"
 #include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/moduleBuilderScript.h"
@@ -29,9 +27,7 @@ SceneObject* moduleBuilderScript::buildSimpleBuildingAtLocation(int r, int i, in
     int colour = random.range(0, static_cast<int>(look.buildingColor.size()));
     // High houses would hide the street from the angled view, and stand in the way of whoever flies.
     bool isAngledCity = r == Region::city && engine().store.getInt("angleView") == 1;
-    SceneObject* vehicle = gameManager ? gameManager->carPlayer.get() : nullptr;
-    if (isRoyale || isAngledCity || (vehicle && (vehicle->get<helicopterBehaviour>() || vehicle->get<planeHandler>())))
-        storeys = 1;
+    if (scene().isMatch || isAngledCity || (gameManager && gameManager->isFlying())) storeys = 1;
 
     SceneObject& holder = scene().make("building");
     holder.setTag(std::string(buildingHolder));

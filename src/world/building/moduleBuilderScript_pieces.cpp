@@ -20,7 +20,7 @@ SceneObject* moduleBuilderScript::getGlobalItem(int continentNumber, int regioNu
     PiecePool& pool = regionBase[regioNumber][std::string(name->kind)];
     SceneObject* piece = allowExtraInstantiate ? pool.takeOrGrow(scene(), engine().tileRandom) : pool.take();
     // Online every player, at every visit, must find the same things on a cell, whether or not a pool had to grow.
-    if (isRoyale) engine().tileRandom.reseed(static_cast<uint64_t>(posX) * posZ);
+    if (scene().isMatch) engine().tileRandom.reseed(static_cast<uint64_t>(posX) * posZ);
     if (!piece) return nullptr;
 
     if (name->isDressed) cleanSmallObject(*piece);
@@ -66,10 +66,12 @@ void moduleBuilderScript::dress(SceneObject& piece, std::string_view caseName, i
     for (const Dressing& row : allDressings()) {
         if (row.piece != caseName) continue;
         if (row.chance != Dressing::Chance::always) {
-            float chance = row.percent * (isRoyale && row.chance == Dressing::Chance::fewer ? onlineShare : 1.0f);
+            float chance =
+                row.percent * (scene().isMatch && row.chance == Dressing::Chance::fewer ? onlineShare : 1.0f);
             if (chance <= random.range(0, 100)) continue;
         }
-        if ((row.keepsOffHelicopters && hasHeli) || regioNumber < row.fromRegion || regioNumber > row.toRegion) continue;
+        if ((row.keepsOffHelicopters && hasHeli) || regioNumber < row.fromRegion || regioNumber > row.toRegion)
+            continue;
         std::string_view object = row.object;
         if (object.empty()) object = random.range(0, 100) <= 49 ? "stoep" : "stoepVB";
         addSmallObject(piece, regioNumber, object);
@@ -120,8 +122,10 @@ void moduleBuilderScript::stapelContainers(SceneObject& parentObject, int region
             container->setParent(&parentObject, false);
             float z = 2.0f * row - 3;
             isLong = isLong || (slot == 0 && random.range(0, 100) <= 49);
-            if (isLong && slot == 0) container->setLocal(vec3(0, 0, z), platform::noRotation, vec3(2, 1, 1));
-            else container->setLocal(vec3(4.0f * column - 2, 1.9f * storey, z), platform::noRotation);
+            if (isLong && slot == 0)
+                container->setLocal(vec3(0, 0, z), platform::noRotation, vec3(2, 1, 1));
+            else
+                container->setLocal(vec3(4.0f * column - 2, 1.9f * storey, z), platform::noRotation);
         }
     }
 }

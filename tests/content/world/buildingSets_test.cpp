@@ -109,7 +109,7 @@ TEST_F(BuildingSets, OffersSmallObjectsOfEveryKindThatPiecesAskFor) {
 
 /// Players of a match would else run into things that the others do not see.
 TEST_F(BuildingSets, AreTheSameForAllPlayersOfAMatch) {
-    builder->isRoyale = true;
+    engine.scene.isMatch = true;
     auto thingsOf = [&](uint64_t player) {
         engine.tileRandom.reseed(player);
         builder->loadInitial();

@@ -36,7 +36,7 @@ protected:
         for (int i = 0; i < map->gridSizeX; i += step)
             for (int j = 0; j < map->gridSizeY; j += step) {
                 if (map->gebied(i, j) < Area::firstSpecial) continue;
-                map->player->setPosition(vec3(i * cellSize, 0, j * cellSize));
+                map->player()->setPosition(vec3(i * cellSize, 0, j * cellSize));
                 engine.frame(0.02f);
                 visit(i, j);
             }

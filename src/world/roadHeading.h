@@ -38,6 +38,19 @@ inline Cell operator-(Cell a, Cell b) {
     return {a.i - b.i, a.j - b.j};
 }
 
+/// Whoever drives along the road grid, from cell to cell.
+class laneFollower {
+public:
+    virtual ~laneFollower() = default;
+
+    int xPos = 0, yPos = 0;           ///< cell it drives to
+    int currentDirection = 0;         ///< heading on the grid: 0, 90, 180 or 270
+    platform::vec3 currentTarget{0};  ///< that cell's place in the world
+
+    RoadTarget roadTarget() const { return {{xPos, yPos}, {currentDirection}}; }
+    void headFor(const RoadTarget& target);
+};
+
 /// The next target: the left lane turns left, the right lane right, and each of them only sometimes. Where the road
 /// ends, the car turns round.
 RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random);

@@ -1,4 +1,4 @@
-#include "traffic/roadHeading.h"
+#include "world/roadHeading.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,6 +35,13 @@ Ways waysFrom(const Grid& grid, const RoadTarget& from) {
 }
 
 }  // namespace
+
+void laneFollower::headFor(const RoadTarget& target) {
+    xPos = target.cell.i;
+    yPos = target.cell.j;
+    currentDirection = target.heading.degrees;
+    currentTarget = {cellSize * xPos, 0, cellSize * yPos};
+}
 
 RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random) {
     const Cell here = from.cell, ahead = from.heading.ahead(), toRight = from.heading.right().ahead();

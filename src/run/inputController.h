@@ -9,11 +9,11 @@
 
 namespace game {
 
-class cameraScript;
 class characterInput;
 class gameGUI;
 class gameManager;
 class questManager;
+class vehicleController;
 
 /// Turns keyboard and gamepad into play (tag "controllerManager"): drives whatever the player sits in or walks as,
 /// presses the buttons on the screen, and keeps one of them selected. Touches go to the vehicles and the character
@@ -30,13 +30,7 @@ public:
     bool leftOn = false, rightOn = false, topOn = false, bottomOn = false;
     bool usingArrows = false;  ///< on foot: this frame's way came from keys, not from the stick
 
-    // --- what the player drives; at most one is set
-    bool inVehicle = true;
-    bool isMain = true, isCop = false, isTraffic = false, isYacht = false, isHeli = false, isPlane = false;
-    bool isEventVehicle = false, isIndustrial = false;
-
     // --- neighbours, found by tag where the scene does not set them
-    Ref<cameraScript> mainCam;  ///< follows what the player controls
     Ref<gameGUI> gameGui;
     Ref<game::gameManager> gameManager;
     Ref<game::questManager> questManager;
@@ -64,11 +58,6 @@ public:
     vec4 enabledColor1{1, 1, 1, 1};                  ///< of the first two in touch mode
     vec4 enabledColor2{1, 1, 1, 1};                  ///< of the others in touch mode
 
-    /// The kind of the vehicle that the player has entered: its tag, or "traffic".
-    void setVehicle(std::string_view vehicleType);
-    void setVehicleFalse();
-    void inputAfterRespawn();
-
     void gas(bool on) { gasOn = on; }
     void brake(bool on) { brakeOn = on; }
     void left(bool on) { leftOn = on; }
@@ -92,9 +81,8 @@ private:
     void dimVehicleButtons();
     void selectAfterRun();
     void wireMainMenu();
-    bool usePedals(SceneObject& vehicle);  // false once the run is over: nothing else moves the vehicle then
     void walk(characterInput& character);
-    void steer(SceneObject& vehicle);
+    void drive(vehicleController& vehicle);
 };
 
 }  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/layoutFields.h"
+
+namespace game {
+
+class gameManager;
+
+/// The player's health on foot, a row of hearts, beside the `gameManager`.
+class playerHearts : public Component, public LayoutFields {
+public:
+    int currentHealth = 5;  ///< hearts left, 10 at most
+
+    /// Takes a heart, at most one every 2 s unless forced. None is lost in a vehicle.
+    void removeHearth(bool forceRemove);
+    void addHearth();
+    void setHealthLevel(int level);  ///< shows that many hearts
+    void resetCharHealth();          ///< fills them up to the character's maximum
+    void showFor(bool onFoot);       ///< fades them in on foot, and out in a vehicle
+    void loseAll();                  ///< the end on foot
+
+private:
+    Routine ouchVignette();
+    Routine fadeHearths(float target);
+
+    LayoutField hearths{this, "hearths"};  // the hearts, as children in their order
+
+    double lastHearthTime = -10;  // s of game time of the last loss
+    platform::RoutineId hearthFade = 0;
+};
+
+}  // namespace game

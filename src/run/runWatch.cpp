@@ -1,0 +1,161 @@
+#include "run/runWatch.h"
+
+#include "core/keys.h"
+#include "managers/gameManager.h"
+#include "managers/lightManagerNew.h"
+#include "managers/questManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/render/lineRenderer.h"
+#include "run/playerHearts.h"
+#include "services/localStrings.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "vehicles/healthManager.h"
+
+namespace game {
+
+void runWatch::onStart() {
+    run_ = get<gameManager>();
+}
+
+void runWatch::onFrame() {
+    SceneObject* player = run_->controlled();
+    if (!player) return;
+    watchHeight(*player);
+    watchStandstill(*player);
+    watchTanker(*player);
+    if (run_->Person) watchWreck(*player);
+}
+
+// --- heights
+
+void runWatch::watchHeight(const SceneObject& player) {
+    const float limit = run_->Person ? 2.5f : 3.0f;
+    if (player.position().y > limit && !run_->isFlying()) {
+        if (!run_->isGameOver) warnOfHeight();
+        return;
+    }
+    restrictedPanel.show(false);
+    restrictedCounter = 0;
+    countDown = 10;
+}
+
+void runWatch::warnOfHeight() {
+    constexpr float grace = 4;  // s
+    restrictedCounter += engine().clock.frameTime();
+    if (restrictedCounter < grace) return;
+
+    restrictedPanel.show(true);
+    restrictedCounterObj.write(std::to_string(static_cast<int>(countDown) + 1));
+    countDown -= engine().clock.frameTime();
+    if (countDown >= 0) return;
+
+    restrictedPanel.show(false);
+    run_->Person ? wreckPlayer() : get<playerHearts>()->loseAll();
+}
+
+void runWatch::wreckPlayer() {
+    if (auto* health = run_->carPlayer ? run_->carPlayer->get<healthManager>() : nullptr) {
+        health->currentHealth = 0;
+        health->doDamage(100);
+    }
+}
+
+// --- standing still draws a storm
+
+void runWatch::watchStandstill(const SceneObject& player) {
+    lightManagerNew* light = run_->lightManager;
+    thunderCloud* storm = run_->thunderCloud;
+    if (scene().isMatch || !storm || !light) return;
+    const bool isMoving = glm::distance(player.position(), stuckPosition) > 5;
+    if (isMoving || run_->isGameOver || !run_->isGameStarted) {
+        stuckPosition = player.position();
+        stuckCounter = 0;
+        light->lerpToLightning = storm->goToTarget = false;
+        if (isMoving) light->lightningColorFloat = 0;
+        return;
+    }
+    constexpr float stormBegins = 7.5f, strikes = 15;  // s
+    stuckCounter += engine().clock.frameTime();
+    if (stuckCounter > stormBegins) {
+        light->lerpToLightning = storm->goToTarget = true;
+        light->lightningColorFloat = (stuckCounter - stormBegins) / (strikes - stormBegins);
+        storm->targetPos = stuckPosition;
+        storm->distanceFloat = stuckCounter;
+    }
+    if (stuckCounter > strikes && !std::exchange(didLightning, true)) run(lightningStrike());
+}
+
+Routine runWatch::lightningStrike() {
+    run_->thunderCloud->didThunder = run_->electrified = true;
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("thunder", 1);
+
+    vec3& ambient = engine().stage.ambient;
+    const vec3 usualAmbient = ambient;
+    for (int flash = 0; flash < 3; ++flash) {
+        layBolt();
+        ambient = vec3(1);
+        co_await seconds(0.1f);
+        ambient = usualAmbient;
+        co_await seconds(0.1f);
+    }
+    if (lightning) lightning->destroy();
+    run_->Person ? wreckPlayer() : get<playerHearts>()->loseAll();
+}
+
+/// From the cloud to the player, in a ragged line.
+void runWatch::layBolt() {
+    const SceneObject* target = run_->controlled();
+    auto* bolt = lightning && target ? lightning->get<platform::LineRenderer>() : nullptr;
+    if (!bolt) return;
+    constexpr int points = 8;
+    const vec3 from = run_->thunderCloud->object().position() + vec3(1, 0, -1);
+    const vec3 way = target->position() - from;
+    bolt->points.resize(points);
+    for (int i = 0; i < points; ++i) {
+        bolt->points[i] = from + way * (static_cast<float>(i) / points);
+        if (i == 0 || i == points - 1) continue;
+        for (int axis = 0; axis < 3; ++axis) bolt->points[i][axis] += engine().random.range(-0.5f, 0.5f);
+    }
+    lightning->setActive(true);
+}
+
+// --- the fuel tanker
+
+/// Half a minute at the wheel of one pays.
+void runWatch::watchTanker(SceneObject& vehicle) {
+    constexpr float target = 30;  // s
+    const auto* health = vehicle.get<healthManager>();
+    if (!health || !health->tanker || run_->isGameOver) {
+        tankerTime = 0;
+        tankerSlider.show(false);
+        return;
+    }
+    if (tankerTime >= target) return;  // paid
+    tankerTime += engine().clock.frameTime();
+    tankerSlider.value(tankerTime);
+    tankerSlider.show(tankerTime < target);
+    if (tankerTime < target) return;
+
+    run_->addScore(500, &vehicle);
+    if (engine().store.getInt("mainQuestProgress22") != 0) return;
+    engine().store.set("mainQuestProgress22", 1);
+    auto* quests = find<questManager>("questManager");
+    auto* texts = find<localStrings>("localStrings");
+    if (quests && texts) quests->showNotification(texts->livingString + " " + texts->completedString, true);
+}
+
+// --- the wreck
+
+void runWatch::watchWreck(const SceneObject& vehicle) {
+    const auto* health = vehicle.get<healthManager>();
+    const double now = engine().clock.now();
+    if (!health || health->currentHealth >= 1 || run_->isGameOver)
+        wreckedSince = -1;
+    else if (wreckedSince < 0)
+        wreckedSince = now;
+    else if (now - wreckedSince > 0.5)
+        run_->gameOver(translatedNow(engine(), 4, "wrecked"));
+}
+
+}  // namespace game

@@ -1,0 +1,185 @@
+#include "vehicles/carController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+namespace {
+
+constexpr float stuckSpeed = 0.5f;  ///< units/s along x and z: it stands still
+constexpr float reverseGrip = 3;    ///< tyre friction while reversing, so that it turns on the spot
+constexpr float reverseGripDrift = 0.5f;
+constexpr float idleBrake = 0.1f;  ///< a car that nobody drives comes to rest by itself
+
+constexpr CornerBand usualBands[] = {
+    {5, 0.7f, 0, true}, {15, 0.7f, 0.2f, true}, {20, 1, 0.4f, true}, {INFINITY, 0.1f, 0.8f, false}};
+
+}  // namespace
+
+void carController::onCreate() {
+    physics = get<vehiclePhysics>();
+    body = get<platform::RigidBody>();
+}
+
+Cornering carController::cornering() const {
+    return {usualBands};
+}
+
+void carController::stand() {
+    physics->throttleInput = physics->steerInput = 0;
+    if (physics->speed() > 1) physics->brakeInput = 1;
+}
+
+// --- by touch: it drives by itself, fingers steer
+
+void carController::driveByHand() {
+    if (usesKeys()) {  // they come after this; only a corner asks for the rest, and must not leave it behind
+        physics->handbrakeInput = 0;
+        physics->handlingBias = handlingBiasBegin;
+        return;
+    }
+    physics->maxSteerAngle = physics->speed() < 10 ? 50 - 2 * physics->speed() : 30;
+    checkStandstill(reverseTime);
+    physics->throttleInput = turnCar ? -1 : 1;
+    physics->brakeInput = physics->handbrakeInput = 0;
+    physics->handlingBias = handlingBiasBegin;
+    const bool isTouched = !engine().input.touches().empty();
+    if (canSteer && isTouched) {
+        steerByTouch();
+        if (turnCar) physics->throttleInput = -1;
+    }
+    if (isTouched) return;
+    physics->steerInput = 0;
+    snapHeading();
+}
+
+void carController::steerByTouch() {
+    physics->tireFriction = tireFrictionSet;
+    const auto& touches = engine().input.touches();
+    if (touches.size() == 1) {
+        const float way = isBoosting ? 1 : takeCorner(false);
+        const bool isLeft = touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2);
+        physics->maxDriveSlip = physics->speed() < 12 && !isDrift ? 2 : driveSlipSet;
+        physics->steerInput = isLeft ? -way : way;
+    } else if (glm::length(body->velocity()) < 10) {
+        reverse();
+    } else {
+        physics->steerInput = 0;
+        physics->brakeInput = tireFrictionSet / 1.1f * 0.3f / brakeMultiplier;
+        physics->handbrakeInput = 1;
+        physics->throttleInput = 0;
+    }
+}
+
+/// Turns gently onto the street when it is nearly along it.
+void carController::snapHeading() {
+    const float off = std::fmod(object().angles().y, 90.0f);
+    if (off > 75)
+        physics->steerInput = 0.01f;
+    else if (off > 0 && off < 15)
+        physics->steerInput = -0.01f;
+}
+
+void carController::checkStandstill(float longest) {
+    if (turnCar) return;
+    const vec3 velocity = body->velocity();
+    const auto now = static_cast<float>(engine().clock.now());
+    if (std::abs(velocity.x) >= stuckSpeed || std::abs(velocity.z) >= stuckSpeed) {
+        counting = false;
+        return;
+    }
+    if (!counting) timer = now;
+    counting = true;
+    if (now - timer <= longest) return;
+    constexpr float memory = 12;  // s; stuck again after so short a time, it backs out farther
+    attempts = now < lastTurn + memory ? std::min(attempts + 1, 4) : 0;
+    turnCar = true;
+    lastTurn = now;
+    delay(&carController::stopTurn, 1 + 0.5f * static_cast<float>(attempts));
+}
+
+/// There may be something behind it too, so it tries to go on before it backs out again.
+void carController::stopTurn() {
+    turnCar = counting = false;
+}
+
+// --- corners
+
+float carController::takeCorner(bool keepsThrottle) {
+    const float speed = physics->speed();
+    const Cornering manner = cornering();
+    const auto pushThrottle = [&](float throttle) {
+        if (!keepsThrottle || physics->throttleInput > 0) physics->throttleInput = throttle;
+    };
+    if (speed > manner.brakeFrom) physics->brakeInput = cornerBraking * (speed / 45 * manner.brake);
+    if (isDrift) {
+        physics->handbrakeInput = physics->brakeInput = 0;
+        pushThrottle(1);
+        return 1;
+    }
+    const CornerBand& band = *std::find_if(manner.bands.begin(), manner.bands.end() - 1,
+                                           [&](const CornerBand& one) { return speed < one.below; });
+    pushThrottle(band.throttle);
+    physics->handbrakeInput = cornerBraking * band.handbrake;
+    if (band.isEager) physics->handlingBias = handlingBiasBegin + handlingBiasExtra;
+    return &band == &manner.bands.back() ? manner.fastSteer(speed) : 1;
+}
+
+void carController::reverse() {
+    physics->throttleInput = -1;
+    physics->tireFriction = isDrift ? reverseGripDrift : reverseGrip;
+}
+
+// --- by keys or stick
+
+void carController::usePedals(bool gas, bool brake) {
+    if (!physics) return;
+    physics->steerInput = 0;
+    if (isRunOver()) {
+        physics->throttleInput = 0;
+        physics->brakeInput = 1;
+        return;
+    }
+    const bool isStopping = brake && physics->speed() > 1;
+    physics->throttleInput = isStopping ? 0.0f : brake ? -1.0f : gas ? 1.0f : 0.0f;
+    physics->brakeInput = isStopping ? 1.0f : brake ? 0.0f : idleBrake;
+}
+
+void carController::steerAlternative(float inputAmount, bool isBraking) {
+    if (!physics || !canSteer || isRunOver()) return;
+    physics->tireFriction = tireFrictionSet;
+    const float way = takeCorner(true);
+    physics->maxDriveSlip = physics->speed() < 12 && !isDrift ? 2 : driveSlipSet;
+    physics->steerInput = inputAmount < 0 ? -way : way;
+    if (!isBraking) return;
+    if (physics->speed() < 1) {
+        physics->handbrakeInput = 0;
+        reverse();
+    } else {
+        physics->brakeInput = physics->handbrakeInput = 1;
+        physics->throttleInput = 0;
+    }
+}
+
+// --- engine power-up
+
+void carController::setupExtraEnginePower() {
+    if (!physics) return;
+    if (baseForce == 0) {
+        baseForce = physics->maxDriveForce;
+        baseSpeed = physics->maxSpeedForward;
+    }
+    physics->maxDriveForce = baseForce * extraEnginePower;
+    physics->maxSpeedForward = baseSpeed * std::sqrt(extraEnginePower);
+}
+
+void carController::setEnginePowerToBase() {
+    if (!physics || baseForce == 0) return;  // else it would be left without an engine
+    physics->maxDriveForce = baseForce;
+    physics->maxSpeedForward = baseSpeed;
+}
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <span>
+
+#include "vehicles/vehicleController.h"
+
+namespace platform {
+class RigidBody;
+}
+
+namespace game {
+
+class vehiclePhysics;
+
+/// How a car takes a corner below some speed.
+struct CornerBand {
+    float below;                ///< units/s
+    float throttle, handbrake;  ///< inputs
+    bool isEager;               ///< turns in better than straight on
+};
+
+/// How a kind of car takes corners.
+struct Cornering {
+    std::span<const CornerBand> bands;  ///< the slowest first; the last one holds for all that is faster
+    float brake = 0.2f;                 ///< input at 45 units/s, less when slower
+    float brakeFrom = 5;                ///< units/s
+    float (*fastSteer)(float speed) = [](float speed) { return 45 / speed * 0.8f; };  ///< in the last band
+};
+
+/// Drives whatever runs on wheels. With fingers it accelerates by itself: one steers towards its half of the screen,
+/// two brake and reverse, and without any the car turns gently onto the street. Keys take the same corners.
+class carController : public vehicleController {
+public:
+    // --- written by the vehicle's set-up
+    float tireFrictionSet = 1.2f;     ///< the car's usual tyre friction
+    float driveSlipSet = 5;           ///< the car's usual drive slip limit
+    float handlingBiasBegin = 0.7f;   ///< the car's usual handling bias
+    float handlingBiasExtra = 0.05f;  ///< added to it in eager corners
+    float cornerBraking = 1;          ///< factor of the braking in corners
+    float brakeMultiplier = 1;        ///< divisor of the hard brake with two fingers
+    float reverseTime = 1;            ///< s of standing still before it reverses by itself
+    bool isDrift = false;             ///< drift car: keeps the throttle in corners
+    bool isBoosting = false;          ///< online: the police boost is on
+
+    // --- the engine power-up
+    float extraEnginePower = 1;  ///< its factor
+    void setupExtraEnginePower();
+    void setEnginePowerToBase();
+
+    /// May carry the power-ups for cars: turret, engine and bull bar.
+    virtual bool takesPowerUps() const { return true; }
+
+    void usePedals(bool gas, bool brake) override;
+    void steerAlternative(float inputAmount, bool isBraking) override;
+
+    void onCreate() override;
+
+protected:
+    virtual Cornering cornering() const;
+
+    void driveByHand();  ///< one frame of the player's driving, whatever he drives with
+    void stand();        ///< brakes to a stop
+    /// Backs out after standing still for longer than that (s).
+    void checkStandstill(float longest);
+    bool backsOut() const { return turnCar; }
+    void forgetStandstill() { counting = false; }
+
+    Ref<vehiclePhysics> physics;
+    Ref<platform::RigidBody> body;
+
+private:
+    void steerByTouch();
+    void snapHeading();
+    /// Slows, loosens and sharpens the car for a corner, by its speed; returns how far to steer.
+    float takeCorner(bool keepsThrottle);
+    void reverse();
+    void stopTurn();
+
+    bool counting = false;               // it stands still, since `timer`
+    bool turnCar = false;                // it backs out of a standstill
+    float lastTurn = -100;               // s of game time, when it last did
+    int attempts = 0;                    // how often it did so shortly after another
+    float baseForce = 0, baseSpeed = 0;  // of the engine without the power-up; 0: never had one
+};
+
+}  // namespace game

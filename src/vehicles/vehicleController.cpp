@@ -1,0 +1,38 @@
+#include "vehicles/vehicleController.h"
+
+#include "managers/gameManager.h"
+#include "services/inputRouter.h"
+
+namespace game {
+
+void vehicleController::enter() {
+    characterInCar = canSteer = true;
+    stopTheCar = false;
+    timer = static_cast<float>(engine().clock.now());
+}
+
+void vehicleController::leave() {
+    characterInCar = canSteer = false;
+    stopTheCar = true;
+}
+
+void vehicleController::wreck() {
+    leave();
+}
+
+gameManager* vehicleController::manager() const {
+    if (!manager_) manager_ = find<gameManager>("gameManager");
+    return manager_;
+}
+
+bool vehicleController::isRunOver() const {
+    const gameManager* run = manager();
+    return run && run->isGameOver;
+}
+
+bool vehicleController::usesKeys() const {
+    const auto* router = find<inputRouter>("controllerManager");
+    return router && router->connected && router->hasUsedController;
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+class gameManager;
+
+/// Whoever drives a vehicle, of any kind. The run tells it when the player gets in and out, passes on his keys, and
+/// its health tells it when the vehicle is wrecked.
+class vehicleController : public Component {
+public:
+    bool characterInCar = false;  ///< the player drives it
+    bool canSteer = true;         ///< the player may steer it
+    bool stopTheCar = false;      ///< brakes to a stop and ignores the throttle
+    float timer = 0;              ///< s of game time: when it came to a standstill, or was entered
+
+    virtual void enter();                              ///< the player takes the controls
+    virtual void leave();                              ///< and lets them go
+    virtual void wreck();                              ///< the vehicle is wrecked or sinks: its drive is over
+    virtual void hitByPlayer() { stopTheCar = true; }  ///< hard, by his vehicle
+
+    // --- by keys or stick, after the frame calls, so that they win over what the controller has written
+    virtual void usePedals(bool gas, bool brake) = 0;
+    /// Steers by the sign of the amount, -1 left .. 1 right.
+    virtual void steerAlternative(float inputAmount, bool isBraking) = 0;
+
+protected:
+    gameManager* manager() const;  ///< none in scenes without a run
+    bool isRunOver() const;
+    bool usesKeys() const;  ///< keys or a gamepad drive it, not fingers
+
+private:
+    mutable Ref<gameManager> manager_;
+};
+
+}  // namespace game
