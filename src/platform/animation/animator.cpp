@@ -206,9 +206,12 @@ bool Animator::fireEvents(float from, float to) {
     for (size_t i = 0; i < events.size(); ++i) {
         const AnimationEvent& event = events[i];
         if (event.time < from || event.time >= to) continue;
-        if (!object().call(event.operation, event.argument.index() ? Values{event.argument} : Values{}))
-            engine().log.once(Log::Level::warning,
-                              "an animation calls " + event.operation + ", which " + object().name + " does not offer");
+        SceneObject* listener = &object();
+        while (listener && !listener->call(event.operation, event.argument.index() ? Values{event.argument} : Values{}))
+            listener = listener->parent();
+        if (!listener)
+            engine().log.once(Log::Level::warning, "an animation calls " + event.operation + ", which neither " +
+                                                       object().name + " nor what is above it offers");
         if (entry != entries_ || !isLive()) return false;
     }
     return true;

@@ -36,7 +36,8 @@ private:
     const Animator& animator_;
 };
 
-/// Calls an operation, offered by a component of the animated object, at a time of a clip.
+/// Calls an operation at a time of a clip: that of the animated object or, where none of its components offers it, of
+/// the nearest object above that does.
 struct AnimationEvent {
     float time = 0;  ///< s since the clip began
     std::string operation = {};
