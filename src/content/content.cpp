@@ -1,5 +1,6 @@
 #include "content/content.h"
 
+#include "content/characters/people.h"
 #include "content/interface/style.h"
 #include "content/police/policeTables.h"
 #include "content/scenes/landscape.h"
@@ -33,6 +34,7 @@ void addContent(platform::Engine& engine) {
     engine.tables.set(officers());
     addVehicleModels(engine.resources);
     addCars(engine);
+    addPeople(engine);
     addThings(engine);
     addWorldPieces(engine.resources);
     addBuildings(engine.resources);

@@ -26,7 +26,7 @@
     SLOT(skin, 0xE8B48C) SLOT(skinDark, 0xC98F68) SLOT(hair, 0x5A3B2B) SLOT(eye, 0x2A2A30)            \
     SLOT(shirt, 0x4F8FC0) SLOT(shirtDark, 0x3C6F98) SLOT(trousers, 0x4A5268) SLOT(shoes, 0x33302F)    \
     SLOT(hat, 0xC9483C) SLOT(accent, 0xF5C443) SLOT(belt, 0x3A2E28) SLOT(badge, 0xE8C04A)             \
-    SLOT(fur, 0xB98A5B) SLOT(furDark, 0x7B5740) SLOT(bone, 0xEFE6CF)                                  \
+    SLOT(fur, 0xB98A5B) SLOT(furDark, 0x7B5740) SLOT(bone, 0xEFE6CF) SLOT(cloth, 0xF4F1E8)            \
     /* land */                                                                                        \
     SLOT(grass, 0x86B04F) SLOT(grassDark, 0x6E9A44) SLOT(meadow, 0x9CBF58) SLOT(earth, 0xB08A5C)      \
     SLOT(field, 0xD3B65A) SLOT(sand, 0xE8D19A) SLOT(rock, 0xA39E96) SLOT(rockDark, 0x7E7A75)          \

@@ -1,0 +1,77 @@
+#include "content/characters/figure.h"
+
+#include "content/characters/wardrobe.h"
+
+namespace content {
+
+namespace {
+
+void draw(Piece piece, Figure& figure) {
+    if (piece) piece(figure);
+}
+
+}  // namespace
+
+void Figure::wear(const Outfit& outfit) {
+    part("pelvis", {0, waist() - 0.02f, 0}, [&] {
+        const float width = body.shoulders * 0.87f;
+        draw(outfit.legs, *this);
+        box(trousers, {0, waist() - 0.09f, body.belly / 2}, {width, 0.13f, 0.26f + body.belly * 0.8f});
+        part("chest", {0, waist(), 0}, [&] {
+            box(shirt, {0, waist(), body.belly / 2}, {body.shoulders, body.torso, chestDepth + body.belly})
+                .bevel(0.035f);
+            draw(outfit.top, *this);
+            drawHead(outfit);
+            for (float side : {-1.0f, 1.0f}) drawArm(side, side > 0 ? outfit.held : nullptr);
+            part("back", {0, neck() - 0.1f, -chestDepth / 2}, [&] { draw(outfit.back, *this); });
+            marker("rug", {0, neck() - 0.14f, -chestDepth / 2});
+            marker("parachuteLocation", {0, neck(), 0});
+        });
+        for (float side : {-1.0f, 1.0f}) drawLeg(side);
+    });
+}
+
+void Figure::drawHead(const Outfit& outfit) {
+    part("head", {0, neck(), 0}, [&] {
+        place({0, neck(), 0}, 0, [&] {
+            if (outfit.head) return outfit.head(*this), draw(outfit.hat, *this);
+            box(skin, {0, 0, 0}, {headWidth, headHeight, headDepth}).bevel(0.04f);
+            outfit.face ? outfit.face(*this) : faces::plain(*this);
+            draw(outfit.hair, *this);
+            draw(outfit.hat, *this);
+        });
+    });
+}
+
+void Figure::drawArm(float side, Piece held) {
+    const float x = side * (this->side() + 0.065f), shoulder = neck() - 0.09f, elbow = shoulder - 0.1f;
+    part(side < 0 ? "armL" : "armR", {x, shoulder, 0}, [&] {
+        box(upperArm, {x, elbow - 0.02f, 0}, {0.14f, 0.17f, 0.17f});
+        part(side < 0 ? "forearmL" : "forearmR", {x, elbow, 0}, [&] {
+            box(forearm, {x, elbow - 0.1f, 0}, {0.13f, 0.12f, 0.15f});
+            box(fist, {x, elbow - 0.2f, 0.01f}, {0.14f, 0.12f, 0.15f});
+            marker(side < 0 ? "handL" : "handR", {x, elbow - 0.14f, 0.02f});
+            draw(held, *this);
+        });
+    });
+}
+
+void Figure::drawLeg(float side) {
+    const float hip = hipHeight(body), knee = hip * 0.54f, width = 0.18f + (body.shoulders - 0.46f) * 0.3f;
+    const float x = side * (width / 2 + 0.02f);
+    part(side < 0 ? "legL" : "legR", {x, hip, 0}, [&] {
+        box(thigh, {x, knee - 0.03f, 0}, {width, hip - knee + 0.05f, 0.2f});
+        part(side < 0 ? "shinL" : "shinR", {x, knee, 0}, [&] {
+            box(shin, {x, 0.08f, 0}, {width * 0.96f, knee - 0.08f, 0.18f});
+            box(shoe, {x, 0, 0.035f}, {width, 0.1f, 0.27f});
+        });
+    });
+}
+
+Model drawPerson(const Outfit& outfit) {
+    Figure figure(outfit.build);
+    figure.wear(outfit);
+    return figure.build();
+}
+
+}  // namespace content
