@@ -50,7 +50,8 @@ public:
     void Test(bool isHeli, bool isLeft);  ///< steps out of a vehicle on that side
 
     // Hits
-    void getHitByObject(bool byMine);         ///< knocked down, with impactForce
+    void getHitByObject(bool byMine);  ///< knocked down, with impactForce
+    void hitByWeapon() override { getHitByObject(true); }
     void makeRagdoll(bool canDrop) override;  ///< knocked down for good; online `canDrop` also loses the wanted role
     void addDrag();                           ///< the fallen body comes to rest after 2 s
     void getMoving();                         ///< stands again

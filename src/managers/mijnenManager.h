@@ -16,6 +16,16 @@ public:
 
     void placeMineAt(float i, float j);       ///< world x and z
     void placeAlienMineAt(float i, float j);  ///< up to 3 units around world x and z
+
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    using Pool = std::vector<Ref<SceneObject>>;
+    Pool cacheMines(Template mine, int amount);
+    SceneObject* getObj(const Pool& pool) const;  // the first free one
+
+    Pool armyMineList, alienMineList;
 };
 
 }  // namespace game

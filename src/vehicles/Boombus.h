@@ -4,10 +4,17 @@
 
 namespace game {
 
-/// The blast of the exploding bus, on a part of it tagged "boomBus".
+/// The dynamite of the exploding bus, tagged "boomBus". Its animator blows it up after the trigger "BoomBusStart"; the
+/// bus drives on.
 class Boombus : public Component {
 public:
-    void explodeBus();  ///< begins the blast, which the bus survives
+    Template explosionParticles = nullptr;  ///< scene value
+
+    void explodeBus();    ///< lights the fuse
+    void explodePower();  ///< by the animation: the blast
+    void keepDriving();   ///< by the animation
+
+    void onCreate() override;
 };
 
 }  // namespace game

@@ -14,8 +14,6 @@ public:
     bool driveAsTraffic = true;  ///< follows the lanes by itself
     bool canDeactivate = false;  ///< an extra traffic car: switches itself off far from the player
     bool noCharInCar = false;    ///< online: nobody sits in it
-    bool isTankMain = false;     ///< carries a turret that aims by itself
-    bool isTimeMachine = false;  ///< travels through time when fast enough
     float maxSpeedAuto = 5.5f;   ///< units/s, top speed before the run starts
     float maxSpeedSelf = 20;     ///< units/s, top speed from then on
 

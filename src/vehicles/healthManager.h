@@ -5,6 +5,7 @@
 
 #include "core/game.h"
 #include "platform/render/particleSystem.h"
+#include "weapons/damageable.h"
 
 namespace platform {
 struct Material;
@@ -20,7 +21,7 @@ class thunderCloud;
 
 /// Health of a vehicle, on its root object: takes damage, smokes, burns, is wrecked and blasts what is near. The wreck
 /// of the player's vehicle ends the run.
-class healthManager : public Component {
+class healthManager : public Damageable {
 public:
     int maxHealth = 1000;                        ///< scene value
     int currentHealth = 1000;                    ///< full at each activation; below 0 the vehicle is wrecked
@@ -31,7 +32,6 @@ public:
     bool disableEntering = false;                ///< nobody may get in any more
     bool tanker = false;                         ///< scene value: a fuel tanker, whose blast is four times as strong
     int scoreOnDestroy = 0;                      ///< scene value: points for wrecking it
-    bool isHeavy = false;                        ///< scene value: its wreck is thrown up; explosions do not push it
     bool wreckStays = false;                     ///< scene value: the wreck is not taken away
     bool secondChance = false;                   ///< the exploding bus: survives its first wreck
     float gotOutTimer = 0;                       ///< s of game time when the player last left it
@@ -42,8 +42,8 @@ public:
     Ref<platform::ParticleSystem> rook1, rook2;  ///< scene values: smoke and fire; made where the template has none
     Ref<game::gameManager> gameManager;
 
-    void doDamage(int amount);         ///< the damage call of the whole game
-    void doDamageDelayed(int amount);  ///< half a second later, for blasts; spares the player's vehicle
+    void doDamage(int amount) override;         ///< the damage call of the whole game
+    void doDamageDelayed(int amount) override;  ///< half a second later, for blasts; spares the player's vehicle
     void setHealth(int healthToSetTo);
     void setHealthMP(int healthMP) { setHealth(healthMP); }  ///< a value from another player's game
     void enterWaterDesroy();                                 ///< online: sunk
@@ -70,7 +70,6 @@ private:
 
     // healthManager_wreck.cpp
     void explode();
-    void push(SceneObject& other, SceneObject& root, int strength);
     void burn();
     void unburn();
     void endDrive();

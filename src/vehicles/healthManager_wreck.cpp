@@ -8,10 +8,10 @@
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "services/soundManager.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
+#include "weapons/blast.h"
 
 /// The wreck of a vehicle: explosion, burnt look, end of its drive, and the blast around it.
 namespace game {
@@ -52,8 +52,6 @@ void healthManager::destroyCar() {
     explode();
     exp = scene().spawn(engine().resources.load("effects/explosion"), object().position());
     if (exp) exp->destroyAfter(removedAfter);
-    auto* sounds = find<soundManager>("soundManager");
-    if (sounds) sounds->playClipAtLocation(object().position(), tanker ? "tankerExplode" : "explode");
     if (tanker) {
         object().setPosition(object().position() + vec3(0, 3, 0));
         if (gameManager) {
@@ -105,29 +103,11 @@ void healthManager::explode() {
     for (auto* siren : object().allInChildren<platform::AudioSource>())
         if (siren->object().hasTag("sirene")) run(fadeSource(siren));
 
-    const int strength = tanker ? 4 : 1;
     auto* quests = find<questManager>("questManager");
-    for (platform::Collider* collider : engine().physics.overlapSphere(object().position(), 10)) {
-        SceneObject& other = collider->object();
-        if (!other.get<platform::RigidBody>()) continue;  // each body counts once, by its root's own collider
-        push(other, other.root(), strength);
-        if (other.hasTag("copParent") && quests) quests->addSideQuestProgress(0, 1);
-    }
+    for (const auto& body : game::explode(scene(), object().position(), tanker ? blasts::tanker : blasts::wreck))
+        if (body && body->hasTag("copParent") && quests) quests->addSideQuestProgress(0, 1);
     if (gotOutTimer > 0 && engine().clock.now() - gotOutTimer < 0.8) activateRewardSlowMotion();
     disableEntering = true;
-}
-
-void healthManager::push(SceneObject& other, SceneObject& root, int strength) {
-    const bool isPlayer = gameManager && &root == gameManager->controlled();
-    if ((isPlayer && !tanker) || root.hasTag("mainCharacter")) return;
-
-    auto* health = root.get<healthManager>();
-    if (!health || !health->isHeavy) {
-        const float force = 300000.0f * strength;
-        other.get<platform::RigidBody>()->addExplosionForce(force, object().position(), force, 10.0f * strength);
-    }
-    const int distance = static_cast<int>(glm::distance(other.position(), object().position()));
-    if (health && distance < 7) health->doDamageDelayed(100 * strength * (7 - distance));
 }
 
 void healthManager::checkContractProgress() {

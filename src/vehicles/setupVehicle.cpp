@@ -173,9 +173,6 @@ void setupVehicle::applySpecials(const VehicleStats& stats) {
     extraDamage = stats.can(talents::rams);
     if (stats.can(talents::bursts))
         if (auto* health = get<healthManager>()) health->secondChance = true;
-    if (!driving || !model_) return;
-    driving->isTimeMachine = stats.can(talents::travelsInTime);
-    driving->isTankMain = stats.can(talents::hasTurret);
 }
 
 int setupVehicle::storedUpgrade() const {

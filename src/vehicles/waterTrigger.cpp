@@ -5,6 +5,7 @@
 #include "services/soundManager.h"
 #include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
+#include "weapons/rockScript.h"
 
 namespace game {
 
@@ -18,6 +19,7 @@ void waterTrigger::onTrigger(platform::Collider& other) {
     }
     if (auto* swimmer = fallen.get<person>()) swimmer->triggerWater();
     if (auto* item = fallen.get<itemDrijver>()) item->triggerWater();
+    if (auto* rock = fallen.get<rockScript>()) rock->enterWater();
 }
 
 void waterTrigger::bubbels() {

@@ -1,12 +1,62 @@
 #include "managers/mijnenManager.h"
 
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+
 namespace game {
 
-void mijnenManager::placeMineAt(float, float) {
-    notBuilt(*this);
+namespace {
+constexpr float armyMineHeight = 0.765f, alienMineHeight = 2;  // units; the models hang below
+constexpr float takenBackAfter = 50;                           // units from the player
+}  // namespace
+
+void mijnenManager::onStart() {
+    armyMineList = cacheMines(armyMine, armyMineAmount);
+    alienMineList = cacheMines(alienMine, alienMineAmount);
 }
-void mijnenManager::placeAlienMineAt(float, float) {
-    notBuilt(*this);
+
+mijnenManager::Pool mijnenManager::cacheMines(Template mine, int amount) {
+    Pool pool;
+    for (int i = 0; i < amount; ++i) {
+        SceneObject* object = scene().spawn(mine);
+        if (!object) break;
+        object->setActive(false);
+        pool.emplace_back(object);
+    }
+    return pool;
+}
+
+SceneObject* mijnenManager::getObj(const Pool& pool) const {
+    for (const auto& mine : pool)
+        if (mine && !mine->isActive()) return mine;
+    return nullptr;
+}
+
+void mijnenManager::placeMineAt(float i, float j) {
+    SceneObject* mine = getObj(armyMineList);
+    if (!mine) return;
+    mine->setPosition({i, armyMineHeight, j});
+    mine->setActive(true);
+}
+
+void mijnenManager::placeAlienMineAt(float i, float j) {
+    auto& random = engine().random;
+    const float x = i + random.range(-3.0f, 3.0f), z = j + random.range(-3.0f, 3.0f);
+    SceneObject* mine = getObj(alienMineList);
+    if (!mine) return;
+    mine->setPosition({x, alienMineHeight, z});
+    mine->setActive(true);
+}
+
+void mijnenManager::onFrame() {
+    const auto* manager = find<gameManager>("gameManager");
+    const SceneObject* player = manager ? manager->controlled() : nullptr;
+    if (!player) return;
+    for (const Pool* pool : {&armyMineList, &alienMineList})
+        for (const auto& mine : *pool)
+            if (mine && mine->isActive() && glm::distance(mine->position(), player->position()) > takenBackAfter)
+                mine->setActive(false);
 }
 
 }  // namespace game

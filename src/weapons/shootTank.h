@@ -4,11 +4,18 @@
 
 namespace game {
 
-/// A tank's cannon; its animator's trigger "shoot" fires it.
+/// A tank's cannon, on the part that recoils. Its animator fires it after the trigger "shoot".
 class shootTank : public Component {
 public:
-    bool canShoot = false;     ///< fires at all
-    bool isEventTank = false;  ///< its balls count as the army event's
+    Template canonBall = nullptr;       ///< scene value
+    Ref<SceneObject> shootPosition;     ///< scene value: the muzzle
+    Template shootParticles = nullptr;  ///< scene value: fire and smoke at the muzzle
+    bool canShoot = true;               ///< off while it stands in its base
+    bool isEventTank = false;           ///< its shells wreck the police
+
+    void shoot();  ///< by the animation
+
+    void onCreate() override;
 };
 
 }  // namespace game

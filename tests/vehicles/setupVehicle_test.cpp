@@ -10,6 +10,10 @@
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/tankTurret.h"
+#include "vehicles/timeMachine.h"
+#include "vehicles/tankTurret.h"
+#include "vehicles/timeMachine.h"
 #include "vehicles/vehiclePhysics.h"
 
 using namespace game;
@@ -112,9 +116,9 @@ TEST_F(SetupVehicleTest, SpecialVehiclesKeepTheirPowers) {
     EXPECT_TRUE(car(2, 4).get<drivingInput>()->isDrift);
     EXPECT_LT(car(2, 4).get<vehiclePhysics>()->tireFriction, 0.8f);
     EXPECT_TRUE(car(3, 0).get<setupVehicle>()->extraDamage);
-    EXPECT_TRUE(car(3, 3).get<drivingInput>()->isTimeMachine);
+    EXPECT_TRUE(car(3, 3).getInChildren<timeMachine>());
     EXPECT_TRUE(car(3, 7).get<healthManager>()->secondChance);
-    EXPECT_TRUE(car(4, 11).get<drivingInput>()->isTankMain);
+    EXPECT_TRUE(car(4, 11).getInChildren<tankTurret>());
     EXPECT_FALSE(car(0, 0).get<setupVehicle>()->extraDamage);
 }
 

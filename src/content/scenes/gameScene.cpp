@@ -146,6 +146,8 @@ void buildGameScene(Scene& scene) {
     SceneObject& streets = scene.makeTagged("moneyManager");
     manager.moneyManager = streets.add<moneyManager>();
     manager.mijnenManager = streets.add<mijnenManager>();
+    manager.mijnenManager->armyMine = scene.engine().resources.load("weapons/mine");
+    manager.mijnenManager->alienMine = scene.engine().resources.load("weapons/alienMine");
     manager.trashManager = streets.add<trashManager>();
     streets.add<cowboyManager>();
     manager.moneyManager->moneyPrefab = scene.engine().resources.load("pickups/coin");

@@ -291,17 +291,18 @@ Model incognito() {  // a spy's car
 
 Model shortFuse() {  // the exploding bus
     CarKit c = bus(5.0f, 2.1f, {.front = Lights::round, .rims = Rims::disc});
-    for (int i = 0; i < 6; ++i) {
-        float z = -1.35f + 0.62f * i;
-        for (float x : {-0.45f, 0.0f, 0.45f}) c.cylinder(red, {x, 2.08f, z}, 0.2f, 0.52f, Axis::z, 8).ends(beige);
-        c.box(black, {0, 2.25f, z}, {1.32f, 0.06f, 0.08f});
-    }
-    c.box(black, {0, 2.42f, 0.5f}, {0.7f, 0.36f, 0.5f}).bevel(0.05f);
-    c.box(lightRed, {0, 2.56f, 0.76f}, {0.5f, 0.14f, 0.04f});
-    c.cylinder(rope, {0, 2.44f, -1.4f}, 0.04f, 0.7f, Axis::y, 5).turn(0, 30);
-    c.ball(orange, {0, 3.0f, -1.22f}, {0.2f, 0.2f, 0.2f}, 6);
+    c.part("boomBus", {0, 2.1f, 0}, [&] {
+        for (int i = 0; i < 6; ++i) {
+            float z = -1.35f + 0.62f * i;
+            for (float x : {-0.45f, 0.0f, 0.45f}) c.cylinder(red, {x, 2.08f, z}, 0.2f, 0.52f, Axis::z, 8).ends(beige);
+            c.box(black, {0, 2.25f, z}, {1.32f, 0.06f, 0.08f});
+        }
+        c.box(black, {0, 2.42f, 0.5f}, {0.7f, 0.36f, 0.5f}).bevel(0.05f);
+        c.box(lightRed, {0, 2.56f, 0.76f}, {0.5f, 0.14f, 0.04f});
+        c.cylinder(rope, {0, 2.44f, -1.4f}, 0.04f, 0.7f, Axis::y, 5).turn(0, 30);
+        c.ball(orange, {0, 3.0f, -1.22f}, {0.2f, 0.2f, 0.2f}, 6);
+    });
     for (int i = 0; i < 9; ++i) c.band(i % 2 ? black : yellow, 0.5f, 0.24f, -2.1f + 0.52f * i, 0.52f);
-    c.marker("boomBus", {0, 1.5f, 0});
     c.s.roof = c.s.belt = c.s.tail = 2.1f;
     c.upgrades();
     return c.finish();
@@ -313,8 +314,7 @@ const std::vector<VehicleRow> legendaryVehicles = {
     {"Stomper", "suv", stomper, paintIndex(leafGreen), muscleEngine, 31, 2.2f, 0.85f, 4200, 2800, rams},
     {"Comet", "sport", comet, paintIndex(royal), hoverEngine, 44, 1.9f, 0.82f, 2800, 1500},
     {"Majesty", "casual", majesty, paintIndex(violet), electricEngine, 32, 1.5f, 0.9f, 3800, 1800, doublesCoins},
-    {"Yesterday", "sport", yesterday, paintIndex(teal, deep), electricEngine, 38, 1.5f, 0.92f, 3200, 1400,
-     travelsInTime},
+    {"Yesterday", "sport", yesterday, paintIndex(teal, deep), electricEngine, 38, 1.5f, 0.92f, 3200, 1400},
     {"Quarter Mile", "sport", quarterMile, paintIndex(magenta), raceEngine, 42, 1.9f, 0.78f, 2900, 1500},
     {"Avalanche", "vanOrTruck", avalanche, paintIndex(tangerine), tankEngine, 30, 2.3f, 0.8f, 5000, 3200, rams},
     {"Incognito", "sport", incognito, paintIndex(leafGreen, night), sportsEngine, 38, 1.6f, 0.94f, 3400, 1500},

@@ -298,10 +298,13 @@ Model rumble() {  // a tank
     c.part("pivot", {0, 1.0f, -0.2f}, [&] {
         c.box(paint, {0, 1.0f, -0.3f}, {1.3f, 0.5f, 1.6f}).taper(0.75f, 0.75f).bevel(0.06f);
         c.cylinder(paintDark, {0.25f, 1.48f, -0.5f}, 0.24f, 0.12f);
-        c.pipe(paint, {0, 1.26f, 1.2f}, 0.09f, 1.9f, 8);
-        c.pipe(darkMetal, {0, 1.26f, 2.15f}, 0.13f, 0.3f, 8);
-        c.marker("muzzle", {0, 1.26f, 2.35f});
+        c.part("gun", {0, 1.26f, 0.4f}, [&] {  // recoils
+            c.pipe(paint, {0, 1.26f, 1.2f}, 0.09f, 1.9f, 8);
+            c.pipe(darkMetal, {0, 1.26f, 2.15f}, 0.13f, 0.3f, 8);
+            c.marker("muzzle", {0, 1.26f, 2.35f});
+        });
     });
+    for (float x : {-0.4f, 0.4f}) c.marker("exhaust", {x, 0.9f, -2.2f});
     c.cylinder(headlight, {0.45f, 0.75f, 2.0f}, 0.09f, 0.08f, Axis::z, 8).both();
     c.hiddenWheels();
     c.noDoors(0);
@@ -399,7 +402,7 @@ const std::vector<VehicleRow> mysteryVehicles = {
     {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, 27, 1.1f, 0.9f, 2400, 1200},
     {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, 32, 1.3f, 0.92f, 2800, 1400},
     {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, 28, 4.8f, 0.85f, 3000, 3000, drifts},
-    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, 25, 2.3f, 0.85f, 6000, 3500, hasTurret},
+    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, 25, 2.3f, 0.85f, 6000, 3500},
     {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, 30, 1.3f, 0.95f, 2600, 1300},
     {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, 28, 4.8f, 0.85f, 2600, 3000, drifts},
     {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, 26, 2.3f, 0.82f, 5500, 3400,

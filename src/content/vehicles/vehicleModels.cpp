@@ -1,19 +1,19 @@
 #include "content/vehicles/vehicleModels.h"
 
-#include <algorithm>
-#include <glm/ext/matrix_transform.hpp>
-#include <glm/geometric.hpp>
-#include <glm/gtc/quaternion.hpp>
 #include <map>
 
 #include "content/models/palette.h"
+#include "content/vehicles/vehicleBody.h"
 #include "content/vehicles/vehicleRow.h"
+#include "content/weapons/weapons.h"
 #include "core/keys.h"
 #include "core/layers.h"
-#include "platform/physics/collider.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "platform/resources.h"
+#include "vehicles/tankTurret.h"
+#include "vehicles/tankdestroyerParticleManager.h"
+#include "vehicles/timeMachine.h"
 #include "vehicles/vehicleValues.h"
 
 namespace content {
@@ -23,47 +23,6 @@ namespace {
 platform::Colour darkened(platform::Colour colour) {
     auto less = [](uint8_t channel) { return static_cast<uint8_t>(channel > 30 ? channel - 30 : 0); };
     return {less(colour.red), less(colour.green), less(colour.blue), 255};
-}
-
-/// What of a model other things bump into: all but wheels, riders and what must first be won.
-struct Solid {
-    std::vector<platform::vec3> corners;
-    platform::Bounds box{platform::vec3(1e9f), platform::vec3(-1e9f)};
-};
-
-Solid solidOf(const platform::Model& model) {
-    using namespace platform;
-    constexpr float clearance = 0.3f;  // below this the wheels carry it
-    std::vector<mat4> poses;
-    std::vector<bool> counts;
-    std::vector<vec3> points;
-    for (const ModelPart& part : model.parts) {
-        const bool isRoot = part.parent < 0;
-        const mat4 pose = glm::translate(mat4(1), part.position) * glm::mat4_cast(part.rotation);
-        poses.push_back(isRoot ? pose : poses[part.parent] * pose);
-        const bool isLoose = part.tag.starts_with("wheel") || part.tag.starts_with("update") || part.tag == "Helm";
-        counts.push_back((isRoot || counts[part.parent]) && !isLoose);
-        if (!counts.back() || !part.mesh) continue;
-        for (const MeshVertex& vertex : part.mesh->vertices) {
-            vec3 point(poses.back() * vec4(vertex.position, 1));
-            point.y = std::max(point.y, clearance);
-            points.push_back(point);
-        }
-    }
-    Solid solid;
-    for (const vec3& point : points) {
-        solid.box.min = glm::min(solid.box.min, point);
-        solid.box.max = glm::max(solid.box.max, point);
-    }
-    // The outermost point in each of 26 directions is all that a bump can tell.
-    for (int direction = 0; direction < 27 && !points.empty(); ++direction) {
-        const vec3 way(direction % 3 - 1, direction / 3 % 3 - 1, direction / 9 - 1);
-        if (way == vec3(0)) continue;
-        solid.corners.push_back(*std::max_element(points.begin(), points.end(), [&](const vec3& a, const vec3& b) {
-            return glm::dot(a, way) < glm::dot(b, way);
-        }));
-    }
-    return solid;
 }
 
 /// The time machine leaves burning tracks and a flash.
@@ -84,19 +43,31 @@ void addFire(platform::SceneObject& part) {
     fire.colourB = {platform::vec4(0.6f, 0.85f, 1, 1), platform::vec4(1, 0.5f, 0.1f, 1)};
 }
 
-void addBody(platform::SceneObject& root, const Solid& solid, int rarity, int number) {
-    platform::SceneObject& body = root.scene().makeTagged("vehicleCollider", &root);
-    body.add<platform::HullCollider>(solid.corners);
-    auto& values = root.add<game::vehicleValues>();
-    values.isMystery = rarity == game::keys::mystery;
-    values.mysteryID = values.isMystery ? number : 0;
-    values.bodySize = solid.box.size() * platform::vec3(1, 0.6f, 1);
-    values.bodyCentre = solid.box.centre() - platform::vec3(0, 0.2f * solid.box.size().y, 0);
+void addExhaust(platform::SceneObject& part) {
+    part.setRotation(platform::rotationOf(-50, 180));
+    auto& smoke = part.add<platform::ParticleSystem>();
+    smoke.lifetime = {0.4f, 0.8f};
+    smoke.speed = {0.5f, 1.5f};
+    smoke.size = {0.15f, 0.3f};
+    smoke.endSize = 2;
+    smoke.colourA = {platform::vec4(0.3f, 0.29f, 0.28f, 1), platform::vec4(0.5f, 0.49f, 0.48f, 1)};
+    smoke.colourB = {platform::vec4(0.4f, 0.39f, 0.38f, 1), platform::vec4(0.6f, 0.59f, 0.58f, 1)};
+    part.add<game::tankdestroyerParticleManager>();
+}
+
+/// Parts that do something by themselves once somebody drives.
+void equip(platform::SceneObject& part) {
+    if (part.hasTag("trail") || part.hasTag("biggyExplosion")) addFire(part);
+    if (part.hasTag("biggyExplosion")) part.add<game::timeMachine>();
+    if (part.hasTag("pivot")) part.add<game::tankTurret>();
+    if (part.hasTag("gun")) addCannon(part);
+    if (part.hasTag("exhaust")) addExhaust(part);
+    if (part.hasTag("boomBus")) addDynamite(part);
 }
 
 struct Drawn {
     platform::Model model;
-    Solid solid;
+    VehicleBody body;
 };
 
 /// Drawing is slow, and a vehicle's shape never changes.
@@ -105,7 +76,7 @@ const Drawn& drawn(int rarity, int number) {
     auto [entry, isNew] = vehicles.try_emplace({rarity, number});
     if (isNew) {
         entry->second.model = vehicleRows(rarity).at(number).draw();
-        entry->second.solid = solidOf(entry->second.model);
+        entry->second.body = bodyOf(entry->second.model);
     }
     return entry->second;
 }
@@ -125,9 +96,11 @@ void addVehicleModels(platform::Resources& resources) {
             resources.add(path + std::to_string(number + 1), [=](platform::SceneObject& root) {
                 const Drawn& vehicle = drawn(rarity, static_cast<int>(number));
                 platform::showModel(root, vehicle.model, material);
-                addBody(root, vehicle.solid, rarity, static_cast<int>(number));
+                auto& values = addBody(root, vehicle.body);
+                values.isMystery = rarity == game::keys::mystery;
+                values.mysteryID = values.isMystery ? static_cast<int>(number) : 0;
                 root.each([](platform::SceneObject& part) {
-                    if (part.hasTag("trail") || part.hasTag("biggyExplosion")) addFire(part);
+                    equip(part);
                     if (part.tag().starts_with("update")) part.setLayer(game::ignore);  // until it is won
                 });
                 if (auto* rider = root.findTagged("Helm")) rider->setActive(false);  // until somebody drives

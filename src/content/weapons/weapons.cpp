@@ -1,0 +1,222 @@
+#include "content/weapons/weapons.h"
+
+#include "content/models/palette.h"
+#include "content/sounds/soundScene.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/modelBuilder.h"
+#include "platform/render/particleSystem.h"
+#include "weapons/apacheRocket.h"
+#include "weapons/blackHoleScript.h"
+#include "weapons/bulletScript.h"
+#include "weapons/canonBallScript.h"
+#include "weapons/legRocket.h"
+#include "weapons/mineTrigger.h"
+#include "weapons/rockScript.h"
+
+namespace content {
+
+using namespace platform;
+
+namespace {
+
+/// Green fire instead of yellow, for what the aliens shoot with.
+std::shared_ptr<Material> look(Engine& engine, bool isAlien) {
+    return engine.stage.material(isAlien ? "weapons/alien" : "weapons", [&] {
+        return makeMaterial(isAlien ? makePalette({{lamp, glowing(rgb(0x8CFF5A), 0.9f)},
+                                                   {metal, rgb(0xCFC4EE)},
+                                                   {red, rgb(0x7A46C8)},
+                                                   {darkMetal, rgb(0x5A3A94)}})
+                                    : makePalette());
+    });
+}
+
+void show(SceneObject& root, const char* name, Model (*draw)(), bool isAlien = false) {
+    showModel(root, *root.engine().stage.model(std::string("weapons/") + name, draw), look(root.engine(), isAlien));
+}
+
+// --- models; what flies, flies along +z
+
+Model bullet() {
+    ModelBuilder m;
+    m.box(lamp, {0, -0.05f, 0}, {0.1f, 0.1f, 0.5f}).taper(0.8f, 1);
+    return m.build();
+}
+
+Model cannonBall() {
+    ModelBuilder m;
+    m.ball(darkMetal, {0, -0.2f, 0}, {0.4f, 0.4f, 0.5f}, 7);
+    m.box(lamp, {0, -0.1f, -0.25f}, {0.2f, 0.2f, 0.12f});
+    return m.build();
+}
+
+Model bomb() {
+    ModelBuilder m;
+    m.ball(olive, {0, -0.28f, 0.1f}, {0.56f, 0.56f, 1}, 7);
+    m.box(yellow, {0, -0.29f, 0.2f}, {0.59f, 0.58f, 0.08f});
+    for (float roll : {45.0f, 135.0f}) m.box(darkMetal, {0, -0.3f, -0.45f}, {0.04f, 0.6f, 0.4f}).turn(0, 0, roll);
+    return m.build();
+}
+
+Model rocket() {
+    ModelBuilder m;
+    m.cylinder(metal, {0, -0.12f, 0}, 0.12f, 0.8f, Axis::z, 7);
+    m.cylinder(red, {0, -0.12f, 0.52f}, 0.12f, 0.26f, Axis::z, 7).taper(0.1f, 0.1f);
+    for (float roll : {0.0f, 90.0f}) m.box(red, {0, -0.28f, -0.32f}, {0.03f, 0.56f, 0.26f}).turn(0, 0, roll);
+    m.box(lamp, {0, -0.08f, -0.44f}, {0.16f, 0.16f, 0.12f});
+    return m.build();
+}
+
+/// Flies backwards.
+Model firework() {
+    ModelBuilder m;
+    m.place(vec3(0), 180, [&] {
+        m.cylinder(red, {0, -0.16f, 0}, 0.16f, 0.8f, Axis::z, 8).ends(yellow);
+        m.cylinder(yellow, {0, -0.18f, 0.52f}, 0.18f, 0.26f, Axis::z, 8).taper(0.1f, 0.1f);
+        m.box(wood, {0, -0.2f, -0.7f}, {0.05f, 0.05f, 1.2f});
+    });
+    return m.build();
+}
+
+Model boulder() {
+    ModelBuilder m;
+    m.ball(rock, {0, -0.7f, 0}, {1.5f, 1.4f, 1.3f}, 6);
+    m.ball(rockDark, {0.3f, -0.6f, 0.2f}, {1, 1, 1.1f}, 5);
+    return m.build();
+}
+
+Model blackHole() {
+    ModelBuilder m;
+    m.ball(black, {0, -0.5f, 0}, vec3(1), 9);
+    m.cylinder(purple, {0, -0.04f, 0}, 1, 0.08f, Axis::y, 14).turn(0, 20);
+    return m.build();
+}
+
+constexpr float mineHeight = 0.765f, alienMineHeight = 2;  // above the ground, where the rules place them
+
+Model mine() {
+    ModelBuilder m;
+    m.place({0, -mineHeight, 0}, 0, [&] {
+        m.cylinder(olive, vec3(0), 0.56f, 0.16f, Axis::y, 10).taper(0.86f, 0.86f);
+        m.cylinder(darkMetal, {0, 0.14f, 0}, 0.26f, 0.1f, Axis::y, 8);
+        m.ball(lightRed, {0, 0.16f, 0}, vec3(0.2f), 6);
+        for (int i = 0; i < 4; ++i)
+            m.place(vec3(0), 45 + 90.0f * i, [&] { m.box(yellow, {0, 0.1f, 0.38f}, {0.16f, 0.06f, 0.16f}); });
+    });
+    return m.build();
+}
+
+/// A spiked ball over a ring of light on the road.
+Model alienMine() {
+    ModelBuilder m;
+    m.place({0, -alienMineHeight, 0}, 0, [&] {
+        m.cylinder(lamp, vec3(0), 0.8f, 0.04f, Axis::y, 14);
+        m.cylinder(black, {0, 0.01f, 0}, 0.66f, 0.04f, Axis::y, 14);
+        m.ball(red, {0, 0.6f, 0}, vec3(0.8f), 7);
+        m.ball(lamp, {0, 0.72f, 0}, vec3(0.86f, 0.56f, 0.86f), 7);
+        for (float pitch : {0.0f, 60.0f, 120.0f}) m.box(metal, {0, 0.4f, 0}, {0.08f, 1.2f, 0.08f}).turn(30, pitch);
+    });
+    return m.build();
+}
+
+// --- templates
+
+constexpr const char* explosion = "effects/explosion";
+
+template <class Shot>
+Shot& addShot(SceneObject& root, float radius, float mass, bool explodes = true) {
+    root.setTag("rocket");
+    auto& body = root.add<RigidBody>(mass, 0.0f, 0.5f);
+    body.gravity = false;
+    root.add<SphereCollider>(radius);
+    Shot& shot = root.add<Shot>();
+    if (explodes) shot.explosionParticles = root.engine().resources.load(explosion);
+    return shot;
+}
+
+/// What a rocket or shell leaves behind on its way.
+SceneObject& addTrail(SceneObject& root, vec4 fire) {
+    SceneObject& trail = root.scene().make("trail", &root);
+    trail.setLocal({0, 0, -0.45f}, yawRotation(180));
+    auto& smoke = trail.add<ParticleSystem>();
+    smoke.rate = 45;
+    smoke.lifetime = {0.5f, 0.9f};
+    smoke.speed = 0.4f;
+    smoke.size = {0.18f, 0.32f};
+    smoke.endSize = 1.8f;
+    smoke.colourA = {fire, vec4(0.82f, 0.8f, 0.78f, 1)};
+    smoke.colourB = {vec4(0.9f, 0.6f, 0.45f, 1), vec4(0.7f, 0.68f, 0.66f, 1)};
+    return trail;
+}
+constexpr vec4 yellowFire{1.4f, 1.1f, 0.6f, 1}, greenFire{0.7f, 1.4f, 0.5f, 1};
+
+void buildBullet(SceneObject& root, bool isAlien) {
+    show(root, "bullet", bullet, isAlien);
+    auto& shot = addShot<game::bulletScript>(root, 0.08f, 0.1f, false);
+    shot.isAlienBullet = isAlien;
+}
+
+void buildRocket(SceneObject& root, bool isAlien) {
+    show(root, "rocket", rocket, isAlien);
+    auto& shot = addShot<game::apacheRocket>(root, 0.15f, 10);
+    root.get<RigidBody>()->drag = 1;
+    shot.isAlienRocket = isAlien;
+    shot.particles = addTrail(root, isAlien ? greenFire : yellowFire);
+}
+
+void buildMine(SceneObject& root, bool isAlien) {
+    root.setTag("mine");
+    isAlien ? show(root, "alienMine", alienMine, true) : show(root, "mine", mine);
+    const float height = isAlien ? alienMineHeight : mineHeight;
+    root.add<CylinderCollider>(isAlien ? 0.8f : 0.6f, height, vec3(0, -height / 2, 0), Collider::Role::trigger);
+    auto& trigger = root.add<game::mineTrigger>();
+    trigger.explosionParticles = root.engine().resources.load(explosion);
+    if (!isAlien) return;
+    auto& hole = root.add<game::blackHoleScript>();
+    hole.isAlien = true;
+    hole.pullRadius = 6;
+    hole.pullForce = 150000;
+    hole.expParticles = trigger.explosionParticles;
+}
+
+}  // namespace
+
+void addWeapons(Engine& engine) {
+    auto add = [&](const char* name, std::function<void(SceneObject&)> build) {
+        engine.resources.add(std::string("weapons/") + name, std::move(build));
+    };
+    add("bullet", [](SceneObject& root) { buildBullet(root, false); });
+    add("alienBullet", [](SceneObject& root) { buildBullet(root, true); });
+    add("rocket", [](SceneObject& root) { buildRocket(root, false); });
+    add("alienRocket", [](SceneObject& root) { buildRocket(root, true); });
+    add("mine", [](SceneObject& root) { buildMine(root, false); });
+    add("alienMine", [](SceneObject& root) { buildMine(root, true); });
+    add("cannonBall", [](SceneObject& root) {
+        show(root, "cannonBall", cannonBall);
+        auto& shot = addShot<game::canonBallScript>(root, 0.2f, 20);
+        root.get<RigidBody>()->gravity = true;
+        shot.particles = addTrail(root, yellowFire);
+    });
+    add("bomb", [](SceneObject& root) {
+        show(root, "bomb", bomb);
+        addShot<game::canonBallScript>(root, 0.28f, 100);
+        addSource(root, "bombFall").playOnEnable = true;
+        root.get<RigidBody>()->gravity = true;
+    });
+    add("spinningRocket", [](SceneObject& root) {
+        show(root, "spinningRocket", firework);
+        addShot<game::legRocket>(root, 0.18f, 10).particles = addTrail(root, yellowFire);
+    });
+    add("rock", [](SceneObject& root) {
+        show(root, "rock", boulder);
+        addShot<game::rockScript>(root, 0.65f, 300);
+        root.get<RigidBody>()->gravity = true;
+    });
+    add("blackHole", [](SceneObject& root) {
+        show(root, "blackHole", blackHole);
+        root.add<game::blackHoleScript>().pullForce = 150000;
+    });
+}
+
+}  // namespace content

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace platform {
+class Engine;
+class SceneObject;
+}  // namespace platform
+
+namespace content {
+
+/// Offers all that is fired, thrown and laid as "weapons/" + name: bullet, alienBullet, cannonBall, bomb, rocket,
+/// alienRocket, spinningRocket, rock, blackHole, mine, alienMine.
+void addWeapons(platform::Engine& engine);
+
+// Make a part of a model a weapon. The muzzle of a gun is the part "muzzle" below it.
+void addCannon(platform::SceneObject& gun);      ///< a tank's: recoils and fires after the trigger "shoot"
+void addMachineGun(platform::SceneObject& gun);  ///< fires from the trigger "shoot" to the trigger "hold"
+void addDynamite(platform::SceneObject& load);   ///< swells and explodes after the trigger "BoomBusStart"
+
+}  // namespace content

@@ -1,0 +1,63 @@
+#include "vehicles/tankTurret.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include "managers/gameManager.h"
+#include "platform/animation/animator.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehicleController.h"
+#include "weapons/shootTank.h"
+
+namespace game {
+
+namespace {
+constexpr float reach = 15.8f;  // units
+constexpr float reloads = 2;    // s
+constexpr float degreesPerSecond = 100;
+}  // namespace
+
+void tankTurret::onFrame() {
+    const SceneObject& tank = object().root();
+    const auto* driver = tank.get<vehicleController>();
+    const auto* manager = find<gameManager>("gameManager");
+    if (!driver || !manager || manager->controlled() != &tank || !manager->isGameStarted || scene().isMatch) return;
+    targetObject = manager->isGameOver ? nullptr : FindClosestEnemy();
+    if (!driver->stopTheCar) rotateHorizontal();
+}
+
+SceneObject* tankTurret::FindClosestEnemy() const {
+    const SceneObject& tank = object().root();
+    auto distanceTo = [&](const SceneObject& other) { return glm::distance(other.position(), tank.position()); };
+    if (targetObject && targetObject->isActive() && distanceTo(*targetObject) < reach) {
+        const auto* health = targetObject->get<healthManager>();
+        if (!health || !health->destroyed) return targetObject;
+    }
+    SceneObject* closest = nullptr;
+    float least = reach;
+    for (SceneObject* police : scene().allTagged("copParent")) {
+        const auto* health = police->get<healthManager>();
+        if (police == &tank || (health && health->destroyed) || distanceTo(*police) >= least) continue;
+        closest = police;
+        least = distanceTo(*police);
+    }
+    return closest;
+}
+
+void tankTurret::rotateHorizontal() {
+    const float time = engine().clock.frameTime();
+    chargeTime = targetObject ? chargeTime + time : 0;
+    auto* cannon = object().getInChildren<shootTank>();
+    if (chargeTime > reloads && cannon) {
+        chargeTime = 0;
+        cannon->get<platform::Animator>()->setTrigger("shoot");
+    }
+    const SceneObject& mount = *object().parent();
+    const vec3 way = targetObject ? mount.toLocal(targetObject->position()) - object().localPosition() : vec3(0, 0, 1);
+    const float yaw = platform::anglesOf(object().localRotation()).y, most = degreesPerSecond * time;
+    const float turn = std::clamp(platform::angleBetween(yaw, platform::yawOf(way)), -most, most);
+    object().setLocalRotation(platform::yawRotation(yaw + turn));
+}
+
+}  // namespace game

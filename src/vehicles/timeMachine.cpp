@@ -1,0 +1,42 @@
+#include "vehicles/timeMachine.h"
+
+#include "managers/cameraScript.h"
+#include "managers/gameManager.h"
+#include "platform/render/particleSystem.h"
+#include "services/soundManager.h"
+#include "vehicles/vehiclePhysics.h"
+#include "weapons/blast.h"
+
+namespace game {
+
+namespace {
+constexpr float jumpSpeed = 30;   // units/s
+constexpr float charges = 1.2f;   // s
+constexpr float cooldown = 2;     // s
+constexpr float blastBehind = 5;  // units
+}  // namespace
+
+void timeMachine::onFrame() {
+    SceneObject& car = object().root();
+    const auto* physics = car.get<vehiclePhysics>();
+    const auto* manager = find<gameManager>("gameManager");
+    const bool isDriven = manager && manager->controlled() == &car && !scene().isMatch;
+    const bool isCharging = physics && isDriven && canTravelTime && physics->speed() > jumpSpeed;
+    speedTimer = isCharging ? speedTimer + engine().clock.frameTime() : 0;
+    for (SceneObject* trail : car.allTagged("trail"))
+        if (auto* fire = trail->get<platform::ParticleSystem>(); fire && fire->isPlaying() != isCharging)
+            isCharging ? fire->play() : fire->stop();
+    if (speedTimer > charges) travelTime();
+}
+
+void timeMachine::travelTime() {
+    canTravelTime = false;
+    delay(&timeMachine::resetTravelTime, cooldown);
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->changeTime();
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("thunder", 1);
+    if (auto* flash = get<platform::ParticleSystem>()) flash->play();
+    const SceneObject& car = object().root();
+    explode(scene(), car.position() - car.forward() * blastBehind, blasts::timeJump);
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "weapons/mineTrigger.h"
+
+#include "core/keys.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "people/person.h"
+#include "platform/network/networkView.h"
+#include "platform/physics/physics.h"
+#include "services/localStrings.h"
+#include "services/soundManager.h"
+#include "weapons/blast.h"
+#include "weapons/damageable.h"
+
+namespace game {
+
+namespace {
+constexpr float explosionStays = 5;  // s
+constexpr int minesToDefuse = 25;
+constexpr float throwForce = 12000;
+}  // namespace
+
+void mineTrigger::onTrigger(platform::Collider& other) {
+    SceneObject& victim = other.bodyObject();
+    const bool isVehicle = victim.get<Damageable>() && !other.isTrigger();
+    const bool isPerson = victim.hasTag("mainCharacter") || victim.hasTag("policeCharacter");
+    if (!isVehicle && !isPerson) return;
+    const vec3 place = object().position();
+    object().setActive(false);
+    if (SceneObject* explosion = scene().spawn(explosionParticles, place)) explosion->destroyAfter(explosionStays);
+    if (isPerson) return strike(victim);
+    Blast blast = blasts::mine;
+    blast.damage = damage;
+    explode(scene(), place, blast);
+}
+
+/// One of the characters walks over mines unharmed.
+bool mineTrigger::isMineProof() const {
+    const auto& store = engine().store;
+    return store.getInt(keys::selectedRarityPerson) == keys::legendary && store.getInt(keys::selectedNumberPerson) == 4;
+}
+
+void mineTrigger::countMine() {
+    const int defused = engine().store.getInt("mainQuestProgress12") + 1;
+    engine().store.set("mainQuestProgress12", defused);
+    auto* quests = find<questManager>("questManager");
+    const auto* strings = find<localStrings>("localStrings");
+    if (defused == minesToDefuse && quests && strings)
+        quests->showNotification(strings->defuserString + " " + strings->completedString, true);
+}
+
+void mineTrigger::strike(SceneObject& character) {
+    const bool isPlayer = character.hasTag("mainCharacter");
+    if (isPlayer && isMineProof()) return countMine();
+    if (auto* walker = character.get<person>()) {
+        walker->impactForce = (vec3(0, 1, 0) + character.forward()) * throwForce;
+        walker->hitByWeapon();
+    }
+    auto* manager = isPlayer && platform::isMine(character) ? find<gameManager>("gameManager") : nullptr;
+    if (manager) manager->removeHearth(false, true);
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "weapons/shootTank.h"
+
+#include <glm/geometric.hpp>
+
+#include "platform/physics/rigidBody.h"
+#include "services/soundManager.h"
+#include "weapons/canonBallScript.h"
+#include "weapons/launch.h"
+
+namespace game {
+
+namespace {
+constexpr float muzzleSpeed = 20;  // units/s
+constexpr float smokeStays = 2;    // s
+}  // namespace
+
+void shootTank::onCreate() {
+    offer("shoot", &shootTank::shoot);
+}
+
+void shootTank::shoot() {
+    if (!canShoot || !shootPosition) return;
+    SceneObject& tank = object().root();
+    const auto* body = tank.get<platform::RigidBody>();
+    const vec3 carried = body ? body->velocity() : vec3(0);
+    launch(canonBall, tank, *shootPosition, carried + shootPosition->forward() * (glm::length(carried) + muzzleSpeed),
+           [this](SceneObject& ball) { ball.get<canonBallScript>()->byTank = isEventTank; });
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "tankShoot");
+    if (SceneObject* smoke = scene().spawn(shootParticles, shootPosition->position(), shootPosition->rotation()))
+        smoke->destroyAfter(smokeStays);
+}
+
+}  // namespace game
