@@ -3,6 +3,7 @@
 #include "content/characters/people.h"
 #include "content/interface/style.h"
 #include "content/police/policeTables.h"
+#include "content/police/units.h"
 #include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
 #include "content/scenes/streetCorner.h"
@@ -13,6 +14,7 @@
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
 #include "content/vehicles/vehicleRow.h"
+#include "content/weapons/weapons.h"
 #include "content/world/buildingSets.h"
 #include "content/world/specialPieces.h"
 #include "content/world/worldPieces.h"
@@ -35,6 +37,8 @@ void addContent(platform::Engine& engine) {
     addVehicleModels(engine.resources);
     addCars(engine);
     addPeople(engine);
+    addWeapons(engine);
+    addPoliceUnits(engine);
     addThings(engine);
     addWorldPieces(engine.resources);
     addBuildings(engine.resources);

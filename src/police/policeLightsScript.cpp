@@ -1,9 +1,65 @@
 #include "police/policeLightsScript.h"
 
+#include "platform/audio/audioSource.h"
+
 namespace game {
 
+namespace {
+constexpr float turnLasts = 0.35f, flashLasts = 0.05f;  // s
+constexpr int flashes = 10;                             // of one colour, lit and dark ones
+constexpr float fadePerSecond = 2;                      // of the siren's volume
+}  // namespace
+
+void policeLightsScript::onEnable() {
+    cancelDelayed();
+    swatLights ? flashLeft() : blueOn();
+}
+
+void policeLightsScript::show(const std::vector<Ref<SceneObject>>& lamps, bool on) {
+    if (!lightsEnabled) return;
+    for (const auto& lamp : lamps)
+        if (lamp) lamp->setActive(on);
+}
+
+void policeLightsScript::blueOn() {
+    delay(&policeLightsScript::redOn, turnLasts);
+    show(redLight, false);
+    show(blueLight, true);
+}
+
+void policeLightsScript::redOn() {
+    delay(&policeLightsScript::blueOn, turnLasts);
+    show(redLight, true);
+    show(blueLight, false);
+}
+
+void policeLightsScript::flash(const std::vector<Ref<SceneObject>>& lamps, const std::vector<Ref<SceneObject>>& dark) {
+    show(dark, false);
+    show(lamps, lightToggle);
+    lightToggle = !lightToggle;
+    swatCounter = (swatCounter + 1) % flashes;
+}
+
+void policeLightsScript::flashLeft() {
+    flash(redLight, blueLight);
+    delay(swatCounter > 0 ? &policeLightsScript::flashLeft : &policeLightsScript::flashRight, flashLasts);
+}
+
+void policeLightsScript::flashRight() {
+    flash(blueLight, redLight);
+    delay(swatCounter > 0 ? &policeLightsScript::flashRight : &policeLightsScript::flashLeft, flashLasts);
+}
+
 void policeLightsScript::fadeSound() {
-    notBuilt(*this);
+    if (object().isActive()) run(fadeSiren());
+}
+
+Routine policeLightsScript::fadeSiren() {
+    Ref<platform::AudioSource> siren = get<platform::AudioSource>();
+    while (siren && siren->volume > 0) {
+        siren->volume = std::max(0.0f, siren->volume - fadePerSecond * engine().clock.frameTime());
+        co_await endOfFrame();
+    }
 }
 
 }  // namespace game

@@ -1,16 +1,34 @@
 #pragma once
 
+#include <vector>
+
 #include "core/game.h"
 
 namespace game {
 
-/// The light bar of a police vehicle with its siren.
+/// The light bar of a police vehicle: red and blue by turns, or the strobe of special units. Its object carries the
+/// siren and all lamps, so that a wreck puts out everything at once.
 class policeLightsScript : public Component {
 public:
-    bool lightsOFF = false;      ///< dark and silent
-    bool lightsEnabled = false;  ///< flashing
+    std::vector<Ref<SceneObject>> redLight, blueLight;  ///< scene values: the lamps
+    bool swatLights = false;                            ///< scene value: strobe
+    bool lightsEnabled = true;                          ///< off: the lamps stay as they are
 
     void fadeSound();  ///< fades the siren out
+
+    void onEnable() override;
+
+private:
+    void blueOn();
+    void redOn();
+    void flashLeft();
+    void flashRight();
+    void flash(const std::vector<Ref<SceneObject>>& lamps, const std::vector<Ref<SceneObject>>& dark);
+    void show(const std::vector<Ref<SceneObject>>& lamps, bool on);
+    Routine fadeSiren();
+
+    int swatCounter = 0;       // flashes of this colour so far
+    bool lightToggle = false;  // the strobe is lit
 };
 
 }  // namespace game

@@ -28,9 +28,6 @@ namespace content {
 using namespace platform;
 using game::VehicleStats;
 
-namespace {
-
-/// What every car has, whoever drives it.
 game::healthManager& addChassis(SceneObject& root, const std::string& type, float mass) {
     root.add<RigidBody>(mass, 0.0f, 0.5f);
     root.add<BoxCollider>(vec3(1.6f, 0.8f, 3.5f), vec3(0, 0.8f, 0));
@@ -47,6 +44,8 @@ game::healthManager& addChassis(SceneObject& root, const std::string& type, floa
     entry.add<BoxCollider>(vec3(2.6f, 2, 4.8f), vec3(0, 1, 0), Collider::Role::trigger);
     return root.add<game::healthManager>();
 }
+
+namespace {
 
 void buildCollectionCar(SceneObject& root, bool byTraffic) {
     root.setTag("mainCar");

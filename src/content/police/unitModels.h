@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/render/model.h"
+
+/// How the units of the police look. One is told by its outline, its force by colour and mark on the roof, since the
+/// player sees them from above. Parts and markers that the rules need are listed in `units.cpp`.
+namespace content {
+
+platform::Model policeCar(), policeSUV(), swatSUV(), swatBus(), tliCar(), tliBus(), armyJeep(), armyJeepOpen(), tank();
+platform::Model policeBoat(), tliBoat(), armyBoat();
+platform::Model policeHeli(), swatHeli(), tliHeli(), apache(), armyCarier();
+platform::Model armyBomber(), alienUfo(), alienMothership();
+
+}  // namespace content

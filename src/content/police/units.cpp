@@ -1,0 +1,173 @@
+#include "content/police/units.h"
+
+#include "avatar/helicopterBehaviour.h"
+#include "content/models/palette.h"
+#include "content/police/policeTables.h"
+#include "content/police/unitModels.h"
+#include "content/sounds/soundScene.h"
+#include "content/vehicles/cars.h"
+#include "content/vehicles/vehicleBody.h"
+#include "content/vehicles/vehicleRow.h"
+#include "content/weapons/weapons.h"
+#include "core/layers.h"
+#include "platform/engine.h"
+#include "platform/render/meshRenderer.h"
+#include "police/boatInputCop.h"
+#include "police/bomberBehaviour.h"
+#include "police/driveCopCar.h"
+#include "police/policeLightsScript.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehicleModel.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace content {
+
+using namespace platform;
+using game::PoliceUnit;
+
+namespace {
+
+/// What is special about a unit beyond its row.
+struct Look {
+    std::string_view type;
+    Model (*draw)();
+    const char* vehicleType = "";  ///< of what the player can drive
+    EngineKind engine = familyEngine;
+};
+
+constexpr Look looks[] = {
+    {"policeCar", policeCar, "sport", familyEngine},
+    {"policeSUV", policeSUV, "suv", lorryEngine},
+    {"policeBoat", policeBoat},
+    {"policeHeli", policeHeli},
+    {"swatSUV", swatSUV, "suv", lorryEngine},
+    {"swatBus", swatBus, "vanOrTruck", lorryEngine},
+    {"swatHeli", swatHeli},
+    {"tliCar", tliCar, "sport", sportsEngine},
+    {"tliBus", tliBus, "bus", busEngine},
+    {"tliBoat", tliBoat},
+    {"tliHeli", tliHeli},
+    {"armyJeep", armyJeep, "suv", muscleEngine},
+    {"armyJeepOpen", armyJeepOpen, "suv", muscleEngine},
+    {"tank", tank, "vanOrTruck", tankEngine},
+    {"apache", apache},
+    {"armyBoat", armyBoat},
+    {"armyBomber", armyBomber},
+    {"armyCarier", armyCarier},
+    {"alienUfo", alienUfo},
+    {"alienMothership", alienMothership},
+};
+
+/// Marks glow a little, or dark roofs are lost at night.
+std::shared_ptr<Texture> coloursOf(std::string_view force) {
+    constexpr float mark = 0.4f, siren = 0.8f;
+    auto dress = [&](uint32_t body, uint32_t second, uint32_t roof, uint32_t left, uint32_t right) {
+        return makePalette({{paint, rgb(body)},
+                            {paintDark, rgb(second)},
+                            {paintSecond, rgb(second)},
+                            {stripe, glowing(rgb(roof), mark)},
+                            {sirenRed, glowing(rgb(left), siren)},
+                            {sirenBlue, glowing(rgb(right), siren)},
+                            {lightGreen, glowing(rgb(0x8CFF5A), siren)},
+                            {shirt, rgb(body)},
+                            {accent, rgb(second)}});
+    };
+    if (force == "police") return dress(0xF4F6F8, 0x2466D8, 0x2466D8, 0xF03A30, 0x3A6FF0);
+    if (force == "swat") return dress(0x343A49, 0x566074, 0xF4F6F8, 0xF03A30, 0x3A6FF0);
+    if (force == "tli") return dress(0xDA2438, 0x30333C, 0xF4F6F8, 0xFFF4E8, 0xFF5040);
+    if (force == "army") return dress(0x7A8548, 0xA8995E, 0xF2E8C4, 0xF03A30, 0x3A6FF0);
+    return dress(0xCFC4EE, 0x7A46C8, 0x8CFF5A, 0x8CFF5A, 0xD25CFF);
+}
+
+const Model& shape(SceneObject& root, const Look& look) {
+    return *root.engine().stage.model("police/" + std::string(look.type), look.draw);
+}
+
+/// Hangs the model below the unit, in the colours of its force.
+SceneObject& addModel(SceneObject& root, const PoliceUnit& unit, const Look& look) {
+    const std::string force(unit.copType);
+    const auto colours =
+        root.engine().stage.material("police/" + force, [&] { return makeMaterial(coloursOf(force)); });
+    SceneObject& model = root.scene().make("model", &root);
+    showModel(model, shape(root, look), colours);
+    return model;
+}
+
+/// Gathers the lamps and adds the siren.
+void addLights(SceneObject& model, const PoliceUnit& unit) {
+    SceneObject* red = model.findTagged("redLight");
+    SceneObject* blue = model.findTagged("blueLight");
+    if (!red || !blue) return;
+    SceneObject& bar = model.scene().makeTagged("sirene", &model);
+    for (SceneObject* lamp : {red, blue}) lamp->setParent(&bar);
+    auto& lights = bar.add<game::policeLightsScript>();
+    lights.redLight = {red};
+    lights.blueLight = {blue};
+    lights.swatLights = unit.copType == "swat";
+    const char* siren = unit.copType == "police" ? "sirene" : lights.swatLights ? "sireneYelp" : "sireneHiLo";
+    addSource(bar, siren, 0.25f).playOnEnable = true;
+    if (auto* health = model.root().get<game::healthManager>()) health->policeLights = bar;
+}
+
+void addHealth(game::healthManager& health, const PoliceUnit& unit) {
+    health.maxHealth = unit.copHealth;
+    health.scoreOnDestroy = unit.score;
+    health.isHeavy = unit.type == "tank";
+}
+
+void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
+    root.setTag("copParent");
+    root.setLayer(game::autos);
+    addHealth(addChassis(root, look.vehicleType, static_cast<float>(unit.mass)), unit);
+    auto& physics = *root.get<game::vehiclePhysics>();
+    physics.maxSpeedForward = unit.driving.maxSpeed;
+    physics.maxDriveForce = unit.driving.copMotorForce;
+    physics.maxBrakeForce = 8.0f * static_cast<float>(unit.mass);
+    physics.tireFriction = unit.driving.tireFriction;
+    physics.handlingBias = unit.driving.copHandlingBias;
+    physics.engineSound.clip = look.engine;
+    root.add<game::driveCopCar>();
+
+    SceneObject& model = addModel(root, unit, look);
+    addBody(model, bodyOf(shape(root, look)));
+    model.findTagged("vehicleCollider")->setTag("cop");
+    game::fitModel(root, model);
+    addLights(model, unit);
+    if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun);
+}
+
+/// What swims or flies is moved by forces on one plain box.
+void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
+    root.add<RigidBody>(static_cast<float>(unit.mass), 0.5f, 3.0f);
+    const Bounds space = bodyOf(shape(root, look)).box;
+    root.add<BoxCollider>(space.size(), space.centre());
+    addHealth(root.add<game::healthManager>(), unit);
+    switch (unit.kind) {
+        case PoliceUnit::boat:
+            root.setTag("copBoat");
+            root.add<game::boatInputCop>();
+            break;
+        case PoliceUnit::helicopter:
+            root.setTag("helicopter");
+            root.add<game::helicopterBehaviour>();
+            break;
+        default:
+            root.setTag(unit.kind == PoliceUnit::saucer ? "ufo" : "plane");
+            root.add<game::bomberBehaviour>();
+    }
+    SceneObject& model = addModel(root, unit, look);
+    addLights(model, unit);
+    if (SceneObject* gun = model.findTagged("gun")) addMachineGun(*gun);
+}
+
+}  // namespace
+
+void addPoliceUnits(Engine& engine) {
+    for (const Look& look : looks)
+        engine.resources.add("police/" + std::string(look.type), [&look](SceneObject& root) {
+            const PoliceUnit& unit = *policeUnits().find(look.type);
+            unit.kind == PoliceUnit::car ? buildCar(root, unit, look) : buildCraft(root, unit, look);
+        });
+}
+
+}  // namespace content

@@ -1,0 +1,77 @@
+#include "weapons/apacheRocket.h"
+#include "weapons/bulletScript.h"
+#include "weapons/launch.h"
+#include "weapons/rockScript.h"
+#include "weapons/victim.h"
+
+namespace {
+
+using Shots = WeaponTest;
+using platform::RigidBody;
+
+TEST_F(Shots, RocketsFollowTheirTargetPastWhoeverFiresThem) {
+    Victim& helicopter = put("copParent", vec3(0));
+    Victim& car = put("mainCar", {5, 0, 13});
+    drive(car);
+    helicopter.object().get<RigidBody>()->setVelocity({0, 0, 5});
+    car.object().get<RigidBody>()->setVelocity({-4, 0, 0});
+    SceneObject& muzzle = scene().make("muzzle", &helicopter.object());  // in the middle of its own collider
+    platform::Ref<SceneObject> rocket = game::launch(
+        engine.resources.load("weapons/rocket"), helicopter.object(), muzzle, game::speedAlongNose(helicopter.object()),
+        [&](SceneObject& fired) { fired.get<game::apacheRocket>()->target = car.object(); });
+    ASSERT_TRUE(rocket);
+    ASSERT_TRUE(until([&] { return !rocket; }, 3));
+    EXPECT_GE(car.damage, 500) << "a direct hit";
+    EXPECT_LT(helicopter.damage, 500) << "no more than the blast";
+}
+
+TEST_F(Shots, RocketsEndWithoutATarget) {
+    platform::Ref<SceneObject> rocket = scene().spawn(engine.resources.load("weapons/alienRocket"));
+    seconds(1.5f);
+    EXPECT_TRUE(rocket);
+    seconds(1);
+    EXPECT_FALSE(rocket);
+}
+
+TEST_F(Shots, BulletsOfThePoliceHitNobodyButThePlayer) {
+    struct Case {
+        const char* tag;
+        bool isPlayers, byMain;
+        int damage;
+    };
+    const Case cases[] = {{"trafficParent", false, false, 0},
+                          {"trafficParent", false, true, 100},
+                          {"copParent", true, false, 100},
+                          {"yacht", false, false, 5}};
+    for (size_t i = 0; i < std::size(cases); ++i) {
+        const Case& c = cases[i];
+        const vec3 place(20.0f * static_cast<float>(i), 0, 0);
+        const Victim& victim = put(c.tag, place + vec3(0, 0, 5));
+        game::gameManager& manager = drive(victim);
+        if (!c.isPlayers) manager.carPlayer = nullptr;
+        platform::Ref<SceneObject> bullet =
+            scene().spawn(engine.resources.load("weapons/bullet"), place, platform::noRotation,
+                          [&](SceneObject& fired) { fired.get<game::bulletScript>()->byMain = c.byMain; });
+        bullet->get<RigidBody>()->setVelocity({0, 0, 20});
+        seconds(0.5f);
+        EXPECT_FALSE(bullet);
+        EXPECT_EQ(victim.damage, c.damage) << c.tag;
+        manager.object().destroy();
+    }
+}
+
+TEST_F(Shots, RocksBurstOnThePoliceButNotOnThePlayer) {
+    const Victim &police = put("copParent", {0, 0, 3}), &player = put("mainCar", {50, 0, 3});
+    drive(player);
+    for (float x : {0.0f, 50.0f}) {
+        platform::Ref<SceneObject> rock = scene().spawn(engine.resources.load("weapons/rock"), {x, 0, 0});
+        rock->get<RigidBody>()->setVelocity({0, 0, 10});
+        seconds(1);
+        EXPECT_EQ(rock.exists(), x > 0);
+        seconds(2.5f);
+        EXPECT_FALSE(rock) << "bursts by itself after a while";
+    }
+    EXPECT_GT(police.damage, 0);
+}
+
+}  // namespace
