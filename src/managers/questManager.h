@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/game.h"
@@ -46,6 +47,8 @@ public:
 
     /// The banner at the top of the screen; with a sound when it is good news.
     void showNotification(std::string notification, bool good);
+    /// A main quest that one deed fulfils is done: stores it and tells of it, the first time only.
+    void completeMainQuest(int questID, std::string_view name);
 
     void addSideQuestProgress(int questID, int amount);
     void checkQuests();        ///< refreshes the progress that follows from other things
@@ -67,6 +70,10 @@ public:
     void questDoneMain(int questID);
     void questDone(int questID);
     void claimLeaderboard(int rank);
+
+private:
+    LayoutField questNotyAnimator{this, "questNotyAnimator"};  // the banner
+    LayoutField questNotyText{this, "questNotyText"};
 };
 
 }  // namespace game

@@ -30,7 +30,6 @@ void cameraScript::onStart() {
     gameManager_ = find<game::gameManager>("gameManager");
     targetFOV_ = targetFOVSet;
     if (mainScene && !scene().isMatch && !mainCar) mainCar = scene().findTagged("mainCar");
-    engine().audio.volume = 0;  // the run fades it in
     const float pitch = object().angles().x * platform::degreesToRadians;
     distance_ = std::sin(pitch) != 0 ? std::cos(pitch) / std::sin(pitch) * object().position().y : 0;
     checkQuestProgress();

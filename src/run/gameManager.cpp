@@ -37,8 +37,9 @@ void gameManager::onStart() {
     if (auto* health = carPlayer ? carPlayer->get<healthManager>() : nullptr) health->isInvinsible |= invinsible;
     nextDirection();
 
-    engine().audio.volume = 0;
-    if (store.getInt("mute") == 0) run(increaseVolume());
+    engine().audio.volume.clear();
+    if (store.getInt("mute") == 1) engine().audio.volume.set("mute", 0);
+    run(increaseVolume());
 }
 
 // --- whom the player controls
@@ -124,11 +125,11 @@ void gameManager::gameReady() {
 
 Routine gameManager::increaseVolume() {
     // The target changes when the player gets in or out meanwhile.
-    for (float volume = 0; volume < volumeTarget;) {
-        volume = std::min(volume + 0.5f * engine().clock.frameTime(), volumeTarget);
-        engine().audio.volume = volume;
-        co_await endOfFrame();
+    for (float volume = 0; volume < volumeTarget; co_await endOfFrame()) {
+        engine().audio.volume.set("run", volume);
+        volume += 0.5f * engine().clock.frameTime();
     }
+    engine().audio.volume.set("run", volumeTarget);
 }
 
 // --- traffic lights

@@ -138,11 +138,9 @@ void runWatch::watchTanker(SceneObject& vehicle) {
     if (tankerTime < target) return;
 
     run_->addScore(500, &vehicle);
-    if (engine().store.getInt("mainQuestProgress22") != 0) return;
-    engine().store.set("mainQuestProgress22", 1);
     auto* quests = find<questManager>("questManager");
     auto* texts = find<localStrings>("localStrings");
-    if (quests && texts) quests->showNotification(texts->livingString + " " + texts->completedString, true);
+    if (quests && texts) quests->completeMainQuest(22, texts->livingString);
 }
 
 // --- the wreck

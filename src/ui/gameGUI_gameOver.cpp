@@ -90,17 +90,17 @@ void gameGUI::restartLevel() {
 Routine gameGUI::RestartLevel() {
     gamePhase = "loading";
     cover.trigger("fadeIn");
-    if (!mute) run(decreaseVolume());
+    run(decreaseVolume());
     co_await seconds(0.6f);
-    engine().audio.volume = 0;
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
     scene().load(scene().activeName());
 }
 
 Routine gameGUI::decreaseVolume() {
-    while (engine().audio.volume > 0) {
-        engine().audio.volume = std::max(0.0f, engine().audio.volume - engine().clock.frameTime() / 0.6f);
-        co_await endOfFrame();
+    platform::Lowest& volume = engine().audio.volume;
+    for (float left = volume.value(); left > 0; co_await endOfFrame()) {
+        left = std::max(0.0f, left - engine().clock.frameTime() / 0.6f);
+        volume.set("restart", left);
     }
 }
 

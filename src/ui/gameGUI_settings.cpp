@@ -33,7 +33,7 @@ void gameGUI::toggle(bool& setting, std::string_view key, const LayoutField& but
 
 void gameGUI::toggleMute() {
     toggle(mute, "mute", muteBtn);
-    engine().audio.volume = mute || !gameManager ? 0 : gameManager->volumeTarget;
+    mute ? engine().audio.volume.set("mute", 0) : engine().audio.volume.clear("mute");
 }
 
 void gameGUI::toggleNoMusic() {

@@ -172,12 +172,11 @@ void Grid::checkRegion(int i, int j) {
 void Grid::checkAroundWorld(int xPos, int yPos) {
     bool isAround = (roundsX_ >= 1 && xPos > startX_) || (roundsX_ <= -1 && xPos < startX_) ||
                     (roundsY_ >= 1 && yPos > startY_) || (roundsY_ <= -1 && yPos < startY_);
-    if (!isAround || engine().store.getInt("mainQuestProgress19") != 0) return;
+    if (!isAround) return;
     dontCheckAround = true;
-    engine().store.set("mainQuestProgress19", 1);
     auto* quests = find<questManager>("questManager");
     auto* texts = find<localStrings>("localStrings");
-    if (quests && texts) quests->showNotification(texts->worldString + " " + texts->completedString, true);
+    if (quests && texts) quests->completeMainQuest(19, texts->worldString);
 }
 
 void Grid::respawn(bool atTransform, SceneObject* location) {

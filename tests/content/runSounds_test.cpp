@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(RunSounds, FromTheMainScreenToTheEnd) {
-    EXPECT_TRUE(until([&] { return engine.audio.volume == manager().volumeTarget; }));
+    EXPECT_TRUE(until([&] { return engine.audio.volume.value() == manager().volumeTarget; }));
     EXPECT_TRUE(isHeard("sport")) << "music";
     EXPECT_TRUE(isHeard("engineSound"));
     find<game::gameGUI>("mainGui").object().findNamed("settingsBtn")->get<platform::Selectable>()->onUse();

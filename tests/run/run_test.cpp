@@ -174,7 +174,7 @@ TEST_F(Run, SettingsLastAndOneViewIsFixedAtMost) {
     seconds(1);
     load("gameScene");
     seconds(2);
-    EXPECT_EQ(engine.audio.volume, 0);
+    EXPECT_EQ(engine.audio.volume.value(), 0);
     EXPECT_FALSE(scene().findTagged("MainCamera")->get<platform::Camera>()->orthographic);
 }
 

@@ -56,7 +56,8 @@ bool Audio::open() {
 
 float Audio::gainOf(const AudioSource& source) const {
     if (source.mute) return 0;
-    float gain = volume * std::clamp(source.volume, 0.0f, 1.0f) * (source.output ? source.output->volume : 1.0f);
+    float gain =
+        volume.value() * std::clamp(source.volume, 0.0f, 1.0f) * (source.output ? source.output->volume : 1.0f);
     if (source.spatialBlend > 0 && listener_) {
         // Falls off gently near the ears and is gone at the longest distance, however little of it comes from a place.
         const float distance = glm::length(source.object().position() - listener_->object().position());

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/audio/audioClip.h"
+#include "platform/lowest.h"
 #include "platform/ref.h"
 
 namespace platform {
@@ -35,7 +36,7 @@ public:
     explicit Audio(Log& log);
     ~Audio();
 
-    float volume = 1;  ///< 0..1, of everything that is heard
+    Lowest volume;  ///< of everything that is heard
 
     /// Clips that share a name are the variants of one list, in the order of their adding.
     void add(AudioClip clip);
