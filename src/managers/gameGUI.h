@@ -20,8 +20,9 @@ class pointGui;
 class questManager;
 class soundManager;
 
-/// The interface of a gameplay scene (tag "mainGui"): the main screen and its sub-screens, what shows during a run, the
-/// end of a run, and the world map of the pause. Its sources are split by topic.
+/// The interface of a gameplay scene (tag "mainGui"): the main screen and its sub-screens, what shows during a run, and
+/// the end of a run. Its sources are split by topic. Beside it stand the `worldMapScreen` of the pause, the
+/// `vehicleChoice` and the `dailyCompetition`; it passes on what concerns them.
 class gameGUI : public Component, public LayoutFields, public Translated {
 public:
     // --- state
@@ -92,10 +93,11 @@ public:
     void quests();
     void openReplays();
     void dailyComp();
-    void selectCharacter();  ///< to the collection
-    void winNewCharacter();  ///< to the prize machine
-    void toggleExit();       ///< opens or closes the question whether to give up
-    void togglePause();      ///< opens or closes the map of the pause
+    void selectCharacter();       ///< to the collection
+    void winNewCharacter();       ///< to the prize machine
+    void toggleExit();            ///< opens or closes the question whether to give up
+    void togglePause();           ///< opens or closes the map of the pause
+    bool usesController() const;  ///< keys or a gamepad, not fingers
     void playBtnPopSound();
     void resetButtonPosition();  ///< the button of the prize machine at its rest size
     void checkNewItemsAmount();  ///< counts what is new in the collection
@@ -173,7 +175,6 @@ private:
     void initGame();
     void openScreen(std::string_view phase);
     void back();
-    bool usesController() const;
 
     // gameGUI_settings.cpp
     void loadSettings();
@@ -256,11 +257,6 @@ private:
     LayoutField btnWinCharacter{this, "btnWinCharacter"};
     LayoutField restartBtn{this, "restartBtn"};
     LayoutField bestText{this, "bestText"};
-
-    // The pause
-    LayoutField pausePanel{this, "pausePanel"};
-    LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up
-    LayoutField cancelExitBtn{this, "cancelExitBtn"};
 };
 
 }  // namespace game

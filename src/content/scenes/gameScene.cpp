@@ -34,8 +34,11 @@
 #include "run/runWatch.h"
 #include "run/touchListener.h"
 #include "services/localStrings.h"
+#include "ui/dailyCompetition.h"
 #include "ui/pointGui.h"
 #include "ui/screenLabels.h"
+#include "ui/vehicleChoice.h"
+#include "ui/worldMapScreen.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
 
@@ -125,7 +128,11 @@ void buildGameScene(Scene& scene) {
     SceneObject& eye = addCamera(scene);
     lightManagerNew& light = addDaylight(scene);
 
-    auto& gui = scene.makeTagged("mainGui").add<gameGUI>();
+    SceneObject& interface = scene.makeTagged("mainGui");
+    auto& gui = interface.add<gameGUI>();
+    interface.add<worldMapScreen>();
+    interface.add<vehicleChoice>();
+    interface.add<dailyCompetition>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();
     director.add<runWatch>();
