@@ -3,6 +3,7 @@
 #include "content/characters/people.h"
 #include "content/interface/style.h"
 #include "content/police/policeTables.h"
+#include "content/police/roadBlocks.h"
 #include "content/police/units.h"
 #include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
@@ -39,6 +40,7 @@ void addContent(platform::Engine& engine) {
     addPeople(engine);
     addWeapons(engine);
     addPoliceUnits(engine);
+    addRoadBlocks(engine);
     addThings(engine);
     addWorldPieces(engine.resources);
     addBuildings(engine.resources);

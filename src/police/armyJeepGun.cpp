@@ -35,11 +35,12 @@ void armyJeepGun::shootBullet() {
     const auto* body = vehicle.get<platform::RigidBody>();
     const vec3 stray = bulletPosition->right() * engine().random.range(-1.0f, 1.0f);
     const vec3 velocity = bulletPosition->forward() * bulletSpeed + stray + (body ? body->velocity() : vec3(0));
-    launch(bullet, vehicle, *bulletPosition, velocity, [this](SceneObject& fired) {
-        auto* flying = fired.get<bulletScript>();
-        flying->damage = bulletDamage;
-        flying->byMain = isMain;
-    });
+    launch(bullet, vehicle, bulletPosition->position(), bulletPosition->rotation(), velocity,
+           [this](SceneObject& fired) {
+               auto* flying = fired.get<bulletScript>();
+               flying->damage = bulletDamage;
+               flying->byMain = isMain;
+           });
 }
 
 }  // namespace game

@@ -6,9 +6,9 @@
 
 namespace game {
 
-SceneObject* launch(Template shot, SceneObject& carrier, const SceneObject& muzzle, const vec3& velocity,
-                    const std::function<void(SceneObject&)>& setUp) {
-    SceneObject* fired = carrier.scene().spawn(shot, muzzle.position(), muzzle.rotation(), setUp);
+SceneObject* launch(Template shot, SceneObject& carrier, const vec3& position, const quat& rotation,
+                    const vec3& velocity, const std::function<void(SceneObject&)>& setUp) {
+    SceneObject* fired = carrier.scene().spawn(shot, position, rotation, setUp);
     if (!fired) return nullptr;
     for (auto* own : carrier.root().allInChildren<platform::Collider>(true))
         for (auto* flying : fired->allInChildren<platform::Collider>())

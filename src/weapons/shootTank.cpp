@@ -22,8 +22,9 @@ void shootTank::shoot() {
     if (!canShoot || !shootPosition) return;
     SceneObject& tank = object().root();
     const auto* body = tank.get<platform::RigidBody>();
-    const vec3 carried = body ? body->velocity() : vec3(0);
-    launch(canonBall, tank, *shootPosition, carried + shootPosition->forward() * (glm::length(carried) + muzzleSpeed),
+    const vec3 carried = body ? body->velocity() : vec3(0), ahead = shootPosition->forward();
+    launch(canonBall, tank, shootPosition->position(), shootPosition->rotation(),
+           carried + ahead * (glm::length(carried) + muzzleSpeed),
            [this](SceneObject& ball) { ball.get<canonBallScript>()->byTank = isEventTank; });
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "tankShoot");
     if (SceneObject* smoke = scene().spawn(shootParticles, shootPosition->position(), shootPosition->rotation()))

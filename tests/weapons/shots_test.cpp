@@ -15,10 +15,10 @@ TEST_F(Shots, RocketsFollowTheirTargetPastWhoeverFiresThem) {
     drive(car);
     helicopter.object().get<RigidBody>()->setVelocity({0, 0, 5});
     car.object().get<RigidBody>()->setVelocity({-4, 0, 0});
-    SceneObject& muzzle = scene().make("muzzle", &helicopter.object());  // in the middle of its own collider
-    platform::Ref<SceneObject> rocket = game::launch(
-        engine.resources.load("weapons/rocket"), helicopter.object(), muzzle, game::speedAlongNose(helicopter.object()),
-        [&](SceneObject& fired) { fired.get<game::apacheRocket>()->target = car.object(); });
+    platform::Ref<SceneObject> rocket =
+        game::launch(engine.resources.load("weapons/rocket"), helicopter.object(), vec3(0), platform::noRotation,
+                     game::speedAlongNose(helicopter.object()),
+                     [&](SceneObject& fired) { fired.get<game::apacheRocket>()->target = car.object(); });
     ASSERT_TRUE(rocket);
     ASSERT_TRUE(until([&] { return !rocket; }, 3));
     EXPECT_GE(car.damage, 500) << "a direct hit";

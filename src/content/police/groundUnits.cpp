@@ -6,16 +6,17 @@ namespace content {
 
 namespace {
 
-/// Red to the left, blue to the right; they flash by turns.
+/// Red to the left, blue to the right; they flash by turns, and are dull glass in between.
 void addLightBar(CarKit& c, float z, float width = 0.96f) {
     const float foot = c.s.roof + 0.05f, half = width / 2;
     c.box(black, {0, foot - 0.02f, z}, {width + 0.06f, 0.06f, 0.3f});
-    c.part("redLight", [&] {
-        c.box(sirenRed, {-half / 2, foot + 0.02f, z}, {half - 0.05f, 0.17f, 0.27f}).bevel(0.03f);
-    });
-    c.part("blueLight", [&] {
-        c.box(sirenBlue, {half / 2, foot + 0.02f, z}, {half - 0.05f, 0.17f, 0.27f}).bevel(0.03f);
-    });
+    auto lamp = [&](int slot, float x, float size) {
+        c.box(slot, {x, foot + 0.02f, z}, {half - 0.05f + size, 0.17f + size, 0.27f + size}).bevel(0.03f);
+    };
+    lamp(glass, -half / 2, -0.03f);
+    lamp(glass, half / 2, -0.03f);
+    c.part("redLight", [&] { lamp(sirenRed, -half / 2, 0); });
+    c.part("blueLight", [&] { lamp(sirenBlue, half / 2, 0); });
 }
 
 /// Bars across the roof, one for each step within the police.
@@ -221,10 +222,10 @@ Model tank() {
         .bevel(0.05f);
     c.box(paintSecond, {0.69f, 0.78f, -0.1f}, {0.48f, 0.08f, 4.3f}).both();
     c.part("turret", {0, 1.0f, -0.25f}, [&] {
-        c.part("gun", {0, 1.0f, -0.25f}, [&] {  // recoils
-            c.box(paint, {0, 1.0f, -0.35f}, {1.3f, 0.52f, 1.7f}).taper(0.76f, 0.76f).bevel(0.06f);
-            addArmyDisc(c, {0, 1.51f, -0.45f}, 0.36f);
-            c.pipe(paint, {0, 1.26f, 1.2f}, 0.1f, 2.0f, 8);
+        c.box(paint, {0, 1.0f, -0.35f}, {1.3f, 0.52f, 1.7f}).taper(0.76f, 0.76f).bevel(0.06f);
+        addArmyDisc(c, {0, 1.51f, -0.45f}, 0.36f);
+        c.part("gun", {0, 1.26f, 0.3f}, [&] {  // recoils
+            c.pipe(paint, {0, 1.26f, 1.1f}, 0.1f, 2.2f, 8);
             c.pipe(darkMetal, {0, 1.26f, 2.2f}, 0.14f, 0.32f, 8);
             c.marker("muzzle", {0, 1.26f, 2.45f});
         });

@@ -49,7 +49,7 @@ const game::Officers& officers() {
         {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.6f, .damage = 25},
         {.type = "army", .amount = 3, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.5f, .damage = 25},
         {.type = "alien", .amount = 3, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.5f, .damage = 30},
-        {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}},
+        {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},
     }};
     return kinds;
 }

@@ -2,7 +2,9 @@
 #include "platform/animation/animator.h"
 #include "platform/engine.h"
 #include "police/armyJeepGun.h"
+#include "police/policeUnits.h"
 #include "vehicles/Boombus.h"
+#include "weapons/officerWeapon.h"
 #include "weapons/shootTank.h"
 
 namespace content {
@@ -77,6 +79,16 @@ void addMachineGun(SceneObject& gun) {
 void addDynamite(SceneObject& load) {
     load.add<game::Boombus>().explosionParticles = load.engine().resources.load("effects/explosion");
     load.add<Animator>(dynamiteMachine());
+}
+
+void addOfficerWeapon(SceneObject& officer, const game::Officer& kind) {
+    auto& resources = officer.engine().resources;
+    auto& weapon = officer.add<game::officerWeapon>();
+    weapon.damage = kind.damage;
+    if (kind.type == "rocketMan")
+        weapon.rocket = resources.load("weapons/rocket");
+    else
+        weapon.bullet = resources.load(kind.type == "alien" ? "weapons/alienBullet" : "weapons/bullet");
 }
 
 }  // namespace content

@@ -4,6 +4,9 @@ namespace platform {
 class Engine;
 class SceneObject;
 }  // namespace platform
+namespace game {
+struct Officer;
+}
 
 namespace content {
 
@@ -15,5 +18,8 @@ void addWeapons(platform::Engine& engine);
 void addCannon(platform::SceneObject& gun);      ///< a tank's: recoils and fires after the trigger "shoot"
 void addMachineGun(platform::SceneObject& gun);  ///< fires from the trigger "shoot" to the trigger "hold"
 void addDynamite(platform::SceneObject& load);   ///< swells and explodes after the trigger "BoomBusStart"
+
+/// Arms an officer on foot with the gun or the rockets of his kind.
+void addOfficerWeapon(platform::SceneObject& officer, const game::Officer& kind);
 
 }  // namespace content
