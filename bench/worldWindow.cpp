@@ -44,7 +44,7 @@ void newRow(benchmark::State& state) {
     state.counters["worst_ms"] = worst * 1000;
 }
 BENCHMARK(newRow)
-    ->Args({384, 879})
+    ->Args({1530, 1130})
     ->Args({1354, 1119})
     ->Args({1083, 808})
     ->Iterations(200)
@@ -52,7 +52,7 @@ BENCHMARK(newRow)
     ->Unit(benchmark::kMillisecond);
 
 void firstWindow(benchmark::State& state) {
-    World world(384, 879);
+    World world(1530, 1130);
     for (auto _ : state) {
         state.PauseTiming();
         auto& workshop = world.engine.scene.make("moduleBuilder");
@@ -60,7 +60,7 @@ void firstWindow(benchmark::State& state) {
         content::setUpModuleBuilder(builder);
         world.grid->moduleBuilder = builder;
         state.ResumeTiming();
-        world.grid->generateInitial(384, 879);
+        world.grid->generateInitial(1530, 1130);
         world.engine.frame(1.0f / 60);
     }
 }

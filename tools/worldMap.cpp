@@ -28,6 +28,7 @@ struct World {
     World(int seed, int islands) {
         WorldSettings settings;
         settings.uniqueLevelNumber = seed;
+        settings.useRandomContinentAmount = islands == 0;
         settings.continents = islands;
         map = WorldGenerator(settings, random, log).generate();
     }
@@ -91,7 +92,7 @@ int listTiles(int seed, int islands) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    int islands = WorldSettings().continents;
+    int islands = 0;  // as many as the seed has
     if (count > 2 && !std::strcmp(arguments[1], "--islands")) {
         islands = std::atoi(arguments[2]);
         count -= 2;

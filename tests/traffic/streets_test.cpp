@@ -32,13 +32,12 @@ protected:
     Grid* world = nullptr;
     gameManager* manager = nullptr;
 
-    void loadWorld(int seed, int regionMax = Region::town) {
+    void loadWorld(int seed) {
         scene().define("streets", [=](platform::Scene& scene) {
             content::buildGameScene(scene);
             for (Grid* grid : scene.all<Grid>()) {
                 grid->useRandom = false;
                 grid->settings.uniqueLevelNumber = seed;
-                grid->regionMax = regionMax;
             }
         });
         engine.random.reseed(seed);
@@ -145,7 +144,7 @@ TEST_F(StreetsTest, AWildDriverGetsOutOfEveryCorner) {
 
 /// The player drives through a city for a long time, and nothing goes wrong for good.
 TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
-    loadWorld(22, Region::city);
+    loadWorld(22);
     manager->isGameStarted = true;  // but nobody chases the player, and no storm comes up at a red light
     manager->thunderCloud->object().destroy();
     struct Memory {
@@ -184,7 +183,7 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
 
 TEST_F(StreetsTest, EveryVehicleDrivesTheSameLap) {
     constexpr size_t lap = 50;  // cells, once around a block
-    loadWorld(7);
+    loadWorld(9);
     manager->trafficManager->maxTrafficActiveAmount = {};
     const vec3 start = car().position();
     const platform::quat facing = car().rotation();

@@ -59,7 +59,7 @@ struct GridWindow : testing::Test {
 };
 
 TEST_F(GridWindow, FollowsThePlayerAndLeavesNothingBehind) {
-    enter(384, 879);
+    enter(1530, 1120);
     expectWholeWindow();
     drive(30, 0);
     drive(0, -30);
@@ -78,10 +78,10 @@ TEST_F(GridWindow, FollowsThePlayerAndLeavesNothingBehind) {
 }
 
 TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
-    enter(384, 879);
+    enter(1530, 1120);
     const size_t objects = engine.scene.objectCount();
     for (int n = 0; n < 3; ++n) {
-        grid->generateInitial(384, 879);
+        grid->generateInitial(grid->xPositieOud / cellSize, grid->zPositieOud / cellSize);
         run(2);
     }
     expectWholeWindow();
@@ -89,7 +89,7 @@ TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
 }
 
 TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
-    enter(427, 979);
+    enter(1530, 1120);
     engine.scene.isMatch = true;
     auto houses = [&] {
         std::vector<Cell> cells;

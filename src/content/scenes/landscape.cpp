@@ -28,9 +28,9 @@ public:
         vec3 at(cell.i * game::cellSize, 0, cell.j * game::cellSize);
         eye.setPosition(at - eye.forward() * 50.0f);
         grid->player()->setPosition(at);
-        grid->xPositie = grid->xPositieOud = static_cast<int>(at.x);
-        grid->zPositie = grid->zPositieOud = static_cast<int>(at.z);
-        grid->generateInitial(cell.i, cell.j);
+        grid->xPositie = grid->xPositieOud = static_cast<int>(at.x) + grid->extraPositie;
+        grid->zPositie = grid->zPositieOud = static_cast<int>(at.z) + grid->extraPositie;
+        grid->generateInitial(grid->xPositie / game::cellSize, grid->zPositie / game::cellSize);
         game::lightManagerNew& light = *grid->moduleBuilder->lightManager;
         light.setmpLight();  // noon for good
         light.night = store.getInt("night") == 1;

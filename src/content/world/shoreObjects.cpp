@@ -138,9 +138,23 @@ void officeBlock(ModelBuilder& m) {
     m.cylinder(lightGrey, {2.9f, 0.1f, 1.2f}, 0.75f, 2.6f, Axis::y, 9);
 }
 
+/// Bulk goods as they are tipped: a long ridge that has slid at its ends, between the walls of a bay.
 void heap(ModelBuilder& m, int slot, int other) {
-    m.cylinder(slot, {-0.8f, 0, 0.4f}, 2.7f, 1.9f, Axis::y, 8).taper(0.12f, 0.12f);
-    m.cylinder(other, {1.6f, 0, -1.3f}, 1.8f, 1.2f, Axis::y, 7).taper(0.15f, 0.15f);
+    constexpr float ridges[][4] = {{-1.7f, 0.2f, 2.9f, 2}, {0.5f, -0.4f, 3.4f, 2.5f}, {2.2f, 0.5f, 2.3f, 1.5f}};
+    for (int n = 0; n < 3; ++n) {
+        auto [x, z, width, height] = ridges[n];
+        m.cylinder(n == 1 ? slot : other, {x, -0.05f, z}, width * 0.85f, height, Axis::y, 7 + n)
+            .taper(0.3f, 0.12f)
+            .lean(0.2f * (1 - n), 0.15f)
+            .turn(n * 40.0f);
+    }
+    for (float x : {-3.2f, -1.0f, 1.6f, 3.3f})  // what has rolled off
+        m.box(x < 0 ? slot : other, {x, -0.02f, 2.7f + 0.2f * x * (x > 0 ? -1 : 1)}, {0.5f, 0.25f, 0.4f})
+            .taper(0.6f, 0.6f)
+            .turn(x * 50);
+    m.box(concrete, {0, 0, -3.5f}, {7.6f, 1.5f, 0.4f});
+    for (float x : {-3.6f, 3.6f}) m.box(concrete, {x, 0, -1.7f}, {0.4f, 1.5f, 3.2f});
+    for (float x : {-2.4f, 0.0f, 2.4f}) m.box(x == 0 ? yellow : darkGrey, {x, 1.5f, -3.5f}, {2.2f, 0.12f, 0.42f});
 }
 void coalHeap(ModelBuilder& m) {
     heap(m, black, darkGrey);
@@ -249,7 +263,8 @@ void bufferStop(ModelBuilder& m) {
 }
 
 const std::vector<ObjectRow>& objectRows() {
-    static const std::vector<Solid> heapSolids = {{{-0.8f, 0, 0.4f}, {3, 1.2f, 3}}, {{1.6f, 0, -1.3f}, {2, 0.8f, 2}}};
+    static const std::vector<Solid> heapSolids = {{{0.2f, 0, 0.2f}, {5.6f, 1.4f, 3}},
+                                                  {{0, 0, -3.5f}, {7.6f, 1.5f, 0.4f}}};
     static const std::vector<ObjectRow> rows = {
         {"beach", parasol, {{{0, 0, 0}, {0.3f, 1.8f, 0.3f}}}, true},
         {"beach", deckChairs, {}},
@@ -321,20 +336,23 @@ void addShoreObjects(Resources& resources) {
 }
 
 void setUpShoreObjects(game::moduleBuilderScript& builder) {
-    constexpr std::pair<const char*, int> amounts[] = {  // 0: one of each
-        {"beach", 16},          {"beachEdge", 0},       {"iHavenContainer", 160}, {"iHavenBuilding", 10},
-        {"iHavenVuurToren", 0}, {"yHavenVuurtoren", 0}, {"yHavenHutje", 0},       {"yHavenPlantsoen", 4},
+    constexpr std::pair<const char*, int> amounts[] = {
+        // 0: one of each
+        {"beach", 16},          {"beachEdge", 0},       {"iHavenContainer", 160},   {"iHavenBuilding", 10},
+        {"iHavenVuurToren", 0}, {"yHavenVuurtoren", 0}, {"yHavenHutje", 0},         {"yHavenPlantsoen", 4},
         {"perronMain", 4},      {"perronCorner", 6},    {"trainStraightPerron", 8}, {"perronEnd", 4},
     };
-    const Resources& resources = builder.object().engine().resources;
+    Resources& resources = builder.object().engine().resources;
     for (auto [kind, amount] : amounts) {
         builder.ownItems[kind].templates = resources.loadAll(std::string("objects/") + kind);
         builder.ownItems[kind].amount = amount;
     }
-    // Heaps of every kind, and among them one crane.
-    builder.ownItems["iHavenStort"].templates = resources.loadAll("objects/iHavenStort");
-    for (Template crane : resources.loadAll("objects/iHavenGrijper"))
-        builder.ownItems["iHavenStort"].templates.push_back(crane);
+    // A harbour may need sixteen heaps at once; among the first ones stands the crane.
+    constexpr int heaps = 16, beforeCrane = 4;
+    const std::vector<Template> kinds = resources.loadAll("objects/iHavenStort");
+    std::vector<Template>& yard = builder.ownItems["iHavenStort"].templates;
+    for (int n = 0; n < heaps; ++n) yard.push_back(kinds[n % kinds.size()]);
+    yard.insert(yard.begin() + beforeCrane, resources.load("objects/iHavenGrijper/1"));
 
     for (uint32_t colour : {0xC7503E, 0x3F78B8, 0xE0A23C, 0x5E9E6A, 0x8C8D8E, 0xD97C3A})
         builder.containerMaterials.push_back(

@@ -129,6 +129,9 @@ game::Grid& addWorld(platform::Scene& scene) {
     world.setTag("gridManager");
     auto& grid = world.add<game::Grid>();
     grid.moduleBuilder = builder;
+    // An even window has no cell in its middle, and the camera looks as far to the one side as to the other.
+    grid.extraPositie = game::cellSize;
+    grid.regionMax = game::Region::city;  // runs begin where there is most to see
     addLand(world, grid);
     builder.waterPlane = addSea(world);
     return grid;

@@ -140,8 +140,18 @@ void WorldGenerator::addHavenPoint(const Harbour& harbour) {
         int area = map_.gebied(cell.i, cell.j);
         isFree = isFree && map_.contains(cell) && area != Area::yachtHarbour && area != Area::industrialHarbour;
     });
-    if (!isFree) return;
+    int roadAlongShore = 0;
+    forEachCellOf({0, 0, -9, 10}, [&](int u, int v) {
+        Cell cell = harbour.at(u, v);
+        roadAlongShore += map_.wegMatrix(cell.i, cell.j);
+    });
+    constexpr int crossingRoad = 2;  // cells wide
+    if (!isFree || roadAlongShore > crossingRoad || !roadFromHaven(harbour)) return;
 
+    forEachCellOf({1, 10, -11, 11}, [&](int u, int v) {  // boats need open water, without boulders
+        Cell cell = harbour.at(u, v);
+        if (map_.waterMatrix(cell.i, cell.j)) map_.gebied.set(cell.i, cell.j, Area::none);
+    });
     auto build = [&](const Part& part) {
         forEachCellOf(part, [&](int u, int v) {
             Cell cell = harbour.at(u, v);
@@ -150,34 +160,36 @@ void WorldGenerator::addHavenPoint(const Harbour& harbour) {
     };
     build(isYachtHarbour ? Part{0, 0, -9, 10} : Part{1 - depth, 0, -10, 9});
     for (const Part& part : (isYachtHarbour ? jetties : quays)[random_.range(0, layoutCount)]) build(part);
-    roadFromHaven(harbour);
 }
 
-/// An access road: inland to the next line of the streets' half pitch, then straight on to the nearest road that lies
-/// towards the middle of the map.
-void WorldGenerator::roadFromHaven(const Harbour& harbour) {
+/// An access road: inland to the next line of the streets' half pitch, then straight on over land until it meets a road
+/// that leads somewhere. Roads towards the middle of the map are looked for first. False when there is none.
+bool WorldGenerator::roadFromHaven(const Harbour& harbour) {
     constexpr int pitch = 6;
-    int sizeX = map_.gridSizeX, sizeY = map_.gridSizeY;
     auto [i, j] = harbour.cell;
-    Cell start = {i / pitch * pitch + (harbour.sea.i < 0 ? pitch : 0),
-                  j / pitch * pitch + (harbour.sea.j < 0 ? pitch : 0)};
+    auto inland = [](int coordinate, int sea) {  // clear of the shore, which lies at the coordinate
+        return sea > 0 ? (coordinate - 2) / pitch * pitch : coordinate / pitch * pitch + (sea < 0 ? pitch : 0);
+    };
+    Cell start = {inland(i, harbour.sea.i), inland(j, harbour.sea.j)};
 
-    // Inland roads are looked for up to the mirrored place on the other side of the map, or to the edge.
-    auto join = [&](Cell step, int reach) {
-        for (int n = 0; n < reach; ++n) {
-            Cell cell = {start.i + n * step.i, start.j + n * step.j};
-            if (!map_.wegMatrix(cell.i, cell.j)) continue;
+    auto join = [&](Cell step) {
+        for (Cell cell = start; map_.contains(cell) && !map_.isOpenSea(cell.i, cell.j);
+             cell = {cell.i + step.i, cell.j + step.j}) {
+            if (!map_.wegMatrix(cell.i, cell.j) || !cutOffRoads(cell).empty()) continue;
             puntenHaven(start, cell);
             return true;
         }
         return false;
     };
-    auto joinRow = [&, i = i] { return i < sizeX / 2 ? join({1, 0}, sizeX - 2 * start.i) : join({-1, 0}, start.i); };
-    auto joinColumn = [&, j = j] { return j > sizeY / 2 ? join({0, -1}, start.j) : join({0, 1}, sizeY - 2 * start.j); };
-    bool isFarOut = i < sizeX / 2 ? i < sizeX / 4 : i > 3 * sizeX / 4;
-    bool isJoined = isFarOut ? joinRow() || joinColumn() : joinColumn() || joinRow();
-    if (!isJoined) log_.information("Geen weg gevonden");
+    int inI = i < map_.gridSizeX / 2 ? 1 : -1, inJ = j < map_.gridSizeY / 2 ? 1 : -1;
+    bool isFarOut = std::abs(i - map_.gridSizeX / 2) > map_.gridSizeX / 4;
+    bool isJoined = isFarOut ? join({inI, 0}) || join({0, inJ}) : join({0, inJ}) || join({inI, 0});
+    if (!isJoined && !join({-inI, 0}) && !join({0, -inJ})) {
+        log_.information("Geen weg gevonden");
+        return false;
+    }
     puntenHaven(start, harbour.facesAlongI() ? Cell{i, start.j} : Cell{start.i, j});
+    return true;
 }
 
 /// A straight road, two cells wide, between two cells that share a row or a column.

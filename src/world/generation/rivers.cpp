@@ -17,6 +17,22 @@ void WorldGenerator::determineRivers() {
     int alongI = static_cast<int>(getRandom() * static_cast<float>(map_.gridSizeY / 50));
     for (int n = 0; n < alongJ; ++n) drawRiver(false);
     for (int n = 0; n < alongI; ++n) drawRiver(true);
+    openBends();
+}
+
+/// A bend that reaches out onto a beach or rocks lacks its outer cell, since there it was at sea already.
+void WorldGenerator::openBends() {
+    const Layer& river = map_.riverMatrix;
+    for (int i = 1; i < map_.gridSizeX - 1; ++i) {
+        for (int j = 1; j < map_.gridSizeY - 1; ++j) {
+            if (!map_.waterMatrix(i, j) || map_.isOpenSea(i, j) || river(i, j)) continue;
+            for (Cell to : {Cell{1, 1}, Cell{1, -1}, Cell{-1, 1}, Cell{-1, -1}}) {
+                if (!river(i + to.i, j) || !river(i, j + to.j) || !river(i + to.i, j + to.j)) continue;
+                map_.riverMatrix.set(i, j, true);
+                break;
+            }
+        }
+    }
 }
 
 /// A river from one edge of the map to the other. It skips the sea and special ground, and its sides open into the sea

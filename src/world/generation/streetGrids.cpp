@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <unordered_set>
 
 #include "world/generation/lattice.h"
 #include "world/generation/worldGenerator.h"
@@ -109,17 +110,15 @@ void WorldGenerator::buildStreet(int i, int j, int level, bool isRim) {
 
 /// A canal will run around every town, so a town that no long road happens to cross needs a road out.
 void WorldGenerator::joinTowns() {
-    Layer seen;
-    seen.allocate(map_.gridSizeX, map_.gridSizeY, 0);
-    uint8_t mark = 0;
     for (const Block& block : blocks_) {
-        if (isOnRoadNetwork({block.xMin, block.yMin}, seen, ++mark)) continue;
+        std::unordered_set<int> cutOff = cutOffRoads({block.xMin, block.yMin});
+        if (cutOff.empty()) continue;
         Cell from, to;
         int shortest = map_.gridSizeX;
         auto search = [&](Cell street, Cell step) {
             for (int n = 1; n < shortest; ++n) {
                 Cell cell = {street.i + n * step.i, street.j + n * step.j};
-                if (seen(cell.i, cell.j) == mark || map_.continentNumber(cell.i, cell.j) == oceanLevel) return;
+                if (cutOff.contains(numberOf(cell)) || map_.continentNumber(cell.i, cell.j) == oceanLevel) return;
                 if (!map_.wegMatrix(cell.i, cell.j)) continue;
                 from = street;
                 to = cell;
@@ -138,20 +137,23 @@ void WorldGenerator::joinTowns() {
     }
 }
 
-/// True when a good stretch of road outside towns can be reached from a street. Marks the streets it has seen.
-bool WorldGenerator::isOnRoadNetwork(Cell street, Layer& seen, uint8_t mark) const {
+/// All roads that can be reached from a street, by their cells' numbers. None when a good stretch of them lies outside
+/// towns, since then they lead everywhere.
+std::unordered_set<int> WorldGenerator::cutOffRoads(Cell street) const {
     constexpr int enough = 2000;
     int outside = 0;
+    std::unordered_set<int> seen;
     std::vector<Cell> front = {street};
-    while (!front.empty() && outside < enough) {
+    while (!front.empty()) {
         auto [i, j] = front.back();
         front.pop_back();
-        if (!map_.wegMatrix(i, j) || seen(i, j) == mark || map_.continentNumber(i, j) == oceanLevel) continue;
-        seen.set(i, j, mark);
+        if (!map_.wegMatrix(i, j) || map_.continentNumber(i, j) == oceanLevel) continue;
+        if (!seen.insert(numberOf({i, j})).second) continue;
         outside += map_.region(i, j) >= Region::innerCountryside;
+        if (outside >= enough) return {};
         front.insert(front.end(), {{i + 1, j}, {i - 1, j}, {i, j + 1}, {i, j - 1}});
     }
-    return outside >= enough;
+    return seen;
 }
 
 bool WorldGenerator::isShore(int i, int j) const {

@@ -18,6 +18,7 @@ TilePicker::TilePicker(const WorldMap& map, int i, int j, const TileConditions& 
 Tile TilePicker::pick() {
     constexpr Offset here = {0, 0};
     bool isRail = rail(here);
+    bool isBridge = river(here) && street(here) && !ocean(here) && !isRail;
     int code = area(here);
     if (code == Area::beach) {
         determineBeach();
@@ -27,7 +28,7 @@ Tile TilePicker::pick() {
         determineYachtHarbour();
     } else if (code == Area::industrialHarbour && !isRail) {
         determineIndustrialHarbour();
-    } else if (border(here)) {
+    } else if (border(here) && !isBridge) {
         determineBorder();
     } else if (isRail) {
         determineRailway();

@@ -36,6 +36,7 @@ private:
     bool street(Offset o) const { return road(o) || map_.roadGrid(i_ + o.i, j_ + o.j); }
     bool lane(Offset o) const { return road(o) || map_.villageRoad(i_ + o.i, j_ + o.j); }
     bool river(Offset o) const { return map_.riverMatrix(i_ + o.i, j_ + o.j); }
+    bool water(Offset o) const { return river(o) || map_.isOpenSea(i_ + o.i, j_ + o.j); }
     bool rail(Offset o) const { return map_.railwayMatrix(i_ + o.i, j_ + o.j); }
     bool ocean(Offset o) const { return map_.waterMatrix(i_ + o.i, j_ + o.j); }
     bool border(Offset o) const { return map_.border(i_ + o.i, j_ + o.j); }

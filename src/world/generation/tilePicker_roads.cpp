@@ -36,10 +36,6 @@ void TilePicker::determineRoad() {
         tile_.scale = -1;
         tile_.rotation += 180;
     }
-    if (river(here) && map_.isNearOcean(i_, j_, 1)) {
-        tile_.rotation = riverRotation("waterStraight");
-        return take("waterStraight", region());
-    }
     if (river(here) && sides == 3 && name != "roadTSplit") {  // only straight roads have a bridge, others lie on a dam
         name = "roadStraightBridge";
         tile_.rotation = roadRotation("roadStraight") - 90;
@@ -93,10 +89,11 @@ void TilePicker::determineRiver() {
     bool isAtBeach = countDirect([this](Offset o) { return area(o) == Area::beach; }) > 0 ||
                      countDiagonal([this](Offset o) { return area(o) == Area::beach; }) > 0;
     bool hasBoardwalk = draw(100) <= 4 && region() != Region::city;
+    auto isWater = [this](Offset o) { return water(o); };
     std::string_view name;
-    switch (countRivers(1)) {
+    switch (countDirect(isWater)) {
         case 4:
-            name = "waterCross";
+            name = countDiagonal(isWater) == 4 ? "ocean" : "waterCross";  // a wide mouth has no banks
             break;
         case 3:
             name = hasJump() ? "waterStraightVlonderJump" : hasBoardwalk ? "waterStraightVlonder" : "waterStraight";
@@ -138,13 +135,13 @@ bool TilePicker::hasJump() const {
 int TilePicker::riverRotation(std::string_view name) const {
     if (name == "waterStraight" || name == "borderWaterStraight" || name == "waterStraightVlonder" ||
         name == "waterStraightVlonderJump") {
-        return firstRotation({270, 180, 90}, 0, [this](int r) { return !river(turned(1, 0, r)); });
+        return firstRotation({270, 180, 90}, 0, [this](int r) { return !water(turned(1, 0, r)); });
     }
     if (name == "waterCross" || name == "borderWaterCornerInside") {
-        return firstRotation({90, 180, 0, 270}, 0, [this](int r) { return !river(turned(1, -1, r)); });
+        return firstRotation({90, 180, 0, 270}, 0, [this](int r) { return !water(turned(1, -1, r)); });
     }
     if (name == "waterCorner" || name == "borderWaterCornerOutside") {
-        return firstRotation({0, 90, 270, 180}, 0, [this](int r) { return river(turned(-1, -1, r)); });
+        return firstRotation({0, 90, 270, 180}, 0, [this](int r) { return water(turned(-1, -1, r)); });
     }
     if (name == "sidewalkBridge") {
         return firstRotation({180, 90, 0, -90}, 0, [this](int r) { return road(turned(0, -1, r)); });

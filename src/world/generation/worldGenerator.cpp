@@ -24,9 +24,11 @@ WorldMap WorldGenerator::generate() {
     determineRoadGrid();
     joinTowns();
     makeWaterBorder();
+    settleRoads();
 
     addBHaventjes();
     determineRivers();
+    settleRoads();  // harbours have added roads, and river mouths have cut some
     determineRailway();
 
     genereerGebieden();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <unordered_set>
 #include <vector>
 
 #include "platform/log.h"
@@ -15,9 +16,9 @@ struct WorldSettings {
     int gridSizeX = 2000;
     int gridSizeY = 2000;
     int continents = 6;  ///< islands, 1..6, when their number is not drawn
-    bool useRandomContinentAmount = false;
-    int minContinents = 3;
-    int maxContinents = 8;
+    bool useRandomContinentAmount = true;
+    int minContinents = 4;  ///< fewer would lie far apart
+    int maxContinents = 6;
     int grillChance = 5;  ///< percent; a coast cell loses a bite to the sea up to this draw
     int grillRadiusMin = 3, grillRadiusMax = 20;
     int borderRadiusMin = 2, borderRadiusMax = 5;
@@ -69,9 +70,16 @@ private:
     void buildRim(int i, int j, int level);
     void buildStreet(int i, int j, int level, bool isRim);
     void joinTowns();
-    bool isOnRoadNetwork(Cell street, Layer& seen, uint8_t mark) const;
+    std::unordered_set<int> cutOffRoads(Cell street) const;
+    int numberOf(Cell cell) const { return cell.i * map_.gridSizeY + cell.j; }
     void backToLand(int i, int j, int level);
     bool isShore(int i, int j) const;  ///< ocean, beach or rock
+    void settleRoads();
+    void bridgeBays();
+    void widenCoastRoads();
+    void clearLostRoads();
+    bool isFirmRoad(int i, int j) const;
+    void firmUp(Cell cell, Cell like);
 
     // City specials and parks
     void determineCitySpecials();
@@ -82,12 +90,13 @@ private:
     void addBHaventjes();
     bool isHaven(Harbour& harbour) const;
     void addHavenPoint(const Harbour& harbour);
-    void roadFromHaven(const Harbour& harbour);
+    bool roadFromHaven(const Harbour& harbour);
     void puntenHaven(Cell from, Cell to);
 
     // Rivers and railways
     void determineRivers();
     void drawRiver(bool alongI);
+    void openBends();
     void determineRailway();
     int checkRailwayPosition(bool alongI, int number, int count);
     bool isRailwayPossible(bool alongI, int line) const;
@@ -123,6 +132,7 @@ private:
     int ringIslands_ = 0;        ///< islands on the ring about the middle of the map; one more may lie at the middle
     int cityNearIteration_ = 0;  ///< points found too close while one point is being placed
     std::vector<Block> blocks_;  ///< of streets
+    std::vector<Cell> bridgesOverSea_;
     int currentGeneratingCounter_ = 0;  ///< city specials laid
 };
 

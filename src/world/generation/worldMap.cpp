@@ -57,6 +57,10 @@ bool WorldMap::isNearOcean(int i, int j, int range) const {
     return countDirectNeighbours(i, j, range, waterMatrix) > 0;  // outside the map everything is ocean
 }
 
+bool WorldMap::isOpenSea(int i, int j) const {
+    return waterMatrix(i, j) && (gebied(i, j) < Area::yachtHarbour || gebied(i, j) > Area::rock);
+}
+
 bool WorldMap::isNearBorder(int i, int j) const {
     constexpr int half = generationWindow / 2;
     for (int k = i - half - 1; k <= i + half; ++k) {

@@ -129,6 +129,8 @@ public:
     bool checkIfPedestianCross(int i, int j) const;
     /// Ocean, or the edge of the map, exactly `range` cells away along an axis.
     bool isNearOcean(int i, int j, int range) const;
+    /// Ocean with nothing in it: beaches, rocks and harbours reach out into the water.
+    bool isOpenSea(int i, int j) const;
     /// A border strip lies within half a generation window.
     bool isNearBorder(int i, int j) const;
     /// Some, but not all, of the four direct neighbours are town.

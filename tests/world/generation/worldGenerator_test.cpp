@@ -19,8 +19,9 @@ struct World {
     WorldSettings settings;
     WorldMap map;
 
-    explicit World(int seed, int islands = 6, bool isRoyale = false) {
+    explicit World(int seed, int islands = 0, bool isRoyale = false) {  // 0: as many as the seed has
         settings.uniqueLevelNumber = seed;
+        settings.useRandomContinentAmount = islands == 0;
         settings.continents = islands;
         settings.isRoyale = isRoyale;
         map = WorldGenerator(settings, random, log).generate();
@@ -43,7 +44,7 @@ TEST(WorldGenerator, SeedsKeepTheirWorlds) {
     expected << file.rdbuf();
     for (bool isRoyale : {false, true}) {
         for (int seed : {1, 334867}) {
-            World world(seed, 6, isRoyale);
+            World world(seed, 0, isRoyale);
             actual << std::dec << "seed " << seed << (isRoyale ? " online" : "") << std::hex << "\n";
             for (const LayerHash& layer : layerHashes(world.map)) actual << layer.name << " " << layer.hash << "\n";
         }

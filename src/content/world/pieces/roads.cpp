@@ -2,6 +2,7 @@
 
 #include "content/world/breakables.h"
 #include "content/world/pieceBuilder.h"
+#include "world/building/resetFence.h"
 #include "world/building/setupRailing.h"
 
 namespace content {
@@ -59,10 +60,36 @@ void roadCornerInside(PieceBuilder& m) {
     for (float x : {-2.0f, 2.0f}) m.flat(roadLine, {x - 1, out - line}, {x + 1, out});
 }
 
+/// Boards with arrows on the outside of a bend. Where a road ends at the shore, two such pieces close it.
+void warningBoards(PieceBuilder& m) {
+    constexpr float edge = 3.5f, height = 1.1f, length = 6.6f;
+    constexpr vec3 sides[] = {{edge, 0, -0.3f}, {-0.3f, 0, edge}};
+    for (const vec3& foot : sides) {
+        const bool alongX = foot.z > 0;
+        m.part(alongX ? "boardsAhead" : "boardsBeside", foot, [&] {
+             m.place(foot, alongX ? 90 : 0, [&] {
+                 for (float z : {-2.2f, 0.0f, 2.2f}) {
+                     m.box(fence, {0, 0, z}, {0.12f, 0.5f, 0.12f});
+                     m.box(red, {0, 0.45f, z}, {0.1f, 0.65f, 1.9f});
+                     for (float at : {-0.5f, 0.4f})
+                         m.box(white, {0, 0.44f, z + at}, {0.14f, 0.67f, 0.4f}).lean(0, 0.2f);
+                 }
+             });
+         }).tag = "hek";
+    }
+    m.with([=](SceneObject& piece) {
+        const platform::vec4 splinters(0.85f, 0.28f, 0.23f, 1);
+        makeBreakable(*piece.findNamed("boardsBeside"), {0.2f, height, length}, splinters);
+        makeBreakable(*piece.findNamed("boardsAhead"), {length, height, 0.2f}, splinters);
+        piece.add<game::resetFence>();
+    });
+}
+
 void roadCornerOutside(PieceBuilder& m) {
     asphalt(m);
     m.place({0, 0, 0}, 180, [&] { verge(m); });
     m.place({0, 0, 0}, 90, [&] { verge(m, -out, out - m.vergeWidth()); });
+    if (!m.isTown()) warningBoards(m);
 }
 
 void roadCross(PieceBuilder& m) {
