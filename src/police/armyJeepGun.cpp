@@ -1,36 +1,78 @@
 #include "police/armyJeepGun.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
-#include "police/driveCopCar.h"
+#include "vehicles/vehicleController.h"
+#include "weapons/aim.h"
 #include "weapons/bulletScript.h"
+#include "weapons/closestPolice.h"
 #include "weapons/launch.h"
 
 namespace game {
 
 namespace {
-constexpr float bulletSpeed = 20;  // units/s, on top of the vehicle's
+constexpr float bulletSpeed = 20;   // units/s, on top of the vehicle's
+constexpr float playersReach = 11;  // units
+constexpr float turnsBy = 8;        // parts of the way per s
+constexpr float aimsAhead = 3;      // units in front of its target's middle
 constexpr int burstsPerWalker = 4;
 }  // namespace
 
 void armyJeepGun::onCreate() {
     offer("shootBullet", &armyJeepGun::shootBullet);
+    rest = object().parent()->localRotation();
 }
 
-void armyJeepGun::onEnable() {
-    if (auto* animator = get<platform::Animator>()) animator->setTrigger("shoot");
+bool armyJeepGun::isMain() const {
+    const auto* manager = find<gameManager>("gameManager");
+    return manager && manager->controlled() == &object().root();
+}
+
+SceneObject* armyJeepGun::hunted() const {
+    if (isMain()) return closestPolice(object().root(), playersReach, target);
+    const auto* police = find<copsManager>("copsManager");
+    if (scene().isMatch) return police ? police->royaleWanted.get() : nullptr;
+    const auto* manager = find<gameManager>("gameManager");
+    return manager ? manager->controlled() : nullptr;
+}
+
+void armyJeepGun::onFrame() {
+    if (!bulletPosition) return;
+    target = hunted();
+    aim();
+    auto& animator = *get<platform::Animator>();
+    const bool shoots = animator.state() == "shoot", shall = wantsToShoot();
+    if (shoots != shall) animator.setTrigger(shall ? "shoot" : "hold");
+}
+
+void armyJeepGun::aim() {
+    SceneObject& mount = *object().parent();
+    const quat ahead = mount.parent()->rotation() * rest;
+    const quat wanted = target ? aimGun(bulletPosition->position(), target->position()) : ahead;
+    const float share = std::min(1.0f, turnsBy * engine().clock.frameTime());
+    mount.setRotation(glm::slerp(mount.rotation(), wanted, share));
+}
+
+bool armyJeepGun::wantsToShoot() const {
+    const auto* driver = object().root().get<vehicleController>();
+    if (driver && driver->stopTheCar) return false;
+    if (isMain()) return true;
+    const vec3 place = target ? target->position() + target->forward() * aimsAhead : vec3(0);
+    return target && glm::distance(place, object().root().position()) < reach;
 }
 
 void armyJeepGun::shootBullet() {
     SceneObject& vehicle = object().root();
-    if (const auto* driver = vehicle.get<driveCopCar>(); driver && driver->stopTheCar)
-        if (auto* animator = get<platform::Animator>()) animator->setTrigger("hold");
-
     shootcounter = (shootcounter + 1) % burstsPerWalker;
     const auto* manager = find<gameManager>("gameManager");
     const bool isWalking = manager && manager->playerCharacter && manager->playerCharacter->isActive();
-    if ((isWalking && shootcounter > 0) || !bulletPosition) return;
+    if (isWalking && shootcounter > 0) return;
 
     const auto* body = vehicle.get<platform::RigidBody>();
     const vec3 stray = bulletPosition->right() * engine().random.range(-1.0f, 1.0f);
@@ -39,7 +81,7 @@ void armyJeepGun::shootBullet() {
            [this](SceneObject& fired) {
                auto* flying = fired.get<bulletScript>();
                flying->damage = bulletDamage;
-               flying->byMain = isMain;
+               flying->byMain = isMain();
            });
 }
 

@@ -4,21 +4,30 @@
 
 namespace game {
 
-/// The machine gun of army jeeps and boats. Its animator fires it, from the trigger "shoot" to the trigger "hold".
+/// The machine gun of army jeeps and boats, on the part that recoils, below its mount. It turns to whom its vehicle
+/// hunts and fires at him when he is near; when the player has taken the vehicle, it fires all the time, at the nearest
+/// police if there are any.
 class armyJeepGun : public Component {
 public:
     Template bullet = nullptr;        ///< scene value
     Ref<SceneObject> bulletPosition;  ///< scene value: the muzzle
-    bool isMain = false;              ///< the player drives its vehicle: it hits everybody
-    int bulletDamage = 50;
+    float reach = 10;                 ///< scene value: units
+    int bulletDamage = 50;            ///< scene value
 
     void shootBullet();  ///< by the animation
 
     void onCreate() override;
-    void onEnable() override;
+    void onFrame() override;
 
 private:
-    int shootcounter = 0;  // a walking player draws only every fourth burst
+    bool isMain() const;  // the player drives
+    SceneObject* hunted() const;
+    void aim();
+    bool wantsToShoot() const;
+
+    Ref<SceneObject> target;
+    quat rest{1, 0, 0, 0};  // of the mount, straight ahead
+    int shootcounter = 0;   // a walking player draws only every fourth burst
 };
 
 }  // namespace game

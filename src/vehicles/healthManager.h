@@ -25,7 +25,6 @@ class healthManager : public Damageable {
 public:
     int maxHealth = 1000;                        ///< scene value
     int currentHealth = 1000;                    ///< full at each activation; below 0 the vehicle is wrecked
-    bool destroyed = false;                      ///< wrecked
     bool currentMainCar = false;                 ///< this is the player's vehicle
     bool isInvinsible = false;                   ///< takes no damage
     bool heliAvoidDmg = false;                   ///< takes no damage: a helicopter that lifts off

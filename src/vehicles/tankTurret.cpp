@@ -1,13 +1,11 @@
 #include "vehicles/tankTurret.h"
 
 #include <algorithm>
-#include <glm/geometric.hpp>
-#include <glm/gtc/quaternion.hpp>
 
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
-#include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
+#include "weapons/closestPolice.h"
 #include "weapons/shootTank.h"
 
 namespace game {
@@ -23,26 +21,8 @@ void tankTurret::onFrame() {
     const auto* driver = tank.get<vehicleController>();
     const auto* manager = find<gameManager>("gameManager");
     if (!driver || !manager || manager->controlled() != &tank || !manager->isGameStarted || scene().isMatch) return;
-    targetObject = manager->isGameOver ? nullptr : FindClosestEnemy();
+    targetObject = manager->isGameOver ? nullptr : closestPolice(tank, reach, targetObject);
     if (!driver->stopTheCar) rotateHorizontal();
-}
-
-SceneObject* tankTurret::FindClosestEnemy() const {
-    const SceneObject& tank = object().root();
-    auto distanceTo = [&](const SceneObject& other) { return glm::distance(other.position(), tank.position()); };
-    if (targetObject && targetObject->isActive() && distanceTo(*targetObject) < reach) {
-        const auto* health = targetObject->get<healthManager>();
-        if (!health || !health->destroyed) return targetObject;
-    }
-    SceneObject* closest = nullptr;
-    float least = reach;
-    for (SceneObject* police : scene().allTagged("copParent")) {
-        const auto* health = police->get<healthManager>();
-        if (police == &tank || (health && health->destroyed) || distanceTo(*police) >= least) continue;
-        closest = police;
-        least = distanceTo(*police);
-    }
-    return closest;
 }
 
 void tankTurret::rotateHorizontal() {

@@ -13,7 +13,6 @@ public:
     void onFrame() override;
 
 private:
-    SceneObject* FindClosestEnemy() const;
     void rotateHorizontal();
 
     float chargeTime = 0;  // s with a target since the last shot

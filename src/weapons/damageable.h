@@ -7,7 +7,8 @@ namespace game {
 /// What weapons wear down: the health of a vehicle, on its root object.
 class Damageable : public Component {
 public:
-    bool isHeavy = false;  ///< scene value: explosions do not push it, and its wreck is thrown up
+    bool destroyed = false;  ///< wrecked
+    bool isHeavy = false;    ///< scene value: explosions do not push it, and its wreck is thrown up
 
     virtual void doDamage(int amount) = 0;         ///< the damage call of the whole game
     virtual void doDamageDelayed(int amount) = 0;  ///< half a second later, for blasts; spares the player's vehicle

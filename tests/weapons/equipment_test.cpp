@@ -36,6 +36,23 @@ TEST(Equipment, TheTankTurnsToThePoliceAndFiresAtThem) {
     EXPECT_GT(fastest, 3) << "thrown about by the shell";
 }
 
+TEST(Equipment, TheJeepsGunFightsForWhoeverDrives) {
+    TestGround ground;
+    ground.run(1);
+    ground.body().freeze();
+    auto& health = *ground.car->get<healthManager>();
+    SceneObject& jeep = addPolice(ground, "police/armyJeepOpen", ground.car->position() + vec3(-7, 0, 1));
+    jeep.get<RigidBody>()->freeze();
+    const int full = health.currentHealth;
+    ground.run(4);
+    EXPECT_LT(health.currentHealth, full);
+
+    ground.engine.scene.find<gameManager>("gameManager")->carPlayer = jeep;
+    SceneObject& police = addPolice(ground, "police/policeCar", jeep.position() + vec3(3, 0, 7));
+    ground.run(4);
+    EXPECT_LT(police.get<healthManager>()->currentHealth, police.get<healthManager>()->maxHealth);
+}
+
 TEST(Equipment, TheTimeMachineThrowsItsPursuersOff) {
     TestGround ground(3, 3);
     ground.run(1);

@@ -133,7 +133,7 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     model.findTagged("vehicleCollider")->setTag("cop");
     game::fitModel(root, model);
     addLights(model, unit);
-    if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun);
+    if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun, 10);
 }
 
 /// What swims or flies is moved by forces on one plain box.
@@ -157,7 +157,7 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     }
     SceneObject& model = addModel(root, unit, look);
     addLights(model, unit);
-    if (SceneObject* gun = model.findTagged("gun")) addMachineGun(*gun);
+    if (SceneObject* gun = model.findTagged("gun")) addMachineGun(*gun, 15);
 }
 
 }  // namespace

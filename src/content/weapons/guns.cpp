@@ -69,10 +69,11 @@ void addCannon(SceneObject& gun) {
     gun.add<Animator>(cannonMachine());
 }
 
-void addMachineGun(SceneObject& gun) {
+void addMachineGun(SceneObject& gun, float reach) {
     auto& weapon = gun.add<game::armyJeepGun>();
     weapon.bullet = gun.engine().resources.load("weapons/bullet");
     weapon.bulletPosition = gun.findTagged("muzzle");
+    weapon.reach = reach;
     gun.add<Animator>(machineGunMachine());
 }
 
