@@ -127,7 +127,7 @@ public:
     void enterCar(SceneObject& carToEnter);
     void exitCar();
     void cancelEnter();
-    void setupColliders(SceneObject& collidersToSet, std::string_view fromObj);  ///< the copy that rays see
+    void setupColliders(SceneObject& vehicle);  ///< hides it from rays, but for a stand-in
     void addOnWeapon(SceneObject& vehicle);
     void addEnginePower(SceneObject& vehicle, float enginePower);  ///< factor of the drive force
     void resetEnginePower(SceneObject& vehicle);
@@ -162,9 +162,21 @@ private:
     void addScorePerSecond();
     Routine increaseVolume();
 
+    // gameManager_vehicles.cpp
+    void setVolume(float volume);
+    void playSongOf(SceneObject& vehicle);
+    void stepOut(SceneObject& vehicle);
+    void addPowerUps(SceneObject& vehicle);
+    void removePowerUps(SceneObject& vehicle);
+    void tellMatch(bool isIn, SceneObject& vehicle);
+
     bool blowUpBus();
     Routine rumble();
     playerHearts& hearts() const;
+
+    Ref<SceneObject> seenByRays;  // the collider of the player's vehicle, while rays pass through it
+    int layerBefore = 0;          // its own layer
+    Ref<SceneObject> standIn;     // what rays meet in its place
 
     LayoutField mainCanvas{this, "mainCanvas"};  // covers the fresh scene
     LayoutField mainLR{this, "mainLR"};          // how to drive, for fingers or for keys

@@ -1,4 +1,4 @@
-#include "online/arrowManager.h"
+#include "managers/arrowManager.h"
 
 namespace game {
 

@@ -2,30 +2,6 @@
 
 namespace game {
 
-void gameManager::enterCar(SceneObject&) {
-    notBuilt(*this);
-}
-void gameManager::exitCar() {
-    notBuilt(*this);
-}
-void gameManager::cancelEnter() {
-    notBuilt(*this);
-}
-void gameManager::setupColliders(SceneObject&, std::string_view) {
-    notBuilt(*this);
-}
-void gameManager::addOnWeapon(SceneObject&) {
-    notBuilt(*this);
-}
-void gameManager::addEnginePower(SceneObject&, float) {
-    notBuilt(*this);
-}
-void gameManager::resetEnginePower(SceneObject&) {
-    notBuilt(*this);
-}
-void gameManager::addBullBar(SceneObject&, float) {
-    notBuilt(*this);
-}
 void gameManager::imReady() {
     notBuilt(*this);
 }

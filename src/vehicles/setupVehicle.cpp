@@ -88,8 +88,7 @@ void setupVehicle::pickVehicle() {
     }
     if (byTraffic || !model_) return;
     auto* manager = find<gameManager>("gameManager");
-    SceneObject* collider = model_->findTagged("vehicleCollider");
-    if (manager && collider) manager->setupColliders(*collider, "mainCar");
+    if (manager) manager->setupColliders(object());
 }
 
 setupVehicle::Identity setupVehicle::pickIdentity() {

@@ -1,0 +1,209 @@
+#include "avatar/characterInput.h"
+#include "core/layers.h"
+#include "managers/arrowManager.h"
+#include "managers/bullBar.h"
+#include "managers/cameraScript.h"
+#include "managers/copsManager.h"
+#include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "managers/pickupManager.h"
+#include "platform/network/networkView.h"
+#include "platform/physics/physics.h"
+#include "run/playerHearts.h"
+#include "services/soundManager.h"
+#include "vehicles/carController.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehicleBumber.h"
+#include "vehicles/vehiclePhysics.h"
+#include "weapons/carWeaponManager.h"
+
+/// The player changes vehicles. Whoever follows him asks whom he controls; here is what happens in that moment.
+namespace game {
+
+// --- getting in
+
+void gameManager::enterCar(SceneObject& carToEnter) {
+    if (Person) return;
+    Person = true;
+    carPlayer = carToEnter;
+    hearts().showFor(false);
+    setVolume(inCarVolume);
+    if (auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr)
+        if (character->animObj) character->animObj->setActive(false);
+    if (cameraPlayer) cameraPlayer->changeCamToCar(carToEnter);
+    if (copManager) copManager->setNewVehicleTarget(&carToEnter);
+    playSongOf(carToEnter);
+
+    if (auto* health = carToEnter.get<healthManager>()) {
+        health->currentMainCar = true;
+        health->isInvinsible |= invinsible;
+    }
+    if (auto* driver = carToEnter.get<vehicleController>()) driver->enter();
+    setupColliders(carToEnter);
+    if (scene().isMatch) tellMatch(true, carToEnter);
+    addPowerUps(carToEnter);
+}
+
+void gameManager::setVolume(float volume) {
+    volumeTarget = volume;
+    engine().audio.volume.set("run", volume);
+}
+
+void gameManager::playSongOf(SceneObject& vehicle) {
+    if (!soundManager) return;
+    if (const auto* bumper = vehicle.get<vehicleBumber>()) {
+        if (bumper->vehicleType.empty()) return engine().log.error("no type defined, FIX");
+        soundManager->switchToSong(bumper->vehicleType);
+    } else if (vehicle.hasTag("yacht") || vehicle.hasTag("helicopter")) {
+        soundManager->switchToSong("sport");
+    }
+}
+
+/// Rays pass through the vehicle that the player drives, so that nothing on board sees it. A stand-in of the same shape
+/// shows it to the traffic and carries people.
+void gameManager::setupColliders(SceneObject& vehicle) {
+    if (standIn) standIn->destroy();
+    if (seenByRays) seenByRays->setLayer(layerBefore);
+    seenByRays = nullptr;
+    for (const char* tag : {"vehicleCollider", "cop", "traffic", "smallObject"})
+        if (!seenByRays) seenByRays = vehicle.findTagged(tag);
+    if (!seenByRays) return;
+    layerBefore = seenByRays->layer();
+    standIn = scene().makeTagged(seenByRays->tag(), seenByRays);
+    standIn->setLayer(trainCollider);
+    for (const auto& part : seenByRays->components())
+        if (const auto* solid = dynamic_cast<Collider*>(part.get())) solid->copyTo(*standIn);
+    seenByRays->setLayer(ignoreRays);
+}
+
+// --- getting out
+
+void gameManager::exitCar() {
+    if (!Person || !carPlayer || !playerCharacter) return;
+    SceneObject& vehicle = *carPlayer;
+    Person = false;
+    setVolume(1);
+    hearts().showFor(true);
+    if (soundManager) {
+        soundManager->playSingle("openDoor", 1);
+        soundManager->switchToSong("ambient");
+    }
+    if (auto* health = vehicle.get<healthManager>()) {
+        health->currentMainCar = false;
+        health->gotOutTimer = static_cast<float>(engine().clock.now());
+    }
+    if (seenByRays) seenByRays->setLayer(layerBefore);
+    stepOut(vehicle);
+    if (cameraPlayer) cameraPlayer->changeCamToPlayer();
+    if (auto* driver = vehicle.get<vehicleController>()) driver->leave();
+    if (auto* car = vehicle.get<vehiclePhysics>()) car->stopTireSounds();
+    if (scene().isMatch) tellMatch(false, vehicle);
+    removePowerUps(vehicle);
+}
+
+/// By the left door, if there is room; else by the right one, else behind the vehicle.
+void gameManager::stepOut(SceneObject& vehicle) {
+    constexpr float door = 1.15f, doorYaw = 20, lowest = -1.5f;  // units, degrees, units
+    const vec3 middle = vehicle.position() + vec3(0, 1, 0), right = vehicle.right();
+    const auto isFree = [&](const vec3& way, float length) {
+        return !engine().physics.raycast(middle, way, length, platform::allLayers & ~platform::layerBit(autos),
+                                         platform::Triggers::hidden, &vehicle);
+    };
+    const bool isLeft = isFree(-right, 2), isRight = !isLeft && isFree(right, 2);
+    const vec3 aside = isLeft ? -right * door : isRight ? right * door : -vehicle.forward() * 3.2f;
+    vec3 place = vehicle.position() + aside;
+    place.y = std::max(place.y, lowest);
+    const float turn = isLeft ? -doorYaw : isRight ? doorYaw : 180;
+    playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + turn));
+    playerCharacter->setActive(true);
+    if (auto* character = playerCharacter->get<characterInput>()) character->Test(vehicle.hasTag("helicopter"), isLeft);
+}
+
+void gameManager::cancelEnter() {
+    if (auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr)
+        character->cancelEntering();
+}
+
+// --- what goes along: the power-ups that the player holds
+
+namespace {
+
+carController* poweredCar(SceneObject& vehicle) {
+    auto* car = vehicle.get<carController>();
+    return car && car->takesPowerUps() ? car : nullptr;
+}
+
+}  // namespace
+
+void gameManager::addPowerUps(SceneObject& vehicle) {
+    if (mainGui && pickupManager && pickupManager->hasAppliedJetpack) mainGui->heliShootObj.show(false);
+    addOnWeapon(vehicle);
+    if (!pickupManager) return;
+    if (pickupManager->hasExtraEngine) addEnginePower(vehicle, pickupManager->enginePowerExtra);
+    if (pickupManager->hasBoolBar) addBullBar(vehicle, pickupManager->bullBarPowerExtra);
+    pickupManager->checkActiveItems();
+}
+
+void gameManager::removePowerUps(SceneObject& vehicle) {
+    if (poweredCar(vehicle) && carWeaponManager && carWeaponManager->weaponActivated) {
+        carWeaponManager->disableWeapon();
+        if (mainGui) mainGui->heliShootObj.show(false);
+    }
+    if (!pickupManager) return;
+    if (pickupManager->hasBoolBar) {
+        if (bullBar) bullBar->activeObject = nullptr;
+        if (auto* health = vehicle.get<healthManager>()) health->hasBullBar = false;
+    }
+    pickupManager->applyCharacterUpgrades();
+    if (pickupManager->hasExtraEngine) resetEnginePower(vehicle);
+    pickupManager->checkActiveItems();
+}
+
+void gameManager::addOnWeapon(SceneObject& vehicle) {
+    if (!poweredCar(vehicle) || !carWeaponManager || !carWeaponManager->weaponActivated) return;
+    carWeaponManager->setupWeaponOnVehicle(&vehicle);
+    if (mainGui) mainGui->heliShootObj.show(true);
+}
+
+void gameManager::addEnginePower(SceneObject& vehicle, float enginePower) {
+    auto* car = poweredCar(vehicle);
+    if (!car) return;
+    car->extraEnginePower = enginePower;
+    car->setupExtraEnginePower();
+}
+
+void gameManager::resetEnginePower(SceneObject& vehicle) {
+    if (auto* car = poweredCar(vehicle)) car->setEnginePowerToBase();
+}
+
+void gameManager::addBullBar(SceneObject& vehicle, float bullBarPower) {
+    auto* health = vehicle.get<healthManager>();
+    if (!health || !poweredCar(vehicle)) return;
+    health->bullBarPower = bullBarPower;
+    health->hasBullBar = true;
+    health->bullBar = bullBar;
+    if (!bullBar) return;
+    bullBar->reloadTime = 15 - bullBarPower;
+    bullBar->activeObject = vehicle;
+    bullBar->isActivated = true;
+}
+
+// --- the others of a match
+
+void gameManager::tellMatch(bool isIn, SceneObject& vehicle) {
+    const auto* online = find<dontDestroyV2>("networkManager");
+    auto* match = online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkMainData>() : nullptr;
+    const auto* view = vehicle.get<platform::NetworkView>();
+    if (!match || !view) return;
+    match->enableMyChar(!isIn);
+    match->inCar(isIn, view->id);
+    if (wantedArrowManager) wantedArrowManager->setMainObject(controlled());
+    if (!mainGui) return;
+    const bool isPolice = !match->isCurrentlyWanted();
+    mainGui->spawnCopBtn.show(!isIn && isPolice);
+    mainGui->boostCopBtn.show(isIn && isPolice && !vehicle.hasTag("helicopter"));
+}
+
+}  // namespace game
