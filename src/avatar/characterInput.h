@@ -13,13 +13,12 @@ class gameManager;
 class characterInput : public person, public Translated {
 public:
     /// A touch does nothing to it: what knocks it down is the force of a collision.
-    characterInput() : person(std::numeric_limits<float>::infinity()) {}
+    characterInput() : person({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}) {}
 
     Ref<game::gameManager> gameManager;
     Ref<SceneObject> animObj;      ///< the visible body, hidden in a vehicle
     Ref<SceneObject> pelvis;       ///< what camera and world follow while the body falls
     Ref<SceneObject> selectedCar;  ///< the vehicle that is being entered
-    int gender = 0;                ///< 0 male, else female: the voice
     bool isCop = false;            ///< online: police, not wanted
 
     float characterBaseSpeed = 6;  ///< units/s, of the chosen character
@@ -54,7 +53,7 @@ public:
     void hitByWeapon() override { getHitByObject(true); }
     void makeRagdoll(bool canDrop) override;  ///< knocked down for good; online `canDrop` also loses the wanted role
     void addDrag();                           ///< the fallen body comes to rest after 2 s
-    void getMoving();                         ///< stands again
+    void getMoving() override;
     void triggerWater() override;
 
     // Jetpack

@@ -2,8 +2,10 @@
 
 namespace game {
 
-void copCharacterInput::makeRagdoll(bool) {
-    notBuilt(*this);
+void copCharacterInput::makeRagdoll(bool byBox) {
+    if (isRocketMan) return;
+    isShooting = false;
+    person::makeRagdoll(byBox);
 }
 void copCharacterInput::triggerWater() {
     notBuilt(*this);

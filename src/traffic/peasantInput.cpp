@@ -5,9 +5,6 @@ namespace game {
 void peasantInput::aboutToGetHit(const vec3&, float, int) {
     notBuilt(*this);
 }
-void peasantInput::makeRagdoll(bool) {
-    notBuilt(*this);
-}
 void peasantInput::triggerWater() {
     notBuilt(*this);
 }

@@ -7,13 +7,12 @@ namespace game {
 /// A pedestrian: walks the sidewalks, dodges, flees, and may want a taxi.
 class peasantInput : public person {
 public:
-    peasantInput() : person(8) {}
+    peasantInput() : person({.standsUpTo = 8}) {}
 
     bool jumpAway = false;       ///< is jumping out of a vehicle's way
     bool isTaxiPeasant = false;  ///< waits for a taxi
 
     void aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, int steerDirection) override;
-    void makeRagdoll(bool byBox) override;
     void triggerWater() override;
 };
 

@@ -7,9 +7,10 @@ namespace game {
 /// A zombie that walks at the player.
 class zombieInput : public person {
 public:
-    zombieInput() : person(2) {}
+    zombieInput() : person({.standsUpTo = 2}) {}
 
-    void makeRagdoll(bool byBox) override;  ///< is counted too, and gone after a second
+    void makeRagdoll(bool byBox) override;  ///< is counted too
+    void restoreChar() override;            ///< vanishes instead of getting up
     void instantiateParticles();            ///< bursts
 };
 

@@ -101,17 +101,13 @@ void vehicleBumber::warnPedestrians() {
     }
 }
 
-void vehicleBumber::onTrigger(platform::Collider& other) {
-    const float speed = physics ? std::abs(physics->speed()) : 0;
-    auto* touched = other.object().get<person>();
-    if (touched && speed > touched->standsUpTo) touched->makeRagdoll(false);
-}
-
 void vehicleBumber::onContact(const Contact& contact) {
     impactForce = contact.impulse;
     soundImpact(contact);
     SceneObject& other = contact.otherObject;
     if (other.hasTag("policeCharacter") || other.hasTag("peasant")) pushPerson(other);
+    const float speed = physics ? std::abs(physics->speed()) : 0;
+    if (auto* touched = other.get<person>(); touched && speed > touched->falls.standsUpTo) touched->makeRagdoll(false);
     if (other.hasTag("mainCharacter")) hitPlayer(other);
 }
 

@@ -26,7 +26,6 @@ public:
 
     void onStart() override;
     void onPhysicsStep() override;
-    void onTrigger(platform::Collider& other) override;
     void onContact(const Contact& contact) override;
 
 private:

@@ -10,7 +10,7 @@ namespace content {
 
 /// What somebody's outfit is coloured with, as 0xRRGGBB. Cloth is the second colour of what he wears, accent the third.
 struct Colours {
-    uint32_t skin, hair, shirt, trousers, hat, cloth = 0xF4F1E8, accent = 0xF5C443;
+    uint32_t skin = 0xE3AB7C, hair = 0x5A3B2B, shirt = 0, trousers = 0, hat = 0, cloth = 0xF4F1E8, accent = 0xF5C443;
 };
 
 enum Voice { man, woman };

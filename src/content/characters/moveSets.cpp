@@ -92,7 +92,7 @@ void addWaterAndWalls(Script& s) {
     s.state("climbOut", moves::climbOut());
     s.state("climb", moves::climb(), {{1.05f, "climbEnded"}});
     s.state("jump", moves::jump());
-    s.on("standUp", "getUp", {"", "getUp"}, 0);
+    s.on("standUp", "getUp", {"", "getUp"}, 0.3f);
     s.on("waterEntered", "swim");
     s.on("jumpToSwim", "dive");
     s.on("exitWater", "climbOut");
@@ -184,7 +184,7 @@ MoveSet pedestrianMoves(float hip) {
     s.state("dodge", moves::dodge());
     s.state("leap", moves::leap());
     s.state("float", moves::treadWater());
-    s.on("standUp", "getUp", {"", "getUp"}, 0);
+    s.on("standUp", "getUp", {"", "getUp"}, 0.3f);
     s.on("exitCar", "stepOut", {""}, 0);
     s.on("dodge", "dodge");
     s.on("jumpAway", "leap");

@@ -220,11 +220,21 @@ Clip climbOut() {
          {1.3f, {}}});
 }
 
+/// Begins where he has drawn up his legs, whether he lay on his back or on his face.
 Clip getUp() {
-    return keyed({{0, {.pelvis = 88, .arms = {-150, -150}, .up = -0.25f, .luggage = 0.6f}},
-                  {0.25f, {.pelvis = 70, .arms = {-72, -72}, .legs = {-70, -20}, .knees = {75, 40}, .up = -0.1f}},
-                  {0.55f, {.pelvis = 28, .arms = {-40, -40}, .legs = {-95, -60}, .knees = {105, 90}, .up = -0.16f}},
-                  {0.8f, {}}});
+    const Stance squatting{.pelvis = 30,
+                           .chest = 22,
+                           .head = -20,
+                           .arms = {-60, -60},
+                           .spread = {20, 20},
+                           .legs = {-115, -100},
+                           .knees = {130, 120},
+                           .up = -0.2f};
+    return keyed(
+        {{0, squatting},
+         {0.35f, squatting},
+         {0.6f, {.pelvis = 18, .chest = 20, .arms = {-40, -40}, .legs = {-60, -50}, .knees = {85, 75}, .up = -0.07f}},
+         {0.8f, {}}});
 }
 
 Clip jump() {

@@ -2,71 +2,103 @@
 
 #include <string>
 
-#include "content/characters/characterRow.h"
-#include "content/characters/moveSets.h"
-#include "content/characters/skins.h"
-#include "people/animatorScript.h"
-#include "platform/animation/animator.h"
+#include "content/characters/body.h"
+#include "content/characters/looks.h"
+#include "content/world/themes.h"
+#include "core/layers.h"
 #include "platform/engine.h"
-#include "platform/render/meshRenderer.h"
-#include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
 #include "platform/resources.h"
+#include "police/copCharacterInput.h"
+#include "traffic/peasantInput.h"
+#include "traffic/zombieInput.h"
 
 namespace content {
 
 using platform::SceneObject;
+using platform::vec4;
 
 namespace {
 
-/// Flat prints that stay for a while.
-void addFootprints(SceneObject& figure) {
-    auto& prints = figure.add<platform::ParticleSystem>();
-    prints.rate = 0;
-    prints.lifetime = 5;
-    prints.speed = 0;
-    prints.spin = 0;
-    prints.size = 0.16f;
-    prints.endSize = 0.6f;
-    prints.mesh = figure.engine()
-                      .stage
-                      .model("footprint",
-                             [] {
-                                 platform::ModelBuilder m;
-                                 m.panel({0, -0.5f, 0}, {0.6f, 1});
-                                 return m.build();
-                             })
-                      ->parts[0]
-                      .mesh;
-    figure.add<game::animatorScript>();
+std::string numbered(std::string folder, size_t number) {
+    return folder + std::to_string(number);
 }
 
-/// The body as a child of its own, whose parts the animator moves.
-SceneObject& addFigure(SceneObject& root, const std::string& key, const Outfit& outfit, const Colours& colours,
-                       const MoveSet& moves) {
-    auto& stage = root.engine().stage;
-    const auto model = stage.model(key, [&] { return drawPerson(outfit); });
-    const auto material = stage.material(key, [&] { return platform::makeMaterial(paletteOf(colours)); });
-    SceneObject& figure = root.scene().make("figure", &root);
-    platform::showModel<platform::SkinnedRenderer>(figure, *model, material);
-    figure.add<platform::Animator>(moves);
-    return figure;
+void addCharacters(platform::Resources& resources) {
+    for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
+        for (size_t number = 0; number < characterRows(rarity).size(); ++number) {
+            const CharacterRow& row = characterRows(rarity)[number];
+            const auto path = numbered("characters/" + std::string(game::keys::rarityLowerWord[rarity]), number + 1);
+            const auto moves = playerMoves(hipHeight(row.outfit.build));
+            resources.add(path, [&row, path, moves](SceneObject& root) {
+                addFootprints(addBody(root, path, {row.outfit, row.colours}, moves));
+            });
+        }
+}
+
+void addOfficers(platform::Resources& resources) {
+    for (const Force& force : forces())
+        for (size_t number = 0; number < force.looks.size(); ++number) {
+            const Look& look = force.looks[number];
+            const auto path = numbered("officers/" + force.type + "/", number);
+            const auto moves = officerMoves(hipHeight(look.outfit.build));
+            resources.add(path, [&look, path, moves, flies = force.type == "rocketMan"](SceneObject& root) {
+                addFootprints(addWalker(root, path, look, moves, "policeCharacter", game::character));
+                auto& officer = root.add<game::copCharacterInput>();
+                officer.gender = look.voice;
+                officer.isRocketMan = flies;
+            });
+        }
+}
+
+void addPedestrians(platform::Resources& resources) {
+    for (int theme = 0; theme < themeCount; ++theme)
+        for (int region = 0; region < 3; ++region)
+            for (int number = 0; number < pedestrians; ++number) {
+                const auto path = numbered("building modules/level" + std::to_string(theme + 1) + "/region" +
+                                               std::to_string(region) + "/peasants/",
+                                           static_cast<size_t>(number));
+                resources.add(path, [=](SceneObject& root) {
+                    const Look look = pedestrian(theme, region, number);
+                    addWalker(root, path, look, pedestrianMoves(hipHeight(look.outfit.build)), "peasant",
+                              game::peasant);
+                    root.add<game::peasantInput>().gender = look.voice;
+                });
+            }
+}
+
+/// The green puff in which a zombie vanishes.
+void buildZombieBurst(SceneObject& root) {
+    auto& puff = root.add<platform::ParticleSystem>();
+    puff.looping = false;
+    puff.rate = 0;
+    puff.burst = 26;
+    puff.lifetime = {0.4f, 0.9f};
+    puff.speed = {1, 3.5f};
+    puff.spread = 180;
+    puff.size = {0.15f, 0.4f};
+    puff.drag = 2;
+    puff.gravity = -0.8f;
+    puff.colourA = {vec4(0.5f, 0.72f, 0.38f, 1), vec4(0.3f, 0.45f, 0.25f, 1)};
+    puff.colourB = {vec4(0.75f, 0.85f, 0.6f, 1), vec4(0.4f, 0.5f, 0.35f, 1)};
+    root.destroyAfter(2);
 }
 
 }  // namespace
 
 void addPeople(platform::Engine& engine) {
     engine.tables.set(characterTable());
-    for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
-        for (size_t number = 0; number < characterRows(rarity).size(); ++number) {
-            const std::string path =
-                "characters/" + std::string(game::keys::rarityLowerWord[rarity]) + std::to_string(number + 1);
-            const CharacterRow& row = characterRows(rarity)[number];
-            engine.resources.add(path,
-                                 [&row, path, moves = playerMoves(hipHeight(row.outfit.build))](SceneObject& root) {
-                                     addFootprints(addFigure(root, path, row.outfit, row.colours, moves));
-                                 });
-        }
+    addCharacters(engine.resources);
+    addOfficers(engine.resources);
+    addPedestrians(engine.resources);
+    engine.resources.add("gebieden/zombieItems/zombieMan", [](SceneObject& root) {
+        addWalker(root, "zombie", zombie(), zombieMoves(hipHeight({})), "zombie", game::character);
+        root.add<game::zombieInput>();
+    });
+    engine.resources.add("effects/zombieBurst", buildZombieBurst);
+    engine.resources.add("people/cowboy", [](SceneObject& root) {
+        addBody(root, "cowboy", cowboy(), duellistMoves(hipHeight({}))).setLocalPosition({0, -0.4f, 0});
+    });
 }
 
 }  // namespace content

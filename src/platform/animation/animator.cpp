@@ -1,6 +1,7 @@
 #include "platform/animation/animator.h"
 
 #include <algorithm>
+#include <glm/gtc/quaternion.hpp>
 
 #include "platform/engine.h"
 #include "platform/widgets/canvasGroup.h"
@@ -16,6 +17,11 @@ const std::vector<AnimatorParameter> noParameters;
 PartPose mix(const PartPose& from, const PartPose& to, float share) {
     return {glm::mix(from.move, to.move, share), glm::mix(from.turn, to.turn, share),
             glm::mix(from.grow, to.grow, share), glm::mix(from.alpha, to.alpha, share)};
+}
+
+vec3 mixTurns(const vec3& from, const vec3& to, float share) {
+    const vec3 turn = anglesOf(glm::slerp(rotationOf(from.x, from.y, from.z), rotationOf(to.x, to.y, to.z), share));
+    return turn - 360.0f * vec3(glm::greaterThan(turn, vec3(180)));
 }
 
 vec3 placeOf(const SceneObject& object, const RectTransform* rect) {
@@ -88,14 +94,39 @@ void Animator::play(std::string_view state) {
 void Animator::onEnable() {
     if (!machine_ || machine_->states.empty()) return;
     if (parts_.empty()) findParts();
-    if (std::exchange(letGo_, false))
-        for (Part& part : parts_)
-            if (part.object) {  // whatever happened to it meanwhile is no new place
-                part.shownPosition = placeOf(*part.object, part.rect);
-                part.shownRotation = part.object->localRotation();
-                part.shownScale = part.object->localScale();
-            }
+    const float leadsBack = std::exchange(leadsBack_, 0.0f);
+    if (std::exchange(letGo_, false)) {
+        std::vector<PartPose> found;
+        for (Part& part : parts_) {
+            found.push_back(poseOf(part));
+            if (!part.object) continue;  // whatever happened to it meanwhile is no new place
+            part.shownPosition = placeOf(*part.object, part.rect);
+            part.shownRotation = part.object->localRotation();
+            part.shownScale = part.object->localScale();
+        }
+        if (leadsBack > 0) {
+            blendFrom_ = std::move(found);
+            blendTime_ = 0;
+            blendLength_ = leadsBack;
+            goesShortWay_ = true;
+        }
+    }
     pose(0);
+}
+
+void Animator::resume(float seconds) {
+    leadsBack_ = seconds;
+    switchOn(true);
+}
+
+/// How far a part is from its place at rest.
+PartPose Animator::poseOf(const Part& part) const {
+    if (!part.object) return {};
+    PartPose pose;
+    pose.move = placeOf(*part.object, part.rect) - part.position;
+    const vec3 turn = anglesOf(glm::conjugate(part.rotation) * part.object->localRotation());
+    for (int i = 0; i < 3; ++i) pose.turn[i] = turn[i] > 180 ? turn[i] - 360 : turn[i];
+    return pose;
 }
 
 void Animator::onDisable() {
@@ -171,6 +202,7 @@ void Animator::follow() {
 }
 
 void Animator::enter(int state, float blend) {
+    if (blendTime_ >= blendLength_) goesShortWay_ = false;
     state_ = state;
     time_ = 0;
     ended_ = false;
@@ -228,7 +260,12 @@ void Animator::pose(float time) {
     }
     blendTime_ += time;
     if (blendTime_ < blendLength_ && blendFrom_.size() == shown_.size())
-        for (size_t i = 0; i < shown_.size(); ++i) shown_[i] = mix(blendFrom_[i], shown_[i], blendTime_ / blendLength_);
+        for (size_t i = 0; i < shown_.size(); ++i) {
+            const float share = blendTime_ / blendLength_;
+            const vec3 turn = goesShortWay_ ? mixTurns(blendFrom_[i].turn, shown_[i].turn, share) : vec3(0);
+            shown_[i] = mix(blendFrom_[i], shown_[i], share);
+            if (goesShortWay_) shown_[i].turn = turn;
+        }
     for (size_t i = 0; i < parts_.size(); ++i) show(parts_[i], shown_[i]);
 }
 

@@ -38,6 +38,8 @@ public:
 
     const std::string& state() const;   ///< name of the present state
     void play(std::string_view state);  ///< goes there at once
+    /// Switches itself on and leads the parts back from where others left them, instead of taking them back at once.
+    void resume(float seconds);
 
     void onEnable() override;
     void onDisable() override;
@@ -62,6 +64,7 @@ private:
     bool fireEvents(float from, float to);  // false when an event led elsewhere
     void pose(float time);
     void show(Part& part, const PartPose& pose);
+    PartPose poseOf(const Part& part) const;
 
     std::shared_ptr<const StateMachine> machine_;
     std::vector<float> values_;  // by parameter
@@ -71,8 +74,10 @@ private:
     float time_ = 0;  // s in the present clip
     bool ended_ = false;
     float blendTime_ = 0, blendLength_ = 0;
-    unsigned entries_ = 0;  // counts the states entered
-    bool letGo_ = false;    // others have the parts
+    unsigned entries_ = 0;       // counts the states entered
+    bool letGo_ = false;         // others have the parts
+    bool goesShortWay_ = false;  // the blend turns parts from wherever they were found
+    float leadsBack_ = 0;        // s that it takes to get them back
 };
 
 }  // namespace platform

@@ -1,0 +1,89 @@
+#include "people/person.h"
+
+#include "platform/animation/animator.h"
+#include "platform/physics/characterController.h"
+#include "services/soundManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr float deepWater = -1.5f;  // where dry land is out of the question
+
+}  // namespace
+
+person::person(const FallHabits& falls) : falls(falls) {
+    offer("getMoving", &person::getMoving);
+}
+
+platform::Animator* person::animator() const {
+    return object().getInChildren<platform::Animator>();
+}
+
+platform::CharacterController* person::controller() const {
+    return get<platform::CharacterController>();
+}
+
+void person::makeRagdoll(bool byBox) {
+    if (characterDisabled && !falls.liesAnew) return;
+    if (auto* sounds = find<soundManager>("soundManager")) {
+        if (byBox)
+            sounds->playBoxing(object().position());
+        else
+            sounds->playClipAtLocation(object().position(), "hitChar");
+    }
+    letFall(vec3(0, falls.rdForce, 0) + (byBox ? impactForce * 0.5f : vec3(0)));
+    cancelDelayed(&person::restoreChar);
+    delay(&person::restoreChar, falls.liesFor + falls.touchesAfter);
+}
+
+void person::letFall(const vec3& push) {
+    auto* moves = animator();
+    if (!moves) return;
+    if (auto* walker = controller()) walker->switchOn(false);
+    const bool fallsNow = !body.isLoose();
+    if (fallsNow) {
+        const vec3 way = platform::normalized(vec3(push.x, 0, push.z));
+        body.loosen(moves->object(), way == vec3(0) ? object().forward() : way, falls.drag);
+        body.setTouching(falls.touchesAfter == 0);
+        if (falls.touchesAfter > 0) delay(&person::touchThings, falls.touchesAfter);
+    }
+    body.push(push);
+    characterDisabled = true;
+    if (fallsNow) run(watchForWater());
+}
+
+void person::touchThings() {
+    if (body.isLoose()) body.setTouching(true);
+}
+
+void person::restoreChar() {
+    if (!body.isLoose()) return;
+    body.gather(object());
+    if (auto* moves = animator()) moves->setTrigger("standUp");
+}
+
+void person::getMoving() {
+    if (auto* walker = controller()) walker->switchOn(true);
+    characterDisabled = false;
+}
+
+/// Loose limbs wake no water, and who lies in it must swim before he drowns.
+Routine person::watchForWater() {
+    while (body.isLoose() && body.height() > deepWater) co_await nextPhysicsStep();
+    if (!body.isLoose()) co_return;
+    restoreChar();
+    if (body.isLoose()) co_return;  // he stays down for good
+    getMoving();
+    triggerWater();
+}
+
+/// He returns to his pool, perhaps from where he lies.
+void person::onDisable() {
+    cancelDelayed(&person::restoreChar);
+    cancelDelayed(&person::touchThings);
+    body.gather(object());
+    characterDisabled = false;
+}
+
+}  // namespace game

@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include <glm/geometric.hpp>
+
+#include "content/content.h"
+#include "people/person.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+
+using namespace game;
+
+namespace {
+
+const std::string pedestrian = "building modules/level1/region0/peasants/0", officer = "officers/police/0",
+                  zombie = "gebieden/zombieItems/zombieMan";
+
+struct FallTest : testing::Test {
+    Engine engine;
+
+    FallTest() {
+        content::addContent(engine);
+        engine.scene.make("road").add<platform::BoxCollider>(vec3(400, 2, 400), vec3(0, -1, 0));
+    }
+    person& stand(const std::string& path, const vec3& place = vec3(0)) {
+        return *engine.scene.spawn(engine.resources.load(path), place, platform::noRotation)->get<person>();
+    }
+    void pass(float seconds) {
+        for (float time = 0; time < seconds - 0.001f; time += 0.02f) engine.frame(0.02f);
+    }
+    static vec3 hips(person& who) { return who.object().findTagged("pelvis", true)->position(); }
+};
+
+}  // namespace
+
+TEST_F(FallTest, WhoeverIsKnockedDownLiesAndGetsUpInHisTime) {
+    const struct {
+        std::string path;
+        float lies, upAgain;  // s
+    } all[] = {{pedestrian, 0.9f, 2.1f}, {officer, 1.9f, 3.2f}};
+    for (const auto& [path, lies, upAgain] : all) {
+        SCOPED_TRACE(path);
+        person& who = stand(path);
+        pass(0.1f);
+        who.makeRagdoll(false);
+        pass(lies);
+        EXPECT_TRUE(who.characterDisabled);
+        EXPECT_LT(hips(who).y, 0.37f) << "he stands like a statue";
+        EXPECT_LT(glm::length(hips(who)), 1.5f) << "he flies";
+        pass(upAgain - lies);
+        EXPECT_FALSE(who.characterDisabled);
+        EXPECT_NEAR(who.object().position().y, 0, 0.05f) << "he stands above the ground, or in it";
+        EXPECT_NEAR(hips(who).y, 0.4f, 0.05f);
+        who.object().destroy();
+    }
+}
+
+TEST_F(FallTest, HitAgainOnlyAnOfficerLiesLonger) {
+    person &walker = stand(pedestrian), &policeman = stand(officer, {5, 0, 0});
+    for (person* who : {&walker, &policeman}) who->makeRagdoll(false);
+    pass(0.8f);
+    for (person* who : {&walker, &policeman}) who->makeRagdoll(false);
+    pass(1.3f);
+    EXPECT_FALSE(walker.characterDisabled);
+    pass(0.7f);  // without the second hit he would stand by now
+    EXPECT_TRUE(policeman.characterDisabled);
+    pass(1.2f);
+    EXPECT_FALSE(policeman.characterDisabled);
+}
+
+TEST_F(FallTest, AFistSendsHimAway) {
+    person& who = stand(pedestrian);
+    who.impactForce = {0, 0, 4000};
+    who.makeRagdoll(true);
+    pass(0.9f);
+    EXPECT_GT(hips(who).z, 0.8f);
+    EXPECT_LT(hips(who).z, 6);
+}
+
+TEST_F(FallTest, AZombieVanishesAndComesBackWhole) {
+    person& who = stand(zombie);
+    who.makeRagdoll(false);
+    pass(1.2f);
+    EXPECT_FALSE(who.object().isActive());
+    who.object().setPosition({3, 0, 0});
+    who.object().setActive(true);
+    pass(0.4f);
+    EXPECT_FALSE(who.characterDisabled);
+    EXPECT_NEAR(glm::distance(hips(who), vec3(3, 0.4f, 0)), 0, 0.06f);
+}
