@@ -41,9 +41,6 @@ void characterInput::getMoving() {
 void characterInput::triggerWater() {
     notBuilt(*this);
 }
-void characterInput::climbEnded() {
-    notBuilt(*this);
-}
 void characterInput::useJetpack() {
     notBuilt(*this);
 }

@@ -3,17 +3,17 @@
 #include <limits>
 
 #include "core/translated.h"
-#include "people/person.h"
+#include "people/swimmer.h"
 
 namespace game {
 
 class gameManager;
 
 /// The player's character on foot: walks, swims, climbs, flies, gets into vehicles and is knocked down.
-class characterInput : public person, public Translated {
+class characterInput : public swimmer, public Translated {
 public:
     /// A touch does nothing to it: what knocks it down is the force of a collision.
-    characterInput() : person({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}) {}
+    characterInput() : swimmer({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}, 35) {}
 
     Ref<game::gameManager> gameManager;
     Ref<SceneObject> animObj;      ///< the visible body, hidden in a vehicle
@@ -23,14 +23,12 @@ public:
 
     float characterBaseSpeed = 6;  ///< units/s, of the chosen character
     float maxSpeed = 6;            ///< units/s, with power-ups
-    float swimSpeed = 3;           ///< units/s
     float jetPackSpeed = 6;        ///< strength of the jetpack
     float inputMultiplier = 1;     ///< 0..1 of the walking speed: how far the stick is pushed
     vec3 targetPosition{0};        ///< where a stick or the arrow keys make it walk
 
     bool goToSelectedCar = false;  ///< walks to a vehicle's door
     bool isAutoWalking = false;    ///< walks there by itself
-    bool isInWater = false;        ///< swims
     bool hasJetPack = false;       ///< flies
     bool parachuteOpen = false;
     bool invulnerable = false;  ///< hits do nothing, for 1 s after leaving a vehicle
@@ -57,7 +55,6 @@ public:
     void triggerWater() override;
 
     // Jetpack
-    void climbEnded();  ///< the climbing animation is over
     void useJetpack();
     void endJetPackAnim();
     void endJetPack();

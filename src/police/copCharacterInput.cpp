@@ -7,11 +7,5 @@ void copCharacterInput::makeRagdoll(bool byBox) {
     isShooting = false;
     person::makeRagdoll(byBox);
 }
-void copCharacterInput::triggerWater() {
-    notBuilt(*this);
-}
-void copCharacterInput::climbEnded() {
-    notBuilt(*this);
-}
 
 }  // namespace game

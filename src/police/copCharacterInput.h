@@ -1,14 +1,14 @@
 #pragma once
 
-#include "people/person.h"
+#include "people/swimmer.h"
 
 namespace game {
 
 /// An officer on foot: runs, swims, shoots, tackles and arrests. Tagged "policeCharacter".
-class copCharacterInput : public person {
+class copCharacterInput : public swimmer {
 public:
     copCharacterInput()
-        : person({.standsUpTo = 6, .rdForce = 200, .touchesAfter = 0.1f, .liesFor = 2, .liesAnew = true}) {}
+        : swimmer({.standsUpTo = 6, .rdForce = 200, .touchesAfter = 0.1f, .liesFor = 2, .liesAnew = true}, 15) {}
 
     bool goToSelectedCar = false;  ///< walks to the door of the player's vehicle
     bool isRocketMan = false;      ///< scene value: flies, and nothing knocks him down
@@ -18,8 +18,6 @@ public:
     bool isShooting = false;       ///< cleared: a running burst ends
 
     void makeRagdoll(bool byBox) override;
-    void triggerWater() override;
-    void climbEnded();  ///< the climbing animation is over
 };
 
 }  // namespace game

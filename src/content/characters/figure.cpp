@@ -14,7 +14,7 @@ void draw(Piece piece, Figure& figure) {
 
 void Figure::wear(const Outfit& outfit) {
     part("pelvis", {0, waist() - 0.02f, 0}, [&] {
-        const float width = body.shoulders * 0.87f;
+        const float width = body.shoulders * 0.88f;
         draw(outfit.legs, *this);
         box(trousers, {0, waist() - 0.09f, body.belly / 2}, {width, 0.13f, 0.26f + body.belly * 0.8f});
         part("chest", {0, waist(), 0}, [&] {

@@ -29,9 +29,9 @@ void backwards(Figure& f) {
 }
 
 void peaked(Figure& f) {
-    dome(f, hat, 0.36f, 0.17f, 0.47f).taper(1.2f, 1.2f);
-    f.box(accent, {0, 0.29f, -0.01f}, {0.47f, 0.08f, 0.46f});
-    f.box(black, {0, 0.28f, 0.27f}, {0.4f, 0.04f, 0.15f}).turn(0, 12);
+    dome(f, hat, 0.37f, 0.17f, 0.47f).taper(1.2f, 1.2f);
+    f.box(accent, {0, 0.3f, -0.01f}, {0.47f, 0.08f, 0.46f});
+    f.box(black, {0, 0.31f, 0.25f}, {0.4f, 0.04f, 0.12f}).turn(0, 10);
 }
 
 void flat(Figure& f) {
@@ -121,6 +121,13 @@ void headband(Figure& f) {
     f.box(accent, {0.03f, 0.18f, -0.26f}, {0.08f, 0.18f, 0.04f}).turn(0, -20);
 }
 
+void hood(Figure& f) {
+    f.box(hat, {0, 0.26f, -0.02f}, {0.46f, 0.24f, 0.45f}).bevel(0.06f);
+    f.box(hat, {0, -0.01f, -0.12f}, {0.46f, 0.3f, 0.24f});
+    f.box(accent, {0, 0.3f, -0.01f}, {0.47f, 0.06f, 0.46f});
+    f.box(accent, {0.04f, 0.12f, -0.28f}, {0.1f, 0.2f, 0.04f}).turn(0, -20);
+}
+
 void fire(Figure& f) {
     f.ball(hat, {0, 0.14f, -0.02f}, {0.54f, 0.52f, 0.56f}, 8);
     f.cylinder(hat, {0, 0.3f, -0.06f}, 0.37f, 0.05f, Axis::y, 9);
@@ -165,7 +172,7 @@ void crown(Figure& f) {
 void tiara(Figure& f) {
     f.box(gold, {0, 0.4f, 0.08f}, {0.48f, 0.08f, 0.1f});
     for (float x : {-0.16f, 0.0f, 0.16f}) f.box(gold, {x, 0.47f, 0.08f}, {0.09f, 0.12f, 0.07f}).taper(0.2f, 0.4f);
-    f.box(accent, {0, 0.42f, 0.13f}, {0.07f, 0.07f, 0.03f});
+    f.box(accent, {0, 0.43f, 0.13f}, {0.07f, 0.07f, 0.03f});
 }
 
 void horned(Figure& f) {
@@ -183,9 +190,9 @@ void wizard(Figure& f) {
 }
 
 void party(Figure& f) {
-    f.cylinder(hat, {0, 0.41f, 0}, 0.22f, 0.42f, Axis::y, 8).taper(0.2f, 0.2f);
-    f.cylinder(accent, {0, 0.52f, 0}, 0.185f, 0.07f, Axis::y, 8);
-    f.ball(red, {0, 0.76f, 0}, {0.24f, 0.24f, 0.24f}, 7);
+    f.cylinder(hat, {0, 0.38f, 0}, 0.29f, 0.42f, Axis::y, 8).taper(0.25f, 0.25f);
+    f.cylinder(accent, {0, 0.5f, 0}, 0.235f, 0.08f, Axis::y, 8);
+    f.ball(red, {0, 0.75f, 0}, {0.25f, 0.25f, 0.25f}, 7);
 }
 
 void fin(Figure& f) {
@@ -230,9 +237,9 @@ void parachute(Figure& f) {
 }
 
 void bandage(Figure& f) {
-    dome(f, hat, 0.28f, 0.08f, 0.45f);
-    dome(f, cloth, 0.36f, 0.07f, 0.46f).turn(0, 0, 5);
-    dome(f, hat, 0.42f, 0.06f, 0.45f);
+    dome(f, hat, 0.28f, 0.08f, 0.46f);
+    dome(f, cloth, 0.36f, 0.07f, 0.475f).turn(0, 0, 5);
+    dome(f, hat, 0.42f, 0.06f, 0.46f);
     f.box(accent, {0.1f, 0.37f, 0.2f}, {0.12f, 0.09f, 0.05f});
     f.patch(accent, {0.08f, 0.48f, -0.02f}, {0.18f, 0.14f});
 }
@@ -258,7 +265,7 @@ void general(Figure& f) {
     dome(f, hat, 0.38f, 0.16f, 0.48f).taper(1.35f, 1.25f);
     dome(f, accent, 0.3f, 0.08f, 0.47f);
     f.box(black, {0, 0.28f, 0.29f}, {0.42f, 0.05f, 0.18f}).turn(0, 12);
-    f.box(accent, {0, 0.42f, 0.27f}, {0.14f, 0.12f, 0.05f});
+    f.box(accent, {0, 0.41f, 0.27f}, {0.14f, 0.12f, 0.05f});
 }
 
 void gnome(Figure& f) {

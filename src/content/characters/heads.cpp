@@ -57,7 +57,7 @@ void snowman(Figure& f) {
 
 void pumpkin(Figure& f) {
     f.ball(skin, {0, -0.02f, 0}, {0.64f, 0.5f, 0.6f}, 8);
-    f.ball(skinDark, {0, -0.01f, 0}, {0.3f, 0.5f, 0.62f}, 6);
+    f.ball(skinDark, {0, -0.015f, 0}, {0.28f, 0.51f, 0.64f}, 6);
     f.box(accent, {0.12f, 0.2f, 0.27f}, {0.12f, 0.1f, 0.05f}).taper(0.1f, 1).both();
     f.box(accent, {0, 0.08f, 0.28f}, {0.26f, 0.06f, 0.05f});
     f.box(green, {0, 0.46f, 0}, {0.09f, 0.13f, 0.09f}).lean(0.05f, 0);
@@ -65,7 +65,7 @@ void pumpkin(Figure& f) {
 
 void yeti(Figure& f) {
     f.box(skin, {0, 0, 0}, {0.54f, 0.46f, 0.5f}).bevel(0.05f);
-    f.box(skinDark, {0, 0.04f, 0.24f}, {0.34f, 0.25f, 0.04f});
+    f.box(accent, {0, 0.04f, 0.24f}, {0.34f, 0.25f, 0.04f});
     f.box(skin, {0, 0.42f, -0.02f}, {0.4f, 0.12f, 0.36f}).taper(0.5f, 0.5f);
     eyes(f, 0.17f, 0.08f, 0.265f);
 }
@@ -143,7 +143,7 @@ void underHat(Figure& f) {
 }
 
 void shaggy(Figure& f) {
-    f.box(hair, {0, -0.1f, -0.14f}, {0.47f, 0.43f, 0.18f});
+    f.box(hair, {0, -0.1f, -0.14f}, {0.452f, 0.43f, 0.18f});
 }
 
 void cut(Figure& f) {
@@ -158,7 +158,7 @@ void bob(Figure& f) {
 
 void longHair(Figure& f) {
     f.box(hair, {0, 0.33f, 0}, {0.47f, 0.16f, 0.45f});
-    f.box(hair, {0, -0.22f, -0.16f}, {0.46f, 0.58f, 0.16f});
+    f.box(hair, {0, -0.22f, -0.16f}, {0.452f, 0.58f, 0.16f});
 }
 
 void bun(Figure& f) {
@@ -174,6 +174,11 @@ void ponytail(Figure& f) {
 
 void afro(Figure& f) {
     f.ball(hair, {0, 0.14f, -0.1f}, {0.74f, 0.56f, 0.62f}, 8);
+}
+
+void puffs(Figure& f) {
+    f.ball(hair, {0.27f, 0.1f, -0.04f}, {0.3f, 0.34f, 0.36f}, 6).both();
+    underHat(f);
 }
 
 void mohawk(Figure& f) {

@@ -13,7 +13,7 @@ namespace backs {
 
 void satchel(Figure& f) {
     f.box(cloth, {f.side() + 0.14f, f.waist() - 0.14f, -0.1f}, {0.13f, 0.24f, 0.3f});
-    f.box(cloth, {0, f.waist() + 0.06f, f.front()}, {0.06f, 0.44f, 0.03f}).turn(0, 0, -48);
+    f.box(cloth, {0, f.waist() + 0.06f, f.front()}, {0.06f, 0.44f, 0.036f}).turn(0, 0, -48);
 }
 
 void schoolbag(Figure& f) {
@@ -36,18 +36,20 @@ void tanks(Figure& f) {
 }
 
 void board(Figure& f) {
-    f.box(accent, {0.05f, f.waist() - 0.1f, behind - 0.06f}, {0.24f, 1.0f, 0.05f}).turn(0, 0, 24);
-    f.box(cloth, {0.05f, f.waist() + 0.15f, behind - 0.1f}, {0.08f, 0.5f, 0.05f}).turn(0, 0, 24);
+    f.box(accent, {0.05f, f.waist() - 0.1f, behind - 0.08f}, {0.24f, 1.0f, 0.05f}).turn(0, 0, 24);
+    f.box(cloth, {0.05f, f.waist() + 0.15f, behind - 0.12f}, {0.08f, 0.5f, 0.05f}).turn(0, 0, 24);
 }
 
 void surfboard(Figure& f) {
-    f.box(accent, {0.1f, f.waist() - 0.32f, behind - 0.07f}, {0.36f, 1.5f, 0.06f}).turn(0, 0, 14).taper(0.6f, 1);
-    f.box(cloth, {0.1f, f.waist() - 0.32f, behind - 0.08f}, {0.07f, 1.5f, 0.06f}).turn(0, 0, 14);
+    f.box(accent, {0.1f, f.waist() - 0.32f, behind - 0.09f}, {0.36f, 1.5f, 0.06f}).turn(0, 0, 14).taper(0.6f, 1);
+    f.box(cloth, {0.1f, f.waist() - 0.3f, behind - 0.1f}, {0.07f, 1.46f, 0.06f}).turn(0, 0, 14);
 }
 
 void skis(Figure& f) {
     for (float roll : {18.0f, -18.0f})
-        f.box(roll > 0 ? accent : cloth, {0, f.waist() - 0.28f, behind - 0.06f}, {0.1f, 1.45f, 0.05f}).turn(0, 0, roll);
+        f.box(roll > 0 ? accent : cloth, {0, f.waist() - 0.28f, behind - (roll > 0 ? 0.08f : 0.1f)},
+              {0.1f, 1.45f, 0.05f})
+            .turn(0, 0, roll);
 }
 
 void wings(Figure& f) {
@@ -230,7 +232,7 @@ void broom(Figure& f) {
 
 void coins(Figure& f) {
     f.ball(gold, f.hand() + vec3(0.02f, -0.24f, 0.02f), {0.24f, 0.24f, 0.24f}, 6);
-    f.box(gold, f.hand() + vec3(0.02f, -0.05f, 0.02f), {0.09f, 0.08f, 0.09f});
+    f.box(gold, f.hand() + vec3(0.02f, -0.05f, 0.02f), {0.08f, 0.08f, 0.08f});
 }
 
 }  // namespace hands

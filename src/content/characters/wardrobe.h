@@ -45,6 +45,7 @@ void night(Figure&);
 void rain(Figure&);
 void beret(Figure&);
 void headband(Figure&);
+void hood(Figure&);
 void fire(Figure&);
 void veil(Figure&);  ///< of a beekeeper
 void explorer(Figure&);
@@ -84,6 +85,7 @@ void longHair(Figure&);
 void bun(Figure&);
 void ponytail(Figure&);
 void afro(Figure&);
+void puffs(Figure&);  ///< to both sides
 void mohawk(Figure&);
 void spikes(Figure&);
 void quiff(Figure&);

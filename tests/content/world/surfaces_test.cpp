@@ -81,7 +81,7 @@ std::optional<vec3> flickeringPlace(SceneObject& thing) {
 TEST(Surfaces, OfTwoColoursNeverShareAPlane) {
     Engine engine;
     content::addContent(engine);
-    std::vector<std::string> folders = {"pieces", "objects"};
+    std::vector<std::string> folders = {"pieces", "objects", "characters", "officers", "people"};
     for (const char* area : {"airport", "army", "bank", "circuit", "entertainmentPark", "industrie", "zombie"})
         folders.push_back(std::string("gebieden/") + area + "Items");
     for (int level = 1; level <= 6; ++level)
