@@ -112,11 +112,11 @@ Model swatSUV() {
     CarShape shape = offRoader;
     shape.roof = 1.85f;
     CarKit c = wagon(shape, {{-1.6f, -1.05f}, {-0.85f, -0.2f}, {0.05f, 0.7f}}, plainCar);
-    c.box(trim, {0, 0.34f, c.front() + 0.12f}, {1.3f, 0.5f, 0.08f});
+    c.box(trim, {0, 0.34f, c.front() + 0.14f}, {1.5f, 0.62f, 0.1f});  // a ram
     c.band(paintSecond, 0.56f, 0.24f, 0, 1.8f);
-    c.roofRack(-0.9f, 1.7f);
+    c.box(paintSecond, {0, shape.roof, -1.45f}, {0.84f, 0.16f, 0.6f}).bevel(0.05f);
     addLightBar(c, 0.3f, 1.1f);
-    addRoofBars(c, 2, -0.5f, 1.3f, 0.24f);
+    addRoofBars(c, 2, -0.3f, 1.4f, 0.24f);
     addCrewDoor(c);
     return c.build();
 }

@@ -105,7 +105,9 @@ void addLights(SceneObject& model, const PoliceUnit& unit) {
     lights.blueLight = {blue};
     lights.swatLights = unit.copType == "swat";
     const char* siren = unit.copType == "police" ? "sirene" : lights.swatLights ? "sireneYelp" : "sireneHiLo";
-    addSource(bar, siren, 0.25f).playOnEnable = true;
+    AudioSource& source = addSource(bar, siren, 0.25f);
+    source.playOnEnable = true;
+    source.pitch = model.engine().random.range(0.96f, 1.04f);  // two of them never sound as one
     if (auto* health = model.root().get<game::healthManager>()) health->policeLights = bar;
 }
 

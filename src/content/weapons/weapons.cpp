@@ -176,7 +176,7 @@ void buildMine(SceneObject& root, bool isAlien) {
     auto& hole = root.add<game::blackHoleScript>();
     hole.isAlien = true;
     hole.pullRadius = 6;
-    hole.pullForce = 150000;
+    hole.pullForce = 900000;
     hole.expParticles = trigger.explosionParticles;
 }
 
