@@ -95,14 +95,15 @@ Model blackHole() {
 
 constexpr float mineHeight = 0.765f, alienMineHeight = 2;  // above the ground, where the rules place them
 
+/// Bright enough to be seen in time, at night too.
 Model mine() {
     ModelBuilder m;
     m.place({0, -mineHeight, 0}, 0, [&] {
-        m.cylinder(olive, vec3(0), 0.56f, 0.16f, Axis::y, 10).taper(0.86f, 0.86f);
-        m.cylinder(darkMetal, {0, 0.14f, 0}, 0.26f, 0.1f, Axis::y, 8);
-        m.ball(lightRed, {0, 0.16f, 0}, vec3(0.2f), 6);
-        for (int i = 0; i < 4; ++i)
-            m.place(vec3(0), 45 + 90.0f * i, [&] { m.box(yellow, {0, 0.1f, 0.38f}, {0.16f, 0.06f, 0.16f}); });
+        m.cylinder(olive, vec3(0), 0.72f, 0.14f, Axis::y, 12).taper(0.88f, 0.88f);
+        for (int i = 0; i < 6; ++i)
+            m.place(vec3(0), 60.0f * i, [&] { m.box(yellow, {0, 0.08f, 0.46f}, {0.26f, 0.08f, 0.18f}); });
+        m.cylinder(darkMetal, {0, 0.12f, 0}, 0.32f, 0.1f, Axis::y, 10);
+        m.ball(lightRed, {0, 0.1f, 0}, vec3(0.42f, 0.36f, 0.42f), 7);
     });
     return m.build();
 }
