@@ -1,26 +1,32 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "core/game.h"
+#include "core/layoutFields.h"
 
 namespace game {
 
 class gameManager;
+struct Officer;
+struct PoliceUnit;
 
-/// The police as a whole: the wanted level, the pools of units and officers, and how many of each are out.
-/// Found by the tag "copsManager".
-class copsManager : public Component {
+/// The police as a whole: the wanted level with its stars, the pools of units and officers, and how many of each are
+/// out. Found by the tag "copsManager"; `chaseWays` and `unitPlaces` stand beside it.
+class copsManager : public Component, public LayoutFields {
 public:
     int currentLevel = 0;            ///< stars; 0 before the run, only ever rises during it
     int maxPossibleLevel = 10;       ///< stars; a step from here on is refused
     int maxTotalCopCharsActive = 5;  ///< officers on foot that may be out at once
     bool disableCops = false;        ///< no unit is asked for or placed
-    bool canBlink = false;           ///< the row of stars may blink; off during most activity events
+    bool canBlink = true;            ///< the row of stars may blink; off during most activity events
     bool starsBlinking = false;      ///< the row blinks after a change of level
     bool isHoover = false;           ///< the chosen vehicle is the hovercraft, which police boats may chase
     Ref<SceneObject> royaleWanted;   ///< online: the wanted player that this game's police hunt
     Ref<game::gameManager> gameManager;
+
+    SceneObject* hunted() const;  ///< whom all of them pursue; none where nobody is near
 
     void addStar();      ///< one star more
     void startRoyale();  ///< online: the match begins with two stars
@@ -28,7 +34,7 @@ public:
     /// Works out which units the level asks for, sends outdated ones away and tops up. Runs every second by itself.
     void setArmyLevel();
 
-    /// The player changed vehicle: everyone who is out hunts the new one.
+    /// The player changed vehicle: officers who walk to the door of the old one give that up.
     void setNewVehicleTarget(SceneObject* newTarget);
     /// The world jumped at the edge of the map: everyone who is out jumps with it (units).
     void moveAllObjects(float xDir, float zDir);
@@ -39,6 +45,43 @@ public:
     // or "rocketMan".
     bool isAvailable(std::string_view typeOfChar) const;
     SceneObject* getCharacter(std::string_view typeOfChar, bool hangOut);  ///< active now; none when all are out
+
+    void onCreate() override;
+
+private:
+    struct UnitPool {
+        const PoliceUnit* unit;
+        int activeAmount = 0;  // wanted now
+        std::vector<Ref<SceneObject>> units;
+    };
+    struct OfficerPool {
+        const Officer* kind;
+        std::vector<Ref<SceneObject>> officers;
+    };
+
+    void cacheCOPS();
+    void cacheCopCharacters();
+    void checkCopsLevel();
+    void removeUnNeeded();
+    bool joinMatch();
+    bool shouldUseBoat() const;
+    void topUp(const UnitPool& pool);
+    bool placeObject(const UnitPool& pool);
+    bool isPlayers(const SceneObject* unit) const;
+    bool hasMainOfficer() const;
+
+    // copsManager_stars.cpp
+    bool raiseLevel(int steps);
+    void positionStars();
+    void blinkStars();
+    void blinkOFF();
+    void blinkON();
+    void stopBlinking() { starsBlinking = false; }
+    Routine addVignette();
+
+    std::vector<UnitPool> pools;
+    std::vector<OfficerPool> officerPools;
+    LayoutField stars{this, "stars"};  // the row, a child for each star
 };
 
 }  // namespace game

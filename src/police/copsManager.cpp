@@ -1,35 +1,223 @@
 #include "managers/copsManager.h"
 
+#include <algorithm>
+#include <string>
+
+#include "core/keys.h"
+#include "managers/arrowManager.h"
+#include "managers/dontDestroyV2.h"
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "managers/sharedSettings.h"
+#include "platform/physics/rigidBody.h"
+#include "police/copCharacterInput.h"
+#include "police/hunter.h"
+#include "police/policeUnits.h"
+#include "police/setupRoadBlock.h"
+#include "police/unitPlaces.h"
+#include "vehicles/boatInput.h"
+#include "vehicles/vehicleTable.h"
+
 namespace game {
 
-void copsManager::addStar() {
-    notBuilt(*this);
-}
-void copsManager::startRoyale() {
-    notBuilt(*this);
-}
-void copsManager::nextRoyale() {
-    notBuilt(*this);
-}
-void copsManager::setArmyLevel() {
-    notBuilt(*this);
-}
-void copsManager::setNewVehicleTarget(SceneObject*) {
-    notBuilt(*this);
-}
-void copsManager::moveAllObjects(float, float) {
-    notBuilt(*this);
-}
-void copsManager::disableActiveCops() {
-    notBuilt(*this);
-}
-bool copsManager::isAvailable(std::string_view) const {
-    notBuilt(*this);
-    return false;
-}
-SceneObject* copsManager::getCharacter(std::string_view, bool) {
-    notBuilt(*this);
+namespace {
+
+SceneObject* firstFree(const std::vector<Ref<SceneObject>>& pool) {
+    for (SceneObject* one : pool)
+        if (one && !one->isActive()) return one;
     return nullptr;
+}
+
+bool isOut(const SceneObject* unit) {
+    return unit && unit->isActive();
+}
+
+}  // namespace
+
+void copsManager::onCreate() {
+    cacheCOPS();
+    cacheCopCharacters();
+    const auto& store = engine().store;
+    const int rarity = store.getInt(keys::selectedRarity), number = store.getInt(keys::selectedNumber);
+    const auto& vehicles = engine().tables.get<VehicleTable>();
+    isHoover = vehicles.has(rarity, number) && vehicles[rarity][number].can(talents::hovers);
+    delay(&copsManager::checkCopsLevel, 1);
+}
+
+SceneObject* copsManager::hunted() const {
+    if (scene().isMatch) return royaleWanted;
+    return gameManager ? gameManager->controlled() : nullptr;
+}
+
+/// He may sit in one of our cars.
+bool copsManager::isPlayers(const SceneObject* unit) const {
+    return gameManager && unit == gameManager->controlled();
+}
+
+// --- pools
+
+void copsManager::cacheCOPS() {
+    for (const PoliceUnit& unit : engine().tables.get<PoliceUnits>()) {
+        const Template recipe = engine().resources.load("police/" + std::string(unit.type));
+        UnitPool pool{&unit, 0, {}};
+        for (int i = 0; i < unit.amount(); ++i) {
+            SceneObject* made = scene().spawn(recipe, {0, -100, 0});
+            if (!made) break;
+            made->setActive(false);
+            pool.units.emplace_back(made);
+        }
+        pools.push_back(std::move(pool));
+    }
+}
+
+void copsManager::cacheCopCharacters() {
+    for (const Officer& kind : engine().tables.get<Officers>()) {
+        const auto looks = engine().resources.loadAll("officers/" + std::string(kind.type));
+        OfficerPool pool{&kind, {}};
+        for (int i = 0; i < kind.amount && !looks.empty(); ++i) {
+            const int look = engine().random.range(0, static_cast<int>(looks.size()));
+            pool.officers.emplace_back(scene().spawn(looks[look], {0, -100, 0}));
+            pool.officers.back()->setActive(false);
+        }
+        officerPools.push_back(std::move(pool));
+    }
+}
+
+// --- who is asked for, once a second
+
+void copsManager::checkCopsLevel() {
+    delay(&copsManager::checkCopsLevel, 1);
+    if (!disableCops && gameManager && !gameManager->isGameOver) setArmyLevel();
+}
+
+void copsManager::setArmyLevel() {
+    for (UnitPool& pool : pools) pool.activeAmount = pool.unit->wanted.at(currentLevel);
+    removeUnNeeded();
+    if (scene().isMatch && !joinMatch()) return;
+    for (const UnitPool& pool : pools) topUp(pool);
+}
+
+/// Those that nobody asks for any more make room for stronger ones.
+void copsManager::removeUnNeeded() {
+    for (const UnitPool& pool : pools) {
+        if (!pool.unit->isOutdated(currentLevel)) continue;
+        for (SceneObject* unit : pool.units)
+            if (auto* driver = isOut(unit) ? unit->get<hunter>() : nullptr) driver->sendAway();
+    }
+}
+
+/// Online the police hunt the nearest wanted player, and leave half of the work to players who are police themselves.
+/// False when nobody is near.
+bool copsManager::joinMatch() {
+    const auto* holder = find<dontDestroyV2>("networkManager");
+    const auto* match =
+        holder && holder->multiplayerCanvas ? holder->multiplayerCanvas->get<networkMainData>() : nullptr;
+    const auto* arrows = find<arrowManager>("arrowManager");
+    const auto* settings = find<sharedSettings>("gameSettings");
+    const bool isWanted = match && match->isCurrentlyWanted();
+    constexpr std::string_view leftToPlayers[] = {"policeHeli", "swatHeli", "tliHeli", "apache"};
+    for (UnitPool& pool : pools) {
+        if (isWanted) break;
+        const PoliceUnit& unit = *pool.unit;
+        if (unit.kind == PoliceUnit::roadBlock || std::ranges::count(leftToPlayers, unit.type)) pool.activeAmount = 0;
+        if (unit.kind == PoliceUnit::car && pool.activeAmount > 1) pool.activeAmount /= 2;
+    }
+    royaleWanted = arrows ? arrows->getClosestWantedPlayer() : nullptr;
+    return royaleWanted && !(settings && settings->disableLocalCops);
+}
+
+/// Boats only come for who is on the water.
+bool copsManager::shouldUseBoat() const {
+    const SceneObject* player = gameManager->controlled();
+    return gameManager->Person && player && (isHoover || player->get<boatInput>());
+}
+
+void copsManager::topUp(const UnitPool& pool) {
+    if (pool.unit->kind == PoliceUnit::boat && !shouldUseBoat()) return;
+    const auto isHunting = [](const SceneObject* unit) {
+        const auto* driver = isOut(unit) ? unit->get<hunter>() : nullptr;
+        return driver ? driver->isHunting() : isOut(unit);
+    };
+    const auto out = std::ranges::count_if(pool.units, isHunting);
+    for (auto missing = pool.activeAmount - out; missing > 0; --missing)
+        if (!placeObject(pool)) return;
+}
+
+/// False when no unit is free, or there is no place where it could appear unseen.
+bool copsManager::placeObject(const UnitPool& pool) {
+    SceneObject* unit = firstFree(pool.units);
+    const auto place = unit ? get<unitPlaces>()->placeFor(*pool.unit) : std::nullopt;
+    if (!place) return false;
+    unit->setPose(place->position, place->rotation);
+    unit->setActive(true);
+    if (auto* body = unit->get<platform::RigidBody>()) {
+        body->setVelocity(place->velocity);
+        body->setAngularVelocity(vec3(0));
+    }
+    if (auto* block = unit->get<setupRoadBlock>()) block->setupBlock();
+    return true;
+}
+
+// --- all who are out
+
+void copsManager::setNewVehicleTarget(SceneObject*) {
+    for (SceneObject* officer : scene().allTagged("policeCharacter"))
+        if (auto* walker = officer->get<copCharacterInput>()) walker->goToSelectedCar = false;
+}
+
+/// Road blocks stay where they are, with all that hangs below them.
+void copsManager::moveAllObjects(float xDir, float zDir) {
+    const auto move = [&](SceneObject* one) {
+        if (isOut(one) && !one->parent() && !isPlayers(one)) one->setPosition(one->position() + vec3(xDir, 0, zDir));
+    };
+    for (SceneObject* officer : scene().allTagged("policeCharacter")) move(officer);
+    for (const UnitPool& pool : pools)
+        if (pool.unit->kind != PoliceUnit::roadBlock)
+            for (SceneObject* unit : pool.units) move(unit);
+}
+
+void copsManager::disableActiveCops() {
+    disableCops = true;
+    for (const UnitPool& pool : pools)
+        if (pool.unit->kind != PoliceUnit::roadBlock)
+            for (SceneObject* unit : pool.units)
+                if (unit && !isPlayers(unit)) unit->setActive(false);
+    for (const OfficerPool& pool : officerPools)
+        for (SceneObject* officer : pool.officers)
+            if (officer) officer->setActive(false);
+}
+
+// --- officers on foot
+
+bool copsManager::isAvailable(std::string_view typeOfChar) const {
+    int out = 0;
+    bool isFree = false;
+    for (const OfficerPool& pool : officerPools) {
+        if (pool.kind->type == typeOfChar) isFree = firstFree(pool.officers);
+        if (pool.kind->type != "rocketMan") out += static_cast<int>(std::ranges::count_if(pool.officers, isOut));
+    }
+    return isFree && out < maxTotalCopCharsActive;
+}
+
+SceneObject* copsManager::getCharacter(std::string_view typeOfChar, bool hangOut) {
+    for (const OfficerPool& pool : officerPools) {
+        SceneObject* officer = pool.kind->type == typeOfChar ? firstFree(pool.officers) : nullptr;
+        auto* walker = officer ? officer->get<copCharacterInput>() : nullptr;
+        if (!walker) continue;
+        walker->hangOut = hangOut;
+        if (typeOfChar != "rocketMan") walker->mainOfficer = !hasMainOfficer();
+        officer->setActive(true);
+        return officer;
+    }
+    return nullptr;
+}
+
+/// Only one of all who are out arrests.
+bool copsManager::hasMainOfficer() const {
+    for (const OfficerPool& pool : officerPools)
+        for (const SceneObject* officer : pool.officers)
+            if (isOut(officer) && officer->get<copCharacterInput>()->mainOfficer) return true;
+    return false;
 }
 
 }  // namespace game

@@ -1,20 +1,68 @@
 #pragma once
 
+#include "police/hunter.h"
 #include "vehicles/carController.h"
+
+namespace platform {
+class MeshRenderer;
+}
 
 namespace game {
 
+class chaseWays;
+class copsManager;
+struct PoliceUnit;
+
 /// A police, army or special-unit vehicle on wheels: hunts the player, or is driven by the player who took it.
-class driveCopCar : public carController {
+///
+/// It follows the streets until it sees the way, overtakes, and then closes the road. Whoever stops is surrounded, and
+/// its crew gets out.
+class driveCopCar : public carController, public hunter {
 public:
-    bool copInCar = false;       ///< an officer sits in it
-    bool driveAway = false;      ///< outdated: drives off and releases itself
-    bool roadBlockItem = false;  ///< stands in a road block until the player takes it
-    int raritySet = 0;           ///< 0 common .. 4 mystery; colours the line that leads to it
+    const PoliceUnit* unit = nullptr;  ///< scene value: its row
+    bool copInCar = false;             ///< its crew sits in it
+    bool driveAway = false;            ///< outdated: drives off and releases itself
+    bool roadBlockItem = false;        ///< stands in a road block until the player takes it
+    int raritySet = 0;                 ///< 0 common .. 4 mystery; colours the line that leads to it
 
     void hitByPlayer() override {}  // hunts on
+    void sendAway() override { driveAway = true; }
+    bool isHunting() const override { return copInCar && !driveAway; }
 
+    void onCreate() override;
+    void onEnable() override;
     void onFrame() override;
+
+private:
+    /// Where it drives to, and how fast.
+    struct Course {
+        vec3 aim{0};
+        float speed = 0;  // units/s
+    };
+
+    bool releaseWhenLeft();
+    bool isSeen() const;
+    void driveCop();
+    Course leave(const vec3& from) const;
+    Course followStreets() const;
+    Course closeIn(const SceneObject& prey, const vec3& velocity);
+    Course surround(const SceneObject& prey) const;
+    void beuk();
+    void resetBeuk();
+    void drive(const Course& course);
+
+    // driveCopCar_senses.cpp
+    float turnAside(const vec3& aim);
+    float freeWay(float turn, float length) const;
+
+    Ref<copsManager> police;
+    Ref<chaseWays> ways;
+    Ref<platform::MeshRenderer> visibleBody;
+    float side = 0;            // of the prey on which it overtakes: -1 left, 1 right, 0 not yet chosen
+    bool canBeuk = true;       // it may ram again
+    float visibleCounter = 0;  // s that nobody has seen it without its crew
+    float aside = 0;           // degrees that it turns past an obstacle
+    double nextLook = 0;       // s of game time
 };
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "traffic/setupTrafficCar.h"
+#include "vehicles/freePlace.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
@@ -156,23 +157,14 @@ void driveTrafficCar::trafficFrame() {
     const bool isClose = near && glm::distance(object().position(), player()->position()) < wakeDistance;
     const bool awake = (isFrozen ? isClose : near) || isSeen();
     if (body && body->isKinematic() == awake) {
-        if (awake && isParked && standsInSomething()) return release();
+        const bool mayStand = !isParked || isFreeForCar(engine(), object().position(), object().forward(), &object());
+        if (awake && !mayStand) return release();  // the pavement may hold a tree, which would throw it into the air
         if (!awake) lastVelocity = body->velocity();
         body->setKinematic(!awake);
         if (awake) body->setVelocity(lastVelocity);
         movedTime = engine().clock.now();
     }
     if (awake) driveAsTrafficCar();
-}
-
-/// The pavement where it was parked may hold a lamp or a tree, which would throw it into the air.
-bool driveTrafficCar::standsInSomething() const {
-    for (float along : {-1.4f, 0.0f, 1.4f}) {
-        const vec3 place = object().position() + vec3(0, 0.9f, 0) + object().forward() * along;
-        for (const platform::Collider* other : engine().physics.overlapSphere(place, 0.7f))
-            if (&other->object().root() != &object()) return true;
-    }
-    return false;
 }
 
 void driveTrafficCar::standStill() {

@@ -50,7 +50,6 @@ private:
     bool hasGreen() const;
     platform::RayHit lightAhead(float length) const;
     bool clearsJam();
-    bool standsInSomething() const;
     bool sidesAreClear(const vec3& front) const;
     platform::RayHit look(const vec3& from, const vec3& direction, float length) const;
     bool isSeen() const;

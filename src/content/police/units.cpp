@@ -128,7 +128,7 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     physics.tireFriction = unit.driving.tireFriction;
     physics.handlingBias = unit.driving.copHandlingBias;
     physics.engineSound.clip = look.engine;
-    root.add<game::driveCopCar>();
+    root.add<game::driveCopCar>().unit = &unit;
 
     SceneObject& model = addModel(root, unit, look);
     addBody(model, bodyOf(shape(root, look)));

@@ -1,4 +1,5 @@
 #include "content/content.h"
+#include "content/police/policeScene.h"
 #include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
@@ -144,7 +145,7 @@ void buildGameScene(Scene& scene) {
     manager.mainGui = gui;
     manager.currentCopScore = {0, 40, 120, 260, 460, 760, 1200, 1800, 2600, 3600};
     manager.inputController = scene.makeTagged("controllerManager").add<inputController>();
-    manager.copManager = scene.makeTagged("copsManager").add<copsManager>();
+    addPolice(scene, manager);
     manager.activityEventManager = scene.makeTagged("activityEventManager").add<ActivityEventManager>();
     eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();

@@ -2,6 +2,8 @@
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
+#include "platform/engine.h"
+#include "police/policeLightScriptGui.h"
 
 namespace content {
 
@@ -25,14 +27,25 @@ Element gauge(std::string name, Place place, Ink ink, float max = 1, float value
             .gauge = true};
 }
 
+Element star(vec2 place) {
+    Element star = hidden(picture("star", at(middle, place, {38, 38}), "icon.starRed"));
+    star.setUp = [](platform::SceneObject& object) {
+        auto& sprites = object.engine().interface.sprites;
+        auto& light = object.add<game::policeLightScriptGui>();
+        light.redLight = sprites.find("icon.starRed");
+        light.blueLight = sprites.find("icon.starBlue");
+        light.alien1 = sprites.find("icon.alien");
+        light.alien2 = sprites.find("icon.alienPurple");
+    };
+    return star;
+}
+
 /// The wanted level. The police place the row so that its shown stars stay in the middle: 40 units to a star, and
 /// 44.8 down for the second line, which lies above the first.
 Element stars() {
     constexpr float side = 40, line = 42;
     Element row = group("stars", at(middle, {0, 0}, {side, side}), {});
-    for (int i = 0; i < 10; ++i)
-        row.children.push_back(hidden(picture(
-            "star", at(middle, {side * static_cast<float>(i % 5), i < 5 ? 0 : line}, {38, 38}), "icon.starRed")));
+    for (int i = 0; i < 10; ++i) row.children.push_back(star({side * static_cast<float>(i % 5), i < 5 ? 0 : line}));
     return group("copStars", edge(top, {0, -66}, {side, side}), {std::move(row)});
 }
 

@@ -1,0 +1,21 @@
+#include "content/police/policeScene.h"
+
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "platform/engine.h"
+#include "police/chaseWays.h"
+#include "police/policeLightScriptGui.h"
+#include "police/unitPlaces.h"
+
+namespace content {
+
+void addPolice(platform::Scene& scene, game::gameManager& manager) {
+    platform::SceneObject& headquarters = scene.makeTagged("copsManager");
+    auto& police = headquarters.add<game::copsManager>();
+    headquarters.add<game::chaseWays>();
+    headquarters.add<game::unitPlaces>();
+    police.gameManager = manager;
+    manager.copManager = police;
+}
+
+}  // namespace content

@@ -1,0 +1,94 @@
+// The wanted level and the row of stars that shows it.
+
+#include <algorithm>
+
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "platform/render/camera.h"
+#include "platform/widgets/rectTransform.h"
+#include "police/policeLightScriptGui.h"
+#include "services/localStrings.h"
+
+namespace game {
+
+namespace {
+
+constexpr int alienInvasion = 6;                     // the main quest that the last level fulfils
+constexpr int inFirstLine = 5;                       // stars
+constexpr float halfStar = 20, secondLine = -44.8f;  // units
+constexpr float blinkTime = 0.5f, blinksFor = 2.5f;  // s
+constexpr float darkness = 0.3f, darkens = 0.5f;     // of the alien level's corners, and 1/s
+
+}  // namespace
+
+void copsManager::addStar() {
+    if (!raiseLevel(1) || currentLevel < maxPossibleLevel) return;
+    auto* quests = find<questManager>("questManager");
+    const auto* texts = find<localStrings>("localStrings");
+    if (quests && texts) quests->completeMainQuest(alienInvasion, texts->alienMissionString);
+    run(addVignette());
+}
+
+void copsManager::startRoyale() {
+    raiseLevel(2 - currentLevel);
+}
+void copsManager::nextRoyale() {
+    raiseLevel(2);
+}
+
+/// False when it is as high as it gets.
+bool copsManager::raiseLevel(int steps) {
+    if (currentLevel >= maxPossibleLevel) return false;
+    currentLevel = std::min(currentLevel + steps, maxPossibleLevel);
+    positionStars();
+    if (!starsBlinking) blinkStars();
+    return true;
+}
+
+/// The shown stars stay in the middle: five to a line, the first of them moves up when a second one begins.
+void copsManager::positionStars() {
+    for (int i = 0; i < currentLevel; ++i) {
+        SceneObject* star = stars->child(i);
+        if (!star) break;
+        star->setActive(true);
+        auto* light = star->get<policeLightScriptGui>();
+        if (light && currentLevel == maxPossibleLevel) light->turnAlien();
+    }
+    auto* row = stars->get<platform::RectTransform>();
+    if (!row) return;
+    const int inLine = std::min(currentLevel, inFirstLine);
+    const float height = currentLevel > inFirstLine ? secondLine : row->anchoredPosition().y;
+    row->setAnchoredPosition({halfStar * static_cast<float>(1 - inLine), height});
+}
+
+void copsManager::blinkStars() {
+    starsBlinking = true;
+    delay(&copsManager::stopBlinking, blinksFor);
+    blinkOFF();
+}
+
+void copsManager::blinkOFF() {
+    if (canBlink) stars.show(false);
+    delay(&copsManager::blinkON, blinkTime);
+}
+
+void copsManager::blinkON() {
+    const bool isRunOver = gameManager && gameManager->isGameOver;  // its screen has no stars
+    if (canBlink && !isRunOver) stars.show(true);
+    if (starsBlinking) delay(&copsManager::blinkOFF, blinkTime);
+}
+
+Routine copsManager::addVignette() {
+    co_await endOfFrame();
+    Ref<platform::Camera> eye = find<platform::Camera>("MainCamera");
+    if (!eye) co_return;
+    platform::ScreenEffect& corners = eye->effects.vignette;
+    corners = {true, 0};
+    while (eye && corners.intensity < darkness) {
+        corners.intensity = std::min(corners.intensity + darkens * engine().clock.frameTime(), darkness);
+        co_await endOfFrame();
+    }
+}
+
+}  // namespace game

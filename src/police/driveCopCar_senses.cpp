@@ -1,0 +1,58 @@
+// What a police car sees on its way.
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/layers.h"
+#include "managers/gameManager.h"
+#include "platform/physics/physics.h"
+#include "platform/physics/rigidBody.h"
+#include "police/chaseWays.h"
+#include "police/driveCopCar.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+namespace {
+
+constexpr float halfWidth = 0.8f;                          // units from its middle to its sides
+constexpr float waysPast[] = {20, -20, 45, -45, 75, -75};  // degrees beside the aim
+
+}  // namespace
+
+/// Degrees to turn away from the aim, past what stands in the way.
+float driveCopCar::turnAside(const vec3& aim) {
+    const vec3 way = aim - object().position();
+    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way));
+    const float length = std::min(std::clamp(physics->speed() * 0.7f, 5.0f, 14.0f), glm::length(way));
+    float best = 0, farthest = freeWay(turn, length);
+    if (farthest >= length) return 0;
+    for (const float past : waysPast) {
+        const float free = freeWay(turn + past, length);
+        if (free <= farthest + 1) continue;
+        best = past;
+        farthest = free;
+        if (free >= length) break;
+    }
+    return best;
+}
+
+/// Units that are free in a direction, seen from its nose. It shoves light things aside, and wants to hit the player.
+float driveCopCar::freeWay(float turn, float length) const {
+    constexpr float light = 200;  // kg
+    const vec3 way = platform::yawDirection(object().angles().y + turn);
+    const vec3 across = glm::cross(vec3(0, 1, 0), way) * halfWidth;
+    const vec3 from = object().position() + vec3(0, 0.6f, 0);
+    if (ways->isWet(from + way * std::min(length, 9.0f))) return 0;
+    float free = length;
+    for (const vec3& corner : {from - across, from + across}) {
+        const auto hit = engine().physics.raycast(corner, way, free, platform::seenLayers & ~vehicleBoxes,
+                                                  platform::Triggers::hidden, &object());
+        if (!hit || manager()->isPlayer(*hit.collider)) continue;
+        const platform::RigidBody* struck = hit.collider->body();
+        if (!struck || struck->mass() > light) free = hit.distance;
+    }
+    return free;
+}
+
+}  // namespace game

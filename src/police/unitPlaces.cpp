@@ -1,0 +1,136 @@
+#include "police/unitPlaces.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "platform/physics/physics.h"
+#include "platform/physics/rigidBody.h"
+#include "police/chaseWays.h"
+#include "police/policeUnits.h"
+#include "vehicles/freePlace.h"
+#include "world/Grid.h"
+#include "world/building/dryLand.h"
+#include "world/generation/tilePicker.h"
+
+namespace game {
+
+namespace {
+
+constexpr float behindPlayer = 39;            // units
+constexpr float nearest = 32, farthest = 43;  // units from the player, for places on streets
+constexpr float longestWay = 90;              // units of street to the player: who would need more never gets there
+
+vec3 flat(const vec3& direction) {
+    return platform::normalized({direction.x, 0, direction.z});
+}
+
+Cell cellAt(const vec3& place) {
+    return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
+}
+
+}  // namespace
+
+void unitPlaces::onCreate() {
+    manager = find<gameManager>("gameManager");
+    ways = get<chaseWays>();
+}
+
+const Grid& unitPlaces::map() const {
+    return *manager->levelGenerator;
+}
+
+const SceneObject& unitPlaces::player() const {
+    return *manager->controlled();
+}
+
+vec3 unitPlaces::playersVelocity() const {
+    const auto* body = player().get<platform::RigidBody>();
+    return body ? body->velocity() : vec3(0);
+}
+
+std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
+    if (!manager || !manager->levelGenerator || !manager->controlled()) return {};
+    if (unit.kind == PoliceUnit::car) {
+        const auto place = behind(unit);
+        return place ? place : onStreet(unit);
+    }
+    if (unit.kind == PoliceUnit::roadBlock) return acrossStreet(unit);
+    const bool sails = unit.kind == PoliceUnit::boat;
+    const auto cell = onEdge([&](int i, int j) { return sails ? map().waterMatrix(i, j) : map().wegMatrix(i, j); });
+    if (!cell) return {};
+    return UnitPlace{{cellSize * cell->i, unit.placeAt, cellSize * cell->j}};
+}
+
+bool unitPlaces::isSeen(const vec3& place) const {
+    constexpr float size = 3.5f;
+    return engine().stage.isSeen(place + vec3(0, 1, 0), size, object().layer());
+}
+
+bool unitPlaces::isGoodForCar(const vec3& place, const vec3& ahead) const {
+    const Cell cell = cellAt(place);
+    return isDryLand(map(), cell.i, cell.j) && ways->length(place) < longestWay && !isSeen(place) &&
+           isFreeForCar(engine(), place, ahead);
+}
+
+/// On the player's heels, as fast as he is. Each one keeps to another side.
+std::optional<UnitPlace> unitPlaces::behind(const PoliceUnit& unit) {
+    sidePositioner = sidePositioner + 3 < 7 ? sidePositioner + 3 : -6;
+    const vec3 ahead = flat(player().forward()), right = flat(player().right());
+    vec3 place = player().position() - ahead * behindPlayer + right * static_cast<float>(sidePositioner);
+    place.y = unit.placeAt;
+    if (!isGoodForCar(place, ahead)) return {};
+    return UnitPlace{place, platform::lookRotation(ahead), playersVelocity()};
+}
+
+/// On any street around him, on its way to him: so they come from all sides.
+std::optional<UnitPlace> unitPlaces::onStreet(const PoliceUnit& unit) {
+    const vec3 middle = player().position();
+    const Cell cell = cellAt(middle);
+    constexpr int range = static_cast<int>(farthest) / cellSize + 1;
+    std::optional<UnitPlace> chosen;
+    int count = 0;
+    for (int i = cell.i - range; i <= cell.i + range; ++i)
+        for (int j = cell.j - range; j <= cell.j + range; ++j) {
+            const vec3 place(cellSize * i, unit.placeAt, cellSize * j);
+            const float distance = glm::distance(place, middle);
+            if (!map().wegMatrix(i, j) || distance < nearest || distance > farthest) continue;
+            const vec3 ahead = flat(ways->next(place) - place);
+            if (!isGoodForCar(place, ahead) || engine().random.range(0, ++count) > 0) continue;
+            const float speed = std::min(glm::length(playersVelocity()), 0.8f * unit.driving.maxSpeed);
+            chosen = UnitPlace{place, platform::lookRotation(ahead), ahead * speed};
+        }
+    return chosen;
+}
+
+/// A straight street that leads to the player, from kerb to kerb.
+std::optional<UnitPlace> unitPlaces::acrossStreet(const PoliceUnit& unit) {
+    int rotation = 0;
+    const auto cell = onEdge([&](int i, int j) {
+        return map().wegMatrix(i, j) && !map().waterMatrix(i, j) && canRoadBlock(map(), i, j, rotation);
+    });
+    if (!cell || !canRoadBlock(map(), cell->i, cell->j, rotation)) return {};
+    const vec3 place(cellSize * cell->i, unit.placeAt, cellSize * cell->j);
+    if (isSeen(place)) return {};
+    return UnitPlace{place, platform::yawRotation(static_cast<float>(rotation))};
+}
+
+/// One of the cells along a side of the laid tiles: the last one that fits.
+template <class Fits>
+std::optional<Cell> unitPlaces::onEdge(Fits&& fits) {
+    const Grid& grid = map();
+    const int size = grid.gridSizeCar, half = size / 2;
+    const Cell low{grid.xPositie / cellSize - half, grid.zPositie / cellSize - half};
+    const bool alongZ = engine().random.range(0, 2), isFar = engine().random.range(0, 2);
+    const int across = isFar ? size - 1 : 0;
+    std::optional<Cell> found;
+    for (int n = 0; n < size - 1; ++n) {
+        const Cell cell = alongZ ? Cell{low.i + across, low.j + n} : Cell{low.i + n, low.j + across};
+        if (fits(cell.i, cell.j)) found = cell;
+    }
+    return found;
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+
+#include "core/game.h"
+#include "world/generation/worldMap.h"
+
+namespace game {
+
+class Grid;
+class chaseWays;
+class copsManager;
+class gameManager;
+struct PoliceUnit;
+
+/// How a unit appears.
+struct UnitPlace {
+    vec3 position;
+    quat rotation = platform::noRotation;
+    vec3 velocity{0};
+};
+
+/// Finds where a unit may appear near the player: out of his sight, on ground or water that carries it, with nothing
+/// in the way.
+class unitPlaces : public Component {
+public:
+    std::optional<UnitPlace> placeFor(const PoliceUnit& unit);  ///< none where no place is good now
+
+    void onCreate() override;
+
+private:
+    std::optional<UnitPlace> behind(const PoliceUnit& unit);
+    std::optional<UnitPlace> onStreet(const PoliceUnit& unit);
+    std::optional<UnitPlace> acrossStreet(const PoliceUnit& unit);
+    bool isGoodForCar(const vec3& place, const vec3& ahead) const;
+    bool isSeen(const vec3& place) const;
+    template <class Fits>
+    std::optional<Cell> onEdge(Fits&& fits);
+
+    const Grid& map() const;
+    const SceneObject& player() const;
+    vec3 playersVelocity() const;
+
+    Ref<gameManager> manager;
+    Ref<chaseWays> ways;
+    int sidePositioner = -6;  // units beside the player's line, for the last one behind him
+};
+
+}  // namespace game

@@ -1,0 +1,125 @@
+#include "managers/copsManager.h"
+
+#include <cmath>
+#include <set>
+
+#include "managers/gameGUI.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/rigidBody.h"
+#include "platform/render/meshRenderer.h"
+#include "police/driveCopCar.h"
+#include "police/policeUnits.h"
+#include "police/setupRoadBlock.h"
+#include "vehicles/healthManager.h"
+#include "world/building/dryLand.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+class Police : public WorldTest {
+protected:
+    copsManager& police() { return *manager->copManager; }
+
+    void startRun(int seed, int stars = 1) {
+        loadWorld(seed);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        car().get<healthManager>()->isInvinsible = true;
+        while (police().currentLevel < stars) police().addStar();
+    }
+    /// Those that hunt, without the cars of road blocks.
+    std::vector<driveCopCar*> hunters() {
+        std::vector<driveCopCar*> found;
+        for (driveCopCar* driver : scene().all<driveCopCar>())
+            if (driver->isHunting()) found.push_back(driver);
+        return found;
+    }
+};
+
+TEST_F(Police, AskForTheForcesOfTheLevelAndSendTheOthersAway) {
+    startRun(7, 2);
+    const auto count = [&](std::string_view type) {
+        return std::ranges::count_if(hunters(), [&](const driveCopCar* one) { return one->unit->type == type; });
+    };
+    EXPECT_TRUE(until([&] { return count("policeCar") == 2 && count("policeSUV") == 3; }));
+    police().addStar();
+    EXPECT_TRUE(until([&] { return count("policeCar") + count("policeSUV") == 0 && count("swatSUV") == 3; }));
+}
+
+TEST_F(Police, VanishForAnEventAndComeBackAfterIt) {
+    startRun(7, 2);
+    ASSERT_TRUE(until([&] { return hunters().size() == 5; }));
+    police().disableActiveCops();
+    EXPECT_TRUE(hunters().empty());
+    seconds(3);
+    EXPECT_TRUE(hunters().empty());
+    police().disableCops = false;
+    EXPECT_TRUE(until([&] { return hunters().size() == 5; }));
+}
+
+TEST_F(Police, JumpWithTheWorldButNotTwiceWithThePlayerInOneOfTheirCars) {
+    startRun(7, 2);
+    ASSERT_TRUE(until([&] { return hunters().size() == 5; }));
+    SceneObject& taken = hunters()[0]->object();
+    SceneObject& other = hunters()[1]->object();
+    manager->carPlayer = taken;
+    const vec3 before = other.position(), own = taken.position();
+    police().moveAllObjects(800, -80);
+    EXPECT_EQ(other.position(), before + vec3(800, 0, -80));
+    EXPECT_EQ(taken.position(), own);
+}
+
+TEST_F(Police, ShowAStarForEachLevelAndNoneBeyondTheLast) {
+    loadMainScreen();
+    manager = &find<gameManager>("gameManager");
+    EXPECT_FALSE(isShown("star"));
+    manager->startGame();
+    EXPECT_EQ(police().currentLevel, 1);
+    EXPECT_FALSE(isShown("star")) << "it begins to blink";
+    seconds(4);
+    const SceneObject& row = *find<gameGUI>("mainGui").object().findNamed("stars");
+    EXPECT_TRUE(row.isActive());
+    for (int i = 0; i < 12; ++i) police().addStar();
+    EXPECT_EQ(police().currentLevel, 10);
+    EXPECT_EQ(store().getInt("mainQuestProgress6"), 1);
+    seconds(4);
+    int shown = 0;
+    for (const SceneObject* star : row.children()) shown += star->isActive();
+    EXPECT_EQ(shown, 10);
+}
+
+/// One world each, so that they are driven through at the same time.
+class PolicePlaces : public Police, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Worlds, PolicePlaces, testing::Values(3, 7, 22, 31));
+
+TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
+    startRun(GetParam());
+    std::set<const driveCopCar*> known;  // those that were out in the frame before
+    int came = 0;
+    for (int stars = 1; stars <= 10; ++stars) {
+        while (police().currentLevel < stars) police().addStar();
+        for (int n = 0; n < 5 * 60; ++n) {
+            frames(1);
+            std::set<const driveCopCar*> out;
+            for (const driveCopCar* driver : scene().all<driveCopCar>()) {
+                const SceneObject& unit = driver->object();
+                if (driver->roadBlockItem || !out.insert(driver).second || known.contains(driver)) continue;
+                ++came;
+                const vec3 place = unit.position();
+                const auto where = [&] { return ::testing::Message() << driver->unit->type << " at " << stars; };
+                EXPECT_FALSE(unit.getInChildren<platform::MeshRenderer>()->isSeen()) << where();
+                EXPECT_TRUE(isDryLand(*world, static_cast<int>(std::lround(place.x / cellSize)),
+                                      static_cast<int>(std::lround(place.z / cellSize))))
+                    << where();
+                EXPECT_GT(unit.up().y, 0.9f) << where();
+            }
+            known = out;
+        }
+    }
+    EXPECT_GE(came, 10);
+}
+
+}  // namespace
