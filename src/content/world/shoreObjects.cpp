@@ -9,7 +9,6 @@
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
-#include "platform/render/modelBuilder.h"
 #include "vehicles/itemDrijver.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/resetParasol.h"
@@ -17,6 +16,20 @@
 namespace content {
 
 using namespace platform;
+
+void addLighthouse(ModelBuilder& m, vec3 foot, float scale) {
+    m.place(foot, 0, scale, [&] {
+        m.cylinder(concrete, {0, 0, 0}, 1.7f, 0.5f, Axis::y, 10);
+        for (int n = 0; n < 5; ++n) {
+            const float low = 1.25f - 0.12f * n;
+            m.cylinder(n % 2 ? white : red, {0, 0.5f + n * 1.1f, 0}, low, 1.1f, Axis::y, 10)
+                .taper((low - 0.12f) / low, (low - 0.12f) / low);
+        }
+        m.cylinder(white, {0, 6, 0}, 1, 0.14f, Axis::y, 10);
+        m.cylinder(lamp, {0, 6.14f, 0}, 0.45f, 0.75f, Axis::y, 8);
+        m.cylinder(red, {0, 6.9f, 0}, 0.7f, 0.6f, Axis::y, 8).taper(0.1f, 0.1f);
+    });
+}
 
 namespace {
 
@@ -177,24 +190,11 @@ void grabCrane(ModelBuilder& m) {
     m.box(darkMetal, {0, 2.4f, 3.6f}, {1, 0.7f, 0.7f}).taper(0.5f, 0.6f);
 }
 
-void lighthouse(ModelBuilder& m, float scale) {
-    m.place({0, 0, 0}, 0, scale, [&] {
-        m.cylinder(concrete, {0, 0, 0}, 1.7f, 0.5f, Axis::y, 10);
-        for (int n = 0; n < 5; ++n) {
-            const float low = 1.25f - 0.12f * n;
-            m.cylinder(n % 2 ? white : red, {0, 0.5f + n * 1.1f, 0}, low, 1.1f, Axis::y, 10)
-                .taper((low - 0.12f) / low, (low - 0.12f) / low);
-        }
-        m.cylinder(white, {0, 6, 0}, 1, 0.14f, Axis::y, 10);
-        m.cylinder(lamp, {0, 6.14f, 0}, 0.45f, 0.75f, Axis::y, 8);
-        m.cylinder(red, {0, 6.9f, 0}, 0.7f, 0.6f, Axis::y, 8).taper(0.1f, 0.1f);
-    });
-}
 void harbourLight(ModelBuilder& m) {
-    lighthouse(m, 1.15f);
+    addLighthouse(m, {0, 0, 0}, 1.15f);
 }
 void jettyLight(ModelBuilder& m) {
-    lighthouse(m, 0.62f);
+    addLighthouse(m, {0, 0, 0}, 0.62f);
 }
 
 // --- yacht harbours; the jetty runs along x and is 4.8 units wide

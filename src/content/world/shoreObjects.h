@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/render/modelBuilder.h"
+
 namespace platform {
 class Resources;
 }
@@ -12,5 +14,8 @@ namespace content {
 /// What is put on beaches, in harbours and on railway platforms; the same on every island.
 void addShoreObjects(platform::Resources& resources);
 void setUpShoreObjects(game::moduleBuilderScript& builder);
+
+/// Seven units high at scale 1.
+void addLighthouse(platform::ModelBuilder& m, platform::vec3 foot, float scale);
 
 }  // namespace content

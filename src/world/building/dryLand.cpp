@@ -4,7 +4,7 @@ namespace game {
 
 bool isDryLand(const WorldMap& map, int i, int j) {
     const bool isRiver = map.riverMatrix(i, j), isOcean = map.waterMatrix(i, j), isRail = map.railwayMatrix(i, j);
-    if (!isRiver && !isOcean && map.gebied(i, j) != Area::yachtHarbour) return true;
+    if (!isRiver && !isOcean) return true;
     switch (map.gebied(i, j)) {
         case Area::beach:
             return !isRiver;

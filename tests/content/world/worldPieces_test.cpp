@@ -64,6 +64,7 @@ TEST_F(WorldPieces, LieOnLandOrWaterAsTheMapHasIt) {
             for (int j = 0; j < map.gridSizeY; ++j) {
                 Tile tile = pickTile(map, i, j, {}, engine.tileRandom);
                 if (tile.source != Tile::global) continue;
+                if (map.gebied(i, j) == Area::yachtHarbour) continue;  // the same planks lie along the shore
                 SceneObject* piece = pieceOf(tile.name, tile.region);
                 ASSERT_TRUE(piece) << tile.name << " in region " << tile.region;
                 bool isWater = piece->findTagged("water") != nullptr;

@@ -1,5 +1,6 @@
 // The wild strip of mud between two islands that touch.
 
+#include "content/world/coastLooks.h"
 #include "content/world/pieceBuilder.h"
 #include "content/world/themes.h"
 #include "platform/render/meshRenderer.h"
@@ -13,28 +14,15 @@ namespace {
 
 constexpr float out = PieceBuilder::half;
 
-void marsh(PieceBuilder& m) {
+/// Beside rails and roads nothing stands upright.
+void marsh(PieceBuilder& m, bool isLow = true) {
+    static const game::mapCover::Look low = marshLook(true), high = marshLook(false);
     m.land(mud, Ground::gravel);
-    platform::Random random(m.variant + 11);
-    for (int n = 0; n < 2; ++n) {
-        const vec3 at(random.range(-2.2f, 2.2f), -0.05f, random.range(-2.2f, 2.2f));
-        m.cylinder(n ? puddle : tilled, at, random.range(0.7f, 1.6f), 0.055f + 0.003f * n, Axis::y, 7);
-    }
-    for (int n = 0; n < 4; ++n)
-        m.box(n % 2 ? rockDark : tilled, {random.range(-3.5f, 3.5f), -0.05f, random.range(-3.5f, 3.5f)},
-              {0.5f, 0.22f, 0.4f})
-            .taper(0.5f, 0.5f)
-            .turn(random.range(0.0f, 90.0f));
+    cover(m, isLow ? low : high);
 }
 
 void borderMain(PieceBuilder& m) {
-    marsh(m);
-    if (m.variant == 1) {  // a dead tree
-        m.box(darkWood, {1.6f, 0, -1.4f}, {0.34f, 2, 0.34f}).taper(0.5f, 0.5f).lean(0.3f, -0.1f);
-        m.box(darkWood, {1.3f, 1.3f, -1.4f}, {0.9f, 0.14f, 0.14f}).turn(30, 0, 35);
-        m.box(darkWood, {2.1f, 1, -1.5f}, {0.8f, 0.13f, 0.13f}).turn(-25, 0, -40);
-        m.solid({1.6f, 0, -1.4f}, {0.4f, 2, 0.4f});
-    }
+    marsh(m, false);
     m.with([](SceneObject& piece) {
         SceneObject& bubbles = piece.scene().make("bubbles", &piece);
         bubbles.setLocal(vec3(0), platform::rotationOf(-90, 0));
@@ -134,7 +122,7 @@ void borderWaterCornerOutside(PieceBuilder& m) {
 std::span<const PieceRow> borderPieces() {
     constexpr bool everywhere = true, plain = true;
     static constexpr PieceRow rows[] = {
-        {"borderMain", borderMain, {0, 0, 0, 30}, everywhere, 3, plain},
+        {"borderMain", borderMain, {0, 0, 0, 30}, everywhere, 1, plain},
         {"borderEdge", borderEdge, {0, 0, 0, 20}, everywhere, 1, plain},
         {"borderRoad", borderRoad, {0, 0, 0, 2}, everywhere, 1, plain},
         {"borderTrain", borderTrain, {0, 0, 0, 4}, everywhere, 1, plain},

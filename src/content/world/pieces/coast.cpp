@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "content/world/coastLooks.h"
 #include "content/world/pieceBuilder.h"
+#include "content/world/shoreObjects.h"
 #include "content/world/themes.h"
 #include "content/world/wildPlants.h"
 #include "platform/render/meshRenderer.h"
@@ -42,29 +44,30 @@ void beach(PieceBuilder& m) {
         }
     m.shoreHull(corners);
 
-    platform::Random random(m.variant + 5);
-    for (int n = 0; n < 3; ++n) {  // what the wind has drawn
-        const vec2 at(random.range(-2.8f, 2.8f), random.range(-3.2f, 3.2f));
-        m.flat(sandDark, at - vec2(0.9f, 0.07f), at + vec2(0.9f, 0.07f));
-    }
+    static const game::mapCover::Look look = sandLook();
+    cover(m, look);
 }
 
-/// Blocks that a behaviour sizes and places each time.
-std::vector<platform::Ref<SceneObject>> looseRocks(SceneObject& parent, std::initializer_list<int> slots) {
-    platform::Stage& stage = parent.engine().stage;
+/// A rock that a behaviour sizes and places each time it is laid: one unit wide, between two heights.
+struct LooseRock {
+    int slot;
+    float from, to;
+    vec2 taper;
+};
+
+std::vector<platform::Ref<SceneObject>> looseRocks(SceneObject& piece, SceneObject& parent,
+                                                   std::initializer_list<LooseRock> shapes) {
     std::vector<platform::Ref<SceneObject>> rocks;
-    for (int slot : slots) {
-        const float sunk = 0.5f + 0.02f * rocks.size();  // so that no two tops lie at the same height
+    auto* colours = piece.getInChildren<game::mapCover>();
+    for (const LooseRock& shape : shapes) {
         SceneObject& block = parent.scene().make("rock", &parent);
         block.setLocal(vec3(0), platform::noRotation);
-        platform::showModel(block,
-                            *stage.model("rock" + std::to_string(slot) + std::to_string(rocks.size()),
-                                         [=] {
-                                             platform::ModelBuilder m;
-                                             m.box(slot, {0, -sunk, 0}, {1, 1, 1}).taper(0.9f, 0.9f);
-                                             return m.build();
-                                         }),
-                            plainMaterial(stage));
+        platform::ModelBuilder m;
+        m.cylinder(shape.slot, {0, shape.from, 0}, 0.55f, shape.to - shape.from, Axis::y, 6)
+            .taper(shape.taper.x, shape.taper.y)
+            .lean(0.08f, -0.05f);
+        platform::showModel(block, m.build(), plainMaterial(piece.engine().stage));
+        colours->painted.emplace_back(*block.get<platform::MeshRenderer>());
         rocks.emplace_back(block);
     }
     return rocks;
@@ -76,35 +79,41 @@ void beachWithStones(PieceBuilder& m) {
     m.with([](SceneObject& piece) {
         SceneObject& stones = piece.scene().make("stones", &piece);
         stones.setLocal(vec3(0, 0.32f, 0), platform::noRotation);
-        piece.add<game::rockRandomizerBeach>().rocks = looseRocks(stones, {rock, rockDark});
+        piece.add<game::rockRandomizerBeach>().rocks =
+            looseRocks(piece, stones, {{rock, -0.5f, 0.5f, {0.8f, 0.7f}}, {rockDark, -0.5f, 0.5f, {0.7f, 0.8f}}});
     });
 }
 
-/// A way down from the land at +x, made of planks.
+/// A way down from the land at +x.
 void beachEntrance(PieceBuilder& m) {
     beach(m);
-    for (float x = -3.4f; x < out; x += 0.8f)
-        m.flat(x < -2 ? rope : wood, {x - 0.34f, -1.5f}, {x + 0.34f, 1.5f}, 0.02f);
-    for (float z : {-1.8f, 1.8f})
-        for (float x : {0.4f, 3.4f}) m.box(darkWood, {x, 0, z}, {0.16f, 0.7f, 0.16f});
+    if (m.variant == 0) {  // planks
+        for (float x = -3.4f; x < out; x += 0.8f)
+            m.flat(x < -2 ? rope : wood, {x - 0.34f, -1.5f}, {x + 0.34f, 1.5f}, 0.02f);
+        for (float z : {-1.8f, 1.8f})
+            for (float x : {0.4f, 3.4f}) m.box(darkWood, {x, 0, z}, {0.16f, 0.7f, 0.16f});
+        return;
+    }
+    constexpr float steps[][2] = {{3.2f, 0.3f}, {2, -0.2f}, {0.7f, 0.1f}, {-0.6f, -0.5f}, {-1.9f, -0.2f}};
+    for (auto [x, z] : steps) m.cylinder(rockDark, {x, -0.05f, z}, 0.45f, 0.08f, Axis::y, 6).ends(rock);
+    for (float z : {-1.5f, 1.5f}) {
+        for (float x : {0.2f, 2.0f, 3.8f}) m.box(wood, {x, 0, z}, {0.12f, 0.6f, 0.12f});
+        if (m.variant == 1) m.box(rope, {2, 0.42f, z}, {3.6f, 0.07f, 0.07f});
+    }
+    if (m.variant == 1) return;
+    m.box(white, {3.4f, 0, 1.9f}, {0.12f, 1.5f, 0.12f});  // a lifebelt
+    m.cylinder(red, {3.3f, 0.75f, 1.9f}, 0.4f, 0.12f, Axis::x, 9);
+    m.cylinder(white, {3.25f, 0.95f, 1.9f}, 0.2f, 0.16f, Axis::x, 9);
 }
 
-/// A massif between two corners (x, z). Where it ends, broken pieces lie at its foot.
-void massif(PieceBuilder& m, vec2 from, vec2 to, bool is4Sided = false) {
-    constexpr float top = 3, ledge = 1.5f, step = 0.35f;
+/// Rocks between two corners (x, z), which a car cannot climb.
+void massif(PieceBuilder& m, vec2 from, vec2 to) {
+    constexpr float top = 3;
     const vec2 middle = (from + to) * 0.5f, size = to - from;
-    auto inset = [](float edge) { return std::abs(edge) < out ? step : 0.0f; };  // only where it is open
-    const vec2 low = from + vec2(inset(from.x), inset(from.y)), high = to - vec2(inset(to.x), inset(to.y));
-    m.land(rockDark, Ground::hard,
-           rockDark);  // also a ledge on the sides that are open, since there may be land as well as sea
-    m.box(rockDark, {middle.x, -0.1f, middle.y}, {size.x, ledge + 0.1f, size.y}).ends(rock);
-    m.box(rock, {(low.x + high.x) / 2, ledge, (low.y + high.y) / 2}, {high.x - low.x, top - ledge, high.y - low.y});
+    m.land(rockDark, Ground::hard, rockDark);
     m.solid({middle.x, 0, middle.y}, {size.x, top, size.y});
-    m.with([is4Sided](SceneObject& piece) {
-        auto& heap = piece.add<game::rockRandomizer>();
-        heap.is4Sided = is4Sided;
-        heap.rocks = looseRocks(piece, {rockDark, rock, rock});
-    });
+    static const game::mapCover::Look look = rockLook();
+    cover(m, look);
 }
 
 /// Boulders in the water or on the shore, at a side that is open.
@@ -118,18 +127,18 @@ void boulders(PieceBuilder& m, float yaw) {
 
 constexpr float open = 3.4f;  // how far a massif reaches on a side that is open
 
-/// Crags that rise above the plateau.
+/// Some have crags that stand out from the ridge.
 void rockFull(PieceBuilder& m) {
-    massif(m, {-out, -out}, {out, out}, true);
-    platform::Random random(m.variant + 3);
-    for (int n = 0; n < m.variant; ++n) {
-        const vec3 at(random.range(-2.4f, 2.4f), 2.9f, random.range(-2.4f, 2.4f));
-        const vec3 size(random.range(1.8f, 3.4f), random.range(0.9f, 1.9f), random.range(1.8f, 3.2f));
-        m.box(n % 2 ? rock : rockDark, at, size).taper(0.75f, 0.7f).lean(0.15f, -0.1f).ends(rock);
-        m.solid(at, size);
-    }
-    for (int n = 0; n < 2; ++n)
-        addTuft(m, leafDark, {random.range(-3.4f, 3.4f), 3, random.range(-3.4f, 3.4f)}, random.range(0.5f, 0.9f));
+    massif(m, {-out, -out}, {out, out});
+    if (m.variant % 2) return;
+    m.with([](SceneObject& piece) {
+        auto& heap = piece.add<game::rockRandomizer>();
+        heap.is4Sided = true;
+        // The first two come out a quarter as high, and all of them stand on heights around 3.
+        heap.rocks = looseRocks(
+            piece, piece,
+            {{rock, -12, 6, {0.45f, 0.3f}}, {rockDark, -12, 3, {0.3f, 0.5f}}, {rock, -3, 1.6f, {0.2f, 0.3f}}});
+    });
 }
 void rockStraight(PieceBuilder& m) {
     massif(m, {-open, -out}, {out, out});
@@ -145,13 +154,33 @@ void rockTussen(PieceBuilder& m) {
     boulders(m, 90);
     boulders(m, -90);
 }
+/// The tip of a cape; a light warns of some.
 void rockEnd(PieceBuilder& m) {
     massif(m, {-open, -open}, {out, open});
     for (float yaw : {0.0f, 90.0f, -90.0f}) boulders(m, yaw);
+    if (m.variant > 0) return;
+    m.cylinder(concrete, {0.4f, 0, 0}, 2.3f, 3.3f, Axis::y, 9).taper(0.85f, 0.85f);
+    addLighthouse(m, {0.4f, 3.2f, 0}, 1);
 }
+
+/// A boat that has found the rock in the dark, and the mark that was set up after that.
+void stranded(PieceBuilder& m) {
+    m.place({-0.6f, 2.1f, 0.8f}, 35, [&] {
+        m.profile(blue, {{-2.9f, 0.9f}, {-2.4f, -0.3f}, {1.6f, -0.3f}, {3.2f, 1.2f}, {2.9f, 1.3f}, {-2.9f, 1.1f}}, 1.9f)
+            .turn(0, 14, -17);
+        m.box(white, {0.2f, 1, -0.6f}, {1.3f, 1.1f, 1.5f}).turn(0, 14, -17);
+        m.box(window, {0.2f, 1.45f, -0.6f}, {1.36f, 0.4f, 1.2f}).turn(0, 14, -17);
+        m.box(wood, {0.3f, 1.8f, -0.9f}, {0.1f, 1.9f, 0.1f}).turn(0, 14, -17);
+    });
+    m.cylinder(darkMetal, {2, 1.2f, -1.8f}, 0.12f, 3.2f, Axis::y, 6);
+    m.cylinder(red, {2, 4.2f, -1.8f}, 0.45f, 0.7f, Axis::y, 7).taper(0.1f, 0.1f);
+    m.ball(lamp, {2, 3.85f, -1.8f}, {0.4f, 0.4f, 0.4f}, 6);
+}
+
 void rockLos(PieceBuilder& m) {
     massif(m, {-open, -open}, {open, open});
     for (float yaw : {0.0f, 90.0f, 180.0f, -90.0f}) boulders(m, yaw);
+    if (m.variant == 0) stranded(m);
 }
 
 }  // namespace
@@ -164,14 +193,14 @@ std::span<const PieceRow> coastPieces() {
         {"beachStraight", beach, {0, 0, 0, 12}, everywhere, 3, plain},
         {"beachCornerInside", beach, {0, 0, 0, 6}, everywhere, 1, plain},
         {"beachCornerOutside", beach, {0, 0, 0, 6}, everywhere, 1, plain},
-        {"beachEntrance", beachEntrance, {0, 0, 0, 6}, everywhere, 1, plain},
+        {"beachEntrance", beachEntrance, {0, 0, 0, 6}, everywhere, 3, plain},
         {"beachInham", beach, {0, 0, 0, 0}, everywhere, 1, plain},
         {"beachTussen", beach, {0, 0, 0, 0}, everywhere, 1, plain},
         {"rock", rockFull, {0, 0, 0, 18}, everywhere, 4, plain},
         {"rockStraight", rockStraight, {0, 0, 0, 14}, everywhere, 1, plain},
         {"rockCorner", rockCorner, {0, 0, 0, 8}, everywhere, 1, plain},
-        {"rockLos", rockLos, {0, 0, 0, 2}, everywhere, 1, plain},
-        {"rockEnd", rockEnd, {0, 0, 0, 4}, everywhere, 1, plain},
+        {"rockLos", rockLos, {0, 0, 0, 2}, everywhere, 2, plain},
+        {"rockEnd", rockEnd, {0, 0, 0, 4}, everywhere, 3, plain},
         {"rockTussen", rockTussen, {0, 0, 0, 4}, everywhere, 1, plain},
     };
     return rows;

@@ -1,7 +1,9 @@
 // Jetties for yachts, and the paved quays of the industrial harbour.
 
 #include "content/world/breakables.h"
+#include "content/world/coastLooks.h"
 #include "content/world/pieceBuilder.h"
+#include "world/building/dryLand.h"
 
 namespace content {
 
@@ -9,10 +11,22 @@ namespace {
 
 constexpr float out = PieceBuilder::half, width = 2.4f;  // half of a jetty's
 
+/// The walk along the shore lies on land.
+std::shared_ptr<const platform::Mesh> promenade(const game::WorldMap& map, int i, int j) {
+    static const auto land = [] {
+        platform::ModelBuilder m;
+        m.box(darkGrey, {0, PieceBuilder::bed, 0}, {2 * out, -0.03f - PieceBuilder::bed, 2 * out}).ends(quay);
+        return m.build().parts.front().mesh;
+    }();
+    static const auto nothing = std::make_shared<const platform::Mesh>();
+    return game::isDryLand(map, i, j) ? land : nothing;
+}
+
 /// Planks over the water from the middle to the sides named.
 void jetty(PieceBuilder& m, bool east, bool west, bool north, bool south) {
     constexpr float thickness = 0.28f, low = 0.03f, depth = 0.9f;  // swimmers reach its side
     m.openWater();
+    cover(m, promenade);
     auto deck = [&](vec2 from, vec2 to, bool alongX) {
         const vec2 middle = (from + to) * 0.5f, size = to - from;
         m.box(wood, {middle.x, -thickness, middle.y}, {size.x, thickness, size.y});

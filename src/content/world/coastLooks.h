@@ -1,0 +1,19 @@
+#pragma once
+
+#include "world/building/mapCover.h"
+
+namespace content {
+
+class PieceBuilder;
+
+/// Lays such a ground on a piece, which takes the colours of its island with it.
+void cover(PieceBuilder& m, game::mapCover::Look look);
+
+/// Crags that rise from the edges of the rocks, and go on from cell to cell.
+game::mapCover::Look rockLook();
+/// What wind and waves have drawn on a beach.
+game::mapCover::Look sandLook();
+/// Pools and tussocks of the strip between two islands. Where the ground of an island reaches in, it stays low.
+game::mapCover::Look marshLook(bool isLow);
+
+}  // namespace content

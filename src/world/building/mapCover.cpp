@@ -1,0 +1,40 @@
+#include "world/building/mapCover.h"
+
+#include <cmath>
+
+#include "world/Grid.h"
+
+namespace game {
+
+namespace {
+
+/// Beaches and rocks reach out into the sea, which belongs to no island.
+int islandAt(const Grid& map, int i, int j) {
+    constexpr int farthest = 4;  // cells
+    for (int distance = 0; distance <= farthest; ++distance)
+        for (int di = -distance; di <= distance; ++di)
+            for (int dj = -distance; dj <= distance; ++dj)
+                if (int level = map.continentNumber(i + di, j + dj); level < levelThemes) return level;
+    return map.activeLevelInt;
+}
+
+}  // namespace
+
+Routine mapCover::lay() {
+    co_await endOfFrame();  // it is switched on before it has its place
+    const Grid* map = find<Grid>("gridManager");
+    if (!map) co_return;
+    const vec3 place = object().position() / static_cast<float>(cellSize);
+    const int i = static_cast<int>(std::lround(place.x)), j = static_cast<int>(std::lround(place.z));
+    object().setRotation(platform::noRotation);
+
+    auto* renderer = get<platform::MeshRenderer>();
+    renderer->mesh = look(*map, i, j);
+    renderer->castsShadow = renderer->mesh->bounds.max.y > 0.3f;
+    const auto& material = materials[islandAt(*map, i, j)];
+    renderer->setSharedMaterial(material);
+    for (const auto& other : painted)
+        if (other) other->setSharedMaterial(material);
+}
+
+}  // namespace game
