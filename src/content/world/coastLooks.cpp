@@ -71,7 +71,7 @@ bool isRock(const WorldMap& map, int i, int j) {
 }
 
 std::shared_ptr<const Mesh> makeRock(int i, int j, int open) {
-    constexpr float lines[] = {-4, -3.45f, -2.3f, -0.8f, 0.8f, 2.3f, 3.45f, 4};
+    constexpr float lines[] = {-4, -3.94f, -2.6f, -0.9f, 0.9f, 2.6f, 3.94f, 4};
     constexpr int count = std::size(lines);
     const vec2 corner(i * game::cellSize, j * game::cellSize);
     auto edgeDistance = [open](vec2 at) {  // to the nearest cell without rock

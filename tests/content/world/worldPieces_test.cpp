@@ -13,6 +13,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/dryLand.h"
+#include "world/building/mapCover.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/pieceTable.h"
 #include "world/generation/tilePicker.h"
@@ -106,6 +107,7 @@ private:
         float found = water;
         for (auto* renderer : piece.allInChildren<platform::MeshRenderer>()) {
             if (renderer->object().hasTag("hek") || renderer->object().hasTag("vlonder")) continue;
+            if (renderer->get<mapCover>()) continue;  // fits itself to what lies beside it
             const platform::Mesh& mesh = *renderer->mesh;
             for (size_t n = 0; n < mesh.indices.size(); n += 3) {
                 vec3 p[3];
