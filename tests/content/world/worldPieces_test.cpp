@@ -151,7 +151,8 @@ TEST_F(WorldPieces, MeetWithoutAStep) {
                 if (tile.source != Tile::global) tile.name = "fill", tile.region = map.region(i, j);
                 Cell here{{pieceOf(tile.name, tile.region), (tile.rotation + 360) % 360, tile.scale},
                           tile.name,
-                          isDryLand(map, i, j)                         ? Cell::land
+                          map.gebied(i, j) == Area::yachtHarbour       ? Cell::other
+                          : isDryLand(map, i, j)                       ? Cell::land
                           : isRiver(tile.name) && !map.wegMatrix(i, j) ? Cell::river
                                                                        : Cell::other};
                 for (Edges::Side side : {Edges::west, Edges::south}) {
