@@ -72,6 +72,14 @@ void makeBreakable(SceneObject& object, const vec3& size, const vec4& splinterCo
         addSplinters(*object.parent(), object.localPosition(), splinterColour);
 }
 
+SceneObject& addRoadsideFence(SceneObject& piece) {
+    SceneObject& fence = piece.scene().make("roadside", &piece);
+    fence.setLocal(vec3(3.55f, 0, 0), noRotation);
+    fence.add<MeshRenderer>().mesh = std::make_shared<Mesh>();
+    makeBreakable(fence, vec3(0.3f, 0.8f, 8), vec4(0.62f, 0.5f, 0.36f, 1));
+    return fence;
+}
+
 SceneObject& addLoose(SceneObject& parent, const char* name, const vec3& at, float mass, Model (*build)()) {
     Stage& stage = parent.engine().stage;
     SceneObject& thing = parent.scene().make(name, &parent);

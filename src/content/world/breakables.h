@@ -24,4 +24,7 @@ platform::SceneObject& addLoose(platform::SceneObject& parent, const char* name,
 /// Makes an object break when a car runs into it. Its parent sets it up again with `resetFence`.
 void makeBreakable(platform::SceneObject& object, const platform::vec3& size, const platform::vec4& splinterColour);
 
+/// A low fence along a cell's side at +x. Its look is the caller's.
+platform::SceneObject& addRoadsideFence(platform::SceneObject& piece);
+
 }  // namespace content

@@ -3,7 +3,9 @@
 #include <array>
 #include <map>
 
+#include "content/world/landmarks.h"
 #include "content/world/pieceBuilder.h"
+#include "content/world/themes.h"
 #include "content/world/wildPlants.h"
 #include "platform/random.h"
 
@@ -23,7 +25,11 @@ enum Plot {
     tilledField,
     vineyard,
     grove,
+    orchard,
+    sunflowers,
+    pumpkins,
     stones,
+    landmark,
     // gardens of a town
     lawn,
     flowerBeds,
@@ -36,19 +42,28 @@ enum Plot {
 };
 
 constexpr float out = PieceBuilder::half;
+constexpr game::Cell nowhere = {0, 0};
 
 /// Chances of a plot in percent; districts are large, so that one drives through farmland, then through woods.
 struct Share {
     Plot plot;
     int percent;
 };
-using District = std::array<Share, 5>;
-constexpr District farmland = {
-    {{cornField, 28}, {tilledField, 18}, {meadowLand, 30}, {vineyard, 14}, {flowerLand, 10}}};
-constexpr District woodland = {{{grove, 62}, {meadowLand, 22}, {stones, 8}, {flowerLand, 8}, {bare, 0}}};
+using District = std::array<Share, 7>;
+constexpr District farmland = {{{cornField, 22},
+                                {tilledField, 14},
+                                {meadowLand, 24},
+                                {vineyard, 10},
+                                {orchard, 12},
+                                {sunflowers, 10},
+                                {pumpkins, 8}}};
+constexpr District woodland = {{{grove, 62}, {meadowLand, 22}, {stones, 8}, {flowerLand, 8}}};
 constexpr District heath = {{{meadowLand, 50}, {flowerLand, 18}, {stones, 14}, {grove, 14}, {tilledField, 4}}};
-constexpr District town = {{{lawn, 40}, {garden, 24}, {shrubs, 18}, {flowerBeds, 18}, {bare, 0}}};
-constexpr District city = {{{square, 40}, {lawnSquare, 35}, {planters, 25}, {bare, 0}, {bare, 0}}};
+constexpr District town = {{{lawn, 40}, {garden, 24}, {shrubs, 18}, {flowerBeds, 18}}};
+constexpr District city = {{{square, 40}, {lawnSquare, 35}, {planters, 25}}};
+
+/// What accompanies a country road for a while.
+enum Roadside { openVerge, avenue, fenced, hedged, poles, roadsideKinds };
 
 uint32_t drawAt(int a, int b) {
     return platform::Random((static_cast<uint64_t>(a) << 32) + static_cast<uint64_t>(b) + 17).next();
@@ -56,14 +71,30 @@ uint32_t drawAt(int a, int b) {
 
 Plot plotAt(int region, const Place& place) {
     constexpr int districtSize = 18, plotSize = 3;  // cells
+    constexpr int landmarks = 12;                   // in a thousand plots
+    const uint32_t lot = drawAt(place.i / plotSize + 5000, place.j / plotSize);
+    if (region >= 2 && lot % 1000 < landmarks) {
+        const bool isMiddle = place.i % plotSize == 1 && place.j % plotSize == 1;
+        return isMiddle && place.road == nowhere ? landmark : bare;
+    }
     constexpr const District* countryside[] = {&farmland, &woodland, &heath};
     const District& district = region == 0   ? city
                                : region == 1 ? town
                                              : *countryside[drawAt(place.i / districtSize, place.j / districtSize) % 3];
     int draw = static_cast<int>(drawAt(place.i / plotSize, place.j / plotSize) % 100);
-    for (const Share& share : district)
-        if ((draw -= share.percent) < 0) return share.plot;
+    for (const Share& share : district) {
+        const bool isSummery = share.plot == sunflowers || share.plot == pumpkins;
+        if ((draw -= share.percent) < 0) return isSummery && place.theme == winterTheme ? grove : share.plot;
+    }
     return bare;
+}
+
+Roadside roadsideAt(const Place& place) {
+    constexpr int stretch = 16;  // cells
+    if (place.road == nowhere) return openVerge;
+    const auto side = static_cast<Roadside>(drawAt(place.i / stretch, place.j / stretch + 9000) % roadsideKinds);
+    const bool hasWires = place.road.i + place.road.j > 0;  // on one side of the road only
+    return side == poles && !hasWires ? openVerge : side;
 }
 
 /// Darker and lighter places, so that a meadow is no carpet.
@@ -122,6 +153,27 @@ void draw(PieceBuilder& m, Plot plot, int theme, std::vector<vec2>& trunks) {
                 tree(at, random.range(1.1f, 1.5f));
             }
             return;
+        case orchard:
+            for (float x : {-2.0f, 2.0f})
+                for (float z : {-2.0f, 2.0f}) tree({x, z}, 0.95f);
+            return;
+        case sunflowers:
+            for (float x = -3.5f; x < out; x += 1)
+                for (float z = -3.5f; z < out; z += 1) {
+                    const vec3 foot(x + random.range(-0.15f, 0.15f), 0, z + random.range(-0.15f, 0.15f));
+                    m.box(leaf, foot, {0.34f, 0.5f, 0.34f}).taper(0.3f, 0.3f);
+                    m.cylinder(yellow, foot + vec3(0, 0.5f, 0), 0.3f, 0.08f, Axis::y, 6).ends(yellow);
+                    m.patch(brown, foot + vec3(0, 0.59f, 0), {0.24f, 0.24f});
+                }
+            return;
+        case pumpkins:
+            tufts(m, random, leafDark, 12, 0.8f);
+            for (int n = 0; n < 7; ++n)
+                m.ball(orange, {random.range(-3.4f, 3.4f), -0.1f, random.range(-3.4f, 3.4f)}, vec3(0.8f, 0.62f, 0.8f),
+                       7);
+            return;
+        case landmark:
+            return drawLandmark(m, m.variant, theme, trunks);
         case stones:
             patches(m, random);
             tufts(m, random, rock, 4, 0.6f);
@@ -160,24 +212,73 @@ void draw(PieceBuilder& m, Plot plot, int theme, std::vector<vec2>& trunks) {
     }
 }
 
+/// The piece's own +x lies at the road.
+void drawRoadside(PieceBuilder& m, Roadside side, int theme, bool isOpen, Look& look) {
+    constexpr float row = 2.7f, edge = 3.55f, length = 2 * out;
+    platform::ModelBuilder fenceShape;
+    switch (side) {
+        case avenue:
+            if (!isOpen) return;
+            for (float z : {-2.0f, 2.0f}) {
+                addWildTree(m, theme, {row, 0, z}, 1.45f, 3);
+                look.trunks.emplace_back(row, z);
+            }
+            return;
+        case poles:
+            m.box(trunk, {edge, 0, 0}, {0.2f, 4.6f, 0.2f});
+            for (float y : {3.7f, 4.2f}) m.box(trunk, {edge, y, 0}, {1.3f, 0.13f, 0.13f});
+            for (float x : {-0.55f, 0.55f}) m.box(black, {edge + x, 4.32f, 0}, {0.035f, 0.035f, length});
+            look.trunks.emplace_back(edge, 0);
+            return;
+        case fenced:
+            for (float z = -3.5f; z < out; z += 1.4f) fenceShape.box(fence, {0, 0, z}, {0.16f, 0.85f, 0.16f});
+            for (float y : {0.3f, 0.62f}) fenceShape.box(fence, {0, y, 0}, {0.08f, 0.13f, length});
+            break;
+        case hedged:
+            fenceShape
+                .box(theme == desertTheme || theme == canyonTheme ? rock : hedge, {0, 0, 0}, {0.6f, 0.75f, length})
+                .taper(0.8f, 1);
+            break;
+        default:
+            return;
+    }
+    look.fence = fenceShape.build().parts.front().mesh;
+}
+
 }  // namespace
 
-std::function<const Look&(const Place&)> groundLooks(int region) {
-    auto looks = std::make_shared<std::map<std::array<int, 3>, Look>>();
+GroundLooks groundLooks(int region) {
+    auto looks = std::make_shared<std::map<std::array<int, 5>, Look>>();
     return [=](const Place& place) -> const Look& {
-        constexpr int variants = 6;
+        constexpr int variants = landmarkKinds;
         const bool isFlat = region == 0;  // what stands in a city may stand on any of its squares
         const Plot plot = isFlat || place.isOpen ? plotAt(region, place) : bare;
-        const bool hasTrees = plot == grove || plot == garden || plot == meadowLand;
-        const int theme = hasTrees ? place.theme : 0;  // palettes do the rest
+        const Roadside side = region >= 2 ? roadsideAt(place) : openVerge;
         const int variant = static_cast<int>(drawAt(place.j, place.i) % variants);
-        auto [known, isNew] = looks->try_emplace({plot, theme, variant});
+        auto [known, isNew] = looks->try_emplace({plot, place.theme, variant, side, place.isOpen});
         Look& look = known->second;
         if (!isNew) return look;
         PieceBuilder m(region, variant);
-        draw(m, plot, theme, look.trunks);
+        draw(m, plot, place.theme, look.trunks);
+        drawRoadside(m, side, place.theme, place.isOpen, look);
         look.mesh = m.finish().parts.front().mesh;
         return look;
+    };
+}
+
+GroundLooks blockLooks(int region, int manners, void (*draw)(PieceBuilder& m, int manner)) {
+    auto looks = std::make_shared<std::map<std::pair<int, int>, Look>>();
+    return [=](const Place& place) -> const Look& {
+        constexpr int block = 12, variants = 5;  // cells
+        const int manner = static_cast<int>(drawAt(place.i / block + 300, place.j / block) % manners);
+        const int variant = static_cast<int>(drawAt(place.j, place.i) % variants);
+        auto [known, isNew] = looks->try_emplace({manner, variant});
+        if (isNew) {
+            PieceBuilder m(region, variant);
+            draw(m, manner);
+            known->second.mesh = m.finish().parts.front().mesh;
+        }
+        return known->second;
     };
 }
 

@@ -6,28 +6,36 @@
 
 #include "core/game.h"
 #include "platform/render/model.h"
+#include "world/generation/worldMap.h"
 
 namespace game {
 
-/// What lies and grows on open land. It follows from the place alone, so that neighbouring cells make up one field, wood
-/// or square, which is the same at every visit.
+/// What lies and grows on open land. It follows from the place alone, so that neighbouring cells make up one field,
+/// wood or square, which is the same at every visit.
 class groundCover : public Component {
 public:
     struct Place {
         int theme = 0;  ///< level theme
         int i = 0, j = 0;
         bool isOpen = true;  ///< nothing else stands here, so that trees may
+        Cell road = {0, 0};  ///< where a country road passes: the way to it, which is the piece's own +x; or nowhere
     };
     struct Look {
         std::shared_ptr<const platform::Mesh> mesh;
-        std::vector<vec2> trunks;  ///< x and z of what stops a car
+        std::vector<vec2> trunks;                     ///< x and z of what stops a car
+        std::shared_ptr<const platform::Mesh> fence;  ///< stands at the road until somebody runs into it; or none
     };
-    std::function<const Look&(const Place&)> look;  ///< scene value
+    std::function<const Look&(const Place&)> look;              ///< scene value
+    std::function<SceneObject&(SceneObject& piece)> makeFence;  ///< scene value; needed where a look has one
 
     void lay(const Place& place);
 
 private:
-    std::vector<Ref<SceneObject>> trunks_;  // made when they are first needed
+    void layTrunks(const Look& shown);
+    void layFence(const Look& shown);
+
+    std::vector<Ref<SceneObject>> trunks_;  // made when they are first needed, like the fence
+    Ref<SceneObject> fence_;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "world/Grid.h"
 #include "world/building/ColorHolder.h"
 #include "world/building/groundCover.h"
 #include "world/building/moduleBuilderScript.h"
@@ -28,8 +29,13 @@ SceneObject* moduleBuilderScript::getGlobalItem(int continentNumber, int regioNu
     dress(*piece, caseName, regioNumber, hasHeli);
     if (auto* cover = piece->get<groundCover>()) {
         const bool isGround = caseName == "fill" || caseName == "fillB" || caseName == "grass";
-        const bool isOpen = isGround && !hasHeli && !piece->findTagged("smallObject");
-        cover->lay({continentNumber == oceanLevel ? activeLevel : continentNumber, posX, posZ, isOpen});
+        const auto* map = find<Grid>("gridManager");
+        groundCover::Place place{continentNumber == oceanLevel ? activeLevel : continentNumber, posX, posZ};
+        place.isOpen = (isGround || caseName == "sideWalkStraight") && !hasHeli && !piece->findTagged("smallObject");
+        if (isGround && !hasHeli && map)
+            for (Cell way : {Cell{-1, 0}, Cell{0, 1}, Cell{1, 0}, Cell{0, -1}})
+                if (map->wegMatrix(posX + way.i, posZ + way.j)) place.road = way;
+        cover->lay(place);
     }
     return piece;
 }

@@ -1,5 +1,6 @@
 // Open ground, lawns and parks.
 
+#include "content/world/breakables.h"
 #include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
 
@@ -11,7 +12,11 @@ constexpr float out = PieceBuilder::half;
 
 void ground(PieceBuilder& m) {
     m.land(m.region == 0 ? pavement : grass, m.region == 0 ? Ground::hard : Ground::grass);
-    m.with([looks = groundLooks(m.region)](SceneObject& piece) { piece.add<game::groundCover>().look = looks; });
+    m.with([looks = groundLooks(m.region)](SceneObject& piece) {
+        auto& cover = piece.add<game::groundCover>();
+        cover.look = looks;
+        cover.makeFence = addRoadsideFence;
+    });
 }
 
 void bare(PieceBuilder& m) {

@@ -1,6 +1,7 @@
 // Roads are two cells wide: most pieces are half of one, with the verge at -x and the other half at +x.
 
 #include "content/world/breakables.h"
+#include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
 #include "world/building/resetFence.h"
 #include "world/building/setupRailing.h"
@@ -47,10 +48,43 @@ void vergeCorner(PieceBuilder& m, float x, float z) {
     }
 }
 
-void roadStraight(PieceBuilder& m) {
+/// What traffic and repairs have left, and what the side of the street is for.
+void streetOf(PieceBuilder& m, int manner) {
+    constexpr float wear = 0.003f, bays = -3.28f, lane = -1.6f;  // x of the parking strip, in towns
+    enum { plain, parkingBays, cycleLane, cobbled };
     asphalt(m);
     verge(m);
     centreLine(m);
+    for (float x : {-0.4f, 1.7f}) m.flat(roadDark, {x, -out}, {x + 0.3f, out}, wear);
+    if (m.variant == 3) m.flat(roadDark, {0.2f, -1.8f}, {1.6f, 0.6f}, wear);
+    if (m.variant == 4) m.flat(parking, {0.4f, -3.1f}, {2.9f, -1.4f}, wear + 0.002f);
+    if (!m.isTown()) return;
+    switch (manner) {
+        case parkingBays:
+            for (float z : {-out + 0.06f, 0.0f}) m.flat(roadLine, {bays, z - 0.06f}, {lane, z + 0.06f});
+            return;
+        case cycleLane:
+            m.flat(brick, {bays, -out}, {lane - 0.2f, out}, 0.007f);
+            for (float z : {-2.0f, 2.0f}) m.flat(roadLine, {lane - 0.14f, z - 0.8f}, {lane, z + 0.8f});
+            return;
+        case cobbled:
+            m.flat(pavement, {bays, -out}, {lane, out}, 0.007f);
+            for (float z = -3.75f; z < out; z += 0.5f)
+                m.flat(kerb, {bays + 0.1f, z - 0.17f}, {lane - 0.1f, z + 0.17f}, 0.01f);
+            return;
+        default:
+            return;
+    }
+}
+
+void roadStraight(PieceBuilder& m) {
+    constexpr int manners = 4;
+    asphalt(m);
+    verge(m);
+    centreLine(m);
+    m.with([looks = blockLooks(m.region, manners, streetOf)](SceneObject& piece) {
+        piece.add<game::groundCover>().look = looks;
+    });
 }
 
 void roadCornerInside(PieceBuilder& m) {

@@ -1,6 +1,8 @@
 // Pavements beside the streets of cities and towns, with the road at +x. In villages the same kinds are narrow lanes.
 
+#include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
+#include "content/world/wildPlants.h"
 
 namespace content {
 
@@ -30,10 +32,47 @@ void lane(PieceBuilder& m, bool east, bool west, bool north, bool south) {
     strip(path, laneWidth - 0.18f, 0.01f);
 }
 
-void sidewalkStraight(PieceBuilder& m) {
-    if (!m.isTown()) return lane(m, false, false, true, true);
+/// Things stand along the kerb and along the houses, so nothing here is tall.
+void pavementOf(PieceBuilder& m, int manner) {
+    platform::Random random(m.variant + 4);
+    enum { plain, green, brickwork, planted, chequered };
     slabs(m);
     edge(m);
+    switch (manner) {
+        case green:  // a lawn between walk and street
+            m.flat(kerb, {1.5f, -out}, {3.7f, out}, 0.013f);
+            m.flat(grass, {1.65f, -out}, {3.55f, out}, 0.016f);
+            for (int n = 0; n < 5; ++n)
+                addTuft(m, n % 2 ? flower : flowerSecond, {random.range(1.9f, 3.3f), 0, random.range(-3.7f, 3.7f)},
+                        0.3f);
+            return;
+        case brickwork:
+            for (float z = -3.5f; z < out; z += 1) m.flat(brick, {-out, z - 0.1f}, {1.4f, z + 0.1f}, 0.01f);
+            return m.flat(brick, {1.4f, -out}, {1.9f, out}, 0.013f);
+        case planted:  // beds along the houses
+            m.flat(kerb, {-out, -3.3f}, {-2.5f, 3.3f}, 0.013f);
+            m.box(hedge, {-3.25f, -0.02f, 0}, {1.2f, 0.3f, 6.2f}).taper(0.8f, 0.97f);
+            for (float z = -2.6f; z < 3; z += 1.3f)
+                addTuft(m, m.variant % 2 ? flower : flowerSecond, {-3.25f, 0.22f, z}, 0.4f);
+            return;
+        case chequered:
+            for (int x = 0; x < 5; ++x)
+                for (int z = 0; z < 8; ++z)
+                    if ((x + z) % 2) m.flat(kerb, {x - 3.0f, z - 4.0f}, {x - 2.0f, z - 3.0f}, 0.01f);
+            return;
+        default:
+            return;
+    }
+}
+
+void sidewalkStraight(PieceBuilder& m) {
+    if (!m.isTown()) return lane(m, false, false, true, true);
+    constexpr int manners = 5;
+    slabs(m);
+    edge(m);
+    m.with([looks = blockLooks(m.region, manners, pavementOf)](SceneObject& piece) {
+        piece.add<game::groundCover>().look = looks;
+    });
 }
 
 void sidewalkCornerInside(PieceBuilder& m) {
