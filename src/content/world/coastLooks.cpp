@@ -6,6 +6,7 @@
 #include <map>
 
 #include "content/models/slots.h"
+#include "content/world/facets.h"
 #include "content/world/pieceBuilder.h"
 #include "content/world/themes.h"
 #include "content/world/wildPlants.h"
@@ -20,32 +21,6 @@ using platform::Mesh;
 namespace {
 
 constexpr float out = PieceBuilder::half;
-
-/// Flat faces, each of one colour.
-class Facets {
-public:
-    void add(int slot, std::initializer_list<vec3> corners, float shade = 1) {
-        const auto* at = corners.begin();
-        const vec3 normal = glm::normalize(glm::cross(at[1] - at[0], at[2] - at[0]));
-        const auto first = static_cast<uint32_t>(mesh_->vertices.size());
-        for (const vec3& corner : corners)
-            mesh_->vertices.push_back({.position = corner, .normal = normal, .slot = uint8_t(slot), .shade = shade});
-        for (uint32_t n = 2; n < corners.size(); ++n)
-            mesh_->indices.insert(mesh_->indices.end(), {first, first + n - 1, first + n});
-    }
-    void add(const Mesh& other) {
-        const auto first = static_cast<uint32_t>(mesh_->vertices.size());
-        mesh_->vertices.insert(mesh_->vertices.end(), other.vertices.begin(), other.vertices.end());
-        for (uint32_t index : other.indices) mesh_->indices.push_back(first + index);
-    }
-    std::shared_ptr<const Mesh> finish() {
-        mesh_->measure();
-        return mesh_;
-    }
-
-private:
-    std::shared_ptr<Mesh> mesh_ = std::make_shared<Mesh>();
-};
 
 // --- rocks
 
