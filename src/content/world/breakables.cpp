@@ -2,6 +2,7 @@
 
 #include "content/models/slots.h"
 #include "content/world/themes.h"
+#include "core/layers.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
@@ -66,7 +67,29 @@ void addFence(SceneObject& parent, const vec3& at, float yaw, float length, cons
     for (auto* part : fence.allInChildren<game::fenceTrigger>()) part->fenceParticles = splinters;
 }
 
+bool isClimbable(float top) {
+    constexpr float knee = 0.35f, chest = 1.05f;  // units
+    return top >= knee && top <= chest;
+}
+
+namespace {
+
+void letPeopleClimb(SceneObject& object) {
+    object.setTag("Jump");
+    object.setLayer(game::climb);
+}
+
+}  // namespace
+
+SceneObject& addClimbable(SceneObject& parent) {
+    SceneObject& wall = parent.scene().make("wall", &parent);
+    wall.setLocal(vec3(0), noRotation);
+    letPeopleClimb(wall);
+    return wall;
+}
+
 void makeBreakable(SceneObject& object, const vec3& size, const vec4& splinterColour) {
+    if (isClimbable(size.y)) letPeopleClimb(object);
     object.add<BoxCollider>(size, vec3(0, size.y / 2, 0));
     object.add<game::fenceTrigger>().fenceParticles =
         addSplinters(*object.parent(), object.localPosition(), splinterColour);

@@ -21,6 +21,11 @@ void addFence(platform::SceneObject& parent, const platform::vec3& at, float yaw
 platform::SceneObject& addLoose(platform::SceneObject& parent, const char* name, const platform::vec3& at, float mass,
                                 platform::Model (*build)());
 
+/// People climb over fences and walls that end between their knees and their chest.
+bool isClimbable(float top);
+/// A part of its own for the colliders of such a wall.
+platform::SceneObject& addClimbable(platform::SceneObject& parent);
+
 /// Makes an object break when a car runs into it. Its parent sets it up again with `resetFence`.
 void makeBreakable(platform::SceneObject& object, const platform::vec3& size, const platform::vec4& splinterColour);
 

@@ -4,10 +4,14 @@
 #include <cmath>
 #include <glm/common.hpp>
 
+#include "content/world/breakables.h"
+#include "content/world/themes.h"
+#include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/groundTable.h"
 #include "vehicles/waterTrigger.h"
 #include "world/building/ColorHolder.h"
+#include "world/building/resetFence.h"
 
 namespace content {
 
@@ -51,7 +55,10 @@ void PieceBuilder::solid(vec3 foot, vec3 size) {
     const vec3 edge = glm::abs(corners[4] - corners[0]);
     if (std::min(edge.x, edge.z) > 0.001f) return solidHull(corners);  // turned by no quarter
     const vec3 extent = glm::abs(corners[7] - corners[0]), middle = (corners[7] + corners[0]) * 0.5f;
-    with([=](SceneObject& piece) { piece.add<BoxCollider>(extent, middle); });
+    with([=](SceneObject& piece) {
+        const bool isLow = isClimbable(middle.y + extent.y / 2);
+        (isLow ? addClimbable(piece) : piece).add<BoxCollider>(extent, middle);
+    });
 }
 
 void PieceBuilder::solidHull(std::vector<vec3> points) {
@@ -69,6 +76,16 @@ SceneObject& addTagged(SceneObject& piece, const char* tag) {
 }
 
 }  // namespace
+
+void PieceBuilder::breakable(const char* name, int slot, vec3 foot, vec3 size, const std::function<void()>& shapes) {
+    part(name, foot, [&] { part(std::string(name) + "Look", shapes).tag = "hek"; });
+    with([=](SceneObject& piece) {
+        const platform::Colour colour = plainMaterial(piece.engine().stage)->texture->image().at(slot, 0);
+        makeBreakable(*piece.findNamed(name), size,
+                      platform::vec4(colour.red, colour.green, colour.blue, 255) / 255.0f);
+        if (!piece.get<game::resetFence>()) piece.add<game::resetFence>();
+    });
+}
 
 void PieceBuilder::shore(vec3 foot, vec3 size) {
     with([=](SceneObject& piece) {

@@ -50,6 +50,9 @@ public:
     // --- what bodies touch. The land carries them by itself; these stand on it or over water.
     void solid(vec3 foot, vec3 size);  ///< heeds `place`
     void solidHull(std::vector<vec3> points);
+    /// A part of its own that breaks when a car runs into it, and stands again when the piece is laid anew. Its
+    /// splinters have the plain colour of a slot.
+    void breakable(const char* name, int slot, vec3 foot, vec3 size, const std::function<void()>& shapes);
     /// The same at the water, where swimmers climb out.
     void shore(vec3 foot, vec3 size);
     void shoreHull(std::vector<vec3> points);

@@ -1,9 +1,7 @@
 // Roads are two cells wide: most pieces are half of one, with the verge at -x and the other half at +x.
 
-#include "content/world/breakables.h"
 #include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
-#include "world/building/resetFence.h"
 #include "world/building/setupRailing.h"
 
 namespace content {
@@ -96,27 +94,19 @@ void roadCornerInside(PieceBuilder& m) {
 
 /// Boards with arrows on the outside of a bend. Where a road ends at the shore, two such pieces close it.
 void warningBoards(PieceBuilder& m) {
-    constexpr float edge = 3.5f, height = 1.1f, length = 6.6f;
-    constexpr vec3 sides[] = {{edge, 0, -0.3f}, {-0.3f, 0, edge}};
-    for (const vec3& foot : sides) {
-        const bool alongX = foot.z > 0;
-        m.part(alongX ? "boardsAhead" : "boardsBeside", foot, [&] {
-             m.place(foot, alongX ? 90 : 0, [&] {
-                 for (float z : {-2.2f, 0.0f, 2.2f}) {
-                     m.box(fence, {0, 0, z}, {0.12f, 0.5f, 0.12f});
-                     m.box(red, {0, 0.45f, z}, {0.1f, 0.65f, 1.9f});
-                     for (float at : {-0.5f, 0.4f})
-                         m.box(white, {0, 0.44f, z + at}, {0.14f, 0.67f, 0.4f}).lean(0, 0.2f);
-                 }
-             });
-         }).tag = "hek";
-    }
-    m.with([=](SceneObject& piece) {
-        const platform::vec4 splinters(0.85f, 0.28f, 0.23f, 1);
-        makeBreakable(*piece.findNamed("boardsBeside"), {0.2f, height, length}, splinters);
-        makeBreakable(*piece.findNamed("boardsAhead"), {length, height, 0.2f}, splinters);
-        piece.add<game::resetFence>();
-    });
+    constexpr float edge = 3.5f, height = 1, length = 6.6f;
+    auto boards = [&m](vec3 foot, float yaw) {
+        m.place(foot, yaw, [&] {
+            for (float z : {-2.2f, 0.0f, 2.2f}) {
+                m.box(fence, {0, 0, z}, {0.12f, 0.5f, 0.12f});
+                m.box(red, {0, 0.38f, z}, {0.1f, 0.6f, 1.9f});
+                for (float at : {-0.5f, 0.4f}) m.box(white, {0, 0.37f, z + at}, {0.14f, 0.62f, 0.4f}).lean(0, 0.2f);
+            }
+        });
+    };
+    const vec3 beside(edge, 0, -0.3f), ahead(-0.3f, 0, edge);
+    m.breakable("boardsBeside", red, beside, {0.2f, height, length}, [&] { boards(beside, 0); });
+    m.breakable("boardsAhead", red, ahead, {length, height, 0.2f}, [&] { boards(ahead, 90); });
 }
 
 void roadCornerOutside(PieceBuilder& m) {
@@ -133,14 +123,11 @@ void roadCross(PieceBuilder& m) {
 
 void roadT(PieceBuilder& m) {
     constexpr float edge = -3.75f, height = 0.7f;
-    m.part("railing", {edge, 0, 0}, [&] {
-         for (float z = -3.5f; z < 4; z += 1) m.box(fence, {edge, 0, z}, {0.12f, height, 0.12f});
-         m.box(fence, {edge, 0.55f, 0}, {0.08f, 0.12f, 8});
-     }).tag = "hek";
-    m.with([](SceneObject& piece) {  // it stands only where the road would lead into water
-        makeBreakable(*piece.child(0), {0.15f, height, 8}, platform::vec4(0.8f, 0.8f, 0.82f, 1));
-        piece.add<game::setupRailing>();
+    m.breakable("railing", fence, {edge, 0, 0}, {0.15f, height, 8}, [&] {
+        for (float z = -3.5f; z < 4; z += 1) m.box(fence, {edge, 0, z}, {0.12f, height, 0.12f});
+        m.box(fence, {edge, 0.55f, 0}, {0.08f, 0.12f, 8});
     });
+    m.with([](SceneObject& piece) { piece.add<game::setupRailing>(); });  // only where the road would lead into water
     asphalt(m);
     verge(m);
 }
