@@ -4,6 +4,8 @@
 #include "vehicles/Boombus.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
+#include "weapons/apacheRocket.h"
+#include "weapons/officerWeapon.h"
 
 /// What single vehicles and the streets are armed with, on the test ground.
 namespace game {
@@ -51,6 +53,26 @@ TEST(Equipment, TheJeepsGunFightsForWhoeverDrives) {
     SceneObject& police = addPolice(ground, "police/policeCar", jeep.position() + vec3(3, 0, 7));
     ground.run(4);
     EXPECT_LT(police.get<healthManager>()->currentHealth, police.get<healthManager>()->maxHealth);
+}
+
+TEST(Equipment, OfficersShootStraightAheadAndRocketMenAtAircraft) {
+    TestGround ground;
+    ground.run(1);
+    ground.body().freeze();
+    auto& health = *ground.car->get<healthManager>();
+    const int full = health.currentHealth;
+    SceneObject& officer = addPolice(ground, "officers/swat/0", ground.car->position() + vec3(-6, 0, 0));
+    officer.setRotation(platform::yawRotation(90));
+    officer.get<officerWeapon>()->shootBullet();
+    ground.run(1);
+    EXPECT_EQ(health.currentHealth, full - officer.get<officerWeapon>()->damage);
+
+    SceneObject& rocketMan = addPolice(ground, "officers/rocketMan/0", ground.car->position() + vec3(-8, 0, 5));
+    rocketMan.get<officerWeapon>()->target = *ground.car;
+    auto rockets = [&] { return ground.engine.scene.all<apacheRocket>().size(); };
+    EXPECT_GT(ground.run(6, 60, [&] { return rockets() > 0; }), 5.9f) << "never at a car";
+    ground.car->setTag("helicopter");
+    EXPECT_LT(ground.run(6, 60, [&] { return rockets() > 0; }), 5.9f);
 }
 
 TEST(Equipment, TheTimeMachineThrowsItsPursuersOff) {

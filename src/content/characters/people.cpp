@@ -4,6 +4,8 @@
 
 #include "content/characters/body.h"
 #include "content/characters/looks.h"
+#include "content/police/policeTables.h"
+#include "content/weapons/weapons.h"
 #include "content/world/themes.h"
 #include "core/layers.h"
 #include "platform/engine.h"
@@ -42,11 +44,12 @@ void addOfficers(platform::Resources& resources) {
             const Look& look = force.looks[number];
             const auto path = numbered("officers/" + force.type + "/", number);
             const auto moves = officerMoves(hipHeight(look.outfit.build));
-            resources.add(path, [&look, path, moves, flies = force.type == "rocketMan"](SceneObject& root) {
+            resources.add(path, [&force, &look, path, moves](SceneObject& root) {
                 addFootprints(addWalker(root, path, look, moves, "policeCharacter", game::character));
                 auto& officer = root.add<game::copCharacterInput>();
                 officer.gender = look.voice;
-                officer.isRocketMan = flies;
+                officer.isRocketMan = force.type == "rocketMan";
+                addOfficerWeapon(root, *officers().find(force.type));
             });
         }
 }
