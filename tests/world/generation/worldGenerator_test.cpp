@@ -39,7 +39,7 @@ int areaCells(const WorldMap& map, int from, int to) {
 /// Players of one match build their worlds apart from each other, so a world must never depend on the machine or the
 /// build. When it is changed on purpose, copy the file that this test leaves behind.
 TEST(WorldGenerator, SeedsKeepTheirWorlds) {
-    std::ifstream file(SOURCE_DIR "/tests/world/generation/worldHashes.txt");
+    std::ifstream file("tests/world/generation/worldHashes.txt");
     std::stringstream expected, actual;
     expected << file.rdbuf();
     for (bool isRoyale : {false, true}) {
@@ -50,7 +50,7 @@ TEST(WorldGenerator, SeedsKeepTheirWorlds) {
         }
     }
     if (expected.str() == actual.str()) return;
-    std::string found = SOURCE_DIR "/build/worldHashes.txt";
+    std::string found = "build/worldHashes.txt";
     std::ofstream(found) << actual.str();
     ADD_FAILURE() << "worlds have changed; the new hashes are in " << found;
 }
