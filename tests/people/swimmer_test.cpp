@@ -1,0 +1,105 @@
+#include "people/swimmer.h"
+
+#include <gtest/gtest.h>
+
+#include "content/content.h"
+#include "core/layers.h"
+#include "platform/animation/animator.h"
+#include "platform/engine.h"
+#include "vehicles/waterTrigger.h"
+
+using namespace game;
+using platform::BoxCollider;
+using platform::Collider;
+
+namespace {
+
+/// Runs straight on.
+class Runner : public swimmer {
+public:
+    Runner() : swimmer({}, 15) {}
+    void onPhysicsStep() override { lookAhead(); }
+    void onFrame() override {
+        animator()->setFloat("Speed", speed);
+        go(object().forward() * speed);
+    }
+};
+
+/// At different frame rates.
+class SwimmerTest : public testing::TestWithParam<int> {
+protected:
+    Engine engine;
+    SceneObject& root = engine.scene.make("runner");
+    Runner* runner = nullptr;
+
+    void SetUp() override {
+        content::addContent(engine);
+        root.add<platform::CharacterController>(0.2f, 1.2f);
+        runner = &root.add<Runner>();
+        engine.scene.spawn(engine.resources.load("characters/common1"))->setParent(&root, false);
+    }
+    SceneObject& box(const char* tag, vec3 foot, vec3 size, Collider::Role role = Collider::Role::solid) {
+        SceneObject& object = engine.scene.makeTagged(tag);
+        object.add<BoxCollider>(size, foot + vec3(0, size.y / 2, 0), role);
+        return object;
+    }
+    template <class Done>
+    bool runs(float seconds, Done done) {
+        for (int i = 0; i < seconds * static_cast<float>(GetParam()); ++i) {
+            engine.frame(1.0f / static_cast<float>(GetParam()));
+            if (done()) return true;
+        }
+        return false;
+    }
+    std::string move() { return root.getInChildren<platform::Animator>()->state(); }
+};
+
+}  // namespace
+
+TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
+    box("land", {0, -2, -15}, {20, 2, 50});
+    box("water", {0, -4.2f, 16}, {20, 3, 12}, Collider::Role::trigger).add<waterTrigger>();
+    box("climbCollider", {0, -4, 22.2f}, {20, 3.9f, 0.4f});
+    box("land", {0, -2, 42.5f}, {20, 2, 40});
+
+    ASSERT_TRUE(runs(4, [&] { return runner->isJumpingWater; }));
+    EXPECT_LT(root.position().z, 10) << "he falls in instead of diving";
+    ASSERT_TRUE(runs(2, [&] { return runner->isInWater; }));
+    runs(1.5f, [] { return false; });
+    EXPECT_EQ(move(), "swim");
+    EXPECT_NEAR(root.position().y, runner->waterLevel, 0.1f);
+    ASSERT_TRUE(runs(6, [&] { return runner->exitWater; }));
+    ASSERT_TRUE(runs(3, [&] { return root.position().z > 24; }));
+    runs(1, [] { return false; });
+    EXPECT_FALSE(runner->isInWater || runner->isJumpingWater || runner->exitWater);
+    EXPECT_NEAR(root.position().y, 0, 0.05f);
+    EXPECT_EQ(move(), "run");
+}
+
+TEST_P(SwimmerTest, KeepsRunningAlongANarrowCanal) {
+    box("land", {0, -2, 0}, {20, 2, 60});
+    box("water", {0, 0, 10}, {20, 0.1f, 1.5f}, Collider::Role::trigger);
+    runs(3, [&] { return runner->isJumpingWater; });
+    EXPECT_FALSE(runner->isJumpingWater);
+    EXPECT_GT(root.position().z, 12);
+}
+
+TEST_P(SwimmerTest, ClimbsWallsUpToHisHead) {
+    constexpr struct {
+        float height;
+        bool isClimbed;
+    } walls[] = {{0.4f, true}, {0.75f, true}, {1.05f, true}, {1.4f, false}};
+    box("land", {0, -2, 0}, {20, 2, 100});
+    for (const auto& [height, isClimbed] : walls) {
+        SCOPED_TRACE(height);
+        root.setPosition({0, 0, 0});
+        SceneObject& wall = box("Jump", {0, 0, 6}, {20, height, 1});
+        wall.setLayer(climb);
+        EXPECT_EQ(runs(6, [&] { return root.position().z > 9; }), isClimbed);
+        wall.destroy();
+        runs(1, [] { return false; });
+        EXPECT_FALSE(runner->isClimbing || runner->isPreClimbing);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(FrameRates, SwimmerTest, testing::Values(30, 60));
