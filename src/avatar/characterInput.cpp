@@ -5,9 +5,6 @@ namespace game {
 void characterInput::setupInput(float) {
     notBuilt(*this);
 }
-void characterInput::setupRagdoll() {
-    notBuilt(*this);
-}
 void characterInput::setRespawnValues() {
     notBuilt(*this);
 }

@@ -36,7 +36,6 @@ public:
     bool cowboyEvent = false;   ///< stands still for a duel
 
     void setupInput(float maxSwimBreath);  ///< s of breath; the model is in place
-    void setupRagdoll();                   ///< the limbs rest until it falls
     void setRespawnValues();               ///< online: everything as at first
     void translateStrings() override;
 

@@ -7,7 +7,7 @@
 #include "platform/widgets/graphic.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
-#include "vehicles/setupPerson.h"
+#include "avatar/setupPerson.h"
 
 namespace game {
 

@@ -12,7 +12,6 @@
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/setupPerson.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -46,8 +45,6 @@ void setupVehicle::onCreate() {
 void setupVehicle::setupMainVehicle() {
     pickVehicle();
     if (auto* camera = find<cameraScript>("MainCamera")) camera->addVehPP(raritySet, numberSet);
-    if (mainCharacter)
-        if (auto* person = mainCharacter->get<setupPerson>()) person->setupCharacter();
     if (auto* driving = get<drivingInput>()) driving->startGame();
     if (auto* manager = find<gameManager>("gameManager")) manager->gameReady();
 }

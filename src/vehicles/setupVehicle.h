@@ -21,7 +21,6 @@ public:
     int numberSet = 0;         ///< of the vehicle that was built, within its rarity
     bool extraDamage = false;  ///< deals double damage in collisions
     Ref<SceneObject> helm;     ///< rider figure of an open vehicle, shown while it is driven
-    Ref<SceneObject> mainCharacter;  ///< scene value: the player's character, set up together with the car
 
     // --- scene values
     float motorMultiplier = 1.05f;                    ///< factor of every motor power

@@ -2,14 +2,22 @@
 
 #include <string>
 
+#include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
 #include "content/characters/body.h"
 #include "content/characters/looks.h"
+#include "content/characters/skins.h"
 #include "content/police/policeTables.h"
 #include "content/weapons/weapons.h"
 #include "content/world/themes.h"
 #include "core/layers.h"
+#include "people/impactReceiver.h"
+#include "platform/audio/audioSource.h"
 #include "platform/engine.h"
+#include "platform/physics/characterController.h"
+#include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
+#include "platform/render/stage.h"
 #include "platform/resources.h"
 #include "police/copCharacterInput.h"
 #include "traffic/peasantInput.h"
@@ -36,6 +44,27 @@ void addCharacters(platform::Resources& resources) {
                 addFootprints(addBody(root, path, {row.outfit, row.colours}, moves));
             });
         }
+}
+
+std::shared_ptr<platform::Material> skinOf(platform::Stage& stage, const game::Dress& dress) {
+    if (!characterTable().has(dress.rarity, dress.number)) return nullptr;
+    const std::string key = "skin " + std::to_string(dress.rarity) + " " + std::to_string(dress.number) + " " +
+                            std::to_string(dress.skin) + (dress.asPolice ? " police" : "");
+    return stage.material(key, [&] {
+        const CharacterRow& row = characterRows(dress.rarity)[dress.number];
+        return platform::makeMaterial(paletteOf(skinned(row, dress.skin, dress.asPolice)));
+    });
+}
+
+/// The player on foot, as the character that he has selected.
+void buildPlayer(SceneObject& root) {
+    root.setTag("mainCharacter");
+    root.setLayer(game::character);
+    root.add<platform::CharacterController>(0.2f, 1.2f);
+    root.add<platform::AudioSource>();
+    root.add<game::impactReceiver>();
+    root.add<game::characterInput>();
+    root.add<game::setupPerson>();
 }
 
 void addOfficers(platform::Resources& resources) {
@@ -91,6 +120,7 @@ void buildZombieBurst(SceneObject& root) {
 
 void addPeople(platform::Engine& engine) {
     engine.tables.set(characterTable());
+    engine.tables.set(game::CharacterSkins{skinOf});
     addCharacters(engine.resources);
     addOfficers(engine.resources);
     addPedestrians(engine.resources);
@@ -99,6 +129,7 @@ void addPeople(platform::Engine& engine) {
         root.add<game::zombieInput>();
     });
     engine.resources.add("effects/zombieBurst", buildZombieBurst);
+    engine.resources.add("people/player", buildPlayer);
     engine.resources.add("people/cowboy", [](SceneObject& root) {
         addBody(root, "cowboy", cowboy(), duellistMoves(hipHeight({}))).setLocalPosition({0, -0.4f, 0});
     });
