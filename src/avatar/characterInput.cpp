@@ -23,21 +23,6 @@ void characterInput::cancelEntering() {
 void characterInput::Test(bool, bool) {
     notBuilt(*this);
 }
-void characterInput::getHitByObject(bool) {
-    notBuilt(*this);
-}
-void characterInput::makeRagdoll(bool) {
-    notBuilt(*this);
-}
-void characterInput::addDrag() {
-    notBuilt(*this);
-}
-void characterInput::getMoving() {
-    notBuilt(*this);
-}
-void characterInput::triggerWater() {
-    notBuilt(*this);
-}
 void characterInput::useJetpack() {
     notBuilt(*this);
 }

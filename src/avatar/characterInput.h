@@ -50,6 +50,7 @@ public:
     void hitByWeapon() override { getHitByObject(true); }
     void makeRagdoll(bool canDrop) override;  ///< knocked down for good; online `canDrop` also loses the wanted role
     void addDrag();                           ///< the fallen body comes to rest after 2 s
+    void restoreChar() override;              ///< never once the run is over
     void getMoving() override;
     void triggerWater() override;
 
@@ -57,6 +58,10 @@ public:
     void useJetpack();
     void endJetPackAnim();
     void endJetPack();
+
+private:
+    void lookAt(SceneObject* target);
+    void comeToRest();
 };
 
 }  // namespace game

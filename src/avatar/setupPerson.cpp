@@ -38,8 +38,11 @@ void setupPerson::onCreate() {
         steps->canPlayAudio = true;
         steps->royaleNotMine = !platform::isMine(object());
     }
-    if (auto* walker = get<characterInput>()) applyStats(*walker);
     auto* run = find<gameManager>("gameManager");
+    if (auto* walker = get<characterInput>()) {
+        walker->gameManager = run;
+        applyStats(*walker);
+    }
     if (run && platform::isMine(object())) {
         applySpecials(*run);
         if (run->playerCharacter == &object()) run->resetCharHealth();

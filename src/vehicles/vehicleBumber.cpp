@@ -140,12 +140,14 @@ void vehicleBumber::pushPerson(SceneObject& person) {
 }
 
 void vehicleBumber::hitPlayer(SceneObject& character) {
-    const float impulse = glm::length(impactForce);
+    // A person is too light to take much of an impulse: what counts is that of the vehicle.
+    const vec3 blow = body ? body->velocity() * body->mass() : vec3(0);
+    const float impulse = glm::length(blow);
     engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
-    const bool hard = impulse > 12000 && body && glm::length(body->velocity()) > 10;
+    const bool hard = impulse > 12000 && glm::length(body->velocity()) > 10;
     auto* player = character.getInParents<characterInput>();
     if (!player || (!hard && !platform::isShared(object()))) return;
-    player->impactForce = impactForce * 0.5f;
+    player->impactForce = blow * 0.5f;
     player->getHitByObject(false);
     if (auto* traffic = get<driveTrafficCar>(); traffic && traffic->driveAsTraf) traffic->hitMainChar = true;
 }

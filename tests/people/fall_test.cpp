@@ -3,9 +3,12 @@
 #include <glm/geometric.hpp>
 
 #include "content/content.h"
+#include "managers/gameManager.h"
 #include "people/person.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "platform/render/camera.h"
+#include "run/playerHearts.h"
 
 using namespace game;
 
@@ -74,6 +77,37 @@ TEST_F(FallTest, AFistSendsHimAway) {
     pass(0.9f);
     EXPECT_GT(hips(who).z, 0.8f);
     EXPECT_LT(hips(who).z, 6);
+}
+
+TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {
+    auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
+    run.object().add<playerHearts>();
+    run.Person = false;
+    run.invinsible = true;
+    run.playerCharacter = engine.scene.spawn(engine.resources.load("people/player"));
+    person& player = *run.playerCharacter->get<person>();
+    player.object().setActive(true);
+    SceneObject& eye = engine.scene.make("eye");
+    eye.setPose({0, 20, 0}, platform::rotationOf(90, 0));
+    eye.add<platform::Camera>();
+    for (bool isOver : {false, true}) {
+        SCOPED_TRACE(isOver);
+        player.object().setPosition({0, 0, 0});
+        SceneObject* car = engine.scene.spawn(engine.resources.load("cars/extraTraffic"), {0, 0.1f, -8});
+        for (int i = 0; i < 60 && !player.characterDisabled; ++i) {
+            car->get<platform::RigidBody>()->setVelocity({0, 0, 16});
+            engine.frame(0.02f);
+        }
+        ASSERT_TRUE(player.characterDisabled);
+        run.isGameOver = isOver;
+        pass(0.4f);
+        EXPECT_GT(hips(player).z, 0.5f) << "he falls against the car";
+        EXPECT_LT(hips(player).y, 2.5f) << "he flies";
+        car->destroy();
+        pass(2.2f);
+        EXPECT_EQ(player.characterDisabled, isOver);
+        EXPECT_LT(hips(player).z, 16) << "he flies";
+    }
 }
 
 TEST_F(FallTest, AZombieVanishesAndComesBackWhole) {

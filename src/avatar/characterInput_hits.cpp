@@ -1,0 +1,80 @@
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
+#include "managers/cameraScript.h"
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "platform/network/networkView.h"
+#include "platform/render/meshRenderer.h"
+#include "services/soundManager.h"
+
+/// The player's character falls, and gets up unless the run is over.
+namespace game {
+
+namespace {
+
+constexpr float strongestHit = 12000;  // of what throws the player's own character
+
+}  // namespace
+
+/// The camera goes with the body, since the character stays where he fell.
+void characterInput::lookAt(SceneObject* target) {
+    if (gameManager && gameManager->cameraPlayer && platform::isMine(object()))
+        gameManager->cameraPlayer->mainCar = target;
+}
+
+void characterInput::getHitByObject(bool byMine) {
+    const bool isOwn = platform::isMine(object()), isMatch = scene().isMatch;
+    if (invulnerable || isInWater || isJumpingWater || (isOwn && characterDisabled)) return;
+    const auto* skin = object().getInChildren<platform::MeshRenderer>();
+    if (isMatch && skin && !skin->isSeen()) return;
+
+    if (isOwn) {
+        if (glm::length(impactForce) > strongestHit) impactForce = platform::normalized(impactForce) * strongestHit;
+        if (auto* sounds = find<soundManager>("soundManager"))
+            sounds->playClipAtLocation(object().position(), "hitChar");
+        if (gameManager && (!isMatch || !isCop)) gameManager->removeHearth(false, true);
+        if (auto* match = isMatch ? find<networkMainData>("networkManager") : nullptr) match->makeMeRagdoll();
+    }
+    // A vehicle throws him up too.
+    const vec3 up(0, 0.25f * glm::length(impactForce), 0);
+    letFall(byMine ? impactForce : 0.5f * impactForce + up);
+    lookAt(pelvis);
+    const auto* person = get<setupPerson>();
+    if (!isOwn && person && person->royaleHealth < 1) return;
+    cancelDelayed(&characterInput::restoreChar);
+    delay(&characterInput::restoreChar, !isOwn ? 2 : byMine ? 1.5f : 1);
+}
+
+void characterInput::makeRagdoll(bool canDrop) {
+    cancelDelayed(&characterInput::restoreChar);
+    letFall(vec3(0));
+    lookAt(pelvis);
+    if (canDrop && scene().isMatch) notBuilt(*this);  // the wanted role that he loses
+}
+
+void characterInput::addDrag() {
+    delay(&characterInput::comeToRest, 2);
+}
+
+void characterInput::comeToRest() {
+    body.setDrag(25, 25);
+}
+
+void characterInput::restoreChar() {
+    if (!gameManager || !gameManager->isGameOver) person::restoreChar();
+}
+
+void characterInput::getMoving() {
+    person::getMoving();
+    lookAt(&object());
+}
+
+void characterInput::triggerWater() {
+    if (isInWater || exitWater || hasJetPack || !platform::isMine(object())) return;
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "diveWater");
+    swimmer::triggerWater();
+}
+
+}  // namespace game
