@@ -16,6 +16,7 @@ struct Look {
     Outfit outfit;
     Colours colours;
     Voice voice = man;
+    float hatGlow = 0;  ///< so that one sees it at night
 };
 
 /// Hangs somebody's body below `root`, feet on the ground: an object whose animator moves its parts. Whoever has the

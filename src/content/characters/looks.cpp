@@ -23,7 +23,7 @@ std::vector<Look> worn(const Outfit& outfit, const Colours& colours) {
                               {deep, 0x241D1A, man, hairs::underHat}};
     std::vector<Look> looks;
     for (const Face& face : faces) {
-        Look look{outfit, colours, face.voice};
+        Look look{outfit, colours, face.voice, 0.3f};
         look.colours.skin = face.skin;
         look.colours.hair = face.hair;
         if (!outfit.head) look.outfit.hair = face.haircut;
@@ -55,7 +55,9 @@ const std::vector<Force>& forces() {
               {.shirt = 0x7A8548, .trousers = 0x5F6A38, .hat = 0x66733A, .cloth = 0x4A5230, .accent = 0xA8995E})},
         {"alien",
          {{{.build = slim, .head = heads::alien, .top = tops::jacket, .legs = legs::boots, .held = hands::rayGun},
-           {0x8CF03C, 0x8CF03C, 0x7A46C8, 0x4E2A8C, 0x8CF03C, 0xCFC4EE, 0x4EE07A}}}},
+           {0x8CF03C, 0x8CF03C, 0x7A46C8, 0x4E2A8C, 0x8CF03C, 0xCFC4EE, 0x4EE07A},
+           man,
+           0.3f}}},
         {"rocketMan",
          worn({.hat = hats::crest,
                .face = faces::goggles,

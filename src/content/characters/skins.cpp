@@ -55,14 +55,14 @@ constexpr uint32_t uniforms[][4] = {{0x7FB2E8, 0x1F3A78, 0xF4F6F8, 0xE8C04A},
 
 }  // namespace
 
-std::shared_ptr<platform::Texture> paletteOf(const Colours& c) {
+std::shared_ptr<platform::Texture> paletteOf(const Colours& c, float hatGlow) {
     return makePalette({{skin, rgb(c.skin)},
                         {skinDark, darker(c.skin)},
                         {hair, rgb(c.hair)},
                         {shirt, rgb(c.shirt)},
                         {shirtDark, darker(c.shirt)},
                         {trousers, rgb(c.trousers)},
-                        {hat, rgb(c.hat)},
+                        {hat, platform::glowing(rgb(c.hat), hatGlow)},
                         {cloth, rgb(c.cloth)},
                         {accent, rgb(c.accent)}});
 }
