@@ -26,7 +26,9 @@ Routine mapCover::lay() {
     if (!map) co_return;
     const vec3 place = object().position() / static_cast<float>(cellSize);
     const int i = static_cast<int>(std::lround(place.x)), j = static_cast<int>(std::lround(place.z));
-    object().setRotation(platform::noRotation);
+    const SceneObject& piece = *object().parent();
+    const float yaw = piece.angles().y, side = piece.localScale().x;  // a mirrored piece turns the other way
+    object().setLocal(vec3(0), platform::yawRotation(-side * yaw), vec3(side, 1, 1));
 
     auto* renderer = get<platform::MeshRenderer>();
     renderer->mesh = look(*map, i, j);

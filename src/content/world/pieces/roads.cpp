@@ -1,7 +1,9 @@
 // Roads are two cells wide: most pieces are half of one, with the verge at -x and the other half at +x.
 
+#include "content/world/coastLooks.h"
 #include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
+#include "content/world/townGates.h"
 #include "world/building/setupRailing.h"
 
 namespace content {
@@ -162,6 +164,7 @@ void roadBridge(PieceBuilder& m) {
     m.box(fence, {0, 0, 3.8f}, {8, 0.62f, 0.2f});
     for (float x : {-4.0f, 0.0f, 4.0f}) m.box(kerb, {x, 0, 3.8f}, {x == 0 ? 0.4f : 0.2f, 0.75f, 0.34f});
     m.solid({0, -0.4f, 3.8f}, {8, 1.05f, 0.3f});
+    if (m.isTown()) cover(m, townGateLook());
 }
 
 }  // namespace
