@@ -61,12 +61,20 @@ void billboard(M& m) {
     m.loose("lp", 120, at, {0.3f, 3.4f, 3.4f}, [&] {
         for (float z : {-1.3f, 1.3f}) m.box(darkWood, at + vec3(0, 0, z), {0.18f, 1.5f, 0.18f});
         m.box(white, at + vec3(0, 1.3f, 0), {0.16f, 1.9f, 3.6f});
-        constexpr int colours[] = {lightBlue, yellow, pink};
-        m.place(at + vec3(0.09f, 1.4f, 0), 90, [&] {
-            m.panel({0, 0, 0}, {3.4f, 1.7f}, colours[m.variant % 3]);
-            m.panel({-0.7f, 0.2f, 0.02f}, {1.1f, 1.1f}, red);
-            for (int i = 0; i < 3; ++i) m.panel({0.8f, 1.2f - 0.4f * i, 0.02f}, {1.3f - 0.3f * i, 0.22f}, white);
-        });
+        // One sees half of them from behind, so they show something there too.
+        for (float side : {1.0f, -1.0f})
+            m.place(at + vec3(side * 0.09f, 1.4f, 0), side * 90, [&] {
+                constexpr int colours[] = {lightBlue, yellow, pink, orange};
+                m.panel({0, 0, 0}, {3.4f, 1.7f}, colours[(m.variant + (side < 0)) % 4]);
+                if (m.variant == 1) {  // a car
+                    m.panel({-0.2f, 0.45f, 0.02f}, {2.2f, 0.5f}, red);
+                    m.panel({-0.3f, 0.9f, 0.02f}, {1.2f, 0.4f}, white);
+                    for (float x : {-0.85f, 0.45f}) m.panel({x, 0.2f, 0.03f}, {0.5f, 0.45f}, black);
+                    return;
+                }
+                m.panel({-0.7f, 0.2f, 0.02f}, {1.1f, 1.1f}, m.variant ? purple : red);
+                for (int i = 0; i < 3; ++i) m.panel({0.8f, 1.2f - 0.4f * i, 0.02f}, {1.3f - 0.3f * i, 0.22f}, white);
+            });
     });
 }
 
