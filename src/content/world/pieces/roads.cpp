@@ -118,9 +118,45 @@ void roadCornerOutside(PieceBuilder& m) {
     if (!m.isTown()) warningBoards(m);
 }
 
-void roadCross(PieceBuilder& m) {
+/// A quarter of a junction, whose middle lies at -x and +z. Each quarter paints the whole ornament, so that they meet.
+void junctionOf(PieceBuilder& m, int manner) {
+    enum { plain, rosette, box, star };
+    const vec3 middle(-out, -0.05f, out);
+    auto disc = [&](int slot, float radius, int layer) {
+        m.cylinder(slot, middle, radius, 0.053f + 0.003f * layer, Axis::y, 16);
+    };
     asphalt(m);
     vergeCorner(m, 1, -1);
+    switch (manner) {
+        case rosette:
+            disc(brick, 4.4f, 0);
+            disc(pavementLight, 3.9f, 1);
+            disc(road, 2.9f, 2);
+            return disc(brick, 1.3f, 3);
+        case box:  // to be kept clear
+            for (float at = -3.4f; at < 1.5f; at += 1.2f) {
+                m.flat(yellow, {at, -1.4f}, {at + 0.12f, out}, 0.004f);
+                m.flat(yellow, {-out, -at - 0.12f}, {1.4f, -at}, 0.007f);
+            }
+            return;
+        case star:
+            disc(roadLine, 3.9f, 0);
+            disc(road, 3.6f, 1);
+            for (float yaw : {0.0f, 45.0f}) m.cylinder(roadLine, middle, 3, 0.059f, Axis::y, 4).turn(yaw);
+            return disc(brick, 1.5f, 3);
+        default:
+            return;
+    }
+}
+
+void roadCross(PieceBuilder& m) {
+    constexpr int manners = 4;
+    asphalt(m);
+    vergeCorner(m, 1, -1);
+    if (!m.isTown()) return;
+    m.with([looks = blockLooks(m.region, manners, junctionOf)](SceneObject& piece) {
+        piece.add<game::groundCover>().look = looks;
+    });
 }
 
 void roadT(PieceBuilder& m) {

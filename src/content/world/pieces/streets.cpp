@@ -93,8 +93,51 @@ void sidewalkCross(PieceBuilder& m) {
     sidewalkCornerInside(m);
 }
 
+/// A lane ends at a small green, around which one can turn.
+void villageGreen(PieceBuilder& m) {
+    constexpr float island = 1.35f;
+    const auto ring = [&](int slot, float radius, int layer) {
+        m.cylinder(slot, {0, -0.05f, 0}, radius, 0.053f + 0.003f * layer, Axis::y, 14);
+    };
+    lane(m, false, true, false, false);
+    ring(kerb, 3.85f, 6);
+    ring(path, 3.65f, 7);
+    m.flat(path, {-out, 0.18f - laneWidth}, {-2.8f, laneWidth - 0.18f}, 0.022f);
+    m.cylinder(kerb, {0, -0.05f, 0}, island + 0.15f, 0.17f, Axis::y, 10);
+    m.cylinder(grass, {0, -0.05f, 0}, island, 0.2f, Axis::y, 10);
+    m.solid({0, 0, 0}, {1.2f, 2, 1.2f});
+    switch (m.variant) {
+        case 0:  // an old tree with a bench around it
+            m.cylinder(wood, {0, 0.1f, 0}, 0.95f, 0.4f, Axis::y, 8);
+            m.box(trunk, {0, 0, 0}, {0.6f, 2.2f, 0.6f}).taper(0.7f, 0.7f);
+            m.ball(leafDark, {0, 1.5f, 0}, {3.4f, 2.4f, 3.4f}, 8);
+            m.ball(leaf, {0.3f, 2.9f, -0.2f}, {2.4f, 1.6f, 2.4f}, 7);
+            return;
+        case 1:  // a fountain
+            m.cylinder(rock, {0, 0, 0}, 1.15f, 0.6f, Axis::y, 10);
+            m.cylinder(water, {0, 0.1f, 0}, 0.98f, 0.53f, Axis::y, 10);
+            m.cylinder(rock, {0, 0.5f, 0}, 0.25f, 1.1f, Axis::y, 6);
+            m.cylinder(rockDark, {0, 1.5f, 0}, 0.4f, 0.25f, Axis::y, 8).taper(1.6f, 1.6f);
+            m.ball(foam, {0, 1.65f, 0}, {0.6f, 0.5f, 0.6f}, 6);
+            return;
+        case 2:  // a maypole
+            m.box(white, {0, 0, 0}, {0.2f, 4.4f, 0.2f});
+            for (int n = 0; n < 6; ++n)
+                m.place({0, 0, 0}, n * 60.0f, [&] {
+                    m.box(n % 2 ? flower : awning, {0, 0.3f, 0.75f}, {0.1f, 3.7f, 0.06f}).lean(0, -0.7f);
+                });
+            m.cylinder(leaf, {0, 3.9f, 0}, 0.55f, 0.25f, Axis::y, 9);
+            return;
+        default:  // somebody who is remembered here
+            m.box(concrete, {0, 0.1f, 0}, {1.1f, 1, 1.1f}).taper(0.85f, 0.85f);
+            m.box(door, {0, 1.1f, 0}, {0.5f, 0.9f, 0.4f});
+            m.ball(door, {0, 1.95f, 0}, {0.42f, 0.45f, 0.42f}, 6);
+            m.box(door, {0.3f, 1.6f, 0.3f}, {0.14f, 0.14f, 0.8f});
+    }
+}
+
 void sidewalkEnd(PieceBuilder& m) {
-    if (!m.isTown()) return lane(m, false, true, false, false);
+    if (!m.isTown()) return villageGreen(m);
     slabs(m);
     edge(m);
 }
@@ -125,7 +168,7 @@ std::span<const PieceRow> streetPieces() {
         {"sidewalkCornerInside", sidewalkCornerInside, {12, 12, 4, 4}},
         {"sidewalkCornerOutside", sidewalkCornerOutside, {4, 4, 6, 4}},
         {"sidewalkCross", sidewalkCross, {12, 12, 6, 4}},
-        {"sidewalkEnd", sidewalkEnd, {2, 2, 6, 2}},
+        {"sidewalkEnd", sidewalkEnd, {2, 2, 6, 2}, false, 4},
         {"sidewalkT", sidewalkT, {12, 12, 6, 4}},
         {"sidewalkEntrance", sidewalkEntrance, {2, 2, 6, 2}},
     };
