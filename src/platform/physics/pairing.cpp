@@ -20,12 +20,14 @@ public:
         bool triggers = a.kind == Kind::trigger || b.kind == Kind::trigger;
         if (triggers) return a.kind != Kind::land && b.kind != Kind::land;
         if (isPushed(a) || isPushed(b)) return true;
-        // Characters find their own way around all else, but a body on rails still pushes them.
-        return (a.kind == Kind::character && b.kind == Kind::body) ||
-               (b.kind == Kind::character && a.kind == Kind::body);
+        // Characters find their own way around all else, but what rules carry about still pushes them.
+        return (a.kind == Kind::character && isCarried(b)) || (b.kind == Kind::character && isCarried(a));
     }
 
 private:
+    static bool isCarried(const Touchable& object) {
+        return object.kind == Kind::body || (object.kind == Kind::piece && object.moves);
+    }
     static bool isPushed(const Touchable& object) { return object.kind == Kind::body && !object.body->isKinematic(); }
 };
 

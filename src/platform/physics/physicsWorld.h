@@ -3,7 +3,7 @@
 #include <utility>
 #include <vector>
 
-#include "platform/physics/bullet.h"
+#include "platform/physics/rails.h"
 #include "platform/ref.h"
 
 namespace platform {
@@ -18,7 +18,8 @@ struct Collider::State {
     bool queued = false, mustPlace = false;
     vec3 scale{1};
     long placedIn = 0;
-    unsigned long number = 0;  // in order of enabling
+    unsigned long number = 0;      // in order of enabling
+    std::unique_ptr<Rails> rails;  // of a piece that rules carry about
     struct Inside {
         Ref<Collider> other;
         long seenIn;
@@ -37,6 +38,7 @@ struct RigidBody::State {
     vec3 wantedPosition{0}, shownPosition{0};                       // last written to the object, and as it then read
     quat wantedRotation = noRotation, shownRotation = noRotation;
     vec3 scale{1};
+    Rails rails;  // while it is kinematic
     bool queued = false, mustBuild = false, wasMoved = false, partsMoved = false, stands = false;
     bool isDynamic() const { return !body->isStaticOrKinematicObject(); }
 };
@@ -128,6 +130,7 @@ private:
 
     std::vector<RigidBody*> bodies_;  // parents before children
     std::vector<Collider*> triggers_;
+    std::vector<Collider*> carried_;  // pieces on rails
     std::vector<CharacterController*> characters_;
     std::vector<Joint*> joints_;
     std::vector<Ref<Collider>> changedColliders_;

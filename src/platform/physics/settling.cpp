@@ -52,6 +52,13 @@ std::unique_ptr<btCollisionObject> makeCapsule(btCollisionShape& shape, float ma
     return capsule;
 }
 
+std::unique_ptr<btCollisionObject> makeCarried(btCollisionShape& shape) {
+    btRigidBody::btRigidBodyConstructionInfo info(0, nullptr, &shape);
+    auto piece = std::make_unique<btRigidBody>(info);
+    piece->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
+    return piece;
+}
+
 std::unique_ptr<btCollisionObject> makeStanding(btCollisionShape& shape, bool isTrigger) {
     auto object = std::make_unique<btCollisionObject>();
     object->setCollisionShape(&shape);
@@ -86,8 +93,18 @@ void PhysicsWorld::settle(Collider& collider) {
         state.touchable.moves = true;
         refreshPairs(*state.object);
     }
-    if (state.touchable.kind == Kind::piece) wakeAround(*state.object);
-    state.object->setWorldTransform(movedBy(poseOf(collider.object()), state.shape->centre));
+    if (state.touchable.kind == Kind::piece) {
+        wakeAround(*state.object);
+        if (state.touchable.moves && !state.rails) {  // from now on it pushes what it meets
+            state.rails = std::make_unique<Rails>();
+            return place(collider);
+        }
+    }
+    const btTransform pose = movedBy(poseOf(collider.object()), state.shape->centre);
+    if (state.rails)
+        state.rails->carry(*btRigidBody::upcast(state.object.get()), pose, inPhysicsCalls_);
+    else
+        state.object->setWorldTransform(pose);
     state.touchable.movedIn = steps_;
     bullet_->updateSingleAabb(state.object.get());
 }
@@ -120,7 +137,8 @@ void PhysicsWorld::place(Collider& collider) {
         touchable.detects = character.detects_;
         characters_.push_back(&character);
     } else {
-        state.object = makeStanding(*state.shape->shape, touchable.kind == Kind::trigger);
+        state.object = state.rails ? makeCarried(*state.shape->shape)
+                                   : makeStanding(*state.shape->shape, touchable.kind == Kind::trigger);
         touchable.detects = !state.body || state.body->detects_;
     }
     if (touchable.kind == Kind::character || state.body) touchable.moves = true;
@@ -130,6 +148,10 @@ void PhysicsWorld::place(Collider& collider) {
     applyMaterial(*state.object, collider.material_);
     enter(*state.object, layerBit(collider.object().layer()));
     if (touchable.kind == Kind::trigger) triggers_.push_back(&collider);
+    if (state.rails) {
+        state.rails->place(*btRigidBody::upcast(state.object.get()));
+        carried_.push_back(&collider);
+    }
 }
 
 void PhysicsWorld::takeOut(Collider& collider) {
@@ -138,6 +160,7 @@ void PhysicsWorld::takeOut(Collider& collider) {
         if (state.touchable.kind == Kind::piece) wakeAround(*state.object);
         leave(*state.object);
         state.object.reset();
+        if (state.rails) std::erase(carried_, &collider);
         if (state.touchable.kind == Kind::trigger) std::erase(triggers_, &collider);
         if (state.touchable.kind == Kind::character)
             std::erase_if(characters_, [&](auto* character) { return character == &collider; });
@@ -173,17 +196,16 @@ void PhysicsWorld::takePose(RigidBody& body) {
     if (!isPlaced && !isTurned) return;
     btTransform pose(isTurned ? toBullet(rotation).normalized() : state.now.getRotation(),
                      isPlaced ? toBullet(position) : state.now.getOrigin());
-    // A leap is no speed: what it lands on must not be thrown.
-    bool leaps = (pose.getOrigin() - state.now.getOrigin()).length2() > 4;
-    state.now = pose;
+    state.before = state.now = pose;
     state.shownPosition = position;
     state.shownRotation = rotation;
     state.touchable.movedIn = steps_;
     btTransform centre = movedBy(pose, state.centre);
-    state.body->setWorldTransform(centre);
-    if (state.isDynamic() || leaps) {
-        state.before = pose;
+    if (state.isDynamic()) {
+        state.body->setWorldTransform(centre);
         state.body->setInterpolationWorldTransform(centre);
+    } else {
+        state.rails.carry(*state.body, centre, inPhysicsCalls_);
     }
     state.body->activate(true);
     if (state.stands) bullet_->updateSingleAabb(state.body.get());
@@ -207,6 +229,7 @@ void PhysicsWorld::build(RigidBody& body) {
     bullet.setWorldTransform(movedBy(state.now, state.centre));
     bullet.setInterpolationWorldTransform(bullet.getWorldTransform());
     bullet.updateInertiaTensor();
+    state.rails.place(bullet);
 
     const btVector3& size = bulk.size;
     const btScalar longest = std::max({size.x(), size.y(), size.z()});

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "platform/clock.h"
+#include "platform/engine.h"
 #include "platform/physics/encounters.h"
 
 namespace platform {
@@ -20,13 +20,14 @@ void PhysicsWorld::step() {
 }
 
 void PhysicsWorld::prepareBodies() {
+    for (Collider* piece : carried_)
+        piece->state_->rails->beforeStep(*btRigidBody::upcast(piece->state_->object.get()));
     bool gravityChanged = gravity_ != physics_.gravity;
     gravity_ = physics_.gravity;
     for (RigidBody* body : bodies_) {
         btRigidBody& bullet = *body->state_->body;
         if (body->kinematic_) {
-            bool rests = body->state_->touchable.movedIn < steps_ && bullet.getLinearVelocity().isZero();
-            bullet.forceActivationState(rests ? ISLAND_SLEEPING : ACTIVE_TAG);
+            body->state_->rails.beforeStep(bullet);
             continue;
         }
         bool falls = !bullet.getGravity().isZero();
@@ -102,10 +103,16 @@ void PhysicsWorld::showTruePoses() {
 void PhysicsWorld::showPosesBetween(float share) {
     settle();
     inPhysicsCalls_ = false;
+    const float frameTime = physics_.engine_.clock.frameTime();
+    for (Collider* piece : carried_)
+        piece->state_->rails->beginFrame(*btRigidBody::upcast(piece->state_->object.get()), frameTime);
     showing_ = true;
     for (RigidBody* body : bodies_) {
         RigidBody::State& state = *body->state_;
-        if (!state.isDynamic()) continue;
+        if (!state.isDynamic()) {
+            state.rails.beginFrame(*state.body, frameTime);
+            continue;
+        }
         btTransform pose(state.before.getRotation().slerp(state.now.getRotation(), share),
                          state.before.getOrigin().lerp(state.now.getOrigin(), share));
         show(*body, pose);

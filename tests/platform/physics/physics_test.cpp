@@ -219,6 +219,67 @@ TEST_F(PhysicsTest, KinematicBodiesStandAndWakeUpWhenSwitched) {
     EXPECT_NEAR(parked.object().position().x, x, 1e-3);
 }
 
+/// Carries its object along the z axis, in the calls of frames or of physics steps.
+struct Train : Component {
+    float speed = 10;  // units/s
+    bool inSteps = false;
+    void go(float time) { object().setPosition(object().position() + vec3(0, 0, speed * time)); }
+    void onFrame() override {
+        if (!inSteps) go(engine().clock.frameTime());
+    }
+    void onPhysicsStep() override {
+        if (inSteps) go(Clock::physicsStep);
+    }
+};
+
+TEST_F(PhysicsTest, WhatRulesCarryPushesAtItsOwnSpeedWhateverTheFrames) {
+    physics.gravity = vec3(0);
+    for (bool hasBody : {true, false})
+        for (bool inSteps : {true, false})
+            for (int rate : {20, 30, 50, 60, 144}) {
+                SCOPED_TRACE(testing::Message() << "body " << hasBody << ", in steps " << inSteps << ", " << rate);
+                SceneObject& train = box("train", {0, 0, 0}, {2, 2, 4});
+                if (hasBody) train.add<RigidBody>().setKinematic(true);
+                train.add<Train>().inSteps = inSteps;
+                RigidBody& cart = body("cart", {0, 0, 8}, vec3(1), 100);
+                Listener& hears = cart.object().add<Listener>();
+                float fastest = 0;
+                for (int i = 0; i < rate; ++i) {
+                    engine.frame(1.0f / rate);
+                    fastest = std::max(fastest, cart.velocity().z);
+                }
+                EXPECT_NEAR(fastest, 10, 1);
+                EXPECT_EQ(hears.contacts, Tags{"train"});
+                EXPECT_NEAR(hears.impulse.z, -1000, 100);
+
+                train.get<Train>()->speed = 0;  // what stands again pushes no more
+                steps(2);
+                cart.object().setPosition(train.position() + vec3(0, 0, 2.5f));
+                cart.setVelocity(vec3(0));
+                for (int i = 0; i < 10; ++i) engine.frame(1.0f / rate);
+                EXPECT_LT(cart.velocity().z, 0.5f);
+                train.destroy();
+                cart.object().destroy();
+            }
+}
+
+TEST_F(PhysicsTest, WhatRulesCarryTakesPersonsAlong) {
+    land();
+    for (bool hasBody : {true, false}) {
+        SceneObject& train = box("train", {100, 1.1f, 100}, {2, 2, 4});
+        if (hasBody) train.add<RigidBody>().setKinematic(true);
+        train.add<Train>();
+        SceneObject& person = thing("person", {100, 0, 106});
+        person.add<CharacterController>();
+        person.add<Listener>();
+        steps(60);
+        EXPECT_GT(person.position().z, train.position().z + 2) << hasBody;
+        EXPECT_EQ(person.get<Listener>()->contacts, Tags{"train"}) << hasBody;
+        train.destroy();
+        person.destroy();
+    }
+}
+
 TEST_F(PhysicsTest, WhatCarriedASleeperWakesItByLeaving) {
     land();
     SceneObject& table = box("table", {100, 1, 100}, {2, 2, 2});
