@@ -26,7 +26,7 @@ void gameManager::onStart() {
 
     if (store.getInt("bonus-0") == 0) {
         platform::Store::Group together(store);
-        store.set("money", store.getInt("money") + 100);
+        store.add("money", 100);
         store.set("bonus-0", 1);
     }
     engine().clock.clearScales();

@@ -41,7 +41,7 @@ void gameManager::gameOver(std::string reason) {
     if (score > bestScore && !isClassic) {
         bestScore = score;
         platform::Store::Group together(engine().store);
-        engine().store.set("sideQuestProgress5", engine().store.getInt("sideQuestProgress5") + bestScore);
+        engine().store.add("sideQuestProgress5", bestScore);
         engine().store.set("bestScore", bestScore);
     }
     disableCops();

@@ -28,7 +28,7 @@ Routine gameGUI::stopGame(std::string reason) {
     platform::Clock& clock = engine().clock;
     clearPauseBtn.show(false);
     for (const auto& [key, enough] : {std::pair{"gamesPlayed", 4}, {"ads", 5}})
-        if (const int runs = store.getInt(key); runs < enough) store.set(key, runs + 1);
+        if (store.getInt(key) < enough) store.add(key, 1);
     clock.clearScales();
     isAlmostWrecked = false;
 

@@ -111,7 +111,7 @@ void gameGUI::addMoney(int amount, bool counting) {
         run(rewardAddMoney(amount));
         return;
     }
-    engine().store.set("money", engine().store.getInt("money") + amount);
+    engine().store.add("money", amount);
     moneyAmount += amount;
     showMoney();
     if (addCoinSound) addCoinSound->play();
@@ -119,7 +119,7 @@ void gameGUI::addMoney(int amount, bool counting) {
 
 /// All coins are the player's at once; the counter follows one by one.
 Routine gameGUI::rewardAddMoney(int amount) {
-    engine().store.set("money", engine().store.getInt("money") + amount);
+    engine().store.add("money", amount);
     for (int i = 0; i < amount; ++i) {
         if (addCoinSound) addCoinSound->play();
         ++moneyAmount;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <stdlib.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -41,6 +42,22 @@ protected:
         int status = 0;
         waitpid(child, &status, 0);
         ASSERT_TRUE(WIFSIGNALED(status));
+    }
+
+    /// What `question` answers in a process of its own, to which `limits` does something that can't be taken back.
+    template <class Limits, class Question>
+    bool inLimitedProcess(const Limits& limits, const Question& question) {
+        const pid_t child = fork();
+        if (child == 0) {
+            limits();
+            Log childLog;
+            childLog.printFrom = log.printFrom;
+            Store store(childLog, file);
+            _exit(question(store) ? 0 : 1);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return WIFEXITED(status) && WEXITSTATUS(status) == 0;
     }
 
     Log log;
@@ -118,7 +135,55 @@ TEST_F(StoreTest, PlaysOnWithoutAPlaceToWrite) {
     Store store(log, file);
     store.set("money", 5);
     EXPECT_EQ(store.getInt("money"), 5);
+    EXPECT_TRUE(store.losesProgress());
     EXPECT_TRUE(log.contains("not be stored"));
+}
+
+TEST_F(StoreTest, ReadsWhatItCannotWriteAndSaysSo) {
+    const auto writeProtected = [&] {
+        if (getuid() == 0 && setuid(65534) != 0) _exit(2);  // nobody: no protection holds root back
+    };
+    const auto diskIsFull = [] {
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit nothing{0, 0};
+        setrlimit(RLIMIT_FSIZE, &nothing);
+    };
+    const auto readsOn = [](Store& store) {
+        const bool hasRead = store.getInt("money") == 250;
+        store.add("money", 5);
+        return hasRead && store.getInt("money") == 255 && store.losesProgress();
+    };
+    const auto protect = [&](fs::perms forFolder, fs::perms forFiles) {
+        for (const auto& entry : fs::directory_iterator(file.parent_path())) fs::permissions(entry, forFiles);
+        fs::permissions(file.parent_path(), forFolder);
+    };
+    constexpr fs::perms mayRead{0444}, mayEnter{0555}, mayWrite{0755};
+    fs::permissions(folder, mayWrite);
+    for (bool wasKilled : {false, true}) {
+        if (wasKilled)
+            inKilledProcess([](Store& store) { store.set("name", "Bob"); });
+        else
+            Store(log, file).set("money", 250);
+        protect(mayEnter, mayRead);
+        EXPECT_TRUE(inLimitedProcess(writeProtected, readsOn)) << wasKilled;
+        protect(mayWrite, fs::perms{0644});
+        EXPECT_TRUE(inLimitedProcess(diskIsFull, readsOn)) << wasKilled;
+    }
+    const Store store(log, file);
+    EXPECT_EQ(store.getInt("money"), 250);
+    EXPECT_FALSE(store.losesProgress());
+}
+
+TEST_F(StoreTest, TwoGamesAddUp) {
+    Store one(log, file), other(log, file);
+    one.add("money", 100);
+    other.add("money", 20);
+    one.add("money", 3);
+    EXPECT_EQ(one.getInt("money"), 123);
+    EXPECT_EQ(Store(log, file).getInt("money"), 123);
+    one.set("name", "Bob");
+    one.add("name", 1);
+    EXPECT_EQ(one.getInt("name"), 1) << "a text counts as nothing";
 }
 
 TEST_F(StoreTest, TextLists) {

@@ -93,15 +93,21 @@ std::optional<std::vector<std::string>> parseTexts(std::string_view stored) {
 /// The file behind the store: one table of keys and values.
 class Store::Database {
 public:
+    using Values = std::map<std::string, Value, std::less<>>;
+
     explicit Database(const fs::path& file) {
         try {
             check(sqlite3_open(file.c_str(), &connection_));
+            if (sqlite3_db_readonly(connection_, "main") == 1) throw std::runtime_error("it is write-protected");
             sqlite3_busy_timeout(connection_, 2000);  // several games may run on one desk
             run("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
                 "CREATE TABLE IF NOT EXISTS progress (key TEXT PRIMARY KEY, value) WITHOUT ROWID;");
             if (Statement verdict(*this, "PRAGMA quick_check(1)"); !verdict.step() || verdict.text(0) != "ok")
                 throw Broken("it fails its own check");
             write_ = Statement(*this, "INSERT OR REPLACE INTO progress VALUES (?1, ?2)");
+            add_ = Statement(*this,
+                             "INSERT INTO progress VALUES (?1, ?2) ON CONFLICT (key) DO UPDATE SET value = "
+                             "CASE typeof(value) WHEN 'integer' THEN value + ?2 ELSE ?2 END RETURNING value");
             remove_ = Statement(*this, "DELETE FROM progress WHERE key = ?1");
         } catch (...) {
             close();
@@ -110,7 +116,25 @@ public:
     }
     ~Database() { close(); }
 
-    void load(std::map<std::string, Value, std::less<>>& values) {
+    /// What a file holds that can't be written, without leaving a trace beside it.
+    static Values read(const fs::path& file) {
+        const std::string address = "file:" + escaped(fs::absolute(file).string());
+        // A file that another game left in a hurry has companions, which must be read too; without any, the library
+        // would want to make some unless it hears that nobody changes the file.
+        for (const char* manner : {"?mode=ro", "?immutable=1"}) {
+            Database database;
+            try {
+                database.check(sqlite3_open_v2((address + manner).c_str(), &database.connection_,
+                                               SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr));
+                return database.load();
+            } catch (const std::runtime_error&) {
+            }
+        }
+        return {};
+    }
+
+    Values load() {
+        Values values;
         Statement rows(*this, "SELECT key, value FROM progress");
         while (rows.step()) {
             switch (sqlite3_column_type(rows.get(), 1)) {
@@ -124,6 +148,7 @@ public:
                     values[rows.text(0)] = rows.text(1);
             }
         }
+        return values;
     }
 
     void write(std::string_view key, const Value& value) {
@@ -135,6 +160,16 @@ public:
         else
             write_.bind(2, std::get<std::string>(value));
         write_.finish();
+    }
+
+    /// The new sum.
+    int add(std::string_view key, int amount) {
+        add_.bind(1, key);
+        sqlite3_bind_int(add_.get(), 2, amount);
+        add_.step();
+        const int sum = sqlite3_column_int(add_.get(), 0);
+        add_.finish();
+        return sum;
     }
 
     void remove(std::string_view key) {
@@ -191,15 +226,24 @@ private:
         throw std::runtime_error(reason);
     }
 
+    Database() = default;
+
+    static std::string escaped(const std::string& path) {
+        std::string result;
+        for (char c : path) result += c == '%' ? "%25" : c == '?' ? "%3f" : c == '#' ? "%23" : std::string(1, c);
+        return result;
+    }
+
     void close() {
         write_ = {};
+        add_ = {};
         remove_ = {};
         sqlite3_close(connection_);
         connection_ = nullptr;
     }
 
     sqlite3* connection_ = nullptr;
-    Statement write_, remove_;
+    Statement write_, add_, remove_;
 };
 
 namespace {
@@ -226,21 +270,26 @@ fs::path keepAside(const fs::path& file) {
 Store::Store(Log& log, const fs::path& file) : log_(log) {
     if (file.empty()) return;
     try {
-        if (file.has_parent_path()) fs::create_directories(file.parent_path());
-        try {
-            database_ = std::make_unique<Database>(file);
-            database_->load(values_);
-        } catch (const Broken& fault) {
-            database_.reset();
-            values_.clear();
-            const fs::path aside = keepAside(file);
-            log_.error("The stored progress is broken (" + std::string(fault.what()) + "); kept as " + aside.string() +
-                       ", starting anew");
-            database_ = std::make_unique<Database>(file);
-        }
+        open(file);
     } catch (const std::exception& fault) {
-        database_.reset();
         log_.error("Progress will not be stored in " + file.string() + ": " + fault.what());
+        losesProgress_ = true;
+        database_.reset();
+        values_ = Database::read(file);
+    }
+}
+
+void Store::open(const fs::path& file) {
+    if (file.has_parent_path()) fs::create_directories(file.parent_path());
+    try {
+        database_ = std::make_unique<Database>(file);
+        values_ = database_->load();
+    } catch (const Broken& fault) {
+        database_.reset();
+        const fs::path aside = keepAside(file);
+        log_.error("The stored progress is broken (" + std::string(fault.what()) + "); kept as " + aside.string() +
+                   ", starting anew");
+        database_ = std::make_unique<Database>(file);
     }
 }
 
@@ -311,6 +360,12 @@ void Store::write(std::string_view key, Value value) {
         values_.emplace(key, std::move(value));
 }
 
+void Store::add(std::string_view key, int amount) {
+    int sum = getInt(key) + amount;
+    change([&] { sum = database_->add(key, amount); });
+    values_.insert_or_assign(std::string(key), sum);
+}
+
 void Store::remove(std::string_view key) {
     const auto place = values_.find(key);
     if (place == values_.end()) return;
@@ -330,6 +385,7 @@ void Store::change(const Action& action) {
         action();
     } catch (const std::exception& fault) {
         log_.once(Log::Level::error, "Progress could not be stored: " + std::string(fault.what()));
+        losesProgress_ = true;
     }
 }
 

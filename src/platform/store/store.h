@@ -43,11 +43,17 @@ public:
     }
     void set(std::string_view key, std::string_view value) { write(key, std::string(value)); }
 
+    /// Adds to a whole number: coins, counters. What another running game has added to it meanwhile counts too.
+    void add(std::string_view key, int amount);
+
     /// A list of texts under one key. False, and nothing stored, when an entry has 256 or more characters.
     bool setTexts(std::string_view key, const std::vector<std::string>& texts);
 
     void remove(std::string_view key);
     void clear();
+
+    /// Progress could not be written, so that some of it will be gone after this game.
+    bool losesProgress() const { return losesProgress_; }
 
     /// Groups the writes of a scope into one, all or none of which survive: `Store::Group group(store);`
     class Group {
@@ -66,6 +72,7 @@ private:
     class Database;
 
     void write(std::string_view key, Value value);
+    void open(const std::filesystem::path& file);
     template <class Action>
     void change(const Action& action);  // on the file, if there is one; a failure is logged, the game goes on
 
@@ -73,6 +80,7 @@ private:
     std::map<std::string, Value, std::less<>> values_;
     std::unique_ptr<Database> database_;  // none: in memory only
     int groups_ = 0;                      // open groups, nested ones included
+    bool losesProgress_ = false;
 };
 
 }  // namespace platform
