@@ -232,6 +232,10 @@ const Renderer::Counts& Renderer::counts() const {
     return state_->counts;
 }
 
+bool Renderer::isSound() const {
+    return glGetError() == GL_NO_ERROR;
+}
+
 Image Renderer::picture() const {
     const Target& screen = state_->screen;
     Image image(screen.width(), screen.height());

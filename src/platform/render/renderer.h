@@ -18,6 +18,8 @@ public:
     void draw();
     /// The picture that `draw` made last.
     Image picture() const;
+    /// For tests: whether the graphics library refused nothing since the last question. It waits for all drawing.
+    bool isSound() const;
 
     /// What the last picture was made of.
     struct Counts {

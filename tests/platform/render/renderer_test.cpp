@@ -53,6 +53,7 @@ struct RendererTest : testing::Test {
     }
     void draw() {
         renderer->draw();
+        EXPECT_TRUE(renderer->isSound());
         picture = renderer->picture();
     }
     Image picture;

@@ -57,10 +57,6 @@ size_t MeshStore::Heap::append(const void* data, size_t size) {
     return used_ - size;
 }
 
-MeshStore::MeshStore() {
-    describeVertices();
-}
-
 const StoredMesh& MeshStore::get(const std::shared_ptr<const Mesh>& mesh) {
     auto& entry = meshes_[mesh.get()];
     if (entry && entry->owner.lock() == mesh) return *entry;

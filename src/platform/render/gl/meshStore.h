@@ -34,8 +34,6 @@ struct StoredMesh {
 /// Uploads each mesh once and forgets it some time after its last owner has.
 class MeshStore {
 public:
-    MeshStore();
-
     const StoredMesh& get(const std::shared_ptr<const Mesh>& mesh);
     void forgetUnused();
 
