@@ -22,7 +22,8 @@ using platform::RigidBody;
 namespace {
 
 constexpr float step = Clock::physicsStep;
-constexpr float gripAcceleration = 17;  ///< units/s² that tyres of friction 1 hold
+constexpr float gripAcceleration = 17;  ///< units/s² that tyres of friction 1 hold in a corner
+constexpr float brakingGrip = 2;        ///< times as much under the brakes: the player sees 25 units ahead
 
 // Springs
 constexpr float travelUp = 0.3f, travelDown = 0.12f;  ///< units that a wheel moves from its rest
@@ -120,6 +121,7 @@ vehiclePhysics::Footing vehiclePhysics::standOnWheels() {
     const vec3 up = object().up();
     const float load = body_->mass() / 4;
     const float weight = -engine().physics.gravity.y;
+    const float soft = std::clamp(softness, 0.3f, 3.0f);
     Footing footing;
     for (size_t i = 0; i < wheels.size(); ++i) {
         Wheel& wheel = wheels[i];
@@ -144,15 +146,16 @@ vehiclePhysics::Footing vehiclePhysics::standOnWheels() {
         const RigidBody* below = hit.collider->body();
         const vec3 groundVelocity = below ? below->velocityAt(hit.point) : vec3(0);
         const float closing = -glm::dot(body_->velocityAt(hit.point) - groundVelocity, hit.normal);
-        float push = weight + stiffness * spring.lift + damping * closing;
+        float push = weight + (stiffness * spring.lift + damping * closing) / soft;
         if (spring.lift > bumpStop) push += bumpStiffness * (spring.lift - bumpStop);
         body_->addForceAt(hit.normal * std::max(push, 0.0f) * load, hit.point);
 
         footing.share += 0.25f;
         footing.normal += hit.normal;
         footing.velocity += groundVelocity;
-        footing.grip += wheel.surface ? wheel.surface->grip : 1;
-        footing.drag += wheel.surface ? wheel.surface->drag : 0;
+        const float sinks = 1 - std::clamp(offRoad, 0.0f, 1.0f);
+        footing.grip += wheel.surface ? 1 - (1 - wheel.surface->grip) * sinks : 1;
+        footing.drag += wheel.surface ? wheel.surface->drag * sinks : 0;
     }
     if (footing.share > 0) {
         const float count = footing.share * 4;
@@ -193,14 +196,16 @@ void vehiclePhysics::drive(const Footing& footing) {
     turnWheels(motion);
 }
 
-/// Along the nose the engine pushes, and all that brakes works against the motion, down to a standstill.
+/// Along the nose the engine pushes, and all that brakes works against the motion, down to a standstill. So does the
+/// throttle, until the car rolls the way that its driver wants.
 float vehiclePhysics::pushAlong(const Motion& motion, float driven, float drag) const {
     float push = driven * (1 - 0.6f * assist() * cornering_);
     float brake = std::clamp(brakeInput, 0.0f, 1.0f);
     if (throttleInput != 0) brake = std::max(brake - 0.1f, 0.0f);
+    if (throttleInput * speed_ < 0) brake = std::max(brake, std::min(std::abs(throttleInput), 1.0f));
     float resistance = brake * maxBrakeForce / body_->mass() + handbrake() * 0.45f * motion.grip + drag;
     if (throttleInput == 0) resistance += 2.5f;
-    resistance = std::min(resistance, std::max(motion.grip, 1.0f));
+    resistance = std::min(resistance, std::max(motion.grip * brakingGrip, 1.0f));
     const float toStop = -(speed_ / step + push + glm::dot(engine().physics.gravity, motion.ahead));
     return push + std::clamp(toStop, -resistance, resistance);
 }

@@ -42,11 +42,15 @@ public:
 
     // --- grip
     float tireFriction = 1.2f;         ///< 1 is a family car, 3 sticks, 0 slides
+    float offRoad = 0;                 ///< 0..1: how little soft ground slows it and takes its grip
     float handlingBias = 0.7f;         ///< how eagerly the car turns in: 0.5 a bus .. 1 a sports car
     float maxSteerAngle = 35;          ///< degrees of the front wheels
     bool steeringLimit = true;         ///< asks for no sharper turn than the tyres can hold
     bool steeringAssist = true;        ///< steers against a slide
     float steeringAssistRatio = 0.5f;  ///< 0..1: how much of it
+
+    // --- springs
+    float softness = 1;  ///< 0.5 a race car that stays flat, 2 a barge that leans and nods
 
     // --- centre of mass
     enum class CentreOfMass { parametric, marker };

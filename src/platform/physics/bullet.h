@@ -53,6 +53,7 @@ struct Touchable {
     const SceneObject* owner = nullptr;  // topmost object above with a body or a character; its parts never touch
     bool moves = false;                  // a body, a character, or a piece that rules carry about
     bool detects = true;
+    bool hasFender = false;  // of a body: one of its parts
     long movedIn = 0;  // the step in which it last changed its place
 };
 

@@ -45,7 +45,10 @@ public:
     btCollisionAlgorithm* findAlgorithm(const btCollisionObjectWrapper* a, const btCollisionObjectWrapper* b,
                                         btPersistentManifold* manifold, ebtDispatcherQueryType query) override {
         Collider *first = colliderOf(*a->getCollisionShape()), *second = colliderOf(*b->getCollisionShape());
-        if (!first || !second || world_.meet(*first, *second)) {
+        const bool byFenders =
+            touchableOf(*a->getCollisionObject()).hasFender && touchableOf(*b->getCollisionObject()).hasFender;
+        const auto isMeant = [&](const Collider& part) { return (part.role() == Collider::Role::fender) == byFenders; };
+        if (!first || !second || (isMeant(*first) && isMeant(*second) && world_.meet(*first, *second))) {
             btCollisionAlgorithm* onLand = landAlgorithm(*this, *a, *b);
             return onLand ? onLand : btCollisionDispatcher::findAlgorithm(a, b, manifold, query);
         }

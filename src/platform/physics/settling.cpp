@@ -239,8 +239,10 @@ void PhysicsWorld::build(RigidBody& body) {
 
     const PhysicMaterial* material = nullptr;
     LayerMask layers = 0;
+    state.touchable.hasFender = false;
     for (const Collider* part : state.parts) {
         if (!material) material = part->material_;
+        state.touchable.hasFender |= part->role_ == Collider::Role::fender;
         layers |= layerBit(part->object().layer());
     }
     applyMaterial(bullet, material);
