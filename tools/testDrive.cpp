@@ -1,13 +1,15 @@
 /// Drives a car on the test ground and shows the way, one picture after each step:
 ///     testDrive FILE.png RARITY NUMBER STEP...
 /// A step is the keys to hold and for how long: "up=1.5", "up+right=0.8", "=1" for hands off. "x,z,yaw" first places
-/// the car.
+/// the car. Without a vehicle it drives them all and tells how each feels:
+///     testDrive
 #include <cstdio>
 #include <cstdlib>
 #include <sstream>
 #include <vector>
 
-#include "../tests/vehicles/testGround.h"
+#include "../tests/vehicles/testDrives.h"
+#include "content/vehicles/vehicleRow.h"
 #include "keyNames.h"
 #include "platform/device/window.h"
 #include "platform/image/png.h"
@@ -25,9 +27,23 @@ std::vector<Key> keysOf(const std::string& names) {
     return keys;
 }
 
+int compareAll() {
+    const auto& table = content::vehicleTable();
+    std::printf("%-14s %6s %6s %6s %6s %6s %6s\n", "", "top", "launch", "stops", "turns", "drifts", "rams");
+    for (size_t rarity = 0; rarity < table.size(); ++rarity)
+        for (size_t number = 0; number < table[rarity].size(); ++number) {
+            const game::VehicleStats& stats = table[rarity][number];
+            const game::Feel feel = game::testDrive(static_cast<int>(rarity), static_cast<int>(number));
+            std::printf("%-14s %6.0f %6.2f %6.1f %6.2f %6.0f %6.1f\n", stats.name.c_str(), stats.maxSpeed, feel.launch,
+                        feel.stopping, feel.turn, feel.drift, feel.ram);
+        }
+    return 0;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (count == 1) return compareAll();
     if (count < 5) return std::fprintf(stderr, "testDrive FILE.png RARITY NUMBER [X,Z,YAW] STEP...\n"), 2;
     game::TestGround ground(std::atoi(arguments[2]), std::atoi(arguments[3]), true);
     auto window = platform::Window::open({.visible = false}, ground.engine.device, ground.engine.log);

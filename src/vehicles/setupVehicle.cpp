@@ -142,6 +142,9 @@ void setupVehicle::applyStats(const VehicleStats& stats) {
         physics_->maxDriveSlip = stats.driveSlip;
         physics_->maxDriveForce = stats.motorPower * motorMultiplier * forceOfMotorPower;
         if (!stats.can(talents::ownGrip)) physics_->tireFriction = handling * frictionOfHandling;
+        physics_->softness = stats.softness;
+        physics_->offRoad = stats.offRoad;
+        physics_->steeringAssistRatio = stats.steadiness / 2;
     }
     if (auto* driving = get<drivingInput>()) {
         driving->handlingBiasBegin = std::min(handling, mostHandlingBias);
@@ -200,6 +203,8 @@ void setupVehicle::applyUpgrade(int level) {
         physics_->maxDriveForce *= 1 + gain;
         physics_->tireFriction *= 1 + gain;
         if (platform::isShared(object())) physics_->maxSpeedForward = std::min(physics_->maxSpeedForward, 48.0f);
+        const float squared = physics_->maxSpeedForward * physics_->maxSpeedForward;
+        physics_->maxBrakeForce = static_cast<float>(stats().mass) * squared / (2 * stats().stopping);
     }
     applyHealth((1 + 3 * gain) * static_cast<float>(stats().health));
 }

@@ -41,13 +41,21 @@ void fitModel(SceneObject& vehicle, SceneObject& model) {
             water->weightFactor.push_back(buoyancy(height));
         }
     }
-    auto* box = vehicle.get<platform::BoxCollider>();
-    if (!box || !values) return;
-    // Alike for a low car and a bus, so that they meet face to face; about as far below the weight as above it, so that
-    // a blow pushes and does not tip.
-    constexpr float foot = -0.6f, top = 1.5f;
-    box->setSize({values->bodySize.x, top - foot, values->bodySize.z});
-    box->setCentre({values->bodyCentre.x, (foot + top) / 2, values->bodyCentre.z});
+    if (!values) return;
+    for (auto* box : vehicle.allInChildren<platform::BoxCollider>()) {
+        if (&box->object() != &vehicle) continue;
+        if (box->role() == platform::Collider::Role::fender) {
+            // Alike for a low car and a bus, so that they meet face to face; about as far below the weight as above it,
+            // so that a blow pushes and does not tip.
+            constexpr float foot = -0.6f, top = 1.5f;
+            box->setSize({values->bodySize.x, top - foot, values->bodySize.z});
+            box->setCentre({values->bodyCentre.x, (foot + top) / 2, values->bodyCentre.z});
+        } else {
+            // A little smaller than what the model's own collider fills, which is what rays shall meet.
+            box->setSize(values->bodySize - vec3(0.1f));
+            box->setCentre(values->bodyCentre);
+        }
+    }
 }
 
 }  // namespace game

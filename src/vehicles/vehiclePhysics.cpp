@@ -23,7 +23,9 @@ namespace {
 
 constexpr float step = Clock::physicsStep;
 constexpr float gripAcceleration = 17;  ///< units/s² that tyres of friction 1 hold in a corner
-constexpr float brakingGrip = 2;        ///< times as much under the brakes: the player sees 25 units ahead
+constexpr float firstGear = 4;      ///< units/s² from a standstill that it gives even to a lorry with a weak engine
+constexpr float firstGearTop = 10;  ///< units/s where it gives nothing any more
+constexpr float brakingGrip = 2;    ///< times as much under the brakes: the player sees 25 units ahead
 
 // Springs
 constexpr float travelUp = 0.3f, travelDown = 0.12f;  ///< units that a wheel moves from its rest
@@ -254,6 +256,7 @@ float vehiclePhysics::thrust(float grip, float& wheelSpin) const {
     const float part = speed_ * way / top;
     float force = std::abs(throttle) * maxDriveForce / body_->mass();
     if (part > 0) force *= 1 - part * part;
+    if (force > 0) force = std::max(force, std::abs(throttle) * firstGear * (1 - std::abs(speed_) / firstGearTop));
     if (force < 0) return std::max(force, -4.0f) * way;  // too fast for its engine: rolls down to its top speed
     const float traction = 0.75f * grip + 4 * std::min(1.0f, grip / 3);
     const float excess = force - 0.6f * traction;

@@ -33,6 +33,10 @@ struct VehicleStats {
     float handling = 0.8f;    ///< handling bias; the tyres' friction follows from it
     float driveSlip = 5;      ///< units/s that its wheels may spin
     float cornerBraking = 1;  ///< factor of the braking while it steers
+    float stopping = 16;      ///< units that it takes from full speed to a standstill; the player sees 25 ahead
+    float softness = 1;       ///< of its springs
+    float steadiness = 1;     ///< 0..1: how much it helps against slides
+    float offRoad = 0;        ///< 0..1: how little soft ground slows it
     int health = 1000;
     int mass = 1200;         ///< kg
     int paint = 0;           ///< default colour, index in `Paints`

@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "content/vehicles/vehicleRow.h"
-#include "vehicles/testGround.h"
+#include "vehicles/testDrives.h"
 
 using namespace game;
 using platform::angleBetween;
@@ -13,13 +13,8 @@ using platform::Key;
 
 namespace {
 
-constexpr std::pair<int, int> beetroot{0, 5}, swish{0, 13}, schoolBus{0, 28}, sideways{2, 4}, apex{2, 2};
-
-/// Degrees from the nose to the way that the car really takes.
-float driftOf(TestGround& ground) {
-    const vec3 velocity = ground.body().velocity();
-    return glm::length(velocity) < 1 ? 0 : angleBetween(ground.car->angles().y, platform::yawOf(velocity));
-}
+constexpr std::pair<int, int> beetroot{0, 5}, swish{0, 13}, schoolBus{0, 28}, tractor{1, 12}, sideways{2, 4},
+    apex{2, 2};
 
 /// Every figure holds at every frame rate that a player may have.
 class DrivingTest : public testing::TestWithParam<int> {
@@ -140,29 +135,57 @@ TEST_P(DrivingTest, ClimbsKerbsAndLandsJumpsOnItsWheels) {
     }
 }
 
-TEST(VehiclePhysicsTest, CarsFeelDifferentByTheSameFields) {
-    struct Feel {
-        float turnTime, drift, launch;
-    };
-    const auto drive = [](std::pair<int, int> car) {
-        TestGround ground(car.first, car.second);
-        ground.run(0.5f);
-        ground.place({200, 0, 20}, 0);
-        ground.press(Key::upArrow);
-        Feel feel{0, 0, ground.run(5, 60, [&] { return ground.speed() > 15; })};
-        ground.place({200, 0, 100}, 0, 14);
-        ground.press(Key::rightArrow);
-        feel.turnTime = ground.run(4, 60, [&] {
-            feel.drift = std::max(feel.drift, std::abs(driftOf(ground)));
-            return ground.car->angles().y > 85 && ground.car->angles().y < 180;
-        });
-        return feel;
-    };
-    const Feel bus = drive(schoolBus), sport = drive(swish), drifter = drive(sideways);
-    EXPECT_GT(bus.turnTime, sport.turnTime * 1.15f);
-    EXPECT_GT(bus.launch, sport.launch * 1.3f);
-    EXPECT_GT(drifter.drift, 30);
-    EXPECT_LT(sport.drift, 20);
+TEST(VehiclePhysicsTest, ABusASportsCarAndATractorAreThreeWaysToDrive) {
+    const auto drive = [](std::pair<int, int> car) { return testDrive(car.first, car.second); };
+    const Feel bus = drive(schoolBus), sport = drive(swish), plough = drive(tractor), hotRod = drive({1, 0});
+    EXPECT_GT(bus.launch, sport.launch * 1.5f);
+    EXPECT_GT(bus.turn, sport.turn * 1.4f);
+    EXPECT_GT(bus.ram, sport.ram + 2) << "it clears its way";
+    EXPECT_LT(plough.launch, sport.launch);
+    EXPECT_LT(plough.stopping, sport.stopping * 0.75f);
+    EXPECT_GT(hotRod.drift, sport.drift * 1.7f);
+}
+
+/// The player sees 25 units ahead, and must get round a corner in whatever he was given.
+TEST(VehiclePhysicsTest, NoVehicleIsAPunishment) {
+    const VehicleTable& table = content::vehicleTable();
+    for (size_t rarity = 0; rarity < table.size(); ++rarity)
+        for (size_t number = 0; number < table[rarity].size(); ++number) {
+            SCOPED_TRACE(table[rarity][number].name);
+            const Feel feel = testDrive(static_cast<int>(rarity), static_cast<int>(number));
+            EXPECT_LT(feel.stopping, 20);
+            EXPECT_LT(feel.launch, 1.8f);
+            EXPECT_LT(feel.turn, 1.5f);
+            EXPECT_GT(feel.ram, 7);
+        }
+}
+
+TEST(VehiclePhysicsTest, CarsThatMeetHeadOnStayOnTheGround) {
+    for (int other = 0; other < 8; ++other)
+        for (float beside : {0.0f, 0.6f, 1.2f}) {
+            TestGround ground;
+            ground.run(0.3f);
+            const std::string path = "building modules/level1/traffic/cat1/" + std::to_string(other);
+            SceneObject& oncoming = *ground.engine.scene.spawn(ground.engine.resources.load(path),
+                                                               {200 + beside, 0.1f, 60}, platform::yawRotation(180));
+            ground.place({200, 0, 46}, 0, 18);
+            ground.run(0.1f);
+            oncoming.get<platform::RigidBody>()->setVelocity({0, 0, -15});
+            float highest = 0;
+            ground.run(2, 60, [&] {
+                highest = std::max({highest, ground.car->position().y, oncoming.position().y});
+                return false;
+            });
+            EXPECT_LT(highest, 1.5f) << other << " " << beside;
+        }
+}
+
+TEST(VehiclePhysicsTest, TheThrottleBrakesBeforeItDrivesTheOtherWay) {
+    TestGround ground;
+    ground.run(0.5f);
+    ground.place({200, 0, 60}, 0, -9);
+    ground.press(Key::upArrow);
+    EXPECT_LT(ground.run(3, 60, [&] { return ground.speed() > 0; }), 0.7f);
 }
 
 TEST(VehiclePhysicsTest, AParkedCarSleepsUntilItIsHit) {

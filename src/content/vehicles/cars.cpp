@@ -30,7 +30,8 @@ using game::VehicleStats;
 
 game::healthManager& addChassis(SceneObject& root, const std::string& type, float mass) {
     root.add<RigidBody>(mass, 0.0f, 0.5f);
-    root.add<BoxCollider>(vec3(1.6f, 0.8f, 3.5f), vec3(0, 0.8f, 0), Collider::Role::fender);
+    root.add<BoxCollider>(vec3(1.6f, 0.8f, 3.5f), vec3(0, 0.8f, 0));
+    root.add<BoxCollider>(vec3(1.7f, 1, 3.6f), vec3(0, 0.8f, 0), Collider::Role::fender);
     root.add<game::vehiclePhysics>();
     root.add<game::vehicleSound>();
     root.add<game::tireTracks>();

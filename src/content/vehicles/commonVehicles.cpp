@@ -27,16 +27,23 @@ Model parkway() {
     return c.finish();
 }
 
-Model longhaul() {
-    CarKit c = wagon({.length = 4.1f,
-                      .screenFoot = 0.85f,
-                      .roofFront = 0.3f,
-                      .roofRear = -1.75f,
-                      .backFoot = -1.95f,
-                      .frontAxle = 1.28f,
-                      .rearAxle = -1.28f},
-                     {{-1.7f, -0.85f}, {-0.75f, -0.05f}, {0.02f, 0.62f}});
-    c.roofRack(-0.8f, 1.2f);
+Model longhaul() {  // all that a family needs for two weeks
+    CarKit c = wagon({.length = 4.2f,
+                      .screenFoot = 0.95f,
+                      .roofFront = 0.4f,
+                      .roofRear = -1.8f,
+                      .backFoot = -2.0f,
+                      .frontAxle = 1.32f,
+                      .rearAxle = -1.3f},
+                     {{-1.75f, -0.85f}, {-0.75f, 0.0f}, {0.08f, 0.7f}});
+    c.roofRack(-0.7f, 1.9f);
+    c.box(brown, {-0.34f, 1.48f, -0.2f}, {0.6f, 0.4f, 0.9f}).bevel(0.05f);
+    c.box(red, {0.33f, 1.48f, -0.35f}, {0.56f, 0.5f, 0.62f}).bevel(0.05f);
+    c.box(blue, {0.3f, 1.48f, -1.15f}, {0.64f, 0.36f, 0.8f}).bevel(0.05f);
+    c.box(yellow, {-0.36f, 1.48f, -1.1f}, {0.5f, 0.56f, 0.7f}).bevel(0.05f);
+    c.box(beige, {0.0f, 1.86f, -0.45f}, {0.8f, 0.26f, 0.5f}).turn(14).bevel(0.05f);
+    c.ball(white, {0.24f, 1.8f, -1.2f}, {0.5f, 0.5f, 0.5f}, 8);  // a beach ball
+    for (float z : {-0.35f, -1.1f}) c.box(black, {0, 1.5f, z}, {1.26f, 0.47f, 0.05f});
     c.grille();
     return c.finish();
 }
@@ -318,10 +325,20 @@ Model driftwood() {
 
 Model pallet() {
     CarKit c = truck(4.5f, 1.35f, 1.75f);
-    c.box(wood, {0, 0.62f, -0.72f}, {1.75f, 0.1f, 2.9f});
-    c.box(cargo, {-0.35f, 0.72f, -0.3f}, {0.8f, 0.6f, 0.8f});
-    c.box(beige, {0.4f, 0.72f, -0.5f}, {0.65f, 0.4f, 1.0f});
-    c.box(wood, {0, 0.72f, 0.75f}, {1.75f, 0.5f, 0.08f});
+    c.box(trim, {0, 0.62f, -0.78f}, {1.8f, 0.08f, 3.0f});
+    const auto stack = [&](float z, int count) {
+        for (int i = 0; i < count; ++i) {
+            const float y = 0.7f + 0.2f * static_cast<float>(i);
+            for (float x : {-0.7f, 0.0f, 0.7f}) c.box(darkWood, {x, y, z}, {0.14f, 0.12f, 1.3f});
+            const bool isTop = i == count - 1;  // only there one sees between the boards
+            for (float along : {-0.55f, -0.275f, 0.0f, 0.275f, 0.55f})
+                if (isTop) c.box(along == 0 ? beige : wood, {0, y + 0.11f, z + along}, {1.62f, 0.07f, 0.19f});
+            if (!isTop) c.box(wood, {0, y + 0.11f, z}, {1.62f, 0.1f, 1.3f});
+        }
+    };
+    stack(-0.02f, 7);
+    stack(-1.5f, 4);
+    c.s.belt = c.s.tail = 1.48f;
     c.upgrades();
     return c.finish();
 }
@@ -350,22 +367,58 @@ Model sandy() {
     return c.finish();
 }
 
-Model duchess() {
-    CarKit c = saloon({.length = 4.4f,
-                       .nose = 0.86f,
-                       .bonnet = 0.92f,
-                       .belt = 0.94f,
-                       .tail = 0.86f,
-                       .roof = 1.5f,
-                       .screenFoot = 0.55f,
-                       .roofFront = 0.3f,
-                       .roofRear = -1.0f,
-                       .backFoot = -1.3f,
-                       .frontAxle = 1.45f,
-                       .rearAxle = -1.25f},
-                      {.front = Lights::round, .rims = Rims::chrome, .bumper = chrome});
-    c.box(chrome, {0, 0.42f, 2.2f}, {0.56f, 0.52f, 0.1f}).taper(0.85f, 1);
-    c.band(paintSecond, 0.62f, 0.1f, 0, 3.9f);
+Model duchess() {  // of the days when one had a chauffeur
+    CarShape s{.length = 4.7f,
+               .width = 1.76f,
+               .sill = 0.4f,
+               .nose = 1.02f,
+               .bonnet = 1.04f,
+               .belt = 1.04f,
+               .tail = 0.9f,
+               .roof = 1.66f,
+               .screenFoot = 0.35f,
+               .roofFront = 0.2f,
+               .roofRear = -1.45f,
+               .backFoot = -1.6f,
+               .frontAxle = 1.55f,
+               .rearAxle = -1.4f,
+               .wheelRadius = 0.42f,
+               .wheelWidth = 0.2f,
+               .inset = 0.14f};
+    CarKit c(s);
+    c.box(paint, {0, 0.42f, 1.2f}, {0.86f, 0.6f, 1.8f}).taper(0.8f, 1).bevel(0.06f);  // the long bonnet
+    c.box(chrome, {0, 0.42f, 2.12f}, {0.7f, 0.72f, 0.12f}).bevel(0.04f);
+    c.box(gold, {0, 1.14f, 2.12f}, {0.08f, 0.2f, 0.14f}).taper(0.4f, 2);
+    c.box(paint, {0, 0.42f, -0.65f}, {1.5f, 0.64f, 2.0f}).bevel(0.08f);
+    c.box(glass, {0, 1.02f, -0.62f}, {1.4f, 0.6f, 1.8f}).taper(0.9f, 0.9f);
+    c.box(paintSecond, {0, 1.58f, -0.66f}, {1.38f, 0.12f, 1.78f}).bevel(0.05f);
+    c.box(paint, {0, 0.5f, -1.95f}, {1.0f, 0.42f, 0.7f}).bevel(0.12f);
+    for (float z : {s.frontAxle, s.rearAxle})  // wings that stand apart from the body
+        c.profile(paintSecond,
+                  {{z - 0.72f, 0.44f},
+                   {z - 0.5f, 0.86f},
+                   {z - 0.2f, 0.98f},
+                   {z + 0.22f, 0.98f},
+                   {z + 0.52f, 0.8f},
+                   {z + 0.66f, 0.48f},
+                   {z + 0.42f, 0.72f},
+                   {z, 0.88f},
+                   {z - 0.42f, 0.72f}},
+                  0.4f, 0.68f)
+            .both();
+    c.box(paintSecond, {0.72f, 0.38f, 0.1f}, {0.3f, 0.08f, 1.8f}).both();
+    for (float x : {-0.5f, 0.5f}) c.ball(chrome, {x, 0.84f, 2.0f}, {0.3f, 0.3f, 0.3f}, 8);
+    c.cylinder(headlight, {0.5f, 0.89f, 2.13f}, 0.1f, 0.04f, Axis::z, 8).both();
+    c.cylinder(tyre, {0.62f, 0.44f, 0.72f}, 0.3f, 0.18f, Axis::x, 12).ends(white).both();  // spare wheels
+    c.box(tailLight, {0.36f, 0.6f, -2.3f}, {0.14f, 0.14f, 0.05f}).both();
+    c.box(chrome, {0, 0.4f, 2.25f}, {1.5f, 0.1f, 0.18f});
+    c.box(chrome, {0, 0.4f, -2.27f}, {1.5f, 0.12f, 0.14f});
+    c.s.width = 1.5f;
+    c.doors(0.2f, -0.6f);
+    c.s.width = s.width;
+    c.wheels(Rims::chrome);
+    c.lightBar({0, 1.72f, -0.6f});
+    c.upgrades(false);
     return c.finish();
 }
 
@@ -570,13 +623,23 @@ Model scout() {
     return c.finish();
 }
 
-Model nipper() {
-    CarKit c = truck(3.3f, 1.05f, 1.6f, {.front = Lights::round});
-    c.box(white, {0, 0.6f, -0.55f}, {1.7f, 0.1f, 2.15f});
-    c.box(white, {0.8f, 0.66f, -0.55f}, {0.08f, 0.3f, 2.15f}).both();
-    c.box(white, {0, 0.66f, -1.6f}, {1.7f, 0.3f, 0.08f});
-    for (float z : {-1.1f, -0.6f, -0.1f})
-        c.ball(z < -0.9f ? green : orange, {z * 0.3f, 0.68f, z}, {0.46f, 0.4f, 0.46f}, 6);
+Model nipper() {  // today's catch
+    CarKit c = truck(3.4f, 1.05f, 1.5f, {.front = Lights::round});
+    c.box(white, {0, 0.6f, -0.55f}, {1.76f, 0.26f, 2.2f});
+    c.box(foam, {0, 0.84f, -0.55f}, {1.56f, 0.08f, 2.0f});
+    c.ball(red, {0, 0.86f, -0.62f}, {1.3f, 0.62f, 0.95f}, 9);  // a crab on ice
+    for (int leg = 0; leg < 3; ++leg)
+        c.box(orange, {0.78f, 0.98f, -0.9f + 0.24f * leg}, {0.5f, 0.09f, 0.1f}).turn(20.0f - 20 * leg, 0, -24).both();
+    c.box(red, {0.6f, 1.08f, -0.1f}, {0.16f, 0.14f, 0.6f}).turn(24).both();
+    c.ball(red, {0.62f, 1.04f, 0.2f}, {0.46f, 0.32f, 0.5f}, 7).both();
+    c.box(orange, {0.52f, 1.12f, 0.5f}, {0.12f, 0.14f, 0.36f}).turn(-18).both();
+    c.box(orange, {0.76f, 1.12f, 0.48f}, {0.12f, 0.14f, 0.36f}).turn(14).both();
+    for (float x : {-0.2f, 0.2f}) {
+        c.cylinder(red, {x, 1.3f, -0.24f}, 0.05f, 0.28f, Axis::y, 5);
+        c.ball(white, {x, 1.52f, -0.24f}, {0.2f, 0.2f, 0.2f}, 6);
+        c.ball(black, {x, 1.56f, -0.18f}, {0.11f, 0.12f, 0.12f}, 5);
+    }
+    c.s.belt = c.s.tail = 0.86f;
     c.upgrades();
     return c.finish();
 }
@@ -643,36 +706,37 @@ Model weekender() {
 }  // namespace
 
 const std::vector<VehicleRow> commonVehicles = {
-    {"Pip", "casual", pip, paintIndex(scarlet), familyEngine, 21, 0.8f, 0.72f, 1000, 1000},
-    {"Parkway", "casual", parkway, paintIndex(royal, clear), familyEngine, 22, 0.85f, 0.68f, 1100, 1250},
-    {"Longhaul", "casual", longhaul, paintIndex(leafGreen, deep), familyEngine, 22, 0.85f, 0.65f, 1200, 1350},
-    {"Dusty", "suv", dusty, paintIndex(tangerine, rich), lorryEngine, 21, 0.95f, 0.63f, 1350, 1500},
-    {"Postie", "vanOrTruck", postie, paintIndex(amber), familyEngine, 20, 0.9f, 0.62f, 1300, 1450},
-    {"Beetroot", "casual", beetroot, paintIndex(magenta, rich), oldEngine, 20, 0.75f, 0.73f, 1000, 950},
-    {"Breeze", "sport", breeze, paintIndex(sky, soft), familyEngine, 24, 0.85f, 0.76f, 900, 1000},
-    {"Trailhand", "suv", trailhand, paintIndex(lime, deep), lorryEngine, 21, 1.0f, 0.66f, 1400, 1550},
-    {"Bubble", "casual", bubble, paintIndex(teal, soft), kartEngine, 18, 0.65f, 0.8f, 800, 750},
-    {"Cabby", "taxi", cabby, paintIndex(lemon), familyEngine, 23, 0.9f, 0.7f, 1200, 1350},
-    {"Moover", "casual", moover, paintIndex(violet, soft), familyEngine, 21, 0.85f, 0.64f, 1250, 1450},
-    {"Daisy", "vanOrTruck", daisy, paintIndex(tangerine, clear), oldEngine, 18, 0.8f, 0.62f, 1300, 1400},
-    {"Flicker", "casual", flicker, paintIndex(silver, night), oldEngine, 17, 0.7f, 0.66f, 900, 1000, oldFilm},
-    {"Swish", "sport", swish, paintIndex(rose), sportsEngine, 25, 0.95f, 0.74f, 950, 1150},
-    {"Driftwood", "casual", driftwood, paintIndex(teal), muscleEngine, 22, 0.9f, 0.64f, 1200, 1400},
-    {"Pallet", "vanOrTruck", pallet, paintIndex(royal), lorryEngine, 19, 1.05f, 0.6f, 1500, 1800},
-    {"Sandy", "suv", sandy, paintIndex(lemon, clear), motorbikeEngine, 22, 0.85f, 0.78f, 900, 900},
-    {"Duchess", "casual", duchess, paintIndex(violet, night), muscleEngine, 23, 0.95f, 0.66f, 1300, 1600},
-    {"Gravel", "sport", gravel, paintIndex(leafGreen), sportsEngine, 24, 0.95f, 0.8f, 1000, 1050},
-    {"Hayseed", "vanOrTruck", hayseed, paintIndex(teal, rich), oldEngine, 19, 0.95f, 0.62f, 1350, 1500},
-    {"Plumber", "vanOrTruck", plumber, paintIndex(silver, milk), lorryEngine, 20, 1.0f, 0.6f, 1450, 1700},
-    {"Fairway", "casual", fairway, paintIndex(leafGreen, soft), electricEngine, 16, 0.55f, 0.82f, 750, 650},
-    {"Brawny", "sport", brawny, paintIndex(tangerine), muscleEngine, 26, 1.1f, 0.62f, 1150, 1450},
-    {"Scoops", "vanOrTruck", scoops, paintIndex(rose, pastel), familyEngine, 19, 0.9f, 0.62f, 1300, 1500},
-    {"Retired", "casual", retired, paintIndex(silver, night), muscleEngine, 25, 1.0f, 0.69f, 1300, 1450},
-    {"Scout", "suv", scout, paintIndex(lime, rich), lorryEngine, 21, 0.95f, 0.72f, 1200, 1200},
-    {"Nipper", "vanOrTruck", nipper, paintIndex(sky), kartEngine, 19, 0.8f, 0.7f, 1050, 1000},
-    {"Lowboy", "casual", lowboy, paintIndex(magenta), muscleEngine, 22, 0.95f, 0.63f, 1150, 1500},
-    {"Recess", "bus", recess, paintIndex(amber, clear), busEngine, 19, 1.1f, 0.58f, 1600, 2000},
-    {"Weekender", "casual", weekender, paintIndex(sky, deep), familyEngine, 22, 0.85f, 0.68f, 1100, 1250},
+    {"Pip", "casual", pip, paintIndex(scarlet), familyEngine, family, 21, 0.8f, 0.74f, 1000, 1000},
+    {"Parkway", "casual", parkway, paintIndex(royal, clear), familyEngine, family, 22, 0.95f, 0.7f, 1100, 1250},
+    {"Longhaul", "casual", longhaul, paintIndex(leafGreen, deep), familyEngine, cruiser, 22, 1.09f, 0.62f, 1250, 1500},
+    {"Dusty", "suv", dusty, paintIndex(tangerine, rich), lorryEngine, scrambler, 21, 1.2f, 0.64f, 1350, 1500},
+    {"Postie", "vanOrTruck", postie, paintIndex(amber), familyEngine, hauler, 20, 1.05f, 0.62f, 1300, 1450},
+    {"Beetroot", "casual", beetroot, paintIndex(magenta, rich), oldEngine, nimble, 20, 0.72f, 0.78f, 1000, 900},
+    {"Breeze", "sport", breeze, paintIndex(sky, soft), familyEngine, sports, 24, 0.91f, 0.8f, 900, 1000},
+    {"Trailhand", "suv", trailhand, paintIndex(lime, deep), lorryEngine, scrambler, 21, 1.28f, 0.66f, 1450, 1600},
+    {"Bubble", "casual", bubble, paintIndex(teal, soft), kartEngine, nimble, 18, 0.64f, 0.95f, 800, 650},
+    {"Cabby", "taxi", cabby, paintIndex(lemon), familyEngine, family, 24, 1.18f, 0.74f, 1250, 1350},
+    {"Moover", "casual", moover, paintIndex(violet, soft), familyEngine, hauler, 21, 1.09f, 0.64f, 1300, 1500},
+    {"Daisy", "vanOrTruck", daisy, paintIndex(tangerine, clear), oldEngine, cruiser, 18, 1.03f, 0.58f, 1400, 1500},
+    {"Flicker", "casual", flicker, paintIndex(silver, night), oldEngine, scrambler, 17, 0.75f, 0.66f, 900, 900,
+     oldFilm},
+    {"Swish", "sport", swish, paintIndex(rose), sportsEngine, sports, 25, 1.13f, 0.84f, 950, 1100},
+    {"Driftwood", "casual", driftwood, paintIndex(teal), muscleEngine, cruiser, 22, 1.1f, 0.62f, 1250, 1450},
+    {"Pallet", "vanOrTruck", pallet, paintIndex(royal), lorryEngine, hauler, 19, 1.42f, 0.56f, 1800, 2200},
+    {"Sandy", "suv", sandy, paintIndex(lemon, clear), motorbikeEngine, scrambler, 22, 0.85f, 0.8f, 900, 800},
+    {"Duchess", "casual", duchess, paintIndex(scarlet, deep), muscleEngine, cruiser, 23, 1.44f, 0.64f, 1500, 1800},
+    {"Gravel", "sport", gravel, paintIndex(leafGreen), sportsEngine, scrambler, 24, 1.07f, 0.85f, 1000, 1000},
+    {"Hayseed", "vanOrTruck", hayseed, paintIndex(teal, rich), oldEngine, scrambler, 19, 1.22f, 0.6f, 1450, 1600},
+    {"Plumber", "vanOrTruck", plumber, paintIndex(silver, milk), lorryEngine, hauler, 20, 1.23f, 0.56f, 1600, 1900},
+    {"Fairway", "casual", fairway, paintIndex(leafGreen, soft), electricEngine, nimble, 16, 0.5f, 0.95f, 750, 500},
+    {"Brawny", "sport", brawny, paintIndex(tangerine), muscleEngine, muscle, 26, 1.71f, 0.66f, 1200, 1500},
+    {"Scoops", "vanOrTruck", scoops, paintIndex(rose, pastel), familyEngine, hauler, 19, 1.1f, 0.56f, 1400, 1600},
+    {"Retired", "casual", retired, paintIndex(silver, night), muscleEngine, muscle, 25, 1.49f, 0.7f, 1400, 1500},
+    {"Scout", "suv", scout, paintIndex(lime, rich), lorryEngine, scrambler, 21, 1.1f, 0.74f, 1200, 1200},
+    {"Nipper", "vanOrTruck", nipper, paintIndex(sky), kartEngine, nimble, 19, 0.75f, 0.8f, 1050, 900},
+    {"Lowboy", "casual", lowboy, paintIndex(magenta), muscleEngine, cruiser, 22, 1.34f, 0.6f, 1250, 1600},
+    {"Recess", "bus", recess, paintIndex(amber, clear), busEngine, coach, 19, 1.6f, 0.5f, 2600, 3000},
+    {"Weekender", "casual", weekender, paintIndex(sky, deep), familyEngine, family, 22, 0.95f, 0.7f, 1100, 1250},
 };
 
 }  // namespace content

@@ -307,17 +307,18 @@ Model crawler() {  // wheels before, tracks behind
 }  // namespace
 
 const std::vector<VehicleRow> epicVehicles = {
-    {"Javelin", "sport", javelin, paintIndex(amber), sportsEngine, 35, 1.35f, 0.86f, 1900, 1300},
-    {"Puddlejumper", "suv", puddlejumper, paintIndex(sky), lorryEngine, 28, 1.5f, 0.8f, 2000, 1500, trackless | hovers},
-    {"Apex", "sport", apex, paintIndex(scarlet), raceEngine, 37, 1.3f, 0.95f, 1500, 1000},
-    {"Jingle", "casual", jingle, paintIndex(scarlet, rich), hoverEngine, 28, 1.15f, 0.85f, 1900, 1200,
+    {"Javelin", "sport", javelin, paintIndex(amber), sportsEngine, sports, 34, 1.98f, 1, 1900, 1300},
+    {"Puddlejumper", "suv", puddlejumper, paintIndex(sky), lorryEngine, glider, 28, 1.5f, 0.8f, 2000, 1500,
+     trackless | hovers},
+    {"Apex", "sport", apex, paintIndex(scarlet), raceEngine, racing, 35, 1.65f, 1.15f, 1500, 900},
+    {"Jingle", "casual", jingle, paintIndex(scarlet, rich), hoverEngine, glider, 28, 1.28f, 0.95f, 1900, 1200,
      trackless | ownGrip},
-    {"Sideways", "sport", sideways, paintIndex(teal, full), sportsEngine, 31, 4.8f, 0.85f, 1900, 3000, drifts},
-    {"Ladderjack", "vanOrTruck", ladderjack, paintIndex(scarlet), lorryEngine, 28, 1.75f, 0.72f, 3200, 2800},
-    {"Endurance", "sport", endurance, paintIndex(royal, full), raceEngine, 36, 1.3f, 0.92f, 1900, 1150},
-    {"Topdeck", "bus", topdeck, paintIndex(scarlet, rich), busEngine, 26, 1.7f, 0.68f, 3200, 2900},
-    {"Mixer", "vanOrTruck", mixer, paintIndex(tangerine), lorryEngine, 26, 1.75f, 0.7f, 3300, 3000},
-    {"Crawler", "suv", crawler, paintIndex(lime, deep), tankEngine, 26, 1.6f, 0.82f, 3000, 2300},
+    {"Sideways", "sport", sideways, paintIndex(teal, full), sportsEngine, glider, 31, 4.8f, 0.85f, 1900, 3000, drifts},
+    {"Ladderjack", "vanOrTruck", ladderjack, paintIndex(scarlet), lorryEngine, hauler, 28, 3.47f, 0.72f, 3800, 3800},
+    {"Endurance", "sport", endurance, paintIndex(royal, full), raceEngine, racing, 34, 1.76f, 1.1f, 1900, 1100},
+    {"Topdeck", "bus", topdeck, paintIndex(scarlet, rich), busEngine, coach, 25, 2.85f, 0.64f, 4200, 4400},
+    {"Mixer", "vanOrTruck", mixer, paintIndex(tangerine), lorryEngine, hauler, 25, 3.43f, 0.66f, 4200, 4500},
+    {"Crawler", "suv", crawler, paintIndex(lime, deep), tankEngine, scrambler, 26, 2.77f, 0.85f, 3200, 2600},
 };
 
 }  // namespace content

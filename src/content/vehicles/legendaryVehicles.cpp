@@ -290,20 +290,21 @@ Model incognito() {  // a spy's car
 }
 
 Model shortFuse() {  // the exploding bus
-    CarKit c = bus(5.0f, 2.1f, {.front = Lights::round, .rims = Rims::disc});
-    c.part("boomBus", {0, 2.1f, 0}, [&] {
-        for (int i = 0; i < 6; ++i) {
-            float z = -1.35f + 0.62f * i;
-            for (float x : {-0.45f, 0.0f, 0.45f}) c.cylinder(red, {x, 2.08f, z}, 0.2f, 0.52f, Axis::z, 8).ends(beige);
-            c.box(black, {0, 2.25f, z}, {1.32f, 0.06f, 0.08f});
-        }
-        c.box(black, {0, 2.42f, 0.5f}, {0.7f, 0.36f, 0.5f}).bevel(0.05f);
-        c.box(lightRed, {0, 2.56f, 0.76f}, {0.5f, 0.14f, 0.04f});
-        c.cylinder(rope, {0, 2.44f, -1.4f}, 0.04f, 0.7f, Axis::y, 5).turn(0, 30);
-        c.ball(orange, {0, 3.0f, -1.22f}, {0.2f, 0.2f, 0.2f}, 6);
+    CarKit c = bus(5.0f, 1.8f, {.front = Lights::round, .rims = Rims::disc});
+    c.part("boomBus", {0, 1.8f, 0}, [&] {
+        c.cylinder(darkMetal, {0, 1.76f, -0.25f}, 0.86f, 0.2f, Axis::y, 12);
+        c.ball(black, {0, 1.56f, -0.25f}, {2.1f, 2.0f, 2.1f}, 11);
+        c.ball(lightGrey, {-0.5f, 2.9f, 0.16f}, {0.4f, 0.36f, 0.4f}, 6);  // its gleam
+        c.cylinder(darkMetal, {0, 3.42f, -0.25f}, 0.3f, 0.26f, Axis::y, 8);
+        c.cylinder(rope, {0, 3.6f, -0.42f}, 0.08f, 0.55f, Axis::y, 5).turn(0, -36);
+        c.ball(lightAmber, {0, 3.98f, -0.75f}, {0.42f, 0.42f, 0.42f}, 6);
+        c.ball(lightRed, {0.06f, 4.16f, -0.86f}, {0.26f, 0.26f, 0.26f}, 5);
     });
-    for (int i = 0; i < 9; ++i) c.band(i % 2 ? black : yellow, 0.5f, 0.24f, -2.1f + 0.52f * i, 0.52f);
-    c.s.roof = c.s.belt = c.s.tail = 2.1f;
+    for (float end : {1.75f, -1.95f})  // red sticks before and behind it
+        for (float x : {-0.6f, -0.2f, 0.2f, 0.6f})
+            c.cylinder(red, {x, 1.78f, end}, 0.18f, 0.8f, Axis::z, 8).ends(beige);
+    for (int i = 0; i < 9; ++i) c.band(i % 2 ? black : yellow, 0.5f, 0.3f, -2.1f + 0.52f * i, 0.52f);
+    c.s.roof = c.s.belt = c.s.tail = 1.8f;
     c.upgrades();
     return c.finish();
 }
@@ -311,14 +312,16 @@ Model shortFuse() {  // the exploding bus
 }  // namespace
 
 const std::vector<VehicleRow> legendaryVehicles = {
-    {"Stomper", "suv", stomper, paintIndex(leafGreen), muscleEngine, 31, 2.2f, 0.85f, 4200, 2800, rams},
-    {"Comet", "sport", comet, paintIndex(royal), hoverEngine, 44, 1.9f, 0.82f, 2800, 1500},
-    {"Majesty", "casual", majesty, paintIndex(violet), electricEngine, 32, 1.5f, 0.9f, 3800, 1800, doublesCoins},
-    {"Yesterday", "sport", yesterday, paintIndex(teal, deep), electricEngine, 38, 1.5f, 0.92f, 3200, 1400},
-    {"Quarter Mile", "sport", quarterMile, paintIndex(magenta), raceEngine, 42, 1.9f, 0.78f, 2900, 1500},
-    {"Avalanche", "vanOrTruck", avalanche, paintIndex(tangerine), tankEngine, 30, 2.3f, 0.8f, 5000, 3200, rams},
-    {"Incognito", "sport", incognito, paintIndex(leafGreen, night), sportsEngine, 38, 1.6f, 0.94f, 3400, 1500},
-    {"Short Fuse", "bus", shortFuse, paintIndex(amber), busEngine, 31, 2.1f, 0.78f, 4500, 2800, bursts},
+    {"Stomper", "suv", stomper, paintIndex(leafGreen), muscleEngine, scrambler, 30, 3.66f, 0.9f, 4200, 3000, rams},
+    {"Comet", "sport", comet, paintIndex(royal), hoverEngine, muscle, 36, 2.97f, 0.85f, 2800, 1500},
+    {"Majesty", "casual", majesty, paintIndex(violet), electricEngine, cruiser, 31, 1.92f, 0.9f, 3800, 1800,
+     doublesCoins},
+    {"Yesterday", "sport", yesterday, paintIndex(teal, deep), electricEngine, sports, 35, 2.13f, 1, 3200, 1400},
+    {"Quarter Mile", "sport", quarterMile, paintIndex(magenta), raceEngine, muscle, 36, 3.09f, 0.8f, 2900, 1500},
+    {"Avalanche", "vanOrTruck", avalanche, paintIndex(tangerine), tankEngine, hauler, 29, 4.46f, 0.78f, 5500, 4500,
+     rams},
+    {"Incognito", "sport", incognito, paintIndex(leafGreen, night), sportsEngine, sports, 34, 2.29f, 1.05f, 3400, 1500},
+    {"Short Fuse", "bus", shortFuse, paintIndex(scarlet, rich), busEngine, coach, 30, 3.84f, 0.72f, 5000, 4200, bursts},
 };
 
 }  // namespace content

@@ -32,18 +32,22 @@ CarKit oddity(float length, float width, float wheelRadius = 0.3f, Rims rims = R
 }
 
 Model bathtime() {
-    CarKit c = oddity(3.4f, 1.7f, 0.28f, Rims::chrome);
-    c.profile(white, {{-1.5f, 1.1f}, {-1.2f, 0.4f}, {1.1f, 0.4f}, {1.6f, 1.1f}}, 1.4f).bevel(0.12f);
-    c.box(paint, {0, 1.08f, 0.02f}, {1.54f, 0.1f, 3.2f}).bevel(0.05f);
-    c.box(lightBlue, {0, 1.13f, 0.02f}, {1.26f, 0.07f, 2.9f});
-    for (int i = 0; i < 9; ++i)
-        c.ball(foam, {std::sin(i * 2.4f) * 0.42f, 1.1f, -1.1f + 0.28f * i}, {0.44f, 0.36f, 0.44f}, 6);
-    c.box(chrome, {0, 1.1f, 1.5f}, {0.1f, 0.4f, 0.1f});
-    c.box(chrome, {0, 1.45f, 1.32f}, {0.1f, 0.09f, 0.4f});
-    c.ball(yellow, {0.4f, 1.2f, 0.8f}, {0.3f, 0.26f, 0.36f});
-    c.ball(yellow, {0.4f, 1.4f, 0.92f}, {0.2f, 0.2f, 0.2f});
-    c.box(orange, {0.4f, 1.46f, 1.04f}, {0.08f, 0.05f, 0.1f});
-    c.rider({0, 0.95f, -0.6f});
+    CarKit c = oddity(3.5f, 1.8f, 0.28f, Rims::chrome);
+    c.profile(paint, {{-1.5f, 1.08f}, {-1.2f, 0.4f}, {1.1f, 0.4f}, {1.6f, 1.08f}}, 1.46f).bevel(0.12f);
+    for (float x : {-0.76f, 0.76f}) c.box(white, {x, 1.02f, 0.02f}, {0.24f, 0.18f, 3.2f}).bevel(0.08f);  // the rim
+    for (float z : {-1.58f, 1.62f}) c.box(white, {0, 1.02f, z}, {1.76f, 0.18f, 0.26f}).bevel(0.08f);
+    c.box(water, {0, 1.04f, 0.02f}, {1.34f, 0.06f, 3.0f});
+    for (int i = 0; i < 7; ++i)
+        c.ball(white, {std::sin(i * 2.4f) * 0.4f, 0.96f, -1.25f + 0.14f * i}, {0.5f, 0.42f, 0.5f}, 6);
+    c.ball(yellow, {0, 1.02f, 0.72f}, {0.86f, 0.62f, 1.1f}, 8);  // the duck is the captain
+    c.box(yellow, {0, 1.34f, 0.24f}, {0.36f, 0.2f, 0.34f}).turn(0, 35).taper(0.6f, 0.4f);
+    c.ball(yellow, {0, 1.42f, 1.0f}, {0.58f, 0.58f, 0.58f}, 8);
+    c.box(orange, {0, 1.58f, 1.34f}, {0.3f, 0.1f, 0.26f});
+    c.ball(black, {0.2f, 1.72f, 1.17f}, {0.12f, 0.14f, 0.12f}, 5).both();
+    c.cylinder(chrome, {0.6f, 1.1f, -1.56f}, 0.05f, 1.5f, Axis::y, 6);  // and there is a shower
+    c.box(chrome, {0.36f, 2.54f, -1.4f}, {0.56f, 0.07f, 0.08f}).turn(30);
+    c.cylinder(chrome, {0.12f, 2.4f, -1.25f}, 0.2f, 0.12f, Axis::y, 8);
+    c.rider({0, 0.95f, -0.5f});
     c.noDoors(0);
     return c.finish();
 }
@@ -124,18 +128,19 @@ Model bananarama() {
 
 Model finley() {  // a shark
     CarKit c = oddity(4.4f, 1.8f, 0.36f);
-    c.profile(paint,
-              {{-2.2f, 0.6f}, {-1.0f, 0.3f}, {1.3f, 0.3f}, {1.6f, 0.55f}, {2.3f, 0.95f}, {1.2f, 1.3f}, {-0.8f, 1.15f}},
-              1.36f)
-        .bevel(0.2f);
-    c.profile(white, {{-1.7f, 0.5f}, {-1.0f, 0.28f}, {1.3f, 0.28f}, {1.62f, 0.52f}}, 1.38f).bevel(0.18f);
-    c.profile(paint, {{-0.6f, 1.05f}, {0.1f, 1.1f}, {-0.55f, 1.95f}, {-0.75f, 1.9f}}, 0.14f);
-    c.profile(paint, {{-1.9f, 0.65f}, {-2.5f, 1.7f}, {-2.2f, 0.8f}, {-2.5f, 0.2f}, {-2.2f, 0.2f}}, 0.14f);
-    c.box(paint, {0.85f, 0.55f, 0.3f}, {0.7f, 0.1f, 0.7f}).turn(25, 0, -20).both();
-    c.ball(white, {0.62f, 0.92f, 1.3f}, {0.26f, 0.28f, 0.28f}).both();
-    c.ball(black, {0.71f, 0.99f, 1.36f}, {0.14f, 0.15f, 0.15f}).both();
-    for (int i = 0; i < 5; ++i) c.box(white, {-0.4f + 0.2f * i, 0.5f, 1.72f}, {0.16f, 0.2f, 0.08f}).taper(0, 1);
-    c.box(glass, {0, 1.15f, 0.4f}, {0.9f, 0.26f, 0.9f}).taper(0.8f, 0.5f);
+    c.ball(paint, {0, 0.42f, 0.2f}, {1.5f, 1.06f, 4.3f}, 10);
+    c.ball(white, {0, 0.28f, 0.45f}, {1.3f, 0.8f, 3.5f}, 10);
+    c.profile(paint, {{-0.75f, 1.2f}, {0.55f, 1.3f}, {-0.5f, 2.15f}, {-0.85f, 2.1f}}, 0.2f);  // what swimmers see first
+    c.profile(paint, {{-1.5f, 0.85f}, {-2.6f, 1.95f}, {-2.15f, 0.95f}, {-2.45f, 0.3f}, {-1.6f, 0.75f}}, 0.2f);
+    for (float z : {0.62f, 0.4f, 0.18f})  // breast fins that point backwards
+        c.box(paint, {0.6f + 0.9f * (0.62f - z), 0.66f, z - 0.15f}, {0.5f, 0.1f, 0.5f}).turn(35).both();
+    c.box(paint, {0.4f, 0.72f, -1.3f}, {0.6f, 0.09f, 0.3f}).turn(35).both();
+    c.ball(white, {0.5f, 0.98f, 1.3f}, {0.26f, 0.28f, 0.32f}).both();
+    c.ball(black, {0.58f, 1.05f, 1.36f}, {0.16f, 0.17f, 0.18f}).both();
+    for (float z : {0.75f, 0.92f, 1.09f}) c.box(paintDark, {0.66f, 0.72f, z - 0.2f}, {0.2f, 0.34f, 0.05f}).both();
+    c.box(red, {0, 0.5f, 1.75f}, {0.76f, 0.22f, 0.5f}).bevel(0.05f);
+    for (int i = 0; i < 5; ++i) c.box(white, {-0.32f + 0.16f * i, 0.56f, 2.0f}, {0.15f, 0.2f, 0.08f}).taper(0, 1);
+    c.box(glass, {0, 1.2f, 0.72f}, {0.8f, 0.3f, 0.8f}).taper(0.7f, 0.5f);
     c.noDoors(0.2f);
     return c.finish();
 }
@@ -162,21 +167,40 @@ Model kickflip() {  // a skateboard
 }
 
 Model scurvy() {  // a pirate ship
-    CarKit c = oddity(4.4f, 1.8f, 0.38f, Rims::spokes);
-    c.profile(
-         wood,
-         {{-2.0f, 0.45f}, {-2.2f, 1.5f}, {-1.1f, 1.45f}, {-1.0f, 1.05f}, {1.2f, 1.05f}, {2.1f, 1.4f}, {1.5f, 0.45f}},
-         1.5f)
-        .bevel(0.08f);
-    c.box(darkWood, {0, 0.85f, -0.1f}, {1.54f, 0.08f, 3.7f});
-    c.cylinder(darkWood, {0, 1.0f, 0.2f}, 0.07f, 2.0f, Axis::y, 6);
-    c.box(paint, {0, 1.55f, 0.27f}, {1.6f, 1.1f, 0.07f}).taper(0.8f, 1).lean(0, 0.15f);
-    c.box(white, {0, 1.9f, 0.35f}, {0.4f, 0.34f, 0.05f}).lean(0, 0.05f);
-    c.pipe(darkWood, {0, 1.38f, 2.3f}, 0.05f, 1.0f);
-    c.box(black, {0, 2.8f, 0.0f}, {0.04f, 0.24f, 0.5f});
-    for (float z : {-0.7f, 0.2f, 1.0f}) c.disc(black, {0.8f, 0.72f, z}, 0.11f, 0.2f, 8).both();
-    c.cylinder(gold, {0, 1.5f, -1.95f}, 0.1f, 0.3f);
-    c.rider({0, 1.3f, -1.5f});
+    CarKit c = oddity(4.6f, 1.9f, 0.38f, Rims::spokes, 0.5f);
+    const auto planks = [&](int slot, float foot, float height, float width) {  // a hull with a pointed bow
+        c.box(slot, {0, foot, -0.35f}, {width, height, 2.9f});
+        c.box(slot, {0, foot, 1.1f}, {width * 0.707f, height, width * 0.707f}).turn(45);
+    };
+    planks(wood, 0.45f, 0.4f, 1.4f);
+    planks(paint, 0.82f, 0.22f, 1.64f);
+    planks(wood, 1.02f, 0.16f, 1.7f);
+    planks(beige, 1.13f, 0.07f, 1.44f);
+    c.box(wood, {0, 1.1f, -1.6f}, {1.76f, 0.62f, 0.95f}).bevel(0.05f);  // the captain's cabin
+    c.box(paint, {0, 1.7f, -1.6f}, {1.84f, 0.08f, 1.0f});
+    for (float x : {-0.5f, 0.0f, 0.5f}) c.box(gold, {x, 1.25f, -2.08f}, {0.3f, 0.34f, 0.05f});
+    c.cylinder(darkWood, {0, 1.1f, 0.15f}, 0.08f, 2.5f, Axis::y, 6);
+    c.cylinder(darkWood, {0, 3.1f, 0.15f}, 0.26f, 0.2f, Axis::y, 8);
+    c.profile(white,  // the wind fills its sail
+              {{0.22f, 1.5f},
+               {0.66f, 1.7f},
+               {0.84f, 2.2f},
+               {0.62f, 2.7f},
+               {0.22f, 2.9f},
+               {0.5f, 2.62f},
+               {0.7f, 2.2f},
+               {0.54f, 1.76f}},
+              2.1f);
+    for (float z : {0.66f, 0.86f}) {  // a skull on both sides of it
+        c.box(black, {0, 2.02f, z}, {0.7f, 0.36f, 0.05f}).bevel(0.02f);
+        c.box(black, {0, 1.88f, z}, {0.4f, 0.16f, 0.05f});
+        c.box(white, {0.16f, 2.12f, z}, {0.16f, 0.15f, 0.07f}).both();
+    }
+    c.box(darkWood, {0, 2.86f, 0.2f}, {2.2f, 0.09f, 0.09f});
+    c.box(black, {0, 3.4f, -0.25f}, {0.05f, 0.46f, 0.8f});
+    c.pipe(darkWood, {0, 1.25f, 2.1f}, 0.06f, 1.2f).turn(0, -12);
+    for (float z : {-0.75f, -0.1f, 0.55f}) c.disc(black, {0.85f, 0.93f, z}, 0.12f, 0.34f, 8).both();
+    c.rider({0, 1.76f, -1.6f});
     c.noDoors(0);
     return c.finish();
 }
@@ -391,21 +415,23 @@ Model demolisher() {  // a bulldozer with a ball of its own
 }  // namespace
 
 const std::vector<VehicleRow> mysteryVehicles = {
-    {"Bathtime", "casual", bathtime, paintIndex(sky), kartEngine, 27, 1.1f, 0.9f, 2400, 1200},
-    {"Checkout", "sport", checkout, paintIndex(scarlet), electricEngine, 30, 1.1f, 0.95f, 2000, 1000},
-    {"Flattener", "vanOrTruck", flattener, paintIndex(leafGreen, rich), tankEngine, 24, 2.2f, 0.8f, 5000, 3500, rams},
-    {"Bananarama", "casual", bananarama, paintIndex(lemon), kartEngine, 31, 1.2f, 0.92f, 2400, 1200},
-    {"Finley", "sport", finley, paintIndex(sky, rich), sportsEngine, 36, 1.5f, 0.92f, 3000, 1500},
-    {"Kickflip", "sport", kickflip, paintIndex(magenta), electricEngine, 33, 1.1f, 1.0f, 2000, 900},
-    {"Scurvy", "vanOrTruck", scurvy, paintIndex(silver, night), lorryEngine, 28, 1.7f, 0.82f, 3800, 2300},
-    {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, 37, 1.6f, 0.94f, 4000, 1700, lostRobot},
-    {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, 27, 1.1f, 0.9f, 2400, 1200},
-    {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, 32, 1.3f, 0.92f, 2800, 1400},
-    {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, 28, 4.8f, 0.85f, 3000, 3000, drifts},
-    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, 25, 2.3f, 0.85f, 6000, 3500},
-    {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, 30, 1.3f, 0.95f, 2600, 1300},
-    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, 28, 4.8f, 0.85f, 2600, 3000, drifts},
-    {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, 26, 2.3f, 0.82f, 5500, 3400,
+    {"Bathtime", "casual", bathtime, paintIndex(sky), kartEngine, skittish, 27, 1.19f, 0.9f, 2400, 1200},
+    {"Checkout", "sport", checkout, paintIndex(scarlet), electricEngine, skittish, 29, 0.91f, 0.95f, 2000, 700},
+    {"Flattener", "vanOrTruck", flattener, paintIndex(leafGreen, rich), tankEngine, tractor, 22, 6.4f, 0.85f, 6000,
+     6000, rams},
+    {"Bananarama", "casual", bananarama, paintIndex(lemon), kartEngine, skittish, 31, 1.46f, 0.92f, 2400, 1200},
+    {"Finley", "sport", finley, paintIndex(sky, rich), sportsEngine, sports, 34, 2.06f, 1, 3000, 1500},
+    {"Kickflip", "sport", kickflip, paintIndex(magenta), electricEngine, nimble, 32, 0.91f, 1.1f, 2000, 600},
+    {"Scurvy", "vanOrTruck", scurvy, paintIndex(scarlet), lorryEngine, cruiser, 28, 2.29f, 0.8f, 4000, 2500},
+    {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, sports, 35, 2.32f, 1, 4000, 1600, lostRobot},
+    {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, cruiser, 27, 1.1f, 0.85f, 2400, 1200},
+    {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, scrambler, 31, 1.6f, 0.92f, 2800, 1400},
+    {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, glider, 28, 4.8f, 0.85f, 3000, 3000,
+     drifts},
+    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, tractor, 24, 5.94f, 0.95f, 7000, 6000},
+    {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, scrambler, 29, 1.14f, 1, 2600, 1000},
+    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, glider, 28, 4.8f, 0.85f, 2600, 3000, drifts},
+    {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, tractor, 24, 5.87f, 0.9f, 6500, 5500,
      rams | ownGrip},
 };
 

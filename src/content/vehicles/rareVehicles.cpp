@@ -70,27 +70,35 @@ Model kicker() {
 }
 
 Model hydrant() {
-    CarKit c = wagon({.length = 4.2f,
+    CarKit c = wagon({.length = 4.3f,
                       .sill = 0.4f,
                       .nose = 0.92f,
-                      .bonnet = 0.98f,
+                      .bonnet = 1.0f,
                       .belt = 1.0f,
                       .tail = 1.0f,
-                      .roof = 1.62f,
-                      .screenFoot = 0.95f,
-                      .roofFront = 0.6f,
-                      .roofRear = -1.9f,
-                      .backFoot = -2.0f,
-                      .frontAxle = 1.3f,
+                      .roof = 1.6f,
+                      .screenFoot = 1.05f,
+                      .roofFront = 0.7f,
+                      .roofRear = -0.05f,
+                      .backFoot = -0.15f,
+                      .frontAxle = 1.35f,
                       .rearAxle = -1.25f,
                       .wheelRadius = 0.42f,
-                      .inset = 0.07f},
-                     {{-1.75f, -0.95f}, {-0.85f, -0.1f}, {0.0f, 0.75f}}, {.bumper = chrome});
-    c.band(yellow, 0.62f, 0.14f, 0, 4.0f);
-    c.box(sirenRed, {0, 1.6f, 0.35f}, {1.1f, 0.2f, 0.22f});
-    c.roofRack(-0.9f, 1.4f);
-    c.box(chrome, {0.25f, 1.78f, -0.9f}, {0.4f, 0.08f, 2.4f});
-    c.box(trim, {0, 0.45f, 2.2f}, {1.4f, 0.5f, 0.08f});
+                      .inset = 0.07f,
+                      .bed = 0.7f},
+                     {{0.0f, 0.82f}}, {.bumper = chrome, .upgrades = false});
+    c.band(yellow, 0.54f, 0.14f, 0, 4.0f);
+    c.box(sirenRed, {0, 1.6f, 0.35f}, {1.1f, 0.18f, 0.22f});
+    c.box(trim, {0, 0.45f, 2.22f}, {1.4f, 0.5f, 0.08f});
+    const float z = -1.15f;  // what gave it its name, as tall as a man
+    c.cylinder(yellow, {0, 0.7f, z}, 0.56f, 0.18f, Axis::y, 10);
+    c.cylinder(yellow, {0, 0.86f, z}, 0.42f, 0.95f, Axis::y, 10);
+    c.cylinder(white, {0, 1.78f, z}, 0.54f, 0.14f, Axis::y, 10);
+    c.ball(yellow, {0, 1.62f, z}, {0.86f, 0.7f, 0.86f}, 9);
+    c.cylinder(white, {0, 2.26f, z}, 0.12f, 0.16f, Axis::y, 5);
+    c.cylinder(white, {0.52f, 1.2f, z}, 0.21f, 0.3f, Axis::x, 8).both();
+    c.cylinder(white, {0, 1.14f, z - 0.5f}, 0.26f, 0.24f, Axis::z, 8);
+    c.upgrades();
     return c.finish();
 }
 
@@ -349,8 +357,9 @@ Model furrow() {  // a tractor
     return c.finish();
 }
 
-Model detention() {  // a long school bus with a nose
-    CarKit c = wagon({.length = 5.8f,
+Model detention() {  // for those who never handed in their homework
+    const float end = 2.9f;
+    CarKit c = wagon({.length = 2 * end,
                       .width = 1.84f,
                       .sill = 0.36f,
                       .nose = 0.95f,
@@ -368,11 +377,15 @@ Model detention() {  // a long school bus with a nose
                       .inset = 0.03f},
                      {{-2.7f, -2.0f}, {-1.88f, -1.18f}, {-1.06f, -0.36f}, {-0.24f, 0.46f}, {0.58f, 1.6f}},
                      {.front = Lights::round});
-    c.band(black, 0.55f, 0.07f, 0, 5.6f);
-    c.band(black, 0.95f, 0.07f, -0.45f, 4.7f);
-    c.box(red, {-0.96f, 0.75f, 1.3f}, {0.08f, 0.36f, 0.36f});
-    for (float x : {-0.6f, 0.6f})
-        c.cylinder(x < 0 ? tailLight : indicator, {x, 1.86f, 1.85f}, 0.08f, 0.08f, Axis::z, 8);
+    for (int i = 0; i < 10; ++i)  // the roof wears what its passengers wear
+        c.box(i % 2 ? white : black, {0, 2.03f, -2.52f + 0.46f * i}, {1.74f, 0.07f, 0.46f});
+    for (int i = 0; i < 15; ++i) c.box(chrome, {0, 1.1f, -2.62f + 0.29f * i}, {1.86f, 0.8f, 0.05f});
+    c.box(white, {0, 0.62f, -0.35f}, {1.9f, 0.24f, 4.2f});
+    for (float yaw : {90.0f, -90.0f})
+        addLetters(c, black, "DETENTION", {yaw > 0 ? 0.955f : -0.955f, 0.66f, -0.35f}, 0.16f, yaw, 0);
+    c.box(darkMetal, {0, 0.4f, end + 0.12f}, {1.7f, 0.4f, 0.14f});
+    c.pipe(darkMetal, {0, 0.5f, -end - 0.1f}, 0.05f, 0.3f);
+    c.ball(black, {0, 0.18f, -end - 0.36f}, {0.56f, 0.56f, 0.56f}, 8);  // ball and chain
     c.grille(1.0f);
     return c.finish();
 }
@@ -380,20 +393,20 @@ Model detention() {  // a long school bus with a nose
 }  // namespace
 
 const std::vector<VehicleRow> rareVehicles = {
-    {"Hotfoot", "sport", hotfoot, paintIndex(scarlet, rich), muscleEngine, 28, 1.2f, 0.68f, 1300, 1200},
-    {"Kicker", "sport", kicker, paintIndex(royal), sportsEngine, 28, 1.1f, 0.82f, 1350, 1200},
-    {"Hydrant", "suv", hydrant, paintIndex(scarlet), muscleEngine, 25, 1.2f, 0.7f, 1900, 1800},
-    {"Hooky", "vanOrTruck", hooky, paintIndex(tangerine), lorryEngine, 23, 1.3f, 0.66f, 2100, 2200},
-    {"Thunderhead", "sport", thunderhead, paintIndex(violet, rich), muscleEngine, 30, 1.3f, 0.66f, 1500, 1500},
-    {"Mercy", "vanOrTruck", mercy, paintIndex(tangerine, full), lorryEngine, 25, 1.25f, 0.69f, 2000, 2000},
-    {"Dunehopper", "suv", dunehopper, paintIndex(teal, clear), motorbikeEngine, 26, 1.05f, 0.84f, 1250, 1000},
-    {"Stretch", "casual", stretch, paintIndex(silver, night), muscleEngine, 26, 1.2f, 0.62f, 1800, 2000},
-    {"Number Nine", "sport", numberNine, paintIndex(scarlet, full), muscleEngine, 30, 1.25f, 0.74f, 1600, 1400},
-    {"Evermore", "casual", evermore, paintIndex(silver, night), busEngine, 25, 1.15f, 0.64f, 1800, 1900},
-    {"Skyscraper", "suv", skyscraper, paintIndex(lime), muscleEngine, 25, 1.35f, 0.7f, 2200, 2100},
-    {"Binman", "vanOrTruck", binman, paintIndex(leafGreen), lorryEngine, 22, 1.4f, 0.62f, 2600, 2500},
-    {"Furrow", "vanOrTruck", furrow, paintIndex(leafGreen, rich), tankEngine, 20, 1.3f, 0.76f, 2000, 1800},
-    {"Detention", "bus", detention, paintIndex(amber), busEngine, 23, 1.4f, 0.6f, 2500, 2500},
+    {"Hotfoot", "sport", hotfoot, paintIndex(scarlet, rich), muscleEngine, muscle, 28, 1.51f, 0.7f, 1300, 1100},
+    {"Kicker", "sport", kicker, paintIndex(royal), sportsEngine, sports, 28, 1.46f, 0.88f, 1350, 1200},
+    {"Hydrant", "suv", hydrant, paintIndex(scarlet), muscleEngine, scrambler, 25, 1.88f, 0.7f, 2000, 1900},
+    {"Hooky", "vanOrTruck", hooky, paintIndex(tangerine), lorryEngine, hauler, 23, 2.08f, 0.62f, 2400, 2600},
+    {"Thunderhead", "sport", thunderhead, paintIndex(violet, rich), muscleEngine, muscle, 30, 1.94f, 0.7f, 1500, 1500},
+    {"Mercy", "vanOrTruck", mercy, paintIndex(tangerine, full), lorryEngine, hauler, 26, 1.92f, 0.7f, 2100, 2100},
+    {"Dunehopper", "suv", dunehopper, paintIndex(teal, clear), motorbikeEngine, scrambler, 26, 1.17f, 0.86f, 1250, 900},
+    {"Stretch", "casual", stretch, paintIndex(silver, night), muscleEngine, cruiser, 26, 1.93f, 0.56f, 2000, 2300},
+    {"Number Nine", "sport", numberNine, paintIndex(scarlet, full), muscleEngine, sports, 30, 1.81f, 0.85f, 1600, 1400},
+    {"Evermore", "casual", evermore, paintIndex(silver, night), busEngine, cruiser, 25, 1.68f, 0.62f, 1900, 2000},
+    {"Skyscraper", "suv", skyscraper, paintIndex(lime), muscleEngine, scrambler, 25, 2.35f, 0.7f, 2300, 2200},
+    {"Binman", "vanOrTruck", binman, paintIndex(leafGreen), lorryEngine, hauler, 22, 2.53f, 0.56f, 3200, 3500},
+    {"Furrow", "vanOrTruck", furrow, paintIndex(leafGreen, rich), tankEngine, tractor, 18, 3.02f, 0.95f, 2200, 2200},
+    {"Detention", "bus", detention, paintIndex(tangerine), busEngine, coach, 23, 2.46f, 0.54f, 3400, 3800},
 };
 
 }  // namespace content

@@ -32,11 +32,28 @@ enum EngineKind {
     hoverEngine
 };
 
+/// How a vehicle goes about its driving, whatever its speed and strength: what a player feels in the first corner.
+enum Manner {
+    family,     ///< does all of it well enough
+    nimble,     ///< small and light: turns and stops at once
+    sports,     ///< flat, quick, and glad to slide a little
+    racing,     ///< sticks to the road
+    muscle,     ///< its tail comes round with the throttle
+    cruiser,    ///< a sofa on soft springs: leans, nods and floats
+    scrambler,  ///< bounces across fields as if they were roads
+    hauler,     ///< slow to turn, hard to stop by others
+    coach,      ///< asks to be planned ahead, and clears its way
+    tractor,    ///< pulls from the first moment, turns on the spot, minds no ground
+    glider,     ///< barely touches the ground
+    skittish,   ///< was never meant for roads
+};
+
 /// A vehicle of the collection with the function that draws it.
 struct VehicleRow {
     /// Speed in units/s, drive force / 12500, handling, health, mass in kg.
     VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
-               float maxSpeed, float motorPower, float handling, int health, int mass, unsigned abilities = 0);
+               Manner manner, float maxSpeed, float motorPower, float handling, int health, int mass,
+               unsigned abilities = 0);
 
     game::VehicleStats stats;
     platform::Model (*draw)();

@@ -23,20 +23,45 @@ constexpr EngineSound engineSounds[] = {
     {1, 2.0f, 12000, 24, 0.8f}, {7, 2.2f, 12000, 20, 1.1f}, {4, 1.2f, 2800, 9, 1.2f},  {1, 1.8f, 9000, 18, 0.9f},
 };
 
+/// By `Manner`, named like the fields that they fill.
+struct Driving {
+    float driveSlip, cornerBraking, stopping, softness, steadiness, offRoad;
+};
+
+constexpr Driving manners[] = {
+    {4, 1, 15, 1, 1, 0},               // family
+    {4, 0.7f, 11, 0.8f, 1, 0},         // nimble
+    {6, 0.6f, 14, 0.6f, 0.9f, 0},      // sports
+    {5, 0.4f, 14, 0.4f, 1, 0},         // racing
+    {12, 0.9f, 18, 1.2f, 0.65f, 0},    // muscle
+    {5, 1.2f, 17, 2.2f, 0.8f, 0},      // cruiser
+    {6, 0.8f, 15, 1.7f, 0.8f, 0.9f},   // scrambler
+    {3, 1.1f, 17, 1.6f, 1, 0.2f},      // hauler
+    {2, 1.2f, 18, 1.8f, 1, 0},         // coach
+    {2, 0.8f, 9, 1.2f, 1, 1},          // tractor
+    {5, 1, 18, 1.3f, 1, 0.6f},         // glider
+    {8, 0.6f, 14, 1.5f, 0.55f, 0.3f},  // skittish
+};
+
 }  // namespace
 
 VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
-                       float maxSpeed, float motorPower, float handling, int health, int mass, unsigned abilities)
+                       Manner manner, float maxSpeed, float motorPower, float handling, int health, int mass,
+                       unsigned abilities)
     : draw(draw) {
     const EngineSound& sound = engineSounds[engine];
-    bool sporty = std::string_view(type) == "sport";
+    const Driving& driving = manners[manner];
     stats = {.name = name,
              .type = type,
              .motorPower = motorPower,
              .maxSpeed = maxSpeed,
              .handling = handling,
-             .driveSlip = sporty ? 6.0f : 4.0f,
-             .cornerBraking = sporty ? 0.8f : 1.0f,
+             .driveSlip = driving.driveSlip,
+             .cornerBraking = driving.cornerBraking,
+             .stopping = driving.stopping,
+             .softness = driving.softness,
+             .steadiness = driving.steadiness,
+             .offRoad = driving.offRoad,
              .health = health,
              .mass = mass,
              .paint = paint,

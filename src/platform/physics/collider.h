@@ -28,7 +28,7 @@ public:
         solid,    ///< stops bodies and characters
         trigger,  ///< stops nothing; reports what enters and leaves, in onTrigger and onTriggerExit
         ground,   ///< lies flat on the land: rays report it, but bodies rest on the land shape below, without seams
-        fender,   ///< upright faces of a vehicle: all that two vehicles touch of each other, and nothing else does
+        fender,   ///< upright faces of a vehicle: all that two vehicles touch of each other, and nobody else notices
     };
 
     ~Collider() override;

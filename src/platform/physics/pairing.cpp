@@ -45,9 +45,8 @@ public:
     btCollisionAlgorithm* findAlgorithm(const btCollisionObjectWrapper* a, const btCollisionObjectWrapper* b,
                                         btPersistentManifold* manifold, ebtDispatcherQueryType query) override {
         Collider *first = colliderOf(*a->getCollisionShape()), *second = colliderOf(*b->getCollisionShape());
-        const bool byFenders =
-            touchableOf(*a->getCollisionObject()).hasFender && touchableOf(*b->getCollisionObject()).hasFender;
-        const auto isMeant = [&](const Collider& part) { return (part.role() == Collider::Role::fender) == byFenders; };
+        const bool byFenders = hasFender(*a) && hasFender(*b);
+        const auto isMeant = [&](const Collider& part) { return !byFenders || part.role() == Collider::Role::fender; };
         if (!first || !second || (isMeant(*first) && isMeant(*second) && world_.meet(*first, *second))) {
             btCollisionAlgorithm* onLand = landAlgorithm(*this, *a, *b);
             return onLand ? onLand : btCollisionDispatcher::findAlgorithm(a, b, manifold, query);
@@ -58,6 +57,10 @@ public:
     }
 
 private:
+    static bool hasFender(const btCollisionObjectWrapper& part) {
+        return touchableOf(*part.getCollisionObject()).hasFender;
+    }
+
     const PhysicsWorld& world_;
     btEmptyAlgorithm::CreateFunc nothing_;
 };

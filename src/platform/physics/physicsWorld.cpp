@@ -207,6 +207,7 @@ void PhysicsWorld::wakeAround(btCollisionObject& object) {
 }
 
 bool PhysicsWorld::meet(const Collider& a, const Collider& b) const {
+    if ((a.role() == Collider::Role::fender) != (b.role() == Collider::Role::fender)) return false;
     if (!physics_.collides(a.object().layer(), b.object().layer())) return false;
     for (const auto& [first, second] : ignored_)
         if ((first == &a && second == &b) || (first == &b && second == &a)) return false;

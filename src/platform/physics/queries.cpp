@@ -38,7 +38,9 @@ struct Sight {
         if (object.kind == Touchable::Kind::trigger && triggers == Triggers::hidden) return false;
         return !except || !isAtOrBelow(object.body ? &object.body->object() : &object.collider->object(), except);
     }
-    bool sees(const Collider& part) const { return layers & layerBit(part.object().layer()); }
+    bool sees(const Collider& part) const {
+        return part.role() != Collider::Role::fender && layers & layerBit(part.object().layer());
+    }
 };
 
 /// Looks at all shapes whose bounds a ray meets, and keeps the nearest.

@@ -39,7 +39,7 @@ public:
         if (!other.detects || other.kind == Kind::trigger || other.kind == Kind::ground) return true;
         if (other.owner && other.owner == owner_) return true;
         eachCollider(objectOf(*proxy), [&](Collider& collider, const auto& shape, const auto& pose) {
-            if (collider.role() == Collider::Role::fender || !world_.meet(walker_, collider)) return;
+            if (!world_.meet(walker_, collider)) return;
             if (other.kind == Kind::land)
                 land = static_cast<const Land*>(&collider);
             else
