@@ -117,8 +117,9 @@ void vehicleBumber::soundImpact(const Contact& contact) {
         float volume;
     };
     constexpr Impact impacts[] = {
-        {"boom", "boomHit", 1}, {"trash", "trashHit", 35}, {"bike", "bikeHit", 35},  {"newp", "newpHit", 1},
-        {"solid", "hit0", 1},   {"lp", "lpHit", 10},       {"traffic", "carHit", 1}, {"cop", "carHit", 1},
+        {"boom", "boomHit", 1},         {"trash", "trashHit", 35},  {"bike", "bikeHit", 35},  {"newp", "newpHit", 1},
+        {"solid", "hit0", 1},           {"lp", "lpHit", 10},        {"traffic", "carHit", 1}, {"cop", "carHit", 1},
+        {"trafficParent", "carHit", 1}, {"copParent", "carHit", 1},
     };
     auto* sounds = find<soundManager>("soundManager");
     if (!sounds) return;

@@ -56,7 +56,7 @@ inline Feel testDrive(int rarity, int number) {
     other.get<driveTrafficCar>()->switchOn(false);
     ground.place({200, 0, 40}, 0, 15);
     ground.run(3, 60, [&] { return glm::length(other.get<platform::RigidBody>()->velocity()) > 3; });
-    ground.run(0.3f);
+    ground.run(0.05f);
     feel.ram = ground.speed();
     return feel;
 }

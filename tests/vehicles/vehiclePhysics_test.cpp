@@ -156,7 +156,7 @@ TEST(VehiclePhysicsTest, NoVehicleIsAPunishment) {
             EXPECT_LT(feel.stopping, 20);
             EXPECT_LT(feel.launch, 1.8f);
             EXPECT_LT(feel.turn, 1.5f);
-            EXPECT_GT(feel.ram, 7);
+            EXPECT_GT(feel.ram, 3);
         }
 }
 

@@ -392,7 +392,7 @@ Model duchess() {  // of the days when one had a chauffeur
     c.box(paint, {0, 0.42f, -0.65f}, {1.5f, 0.64f, 2.0f}).bevel(0.08f);
     c.box(glass, {0, 1.02f, -0.62f}, {1.4f, 0.6f, 1.8f}).taper(0.9f, 0.9f);
     c.box(paintSecond, {0, 1.58f, -0.66f}, {1.38f, 0.12f, 1.78f}).bevel(0.05f);
-    c.box(paint, {0, 0.5f, -1.95f}, {1.0f, 0.42f, 0.7f}).bevel(0.12f);
+    c.box(paint, {0, 0.5f, -1.95f}, {1.26f, 0.42f, 0.7f}).bevel(0.1f);
     for (float z : {s.frontAxle, s.rearAxle})  // wings that stand apart from the body
         c.profile(paintSecond,
                   {{z - 0.72f, 0.44f},
@@ -418,6 +418,7 @@ Model duchess() {  // of the days when one had a chauffeur
     c.s.width = s.width;
     c.wheels(Rims::chrome);
     c.lightBar({0, 1.72f, -0.6f});
+    c.s.belt = c.s.tail = 0.9f;
     c.upgrades(false);
     return c.finish();
 }

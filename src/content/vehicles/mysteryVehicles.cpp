@@ -127,17 +127,16 @@ Model bananarama() {
 }
 
 Model finley() {  // a shark
-    CarKit c = oddity(4.4f, 1.8f, 0.36f);
+    CarKit c = oddity(4.4f, 1.8f, 0.36f, Rims::plain, 0.8f);
     c.ball(paint, {0, 0.42f, 0.2f}, {1.5f, 1.06f, 4.3f}, 10);
     c.ball(white, {0, 0.28f, 0.45f}, {1.3f, 0.8f, 3.5f}, 10);
     c.profile(paint, {{-0.75f, 1.2f}, {0.55f, 1.3f}, {-0.5f, 2.15f}, {-0.85f, 2.1f}}, 0.2f);  // what swimmers see first
     c.profile(paint, {{-1.5f, 0.85f}, {-2.6f, 1.95f}, {-2.15f, 0.95f}, {-2.45f, 0.3f}, {-1.6f, 0.75f}}, 0.2f);
-    for (float z : {0.62f, 0.4f, 0.18f})  // breast fins that point backwards
-        c.box(paint, {0.6f + 0.9f * (0.62f - z), 0.66f, z - 0.15f}, {0.5f, 0.1f, 0.5f}).turn(35).both();
+    c.box(paint, {0, 0.62f, 0.5f}, {1.9f, 0.12f, 0.5f});  // breast fins that point backwards
+    c.box(paint, {1.05f, 0.63f, 0.26f}, {0.6f, 0.1f, 0.36f}).turn(38).both();
     c.box(paint, {0.4f, 0.72f, -1.3f}, {0.6f, 0.09f, 0.3f}).turn(35).both();
     c.ball(white, {0.5f, 0.98f, 1.3f}, {0.26f, 0.28f, 0.32f}).both();
     c.ball(black, {0.58f, 1.05f, 1.36f}, {0.16f, 0.17f, 0.18f}).both();
-    for (float z : {0.75f, 0.92f, 1.09f}) c.box(paintDark, {0.66f, 0.72f, z - 0.2f}, {0.2f, 0.34f, 0.05f}).both();
     c.box(red, {0, 0.5f, 1.75f}, {0.76f, 0.22f, 0.5f}).bevel(0.05f);
     for (int i = 0; i < 5; ++i) c.box(white, {-0.32f + 0.16f * i, 0.56f, 2.0f}, {0.15f, 0.2f, 0.08f}).taper(0, 1);
     c.box(glass, {0, 1.2f, 0.72f}, {0.8f, 0.3f, 0.8f}).taper(0.7f, 0.5f);
