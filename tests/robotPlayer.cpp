@@ -1,0 +1,214 @@
+#include "robotPlayer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "core/layers.h"
+#include "managers/gameManager.h"
+#include "platform/render/camera.h"
+#include "world/Grid.h"
+#include "world/building/dryLand.h"
+
+namespace game {
+
+using platform::angleBetween;
+using platform::Key;
+using platform::yawDirection;
+
+namespace {
+
+constexpr float stride = 3;        ///< units between two places of a way that are thought about
+constexpr float halfWidth = 1.4f;  ///< units from the middle of a way to its sides: a car with some room
+constexpr float turningRoom = 6;   ///< units that must be free ahead of a sharp turn
+constexpr float dangerous = 20;    ///< units around a hunter
+constexpr float turnsAside[] = {0, -6, 6, -14, 14, -28, 28, -50, 50, -90, 90, -140, 140};  ///< degrees
+
+// How a car feels after a minute at its wheel.
+constexpr float grip = 20;           ///< units/s² that it holds in a bend, and brakes with
+constexpr float cornerSpeed = 12;    ///< units/s
+constexpr float sharpestTurn = 140;  ///< degrees/s
+
+}  // namespace
+
+void RobotPlayer::play() {
+    const auto* run = engine_.scene.find<gameManager>("gameManager");
+    const double now = engine_.clock.now();
+    if (now >= nextLook_) {
+        nextLook_ = now + skill_.reaction;
+        if (run && run->isGameStarted && !run->isGameOver && run->controlled())
+            look(*run->controlled());
+        else
+            pressOn();
+    }
+    for (Hand* hand : {&pedals_, &wheel_})
+        if (now >= hand->until) letGo(*hand);
+}
+
+void RobotPlayer::letGo() {
+    letGo(pedals_);
+    letGo(wheel_);
+}
+
+/// Takes what the screens offer: that starts a run, and the next one after it.
+void RobotPlayer::pressOn() {
+    nextLook_ += 1;
+    letGo();
+    hold(pedals_, Key::enter, 0.1f);
+}
+
+// --- eyes
+
+void RobotPlayer::look(const SceneObject& vehicle) {
+    map_ = engine_.scene.find<Grid>("gridManager");
+    lookForHunters();
+    changeMood();
+    const Way way = chooseWay(vehicle);
+    isStuck(vehicle) ? backOut(vehicle, way) : drive(vehicle, way);
+}
+
+void RobotPlayer::lookForHunters() {
+    seenHunters_.clear();
+    const auto* camera = engine_.scene.find<platform::Camera>("MainCamera");
+    if (!camera) return;
+    const platform::Frustum screen = camera->frustum();
+    for (const SceneObject* hunter : hunters)
+        if (hunter && hunter->isActive() && screen.touches(hunter->position(), 1))
+            seenHunters_.push_back(hunter->position());
+}
+
+/// Units from a place to what stands in the way, or to the water. What drives away is farther by the time one is there.
+float RobotPlayer::freeWay(const SceneObject& vehicle, const vec3& from, float heading) const {
+    const vec3 way = yawDirection(heading), side = yawDirection(heading + 90) * halfWidth, up(0, 0.4f, 0);
+    float free = skill_.foresight;
+    for (const vec3& begin : {from - side, from, from + side}) {
+        const auto hit = engine_.physics.raycast(begin + up, way, free, platform::seenLayers & ~vehicleBoxes,
+                                                 platform::Triggers::hidden, &vehicle);
+        if (!hit) continue;
+        const platform::RigidBody* body = hit.collider->body();
+        free = std::min(free, hit.distance + (body ? std::max(glm::dot(body->velocity(), way), 0.0f) : 0));
+    }
+    for (float distance = 0; distance < free; distance += stride)
+        if (ground(from + way * distance) < 0) return distance;
+    return free;
+}
+
+/// How good it is to drive there: 1 on a road, below 0 in the water.
+float RobotPlayer::ground(const vec3& place) const {
+    if (!map_) return 1;
+    const int i = static_cast<int>(std::lround(place.x / cellSize)),
+              j = static_cast<int>(std::lround(place.z / cellSize));
+    const auto hasBridge = [&] { return engine_.physics.raycast(place + vec3(0, 1, 0), vec3(0, -1, 0), 1.7f); };
+    if (!isDryLand(*map_, i, j) && !hasBridge()) return -1;
+    return map_->wegMatrix(i, j) || map_->roadGrid(i, j) || map_->villageRoad(i, j) ? 1 : 0.25f;
+}
+
+// --- head
+
+/// Thinks of many ways and takes the best.
+RobotPlayer::Way RobotPlayer::chooseWay(const SceneObject& vehicle) {
+    const vec3 place = vehicle.position();
+    const float ahead = vehicle.angles().y;
+    const bool isShut = freeWay(vehicle, place, ahead) < turningRoom;
+    Way best;
+    const auto consider = [&](Way way) {
+        if (isShut && way.bend < turningRoom && std::abs(angleBetween(ahead, way.street)) > 30) return;
+        const vec3 corner = place + yawDirection(way.heading) * way.bend;
+        const float rest = skill_.foresight - way.bend;
+        const float first = judge(place, way.heading, way.bend) + taste(way, ahead);
+        if (first + judge(corner, way.street, rest) <= best.worth) return;  // not even if nothing stands there
+        way.worth = first + judge(corner, way.street, std::min(rest, freeWay(vehicle, corner, way.street)));
+        if (way.worth > best.worth) best = way;
+    };
+    for (const float aside : turnsAside) {
+        const float heading = ahead + aside, free = freeWay(vehicle, place, heading);
+        consider({heading, 0, heading});
+        for (float street = 0; street < 360; street += 90)
+            if (std::abs(angleBetween(heading, street)) < 120)
+                for (float bend = 0; bend < free; bend += 2 * stride) consider({heading, bend, street});
+    }
+    street_ = best.street;
+    return best;
+}
+
+/// How much of a straight way is good to drive on, as a share of all that is thought about, less the danger on it.
+float RobotPlayer::judge(const vec3& from, float heading, float length) const {
+    float worth = 0;
+    for (float distance = stride; distance <= length; distance += stride) {
+        const vec3 place = from + yawDirection(heading) * distance;
+        worth += ground(place);
+        for (const vec3& hunter : seenHunters_) worth -= std::max(0.0f, 1 - glm::distance(hunter, place) / dangerous);
+    }
+    return worth * stride / skill_.foresight;
+}
+
+/// Between ways that are equally good: no needless turns, no change of mind, and now and then another street.
+float RobotPlayer::taste(const Way& way, float ahead) const {
+    const float turn = angleBetween(ahead, way.street);
+    return (way.street == street_ ? 0.1f : 0.0f) + (turn * static_cast<float>(mood_) > 45 ? 0.25f : 0.0f) -
+           std::abs(angleBetween(ahead, way.heading)) / 300 - std::abs(turn) / 900;
+}
+
+void RobotPlayer::changeMood() {
+    const double now = engine_.clock.now();
+    if (now < moodEnds_) return;
+    moodEnds_ = now + random_.range(4.0f, 12.0f);
+    mood_ = random_.range(-1, 2);
+}
+
+/// Has not got on for a while.
+bool RobotPlayer::isStuck(const SceneObject& vehicle) {
+    constexpr float patience = 1.5f, memory = 5;  // s
+    const double now = engine_.clock.now();
+    if (glm::distance(vehicle.position(), lastPlace_) > 2) {
+        lastPlace_ = vehicle.position();
+        lastMove_ = now;
+    }
+    if (now - lastBacked_ > memory) attempts_ = 0;
+    return now - lastMove_ > patience;
+}
+
+// --- hands
+
+void RobotPlayer::drive(const SceneObject& vehicle, const Way& way) {
+    const auto* body = vehicle.get<platform::RigidBody>();
+    const float speed = body ? glm::length(body->velocity()) : 0;
+    const float sharpness = std::min(std::abs(angleBetween(way.heading, way.street)) / 90, 1.0f);
+    const float turnsIn = sharpness * speed * speed / grip + speed * skill_.reaction / 2;  // units before the bend
+    const float left = std::max(way.bend - turnsIn, 0.0f);
+    const bool isTooFast = sharpness > 0.5f && speed * speed > cornerSpeed * cornerSpeed + grip * left;
+    hold(pedals_, isTooFast ? Key::downArrow : Key::upArrow, 2 * skill_.reaction);
+
+    // Taps as long as the turn takes: whoever corrects all the time gets slow.
+    constexpr float nearlyStraight = 4;  // degrees
+    const float off = angleBetween(vehicle.angles().y, left > 0 ? way.heading : way.street);
+    const float turnRate = std::min(grip / std::max(speed, 1.0f) / platform::degreesToRadians, sharpestTurn);
+    if (std::abs(off) > nearlyStraight)
+        hold(wheel_, off < 0 ? Key::leftArrow : Key::rightArrow, std::abs(off) / turnRate);
+}
+
+/// Backwards the nose swings to the other side. It looks again when that is done; every third time it tries the other
+/// way round.
+void RobotPlayer::backOut(const SceneObject& vehicle, const Way& way) {
+    const float time = 0.8f + 0.4f * static_cast<float>(std::min(attempts_++, 4));
+    const bool turnsLeft = (angleBetween(vehicle.angles().y, way.heading) < 0) == (attempts_ % 3 != 0);
+    hold(pedals_, Key::downArrow, time);
+    hold(wheel_, turnsLeft ? Key::rightArrow : Key::leftArrow, time);
+    nextLook_ = lastMove_ = lastBacked_ = engine_.clock.now() + time;
+}
+
+void RobotPlayer::hold(Hand& hand, Key key, float time) {
+    if (hand.key != key) {
+        letGo(hand);
+        engine_.input.pressKey(key);
+        hand.key = key;
+    }
+    hand.until = engine_.clock.now() + time;
+}
+
+void RobotPlayer::letGo(Hand& hand) {
+    if (hand.key != Key::other) engine_.input.releaseKey(hand.key);
+    hand.key = Key::other;
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+/// Lets a robot play in some worlds, and saves a sheet of pictures of each, to be read like a page:
+///     playRuns FOLDER FIRST_WORLD WORLDS SECONDS EVERY [beginner]
+/// A world is a number, and EVERY the seconds from one picture to the next. What came of it is printed.
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+
+#include "../tests/robotPlayer.h"
+#include "content/content.h"
+#include "managers/gameManager.h"
+#include "platform/device/window.h"
+#include "platform/image/png.h"
+#include "platform/render/renderer.h"
+
+namespace {
+
+using platform::Image;
+
+constexpr int columns = 3;
+
+/// Half as wide and high, so that a run fits on a sheet.
+void addHalf(Image& sheet, const Image& picture, int place) {
+    const int width = picture.width / 2, height = picture.height / 2;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            sheet.at(place % columns * width + x, place / columns * height + y) = picture.at(2 * x, 2 * y);
+}
+
+bool playIn(int world, int pictures, float every, const game::RobotPlayer::Skill& skill, const std::string& file) {
+    platform::Engine engine;
+    for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    engine.random.reseed(static_cast<uint64_t>(world));
+    content::addContent(engine);
+    auto window = platform::Window::open({.visible = false}, engine.device, engine.log);
+    if (!window) return false;
+    engine.device.qualityLevel = 1;
+    platform::Renderer renderer(engine.stage);
+    game::RobotPlayer robot(engine, skill);
+    engine.scene.load("gameScene");
+
+    Image sheet(columns * engine.device.screenWidth() / 2,
+                (pictures + columns - 1) / columns * engine.device.screenHeight() / 2);
+    for (int taken = 0; taken < pictures; ++taken) {
+        constexpr float frameTime = 1.0f / 60;
+        for (float time = 0; time < every; time += frameTime) {
+            robot.play();
+            engine.frame(frameTime);
+        }
+        renderer.draw();
+        addHalf(sheet, renderer.picture(), taken);
+    }
+    const auto* run = engine.scene.find<game::gameManager>("gameManager");
+    std::printf("%6d  score %5d  best %5d\n", world, run ? run->score : 0, engine.store.getInt("bestScore"));
+    return platform::writePng(file, sheet);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 6) return std::fprintf(stderr, "playRuns FOLDER FIRST_WORLD WORLDS SECONDS EVERY [beginner]\n"), 2;
+    const int first = std::atoi(arguments[2]), worlds = std::atoi(arguments[3]);
+    const double time = std::atof(arguments[4]), every = std::max(std::atof(arguments[5]), 0.1);
+    const auto& skill = count > 6 ? game::RobotPlayer::beginner : game::RobotPlayer::good;
+    bool saved = true;
+    for (int world = first; world < first + worlds; ++world)
+        saved &= playIn(world, static_cast<int>(time / every), static_cast<float>(every), skill,
+                        std::string(arguments[1]) + "/" + std::to_string(world) + ".png");
+    return saved ? 0 : 1;
+}
