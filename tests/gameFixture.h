@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "content/content.h"
 #include "platform/engine.h"
+#include "robotPlayer.h"
 
 /// The real game without window, sound card and player: a test turns its clock, presses its keys and looks at what
 /// came of it.
@@ -16,9 +20,19 @@ protected:
     platform::Engine engine;
 
     GameTest() {
+        engine.log.listener = [this](platform::Log::Level level, std::string_view text) {
+            if (level < platform::Log::Level::warning) return;
+            const bool isExpected = std::any_of(expected_.begin(), expected_.end(), [&](const std::string& part) {
+                return text.find(part) != std::string_view::npos;
+            });
+            if (!isExpected) ADD_FAILURE() << "the game warns: " << text;
+        };
         engine.log.printFrom = platform::Log::Level::error;
         content::addContent(engine);
     }
+
+    /// From now on the game may warn with a text that has this part. Any other warning fails the test.
+    void expectWarning(std::string part) { expected_.push_back(std::move(part)); }
 
     platform::Scene& scene() { return engine.scene; }
     platform::Store& store() { return engine.store; }
@@ -33,6 +47,14 @@ protected:
     bool until(Condition&& holds, float atMost = 10) {
         for (float time = 0; time < atMost && !holds(); time += frameTime) frames(1);
         return holds();
+    }
+
+    /// Lets a robot play, from whatever screen shows.
+    void play(game::RobotPlayer& robot, float time) {
+        for (int i = 0; i < time / frameTime; ++i) {
+            robot.play();
+            frames(1);
+        }
     }
 
     // --- scenes
@@ -80,4 +102,7 @@ protected:
             if (platform::SceneObject* object = canvas ? canvas->findNamed(name) : nullptr) return object->isActive();
         return false;
     }
+
+private:
+    std::vector<std::string> expected_;
 };

@@ -9,6 +9,7 @@ void Log::write(Level level, std::string_view text) {
     static constexpr const char* names[] = {"", "warning: ", "error: "};
     if (level >= printFrom)
         std::fprintf(stderr, "%s%.*s\n", names[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    if (listener) listener(level, text);
     lines_.emplace_back(text);
     if (lines_.size() > remembered) lines_.pop_front();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -20,7 +21,8 @@ public:
 
     bool contains(std::string_view text) const;
 
-    Level printFrom = Level::warning;  ///< lowest level that reaches the error stream
+    Level printFrom = Level::warning;                       ///< lowest level that reaches the error stream
+    std::function<void(Level, std::string_view)> listener;  ///< hears every text, whatever is printed
 
 private:
     void write(Level level, std::string_view text);

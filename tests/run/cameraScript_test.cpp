@@ -53,6 +53,19 @@ TEST(CameraScriptTest, ShowsMoreAtSpeedAndLessOnFoot) {
     EXPECT_NEAR(view.size, 12.5f, 0.1f);
 }
 
+TEST(CameraScriptTest, AShakeLeavesTheViewWhereItWas) {
+    TestGround ground;
+    auto& follow = *ground.engine.scene.find<cameraScript>("MainCamera");
+    ground.car->get<drivingInput>()->stopTheCar = true;
+    ground.run(5);
+    const vec3 before = follow.object().position();
+    follow.shakeCam(5);
+    ground.run(0.12f);
+    EXPECT_GT(glm::distance(follow.object().position(), before), 0.3f);
+    ground.run(1);
+    EXPECT_LT(glm::distance(follow.object().position(), before), 0.01f);
+}
+
 TEST(CameraProjectionChangeTest, BlendsBetweenTheViewsWithoutAJump) {
     platform::Engine engine;
     SceneObject& eye = engine.scene.make("eye");

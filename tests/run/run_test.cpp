@@ -6,6 +6,7 @@
 #include "managers/trafficManager.h"
 #include "platform/render/camera.h"
 #include "progression/moneyTrigger.h"
+#include "traffic/driveTrafficCar.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
@@ -50,6 +51,10 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     seconds(1);
     tap(0.5f, 0.4f);
     EXPECT_TRUE(manager().isGameStarted);
+
+    const int best = store().getInt("bestScore");
+    manager().gameOver("after a moment");
+    EXPECT_EQ(store().getInt("bestScore"), best) << "a worse run leaves it";
 }
 
 TEST_F(Run, OnlyTheMainScreenStartsIt) {
@@ -142,6 +147,10 @@ TEST_F(Run, PauseStopsTimeAndGivingUpEndsTheRun) {
     const double now = engine.clock.now();
     seconds(1);
     EXPECT_EQ(engine.clock.now(), now);
+    press(Key::escape);
+    seconds(1);
+    EXPECT_GT(engine.clock.now(), now + 0.5) << "time stands still after the pause";
+    press(Key::escape);
     gui().gameOverViaGameManager();
     EXPECT_TRUE(until([&] { return isShown("restartBtn"); }));
 }
@@ -193,7 +202,34 @@ TEST_F(Run, ClassicRunsHaveABestScoreOfTheirOwn) {
     EXPECT_GE(store().getInt("bestScoreHC"), 20);
 }
 
+TEST_F(Run, TheWelcomeGiftComesOnce) {
+    store().set("bonus-0", 0);
+    const int before = store().getInt("money");
+    for (int start = 0; start < 2; ++start) {
+        load("gameScene");
+        EXPECT_EQ(store().getInt("money"), before + 100) << "at start " << start;
+    }
+}
+
 // --- damage
+
+/// The player's car runs into another one from behind.
+TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
+    start();
+    for (const bool hasJustArrived : {false, true}) {
+        const auto drivers = scene().all<game::driveTrafficCar>();
+        ASSERT_FALSE(drivers.empty());
+        game::driveTrafficCar& driver = *drivers[0];
+        platform::SceneObject &own = *manager().carPlayer, &other = driver.object();
+        const auto& health = *other.get<game::healthManager>();
+        if (hasJustArrived) other.setActive(false), other.setActive(true);
+        other.setPose(own.position() + own.forward() * 6.0f, own.rotation());
+        own.get<platform::RigidBody>()->setVelocity(own.forward() * 30.0f);
+        seconds(0.5f);
+        EXPECT_TRUE(driver.stopTheCar);
+        EXPECT_EQ(health.currentHealth < health.maxHealth, !hasJustArrived);
+    }
+}
 
 TEST_F(Run, HealthOfTheCarShowsAsSmokeAndFire) {
     start();

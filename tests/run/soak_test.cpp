@@ -1,10 +1,15 @@
 #include <unistd.h>
 
+#include <cmath>
 #include <fstream>
+#include <set>
 
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
 #include "managers/gameManager.h"
+#include "vehicles/healthManager.h"
+#include "world/Grid.h"
+
+using game::RobotPlayer;
 
 namespace {
 
@@ -17,51 +22,67 @@ long memory() {
 
 class Soak : public GameTest {
 protected:
-    /// Drives about: turns now and then, backs out where the car is stuck.
-    void drive(float time) {
-        auto& manager = find<game::gameManager>("gameManager");
-        hold(platform::Key::w);
-        for (int second = 0; second < time && !manager.isGameOver; ++second) {
-            const platform::Key turn = second % 7 < 3 ? platform::Key::a : platform::Key::d;
-            hold(turn);
-            seconds(0.4f);
-            release(turn);
-            seconds(0.6f);
-        }
-        release(platform::Key::w);
+    /// The main screen in a world of its own for each number.
+    void loadWorld(int number) {
+        store().set("firstMap", 1);  // else it would be the one that everybody sees first
+        engine.random.reseed(static_cast<uint64_t>(number));
+        loadMainScreen();
     }
+    game::gameManager& run() { return find<game::gameManager>("gameManager"); }
+    bool isRunning() { return run().isGameStarted && !run().isGameOver; }
 };
 
 TEST_F(Soak, FiftyRestartsLeaveNothingBehind) {
-    loadMainScreen();
+    loadWorld(1);
+    RobotPlayer robot(engine);
     size_t objects = 0;
     long kilobytes = 0;
-    for (int run = 0; run < 50; ++run) {
-        auto& manager = find<game::gameManager>("gameManager");
-        manager.startGame();
-        ASSERT_TRUE(manager.isGameStarted) << "run " << run;
-        drive(4);
-        manager.gameOver("done");
-        seconds(5);
-        find<game::gameGUI>("mainGui").restartLevel();
-        ASSERT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == "waiting"; }, 3)) << "run " << run;
-        seconds(1);
-        if (run == 9) objects = scene().objectCount(), kilobytes = memory();
+    for (int number = 0; number < 50; ++number) {
+        ASSERT_TRUE(until([&] { return robot.play(), isRunning(); }, 15)) << "run " << number;
+        play(robot, 4);
+        run().gameOver("done");
+        if (number == 9) objects = scene().objectCount(), kilobytes = memory();
     }
     EXPECT_LT(scene().objectCount(), objects * 3 / 2);
     EXPECT_LT(memory() - kilobytes, 60000) << "grows with every run";
 }
 
-TEST_F(Soak, TenMinutesOfDrivingStaySound) {
-    loadMainScreen();
-    auto& manager = find<game::gameManager>("gameManager");
-    manager.invinsible = true;
-    manager.startGame();
-    drive(60);
+/// What a drive has seen.
+struct Tour {
+    float way = 0;                            // units
+    std::set<std::pair<int, int>> crossings;  // squares of the lattice on which streets meet
+};
+
+class SoakInWorld : public Soak, public testing::WithParamInterface<int> {
+protected:
+    RobotPlayer robot{engine};
+
+    /// A drive that wreck and storm don't end; whoever sinks all the same begins anew.
+    void drive(float time, Tour& tour) {
+        constexpr int lattice = 6 * game::cellSize;  // units
+        for (int second = 0; second < time; ++second) {
+            if (run().carPlayer) run().carPlayer->get<game::healthManager>()->isInvinsible = true;
+            const bool wasRunning = isRunning();
+            const platform::vec3 before = wasRunning ? run().controlled()->position() : platform::vec3(0);
+            play(robot, 1);
+            if (!wasRunning || !isRunning()) continue;
+            const platform::vec3 place = run().controlled()->position();
+            tour.way += glm::distance(before, place);
+            tour.crossings.emplace(std::lround(place.x / lattice), std::lround(place.z / lattice));
+        }
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Worlds, SoakInWorld, testing::Values(3, 14, 15));
+
+TEST_P(SoakInWorld, TenMinutesOfDrivingStaySound) {
+    loadWorld(GetParam());
+    Tour tour;
+    drive(60, tour);
     const size_t objects = scene().objectCount();
     const long kilobytes = memory();
-    drive(540);
-    EXPECT_TRUE(manager.carPlayer);
+    drive(540, tour);
+    EXPECT_GT(tour.way, 5000);
+    EXPECT_GT(tour.crossings.size(), 25u);
     EXPECT_LT(scene().objectCount(), objects * 2);
     EXPECT_LT(memory() - kilobytes, 100000);
 }

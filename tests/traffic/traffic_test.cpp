@@ -56,10 +56,10 @@ protected:
                                 });
         return *car->get<driveTrafficCar>();
     }
-    /// Across that road, at z = 400.
-    void addLight() {
+    /// Across that road.
+    void addLight(float z = 400, bool forThisRoad = true) {
         SceneObject& post = scene.make("post");
-        post.setLocal({384, 0, 400}, platform::noRotation, {-1, 1, 1});
+        post.setLocal({384, 0, z}, platform::noRotation, {forThisRoad ? -1 : 1, 1, 1});
         SceneObject& light = scene.make("light", &post);
         light.setTag("stoplicht");
         light.setLayer(stoplicht);
@@ -94,10 +94,12 @@ TEST_F(TrafficTest, StopsForRedAndForThePlayerOnly) {
     player->setPosition({400, 0, 430});
     engine.frame(0.02f);
     driveTrafficCar& car = drive(48, 57);
+    addLight(430, false);
     addLight();
 
     manager->allowedDirection = 90;
     run(8);
+    EXPECT_LT(car.object().position().z, 420) << "stopped for the lights of the cross road";
     EXPECT_GT(car.object().position().z, 400) << "ran a red light";
     const float waits = car.object().position().z;
     manager->allowedDirection = 180;  // the opposite heading has green too
