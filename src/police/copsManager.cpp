@@ -56,6 +56,7 @@ bool copsManager::isPlayers(const SceneObject* unit) const {
 
 // --- pools
 
+/// Those that nobody drives or flies yet stay at home.
 void copsManager::cacheCOPS() {
     for (const PoliceUnit& unit : engine().tables.get<PoliceUnits>()) {
         const Template recipe = engine().resources.load("police/" + std::string(unit.type));
@@ -63,6 +64,10 @@ void copsManager::cacheCOPS() {
         for (int i = 0; i < unit.amount(); ++i) {
             SceneObject* made = scene().spawn(recipe, {0, -100, 0});
             if (!made) break;
+            if (unit.kind != PoliceUnit::roadBlock && !made->get<hunter>()) {
+                made->destroy();
+                break;
+            }
             made->setActive(false);
             pool.units.emplace_back(made);
         }
@@ -136,7 +141,7 @@ void copsManager::topUp(const UnitPool& pool) {
     if (pool.unit->kind == PoliceUnit::boat && !shouldUseBoat()) return;
     const auto isHunting = [](const SceneObject* unit) {
         const auto* driver = isOut(unit) ? unit->get<hunter>() : nullptr;
-        return driver ? driver->isHunting() : isOut(unit);
+        return driver ? driver->isHunting() : isOut(unit);  // a road block only stands there
     };
     const auto out = std::ranges::count_if(pool.units, isHunting);
     for (auto missing = pool.activeAmount - out; missing > 0; --missing)

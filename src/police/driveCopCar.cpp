@@ -19,10 +19,18 @@ namespace {
 constexpr float releaseDistance = 45;  // units
 constexpr float closeDistance = 16;    // units from which it no longer follows, but manoeuvres
 constexpr float slowPrey = 5;          // units/s: who is slower is surrounded
+constexpr float reaction = 0.8f;       // s in which he may get away before they go after him again
 constexpr float cornerSpeed = 11;      // units/s where its way turns
 constexpr float braking = 9;           // units/s² that it reckons with
-constexpr float rammingDistance = 4;   // units
-constexpr float rammingGrip = 3;       // tyre friction
+constexpr float room = 6.5f;           // units that are left around who has stopped, so that he may get away again
+constexpr float carLength = 4.5f;
+constexpr float rammingDistance = 4;  // units
+constexpr float rammingGrip = 3;      // tyre friction
+
+/// Units/s from which it still comes to a stop.
+float fastestBefore(float distance) {
+    return std::sqrt(2 * braking * std::max(distance, 0.0f));
+}
 
 vec3 flat(const vec3& direction) {
     return platform::normalized({direction.x, 0, direction.z});
@@ -43,19 +51,28 @@ void driveCopCar::onEnable() {
     driveAway = stopTheCar = characterInCar = false;
     copInCar = !roadBlockItem;
     canBeuk = true;
-    side = visibleCounter = aside = 0;
-    nextLook = 0;
+    side = visibleCounter = aside = standsFor = 0;
+    shutDoors();
+    nextLook = reactsAt = 0;
     if (body) body->drag = 0, body->angularDrag = 2;
     if (physics) physics->tireFriction = unit ? unit->driving.tireFriction : tireFrictionSet;
+}
+
+/// Its officers go with it.
+void driveCopCar::onDisable() {
+    for (SceneObject* officer : crew)
+        if (officer) officer->setActive(false);
+    crew.clear();
 }
 
 void driveCopCar::onFrame() {
     if (characterInCar) return driveByHand();
     if (roadBlockItem || releaseWhenLeft() || !physics) return;
-    if (stopTheCar || !copInCar || !police)
-        stand();
-    else
-        driveCop();
+    if (copInCar && !stopTheCar && police) return driveCop();
+    stand();
+    if (copInCar || stopTheCar) return;
+    openDoors();
+    arrest();
 }
 
 bool driveCopCar::isSeen() const {
@@ -85,13 +102,14 @@ void driveCopCar::driveCop() {
     if (driveAway) return drive(leave(prey->position()));
     const auto* preyBody = prey->get<platform::RigidBody>();
     const vec3 velocity = preyBody ? preyBody->velocity() : vec3(0);
-    const bool isNear = glm::distance(prey->position(), place) < closeDistance && ways->isOpen(place, prey->position());
-    if (!isNear)
-        drive(followStreets());
-    else if (glm::length(velocity) < slowPrey)
-        drive(surround(*prey));
-    else
-        drive(closeIn(*prey, velocity));
+    const float speed = glm::length(velocity), distance = glm::distance(prey->position(), place);
+    watchPrey(*prey, speed);
+    if (speed < slowPrey) reactsAt = engine().clock.now() + reaction;
+    const bool standsOff = engine().clock.now() < reactsAt;
+    const bool isNear = distance < closeDistance && ways->isOpen(place, prey->position());
+    Course course = !isNear ? followStreets() : standsOff ? surround(*prey) : closeIn(*prey, velocity);
+    if (standsOff) course.speed = std::min(course.speed, speed + fastestBefore(distance - room));
+    drive(course);
 }
 
 driveCopCar::Course driveCopCar::leave(const vec3& from) const {
@@ -102,8 +120,7 @@ driveCopCar::Course driveCopCar::leave(const vec3& from) const {
 /// As fast as the next corner allows.
 driveCopCar::Course driveCopCar::followStreets() const {
     const vec3 corner = ways->next(object().position());
-    const float distance = glm::distance(corner, object().position());
-    return {corner, std::sqrt(cornerSpeed * cornerSpeed + 2 * braking * distance)};
+    return {corner, cornerSpeed + fastestBefore(glm::distance(corner, object().position()))};
 }
 
 /// Overtakes on its side, and then closes the road.
@@ -113,10 +130,14 @@ driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& ve
     const vec3 gap = object().position() - prey.position();
     const float inFront = glm::dot(gap, ahead), beside = glm::dot(gap, right);
     if (side == 0) side = engine().random.range(0, 2) ? 1.0f : -1.0f;
-    if (inFront > 3 && glm::dot(object().forward(), ahead) > 0.5f)
-        return {object().position() + ahead * 8.0f - right * beside, speed * 0.6f};
-    if (unit->driving.arrestPower > 0 && canBeuk && glm::length(gap) < rammingDistance) beuk();
-    return {prey.position() + ahead * (4 + speed * 0.3f) + right * side * 2.2f, INFINITY};
+    if (inFront > 5 && glm::dot(object().forward(), ahead) > 0.5f)
+        return {object().position() + ahead * 8.0f - right * beside, speed * 0.7f};
+    const bool rams = unit->driving.arrestPower > 0;
+    if (rams && canBeuk && glm::length(gap) < rammingDistance) beuk();
+    // Whoever is about to run into him from behind takes care, at least a little.
+    const bool isOnHisHeels = inFront < 0 && std::abs(beside) < 2;
+    const float faster = isOnHisHeels ? fastestBefore(-inFront - carLength) + (rams ? 5 : 1) : 6.0f;
+    return {prey.position() + ahead * (5 + speed * 0.4f) + right * side * 3.0f, speed + faster};
 }
 
 /// Swerves into its prey.
@@ -132,11 +153,10 @@ void driveCopCar::resetBeuk() {
     physics->tireFriction = unit->driving.tireFriction;
 }
 
-/// Stops a little way off, so that he may still get away.
+/// Stands off, and makes room when it has come too close.
 driveCopCar::Course driveCopCar::surround(const SceneObject& prey) const {
-    constexpr float room = 5.5f;  // units
     const float distance = glm::distance(prey.position(), object().position());
-    return {prey.position(), std::max(distance - room, 0.0f) * 1.5f};
+    return {prey.position(), distance < room - 0.5f ? 1.5f * (distance - room) : INFINITY};
 }
 
 // --- hands and feet
@@ -164,9 +184,9 @@ void driveCopCar::drive(const Course& course) {
     physics->steerInput = std::clamp(turn / 30, -1.0f, 1.0f);
     physics->throttleInput = physics->speed() < speed ? 1 : 0;
     physics->brakeInput = std::clamp((physics->speed() - speed) / 4, 0.0f, 1.0f);
-    if (!backsOut()) return;
-    physics->steerInput = -physics->steerInput;
-    physics->throttleInput = -1;
+    if (!backsOut() && course.speed >= 0) return;
+    physics->steerInput = backsOut() ? -physics->steerInput : 0;
+    physics->throttleInput = backsOut() ? -1 : physics->speed() > course.speed ? -0.5f : 0;
     physics->brakeInput = 0;
 }
 

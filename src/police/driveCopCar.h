@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "police/hunter.h"
 #include "vehicles/carController.h"
 
@@ -32,6 +34,7 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onFrame() override;
+    void onDisable() override;
 
 private:
     /// Where it drives to, and how fast.
@@ -51,6 +54,14 @@ private:
     void resetBeuk();
     void drive(const Course& course);
 
+    // driveCopCar_crew.cpp
+    void watchPrey(const SceneObject& prey, float speed);
+    Routine instantiateCharacters();
+    Routine instantiateSingleCharacter();
+    void openDoors();
+    void shutDoors();
+    void arrest();
+
     // driveCopCar_senses.cpp
     float turnAside(const vec3& aim);
     float freeWay(float turn, float length) const;
@@ -58,11 +69,14 @@ private:
     Ref<copsManager> police;
     Ref<chaseWays> ways;
     Ref<platform::MeshRenderer> visibleBody;
-    float side = 0;            // of the prey on which it overtakes: -1 left, 1 right, 0 not yet chosen
-    bool canBeuk = true;       // it may ram again
-    float visibleCounter = 0;  // s that nobody has seen it without its crew
-    float aside = 0;           // degrees that it turns past an obstacle
-    double nextLook = 0;       // s of game time
+    float side = 0;                      // of the prey on which it overtakes: -1 left, 1 right, 0 not yet chosen
+    bool canBeuk = true;                 // it may ram again
+    float visibleCounter = 0;            // s that nobody has seen it without its crew
+    std::vector<Ref<SceneObject>> crew;  // officers who got out
+    float standsFor = 0;                 // s that the prey stands beside it
+    float aside = 0;                     // degrees that it turns past an obstacle
+    double reactsAt = 0;                 // s of game time: when it goes after who has stood
+    double nextLook = 0;                 // s of game time
 };
 
 }  // namespace game

@@ -49,6 +49,14 @@ TEST_F(Police, AskForTheForcesOfTheLevelAndSendTheOthersAway) {
     EXPECT_TRUE(until([&] { return count("policeCar") + count("policeSUV") == 0 && count("swatSUV") == 3; }));
 }
 
+TEST_F(Police, ArrestWhoStandsStillButNotAtOnce) {
+    startRun(7);
+    car().get<platform::RigidBody>()->freeze();
+    seconds(6);
+    EXPECT_FALSE(manager->isGameOver);
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 20));
+}
+
 TEST_F(Police, VanishForAnEventAndComeBackAfterIt) {
     startRun(7, 2);
     ASSERT_TRUE(until([&] { return hunters().size() == 5; }));
