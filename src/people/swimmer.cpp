@@ -43,6 +43,8 @@ void swimmer::lookAhead() {
         animator()->setTrigger("swimErrorCancel");
         return;
     }
+    // Who slips back while he climbs out enters no water anew.
+    if (place.y < waterLevel) triggerWater();
     if (isInWater || exitWater) return;
     if (!isJumpingWater && canDive() && engine().clock.now() >= nextDive_ && hasWaterAhead()) dive();
     if (!isClimbing && !isPreClimbing) senseWall();
@@ -118,7 +120,9 @@ void swimmer::triggerWater() {
 
 void swimmer::swim() {
     speed += (swimSpeed - speed) * std::min(engine().clock.frameTime(), 1.0f);
-    if (ripples_) ripples_->object().setPose(object().position() + vec3(0, 0.35f, 0), object().rotation());
+    if (ripples_)
+        ripples_->object().setPose(object().position() + vec3(0, 0.3f, 0),
+                                   platform::rotationOf(-90, object().angles().y));
     if (!hasReachedEdge()) return;
     climbsOut();
     leaveWater();
@@ -147,7 +151,7 @@ void swimmer::leaveWater() {
 
 void swimmer::splash(bool on) {
     if (on && !ripples_)
-        if (SceneObject* ripples = scene().spawn(engine().resources.load("effects/splash"), object().position()))
+        if (SceneObject* ripples = scene().spawn(engine().resources.load("effects/ripples"), object().position()))
             ripples_ = ripples->get<platform::ParticleSystem>();
     if (ripples_) ripples_->emitting = on;
 }

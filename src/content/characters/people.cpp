@@ -99,6 +99,21 @@ void addPedestrians(platform::Resources& resources) {
             }
 }
 
+/// What a swimmer stirs up.
+void buildRipples(SceneObject& root) {
+    auto& drops = root.add<platform::ParticleSystem>();
+    root.setRotation(platform::rotationOf(-90, 0));
+    drops.rate = 14;
+    drops.lifetime = 0.5f;
+    drops.speed = {1, 2.2f};
+    drops.size = {0.05f, 0.13f};
+    drops.gravity = 8;
+    drops.spread = 50;
+    drops.area = {0.5f, 0.9f, 0};
+    drops.colourA = {vec4(0.85f, 0.95f, 1, 1), vec4(0.6f, 0.8f, 0.9f, 1)};
+    drops.colourB = {vec4(1), vec4(0.75f, 0.9f, 0.95f, 1)};
+}
+
 /// The green puff in which a zombie vanishes.
 void buildZombieBurst(SceneObject& root) {
     auto& puff = root.add<platform::ParticleSystem>();
@@ -128,6 +143,7 @@ void addPeople(platform::Engine& engine) {
         addWalker(root, "zombie", zombie(), zombieMoves(hipHeight({})), "zombie", game::character);
         root.add<game::zombieInput>();
     });
+    engine.resources.add("effects/ripples", buildRipples);
     engine.resources.add("effects/zombieBurst", buildZombieBurst);
     engine.resources.add("people/player", buildPlayer);
     engine.resources.add("people/cowboy", [](SceneObject& root) {
