@@ -11,6 +11,7 @@
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/store/store.h"
+#include "vehicles/setupVehicle.h"
 
 namespace game {
 
@@ -45,6 +46,8 @@ void setupPerson::onCreate() {
     }
     if (run && platform::isMine(object())) {
         applySpecials(*run);
+        const auto* car = run->carPlayer ? run->carPlayer->get<setupVehicle>() : nullptr;
+        if (car && car->helm) seat(*car->helm);
         if (run->playerCharacter == &object()) run->resetCharHealth();
     }
     object().setActive(false);

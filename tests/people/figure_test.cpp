@@ -94,6 +94,55 @@ TEST_F(FigureTest, FeetStayWhereTheyTouchTheGround) {
         }
 }
 
+// Rules set these by name, and a name that is missing only leaves a line in the log.
+TEST_F(FigureTest, EveryTriggerOfTheRulesLeadsToAMove) {
+    const std::string player = "characters/common1", officer = "officers/police/0",
+                      pedestrian = "building modules/level1/region0/peasants/0", cowboy = "people/cowboy";
+    const struct {
+        std::string who;
+        const char *trigger, *state;
+    } rows[] = {
+        {player, "stapIn", "stepIn"},     {player, "stapInStrange", "stepIn"}, {player, "carExit", "stepOut"},
+        {player, "jumpToSwim", "dive"},   {player, "waterEntered", "swim"},    {player, "exitWater", "climbOut"},
+        {player, "climb", "climb"},       {player, "openParachute", "glide"},  {player, "goJetPack", "fly"},
+        {player, "jump", "jump"},         {player, "standUp", "getUp"},        {player, "idleCowboy", "faceOff"},
+        {player, "shootCowboy", "draw"},  {officer, "goRun", "run"},           {officer, "runShoot", "aimAndRun"},
+        {officer, "shootPistol", "aim"},  {officer, "hangOut", "hang"},        {officer, "stepOut", "stepOut"},
+        {officer, "jumpOut", "jumpOut"},  {officer, "stapIn", "stepIn"},       {officer, "waterEntered", "swim"},
+        {officer, "standUp", "getUp"},    {pedestrian, "taxiTrigger", "wave"}, {pedestrian, "dodge", "dodge"},
+        {pedestrian, "jumpAway", "leap"}, {pedestrian, "exitCar", "stepOut"},  {pedestrian, "standUp", "getUp"},
+        {cowboy, "shootCowboy", "draw"},  {cowboy, "die", "dropDead"}};
+    for (const auto& [who, trigger, state] : rows) {
+        SceneObject& shown = person(who);
+        auto& animator = *shown.getInChildren<platform::Animator>();
+        if (who == pedestrian) animator.setBool("taxiPeasant", true);
+        if (who == officer) animator.setFloat("Speed", 6);
+        animator.setTrigger(trigger);
+        engine.frame(0.02f);
+        EXPECT_EQ(animator.state(), state) << who << " at " << trigger;
+        shown.destroy();
+    }
+}
+
+// The rules call for the end of a move again and again, also when there is nothing to end.
+TEST_F(FigureTest, WhatEndsAMoveDoesNotEndTheNextOne) {
+    constexpr const char* orders[][4] = {{"characters/common1", "land", "openParachute", "glide"},
+                                         {"characters/common1", "swimErrorCancel", "jumpToSwim", "dive"},
+                                         {"officers/swat/0", "goRagdoll", "standUp", "getUp"},
+                                         {"officers/swat/0", "runShoot", "standUp", "getUp"}};
+    for (const auto& [who, end, next, state] : orders) {
+        SceneObject& shown = person(who);
+        auto& animator = *shown.getInChildren<platform::Animator>();
+        animator.setTrigger(end);
+        engine.frame(0.02f);
+        animator.setTrigger(end);
+        animator.setTrigger(next);
+        for (int i = 0; i < 5; ++i) engine.frame(0.02f);
+        EXPECT_EQ(animator.state(), state) << who << " after " << end;
+        shown.destroy();
+    }
+}
+
 TEST_F(FigureTest, MovesTellTheirOwnerWhenTheyEnd) {
     constexpr const char* moves[][2] = {{"standUp", "getMoving"}, {"climb", "climbEnded"}};
     for (const auto& [trigger, told] : moves) {

@@ -47,14 +47,18 @@ public:
     }
     /// A trigger ends whatever he does. Set while he is on his feet it is used up too, or it would end what comes
     /// later.
-    void ends(const char* trigger) { on(trigger, "stand", {"", "stand"}); }
+    void ends(const char* trigger) {
+        declare(trigger, ParameterKind::trigger);
+        for (const char* state : {"", "stand"})
+            endings_.push_back({.from = state, .to = "stand", .when = {{trigger}}, .blend = 0.12f});
+    }
     void thenStands(std::initializer_list<const char*> states) {
         for (const char* state : states) machine_.transitions.push_back({.from = state, .to = "stand", .atEnd = true});
     }
     void bySpeed(const char* from, const char* to, Test test, float limit, const char* flag = nullptr) {
         Transition transition{.from = from, .to = to, .when = {{speed_, test, limit}}};
         if (flag) transition.when.push_back({flag});
-        machine_.transitions.push_back(std::move(transition));
+        pace_.push_back(std::move(transition));
     }
     void byFlag(const char* from, const char* to, const char* flag, Test test = Test::isSet) {
         machine_.transitions.push_back({.from = from, .to = to, .when = {{flag, test}}});
@@ -71,7 +75,13 @@ public:
                 state.clip.events.push_back({state.clip.length / 2, "footStepParticle", 1});
             }
     }
-    MoveSet finish() { return std::make_shared<const StateMachine>(std::move(machine_)); }
+    /// What ends a move comes first, so that it never ends one that begins at the same time; changes of pace come last.
+    MoveSet finish() {
+        auto& all = machine_.transitions;
+        all.insert(all.begin(), endings_.begin(), endings_.end());
+        all.insert(all.end(), pace_.begin(), pace_.end());
+        return std::make_shared<const StateMachine>(std::move(machine_));
+    }
 
 private:
     void declare(const char* name, ParameterKind kind) {
@@ -81,6 +91,7 @@ private:
     }
 
     StateMachine machine_;
+    std::vector<Transition> endings_, pace_;
     std::string speed_;
 };
 
@@ -161,9 +172,7 @@ MoveSet officerMoves(float hip) {
     s.on("goRun", "run", onFeet);
     s.on("runShoot", "aimAndRun", onFeet);
     s.on("shootPistol", "aim", onFeet);
-    s.on("goRagdoll", "stand", {"", "stand"});  // he falls within moments
-    s.on("instantiated", "stand", {"", "stand"});
-    s.on("hitGround", "stand", {"", "stand"});
+    for (const char* trigger : {"goRagdoll", "instantiated", "hitGround"}) s.ends(trigger);
     s.on("hangOut", "hang", {""}, 0);
     s.on("stepOut", "stepOut", {""}, 0);
     s.on("jumpOut", "jumpOut", {""}, 0);
