@@ -1,27 +1,30 @@
 #include "avatar/characterInput.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/cameraScript.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "platform/animation/animator.h"
+#include "platform/network/networkView.h"
+#include "platform/render/camera.h"
+#include "services/soundManager.h"
+
+/// The player's character walks where the player steers it.
 namespace game {
 
-void characterInput::setupInput(float) {
-    notBuilt(*this);
+void characterInput::setupInput(float maxSwimBreath) {
+    swimPerformance = currentSwimPerformance = maxSwimBreath;
 }
 void characterInput::setRespawnValues() {
-    notBuilt(*this);
-}
-void characterInput::translateStrings() {
-    notBuilt(*this);
-}
-void characterInput::selectCar(SceneObject*) {
-    notBuilt(*this);
-}
-void characterInput::setDoors(SceneObject*) {
-    notBuilt(*this);
-}
-void characterInput::cancelEntering() {
-    notBuilt(*this);
-}
-void characterInput::Test(bool, bool) {
-    notBuilt(*this);
+    cancelEntering();
+    if (isInWater || isJumpingWater) leaveWater();
+    currentSwimPerformance = swimPerformance;
+    isCop = canTurn = true;
+    hasJetPack = isClimbing = isPreClimbing = false;
+    restoreChar();
+    getMoving();
 }
 void characterInput::useJetpack() {
     notBuilt(*this);
@@ -31,6 +34,120 @@ void characterInput::endJetPackAnim() {
 }
 void characterInput::endJetPack() {
     notBuilt(*this);
+}
+
+void characterInput::onEnable() {
+    currentSwimPerformance = swimPerformance;
+    run(watchProgress());
+}
+
+void characterInput::onFrame() {
+    if (!platform::isMine(object()) || cowboyEvent || characterDisabled) return;
+    breathe();
+    if (!isInWater) speed = platform::lerp(speed, maxSpeed, std::min(engine().clock.frameTime(), 1.0f));
+    if (isAutoWalking)
+        walkToSelectedCar();
+    else if (isAtDoor())
+        lineUp();
+    else if (canTurn && (isInWater || !isJumpingWater) && !exitWater)
+        steer();
+    if (!object().isActive()) return;  // it has just sat down
+    const float pace = isAtDoor() ? 0 : speed * inputMultiplier;
+    go(object().forward() * pace);
+    if (auto* moves = animator()) moves->setFloat("Speed", pace * 1.05f);
+}
+
+void characterInput::onPhysicsStep() {
+    if (!platform::isMine(object()) || cowboyEvent || characterDisabled) return;
+    keepInWorld();
+    lookAhead();
+}
+
+// --- breath
+
+/// Out of it, a swimmer loses a heart each second. On land it comes back slowly.
+void characterInput::breathe() {
+    constexpr float low = 5, heartEach = 1;  // s
+    const float time = engine().clock.frameTime();
+    if (isInWater) {
+        currentSwimPerformance = std::max(0.0f, currentSwimPerformance - (isCop ? 0.25f : 1) * time);
+        airless_ = currentSwimPerformance > 0 ? 0 : airless_ + time;
+    } else {
+        const float recovery = scene().isMatch ? 1 / 6.0f : 0.5f;
+        currentSwimPerformance = std::min(swimPerformance, currentSwimPerformance + recovery * time);
+        airless_ = 0;
+    }
+    if (!gameManager) return;
+    if (airless_ > heartEach) {
+        airless_ -= heartEach;
+        gameManager->removeHearth(false, true);
+    }
+    gameManager->swimBalkje.show(isInWater);
+    gameManager->swimBalkje.value(currentSwimPerformance / swimPerformance);
+    auto* eye = gameManager->cameraPlayer ? gameManager->cameraPlayer->get<platform::Camera>() : nullptr;
+    if (!eye) return;
+    eye->effects.vignette.on = isInWater && currentSwimPerformance < low;
+    eye->effects.vignette.intensity = (0.5f - currentSwimPerformance / 10) * 0.8f;
+}
+
+void characterInput::climbsOut() {
+    auto* sounds = find<soundManager>("soundManager");
+    if (sounds && currentSwimPerformance <= 0) sounds->playSingle(gender ? "zuchtF" : "zuchtM");
+}
+
+// --- by keys or stick it goes where they point; by finger it runs all the time, and is only turned
+
+void characterInput::steer() {
+    if (!gameManager || !gameManager->mainGui || !gameManager->mainGui->usesController()) return steerByTouch();
+    const vec3 way = targetPosition - object().position();
+    if (inputMultiplier <= 0.1f || (way.x == 0 && way.z == 0)) return;
+    const float part = std::min(10 * engine().clock.frameTime(), 1.0f);
+    object().setRotation(platform::yawRotation(platform::lerpAngle(object().angles().y, platform::yawOf(way), part)));
+}
+
+void characterInput::steerByTouch() {
+    inputMultiplier = 1;
+    const auto& touches = engine().input.touches();
+    if (touches.empty() || engine().interface.isOver(touches[0].position)) return;
+    constexpr float turning = 360;  // degrees/s
+    const float middle = static_cast<float>(engine().device.screenWidth() / 2), place = touches[0].position.x;
+    const float side = place < middle ? -1.0f : place > middle ? 1.0f : 0.0f;
+    object().setRotation(platform::yawRotation(object().angles().y + side * turning * engine().clock.frameTime()));
+}
+
+// --- the world can't lose it
+
+/// Who fell through the ground comes up in a cell nearby, in turns along x and z.
+void characterInput::keepInWorld() {
+    constexpr float floor = -2.5f, ceiling = 15, cell = 8;  // units
+    vec3 place = object().position();
+    if (place.y < floor) {
+        place += wasRescuedAside_ ? vec3(0, 0, cell) : vec3(cell, 0, 0);
+        wasRescuedAside_ = !wasRescuedAside_;
+        object().setPosition({place.x, 0.6f, place.z});
+    } else if (place.y > ceiling) {
+        object().setPosition({place.x, ceiling, place.z});
+    }
+}
+
+/// Whoever runs against a wall for some seconds steps back from it, and gives up a vehicle that he can't reach.
+Routine characterInput::watchProgress() {
+    constexpr float step = 1;  // units
+    vec3 before = object().position();
+    for (int standstills = 0;;) {
+        co_await seconds(1);
+        if (cowboyEvent || isClimbing || characterDisabled) continue;
+        const vec3 now = object().position();
+        const bool wantsToMove = isAutoWalking || inputMultiplier > 0.1f;
+        if (glm::distance(now, before) >= step || !wantsToMove) {
+            before = now;
+            standstills = 0;
+        } else if (++standstills > 2) {
+            object().setPosition(now - object().forward() * step);
+            standstills = 1;
+            if (isAutoWalking && gameManager && gameManager->mainGui) gameManager->mainGui->cancelEnter();
+        }
+    }
 }
 
 }  // namespace game

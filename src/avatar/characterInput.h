@@ -2,15 +2,15 @@
 
 #include <limits>
 
-#include "core/translated.h"
 #include "people/swimmer.h"
+#include "vehicles/vehicleDoor.h"
 
 namespace game {
 
 class gameManager;
 
 /// The player's character on foot: walks, swims, climbs, flies, gets into vehicles and is knocked down.
-class characterInput : public swimmer, public Translated {
+class characterInput : public swimmer {
 public:
     /// A touch does nothing to it: what knocks it down is the force of a collision.
     characterInput() : swimmer({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}, 35) {}
@@ -27,8 +27,8 @@ public:
     float inputMultiplier = 1;     ///< 0..1 of the walking speed: how far the stick is pushed
     vec3 targetPosition{0};        ///< where a stick or the arrow keys make it walk
 
-    bool goToSelectedCar = false;  ///< walks to a vehicle's door
-    bool isAutoWalking = false;    ///< walks there by itself
+    bool goToSelectedCar = false;  ///< gets into a vehicle, and can't be steered meanwhile
+    bool isAutoWalking = false;    ///< is still on the way to its door
     bool hasJetPack = false;       ///< flies
     bool parachuteOpen = false;
     bool invulnerable = false;  ///< hits do nothing, for 1 s after leaving a vehicle
@@ -37,13 +37,11 @@ public:
 
     void setupInput(float maxSwimBreath);  ///< s of breath; the model is in place
     void setRespawnValues();               ///< online: everything as at first
-    void translateStrings() override;
 
     // Vehicles
-    void selectCar(SceneObject* newCar);  ///< picks the nearer door
-    void setDoors(SceneObject* newCar);   ///< the player's own car
+    void selectCar(SceneObject* newCar);  ///< walks to the nearer door of that vehicle, and gets in
     void cancelEntering();
-    void Test(bool isHeli, bool isLeft);  ///< steps out of a vehicle on that side
+    void Test(bool isHeli, bool isLeft);  ///< has just been put beside the vehicle, on that side: steps out
 
     // Hits
     void getHitByObject(bool byMine);  ///< knocked down, with impactForce
@@ -59,9 +57,47 @@ public:
     void endJetPackAnim();
     void endJetPack();
 
+    void onEnable() override;
+    void onFrame() override;
+    void onPhysicsStep() override;
+
+protected:
+    bool canDive() const override { return !hasJetPack && !isAtDoor(); }
+    bool canClimb(std::string_view /*tag*/) const override { return !selectedCar || scene().isMatch; }
+
 private:
+    // characterInput.cpp
+    void breathe();
+    void climbsOut() override;
+    void steer();
+    void steerByTouch();
+    void keepInWorld();
+    Routine watchProgress();
+
+    // characterInput_vehicles.cpp
+    bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }
+    void walkToSelectedCar();
+    bool isLocked() const;
+    void lineUp();
+    Routine stepIn();
+    void sitDown();
+    void makeSmall();
+    void setSize(float size);
+    void invulnerableFalse() { invulnerable = false; }
+
+    // characterInput_hits.cpp
+    void fall(const vec3& push);
     void lookAt(SceneObject* target);
     void comeToRest();
+
+    float swimPerformance = 10;         // s of breath that he has at most
+    float currentSwimPerformance = 10;  // s of breath left
+    float airless_ = 0;                 // s without breath, since the last lost heart
+
+    Entrance entrance_;  // of the selected vehicle
+    platform::RoutineId steppingIn_ = 0;
+    bool shrinks_ = false;          // into the seat
+    bool wasRescuedAside_ = false;  // from below the ground, the last time along x
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
+#include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
@@ -24,6 +25,14 @@ void characterInput::lookAt(SceneObject* target) {
         gameManager->cameraPlayer->mainCar = target;
 }
 
+/// Whoever was about to get into a vehicle has to begin anew, and nothing of that may cut his getting up.
+void characterInput::fall(const vec3& push) {
+    if (goToSelectedCar) cancelEntering();
+    letFall(push);
+    if (auto* moves = animator()) moves->resetTrigger("swimErrorCancel");
+    lookAt(pelvis);
+}
+
 void characterInput::getHitByObject(bool byMine) {
     const bool isOwn = platform::isMine(object()), isMatch = scene().isMatch;
     if (invulnerable || isInWater || isJumpingWater || (isOwn && characterDisabled)) return;
@@ -39,8 +48,7 @@ void characterInput::getHitByObject(bool byMine) {
     }
     // A vehicle throws him up too.
     const vec3 up(0, 0.25f * glm::length(impactForce), 0);
-    letFall(byMine ? impactForce : 0.5f * impactForce + up);
-    lookAt(pelvis);
+    fall(byMine ? impactForce : 0.5f * impactForce + up);
     const auto* person = get<setupPerson>();
     if (!isOwn && person && person->royaleHealth < 1) return;
     cancelDelayed(&characterInput::restoreChar);
@@ -49,8 +57,7 @@ void characterInput::getHitByObject(bool byMine) {
 
 void characterInput::makeRagdoll(bool canDrop) {
     cancelDelayed(&characterInput::restoreChar);
-    letFall(vec3(0));
-    lookAt(pelvis);
+    fall(vec3(0));
     if (canDrop && scene().isMatch) notBuilt(*this);  // the wanted role that he loses
 }
 

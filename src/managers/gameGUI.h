@@ -51,7 +51,6 @@ public:
 
     // --- the player's things on the screen
     Ref<SceneObject> activeVehicle;  ///< the last entered vehicle with a weapon of its own
-    bool isAlmostWrecked = false;    ///< asks the player to get out of a burning vehicle
     float spawnSliderValue = 100;    ///< online, 0..100: charge of the button that brings a police car
     float boostSliderValue = 100;    ///< online, 0..100: charge of the boost button
     bool canSpawnCop = false;        ///< online: that button is ready
@@ -60,9 +59,6 @@ public:
     LayoutField heliShootObj{this, "heliShootObj"};        ///< the shoot button with its gauge
     LayoutField heliShootButton{this, "heliShootButton"};  ///< the button itself
     LayoutField shootSlider{this, "shootSlider"};          ///< its gauge
-    LayoutField exitCarBtn{this, "exitCarBtn"};            ///< get out
-    LayoutField enterVehicleBtn{this, "enterVehicleBtn"};  ///< get in
-    LayoutField swapVehicleBtn{this, "swapVehicleBtn"};    ///< choose another vehicle to get into
     LayoutField spawnCopBtn{this, "spawnCopBtn"};          ///< online: come back in a police car
     LayoutField boostCopBtn{this, "boostCopBtn"};          ///< online: boost
     LayoutField itemObjectsGUI{this, "itemObjectsGUI"};    ///< the slots of the power-ups
@@ -137,10 +133,6 @@ public:
     void swapVehicle();
     void cancelEnter();
     void exitVehicle();
-    void running();  ///< the character walks: nothing to get out of, new vehicles may be offered
-    void hideLine();
-    void showExitCarBtn();
-    void dontShowExitCarBtn();
 
     // --- prompts and buttons of a run
     void useShootButton();

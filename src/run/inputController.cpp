@@ -1,6 +1,8 @@
 #include "run/inputController.h"
 
+#include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
 #include "managers/gameGUI.h"
@@ -182,6 +184,7 @@ void inputController::walk(characterInput& character) {
     // Up on the stick is up on the screen, which the camera sees along a diagonal of the map.
     const vec2 way = Rotate(usingArrows ? arrows : move, 45);
     character.targetPosition = character.object().position() + vec3(way.x, 0, way.y);
+    character.inputMultiplier = std::min(glm::length(way), 1.0f);
 }
 
 void inputController::drive(vehicleController& vehicle) {

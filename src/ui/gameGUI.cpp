@@ -80,7 +80,6 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"questScrollObject", quests},
     {"leaderboardListObject", dailyComp},
     {"promoAd", showAd},
-    {"exitCarBtn", playing},
     {"gameOverPanel", gameover},
     {"bars", gameover},
     {"restartBtn", gameover},
@@ -179,9 +178,7 @@ void gameGUI::checkPhase() {
     btnPlayNew.show(phase == waiting && usesController());
     LenR.show(phase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
     if (disableMP) brButton.show(false);
-    if (gameManager && !gameManager->playerCharacter) exitCarBtn.show(false);  // nobody could walk off
     if (classicMode) {
-        exitCarBtn.show(false);
         itemObjectsGUI.show(false);
     } else {
         hardcoreModeText.show(false);
@@ -207,10 +204,7 @@ void gameGUI::checkPhase() {
 }
 
 void gameGUI::playGame() {
-    if (scene().isMatch) {
-        exitCarBtn.show(true);
-        return;
-    }
+    if (scene().isMatch) return;
     gamePhase = "playing";
     checkPhase();
 }

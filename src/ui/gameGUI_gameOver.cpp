@@ -30,7 +30,6 @@ Routine gameGUI::stopGame(std::string reason) {
     for (const auto& [key, enough] : {std::pair{"gamesPlayed", 4}, {"ads", 5}})
         if (store.getInt(key) < enough) store.add(key, 1);
     clock.clearScales();
-    isAlmostWrecked = false;
 
     for (float scale = 1; scale >= 0.4f; co_await endOfFrame()) {
         scale -= clock.frameTime();

@@ -20,12 +20,6 @@ void gameGUI::spawnInCopCar() {
 void gameGUI::boostCopCar() {
     notBuilt(*this);
 }
-void gameGUI::almostWrecked() {
-    notBuilt(*this);
-}
-void gameGUI::showStuntGui() {
-    notBuilt(*this);
-}
 bool gameGUI::isNearWantedPickup() const {
     notBuilt(*this);
     return false;

@@ -25,17 +25,11 @@ void gameGUI::cancelEnter() {
 void gameGUI::exitVehicle() {
     get<vehicleChoice>()->exitVehicle();
 }
-void gameGUI::running() {
-    get<vehicleChoice>()->running();
+void gameGUI::almostWrecked() {
+    get<vehicleChoice>()->almostWrecked();
 }
-void gameGUI::hideLine() {
-    get<vehicleChoice>()->hideLine();
-}
-void gameGUI::showExitCarBtn() {
-    get<vehicleChoice>()->showExitCarBtn();
-}
-void gameGUI::dontShowExitCarBtn() {
-    get<vehicleChoice>()->dontShowExitCarBtn();
+void gameGUI::showStuntGui() {
+    get<vehicleChoice>()->showStuntGui();
 }
 
 void gameGUI::generateRandomNameListAndSaveWithScores() {

@@ -1,12 +1,59 @@
 #include "ui/pijlScript.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+
 namespace game {
 
-void pijlScript::setTaxiPos(const vec3&, SceneObject&, int) {
-    notBuilt(*this);
+void pijlScript::onLateFrame() {
+    if (taxiArrow) return leadTaxi();
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    if (!player) return hide();
+    if (mpArrow) return leadToWanted(player->position());
+    const SceneObject* target = lookatTarget ? lookatTarget.get() : navigatePointer.get();
+    if (target && (lookatTarget || target->isActive()))
+        pointAt(player->position(), target->position(), {});
+    else
+        hide();
 }
+
+// --- a passenger's ride
+
+void pijlScript::setTaxiPos(const vec3& targetPosTaxi, SceneObject& taxiCar, int taxiID) {
+    taxi_ = taxiCar;
+    destination_ = targetPosTaxi;
+    activeTaxiID = taxiID;
+}
+
 void pijlScript::stopTaxi() {
-    notBuilt(*this);
+    taxi_ = nullptr;
+    object().setActive(false);
+}
+
+void pijlScript::leadTaxi() {
+    if (!taxi_) return hide();
+    if (pointAt(taxi_->position(), destination_, {}) >= arrived) return;
+    if (auto* quests = find<questManager>("questManager")) quests->addTaxiProgress(activeTaxiID);
+}
+
+// --- online
+
+/// On foot he is where his character is, else where his vehicle is. An object that waits for its place lies at the
+/// origin, and says nothing about him.
+void pijlScript::leadToWanted(const vec3& player) {
+    const bool walks = lookAtTargetAlternative && lookAtTargetAlternative->isActive();
+    const SceneObject* target = walks ? lookAtTargetAlternative.get() : lookatTarget.get();
+    if (!target || !gameStarted) return hide();
+    constexpr float nowhere = 100;  // units
+    if (glm::length(target->position()) >= nowhere) lastPlace_ = target->position();
+    lastPlace_.y = std::max(lastPlace_.y, 0.0f);
+    myDistance = glm::distance(player, lastPlace_) / 2;
+    pointAt(player, lastPlace_, {.height = 1.5f, .reach = 0.5f, .size = scaleFactor});
+    if (currentlyWanted || !target->isActive()) hide();
 }
 
 }  // namespace game

@@ -1,34 +1,198 @@
 #include "ui/vehicleChoice.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "core/layers.h"
+#include "managers/gameGUI.h"
 #include "managers/gameManager.h"
-#include "services/translate.h"
+#include "managers/questManager.h"
+#include "platform/physics/physics.h"
+#include "platform/render/lineRenderer.h"
+#include "police/driveCopCar.h"
+#include "services/localStrings.h"
+#include "vehicles/boatInput.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/setupVehicle.h"
 
 namespace game {
 
+namespace {
+
+constexpr float reach = 10, lostBeyond = 25;  // units
+constexpr size_t mostChoices = 3;
+constexpr std::string_view slowMotion = "get out";
+
+bool canBeEntered(const SceneObject& vehicle, bool isMatch) {
+    const auto* health = vehicle.get<healthManager>();
+    if (health && (health->disableEntering || health->destroyed)) return false;
+    const auto* police = vehicle.get<driveCopCar>();
+    return !police || (!police->copInCar && !isMatch);
+}
+
+int rarityOf(const SceneObject& vehicle) {
+    if (const auto* setup = vehicle.get<setupVehicle>()) return setup->raritySet;
+    if (const auto* police = vehicle.get<driveCopCar>()) return police->raritySet;
+    return 0;
+}
+
+}  // namespace
+
+gameManager* vehicleChoice::manager() const {
+    return get<gameGUI>()->gameManager;
+}
+
+bool vehicleChoice::mayChange() const {
+    const auto& gui = *get<gameGUI>();
+    const gameManager* run = manager();
+    return run && run->playerCharacter && !run->isGameOver && !run->mpFinished && !gui.classicMode && !gui.pause &&
+           (scene().isMatch || gui.gamePhase == "playing");
+}
+
+// --- which vehicle
+
+/// The nearest three that somebody can get into, nearest first.
+std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
+    const vec3 place = manager()->playerCharacter->position();
+    std::vector<SceneObject*> result;
+    for (const Collider* zone :
+         engine().physics.overlapSphere(place, reach, platform::layerBit(carSelect), platform::Triggers::seen)) {
+        SceneObject& vehicle = zone->object().root();
+        if (zone->object().hasTag("selectCollider") && canBeEntered(vehicle, scene().isMatch) &&
+            std::find(result.begin(), result.end(), &vehicle) == result.end())
+            result.push_back(&vehicle);
+    }
+    std::sort(result.begin(), result.end(), [&](const SceneObject* a, const SceneObject* b) {
+        return glm::distance(a->position(), place) < glm::distance(b->position(), place);
+    });
+    if (result.size() > mostChoices) result.resize(mostChoices);
+    return result;
+}
+
 void vehicleChoice::enteringVehicle() {
-    notBuilt(*this);
+    currentClosest = previousClosest = nullptr;
+    swapVehicle();
 }
+
+/// Two take turns; of three each has its turn.
 void vehicleChoice::swapVehicle() {
-    notBuilt(*this);
+    if (!mayChange() || manager()->Person) return;
+    const auto choices = vehiclesInReach();
+    if (choices.empty()) return;
+    const auto isNew = [&](const SceneObject* vehicle) {
+        return vehicle != currentClosest && (choices.size() == 2 || vehicle != previousClosest);
+    };
+    const auto next = std::find_if(choices.begin(), choices.end(), isNew);
+    target(next == choices.end() ? choices.front() : *next);
 }
+
+void vehicleChoice::target(SceneObject* vehicle) {
+    previousClosest = currentClosest;
+    currentClosest = vehicle;
+    if (auto* walker = manager()->playerCharacter->get<characterInput>()) walker->selectCar(vehicle);
+}
+
 void vehicleChoice::cancelEnter() {
-    notBuilt(*this);
+    currentClosest = previousClosest = nullptr;
+    if (gameManager* run = manager()) run->cancelEnter();
 }
-/// So far nobody gets out of a car, and only one that sinks asks for it: there the run ends.
+
+bool vehicleChoice::isLost(const SceneObject& vehicle) const {
+    const SceneObject& character = *manager()->playerCharacter;
+    const auto* walker = character.get<characterInput>();
+    return glm::distance(vehicle.position(), character.position()) > lostBeyond ||
+           !canBeEntered(vehicle, scene().isMatch) || (walker && walker->selectedCar != &vehicle);
+}
+
+// --- out
+
 void vehicleChoice::exitVehicle() {
-    if (auto* run = find<gameManager>("gameManager")) run->gameOver(translatedNow(engine(), 71, "soaked"));
+    gameManager* run = manager();
+    if (!run || run->mpFinished) return;
+    if (isPrompting && doStunt) {
+        engine().store.set("didStunt", 1);
+        auto* quests = find<questManager>("questManager");
+        const auto* texts = find<localStrings>("localStrings");
+        if (quests && texts) quests->completeMainQuest(11, texts->stuntString);
+    }
+    endPrompt();
+    engine().store.set("wreckedTut", 1);
+    currentClosest = previousClosest = nullptr;
+    run->exitCar();
 }
-void vehicleChoice::running() {
-    notBuilt(*this);
+
+void vehicleChoice::almostWrecked() {
+    prompt(false);
 }
-void vehicleChoice::hideLine() {
-    notBuilt(*this);
+
+void vehicleChoice::showStuntGui() {
+    delay(&vehicleChoice::invokedStunt, 0.2f);
 }
-void vehicleChoice::showExitCarBtn() {
-    notBuilt(*this);
+
+void vehicleChoice::invokedStunt() {
+    prompt(true);
 }
-void vehicleChoice::dontShowExitCarBtn() {
-    notBuilt(*this);
+
+void vehicleChoice::prompt(bool isStunt) {
+    if (!mayChange() || !manager()->Person || isPrompting) return;
+    isPrompting = true;
+    doStunt = isStunt;
+    wreckedImage.show(!isStunt);
+    stuntImage.show(isStunt);
+    almostWreckedPanel.show(true);
+    engine().clock.setScale(slowMotion, 0.1f);
+    getOutAnimator.trigger("getOut");
+}
+
+void vehicleChoice::endPrompt() {
+    if (!isPrompting) return;
+    isPrompting = doStunt = false;
+    almostWreckedPanel.show(false);
+    engine().clock.clearScale(slowMotion);
+}
+
+// --- what shows
+
+void vehicleChoice::onLateFrame() {
+    const gameManager* run = manager();
+    if (!run || !run->playerCharacter) return showKeys(false);
+    const bool walks = mayChange() && !run->Person;
+    if (run->isGameOver) endPrompt();
+    if (currentClosest && (!walks || isLost(*currentClosest))) walks ? cancelEnter() : void(currentClosest = nullptr);
+    const auto inReach = walks ? vehiclesInReach() : std::vector<SceneObject*>();
+    showKeys(!inReach.empty());
+    showLines(inReach);
+}
+
+/// All that these keys depend on is asked for here, so that no other has to think of them.
+void vehicleChoice::showKeys(bool canEnter) {
+    const gameManager* run = manager();
+    const bool isChoosing = currentClosest;
+    exitCarBtn.show(mayChange() && run->Person && !get<gameGUI>()->zombieActive);
+    enterVehicleBtn.show(canEnter && !isChoosing);
+    swapVehicleBtn.show(isChoosing);
+    cancelBtn.show(isChoosing);
+}
+
+void vehicleChoice::showLines(const std::vector<SceneObject*>& inReach) {
+    const auto lay = [&](platform::LineRenderer* line, const SceneObject* vehicle) {
+        if (!line) return;
+        line->object().setActive(vehicle);
+        if (!vehicle) return;
+        const vec3 from = manager()->playerCharacter->position() + vec3(0, 0.5f, 0);
+        const vec3 to = vehicle->position();
+        line->points = {from, {to.x, vehicle->get<boatInput>() ? -0.85f : 0.5f, to.z}};
+    };
+    const SceneObject* nearest = inReach.empty() || currentClosest ? nullptr : inReach.front();
+    if (nearest && hintLine)
+        hintLine->startColour = hintLine->endColour = lijnInstapColor[std::clamp(rarityOf(*nearest), 0, 4)];
+    lay(hintLine, nearest);
+    lay(targetLine, currentClosest);
+    const SceneObject* marked = currentClosest ? currentClosest.get() : nearest;
+    if (!targetCircle) return;
+    targetCircle->setActive(marked);
+    if (marked) targetCircle->setPosition(marked->position() + vec3(0, 0.1f, 0));
 }
 
 }  // namespace game

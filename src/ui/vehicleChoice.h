@@ -1,26 +1,62 @@
 #pragma once
 
+#include <array>
+#include <vector>
+
 #include "core/layoutFields.h"
+
+namespace platform {
+class LineRenderer;
+}
 
 namespace game {
 
-/// The choice of a vehicle by the player on foot, and the way out of one, beside the `gameGUI`.
+class gameManager;
+
+/// The way out of a vehicle and into another, beside the `gameGUI`: what is within reach of the character on foot, the
+/// line that shows it, the keys on the screen for it, and the prompts to get out.
 class vehicleChoice : public Component, public LayoutFields {
 public:
-    void enteringVehicle();  ///< the player takes the vehicle that is offered
-    void swapVehicle();      ///< the next one is offered
-    void cancelEnter();
+    // --- scene values
+    Ref<platform::LineRenderer> hintLine;    ///< from the character to what he could take
+    Ref<platform::LineRenderer> targetLine;  ///< to what he is about to take
+    Ref<SceneObject> targetCircle;           ///< around it
+    std::array<vec4, 5> lijnInstapColor{};   ///< of the first line, by rarity
+
+    void enteringVehicle();  ///< the player takes the nearest vehicle
+    void swapVehicle();      ///< another one instead
+    void cancelEnter();      ///< none after all
     void exitVehicle();
-    void running();  ///< the character walks: nothing to get out of, new vehicles may be offered
-    void hideLine();
-    void showExitCarBtn();
-    void dontShowExitCarBtn();
+
+    // --- time almost stands still until the player gets out
+    void almostWrecked();  ///< of a vehicle that burns
+    void showStuntGui();   ///< of one that flies, for a stunt
+
+    void onLateFrame() override;
 
 private:
+    gameManager* manager() const;
+    bool mayChange() const;
+    std::vector<SceneObject*> vehiclesInReach() const;
+    void target(SceneObject* vehicle);
+    bool isLost(const SceneObject& vehicle) const;
+    void showKeys(bool canEnter);
+    void showLines(const std::vector<SceneObject*>& inReach);
+    void invokedStunt();
+    void prompt(bool isStunt);
+    void endPrompt();
+
+    Ref<SceneObject> currentClosest, previousClosest;  // the chosen vehicle, and the one before
+    bool isPrompting = false, doStunt = false;
+
     LayoutField exitCarBtn{this, "exitCarBtn"};
     LayoutField enterVehicleBtn{this, "enterVehicleBtn"};
     LayoutField swapVehicleBtn{this, "swapVehicleBtn"};
     LayoutField cancelBtn{this, "cancelBtn"};
+    LayoutField almostWreckedPanel{this, "almostWreckedPanel"};
+    LayoutField getOutAnimator{this, "getOutAnimator"};
+    LayoutField wreckedImage{this, "wreckedImage"};
+    LayoutField stuntImage{this, "stuntImage"};
 };
 
 }  // namespace game

@@ -136,8 +136,17 @@ TEST_F(Run, WhoDrivesIntoTheSeaIsOutSoon) {
     start();
     manager().carPlayer->get<game::vehicleEnterWaterBehaviour>()->enteredWater();
     seconds(1);
-    EXPECT_FALSE(manager().isGameOver) << "there is time to see it float";
+    EXPECT_TRUE(manager().Person) << "there is time to see it float";
     seconds(1.5f);
+    EXPECT_FALSE(manager().Person);
+    EXPECT_TRUE(manager().playerCharacter->isActive());
+    EXPECT_FALSE(manager().isGameOver);
+}
+
+TEST_F(Run, InClassicRunsTheSeaIsTheEnd) {
+    gui().classicMode = true;
+    start();
+    manager().carPlayer->get<game::vehicleEnterWaterBehaviour>()->enteredWater();
     EXPECT_TRUE(manager().isGameOver);
 }
 

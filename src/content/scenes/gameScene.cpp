@@ -1,4 +1,5 @@
 #include "content/content.h"
+#include "content/models/palette.h"
 #include "content/police/policeScene.h"
 #include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
@@ -30,12 +31,15 @@
 #include "platform/render/camera.h"
 #include "platform/render/light.h"
 #include "platform/render/lineRenderer.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/modelBuilder.h"
 #include "run/inputController.h"
 #include "run/playerHearts.h"
 #include "run/runWatch.h"
 #include "run/touchListener.h"
 #include "services/localStrings.h"
 #include "ui/dailyCompetition.h"
+#include "ui/pijlScript.h"
 #include "ui/pointGui.h"
 #include "ui/screenLabels.h"
 #include "ui/vehicleChoice.h"
@@ -81,6 +85,41 @@ SceneObject& addBolt(Scene& scene, const char* name, float startWidth, float end
     return bolt;
 }
 
+/// Lines on the ground show what the character on foot could get into, and what he has chosen.
+void addChoice(Scene& scene, vehicleChoice& choice) {
+    const auto addLine = [&](const char* name, float width) -> platform::LineRenderer& {
+        SceneObject& holder = scene.make(name);
+        auto& line = holder.add<platform::LineRenderer>();
+        line.startWidth = line.endWidth = width;
+        holder.setActive(false);
+        return line;
+    };
+    choice.hintLine = addLine("hintLine", 0.08f);
+    choice.targetLine = addLine("targetLine", 0.14f);
+    auto& circle = addLine("targetCircle", 0.12f);
+    circle.inWorld = false;
+    constexpr int corners = 28;
+    for (int i = 0; i <= corners; ++i)
+        circle.points.push_back(platform::yawDirection(360.0f * static_cast<float>(i) / corners) * 2.3f);
+    choice.targetCircle = circle.object();
+    choice.lijnInstapColor = {vec4(1, 1, 1, 1), vec4(0.35f, 0.75f, 1, 1), vec4(0.8f, 0.45f, 1, 1),
+                              vec4(1, 0.8f, 0.2f, 1), vec4(1, 0.4f, 0.35f, 1)};
+}
+
+/// The arrow that leads the player to the running event, or to where he wants to go.
+pijlScript& addArrow(Scene& scene, SceneObject& eye) {
+    auto& arrow = scene.makeTagged("targetArrow").add<pijlScript>();
+    SceneObject& visible = scene.make("arrow", &arrow.object());
+    platform::ModelBuilder m;
+    m.box(gold, {0, -0.1f, -0.5f}, {0.5f, 0.2f, 1});
+    m.profile(gold, {{0, -0.7f}, {0.9f, 0}, {0, 0.7f}}, 0.2f).turn(0, 0, 90);
+    showModel(visible, m.build(), platform::makeMaterial(makePalette({{gold, glowing(rgb(0xFFC83C), 0.3f)}})));
+    visible.setActive(false);
+    arrow.pijlObj = visible;
+    arrow.mainCamera = eye.get<platform::Camera>();
+    return arrow;
+}
+
 /// The storm that comes for those who stand still.
 thunderCloud& addStorm(Scene& scene) {
     SceneObject& cloud = scene.makeTagged("thunder");
@@ -114,6 +153,7 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     manager.trafficManager = traffic;
     manager.peasantManager = scene.makeTagged("peasantManager").add<peasantManager>();
 
+    manager.playerCharacter = scene.spawn(scene.engine().resources.load("people/player"));
     SceneObject& car = *scene.spawn(scene.engine().resources.load("cars/player"));
     car.get<platform::RigidBody>()->setKinematic(true);  // until there is ground below
     grid.playerStart = car;
@@ -132,7 +172,7 @@ void buildGameScene(Scene& scene) {
     SceneObject& interface = scene.makeTagged("mainGui");
     auto& gui = interface.add<gameGUI>();
     interface.add<worldMapScreen>();
-    interface.add<vehicleChoice>();
+    addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();
@@ -162,6 +202,7 @@ void buildGameScene(Scene& scene) {
     manager.moneyManager->rarityTex = coinLooks();
     manager.moneyManager->copManager = manager.copManager;
     manager.thunderCloud = addStorm(scene);
+    manager.arrow = addArrow(scene, eye);
     director.get<runWatch>()->lightning = addBolt(scene, "lightning", 0.35f, 0.2f, 0.75f);
 
     gui.scoreManagerGui = scene.make("scores").add<pointGui>();

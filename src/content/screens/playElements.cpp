@@ -149,7 +149,7 @@ std::vector<Element> playElements() {
             hidden(gauge("tankerSlider", edge(bottom, {0, 20}, {240, 20}), ink::orange, 30, 0)),
             key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle"),
             key("enterVehicleBtn", corner, "buttonGreen", "icon.enterCar", "enteringVehicle"),
-            key("swapVehicleBtn", beside, "button", "icon.swapCar", "swapVehicle"),
+            key("swapVehicleBtn", corner, "button", "icon.swapCar", "swapVehicle"),
             key("cancelBtn", beside, "buttonRed", "icon.close", "cancelEnter"),
             loading("heliShootObj", {-60, 162}, key("heliShootButton", {}, "buttonRed", "icon.shoot", "useShootButton"),
                     "shootSlider", 1),

@@ -1,0 +1,181 @@
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "platform/animation/animator.h"
+#include "platform/network/networkView.h"
+#include "platform/physics/rigidBody.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "traffic/driveTrafficCar.h"
+#include "vehicles/boatInput.h"
+#include "vehicles/eventVehicleInput.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehicleBumber.h"
+
+/// The player's character gets into vehicles and out of them.
+namespace game {
+
+namespace {
+
+float doorPitch(const SceneObject& vehicle) {
+    const auto* bumper = vehicle.get<vehicleBumber>();
+    const std::string type = bumper ? bumper->vehicleType : "";
+    return type == "casual" ? 2.0f : type == "suv" ? 0.8f : type == "vanOrTruck" ? 0.7f : type == "bus" ? 0.5f : 1.0f;
+}
+
+/// On an open vehicle one sees who drives it.
+void showRider(SceneObject& vehicle, bool on) {
+    if (SceneObject* rider = vehicle.findTagged("Helm", true)) rider->setActive(on);
+}
+
+void holdVehicle(SceneObject& vehicle, bool on) {
+    if (auto* traffic = vehicle.get<driveTrafficCar>()) traffic->steppingIn = on;
+}
+
+}  // namespace
+
+// --- in
+
+void characterInput::selectCar(SceneObject* newCar) {
+    cancelEntering();
+    if (!newCar) return;
+    selectedCar = newCar->root();
+    goToSelectedCar = isAutoWalking = true;
+}
+
+/// One cancel ends all of it, or the vehicle would wait for ever.
+void characterInput::cancelEntering() {
+    endRoutine(steppingIn_);
+    steppingIn_ = 0;
+    if (selectedCar) holdVehicle(*selectedCar, false);
+    if (isAtDoor())
+        if (auto* moves = animator()) {
+            moves->setBool("entering", false);
+            moves->setTrigger("swimErrorCancel");
+        }
+    setSize(1);
+    selectedCar = nullptr;
+    goToSelectedCar = isAutoWalking = false;
+    speed = maxSpeed;
+}
+
+void characterInput::walkToSelectedCar() {
+    if (!selectedCar) return cancelEntering();
+    inputMultiplier = 1;
+    entrance_ = Entrance::nearest(*selectedCar, object().position());
+    vec3 way = entrance_.position() - object().position();
+    way.y = 0;
+    const float distance = glm::length(way);
+    constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f;  // degrees/s, units, units
+    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way));
+    const float most = turning * engine().clock.frameTime();
+    object().setRotation(platform::yawRotation(object().angles().y + std::clamp(turn, -most, most)));
+    if (distance >= slowsFrom) return;
+    const auto* body = selectedCar->get<platform::RigidBody>();
+    speed = std::min(maxSpeed, (body ? glm::length(body->velocity()) : 0) + maxSpeed * distance * 0.5f);
+    if (distance >= arrives) return;
+    isAutoWalking = false;
+    if (!isLocked()) return;
+    if (gameManager && gameManager->mainGui) gameManager->mainGui->cancelEnter();
+    if (auto* quests = find<questManager>("questManager"))
+        quests->showNotification(translatedNow(engine(), 154, "vehicle locked * key needed"), false);
+}
+
+/// The clown lends his car to his own kind only.
+bool characterInput::isLocked() const {
+    const auto* vehicle = selectedCar->get<eventVehicleInput>();
+    const auto* person = get<setupPerson>();
+    return vehicle && vehicle->clown && !(person && person->raritySet == 2 && person->numberSet == 2);
+}
+
+/// Stands at the door, turned towards it, wherever the vehicle rolls; then gets in.
+void characterInput::lineUp() {
+    const auto* health = selectedCar ? selectedCar->get<healthManager>() : nullptr;
+    if (!selectedCar || (health && health->currentHealth < 0)) return cancelEntering();
+    if (selectedCar->get<boatInput>()) return sitDown();
+    const float part = std::min(15 * engine().clock.frameTime(), 1.0f);
+    const float towards = selectedCar->angles().y + (entrance_.isLeft ? 90.0f : -90.0f);
+    const float yaw = platform::lerpAngle(object().angles().y, towards, part);
+    const vec3 place = object().position(), goal = entrance_.position();
+    object().setPose(platform::lerp(place, {goal.x, place.y, goal.z}, part), platform::yawRotation(yaw));
+    if (shrinks_) makeSmall();
+    if (!steppingIn_ && std::abs(platform::angleBetween(yaw, towards)) < 5) steppingIn_ = run(stepIn());
+}
+
+Routine characterInput::stepIn() {
+    struct Steps {
+        float opens, shrinks, sits;  // s after the one before
+    };
+    const bool hasDoor = entrance_.kind == Entrance::Kind::door;
+    const Steps steps = hasDoor                                    ? Steps{0.2f, 0.5f, 0.5f}
+                        : entrance_.kind == Entrance::Kind::upward ? Steps{0, 0.3f, 0.3f}
+                                                                   : Steps{0, 0.3f, 0.1f};
+    holdVehicle(*selectedCar, true);
+    if (auto* moves = animator()) {
+        moves->setBool("EnteringRight", !entrance_.isLeft);
+        moves->setBool("entering", true);
+        moves->setTrigger(hasDoor ? "stapIn" : "stapInStrange");
+    }
+    co_await seconds(steps.opens);
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("openDoor", doorPitch(*selectedCar));
+    entrance_.openDoor(steps.shrinks + steps.sits);
+    co_await seconds(steps.shrinks);
+    shrinks_ = true;
+    co_await seconds(steps.sits);
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("closeDoor", doorPitch(*selectedCar));
+    steppingIn_ = 0;
+    sitDown();
+}
+
+/// The vehicle is the player's now, and the character is gone until he gets out.
+void characterInput::sitDown() {
+    SceneObject& vehicle = *selectedCar;
+    if (isInWater || isJumpingWater) leaveWater();
+    breathe();
+    holdVehicle(vehicle, false);
+    setSize(1);
+    selectedCar = nullptr;
+    goToSelectedCar = isAutoWalking = false;
+    if (!gameManager) return;
+    gameManager->enterCar(vehicle);
+    showRider(vehicle, true);
+    object().setActive(false);
+}
+
+void characterInput::makeSmall() {
+    constexpr float shrinking = 8;  // 1/s
+    if (auto* moves = animator()) {
+        SceneObject& figure = moves->object();
+        figure.setLocalScale(figure.localScale() * std::max(0.05f, 1 - shrinking * engine().clock.frameTime()));
+    }
+}
+
+void characterInput::setSize(float size) {
+    shrinks_ = false;
+    if (auto* moves = object().getInChildren<platform::Animator>(true)) moves->object().setLocalScale(vec3(size));
+}
+
+// --- out
+
+void characterInput::Test(bool isHeli, bool isLeft) {
+    cancelEntering();
+    if (animObj) animObj->setActive(true);
+    if (!platform::isMine(object())) return;
+    speed = maxSpeed;
+    auto* moves = animator();
+    if (moves && !isHeli) moves->setTrigger("carExit");
+    if (SceneObject* vehicle = gameManager ? gameManager->carPlayer.get() : nullptr) {
+        Entrance::of(*vehicle, isLeft).openDoor(0.4f);
+        showRider(*vehicle, false);
+    }
+    invulnerable = true;
+    cancelDelayed(&characterInput::invulnerableFalse);
+    delay(&characterInput::invulnerableFalse, 1);
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "vehicles/vehicleDoor.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+namespace game {
+
+void vehicleDoor::open(SceneObject& door, const vec3& towards, float seconds) {
+    auto* hinge = door.get<vehicleDoor>();
+    if (!hinge) hinge = &door.add<vehicleDoor>();
+    hinge->goal_ = towards;
+    hinge->shutIn_ = seconds;
+    hinge->switchOn(true);
+}
+
+void vehicleDoor::onFrame() {
+    const float time = engine().clock.frameTime(), part = std::min(5 * time, 1.0f);
+    if (shutIn_ > 0 && (shutIn_ -= time) <= 0) goal_ = vec3(0);
+    const vec3 now = platform::anglesOf(object().localRotation());
+    vec3 next;
+    for (int axis = 0; axis < 3; ++axis) next[axis] = platform::lerpAngle(now[axis], goal_[axis], part);
+    object().setLocalRotation(platform::rotationOf(next.x, next.y, next.z));
+    if (goal_ != vec3(0) || std::abs(platform::angleBetween(next.x, 0)) + std::abs(platform::angleBetween(next.y, 0)) +
+                                    std::abs(platform::angleBetween(next.z, 0)) >
+                                0.5f)
+        return;
+    object().setLocalRotation(platform::noRotation);
+    switchOn(false);
+}
+
+void vehicleDoor::onDisable() {
+    goal_ = vec3(0);
+    object().setLocalRotation(platform::noRotation);
+}
+
+Entrance Entrance::of(SceneObject& vehicle, bool left) {
+    const bool isUpward = vehicle.findTagged("StrangeDoor"), isOpen = !isUpward && vehicle.findTagged("NoDoor");
+    SceneObject* door = vehicle.findTagged(left ? "leftDoor" : "rightDoor", true);
+    return {.vehicle = vehicle,
+            .isLeft = left,
+            .kind = isOpen || !door ? Kind::open
+                    : isUpward      ? Kind::upward
+                                    : Kind::door,
+            .place = vehicle.findTagged(left ? "leftDoorPoint" : "rightDoorPoint", true),
+            .door = door};
+}
+
+Entrance Entrance::nearest(SceneObject& vehicle, const vec3& to) {
+    Entrance left = of(vehicle, true), right = of(vehicle, false);
+    return glm::distance(right.position(), to) < glm::distance(left.position(), to) ? right : left;
+}
+
+vec3 Entrance::position() const {
+    constexpr float aside = 1.3f;  // units
+    return place ? place->position() : vehicle->position() + vehicle->right() * (isLeft ? -aside : aside);
+}
+
+void Entrance::openDoor(float seconds) const {
+    if (kind == Kind::open || !door) return;
+    constexpr float wide = 85;  // degrees
+    const float out = isLeft ? wide : -wide;
+    const vec3 towards = kind == Kind::upward            ? vec3(wide, 0, 0)
+                         : vehicle->hasTag("helicopter") ? vec3(0, 0, -out)
+                                                         : vec3(0, out, 0);
+    vehicleDoor::open(*door, towards, seconds);
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// A door of a vehicle: swings open, stands open as long as somebody needs it, and shuts by itself.
+class vehicleDoor : public Component {
+public:
+    /// Opens a door towards an angle in degrees, for some seconds.
+    static void open(SceneObject& door, const vec3& towards, float seconds);
+
+    void onFrame() override;
+    void onDisable() override;
+
+private:
+    vec3 goal_{0};      // degrees
+    float shutIn_ = 0;  // s
+};
+
+/// Where one gets into a vehicle on one side, and out of it again.
+struct Entrance {
+    enum class Kind { door, upward, open };
+
+    Ref<SceneObject> vehicle;
+    bool isLeft = true;
+    Kind kind = Kind::open;
+    Ref<SceneObject> place;  ///< where one stands; none: right beside the vehicle
+    Ref<SceneObject> door;
+
+    vec3 position() const;
+    void openDoor(float seconds) const;
+
+    static Entrance of(SceneObject& vehicle, bool left);
+    static Entrance nearest(SceneObject& vehicle, const vec3& to);  ///< the left one of equals
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "gameFixture.h"
+#include "managers/cameraScript.h"
+#include "managers/gameManager.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/vehicleController.h"
+
+using namespace game;
+using platform::Key;
+
+namespace {
+
+constexpr Key doorKey = Key::e;
+
+class OnFoot : public GameTest {
+protected:
+    gameManager* run = nullptr;
+
+    void SetUp() override {
+        loadMainScreen();
+        run = &find<gameManager>("gameManager");
+        run->invinsible = true;
+        press(Key::w);
+        run->startGame();
+        seconds(0.5f);
+    }
+    SceneObject& character() { return *run->playerCharacter; }
+    /// A car of the streets that waits beside the player.
+    SceneObject& parkedCar(const vec3& aside) {
+        const std::string recipe = "building modules/level1/traffic/cat1/0";
+        SceneObject* car = scene().spawn(engine.resources.load(recipe), run->controlled()->position() + aside);
+        car->get<vehicleController>()->stopTheCar = true;
+        return *car;
+    }
+    void getOut() {
+        press(doorKey);
+        ASSERT_FALSE(run->Person);
+    }
+};
+
+TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
+    SceneObject& first = *run->carPlayer;
+    getOut();
+    ASSERT_TRUE(character().isActive());
+    EXPECT_LT(glm::distance(character().position(), first.position()), 4);
+    EXPECT_EQ(find<cameraScript>("MainCamera").mainCar, &character());
+
+    const vec3 before = character().position();
+    seconds(1);
+    EXPECT_LT(glm::distance(character().position(), before), 0.5f) << "he runs without a key";
+    hold(Key::w);
+    seconds(1);
+    release(Key::w);
+    EXPECT_GT(glm::distance(character().position(), before), 2);
+
+    SceneObject& other = parkedCar({3, 0.3f, 0});
+    seconds(0.3f);
+    ASSERT_TRUE(isShown("enterVehicleBtn"));
+    press(doorKey);
+    ASSERT_TRUE(until([&] { return run->Person; }, 8));
+    EXPECT_EQ(run->carPlayer, &other);
+    EXPECT_FALSE(character().isActive());
+    const vec3 start = other.position();
+    hold(Key::w);
+    seconds(2);
+    EXPECT_GT(glm::distance(other.position(), start), 4) << "it doesn't drive";
+}
+
+}  // namespace
