@@ -1,0 +1,74 @@
+#include "server/directory.h"
+
+#include <tuple>
+
+namespace server {
+
+std::string roomID(const std::string& gameVersion, const std::string& name) {
+    return gameVersion + '/' + name;
+}
+
+void Directory::claim(const std::string& userID, const platform::PublicKey& key, bool isKept,
+                      std::function<void(bool)> then) {
+    const auto known = keys_.find(userID);
+    if (known == keys_.end() && isKept) keys_.emplace(userID, key);
+    then(known == keys_.end() || known->second == key);
+}
+
+const news::User* Directory::user(Door door, const std::string& userID) const {
+    const auto& users = users_[static_cast<int>(door)];
+    const auto found = users.find(userID);
+    return found == users.end() ? nullptr : &found->second.entry;
+}
+
+const news::Room* Directory::room(const std::string& id) const {
+    const auto found = rooms_.find(id);
+    return found == rooms_.end() ? nullptr : &found->second.entry;
+}
+
+const news::Room* Directory::fullestRoom(const std::string& gameVersion, int places, int size,
+                                         const std::string& onlyAt) const {
+    const std::string first = roomID(gameVersion, {});
+    const news::Room* best = nullptr;
+    for (auto i = rooms_.lower_bound(first); i != rooms_.end() && i->first.starts_with(first); ++i) {
+        const news::Room& room = i->second.entry;
+        if (!room.isOpen || room.places < places || (size && room.size != size)) continue;
+        if (!onlyAt.empty() && room.address != onlyAt) continue;
+        if (!best || room.players > best->players) best = &room;
+    }
+    return best;
+}
+
+void Directory::apply(const std::string& host, const News& news) {
+    if (const auto* user = std::get_if<news::User>(&news)) {
+        auto& users = users_[static_cast<int>(user->door)];
+        const auto known = users.find(user->presence.userID);
+        if (user->isHere)
+            users[user->presence.userID] = {host, *user};
+        else if (known != users.end() && known->second.host == host)  // he may already be on another host
+            users.erase(known);
+        else
+            return;
+    }
+    if (const auto* room = std::get_if<news::Room>(&news)) {
+        if (room->stands)
+            rooms_[room->id] = {host, *room};
+        else
+            rooms_.erase(room->id);
+    }
+    if (heard) heard(news);
+}
+
+void Directory::forget(const std::string& host) {
+    for (const auto& users : users_) {
+        const auto copy = users;  // each one's leaving changes the table
+        for (auto [id, known] : copy) {
+            if (known.host != host) continue;
+            known.entry.isHere = known.entry.presence.isConnected = false;
+            apply(host, known.entry);
+        }
+    }
+    std::erase_if(rooms_, [&](const auto& known) { return known.second.host == host; });
+}
+
+}  // namespace server

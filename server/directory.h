@@ -1,0 +1,80 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "platform/network/wire/protocol.h"
+
+namespace server {
+
+using platform::wire::Door;
+
+/// What the hosts of a region tell one another.
+namespace news {
+
+struct User {
+    Door door = Door::rooms;
+    bool isHere = true;  ///< false: he has gone
+    platform::wire::Presence presence;
+    void fields(auto&& each) { each(door, isHere, presence); }
+};
+struct Room {
+    std::string id;      ///< game version and name
+    bool stands = true;  ///< false: it has closed down
+    bool isOpen = true;
+    int size = 0, players = 0;
+    int places = 0;       ///< neither taken nor kept for somebody
+    std::string address;  ///< of the host
+    void fields(auto&& each) { each(id, stands, isOpen, size, players, places, address); }
+};
+struct Letter {
+    std::string to;
+    platform::wire::PrivateMessage message;
+    void fields(auto&& each) { each(to, message); }
+};
+
+}  // namespace news
+using News = std::variant<news::User, news::Room, news::Letter>;
+
+/// Who is online in the region, which rooms it has, and the way to players on other hosts. A host posts what happens on
+/// its own lines and reads what it knows of all; alone, it keeps everything in memory.
+class Directory {
+public:
+    virtual ~Directory() = default;
+
+    /// Tells the whole region, this host included.
+    virtual void post(const News& news) { apply({}, news); }
+    /// Whether the number belongs to this key. The first to come with a number gets it, for good if it `isKept`.
+    virtual void claim(const std::string& userID, const platform::PublicKey& key, bool isKept,
+                       std::function<void(bool isTheirs)> then);
+    virtual void update(double /*now*/) {}
+
+    const news::User* user(Door door, const std::string& userID) const;
+    int playersOnline() const { return static_cast<int>(users_[static_cast<int>(Door::rooms)].size()); }
+    const news::Room* room(const std::string& id) const;
+    /// The fullest open room of this game version with so many places; `size` 0 takes any.
+    const news::Room* fullestRoom(const std::string& gameVersion, int places, int size,
+                                  const std::string& onlyAt) const;
+
+    std::function<void(const News&)> heard;  ///< called for all news, after they count
+
+protected:
+    void apply(const std::string& host, const News& news);
+    void forget(const std::string& host);  ///< it has fallen silent: all that it posted is gone
+
+private:
+    template <class Entry>
+    struct From {
+        std::string host;  // empty: this one
+        Entry entry;
+    };
+    std::map<std::string, From<news::User>> users_[static_cast<int>(Door::count)];  // by user id
+    std::map<std::string, From<news::Room>> rooms_;                                 // by id
+    std::map<std::string, platform::PublicKey> keys_;                               // by user id
+};
+
+/// The id under which the region knows a room: players of different game versions never meet.
+std::string roomID(const std::string& gameVersion, const std::string& name);
+
+}  // namespace server

@@ -1,0 +1,178 @@
+#include "server/room.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr double silentMaster = 2.5;  // s; the next player's game waits for 3
+
+}  // namespace
+
+// --- places
+
+bool Room::has(const std::string& userID) const {
+    return std::any_of(players_.begin(), players_.end(),
+                       [&](const Guest* guest) { return guest->player.userID == userID; });
+}
+
+int Room::keptPlaces() const {
+    return static_cast<int>(
+        std::count_if(rules.expected.begin(), rules.expected.end(), [&](const std::string& id) { return !has(id); }));
+}
+
+bool Room::hasPlacesFor(const std::string& userID, const std::vector<std::string>& party) const {
+    std::vector<std::string> comers = party;
+    if (std::find(comers.begin(), comers.end(), userID) == comers.end()) comers.push_back(userID);
+    std::erase_if(comers, [&](const std::string& id) {
+        return std::find(rules.expected.begin(), rules.expected.end(), id) != rules.expected.end();
+    });
+    return rules.isOpen && static_cast<int>(players_.size() + comers.size()) + keptPlaces() <= rules.size;
+}
+
+news::Room Room::news(const std::string& address) const {
+    const int players = static_cast<int>(players_.size());
+    return {.id = id,
+            .stands = !isEmpty(),
+            .isOpen = rules.isOpen,
+            .size = rules.size,
+            .players = players,
+            .places = rules.size - players - keptPlaces(),
+            .address = address};
+}
+
+// --- players
+
+Guest* Room::player(int number) const {
+    const auto found = std::find_if(players_.begin(), players_.end(),
+                                    [&](const Guest* guest) { return guest->player.number == number; });
+    return found == players_.end() ? nullptr : *found;
+}
+
+Guest* Room::nextAfter(int number) const {
+    const auto next = std::find_if(players_.begin(), players_.end(),
+                                   [&](const Guest* guest) { return guest->player.number > number; });
+    return next == players_.end() ? players_.front() : *next;
+}
+
+void Room::enter(Guest& guest) {
+    guest.room = this;
+    guest.played = lines_.now();
+    guest.player.number = ++lastNumber_;
+    tellAll(wire::PlayerEntered{guest.player});
+    players_.push_back(&guest);
+    if (players_.size() == 1) master_ = guest.player.number;
+    wire::Joined joined{.room = name, .rules = rules, .me = guest.player.number, .master = master_, .players = {}};
+    for (const Guest* each : players_) joined.players.push_back(each->player);
+    lines_.tell(guest.line, joined);
+}
+
+/// The new master is named first: he may have to look after what the leaver held.
+void Room::leave(Guest& guest) {
+    const int number = guest.player.number;
+    std::erase(players_, &guest);
+    guest.room = nullptr;
+    if (players_.empty()) return;
+    if (number == master_) setMaster(players_.front()->player.number);
+    tellAll(wire::PlayerLeft{number});
+    std::erase_if(objects_,
+                  [&](const auto& object) { return object.second.owner == number && !object.second.isOfRoom; });
+    for (auto& [view, object] : objects_)
+        if (object.owner == number) object.owner = 0, ++object.turn;
+}
+
+void Room::setMaster(int number) {
+    master_ = number;
+    tellAll(wire::NewMaster{number});
+}
+
+void Room::tellAll(const wire::Notice& notice, const Guest* except) {
+    std::vector<LineId> lines;
+    for (const Guest* guest : players_)
+        if (guest != except) lines.push_back(guest->line);
+    const bool isPoses = std::holds_alternative<wire::RoomPoses>(notice);
+    lines_.tell(lines, notice, isPoses ? wire::Delivery::latest : wire::Delivery::ordered);
+}
+
+void Room::sendPoses() {
+    if (lines_.now() < posesSent_ + wire::poseInterval) return;
+    wire::RoomPoses news;
+    for (auto& [view, object] : objects_)
+        if (std::exchange(object.hasMoved, false)) news.poses.push_back({view, std::move(object.pose)});
+    if (news.poses.empty()) return;
+    // Keeps the rhythm when it is called a little late, and begins a new one after a rest.
+    posesSent_ = std::max(posesSent_ + wire::poseInterval, lines_.now() - wire::poseInterval / 2);
+    tellAll(news);
+}
+
+// --- what a player asks of his room
+
+void Room::ignore(const Guest& from, const char* wish) {
+    log_.information("room " + name + ": player " + from.player.userID + " may not " + wish);
+}
+
+/// The master may hand over to anybody. When he has fallen silent, the next player may take his place.
+void Room::handle(Guest& from, const wire::MakeMaster& request) {
+    const Guest* master = player(master_);
+    const bool isNext = &from == nextAfter(master_) && request.player == from.player.number;
+    const bool isSilent = lines_.now() - master->played > silentMaster;
+    if (!player(request.player) || !(isMaster(from) || (isNext && isSilent))) return ignore(from, "name a master");
+    if (request.player != master_) setMaster(request.player);
+}
+
+void Room::handle(Guest& from, const wire::LoadScene& request) {
+    if (!isMaster(from)) return ignore(from, "load a scene");
+    tellAll(wire::SceneOrdered{request.scene});
+}
+
+void Room::handle(Guest& from, const wire::Call& request) {
+    const wire::Called called{from.player.number, request.view, request.operation, request.arguments};
+    if (request.to == wire::Receivers::others) return tellAll(called, &from);
+    const Guest* receiver = player(request.to == wire::Receivers::master ? master_ : request.player);
+    if (receiver) lines_.tell(receiver->line, called);
+}
+
+void Room::handle(Guest& from, const wire::MakeObject& request) {
+    const bool isHisNumber = request.view / wire::viewsOfPlayer == from.player.number;
+    if (!isHisNumber || request.view == wire::viewOnFoot || objects_.count(request.view) ||
+        (request.isOfRoom && !isMaster(from)))
+        return ignore(from, "make this object");
+    const int owner = request.isOfRoom ? 0 : from.player.number;
+    objects_[request.view] = {.owner = owner, .isOfRoom = request.isOfRoom};
+    tellAll(wire::ObjectMade{owner, request}, &from);
+}
+
+void Room::handle(Guest& from, const wire::RemoveObject& request) {
+    const auto found = objects_.find(request.view);
+    if (found == objects_.end()) return;
+    const Object& object = found->second;
+    if (object.owner != from.player.number && !(object.isOfRoom && isMaster(from)))
+        return ignore(from, "remove this object");
+    objects_.erase(found);
+    tellAll(wire::ObjectRemoved{request.view}, &from);
+}
+
+/// Two may get in at the same moment: the first to be heard has it, since he raises the turn that both name.
+void Room::handle(Guest& from, const wire::TakeObject& request) {
+    const auto found = objects_.find(request.view);
+    if (found == objects_.end()) return;
+    Object& object = found->second;
+    const wire::ObjectTaken answer{request.view, object.owner, object.turn};
+    if (request.turn != object.turn) return lines_.tell(from.line, answer);
+    object.owner = from.player.number;
+    ++object.turn;
+    object.hasMoved = false;  // the last owner's pose
+    tellAll(wire::ObjectTaken{request.view, object.owner, object.turn});
+}
+
+void Room::handle(Guest& from, const wire::SendPoses& request) {
+    for (const wire::Pose& pose : request.poses) {
+        const auto found = objects_.find(pose.view);
+        if (found == objects_.end() || found->second.owner != from.player.number) continue;
+        found->second.pose = pose.pose;
+        found->second.hasMoved = true;
+    }
+}
+
+}  // namespace server

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "platform/log.h"
+#include "server/directory.h"
+#include "server/guest.h"
+
+namespace server {
+
+/// Up to sixteen players who see the same things happen in the same order. What they mean by it is their games'
+/// business: the room knows who is there, who is master, and whose each object is.
+class Room {
+public:
+    Room(Lines& lines, platform::Log& log, std::string id, std::string name, wire::RoomRules rules)
+        : id(std::move(id)), name(std::move(name)), rules(std::move(rules)), lines_(lines), log_(log) {}
+
+    const std::string id;    ///< in the region
+    const std::string name;  ///< for the players
+    wire::RoomRules rules;
+
+    // --- places
+    /// Whether he and his party find one each; a place that is kept for one of them counts.
+    bool hasPlacesFor(const std::string& userID, const std::vector<std::string>& party) const;
+    news::Room news(const std::string& address) const;
+
+    // --- players
+    void enter(Guest& guest);
+    void leave(Guest& guest);
+    bool isEmpty() const { return players_.empty(); }
+    bool isMaster(const Guest& guest) const { return guest.player.number == master_; }
+
+    void tellAll(const wire::Notice& notice, const Guest* except = nullptr);
+    /// Sends the newest poses to everybody, at most once in wire::poseInterval.
+    void sendPoses();
+
+    // --- what a player asks of his room; whatever is not his to ask is ignored
+    void handle(Guest& from, const wire::MakeMaster& request);
+    void handle(Guest& from, const wire::LoadScene& request);
+    void handle(Guest& from, const wire::Call& request);
+    void handle(Guest& from, const wire::MakeObject& request);
+    void handle(Guest& from, const wire::RemoveObject& request);
+    void handle(Guest& from, const wire::TakeObject& request);
+    void handle(Guest& from, const wire::SendPoses& request);
+
+private:
+    struct Object {
+        int owner = 0;  // number of a player; 0: the room
+        int turn = 0;   // counts the changes of owner
+        bool isOfRoom = false;
+        bool hasMoved = false;
+        platform::Bytes pose;
+    };
+
+    Guest* player(int number) const;
+    Guest* nextAfter(int number) const;
+    bool has(const std::string& userID) const;
+    int keptPlaces() const;
+    void setMaster(int number);
+    void ignore(const Guest& from, const char* wish);
+
+    Lines& lines_;
+    platform::Log& log_;
+    std::vector<Guest*> players_;  // in order of joining
+    int master_ = 0, lastNumber_ = 0;
+    std::map<int, Object> objects_;  // by view
+    double posesSent_ = 0;           // s
+};
+
+}  // namespace server

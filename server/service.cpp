@@ -1,0 +1,200 @@
+#include "server/service.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+// What a line may send. A game at play needs about 2 kB a second.
+constexpr double bytesPerSecond = 16'000;
+constexpr double bytesAtOnce = 64'000;
+constexpr double bytesPerMessage = 40;  // what carrying one costs on top
+constexpr double priceOfFault = 8'000;  // so that nobody sends nonsense for long
+
+constexpr double patience = 5;     // s, until somebody has said who he is
+constexpr double silentGuest = 3;  // s; a game asks for the time each second
+
+template <class Request>
+constexpr bool isForStrangers = std::is_same_v<Request, wire::AskSettings> || std::is_same_v<Request, wire::Hello>;
+template <class Request>
+constexpr bool isForBothDoors = isForStrangers<Request> || std::is_same_v<Request, wire::AskTime>;
+template <class Request>
+constexpr bool isForChat = std::is_same_v<Request, wire::WatchFriends> || std::is_same_v<Request, wire::SetStatus> ||
+                           std::is_same_v<Request, wire::SendPrivate>;
+
+bool isUserID(const std::string& text) {
+    return text.size() == 8 && text[0] != '0' &&
+           std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
+}
+
+}  // namespace
+
+Service::Service(Lines& lines, Directory& directory, platform::Log& log, ServiceOptions options)
+    : lines_(lines), directory_(directory), log_(log), options_(std::move(options)) {
+    directory_.heard = [this](const News& news) { hear(news); };
+}
+
+Guest* Service::guest(LineId line) const {
+    const auto found = guests_.find(line);
+    return found == guests_.end() ? nullptr : found->second.get();
+}
+
+Guest* Service::guest(Door door, const std::string& userID) const {
+    const auto& online = online_[static_cast<int>(door)];
+    const auto found = online.find(userID);
+    return found == online.end() ? nullptr : guest(found->second);
+}
+
+// --- the carrier tells
+
+void Service::opened(LineId line) {
+    const auto [place, isNew] = guests_.emplace(line, std::make_unique<Guest>());
+    Guest& guest = *place->second;
+    guest.line = line;
+    guest.nonce = platform::freshNonce();
+    guest.heard = lines_.now();
+    guest.budget = bytesAtOnce;
+    enter(guest, Guest::Stage::challenged);
+    lines_.tell(line, wire::Challenge{guest.nonce});
+}
+
+void Service::received(LineId line, std::span<const uint8_t> message) {
+    Guest* from = guest(line);
+    if (!from) return;
+    const double silence = lines_.now() - std::exchange(from->heard, lines_.now());
+    from->budget = std::min(from->budget + silence * bytesPerSecond, bytesAtOnce);
+    if (!spend(*from, static_cast<double>(message.size()) + bytesPerMessage)) return;
+    const auto request = platform::decode<wire::Request>(message);
+    if (!request) return fault(*from, "something that is no message");
+
+    std::visit(
+        [&](const auto& wish) {
+            using Wish = std::decay_t<decltype(wish)>;
+            if (!isForStrangers<Wish> && from->stage != Guest::Stage::welcome) return fault(*from, "too early a wish");
+            if (!isForBothDoors<Wish> && isForChat<Wish> != (from->door == Door::chat))
+                return fault(*from, "a wish at the wrong door");
+            if constexpr (requires { handle(*from, wish); }) {
+                handle(*from, wish);
+            } else if (from->room) {
+                from->played = lines_.now();
+                from->room->handle(*from, wish);
+            }
+        },
+        *request);
+}
+
+void Service::ended(LineId line) {
+    Guest* guest = this->guest(line);
+    if (!guest) return;
+    if (guest->stage == Guest::Stage::welcome) {
+        if (guest->room) leaveRoom(*guest);
+        for (auto i = watchers_.begin(); i != watchers_.end();) {
+            i->second.erase(line);
+            i = i->second.empty() ? watchers_.erase(i) : std::next(i);
+        }
+        online_[static_cast<int>(guest->door)].erase(guest->player.userID);
+        directory_.post(news::User{.door = guest->door, .isHere = false, .presence = {.userID = guest->player.userID}});
+    }
+    arriving_.erase(line);
+    guests_.erase(line);
+}
+
+void Service::update() {
+    directory_.update(lines_.now());
+    for (const auto& [id, room] : rooms_) room->sendPoses();
+    const std::set<LineId> arriving = arriving_;
+    for (LineId line : arriving)
+        if (Guest* guest = this->guest(line)) {
+            if (guest->stage == Guest::Stage::waiting)
+                letIn(*guest);
+            else if (lines_.now() - guest->since > patience)
+                refuse(*guest, wire::Refusal::trouble, "The service could not find out who you are. Try again later.");
+        }
+}
+
+/// False once he has sent more than anybody needs: his line ends.
+bool Service::spend(Guest& guest, double bytes) {
+    guest.budget -= bytes;
+    if (guest.budget >= 0) return true;
+    log_.warning("player " + guest.player.userID + " sends too much");
+    const LineId line = guest.line;
+    ended(line);
+    lines_.hangUp(line);
+    return false;
+}
+
+void Service::fault(Guest& from, const std::string& what) {
+    log_.information("player " + from.player.userID + " sent " + what);
+    spend(from, priceOfFault);
+}
+
+// --- who comes in
+
+void Service::enter(Guest& guest, Guest::Stage stage) {
+    guest.stage = stage;
+    guest.since = lines_.now();
+    stage == Guest::Stage::welcome ? (void)arriving_.erase(guest.line) : (void)arriving_.insert(guest.line);
+}
+
+void Service::refuse(Guest& guest, wire::Refusal why, const std::string& sentence) {
+    const LineId line = guest.line;
+    lines_.tell(line, wire::Refused{why, sentence});
+    ended(line);
+    lines_.hangUp(line);
+}
+
+void Service::handle(Guest& from, const wire::AskSettings&) {
+    lines_.tell(from.line, wire::Settings{options_.settings});
+}
+
+void Service::handle(Guest& from, const wire::AskTime& request) {
+    const wire::Time time{request.sent, lines_.now(), directory_.playersOnline()};
+    lines_.tell(std::span(&from.line, 1), time, wire::Delivery::latest);
+}
+
+void Service::handle(Guest& from, const wire::Hello& hello) {
+    if (from.stage != Guest::Stage::challenged) return fault(from, "a second greeting");
+    if (hello.protocol != wire::protocolVersion || hello.world != wire::worldVersion) {
+        const bool isOld = hello.protocol < wire::protocolVersion || hello.world < wire::worldVersion;
+        return refuse(from, wire::Refusal::version,
+                      isOld ? "This game is too old for the online service. Update it to play online."
+                            : "The online service is older than this game. Try again when it has been updated.");
+    }
+    if (!isUserID(hello.userID) || !platform::isSignedBy(hello.key, wire::toSign(from.nonce, hello), hello.signature))
+        return refuse(from, wire::Refusal::notYours, "The online service could not check who you are.");
+
+    from.door = hello.door;
+    from.gameVersion = hello.gameVersion;
+    from.player.userID = hello.userID;
+    enter(from, Guest::Stage::proving);
+    directory_.claim(hello.userID, hello.key, !hello.isPassing, [this, line = from.line](bool isTheirs) {
+        Guest* guest = this->guest(line);
+        if (!guest || guest->stage != Guest::Stage::proving) return;
+        if (!isTheirs) return refuse(*guest, wire::Refusal::notYours, "This player number belongs to somebody else.");
+        enter(*guest, Guest::Stage::waiting);
+        letIn(*guest);
+    });
+}
+
+/// A number is online once. Who comes back after a crash may find his old line still standing: it is given up when it
+/// stays silent. When it speaks, this is a second game of the same player.
+void Service::letIn(Guest& guest) {
+    const std::string& userID = guest.player.userID;
+    if (Guest* old = this->guest(guest.door, userID)) {
+        if (old->heard > guest.since) return refuse(guest, wire::Refusal::inUse, "You are already online.");
+        if (lines_.now() - old->heard < silentGuest) return;
+        const LineId line = old->line;
+        ended(line);
+        lines_.hangUp(line);
+    } else if (directory_.user(guest.door, userID)) {  // on another host, which may not have noticed that he left
+        if (lines_.now() - guest.since > silentGuest) refuse(guest, wire::Refusal::inUse, "You are already online.");
+        return;
+    }
+    enter(guest, Guest::Stage::welcome);
+    online_[static_cast<int>(guest.door)][userID] = guest.line;
+    directory_.post(news::User{.door = guest.door, .presence = {.userID = userID, .isConnected = true}});
+    lines_.tell(guest.line, wire::Welcome{options_.region, directory_.playersOnline()});
+}
+
+}  // namespace server

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/log.h"
+#include "server/directory.h"
+#include "server/guest.h"
+#include "server/room.h"
+
+namespace server {
+
+struct ServiceOptions {
+    std::string region = "local";  ///< its code, as players see it
+    std::string address;           ///< of this host, for players on other hosts of the region
+    wire::Properties settings;     ///< what games read from afar
+};
+
+/// The online service without its sockets: takes messages and gives messages. It lets players in, finds them a room and
+/// carries their chat; what happens inside a room is Room's.
+class Service {
+public:
+    Service(Lines& lines, Directory& directory, platform::Log& log, ServiceOptions options);
+
+    // --- the carrier tells
+    void opened(LineId line);
+    void received(LineId line, std::span<const uint8_t> message);
+    void ended(LineId line);
+    void update();  ///< many times a second: poses go out, those who wait are answered
+
+    size_t guestCount() const { return guests_.size(); }
+    size_t roomCount() const { return rooms_.size(); }
+
+private:
+    // --- who comes in (service.cpp)
+    void handle(Guest& from, const wire::AskSettings& request);
+    void handle(Guest& from, const wire::Hello& request);
+    void handle(Guest& from, const wire::AskTime& request);
+    void letIn(Guest& guest);
+    void refuse(Guest& guest, wire::Refusal why, const std::string& sentence);
+    void fault(Guest& from, const std::string& what);
+    bool spend(Guest& guest, double bytes);
+    Guest* guest(LineId line) const;
+    Guest* guest(wire::Door door, const std::string& userID) const;
+    void enter(Guest& guest, Guest::Stage stage);
+
+    // --- finding a room (service_rooms.cpp)
+    void handle(Guest& from, const wire::Introduce& request);
+    void handle(Guest& from, const wire::JoinAny& request);
+    void handle(Guest& from, const wire::JoinNamed& request);
+    void handle(Guest& from, const wire::CreateRoom& request);
+    void handle(Guest& from, const wire::LeaveRoom& request);
+    void handle(Guest& from, const wire::FindPlayers& request);
+    void handle(Guest& from, const wire::OpenRoom& request);
+    void handle(Guest& from, const wire::ExpectPlayers& request);
+    void join(Guest& guest, Room& room, const std::vector<std::string>& party);
+    void leaveRoom(Guest& guest);
+    void post(const Room& room);
+    Room* room(const std::string& id) const;
+
+    // --- chat (service_chat.cpp)
+    void handle(Guest& from, const wire::WatchFriends& request);
+    void handle(Guest& from, const wire::SetStatus& request);
+    void handle(Guest& from, const wire::SendPrivate& request);
+    void hear(const News& news);
+
+    Lines& lines_;
+    Directory& directory_;
+    platform::Log& log_;
+    const ServiceOptions options_;
+    std::unordered_map<LineId, std::unique_ptr<Guest>> guests_;
+    std::map<std::string, LineId> online_[static_cast<int>(Door::count)];  // those on this host, by user id
+    std::set<LineId> arriving_;                                            // not yet welcome
+    std::map<std::string, std::unique_ptr<Room>> rooms_;                   // by id
+    std::map<std::string, std::set<LineId>> watchers_;                     // of a friend, by his user id
+};
+
+}  // namespace server

@@ -1,0 +1,290 @@
+#pragma once
+
+#include "platform/network/wire/identity.h"
+#include "platform/network/wire/message.h"
+
+/// Everything that a game and the online service say to each other. A game sends a Request, the service a Notice.
+///
+/// A line begins with Challenge, Hello and Welcome. A player has two: one at the rooms' door, one at the chat's.
+/// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
+namespace platform::wire {
+
+inline constexpr int protocolVersion = 1;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int worldVersion = 1;     ///< raise it when a seed gives another map than before
+
+inline constexpr int largestRoom = 16;        ///< players
+inline constexpr double poseInterval = 0.05;  ///< s between two poses of an object
+inline constexpr int viewsOfPlayer = 1000;    ///< player n of a room numbers the objects he makes from n * 1000 on
+inline constexpr int viewOnFoot = 1234;       ///< no object has this number: the rules say "on foot" with it
+
+enum class Delivery { ordered, latest };  ///< all of it and in order, or soon and perhaps not at all
+
+enum class Door : uint8_t { rooms, chat, count };
+enum class Refusal : uint8_t { version, notYours, inUse, trouble, count };
+enum class JoinFailure : uint8_t { noneOpen, noSuchRoom, full, nameTaken, count };
+enum class Receivers : uint8_t { others, master, player, count };
+
+using Properties = std::map<std::string, Value>;
+
+struct Player {
+    int number = 0;      ///< in order of joining the room, from 1
+    std::string userID;  ///< 8 digits, the same in every room
+    std::string name;
+    Properties properties;
+    void fields(auto&& each) { each(number, userID, name, properties); }
+};
+
+struct RoomRules {
+    int size = largestRoom;             ///< players at most
+    bool isOpen = true;                 ///< others may join
+    std::vector<std::string> expected;  ///< user ids whose places are kept
+    void fields(auto&& each) { each(size, isOpen, expected); }
+};
+
+struct Pose {
+    int view = 0;
+    Bytes pose;  ///< as the object's component wrote it
+    void fields(auto&& each) { each(view, pose); }
+};
+
+struct Presence {
+    std::string userID;
+    bool isConnected = false;  ///< a player may appear offline (status 0) and be there all the same
+    int status = 0;
+    std::string message;
+    void fields(auto&& each) { each(userID, isConnected, status, message); }
+};
+
+// --- what a game says
+
+struct AskSettings {
+    void fields(auto&&) {}
+};
+struct Hello {
+    int protocol = protocolVersion, world = worldVersion;
+    std::string gameVersion;  ///< players of different ones never meet
+    Door door = Door::rooms;
+    std::string userID;
+    bool isPassing = false;  ///< a number for this time only, which is not kept for its player
+    PublicKey key{};
+    Signature signature{};  ///< of toSign()
+    void fields(auto&& each) { each(protocol, world, gameVersion, door, userID, isPassing, key, signature); }
+};
+struct AskTime {
+    double sent = 0;  ///< s, on the game's clock
+    void fields(auto&& each) { each(sent); }
+};
+
+struct Introduce {  ///< how the others see me, in this room and the next ones
+    std::string name;
+    Properties properties;
+    void fields(auto&& each) { each(name, properties); }
+};
+struct JoinAny {
+    int size = largestRoom;          ///< of the room, for a party
+    std::vector<std::string> party;  ///< user ids that need a place, the asker's included; empty: he is alone
+    bool onlyHere = false;           ///< on this host
+    void fields(auto&& each) { each(size, party, onlyHere); }
+};
+struct JoinNamed {
+    std::string room;
+    bool onlyHere = false;
+    void fields(auto&& each) { each(room, onlyHere); }
+};
+struct CreateRoom {
+    std::string room;
+    int size = largestRoom;
+    std::vector<std::string> party;
+    void fields(auto&& each) { each(room, size, party); }
+};
+struct LeaveRoom {
+    void fields(auto&&) {}
+};
+struct FindPlayers {
+    std::vector<std::string> userIDs;
+    void fields(auto&& each) { each(userIDs); }
+};
+
+struct OpenRoom {  ///< the master's
+    bool isOpen = true;
+    void fields(auto&& each) { each(isOpen); }
+};
+struct ExpectPlayers {  ///< the master's; nothing happens when the list is no longer as it was `before`
+    std::vector<std::string> before, after;
+    void fields(auto&& each) { each(before, after); }
+};
+struct MakeMaster {  ///< the master's; or the next player's, for himself, once the master is silent
+    int player = 0;
+    void fields(auto&& each) { each(player); }
+};
+struct LoadScene {  ///< the master's: everybody loads it
+    std::string scene;
+    void fields(auto&& each) { each(scene); }
+};
+struct Call {
+    Receivers to = Receivers::others;
+    int player = 0;  ///< the one receiver, if it is one
+    int view = 0;
+    std::string operation;
+    Values arguments;
+    void fields(auto&& each) { each(to, player, view, operation, arguments); }
+};
+struct MakeObject {
+    int view = 0;
+    bool isOfRoom = false;  ///< only the master makes these; they outlast him and have no owner at first
+    std::string path;
+    vec3 position{0};
+    quat rotation = noRotation;
+    Values data;
+    void fields(auto&& each) { each(view, isOfRoom, path, position, rotation, data); }
+};
+struct RemoveObject {
+    int view = 0;
+    void fields(auto&& each) { each(view); }
+};
+struct TakeObject {  ///< granted while nobody else has taken it since that turn
+    int view = 0, turn = 0;
+    void fields(auto&& each) { each(view, turn); }
+};
+struct SendPoses {
+    std::vector<Pose> poses;
+    void fields(auto&& each) { each(poses); }
+};
+
+struct WatchFriends {
+    std::vector<std::string> userIDs;
+    void fields(auto&& each) { each(userIDs); }
+};
+struct SetStatus {
+    int status = 0;
+    bool keepsMessage = true;
+    std::string message;
+    void fields(auto&& each) { each(status, keepsMessage, message); }
+};
+struct SendPrivate {
+    std::string to, text;
+    void fields(auto&& each) { each(to, text); }
+};
+
+using Request = std::variant<SendPoses, Call, AskTime, AskSettings, Hello, Introduce, JoinAny, JoinNamed, CreateRoom,
+                             LeaveRoom, FindPlayers, OpenRoom, ExpectPlayers, MakeMaster, LoadScene, MakeObject,
+                             RemoveObject, TakeObject, WatchFriends, SetStatus, SendPrivate>;
+
+// --- what the service says
+
+struct Challenge {
+    Nonce nonce{};
+    void fields(auto&& each) { each(nonce); }
+};
+struct Settings {
+    Properties values;
+    void fields(auto&& each) { each(values); }
+};
+struct Welcome {
+    std::string region;
+    int playersOnline = 0;
+    void fields(auto&& each) { each(region, playersOnline); }
+};
+struct Refused {  ///< the line ends after it
+    Refusal why = Refusal::trouble;
+    std::string sentence;
+    void fields(auto&& each) { each(why, sentence); }
+};
+struct Time {
+    double sent = 0;  ///< as it was asked
+    double now = 0;   ///< s, on the host's clock
+    int playersOnline = 0;
+    void fields(auto&& each) { each(sent, now, playersOnline); }
+};
+
+struct Joined {
+    std::string room;
+    RoomRules rules;
+    int me = 0, master = 0;       ///< numbers of players
+    std::vector<Player> players;  ///< in order of joining, the joiner included
+    void fields(auto&& each) { each(room, rules, me, master, players); }
+};
+struct NotJoined {
+    JoinFailure why = JoinFailure::noneOpen;
+    void fields(auto&& each) { each(why); }
+};
+struct PassedOn {  ///< the room is on another host of the region: ask there
+    std::string address;
+    void fields(auto&& each) { each(address); }
+};
+struct LeftRoom {
+    void fields(auto&&) {}
+};
+struct FoundPlayers {
+    std::vector<std::string> online;
+    void fields(auto&& each) { each(online); }
+};
+
+struct PlayerEntered {
+    Player player;
+    void fields(auto&& each) { each(player); }
+};
+struct PlayerChanged {
+    Player player;
+    void fields(auto&& each) { each(player); }
+};
+struct PlayerLeft {  ///< what he owns goes, but for the room's objects
+    int player = 0;
+    void fields(auto&& each) { each(player); }
+};
+struct NewMaster {
+    int player = 0;
+    void fields(auto&& each) { each(player); }
+};
+struct NewRules {
+    RoomRules rules;
+    void fields(auto&& each) { each(rules); }
+};
+struct SceneOrdered {
+    std::string scene;
+    void fields(auto&& each) { each(scene); }
+};
+struct Called {
+    int from = 0;
+    int view = 0;
+    std::string operation;
+    Values arguments;
+    void fields(auto&& each) { each(from, view, operation, arguments); }
+};
+struct ObjectMade {
+    int owner = 0;  ///< 0: the room's
+    MakeObject object;
+    void fields(auto&& each) { each(owner, object); }
+};
+struct ObjectRemoved {
+    int view = 0;
+    void fields(auto&& each) { each(view); }
+};
+struct ObjectTaken {  ///< also the answer to a refused wish: it tells whose the object is
+    int view = 0, owner = 0, turn = 0;
+    void fields(auto&& each) { each(view, owner, turn); }
+};
+struct RoomPoses {  ///< the newest of all that moved since the last time, the receiver's own among them
+    std::vector<Pose> poses;
+    void fields(auto&& each) { each(poses); }
+};
+
+struct FriendSeen {
+    Presence presence;
+    void fields(auto&& each) { each(presence); }
+};
+struct PrivateMessage {
+    std::string from, text;
+    void fields(auto&& each) { each(from, text); }
+};
+
+using Notice = std::variant<RoomPoses, Called, Time, Challenge, Settings, Welcome, Refused, Joined, NotJoined, PassedOn,
+                            LeftRoom, FoundPlayers, PlayerEntered, PlayerChanged, PlayerLeft, NewMaster, NewRules,
+                            SceneOrdered, ObjectMade, ObjectRemoved, ObjectTaken, FriendSeen, PrivateMessage>;
+
+/// What a player signs to prove that he is who he says. The nonce is new for each line, so nothing can be replayed.
+inline std::string toSign(const Nonce& nonce, const Hello& hello) {
+    return "hubcap heat: " + hello.userID + std::string(nonce.begin(), nonce.end());
+}
+
+}  // namespace platform::wire

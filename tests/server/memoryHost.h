@@ -1,0 +1,154 @@
+#pragma once
+
+#include <algorithm>
+#include <deque>
+#include <map>
+#include <vector>
+
+#include "platform/network/line.h"
+#include "platform/random.h"
+#include "server/service.h"
+
+/// A whole online service in memory, on a clock that the test turns: with the delay, the losses and the sudden silence
+/// of real lines, and the same course at every run.
+class MemoryHost : public server::Lines, public platform::Carrier {
+public:
+    struct Weather {
+        double delay = 0.03;  ///< s, one way
+        double jitter = 0;    ///< s more at most
+        double loss = 0;      ///< share; what must arrive then arrives later
+    };
+    static constexpr double timeout = 5;  ///< s of silence until both sides give a line up
+
+    Weather weather;
+    platform::Log log;
+    server::Directory directory;
+    server::Service service;
+
+    explicit MemoryHost(server::ServiceOptions options = {}) : service(*this, directory, log, std::move(options)) {}
+
+    /// Time goes by, a millisecond at a time.
+    void pass(double seconds) {
+        for (const double end = now_ + seconds; now_ < end - 1e-6;) {
+            now_ += 0.001;
+            deliver();
+            service.update();
+        }
+    }
+
+    /// From now on the game's latest line is dead without a word, or lives again.
+    void silence(bool isSilent = true) { silence(static_cast<server::LineId>(wires_.size()), isSilent); }
+    void silence(server::LineId line, bool isSilent) {
+        Wire& wire = *wires_.at(line);
+        wire.isSilent = isSilent;
+        wire.silentSince = now_;
+    }
+    server::LineId lineCount() const { return static_cast<server::LineId>(wires_.size()); }
+    size_t sentPackets = 0, sentBytes = 0;  ///< by the service
+
+    // --- for the service and the games
+    double now() const override { return now_; }
+    void send(std::span<const server::LineId> to, const platform::Bytes& message, server::wire::Delivery way) override {
+        for (server::LineId line : to) {
+            ++sentPackets, sentBytes += message.size();
+            post(*wires_.at(line), wires_.at(line)->down, message, way);
+        }
+    }
+    void hangUp(server::LineId line) override { post(*wires_.at(line), wires_.at(line)->down, {}, Delivery::ordered); }
+    std::unique_ptr<platform::Line> dial(const std::string&) override {
+        const server::LineId line = lineCount() + 1;
+        auto& wire = wires_[line] = std::make_shared<Wire>();
+        post(*wire, wire->up, {}, Delivery::ordered);
+        return std::make_unique<GameLine>(*this, wire);
+    }
+
+private:
+    using Delivery = server::wire::Delivery;
+    struct Packet {
+        double due;
+        platform::Bytes message;  // an empty one opens or ends a line
+        Delivery way;
+    };
+    struct Way {
+        std::deque<Packet> packets;  // in the order of their arrival
+        double lastOrdered = 0;
+    };
+    struct Wire {
+        Way up, down;
+        bool isOpen = false, isEnded = false, isSilent = false;
+        double silentSince = 0;
+    };
+
+    class GameLine : public platform::Line {
+    public:
+        GameLine(MemoryHost& host, std::shared_ptr<Wire> wire) : host_(host), wire_(std::move(wire)) {}
+        ~GameLine() override { host_.post(*wire_, wire_->up, {}, Delivery::ordered); }
+        State state() const override {
+            return wire_->isEnded ? State::ended : wire_->isOpen ? State::open : State::dialling;
+        }
+        void send(const platform::Bytes& message, Delivery way) override {
+            host_.post(*wire_, wire_->up, message, way);
+        }
+        std::optional<Message> receive() override {
+            auto& packets = wire_->down.packets;
+            if (packets.empty() || packets.front().due > host_.now_) return {};
+            Message message{std::move(packets.front().message), packets.front().due};
+            packets.pop_front();
+            if (!message.bytes.empty()) return message;
+            wire_->isEnded = true;
+            return {};
+        }
+
+    private:
+        MemoryHost& host_;
+        std::shared_ptr<Wire> wire_;
+    };
+
+    void post(const Wire& wire, Way& way, platform::Bytes message, Delivery delivery) {
+        const bool isLost = random_.fraction() < weather.loss;
+        if (delivery == Delivery::latest && (isLost || wire.isSilent)) return;
+        double due = now_ + weather.delay + weather.jitter * random_.fraction();
+        if (delivery == Delivery::ordered) {
+            if (isLost) due += 3 * weather.delay;  // until it has been missed and sent again
+            if (wire.isSilent) due = never;
+            due = way.lastOrdered = std::max(due, way.lastOrdered);
+        }
+        const auto place = std::upper_bound(way.packets.begin(), way.packets.end(), due,
+                                            [](double time, const Packet& packet) { return time < packet.due; });
+        way.packets.insert(place, {due, std::move(message), delivery});
+    }
+
+    void deliver() {
+        for (size_t i = 1; i <= wires_.size(); ++i) {
+            const auto line = static_cast<server::LineId>(i);
+            Wire& wire = *wires_.at(line);
+            if (!wire.isSilent) release(wire.up), release(wire.down);
+            if (wire.isSilent && !wire.isEnded && now_ - wire.silentSince > timeout) {
+                wire.isEnded = true;
+                service.ended(line);
+            }
+            while (!wire.isEnded && !wire.up.packets.empty() && wire.up.packets.front().due <= now_) {
+                const Packet packet = std::move(wire.up.packets.front());
+                wire.up.packets.pop_front();
+                if (!packet.message.empty())
+                    service.received(line, packet.message);
+                else if (std::exchange(wire.isOpen, true))
+                    wire.isEnded = true, service.ended(line);
+                else
+                    service.opened(line);
+            }
+        }
+    }
+
+    /// What waited for a silent line to live again.
+    void release(Way& way) {
+        if (way.lastOrdered != never) return;
+        way.lastOrdered = now_;
+        for (Packet& packet : way.packets) packet.due = std::min(packet.due, now_);
+    }
+
+    static constexpr double never = 1e300;
+    double now_ = 0;
+    platform::Random random_{7};
+    std::map<server::LineId, std::shared_ptr<Wire>> wires_;
+};
