@@ -139,7 +139,7 @@ void Room::handle(Guest& from, const wire::MakeObject& request) {
         (request.isOfRoom && !isMaster(from)))
         return ignore(from, "make this object");
     const int owner = request.isOfRoom ? 0 : from.player.number;
-    objects_[request.view] = {.owner = owner, .isOfRoom = request.isOfRoom};
+    objects_[request.view] = {.owner = owner, .isOfRoom = request.isOfRoom, .pose = {}};
     tellAll(wire::ObjectMade{owner, request}, &from);
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/version.h"
+
 namespace server {
 
 namespace {
@@ -29,6 +31,11 @@ bool isUserID(const std::string& text) {
 }
 
 }  // namespace
+
+std::string defaultSettings() {
+    return R"({"mpenabled": true, "supportedVersions": ")" + std::string(platform::gameVersion) +
+           R"(", "mproomsize": 16, "playerlimit": 2000})";
+}
 
 Service::Service(Lines& lines, Directory& directory, platform::Log& log, ServiceOptions options)
     : lines_(lines), directory_(directory), log_(log), options_(std::move(options)) {

@@ -15,10 +15,13 @@
 
 namespace server {
 
+/// The online mode is open, for the version that was built with this service.
+std::string defaultSettings();
+
 struct ServiceOptions {
-    std::string region = "local";  ///< its code, as players see it
-    std::string address;           ///< of this host, for players on other hosts of the region
-    wire::Properties settings;     ///< what games read from afar
+    std::string region = "local";              ///< its code, as players see it
+    std::string address;                       ///< of this host, for players on other hosts of the region
+    std::string settings = defaultSettings();  ///< what games read from afar, as a JSON object
 };
 
 /// The online service without its sockets: takes messages and gives messages. It lets players in, finds them a room and

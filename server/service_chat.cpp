@@ -15,7 +15,7 @@ void Service::handle(Guest& from, const wire::WatchFriends& request) {
         if (watchers_[userID].insert(from.line).second) ++from.friends;
         const news::User* user = directory_.user(Door::chat, userID);
         lines_.tell(from.line,
-                    wire::FriendSeen{user ? user->presence : wire::Presence{.userID = userID, .message = {}}});
+                    wire::FriendSeen{user ? user->presence : wire::Presence{.userID = userID}});
     }
 }
 

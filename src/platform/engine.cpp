@@ -7,6 +7,7 @@ Engine::~Engine() = default;
 
 void Engine::frame(float realSeconds) {
     clock.beginFrame(realSeconds);
+    network.receive();
     input.update(realSeconds);
     interface.update();
     unsteppedTime_ += clock.frameTime();
@@ -20,6 +21,7 @@ void Engine::frame(float realSeconds) {
     physics.showPosesBetween(unsteppedTime_ / Clock::physicsStep);
     scene.frameCalls();
     scene.lateCalls();
+    network.send();  // before a change of scene, which takes a while
     scene.endFrame();
     audio.update(clock.realFrameTime());
 }

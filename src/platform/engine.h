@@ -7,6 +7,7 @@
 #include "platform/device/device.h"
 #include "platform/input/input.h"
 #include "platform/log.h"
+#include "platform/network/network.h"
 #include "platform/physics/physics.h"
 #include "platform/random.h"
 #include "platform/render/stage.h"
@@ -42,6 +43,7 @@ public:
     Stage stage{*this};             ///< what there is to see
     Interface interface { *this };  ///< buttons and texts, and what the player's hands do to them
     Physics physics{*this};         ///< what there is to touch
+    Network network{*this};         ///< other players
     Scene scene{*this};
 
     /// One frame: input, physics steps, frame calls, delayed calls and waits, late calls, end-of-frame waits.

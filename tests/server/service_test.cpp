@@ -68,7 +68,9 @@ TEST(Service, LetsInWhoProvesHisNumber) {
         visitor.greet(c.hello, c.signer);
         const auto refused = visitor.hear<wire::Refused>();
         EXPECT_EQ(refused.has_value(), c.refusal.has_value()) << c.what;
-        if (refused && c.refusal) EXPECT_EQ(refused->why, *c.refusal) << c.what;
+        if (refused && c.refusal) {
+            EXPECT_EQ(refused->why, *c.refusal) << c.what;
+        }
         EXPECT_EQ(visitor.hear<wire::Welcome>().has_value(), !c.refusal) << c.what;
         EXPECT_EQ(visitor.line->state() == platform::Line::State::ended, c.refusal.has_value()) << c.what;
     }

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "platform/device/moment.h"
+#include "platform/version.h"
 
 namespace platform {
 
@@ -38,7 +39,7 @@ public:
 
     int qualityLevel = 0;      ///< 0 plain, 1 fine
     int targetFrameRate = 60;  ///< frames per second: 30, 40 or 60
-    std::string version = "1.0.0";
+    std::string version = gameVersion;
 
     /// The real clock; a test sets it and moves it by hand.
     Moment now() const;

@@ -1,21 +1,114 @@
 #pragma once
 
-#include "platform/scene/sceneObject.h"
+#include <any>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/network/rooms.h"
+#include "platform/scene/component.h"
 
 namespace platform {
 
-/// Makes an object one that all games of an online match share: which one it is, and whose.
+/// Who may send a remote call.
+enum class MaySend { anyone, owner, master };
+
+/// Makes an object one that all games of a room share: by its id, its owner, its remote calls and its pose. Without an
+/// id it is still this game's alone.
+///
+/// A component offers its remote calls by name and sends them by member, so that a wrong name or argument does not
+/// compile. The sender is who the service says, whatever the message claims:
+///
+///     view->takes("setLights", MaySend::owner, *this, &Lorry::setLights);   // when it is created
+///     void Lorry::setLights(const RoomPlayer& from, bool on) { ... }
+///     view->callAll(&Lorry::setLights, true);
 class NetworkView : public Component {
 public:
-    int id = 0;          ///< the same in every game of the match
-    int owner = 0;       ///< number of the player whose game decides about it; 0: the room's master
-    bool isMine = true;  ///< this game decides about it
+    int id = 0;   ///< the same in every game; below 1000 the content sets it, else the room
+    Values data;  ///< what its maker said about it
+
+    bool isMine() const;              ///< this game decides about it; also when it is this game's alone
+    const RoomPlayer* owner() const;  ///< none: this game's alone, or the room's
+
+    // --- remote calls; arguments are bool, int, float, double, text, vec3 and lists of int or text
+    template <class C, class... A>
+    void takes(std::string name, MaySend who, C& receiver, void (C::*operation)(const RoomPlayer&, A...)) {
+        remoteCalls_.push_back(
+            {std::move(name), who, operation, [to = Ref<C>(receiver), operation](auto& from, auto& values) {
+                 return runWith(to.get(), operation, from, values, std::index_sequence_for<A...>());
+             }});
+    }
+    /// Here at once, then in all other games of the room. Outside a room nothing happens.
+    template <class C, class... A>
+    void callAll(void (C::*operation)(const RoomPlayer&, A...), std::type_identity_t<A>... arguments) {
+        send(wire::Receivers::others, 0, nameOf(operation), {valueOf<A>(arguments)...});
+    }
+    template <class C, class... A>
+    void callMaster(void (C::*operation)(const RoomPlayer&, A...), std::type_identity_t<A>... arguments) {
+        send(wire::Receivers::master, 0, nameOf(operation), {valueOf<A>(arguments)...});
+    }
+    template <class C, class... A>
+    void call(const RoomPlayer& player, void (C::*operation)(const RoomPlayer&, A...),
+              std::type_identity_t<A>... arguments) {
+        send(wire::Receivers::player, player.number, nameOf(operation), {valueOf<A>(arguments)...});
+    }
+
+    /// Wants to own the object. It counts as the player's at once; when somebody else was quicker, `refused` is called.
+    void take(std::function<void()> refused);
+
+    // --- where it is: written 20 times a second by the owner's game, read by the others
+    std::function<void(MessageWriter&)> writePose;  ///< writing nothing sends nothing
+    std::function<void(MessageReader&)> readPose;   ///< use what was read only when the reader isWhole()
+
+    void onCreate() override;
+    void onRemove() override;
+
+private:
+    friend class Rooms;
+
+    struct RemoteCall {
+        std::string name;
+        MaySend who;
+        std::any operation;
+        std::function<bool(const RoomPlayer& from, const Values& arguments)> run;  // false when they do not fit
+    };
+
+    template <class A>
+    static Value valueOf(const std::decay_t<A>& argument) {
+        return Value(std::in_place_type<std::decay_t<A>>, argument);
+    }
+    template <class C, class... A, size_t... I>
+    static bool runWith(C* receiver, void (C::*operation)(const RoomPlayer&, A...), const RoomPlayer& from,
+                        const Values& values, std::index_sequence<I...>) {
+        if (!receiver || values.size() != sizeof...(A)) return false;
+        if (!(std::holds_alternative<std::decay_t<A>>(values[I]) && ...)) return false;
+        (receiver->*operation)(from, std::get<std::decay_t<A>>(values[I])...);
+        return true;
+    }
+    template <class Operation>
+    std::string nameOf(Operation operation) const {
+        for (const RemoteCall& call : remoteCalls_)
+            if (const auto* known = std::any_cast<Operation>(&call.operation); known && *known == operation)
+                return call.name;
+        return {};
+    }
+
+    Rooms& rooms() const;
+    void send(wire::Receivers to, int player, const std::string& name, Values arguments);
+    bool run(const RoomPlayer& from, const std::string& name, const Values& arguments);
+    void taken(int owner, int turn);
+
+    int owner_ = 0;  // number of a player
+    int turn_ = 0;   // counts the changes of owner
+    bool isOfRoom_ = false;
+    std::function<void()> refused_;  // while the service has not answered
+    std::vector<RemoteCall> remoteCalls_;
 };
 
 /// Whether this game decides about an object. Always so offline, and for whatever no match shares.
 inline bool isMine(const SceneObject& object) {
     const auto* view = object.get<NetworkView>();
-    return !view || view->isMine;
+    return !view || view->isMine();
 }
 
 /// Whether the games of a match share this object.

@@ -63,7 +63,9 @@ TEST(Message, ArrivesAsItWasSent) {
     EXPECT_EQ(message.seats[0].properties.at("luck"), Value(0.5f));
     EXPECT_EQ(message.values, full().values);
     for (int number : {0, 63, -64, 64, std::numeric_limits<int>::max(), std::numeric_limits<int>::min()}) {
-        const auto again = decode<Language>(encode<Language>(Everything{.number = number}));
+        Everything other;
+        other.number = number;
+        const auto again = decode<Language>(encode<Language>(other));
         EXPECT_EQ(std::get<Everything>(*again).number, number);
     }
 }
@@ -81,16 +83,20 @@ TEST(Message, IsRefusedWhenItIsNotWhole) {
 TEST(Message, IsRefusedWhenAValueIsOutOfBounds) {
     struct Case {
         const char* what;
-        Everything message;
+        void (*spoil)(Everything&);
     };
     const Case cases[] = {
-        {"a number that is none", {.time = std::numeric_limits<double>::quiet_NaN()}},
-        {"an endless place", {.place = {0, std::numeric_limits<float>::infinity(), 0}}},
-        {"an unknown word of an enum", {.mood = Mood::count}},
-        {"a text too long", {.seats = {{std::string(MessageReader::longestBlock + 1, 'x'), {}}}}},
-        {"a list too long", {.values = Values(MessageReader::longestList + 1)}},
+        {"a number that is none", [](Everything& m) { m.time = std::numeric_limits<double>::quiet_NaN(); }},
+        {"an endless place", [](Everything& m) { m.place.y = std::numeric_limits<float>::infinity(); }},
+        {"an unknown word of an enum", [](Everything& m) { m.mood = Mood::count; }},
+        {"a text too long", [](Everything& m) { m.seats[0].name.resize(MessageReader::longestBlock + 1); }},
+        {"a list too long", [](Everything& m) { m.values.resize(MessageReader::longestList + 1); }},
     };
-    for (const Case& c : cases) EXPECT_FALSE(decode<Language>(encode<Language>(c.message))) << c.what;
+    for (const Case& c : cases) {
+        Everything message = full();
+        c.spoil(message);
+        EXPECT_FALSE(decode<Language>(encode<Language>(message))) << c.what;
+    }
     // A count that promises far more than follows must cost nothing.
     EXPECT_FALSE(decode<Language>(Bytes{1, 1, 0, 0xFF, 0xFF, 0xFF, 0xFF, 0x0F}));
 }

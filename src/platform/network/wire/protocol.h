@@ -51,7 +51,7 @@ struct Presence {
     std::string userID;
     bool isConnected = false;  ///< a player may appear offline (status 0) and be there all the same
     int status = 0;
-    std::string message;
+    std::string message{};
     void fields(auto&& each) { each(userID, isConnected, status, message); }
 };
 
@@ -62,7 +62,7 @@ struct AskSettings {
 };
 struct Hello {
     int protocol = protocolVersion, world = worldVersion;
-    std::string gameVersion;  ///< players of different ones never meet
+    std::string gameVersion{};  ///< players of different ones never meet
     Door door = Door::rooms;
     std::string userID;
     bool isPassing = false;  ///< a number for this time only, which is not kept for its player
@@ -177,8 +177,8 @@ struct Challenge {
     void fields(auto&& each) { each(nonce); }
 };
 struct Settings {
-    Properties values;
-    void fields(auto&& each) { each(values); }
+    std::string json;  ///< one object
+    void fields(auto&& each) { each(json); }
 };
 struct Welcome {
     std::string region;

@@ -1,0 +1,44 @@
+#include "platform/network/chat.h"
+
+#include <algorithm>
+
+#include "platform/engine.h"
+
+namespace platform {
+
+void Chat::connect() {
+    if (!isConnected()) session_.open({network_.places({}).front()});
+}
+
+void Chat::send(const std::string& userID, const std::string& text) {
+    session_.say(wire::SendPrivate{userID, text});
+}
+
+void Chat::watch(const std::vector<std::string>& userIDs) {
+    constexpr size_t atOnce = 100;  // a message holds no more than a reader takes
+    for (size_t i = 0; i < userIDs.size(); i += atOnce)
+        session_.say(wire::WatchFriends{{userIDs.begin() + static_cast<long>(i),
+                                         userIDs.begin() + static_cast<long>(std::min(i + atOnce, userIDs.size()))}});
+}
+
+void Chat::setStatus(int status, std::optional<std::string> message) {
+    session_.say(wire::SetStatus{status, !message, message.value_or("")});
+}
+
+void Chat::receive() {
+    while (!network_.engine().scene.isLoading()) {
+        const auto notice = session_.hear();
+        if (!notice) break;
+        if (std::holds_alternative<wire::Welcome>(*notice)) listeners.tell(&ChatEvents::chatConnected);
+        if (const auto* seen = std::get_if<wire::FriendSeen>(&*notice))
+            listeners.tell(&ChatEvents::friendSeen, seen->presence);
+        if (const auto* message = std::get_if<wire::PrivateMessage>(&*notice))
+            listeners.tell(&ChatEvents::privateMessage, message->from, message->text);
+    }
+    if (const auto ending = session_.takeEnding()) {
+        network_.log().warning("The chat is gone: " + ending->sentence);
+        listeners.tell(&ChatEvents::chatDisconnected, *ending);
+    }
+}
+
+}  // namespace platform

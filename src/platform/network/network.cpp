@@ -1,0 +1,46 @@
+#include "platform/network/network.h"
+
+#include "platform/engine.h"
+
+namespace platform {
+
+Log& Network::log() const {
+    return engine_.log;
+}
+
+void Network::receive() {
+    settings.receive();
+    rooms.receive();
+    chat.receive();
+}
+
+Carrier& Network::carrier() {
+    return *carrier_;
+}
+
+const Identity& Network::identity() {
+    if (!identity_) {
+        identity_.emplace(engine_.store.getText("networkKey"));
+        engine_.store.set("networkKey", identity_->stored());
+    }
+    return *identity_;
+}
+
+void Network::takePassingID() {
+    passingID_ = "90000000";
+    const Nonce random = freshNonce();
+    for (size_t i = 1; i < passingID_.size(); ++i) passingID_[i] = static_cast<char>('0' + random[i] % 10);
+    userID = passingID_;
+}
+
+std::vector<ServiceRegion> Network::places(const std::string& region) {
+    if (regions.empty()) {
+        if (hostHere) hostHere();
+        return {{"", "127.0.0.1"}};
+    }
+    std::vector<ServiceRegion> places = regions;
+    if (!region.empty()) std::erase_if(places, [&](const ServiceRegion& place) { return place.code != region; });
+    return places;
+}
+
+}  // namespace platform

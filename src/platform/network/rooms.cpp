@@ -1,0 +1,283 @@
+#include "platform/network/rooms.h"
+
+#include <algorithm>
+
+#include "platform/engine.h"
+#include "platform/network/networkView.h"
+
+namespace platform {
+
+// --- the connection
+
+void Rooms::connect(const std::string& region) {
+    if (isConnected()) return;
+    isMoving_ = false;
+    session_.open(network_.places(region));
+}
+
+void Rooms::disconnect() {
+    outOfRoom();
+    isMoving_ = false;
+    session_.close();
+}
+
+bool Rooms::isConnected() const {
+    return isMoving_ || session_.state() == Session::State::online;
+}
+
+void Rooms::introduce(std::string name, wire::Properties properties) {
+    introduction_ = {std::move(name), std::move(properties)};
+    say(introduction_);
+}
+
+void Rooms::receive() {
+    while (!network_.engine().scene.isLoading()) {
+        const auto notice = session_.hear();
+        if (!notice) break;
+        std::visit(
+            [this](const auto& news) {
+                if constexpr (requires { hear(news); }) hear(news);
+            },
+            *notice);
+    }
+    if (const auto ending = session_.takeEnding()) {
+        outOfRoom();
+        isMoving_ = false;
+        network_.log().warning("The rooms are gone: " + ending->sentence);
+        listeners.tell(&RoomEvents::disconnected, *ending);
+    }
+}
+
+/// All poses of a moment travel together.
+void Rooms::send() {
+    if (!isInRoom_ || session_.now() < posesSent_ + wire::poseInterval) return;
+    // Keeps the rhythm when a frame comes a little late, and begins a new one after a rest.
+    posesSent_ = std::max(posesSent_ + wire::poseInterval, session_.now() - wire::poseInterval / 2);
+    wire::SendPoses news;
+    for (const auto& [id, view] : views_) {
+        if (!view->writePose || !view->isMine() || !view->isLive()) continue;
+        MessageWriter writer;
+        view->writePose(writer);
+        if (Bytes pose = writer.take(); !pose.empty()) news.poses.push_back({id, std::move(pose)});
+    }
+    if (!news.poses.empty()) session_.say(news, wire::Delivery::latest);
+}
+
+void Rooms::hear(const wire::Welcome&) {
+    say(introduction_);
+    if (!std::exchange(isMoving_, false)) return listeners.tell(&RoomEvents::connected);
+    say(wish_);
+}
+
+// --- finding a room
+
+void Rooms::ask(wire::Request wish) {
+    wish_ = std::move(wish);
+    say(wish_);
+}
+
+void Rooms::joinAny(int size, std::vector<std::string> party) {
+    ask(wire::JoinAny{size, std::move(party)});
+}
+void Rooms::join(const std::string& room) {
+    ask(wire::JoinNamed{room});
+}
+void Rooms::create(const std::string& room, int size, std::vector<std::string> party) {
+    ask(wire::CreateRoom{room, size, std::move(party)});
+}
+
+void Rooms::leave() {
+    outOfRoom();
+    say(wire::LeaveRoom{});
+}
+
+void Rooms::findPlayers(std::vector<std::string> userIDs) {
+    say(wire::FindPlayers{std::move(userIDs)});
+}
+
+void Rooms::outOfRoom() {
+    isInRoom_ = false;
+    players_.clear();
+}
+
+void Rooms::hear(const wire::Joined& joined) {
+    isInRoom_ = true;
+    name_ = joined.room;
+    rules_ = joined.rules;
+    me_ = joined.me;
+    master_ = joined.master;
+    everyone_.clear();
+    players_.clear();
+    for (const RoomPlayer& player : joined.players) players_.push_back(&(everyone_[player.number] = player));
+    listeners.tell(&RoomEvents::roomJoined);
+}
+
+void Rooms::hear(const wire::NotJoined& answer) {
+    listeners.tell(&RoomEvents::roomNotJoined, answer.why);
+}
+
+void Rooms::hear(const wire::PassedOn& answer) {
+    if (auto* any = std::get_if<wire::JoinAny>(&wish_)) any->onlyHere = true;
+    if (auto* named = std::get_if<wire::JoinNamed>(&wish_)) named->onlyHere = true;
+    isMoving_ = true;
+    session_.open({{session_.region(), answer.address}});
+}
+
+void Rooms::hear(const wire::LeftRoom&) {
+    listeners.tell(&RoomEvents::roomLeft);
+}
+void Rooms::hear(const wire::FoundPlayers& answer) {
+    listeners.tell(&RoomEvents::playersFound, answer.online);
+}
+
+// --- the room
+
+const RoomPlayer* Rooms::player(int number) const {
+    const auto found = everyone_.find(number);
+    return found == everyone_.end() ? nullptr : &found->second;
+}
+
+const RoomPlayer* Rooms::player(const std::string& userID) const {
+    const auto found = std::find_if(players_.begin(), players_.end(),
+                                    [&](const RoomPlayer* player) { return player->userID == userID; });
+    return found == players_.end() ? nullptr : *found;
+}
+
+const RoomPlayer* Rooms::nextAfter(const RoomPlayer& player) const {
+    const auto next = std::find_if(players_.begin(), players_.end(),
+                                   [&](const RoomPlayer* other) { return other->number > player.number; });
+    return next != players_.end() ? *next : players_.empty() ? nullptr : players_.front();
+}
+
+void Rooms::hear(const wire::PlayerEntered& news) {
+    players_.push_back(&(everyone_[news.player.number] = news.player));
+    listeners.tell(&RoomEvents::playerEntered, news.player);
+}
+
+void Rooms::hear(const wire::PlayerChanged& news) {
+    everyone_[news.player.number] = news.player;
+    listeners.tell(&RoomEvents::playerChanged, news.player);
+}
+
+/// The rules hear of it while his objects stand, for what he held may have to stay there.
+void Rooms::hear(const wire::PlayerLeft& news) {
+    std::erase(players_, player(news.player));
+    if (const RoomPlayer* leaver = player(news.player)) listeners.tell(&RoomEvents::playerLeft, *leaver);
+    const auto views = views_;
+    for (const auto& [id, view] : views) {
+        if (view->owner_ != news.player || !this->view(id)) continue;
+        if (view->isOfRoom_)
+            view->owner_ = 0, ++view->turn_;
+        else
+            view->object().destroy();
+    }
+}
+
+void Rooms::hear(const wire::NewMaster& news) {
+    master_ = news.player;
+    listeners.tell(&RoomEvents::masterChanged);
+}
+
+void Rooms::hear(const wire::NewRules& news) {
+    rules_ = news.rules;
+}
+
+// --- the master's
+
+void Rooms::setOpen(bool isOpen) {
+    say(wire::OpenRoom{isOpen});
+}
+void Rooms::expect(std::vector<std::string> before, std::vector<std::string> after) {
+    say(wire::ExpectPlayers{std::move(before), std::move(after)});
+}
+void Rooms::makeMaster(const RoomPlayer& player) {
+    say(wire::MakeMaster{player.number});
+}
+void Rooms::loadScene(const std::string& name) {
+    say(wire::LoadScene{name});
+}
+
+void Rooms::hear(const wire::SceneOrdered& order) {
+    if (std::find(matchScenes.begin(), matchScenes.end(), order.scene) != matchScenes.end())
+        return network_.engine().scene.load(order.scene);
+    network_.log().warning("The master wants to load " + order.scene + ", which is no scene of a match");
+}
+
+// --- objects that all see
+
+NetworkView* Rooms::view(int id) const {
+    const auto found = views_.find(id);
+    return found == views_.end() ? nullptr : found->second;
+}
+
+void Rooms::add(NetworkView& view) {
+    if (view.id) views_[view.id] = &view;
+}
+
+void Rooms::forget(NetworkView& view) {
+    if (this->view(view.id) == &view) views_.erase(view.id);
+}
+
+SceneObject* Rooms::make(const std::string& path, const vec3& position, const quat& rotation, Values data) {
+    return make({.path = path, .position = position, .rotation = rotation, .data = std::move(data)}, me_);
+}
+
+SceneObject* Rooms::makeForRoom(const std::string& path, const vec3& position, const quat& rotation, Values data) {
+    return make({.isOfRoom = true, .path = path, .position = position, .rotation = rotation, .data = std::move(data)},
+                0);
+}
+
+SceneObject* Rooms::make(wire::MakeObject object, int owner) {
+    if (isInRoom_ && object.view == 0) {
+        do object.view = me_ * wire::viewsOfPlayer + objectsMade_++ % wire::viewsOfPlayer;
+        while (object.view == wire::viewOnFoot || view(object.view));
+        say(object);
+    }
+    Engine& engine = network_.engine();
+    return engine.scene.spawn(engine.resources.load(object.path), object.position, object.rotation,
+                              [&](SceneObject& made) {
+                                  NetworkView* view = made.get<NetworkView>();
+                                  if (!view) view = &made.add<NetworkView>();
+                                  view->id = object.view;
+                                  view->data = object.data;
+                                  view->owner_ = owner;
+                                  view->isOfRoom_ = object.isOfRoom;
+                                  add(*view);
+                              });
+}
+
+void Rooms::remove(SceneObject& object) {
+    if (const NetworkView* view = object.get<NetworkView>(); view && view->id) say(wire::RemoveObject{view->id});
+    object.destroy();
+}
+
+void Rooms::hear(const wire::ObjectMade& news) {
+    if (!view(news.object.view)) make(news.object, news.owner);
+}
+
+void Rooms::hear(const wire::ObjectRemoved& news) {
+    if (NetworkView* view = this->view(news.view)) view->object().destroy();
+}
+
+void Rooms::hear(const wire::ObjectTaken& news) {
+    if (NetworkView* view = this->view(news.view)) view->taken(news.owner, news.turn);
+}
+
+void Rooms::hear(const wire::Called& call) {
+    const RoomPlayer* from = player(call.from);
+    NetworkView* view = this->view(call.view);
+    if (!from || !view || !view->run(*from, call.operation, call.arguments))
+        network_.log().information("Dropped the call " + call.operation + " of player " +
+                                   (from ? from->userID : std::to_string(call.from)));
+}
+
+void Rooms::hear(const wire::RoomPoses& news) {
+    for (const wire::Pose& pose : news.poses) {
+        const NetworkView* view = this->view(pose.view);
+        if (!view || !view->readPose || view->isMine()) continue;
+        MessageReader reader(pose.pose);
+        view->readPose(reader);
+    }
+}
+
+}  // namespace platform

@@ -1,0 +1,138 @@
+#include "platform/network/session.h"
+
+#include <algorithm>
+
+#include "platform/engine.h"
+
+namespace platform {
+
+namespace {
+
+constexpr double patience = 8;           // s, until the service has answered and let the player in
+constexpr int hurriedQuestions = 8;      // for the time, right after the welcome: the clock must be good before a match
+constexpr double hurry = 0.1, calm = 1;  // s between two questions
+constexpr size_t clockSamples = 16;
+
+}  // namespace
+
+double Session::carrierNow() const {
+    return network_.carrier().now();
+}
+double Session::now() const {
+    return carrierNow() + ahead_;
+}
+
+void Session::open(const std::vector<ServiceRegion>& places) {
+    lines_.clear();
+    for (const ServiceRegion& place : places) lines_.push_back(network_.carrier().dial(place.address));
+    places_ = places;
+    state_ = State::connecting;
+    dialled_ = carrierNow();
+    ending_.reset();
+    clock_.clear();
+    timesAsked_ = 0;
+}
+
+void Session::close() {
+    state_ = State::offline;
+    lines_.clear();
+    playersOnline_ = 0;
+    ending_.reset();
+}
+
+void Session::end(Ending ending) {
+    close();
+    ending_ = std::move(ending);
+}
+
+void Session::say(const wire::Request& request, wire::Delivery delivery) {
+    if (state_ == State::online) lines_.front()->send(encode(request), delivery);
+}
+
+/// Waits for the first challenge, keeps its line and gives up the others.
+bool Session::greet() {
+    for (auto& line : lines_)
+        while (const auto message = line->receive()) {
+            const auto notice = decode<wire::Notice>(message->bytes);
+            const auto* challenge = notice ? std::get_if<wire::Challenge>(&*notice) : nullptr;
+            if (!challenge) continue;
+            std::swap(line, lines_.front());
+            lines_.resize(1);
+            answer(*challenge);
+            return true;
+        }
+    return false;
+}
+
+void Session::answer(const wire::Challenge& challenge) {
+    const Identity& identity = network_.identity();
+    wire::Hello hello{.gameVersion = network_.gameVersion,
+                      .door = door_,
+                      .userID = network_.userID,
+                      .isPassing = network_.hasPassingID(),
+                      .key = identity.key(),
+                      .signature = {}};
+    hello.signature = identity.sign(wire::toSign(challenge.nonce, hello));
+    lines_.front()->send(encode<wire::Request>(hello), wire::Delivery::ordered);
+}
+
+std::optional<wire::Notice> Session::hear() {
+    if (state_ == State::offline) return {};
+    if (state_ == State::online) askTime();
+    while (state_ != State::offline && (lines_.size() == 1 || greet())) {
+        const auto message = lines_.front()->receive();
+        if (!message) break;
+        auto notice = decode<wire::Notice>(message->bytes);
+        if (!notice) {
+            network_.log().once(Log::Level::warning, "The online service said something that is no message");
+        } else if (const auto* challenge = std::get_if<wire::Challenge>(&*notice)) {
+            answer(*challenge);
+        } else if (const auto* refusal = std::get_if<wire::Refused>(&*notice)) {
+            refused(*refusal);
+        } else if (const auto* time = std::get_if<wire::Time>(&*notice)) {
+            setClock(*time, message->arrived);
+        } else {
+            if (const auto* welcome = std::get_if<wire::Welcome>(&*notice)) {
+                state_ = State::online;
+                region_ = welcome->region;
+                playersOnline_ = welcome->playersOnline;
+            }
+            return notice;
+        }
+    }
+    const bool allEnded =
+        std::all_of(lines_.begin(), lines_.end(), [](const auto& line) { return line->state() == Line::State::ended; });
+    if (state_ == State::online && allEnded)
+        end({Ending::Why::lost, "The connection to the online service was lost."});
+    else if (state_ == State::connecting && (allEnded || carrierNow() - dialled_ > patience))
+        end({Ending::Why::unreachable, "The online service does not answer."});
+    return {};
+}
+
+/// Two games of one player: the second goes online under a number that it takes for this time only.
+void Session::refused(const wire::Refused& refusal) {
+    if (refusal.why == wire::Refusal::inUse && door_ == wire::Door::rooms) {
+        network_.takePassingID();
+        return open(places_);
+    }
+    end({refusal.why == wire::Refusal::version ? Ending::Why::oldVersion : Ending::Why::refused, refusal.sentence});
+}
+
+void Session::askTime() {
+    if (carrierNow() - timeAsked_ < (timesAsked_ < hurriedQuestions ? hurry : calm)) return;
+    timeAsked_ = carrierNow();
+    ++timesAsked_;
+    say(wire::AskTime{timeAsked_}, wire::Delivery::latest);
+}
+
+/// The answer that was quickest on its way tells the time best.
+void Session::setClock(const wire::Time& time, double arrived) {
+    playersOnline_ = time.playersOnline;
+    clock_.push_back({arrived - time.sent, time.now - (time.sent + arrived) / 2});
+    if (clock_.size() > clockSamples) clock_.pop_front();
+    ahead_ = std::min_element(clock_.begin(), clock_.end(), [](const ClockSample& a, const ClockSample& b) {
+                 return a.roundTrip < b.roundTrip;
+             })->ahead;
+}
+
+}  // namespace platform
