@@ -8,4 +8,8 @@ void copCharacterInput::makeRagdoll(bool byBox) {
     person::makeRagdoll(byBox);
 }
 
+void copCharacterInput::correctPosition() {
+    notBuilt(*this);
+}
+
 }  // namespace game

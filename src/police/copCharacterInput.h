@@ -8,7 +8,9 @@ namespace game {
 class copCharacterInput : public swimmer {
 public:
     copCharacterInput()
-        : swimmer({.standsUpTo = 6, .rdForce = 200, .touchesAfter = 0.1f, .liesFor = 2, .liesAnew = true}, 15) {}
+        : swimmer({.standsUpTo = 6, .rdForce = 200, .touchesAfter = 0.1f, .liesFor = 2, .liesAnew = true}, 15) {
+        offer("correctPosition", &copCharacterInput::correctPosition);
+    }
 
     bool goToSelectedCar = false;  ///< walks to the door of the player's vehicle
     bool isRocketMan = false;      ///< scene value: flies, and nothing knocks him down
@@ -18,6 +20,7 @@ public:
     bool isShooting = false;       ///< cleared: a running burst ends
 
     void makeRagdoll(bool byBox) override;
+    void correctPosition();  ///< has stepped out of his vehicle: stands on his own from here on
 };
 
 }  // namespace game

@@ -24,6 +24,12 @@ void carController::onCreate() {
     body = get<platform::RigidBody>();
 }
 
+/// What waits by the road is frozen until somebody needs it.
+void carController::enter() {
+    vehicleController::enter();
+    if (body) body->setKinematic(false);
+}
+
 Cornering carController::cornering() const {
     return {usualBands};
 }

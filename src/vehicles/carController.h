@@ -50,6 +50,7 @@ public:
     /// May carry the power-ups for cars: turret, engine and bull bar.
     virtual bool takesPowerUps() const { return true; }
 
+    void enter() override;
     void usePedals(bool gas, bool brake) override;
     void steerAlternative(float inputAmount, bool isBraking) override;
 

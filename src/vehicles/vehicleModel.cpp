@@ -42,7 +42,9 @@ void fitModel(SceneObject& vehicle, SceneObject& model) {
         }
     }
     if (!values) return;
-    for (auto* box : vehicle.allInChildren<platform::BoxCollider>()) {
+    for (const auto& part : vehicle.components()) {
+        auto* box = dynamic_cast<platform::BoxCollider*>(part.get());
+        if (!box) continue;
         if (&box->object() != &vehicle) continue;
         if (box->role() == platform::Collider::Role::fender) {
             // Alike for a low car and a bus, so that they meet face to face; about as far below the weight as above it,

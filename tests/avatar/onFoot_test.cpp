@@ -27,10 +27,12 @@ protected:
         seconds(0.5f);
     }
     SceneObject& character() { return *run->playerCharacter; }
-    /// A car of the streets that waits beside the player.
-    SceneObject& parkedCar(const vec3& aside) {
+    /// A car of the streets that waits where the player's own stands, which goes away.
+    SceneObject& replace(SceneObject& own) {
+        const vec3 place = own.position();
+        own.setPosition(place + vec3(0, 0, 60));
         const std::string recipe = "building modules/level1/traffic/cat1/0";
-        SceneObject* car = scene().spawn(engine.resources.load(recipe), run->controlled()->position() + aside);
+        SceneObject* car = scene().spawn(engine.resources.load(recipe), place, own.rotation());
         car->get<vehicleController>()->stopTheCar = true;
         return *car;
     }
@@ -55,7 +57,7 @@ TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
     release(Key::w);
     EXPECT_GT(glm::distance(character().position(), before), 2);
 
-    SceneObject& other = parkedCar({3, 0.3f, 0});
+    SceneObject& other = replace(first);
     seconds(0.3f);
     ASSERT_TRUE(isShown("enterVehicleBtn"));
     press(doorKey);

@@ -2,6 +2,7 @@
 
 #include <glm/geometric.hpp>
 
+#include "avatar/characterInput.h"
 #include "content/content.h"
 #include "managers/gameManager.h"
 #include "people/person.h"
@@ -87,6 +88,7 @@ TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {
     run.playerCharacter = engine.scene.spawn(engine.resources.load("people/player"));
     person& player = *run.playerCharacter->get<person>();
     player.object().setActive(true);
+    player.object().get<characterInput>()->cowboyEvent = true;  // stands still
     SceneObject& eye = engine.scene.make("eye");
     eye.setPose({0, 20, 0}, platform::rotationOf(90, 0));
     eye.add<platform::Camera>();

@@ -117,13 +117,14 @@ TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {
     follower.xPos = leader.xPos, follower.yPos = leader.yPos;
     follower.currentDirection = leader.currentDirection;
     follower.currentTarget = leader.currentTarget;
-    const platform::vec3 begin = own.position() - own.forward() * 9.0f;
+    const platform::vec3 begin = own.position() - own.forward() * 6.0f;
     car.setPose(begin, own.rotation());
     car.setActive(true);
     EXPECT_TRUE(until([&] { return glm::distance(car.position(), begin) > 8; }, 6));
 }
 
 TEST_F(Run, StandingStillDrawsTheLightning) {
+    find<game::copsManager>("copsManager").disableCops = true;  // they would be faster
     start();
     manager().carPlayer->get<platform::RigidBody>()->freeze();
     seconds(14);
@@ -232,11 +233,13 @@ TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
         platform::SceneObject &own = *manager().carPlayer, &other = driver.object();
         const auto& health = *other.get<game::healthManager>();
         if (hasJustArrived) other.setActive(false), other.setActive(true);
-        other.setPose(own.position() + own.forward() * 6.0f, own.rotation());
+        other.setPose(own.position() + own.forward() * 9.0f, own.rotation());
         own.get<platform::RigidBody>()->setVelocity(own.forward() * 30.0f);
         seconds(0.5f);
         EXPECT_TRUE(driver.stopTheCar);
         EXPECT_EQ(health.currentHealth < health.maxHealth, !hasJustArrived);
+        other.setPosition(other.position() + platform::vec3(0, 20, 0));  // the next touch has to be a new one
+        seconds(0.4f);
     }
 }
 

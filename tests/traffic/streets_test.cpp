@@ -89,6 +89,7 @@ TEST_P(SelfDriving, KeepsToTheRoadAndStopsAtRed) {
 TEST_F(StreetsTest, AWildDriverGetsOutOfEveryCorner) {
     loadWorld(11);
     manager->isGameStarted = true;
+    manager->invinsible = true;
     manager->thunderCloud->object().destroy();
     car().get<drivingInput>()->driveAsTraffic = false;
     const auto isWet = [&](const vec3& place) {
@@ -125,6 +126,7 @@ TEST_F(StreetsTest, AWildDriverGetsOutOfEveryCorner) {
 TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
     loadWorld(22);
     manager->isGameStarted = true;  // but nobody chases the player, and no storm comes up at a red light
+    manager->invinsible = true;
     manager->thunderCloud->object().destroy();
     struct Memory {
         vec3 place{0};
