@@ -14,8 +14,7 @@ void Service::handle(Guest& from, const wire::WatchFriends& request) {
         if (from.friends >= mostFriends) return fault(from, "too many friends");
         if (watchers_[userID].insert(from.line).second) ++from.friends;
         const news::User* user = directory_.user(Door::chat, userID);
-        lines_.tell(from.line,
-                    wire::FriendSeen{user ? user->presence : wire::Presence{.userID = userID}});
+        lines_.tell(from.line, wire::FriendSeen{user ? user->presence : wire::Presence{.userID = userID}});
     }
 }
 

@@ -30,9 +30,13 @@ vec3 anglesOf(const quat& rotation) {
             positiveAngle(roll / degreesToRadians)};
 }
 
-vec3 yawDirection(float yaw) { return {std::sin(yaw * degreesToRadians), 0, std::cos(yaw * degreesToRadians)}; }
+vec3 yawDirection(float yaw) {
+    return {std::sin(yaw * degreesToRadians), 0, std::cos(yaw * degreesToRadians)};
+}
 
-float yawOf(const vec3& direction) { return positiveAngle(std::atan2(direction.x, direction.z) / degreesToRadians); }
+float yawOf(const vec3& direction) {
+    return positiveAngle(std::atan2(direction.x, direction.z) / degreesToRadians);
+}
 
 quat lookRotation(const vec3& direction, const vec3& up) {
     vec3 forward = normalized(direction);
@@ -47,9 +51,15 @@ float angleBetween(float from, float to) {
     return turn > 180.0f ? turn - 360.0f : turn;
 }
 
-float lerp(float from, float to, float t) { return from + (to - from) * std::clamp(t, 0.0f, 1.0f); }
-vec3 lerp(const vec3& from, const vec3& to, float t) { return from + (to - from) * std::clamp(t, 0.0f, 1.0f); }
-float lerpAngle(float from, float to, float t) { return from + angleBetween(from, to) * std::clamp(t, 0.0f, 1.0f); }
+float lerp(float from, float to, float t) {
+    return from + (to - from) * std::clamp(t, 0.0f, 1.0f);
+}
+vec3 lerp(const vec3& from, const vec3& to, float t) {
+    return from + (to - from) * std::clamp(t, 0.0f, 1.0f);
+}
+float lerpAngle(float from, float to, float t) {
+    return from + angleBetween(from, to) * std::clamp(t, 0.0f, 1.0f);
+}
 
 float moveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);

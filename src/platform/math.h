@@ -21,7 +21,9 @@ inline const quat noRotation{1, 0, 0, 0};
 
 /// The rotation yaw * pitch * roll.
 quat rotationOf(float pitch, float yaw, float roll = 0);
-inline quat yawRotation(float yaw) { return rotationOf(0, yaw); }
+inline quat yawRotation(float yaw) {
+    return rotationOf(0, yaw);
+}
 
 /// (pitch, yaw, roll) of a rotation, each in 0..360.
 vec3 anglesOf(const quat& rotation);

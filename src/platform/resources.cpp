@@ -25,7 +25,9 @@ Template Resources::load(std::string_view path) {
     return nullptr;
 }
 
-bool Resources::has(std::string_view path) const { return recipes_.count(lowered(path)) > 0; }
+bool Resources::has(std::string_view path) const {
+    return recipes_.count(lowered(path)) > 0;
+}
 
 std::vector<Template> Resources::loadAll(std::string_view folder) const {
     std::string prefix = lowered(folder) + "/";

@@ -22,9 +22,12 @@ T as(const Value& value) {
     return std::visit(
         [](const auto& held) -> T {
             using Held = std::decay_t<decltype(held)>;
-            if constexpr (std::is_same_v<Held, T>) return held;
-            else if constexpr (std::is_arithmetic_v<Held> && std::is_arithmetic_v<T>) return static_cast<T>(held);
-            else return T{};
+            if constexpr (std::is_same_v<Held, T>)
+                return held;
+            else if constexpr (std::is_arithmetic_v<Held> && std::is_arithmetic_v<T>)
+                return static_cast<T>(held);
+            else
+                return T{};
         },
         value);
 }
@@ -35,7 +38,8 @@ std::function<void(const Values&)> byValues(C* object, void (C::*operation)(Args
     return [object, operation](const Values& values) {
         [&]<size_t... I>(std::index_sequence<I...>) {
             (object->*operation)(as<std::decay_t<Args>>(I < values.size() ? values[I] : Value{})...);
-        }(std::index_sequence_for<Args...>{});
+        }
+        (std::index_sequence_for<Args...>{});
     };
 }
 

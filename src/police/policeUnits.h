@@ -51,7 +51,7 @@ struct PoliceUnit {
         float copHandlingBias = 0, maxHandlingBias = 0;
         float arrestPower = 0;                ///< drive force near its target; 0: no more than usual
         float targetFollowForwardExtra = 12;  ///< units ahead of the target from which it measures how near it is
-    } driving;
+    } driving{};
 
     int amount() const { return wanted.most() + spare; }  ///< size of the pool
     /// Units of the level before are sent away, but boats and road blocks wait until the player has left them behind.
@@ -70,7 +70,7 @@ struct PoliceUnits : std::vector<PoliceUnit> {
 struct Officer {
     std::string_view type;  ///< "police"; its templates are all in the folder "officers/police"
     int amount = 0;         ///< size of the pool
-    Demand wanted;          ///< of those who come by themselves, against aircraft
+    Demand wanted{};        ///< of those who come by themselves, against aircraft
     /// Stars at which one more, kept beside the pool, goes after a player on foot; 0: never.
     int extraFrom = 0, extraUntil = 0;
     bool shootPistol = false;  ///< stops to fire; the others fire while they run

@@ -1,13 +1,13 @@
 #include "run/playerHearts.h"
 
 #include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/graphic.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
-#include "avatar/setupPerson.h"
 
 namespace game {
 

@@ -245,7 +245,6 @@ void setupVehicle::checkColor() {
 }
 
 void setupVehicle::setupVehicleAfterEnter(bool isCop) {
-    auto* driving = get<drivingInput>();
     if (platform::isShared(object()) && platform::isMine(object())) setCopSpeed(isCop);
     setVisualsCop(isCop);
 }

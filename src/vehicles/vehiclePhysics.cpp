@@ -64,7 +64,6 @@ void vehiclePhysics::onPhysicsStep() {
         speed_ = 0;
         return;
     }
-    const auto* driver = isOnline ? get<drivingInput>() : nullptr;
     if (!platform::isMine(object())) return;
     if (isSkipped() || (body_->isSleeping() && throttleInput == 0)) return;
     measureWheels();

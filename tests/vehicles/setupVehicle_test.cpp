@@ -12,8 +12,6 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/tankTurret.h"
 #include "vehicles/timeMachine.h"
-#include "vehicles/tankTurret.h"
-#include "vehicles/timeMachine.h"
 #include "vehicles/vehiclePhysics.h"
 
 using namespace game;

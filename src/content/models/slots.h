@@ -4,9 +4,10 @@
 
 #include "platform/image/image.h"
 
-/// The colours that models are made of. A palette gives each slot its colour, so a theme, a paint job, a skin or a burnt
-/// wreck is another palette for the same model. Name, then the colour in the plain palette; a third value is its glow.
-/// Add new slots at the end of their group; there may be 128.
+/// The colours that models are made of. A palette gives each slot its colour, so a theme, a paint job, a skin or a
+/// burnt wreck is another palette for the same model. Name, then the colour in the plain palette; a third value is its
+/// glow. Add new slots at the end of their group; there may be 128.
+// clang-format off
 #define MODEL_SLOTS(SLOT)                                                                             \
     /* anything */                                                                                    \
     SLOT(white, 0xF4F1E8) SLOT(lightGrey, 0xC4C3BE) SLOT(grey, 0x8C8D8E) SLOT(darkGrey, 0x55585D)     \
@@ -45,6 +46,7 @@
     SLOT(concrete, 0xB9B6AE) SLOT(cornice, 0xF4EEDF) SLOT(roof, 0xA9503F) SLOT(roofDark, 0x84403A)    \
     SLOT(flatRoof, 0x8F8C88) SLOT(window, 0x5F8396) SLOT(windowLit, 0xFFD98A, 0.5f)                   \
     SLOT(windowFrame, 0xF4EEDF) SLOT(door, 0x5B7F6B) SLOT(awning, 0xD9483B) SLOT(awningSecond, 0xF4EEDF)
+// clang-format on
 
 namespace content {
 

@@ -164,14 +164,14 @@ Element promotion() {
 
 /// What the run brought. The rules show one offer on each side at most.
 std::vector<Element> resultBars() {
-    return {group("bars", fill(),
-                  {notYet(offer("bar1", -170, "icon.video", "btnVideoAd", "showVideoAd")),
-                   notYet(offer("bar2", 116, "icon.gift", "btnGift", "openGift")),
-                   leadingTo("winVehicle",
-                             offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter")),
-                   notYet(offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp")),
-                   notYet(offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp"))},
-                  false)};
+    return {
+        group("bars", fill(),
+              {notYet(offer("bar1", -170, "icon.video", "btnVideoAd", "showVideoAd")),
+               notYet(offer("bar2", 116, "icon.gift", "btnGift", "openGift")),
+               leadingTo("winVehicle", offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter")),
+               notYet(offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp")),
+               notYet(offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp"))},
+              false)};
 }
 
 namespace {

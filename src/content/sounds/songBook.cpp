@@ -6,7 +6,8 @@ namespace {
 
 using namespace band;
 
-// clang-format off: one row, one bar
+// One row, one bar.
+// clang-format off
 
 // Taxis: quick and chatty, offbeats and brass.
 const Style taxi{kick, snare, hat, tambourine, uprightBass, nullptr,
@@ -166,6 +167,8 @@ const Tune songs[] = {
 
 }  // namespace
 
-std::span<const Tune> songBook() { return songs; }
+std::span<const Tune> songBook() {
+    return songs;
+}
 
 }  // namespace content

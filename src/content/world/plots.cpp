@@ -40,8 +40,8 @@ void rows(PieceBuilder& m, int slot, int count, vec2 size) {
 /// A plot is put together from its ground and from plants that are drawn once each.
 struct Plants {
     int theme;
-    Facets mesh;
-    std::vector<vec2> trunks;
+    Facets mesh{};
+    std::vector<vec2> trunks{};
 
     void add(const std::shared_ptr<const platform::Mesh>& plant, vec2 at, float size = 1) {
         mesh.add(*plant, {at.x, 0, at.y}, size);

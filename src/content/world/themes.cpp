@@ -20,6 +20,7 @@ struct ThemeColours {
 };
 
 /// Slots that are not named here keep their plain colour.
+// clang-format off
 constexpr ThemeColours themeColours[] = {
     //              meadow    desert    winter    jungle    canyon    heather
     {grass,        {0x90B955, 0xDFC07C, 0xE6EEF3, 0x5FA24C, 0xC98D55, 0xA398C4}},
@@ -61,6 +62,7 @@ constexpr ThemeColours themeColours[] = {
     {door,         {0x5B7F6B, 0x3F8C97, 0x2F4F6B, 0xE0703C, 0x3F6E74, 0xE59AB9}},
     {awning,       {0xD9483B, 0x2F9AA0, 0x3D6EA5, 0xF08A2C, 0x3D8C84, 0xE0669C}},
 };
+// clang-format on
 
 constexpr std::array<uint32_t, themeCount> waterColours = {0x4A9DC0, 0x3FB3B0, 0x6FA3C4, 0x2F9488, 0x5E94A8, 0x6474C0};
 

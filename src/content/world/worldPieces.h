@@ -25,8 +25,8 @@ void addLand(platform::SceneObject& world, const game::Grid& map);
 /// Adds the sea below the world object; the builder colours what this returns.
 platform::SceneObject& addSea(platform::SceneObject& world);
 
-/// All of the above in one: the map, the builder, the ground and the sea of a gameplay scene. The caller sets who drives,
-/// who films and who else takes part.
+/// All of the above in one: the map, the builder, the ground and the sea of a gameplay scene. The caller sets who
+/// drives, who films and who else takes part.
 game::Grid& addWorld(platform::Scene& scene);
 
 }  // namespace content

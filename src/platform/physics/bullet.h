@@ -54,7 +54,7 @@ struct Touchable {
     bool moves = false;                  // a body, a character, or a piece that rules carry about
     bool detects = true;
     bool hasFender = false;  // of a body: one of its parts
-    long movedIn = 0;  // the step in which it last changed its place
+    long movedIn = 0;        // the step in which it last changed its place
 };
 
 inline btCollisionObject& objectOf(const btBroadphaseProxy& proxy) {

@@ -19,8 +19,12 @@ struct Component::Offers {
 Component::Component() = default;
 Component::~Component() = default;
 
-Scene& Component::scene() const { return object_->scene(); }
-Engine& Component::engine() const { return object_->engine(); }
+Scene& Component::scene() const {
+    return object_->scene();
+}
+Engine& Component::engine() const {
+    return object_->engine();
+}
 
 void Component::switchOn(bool on) {
     if (on_ == on) return;
@@ -63,7 +67,8 @@ bool Component::isDelayed(const DelayedCall& call) const {
 RoutineId Component::run(Routine routine) {
     if (object_->isDestroyed()) return 0;
     Scene& home = scene();
-    Scene::Running& running = home.routines_.emplace_back(++home.lastRoutine_, Ref<Component>(this), std::move(routine));
+    Scene::Running& running =
+        home.routines_.emplace_back(++home.lastRoutine_, Ref<Component>(this), std::move(routine));
     ++routines_;
     RoutineId id = running.id;
     home.advance(running);
@@ -74,7 +79,9 @@ void Component::endRoutine(RoutineId routine) {
     if (routine) scene().endRoutinesOf(*this, routine);
 }
 
-void Component::endRoutines() { scene().endRoutinesOf(*this); }
+void Component::endRoutines() {
+    scene().endRoutinesOf(*this);
+}
 
 bool Component::isRunning(RoutineId routine) const {
     const auto& routines = scene().routines_;

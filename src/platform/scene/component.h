@@ -46,12 +46,12 @@ public:
     virtual void onStart() {}
     virtual void onPhysicsStep() {}  ///< every Clock::physicsStep of game time, before the bodies move
     virtual void onFrame() {}
-    virtual void onLateFrame() {}    ///< after all frame calls and delayed calls
+    virtual void onLateFrame() {}  ///< after all frame calls and delayed calls
     virtual void onDisable() {}
     virtual void onRemove() {}
 
-    virtual void onContact(const Contact&) {}     ///< two solid colliders begin to touch
-    virtual void onTrigger(Collider&) {}          ///< a collider enters a trigger of this object, or the reverse
+    virtual void onContact(const Contact&) {}  ///< two solid colliders begin to touch
+    virtual void onTrigger(Collider&) {}       ///< a collider enters a trigger of this object, or the reverse
     virtual void onTriggerExit(Collider&) {}
     virtual void onApplicationPause(bool) {}      ///< the application goes to the background, or returns
     virtual void onMoved(SceneObject&, Mover) {}  ///< this object was moved, by a change of the given object's pose
@@ -163,9 +163,9 @@ private:
 
     SceneObject* object_ = nullptr;
     std::unique_ptr<Offers> offers_;
-    unsigned calls_ = 0;        // which of the frequent calls the class overrides
-    int delayedCalls_ = 0;      // pending now
-    int routines_ = 0;          // running now
+    unsigned calls_ = 0;    // which of the frequent calls the class overrides
+    int delayedCalls_ = 0;  // pending now
+    int routines_ = 0;      // running now
     bool on_ = true, created_ = false, started_ = false, startQueued_ = false, live_ = false;
 };
 

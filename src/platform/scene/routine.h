@@ -20,11 +20,21 @@ struct Wait {
     void await_resume() const noexcept {}
 };
 
-inline Wait seconds(float time) { return {Wait::Until::gameTime, time}; }
-inline Wait realSeconds(float time) { return {Wait::Until::realTime, time}; }
-inline Wait nextFrame() { return {Wait::Until::realTime, 0}; }
-inline Wait endOfFrame() { return {Wait::Until::endOfFrame}; }
-inline Wait nextPhysicsStep() { return {Wait::Until::physicsStep}; }
+inline Wait seconds(float time) {
+    return {Wait::Until::gameTime, time};
+}
+inline Wait realSeconds(float time) {
+    return {Wait::Until::realTime, time};
+}
+inline Wait nextFrame() {
+    return {Wait::Until::realTime, 0};
+}
+inline Wait endOfFrame() {
+    return {Wait::Until::endOfFrame};
+}
+inline Wait nextPhysicsStep() {
+    return {Wait::Until::physicsStep};
+}
 
 /// A step-wise operation of a component: `Routine burn() { ...; co_await seconds(0.5f); ... }`, started with
 /// `run(burn())`. It runs up to its first wait inside that call, and ends when its object is switched off or destroyed.

@@ -82,7 +82,7 @@ public:
     bool isPrepared() const { return !prepared_.empty(); }
     void activatePrepared() { load(prepared_); }
     bool isMatch = false;  ///< several games share this scene in an online match; set by its recipe
-    bool isLoading() const { return !next_.empty(); }  ///< this scene goes at the end of the frame
+    bool isLoading() const { return !next_.empty(); }              ///< this scene goes at the end of the frame
     const std::string& activeName() const { return activeName_; }  ///< name of the scene that stands
 
     // --- called by the engine, in this order each frame

@@ -21,7 +21,9 @@ SceneObject::SceneObject(Scene& scene, std::string name, unsigned long number)
 
 SceneObject::~SceneObject() = default;
 
-Engine& SceneObject::engine() const { return scene_.engine(); }
+Engine& SceneObject::engine() const {
+    return scene_.engine();
+}
 
 void SceneObject::setTag(std::string tag) {
     if (tag == tag_) return;
@@ -49,7 +51,9 @@ const mat4& SceneObject::matrix() const {
     return matrix_;
 }
 
-bool SceneObject::isMirrored() const { return glm::determinant(glm::mat3(matrix())) < 0; }
+bool SceneObject::isMirrored() const {
+    return glm::determinant(glm::mat3(matrix())) < 0;
+}
 
 quat SceneObject::rotation() const {
     if (!parent_) return localRotation_;
@@ -59,7 +63,9 @@ quat SceneObject::rotation() const {
     return lookRotation(forward, up);
 }
 
-vec3 SceneObject::toLocal(const vec3& point) const { return vec3(glm::inverse(matrix()) * vec4(point, 1)); }
+vec3 SceneObject::toLocal(const vec3& point) const {
+    return vec3(glm::inverse(matrix()) * vec4(point, 1));
+}
 
 void SceneObject::setPose(const vec3& position, const quat& rotation, Mover mover) {
     if (parent_) {
@@ -134,8 +140,10 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
         parent_->children_.push_back(this);
         if (watched_) parent_->watchMoves();
     }
-    if (keepWorldPose) setPose(position, rotation);
-    else tellMoved(*this, Mover::rules);
+    if (keepWorldPose)
+        setPose(position, rotation);
+    else
+        tellMoved(*this, Mover::rules);
 
     if (watched_)
         each([](SceneObject& object) {
@@ -192,9 +200,13 @@ void SceneObject::destroy() {
     scene_.hasDead_ = true;
 }
 
-void SceneObject::destroyAfter(float seconds) { add<Fuse>().delay(&Fuse::burn, seconds); }
+void SceneObject::destroyAfter(float seconds) {
+    add<Fuse>().delay(&Fuse::burn, seconds);
+}
 
-void SceneObject::keepAcrossScenes() { root().kept_ = true; }
+void SceneObject::keepAcrossScenes() {
+    root().kept_ = true;
+}
 
 // --- components
 
@@ -203,8 +215,10 @@ void SceneObject::attach(std::unique_ptr<Component> component) {
     if (component->calls_ & Component::moveCall) watchMoves();
     Ref<Component> added(component.get());
     components_.push_back(std::move(component));
-    if (scene_.births_ > 0) scene_.newborn_.push_back(added);
-    else if (active_) scene_.wake({added});
+    if (scene_.births_ > 0)
+        scene_.newborn_.push_back(added);
+    else if (active_)
+        scene_.wake({added});
 }
 
 bool SceneObject::call(std::string_view operation, const Values& arguments) {
@@ -214,15 +228,15 @@ bool SceneObject::call(std::string_view operation, const Values& arguments) {
 }
 
 void SceneObject::remove(Component& component) {
-    auto place = std::find_if(components_.begin(), components_.end(),
-                              [&](const auto& own) { return own.get() == &component; });
+    auto place =
+        std::find_if(components_.begin(), components_.end(), [&](const auto& own) { return own.get() == &component; });
     if (place == components_.end()) return;
     component.switchOn(false);
     if (component.created_) component.onRemove();
     scene_.endRoutinesOf(component);
     component.forget();
-    place = std::find_if(components_.begin(), components_.end(),
-                         [&](const auto& own) { return own.get() == &component; });
+    place =
+        std::find_if(components_.begin(), components_.end(), [&](const auto& own) { return own.get() == &component; });
     scene_.deadComponents_.push_back(std::move(*place));
     components_.erase(place);
 }
@@ -239,7 +253,11 @@ SceneObject* SceneObject::findTagged(std::string_view tag, bool alsoInactive) {
 
 std::vector<SceneObject*> SceneObject::allTagged(std::string_view tag, bool alsoInactive) {
     std::vector<SceneObject*> found;
-    each([&](SceneObject& object) { if (object.tag_ == tag) found.push_back(&object); }, alsoInactive);
+    each(
+        [&](SceneObject& object) {
+            if (object.tag_ == tag) found.push_back(&object);
+        },
+        alsoInactive);
     return found;
 }
 

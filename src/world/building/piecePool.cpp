@@ -32,7 +32,9 @@ SceneObject* PiecePool::take(int start) {
     return nullptr;
 }
 
-SceneObject* PiecePool::takeAny(platform::Random& random) { return take(random.range(0, std::max(size() - 1, 1))); }
+SceneObject* PiecePool::takeAny(platform::Random& random) {
+    return take(random.range(0, std::max(size() - 1, 1)));
+}
 
 SceneObject* PiecePool::takeOrGrow(Scene& scene, platform::Random& random) {
     if (SceneObject* copy = take()) return copy;
@@ -45,8 +47,10 @@ std::vector<Ref<SceneObject>> PiecePool::dissolve() {
     std::vector<Ref<SceneObject>> standing;
     for (const Ref<SceneObject>& copy : copies_) {
         if (!copy) continue;
-        if (copy->isActive()) standing.push_back(copy);
-        else copy->destroy();
+        if (copy->isActive())
+            standing.push_back(copy);
+        else
+            copy->destroy();
     }
     copies_.clear();
     return standing;

@@ -2,12 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <glm/geometric.hpp>
 #include <memory>
 #include <string>
 
 #include "platform/engine.h"
-
-#include <glm/geometric.hpp>
 
 using namespace platform;
 
@@ -17,7 +16,8 @@ using Diary = std::vector<std::string>;
 
 /// Writes down every call it gets.
 struct Witness : Component {
-    Witness(Diary& diary, std::string name, int priority = 0) : diary(diary), name(std::move(name)), priority(priority) {}
+    Witness(Diary& diary, std::string name, int priority = 0)
+        : diary(diary), name(std::move(name)), priority(priority) {}
     void say(const char* what) { diary.push_back(name + " " + what); }
 
     void onCreate() override { say("create"); }

@@ -46,8 +46,7 @@ struct InterfaceTest : testing::Test {
         canvas = &object.add<Canvas>();
         screen = &object.add<Screen>();
         for (const char* name : {"button", "toggle", "toggle.mark", "slider", "slider.fill", "slider.knob", "dropdown",
-                                 "dropdown.arrow", "panel", "entry", "textInput",
-                                 "scrollBar", "scrollBar.handle"})
+                                 "dropdown.arrow", "panel", "entry", "textInput", "scrollBar", "scrollBar.handle"})
             engine.interface.sprites.add(name, [] { return spriteOf(Image(8, 8, {255, 255, 255, 255}), 3); });
         frame();
     }
@@ -269,7 +268,7 @@ TEST_F(InterfaceTest, ListsScrollByFingerWheelAndSelection) {
     frame();
     EXPECT_EQ(view.range(), vec2(0, 300));
 
-    drag({800, 400}, {800, 500});  // 50 units up
+    drag({800, 400}, {800, 500});    // 50 units up
     EXPECT_GT(view.offset().y, 50);  // it runs on a little
     view.stop();
     view.setOffset({0, 50});
