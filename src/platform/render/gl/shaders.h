@@ -34,7 +34,7 @@ out vec3 emission;
 flat out vec3 ownLight;       // ambient and emitted
 flat out vec3 sunLight;       // arrives unless something stands in the way
 out vec4 shadowPlaceAndShade;
-out float distant;            // how much of it is lost in haze
+out float distant;            // how much of it is lost in haze; below 0 and above 1 too, since seas are one triangle
 #ifdef LAMPS
 out vec3 place;
 out vec3 surface;
@@ -69,7 +69,7 @@ void main() {
 #else
     ownLight += shining;
 #endif
-    distant = clamp((dot(world, viewAxis) - hazeRange.x) * hazeRange.y, 0.0, 1.0);
+    distant = (dot(world, viewAxis) - hazeRange.x) * hazeRange.y;
     shadowPlaceAndShade = vec4((toShadow * vec4(world + normal * 0.05, 1)).xyz, mix(normalAndShade.w, 1.0, glow));
 #ifdef LAMPS
     place = world;
@@ -137,9 +137,9 @@ void main() {
     vec4 paint = texture(mainTexture, mainPlace);
     if (paint.a * alpha < cutOut) discard;
     light = light * paint.rgb * paint.rgb + emission * texture(emissionTexture, mainPlace).rgb;
-    result = vec4(sqrt(mix(light, haze, distant)), paint.a * alpha);
+    result = vec4(sqrt(mix(light, haze, clamp(distant, 0.0, 1.0))), paint.a * alpha);
 #else
-    result = vec4(sqrt(mix(light, haze, distant)), 1);
+    result = vec4(sqrt(mix(light, haze, clamp(distant, 0.0, 1.0))), 1);
 #endif
 }
 )";
@@ -168,7 +168,7 @@ void main() {
     vec3 light = ownLight + sunLight * sun;
     light *= 0.86 + 0.28 * slow;
     light += (ownLight + sunLight * sun + 0.25 * sun) * crest;
-    result = vec4(sqrt(mix(light, haze, distant)), 0.86 + 0.14 * crest);
+    result = vec4(sqrt(mix(light, haze, clamp(distant, 0.0, 1.0))), 0.86 + 0.14 * crest);
 }
 )";
 
