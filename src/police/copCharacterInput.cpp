@@ -1,15 +1,175 @@
 #include "police/copCharacterInput.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "core/layers.h"
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "platform/animation/animator.h"
+#include "platform/physics/characterController.h"
+#include "platform/render/meshRenderer.h"
+#include "police/chaseWays.h"
+#include "police/policeUnits.h"
+#include "weapons/officerWeapon.h"
+
+/// An officer from the moment he appears until he is left behind: whom he follows, and how he runs there.
 namespace game {
+
+namespace {
+
+constexpr float releaseDistance = 35, rocketMansDistance = 80;  // units from the player
+constexpr float guardsUntil = 18;                               // units: a guard at a road block leaves his post
+constexpr float turning = 200;                                  // degrees/s
+
+}  // namespace
+
+copCharacterInput::copCharacterInput()
+    : swimmer({.standsUpTo = 6, .rdForce = 200, .touchesAfter = 0.1f, .liesFor = 2, .liesAnew = true}, 15) {
+    offer("correctPosition", &copCharacterInput::correctPosition);
+    offer("enableShoot", &copCharacterInput::enableShoot);
+}
+
+void copCharacterInput::onEnable() {
+    police = find<copsManager>("copsManager");
+    ways = find<chaseWays>("copsManager");
+    gameManager = find<game::gameManager>("gameManager");
+    cancelDelayed();
+    if (isInWater || isJumpingWater) leaveWater();
+    isClimbing = isPreClimbing = exitWater = false;
+    goToSelectedCar = isShooting = activated = orientCharacter = canOpen = canShout = false;
+    canTurn = true;
+    ride = nullptr;
+    speed = aside = 0;
+    stance = Stance::runs;
+    platform::Random& random = engine().random;
+    spread = {random.range(-3.0f, 3.0f), 0, random.range(-3.0f, 3.0f)};
+    hangingRotateSpeed = hangOut ? 40 * random.range(-5.0f, 5.0f) : 0;
+    delay(&copCharacterInput::resetShout, static_cast<float>(random.range(1, 20)));
+    if (auto* walker = controller()) walker->switchOn(false);
+    if (isRocketMan) activateCharacter();
+}
+
+void copCharacterInput::activateCharacter() {
+    object().setParent(nullptr);
+    if (auto* walker = controller()) walker->switchOn(true);
+    activated = true;
+}
+
+/// The move has shown him a little farther on than where he stood.
+void copCharacterInput::correctPosition() {
+    const bool jumped = animator()->state() == "jumpOut";
+    activateCharacter();
+    controller()->move(jumped ? object().forward() * 1.5f : object().right() * -0.2f);
+}
 
 void copCharacterInput::makeRagdoll(bool byBox) {
     if (isRocketMan) return;
     isShooting = false;
+    stance = Stance::runs;
     person::makeRagdoll(byBox);
 }
 
-void copCharacterInput::correctPosition() {
-    notBuilt(*this);
+void copCharacterInput::onFrame() {
+    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
+    if (!player || !police || releaseWhenLeft(*player)) return;
+    if (auto* moves = animator()) moves->setBool("rocketMan", isRocketMan);
+    if (!activated) return wait(*player);
+    if (characterDisabled) return;
+    hunt();
+    if (!object().isActive()) return;  // he has got in
+    if (canTurn && !exitWater && !orientCharacter) steer();
+    go(object().forward() * (isRocketMan ? 0 : speed));
+    if (auto* moves = animator()) moves->setFloat("Speed", speed);
+}
+
+/// Nobody sees how he goes back to his pool. A guard belongs to his road block.
+bool copCharacterInput::releaseWhenLeft(const SceneObject& player) {
+    const float most = isRocketMan ? rocketMansDistance : releaseDistance;
+    if (object().parent() || glm::distance(player.position(), object().position()) <= most) return false;
+    const auto* skin = object().getInChildren<platform::MeshRenderer>();
+    if (skin && skin->isSeen()) return false;
+    object().setActive(false);
+    return true;
+}
+
+/// On his rope, at the door of his vehicle, or on guard.
+void copCharacterInput::wait(const SceneObject& player) {
+    const float time = engine().clock.frameTime();
+    const vec3 place = object().position();
+    if (object().parent() && glm::distance(player.position(), place) < guardsUntil) return activateCharacter();
+    if (!hangOut) return;
+    constexpr float sliding = 5, letsGo = 1;  // units/s, units above the ground
+    object().setPose(place - vec3(0, sliding * time, 0),
+                     platform::yawRotation(object().angles().y + hangingRotateSpeed * time));
+    if (object().position().y >= letsGo) return;
+    activateCharacter();
+    animator()->setTrigger("hitGround");
+}
+
+void copCharacterInput::hunt() {
+    SceneObject* prey = police->hunted();
+    if (auto* weapon = get<officerWeapon>()) weapon->target = prey;
+    if (isShooting) fire();
+    if (!prey || (gameManager->isGameOver && !orientCharacter)) return runTo(targetPosition, 0);
+    if (isInWater || isJumpingWater) return runTo(prey->position(), swimSpeed);
+    if (ride && ride->isActive()) return getIn();
+    if (mainOfficer && canArrest(*prey)) return walkToArrest(*prey);
+    keepDistance(*prey);
+}
+
+/// Back into his vehicle, which goes on as soon as he sits in it.
+void copCharacterInput::getIn() {
+    constexpr float reach = 0.8f;  // units
+    const SceneObject* door = ride->findTagged("copPosition");
+    if (!door) return;
+    runTo(door->position(), targetSpeed);
+    if (glm::distance(door->position(), object().position()) < reach) object().setActive(false);
+}
+
+// --- feet
+
+/// Around houses he takes the street, as all do.
+void copCharacterInput::runTo(const vec3& place, float pace) {
+    const vec3 from = object().position();
+    const bool isNear = glm::distance(place, from) < 8;
+    targetPosition = isNear || !ways || ways->isOpen(from, place) ? place : ways->next(from);
+    speed = platform::lerp(speed, pace, std::min(5 * engine().clock.frameTime(), 1.0f));
+}
+
+/// The farther his way lies beside him, the faster he turns.
+void copCharacterInput::steer() {
+    const vec3 way = targetPosition - object().position();
+    if (std::abs(way.x) + std::abs(way.z) < 0.1f) return;
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way));
+    const float share = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
+    const float turn = (aside != 0 ? aside : share) * turning * engine().clock.frameTime();
+    object().setRotation(platform::yawRotation(object().angles().y + turn));
+}
+
+void copCharacterInput::onPhysicsStep() {
+    skipFrame = !skipFrame;
+    if (skipFrame || !activated || characterDisabled || isRocketMan) return;
+    lookAhead();
+    lookForObstacles();
+}
+
+/// Two looks ahead, one to each side of him. What he runs to is no obstacle.
+void copCharacterInput::lookForObstacles() {
+    aside = 0;
+    constexpr float reach = 4, angle = 20;  // units, degrees
+    if (!canTurn || speed < 3 || glm::distance(targetPosition, object().position()) < 5) return;
+    constexpr platform::LayerMask layers = platform::seenLayers & ~platform::layerBit(carSelect) &
+                                           ~platform::layerBit(character) & ~platform::layerBit(peasant);
+    const vec3 behind = object().position() - object().forward() * 0.5f + vec3(0, 0.4f, 0);
+    const auto freeWay = [&](float side) {
+        const auto hit = engine().physics.raycast(behind + object().right() * (0.4f * side),
+                                                  platform::yawDirection(object().angles().y + angle * side), reach,
+                                                  layers, platform::Triggers::hidden, &object());
+        return hit ? hit.distance : 100;
+    };
+    const float left = freeWay(-1), right = freeWay(1);
+    if (left < 100 || right < 100) aside = left < right ? 1.0f : -1.0f;
 }
 
 }  // namespace game

@@ -52,17 +52,19 @@ void driveCopCar::onEnable() {
     copInCar = !roadBlockItem;
     canBeuk = true;
     side = visibleCounter = aside = standsFor = 0;
-    shutDoors();
     nextLook = reactsAt = 0;
     if (body) body->drag = 0, body->angularDrag = 2;
     if (physics) physics->tireFriction = unit ? unit->driving.tireFriction : tireFrictionSet;
 }
 
-/// Its officers go with it.
+/// Its officers go on without it.
 void driveCopCar::onDisable() {
-    for (SceneObject* officer : crew)
-        if (officer) officer->setActive(false);
-    crew.clear();
+    letCrewGo();
+}
+
+void driveCopCar::enter() {
+    carController::enter();
+    letCrewGo();
 }
 
 void driveCopCar::onFrame() {
@@ -72,7 +74,7 @@ void driveCopCar::onFrame() {
     stand();
     if (copInCar || stopTheCar) return;
     openDoors();
-    arrest();
+    watchCrew();
 }
 
 bool driveCopCar::isSeen() const {
@@ -133,7 +135,7 @@ driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& ve
     if (inFront > 5 && glm::dot(object().forward(), ahead) > 0.5f)
         return {object().position() + ahead * 8.0f - right * beside, speed * 0.7f};
     const bool rams = unit->driving.arrestPower > 0;
-    if (rams && canBeuk && glm::length(gap) < rammingDistance) beuk();
+    if (rams && canBeuk && !isDelayed(&driveCopCar::endSlip) && glm::length(gap) < rammingDistance) beuk();
     // Whoever is about to run into him from behind takes care, at least a little.
     const bool isOnHisHeels = inFront < 0 && std::abs(beside) < 2;
     const float faster = isOnHisHeels ? fastestBefore(-inFront - carLength) + (rams ? 5 : 1) : 6.0f;
@@ -150,7 +152,19 @@ void driveCopCar::beuk() {
 
 void driveCopCar::resetBeuk() {
     canBeuk = true;
-    physics->tireFriction = unit->driving.tireFriction;
+    if (!isDelayed(&driveCopCar::endSlip)) endSlip();
+}
+
+void driveCopCar::makeSlip() {
+    if (!physics) return;
+    constexpr float lasts = 2;  // s after the last drop
+    physics->tireFriction = 0;
+    cancelDelayed(&driveCopCar::endSlip);
+    delay(&driveCopCar::endSlip, lasts);
+}
+
+void driveCopCar::endSlip() {
+    physics->tireFriction = unit ? unit->driving.tireFriction : tireFrictionSet;
 }
 
 /// Stands off, and makes room when it has come too close.

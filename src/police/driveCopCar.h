@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "police/hunter.h"
@@ -29,8 +30,10 @@ public:
 
     void hitByPlayer() override {}  // hunts on
     void sendAway() override { driveAway = true; }
-    bool isHunting() const override { return copInCar && !driveAway; }
+    bool isHunting() const override { return (copInCar || !crew.empty()) && !driveAway; }
+    void makeSlip();  ///< oil or water under its wheels: no grip until 2 s later
 
+    void enter() override;
     void onCreate() override;
     void onEnable() override;
     void onFrame() override;
@@ -43,6 +46,12 @@ private:
         float speed = 0;  // units/s
     };
 
+    /// Where an officer gets out, in the car.
+    struct CrewExit {
+        vec3 position{0};
+        float yaw = 0;  // degrees
+    };
+
     bool releaseWhenLeft();
     bool isSeen() const;
     void driveCop();
@@ -52,15 +61,17 @@ private:
     Course surround(const SceneObject& prey) const;
     void beuk();
     void resetBeuk();
+    void endSlip();
     void drive(const Course& course);
 
     // driveCopCar_crew.cpp
     void watchPrey(const SceneObject& prey, float speed);
+    std::optional<CrewExit> findExit() const;
     Routine instantiateCharacters();
     Routine instantiateSingleCharacter();
     void openDoors();
-    void shutDoors();
-    void arrest();
+    void watchCrew();
+    void letCrewGo();
 
     // driveCopCar_senses.cpp
     float turnAside(const vec3& aim);

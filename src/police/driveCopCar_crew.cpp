@@ -4,12 +4,12 @@
 #include <glm/geometric.hpp>
 
 #include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/animation/animator.h"
-#include "platform/physics/rigidBody.h"
+#include "police/copCharacterInput.h"
 #include "police/driveCopCar.h"
+#include "police/footing.h"
 #include "police/policeUnits.h"
-#include "services/translate.h"
+#include "vehicles/vehicleDoor.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -18,13 +18,8 @@ namespace game {
 namespace {
 
 constexpr float crewDistance = 9;                // units from which it gets out
+constexpr float comesBackBeyond = 15;            // units from which it gets back in
 constexpr float frontDoor = 60, backDoor = 130;  // degrees
-
-void swing(SceneObject* door, float yaw, float time) {
-    if (!door) return;
-    const float now = platform::anglesOf(door->localRotation()).y;
-    door->setLocalRotation(platform::yawRotation(platform::lerpAngle(now, yaw, 5 * time)));
-}
 
 }  // namespace
 
@@ -35,10 +30,22 @@ void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
     standsFor = hasStopped ? standsFor + engine().clock.frameTime() : 0;
     constexpr float patience = 2.5f;  // s
     const auto* water = get<vehicleEnterWaterBehaviour>();
-    if (standsFor < patience || (water && water->isInWater) || !police->isAvailable(unit->copType)) return;
+    if (standsFor < patience || (water && water->isInWater) || !police->isAvailable(unit->copType) || !findExit())
+        return;
     copInCar = false;
     standsFor = 0;
     run(instantiateCharacters());
+}
+
+/// On the side of its door, or on the other one when he would get out into a wall or into water.
+std::optional<driveCopCar::CrewExit> driveCopCar::findExit() const {
+    const SceneObject* door = object().findTagged("copPosition");
+    if (!door) return {};
+    const vec3 place = object().toLocal(door->position());
+    const float yaw = platform::angleBetween(object().angles().y, door->angles().y);
+    for (const CrewExit& exit : {CrewExit{place, yaw}, CrewExit{{-place.x, place.y, place.z}, -yaw}})
+        if (footingAt(object(), object().toWorld(exit.position))) return exit;
+    return {};
 }
 
 Routine driveCopCar::instantiateCharacters() {
@@ -51,42 +58,48 @@ Routine driveCopCar::instantiateCharacters() {
 
 /// Held at the door until he is out.
 Routine driveCopCar::instantiateSingleCharacter() {
-    const SceneObject* exit = object().findTagged("copPosition");
+    const auto exit = findExit();
     Ref<SceneObject> officer = exit ? police->getCharacter(unit->copType, false) : nullptr;
     if (!officer) co_return;
     crew.emplace_back(officer);
     if (auto* animator = officer->getInChildren<platform::Animator>())
         animator->setTrigger(unit->characterAmount > 1 ? "jumpOut" : "stepOut");
     for (float time = 0; time < 0.8f && officer && officer->isActive(); time += engine().clock.frameTime()) {
-        officer->setPose(exit->position(), platform::yawRotation(exit->angles().y));
+        const vec3 door = object().toWorld(exit->position);
+        officer->setPose(footingAt(object(), door).value_or(door),
+                         platform::yawRotation(object().angles().y + exit->yaw));
         co_await endOfFrame();
     }
 }
 
+/// They stand open as long as somebody is out.
 void driveCopCar::openDoors() {
-    const float time = engine().clock.frameTime();
-    if (SceneObject* left = object().findTagged("backDoorLeft")) {
-        swing(left, backDoor, time);
-        swing(object().findTagged("backDoorRight"), -backDoor, time);
-    } else {
-        swing(object().findTagged("leftDoor"), frontDoor, time);
-    }
+    constexpr float awhile = 0.3f;  // s
+    const auto open = [&](const char* tag, float yaw) {
+        SceneObject* door = object().findTagged(tag);
+        if (door) vehicleDoor::open(*door, {0, yaw, 0}, awhile);
+        return door != nullptr;
+    };
+    if (open("backDoorLeft", backDoor))
+        open("backDoorRight", -backDoor);
+    else
+        open("leftDoor", frontDoor);
 }
 
-void driveCopCar::shutDoors() {
-    for (const char* door : {"leftDoor", "backDoorLeft", "backDoorRight"})
-        if (SceneObject* wing = object().findTagged(door)) wing->setLocalRotation(platform::noRotation);
+/// Who drives off again is hunted again, as soon as all sit in it.
+void driveCopCar::watchCrew() {
+    std::erase_if(crew, [](const SceneObject* officer) { return !officer || !officer->isActive(); });
+    const SceneObject* prey = police ? police->hunted() : nullptr;
+    const bool gotAway = prey && glm::distance(prey->position(), object().position()) > comesBackBeyond;
+    for (SceneObject* officer : crew)
+        if (auto* walker = officer->get<copCharacterInput>()) walker->ride = gotAway ? &object() : nullptr;
+    copInCar = crew.empty();
 }
 
-/// Whoever stands beside an officer for too long is arrested.
-void driveCopCar::arrest() {
-    constexpr float reach = 7, patience = 3;  // units, s
-    const SceneObject* player = manager() ? manager()->controlled() : nullptr;
-    const auto* moving = player ? player->get<platform::RigidBody>() : nullptr;
-    const bool isHeld = !crew.empty() && moving && glm::length(moving->velocity()) < 2 &&
-                        glm::distance(player->position(), object().position()) < reach;
-    standsFor = isHeld ? standsFor + engine().clock.frameTime() : 0;
-    if (standsFor > patience) manager()->gameOver(translatedNow(engine(), 19, "arrested"));
+void driveCopCar::letCrewGo() {
+    for (SceneObject* officer : crew)
+        if (auto* walker = officer ? officer->get<copCharacterInput>() : nullptr) walker->ride = nullptr;
+    crew.clear();
 }
 
 }  // namespace game

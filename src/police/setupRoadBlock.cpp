@@ -28,6 +28,7 @@ bool setupRoadBlock::isPlayers(const Piece& piece) const {
 void setupRoadBlock::setupBlock() {
     for (const Piece& piece : pieces) {
         if (!piece.object || isPlayers(piece)) continue;
+        piece.object->setActive(false);  // officers begin their watch anew
         piece.object->setParent(&object(), false);
         piece.object->setLocal(piece.position, piece.rotation);
         if (auto* body = piece.object->get<platform::RigidBody>()) {
@@ -59,10 +60,10 @@ bool setupRoadBlock::nonInsight() const {
     });
 }
 
-/// Its cars are no children while it stands.
+/// Its cars are no children while it stands, nor are officers who have left their post.
 void setupRoadBlock::onDisable() {
     for (const Piece& piece : pieces)
-        if (piece.isCar && piece.object && !isPlayers(piece)) piece.object->setActive(false);
+        if (piece.object && piece.object->parent() != &object() && !isPlayers(piece)) piece.object->setActive(false);
 }
 
 }  // namespace game

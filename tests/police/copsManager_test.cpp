@@ -105,11 +105,14 @@ INSTANTIATE_TEST_SUITE_P(Worlds, PolicePlaces, testing::Values(3, 7, 22, 31));
 
 TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
     startRun(GetParam());
+    manager->invinsible = true;
     std::set<const driveCopCar*> known;  // those that were out in the frame before
     int came = 0;
+    RobotPlayer robot(engine);
     for (int stars = 1; stars <= 10; ++stars) {
         while (police().currentLevel < stars) police().addStar();
         for (int n = 0; n < 5 * 60; ++n) {
+            robot.play();
             frames(1);
             std::set<const driveCopCar*> out;
             for (const driveCopCar* driver : scene().all<driveCopCar>()) {

@@ -271,7 +271,7 @@ TEST_F(Run, AWreckHurtsAndThrowsWhatIsNearButSparesThePlayer) {
     start();
     std::vector<game::healthManager*> others;
     for (auto* health : scene().all<game::healthManager>())
-        if (!health->currentMainCar) others.push_back(health);
+        if (!health->currentMainCar && !health->wreckStays) others.push_back(health);
     ASSERT_GE(others.size(), 2u);
     const platform::vec3 place = manager().carPlayer->position() + platform::vec3(4, 0, 0);
     others[0]->object().setPosition(place);

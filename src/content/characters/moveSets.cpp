@@ -172,7 +172,7 @@ MoveSet officerMoves(float hip) {
     s.on("goRun", "run", onFeet);
     s.on("runShoot", "aimAndRun", onFeet);
     s.on("shootPistol", "aim", onFeet);
-    for (const char* trigger : {"goRagdoll", "instantiated", "hitGround"}) s.ends(trigger);
+    for (const char* trigger : {"goRagdoll", "instantiated", "hitGround", "swimErrorCancel"}) s.ends(trigger);
     s.on("hangOut", "hang", {""}, 0);
     s.on("stepOut", "stepOut", {""}, 0);
     s.on("jumpOut", "jumpOut", {""}, 0);

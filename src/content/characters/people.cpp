@@ -77,8 +77,9 @@ void addOfficers(platform::Resources& resources) {
                 addFootprints(addWalker(root, path, look, moves, "policeCharacter", game::character));
                 auto& officer = root.add<game::copCharacterInput>();
                 officer.gender = look.voice;
+                officer.kind = officers().find(force.type);
                 officer.isRocketMan = force.type == "rocketMan";
-                addOfficerWeapon(root, *officers().find(force.type));
+                addOfficerWeapon(root, *officer.kind);
             });
         }
 }

@@ -1,0 +1,95 @@
+#include "police/copCharacterInput.h"
+
+#include "managers/copsManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/physics.h"
+#include "police/driveCopCar.h"
+#include "police/policeUnits.h"
+#include "vehicles/healthManager.h"
+#include "weapons/bulletScript.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+/// A run in a street without police but those that a test sends.
+class OfficerOnFoot : public WorldTest {
+protected:
+    copsManager& police() { return *manager->copManager; }
+
+    void SetUp() override {
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        police().disableCops = true;
+        car().get<platform::RigidBody>()->freeze();
+    }
+    /// `ahead` and `right` of the player's car, in units.
+    copCharacterInput& officer(const char* force, float ahead, float right = 0) {
+        SceneObject* found = police().getCharacter(force, false);
+        EXPECT_TRUE(found);
+        found->setPosition(car().toWorld({right, 0.1f, ahead}));
+        auto* walker = found->get<copCharacterInput>();
+        walker->activateCharacter();
+        return *walker;
+    }
+    float gap(const copCharacterInput& walker) { return glm::distance(walker.object().position(), car().position()); }
+};
+
+TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
+    copCharacterInput& walker = officer("police", -7, -3);
+    EXPECT_TRUE(walker.mainOfficer);
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 6));
+    EXPECT_LT(gap(walker), 3);
+    EXPECT_TRUE(until([&] { return car().findTagged("leftDoor")->localRotation() != platform::noRotation; }, 3));
+}
+
+TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
+    officer("swat", 30);
+    copCharacterInput& second = officer("swat", -12);
+    EXPECT_FALSE(second.mainOfficer);
+    EXPECT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 5));
+    EXPECT_GT(gap(second), 1.5f);
+    manager->gameOver("over");
+    EXPECT_FALSE(second.isShooting);
+}
+
+TEST_F(OfficerOnFoot, GetsUpAfterAFallAndGoesOn) {
+    copCharacterInput& walker = officer("police", -12);
+    seconds(0.5f);
+    walker.makeRagdoll(false);
+    seconds(1.5f);
+    EXPECT_TRUE(walker.characterDisabled);
+    EXPECT_FALSE(manager->isGameOver);
+    EXPECT_TRUE(until([&] { return !walker.characterDisabled; }, 3));
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 8));
+}
+
+TEST_F(OfficerOnFoot, IsLeftBehindOutOfSight) {
+    copCharacterInput& walker = officer("police", -30);
+    car().setPosition(car().position() + car().forward() * 20.0f);
+    EXPECT_TRUE(until([&] { return !walker.object().isActive(); }, 2));
+}
+
+TEST_F(OfficerOnFoot, GetsOutOnTheFreeSideAndBackInWhenThePlayerIsGone) {
+    const vec3 behind = car().toWorld({0, 0, -7});
+    SceneObject* unit = scene().spawn(engine.resources.load("police/policeCar"), behind, car().rotation());
+    SceneObject& wall = scene().make("wall");
+    wall.add<platform::BoxCollider>(vec3(0.4f, 3, 6));
+    wall.setPose(unit->toWorld({-1.6f, 1, 0}), unit->rotation());
+    auto& driver = *unit->get<driveCopCar>();
+
+    ASSERT_TRUE(until([&] { return !driver.copInCar; }, 8));
+    copCharacterInput* walker = nullptr;
+    for (copCharacterInput* one : scene().all<copCharacterInput>()) walker = one;
+    ASSERT_TRUE(walker);
+    EXPECT_GT(unit->toLocal(walker->object().position()).x, 0.5f);
+    seconds(1);
+    car().setPosition(car().toWorld({0, 0, 12}));
+    EXPECT_TRUE(until([&] { return driver.copInCar; }, 8));
+    EXPECT_FALSE(walker->object().isActive());
+}
+
+}  // namespace

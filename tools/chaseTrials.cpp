@@ -1,0 +1,83 @@
+/// Lets a robot play runs without a picture, and prints how long the police need for it:
+///     chaseTrials STARS FIRST_WORLD WORLDS [beginner]
+/// At 0 stars they rise with the score, as in a real run; else their number is held.
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+#include "../tests/robotPlayer.h"
+#include "content/content.h"
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "platform/engine.h"
+#include "police/driveCopCar.h"
+#include "vehicles/healthManager.h"
+
+namespace {
+
+constexpr float longest = 300;  // s: whoever lasts so long has got away
+constexpr float frameTime = 1.0f / 60;
+
+/// How a run went.
+struct Trial {
+    float time = 0;  // s
+    int stars = 0, score = 0;
+    float healthLeft = 0;  // 0..1
+    float chased = 0;      // share of the time in which police were within 15 units
+};
+
+Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
+    platform::Engine engine;
+    engine.log.printFrom = platform::Log::Level::error;
+    for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    engine.random.reseed(static_cast<uint64_t>(world));
+    content::addContent(engine);
+    game::RobotPlayer robot(engine, skill, static_cast<uint64_t>(world));
+    engine.scene.load("gameScene");
+    Trial trial;
+    const game::gameManager* run = nullptr;
+    const auto frame = [&] {
+        robot.play();
+        engine.frame(frameTime);
+        run = engine.scene.find<game::gameManager>("gameManager");
+    };
+    for (int n = 0; n < 1200 && !(run && run->isGameStarted); ++n) frame();
+    if (!run || !run->isGameStarted || !run->carPlayer || !run->copManager) return trial;
+    for (const auto* driver : engine.scene.all<game::driveCopCar>()) robot.hunters.emplace_back(driver->object());
+    float near = 0;
+    for (; !run->isGameOver && trial.time < longest; trial.time += frameTime) {
+        frame();
+        while (run->copManager->currentLevel < stars) run->copManager->addStar();
+        if (stars > 0) run->copManager->maxPossibleLevel = stars;
+        for (const auto* driver : engine.scene.all<game::driveCopCar>())
+            if (driver->isHunting() && glm::distance(driver->object().position(), run->carPlayer->position()) < 15) {
+                near += frameTime;
+                break;
+            }
+    }
+    const auto* health = run->carPlayer->get<game::healthManager>();
+    trial.stars = run->copManager->currentLevel;
+    trial.score = run->score;
+    trial.chased = near / std::max(trial.time, 1.0f);
+    if (health) trial.healthLeft = std::max(0.0f, static_cast<float>(health->currentHealth)) / health->maxHealth;
+    return trial;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 4) return std::fprintf(stderr, "chaseTrials STARS FIRST_WORLD WORLDS [beginner]\n"), 2;
+    const int stars = std::atoi(arguments[1]), first = std::atoi(arguments[2]), worlds = std::atoi(arguments[3]);
+    const auto& skill = count > 4 ? game::RobotPlayer::beginner : game::RobotPlayer::good;
+    std::vector<float> times;
+    for (int world = first; world < first + worlds; ++world) {
+        const Trial trial = play(world, stars, skill);
+        std::printf("%6d  %3.0f s  %2d stars  score %5d  health %3.0f%%  police near %3.0f%%\n", world, trial.time,
+                    trial.stars, trial.score, 100 * trial.healthLeft, 100 * trial.chased);
+        times.push_back(trial.time);
+    }
+    std::ranges::sort(times);
+    if (!times.empty()) std::printf("median %3.0f s\n", times[times.size() / 2]);
+}
