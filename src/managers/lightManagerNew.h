@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "core/game.h"
+#include "managers/daylight.h"
 #include "platform/render/gradient.h"
 #include "world/generation/mapCodes.h"
 
@@ -13,7 +13,7 @@ class Light;
 namespace game {
 
 /// The sun: day and night, and the dark light of a storm.
-class lightManagerNew : public Component {
+class lightManagerNew : public Daylight {
 public:
     using Gradient = platform::Gradient;
 
@@ -33,6 +33,7 @@ public:
     bool lerpToLightning = false;   ///< the light follows the storm's colours
     float lightningColorFloat = 0;  ///< how far the storm is, 0 its start .. 1
 
+    bool isNight() const override { return night; }
     void setmpLight();                                     ///< online: noon for good
     void switchLightIntensity(int level, bool immidiate);  ///< the level theme's brightness
 

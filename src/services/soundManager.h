@@ -10,7 +10,7 @@
 namespace game {
 
 class gameManager;
-class lightManagerNew;
+class Daylight;
 
 /// Every sound effect by name, and the music (tag "soundManager"). There is one for the whole life of the application:
 /// it survives changes of scene, and copies in newly loaded scenes remove themselves.
@@ -21,7 +21,7 @@ public:
     Ref<platform::AudioSource> fxSource;     ///< plays all effects without a place; a new one cuts off the last
     Ref<platform::AudioSource> musicSource;  ///< others switch it off and on
     Ref<game::gameManager> gameManager;      ///< of the current run, which registers itself
-    Ref<lightManagerNew> lightManager;       ///< of the current scene, which registers itself
+    Ref<Daylight> lightManager;              ///< of the current scene, which registers itself
     float lowPitchRange = 0.95f;             ///< of RandomizeFX
     float highPitchRange = 1.05f;
 

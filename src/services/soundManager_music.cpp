@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "managers/daylight.h"
 #include "managers/gameManager.h"
-#include "managers/lightManagerNew.h"
 #include "services/soundManager.h"
 
 namespace game {
@@ -187,7 +187,7 @@ void soundManager::hoothoot() {
 }
 
 bool soundManager::isNight() const {
-    return lightManager && lightManager->night;
+    return lightManager && lightManager->isNight();
 }
 
 }  // namespace game
