@@ -1,7 +1,7 @@
 #pragma once
 
-#include "avatar/characterTable.h"
 #include "avatar/dressedCharacter.h"
+#include "people/characterTable.h"
 
 namespace game {
 

@@ -14,6 +14,7 @@ struct CollectionTable : std::array<std::vector<Entry>, keys::rarities> {
         return rarity >= 0 && rarity < keys::rarities && number >= 0 &&
                number < static_cast<int>((*this)[rarity].size());
     }
+    const Entry* find(int rarity, int number) const { return has(rarity, number) ? &(*this)[rarity][number] : nullptr; }
 };
 
 }  // namespace game

@@ -37,10 +37,7 @@ bool isOut(const SceneObject* unit) {
 void copsManager::onCreate() {
     cacheCOPS();
     cacheCopCharacters();
-    const auto& store = engine().store;
-    const int rarity = store.getInt(keys::selectedRarity), number = store.getInt(keys::selectedNumber);
-    const auto& vehicles = engine().tables.get<VehicleTable>();
-    isHoover = vehicles.has(rarity, number) && vehicles[rarity][number].can(talents::hovers);
+    isHoover = chosenCan(engine(), talents::hovers);
     delay(&copsManager::checkCopsLevel, 1);
 }
 

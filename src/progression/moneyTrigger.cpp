@@ -24,11 +24,7 @@ void moneyTrigger::onTrigger(Collider& collider) {
 /// The money transporter, or the player who owns it.
 bool moneyTrigger::paysDouble(const Collider& collider) const {
     const auto* vehicle = collider.object().root().get<setupVehicle>();
-    if (vehicle && vehicle->stats().can(talents::doublesCoins)) return true;
-    const auto& store = engine().store;
-    const int rarity = store.getInt(keys::selectedRarity), number = store.getInt(keys::selectedNumber);
-    const auto& vehicles = engine().tables.get<VehicleTable>();
-    return vehicles.has(rarity, number) && vehicles[rarity][number].can(talents::doublesCoins);
+    return (vehicle && vehicle->stats().can(talents::doublesCoins)) || chosenCan(engine(), talents::doublesCoins);
 }
 
 }  // namespace game

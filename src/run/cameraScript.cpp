@@ -111,8 +111,8 @@ void cameraScript::follow(SceneObject* target, float size, float fieldOfView) {
 }
 
 void cameraScript::addVehPP(int rarSet, int numSet) {
-    const auto& vehicles = engine().tables.get<VehicleTable>();
-    if (vehicles.has(rarSet, numSet) && vehicles[rarSet][numSet].can(talents::oldFilm)) showOldFilm(true);
+    const VehicleStats* vehicle = engine().tables.get<VehicleTable>().find(rarSet, numSet);
+    if (vehicle && vehicle->can(talents::oldFilm)) showOldFilm(true);
 }
 
 void cameraScript::changeTime() {

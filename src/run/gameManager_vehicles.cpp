@@ -9,12 +9,16 @@
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/pickupManager.h"
+#include "managers/questManager.h"
+#include "people/characterTable.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "run/playerHearts.h"
+#include "services/localStrings.h"
 #include "services/soundManager.h"
 #include "vehicles/carController.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleBumber.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/carWeaponManager.h"
@@ -23,6 +27,22 @@
 namespace game {
 
 // --- getting in
+
+namespace {
+
+constexpr int robotQuest = 21;
+
+/// Whose robot is lost finds it by getting in.
+void checkRoboBoy(const SceneObject& enteredCar) {
+    const Scene& scene = enteredCar.scene();
+    const auto* car = enteredCar.get<setupVehicle>();
+    if (!car || !car->stats().can(talents::lostRobot) || !chosenCan(scene.engine(), knacks::hasLostRobot)) return;
+    auto* quests = scene.find<questManager>("questManager");
+    const auto* texts = scene.find<localStrings>("localStrings");
+    if (quests && texts) quests->completeMainQuest(robotQuest, texts->roboString);
+}
+
+}  // namespace
 
 void gameManager::enterCar(SceneObject& carToEnter) {
     if (Person) return;
@@ -42,6 +62,7 @@ void gameManager::enterCar(SceneObject& carToEnter) {
     }
     if (auto* driver = carToEnter.get<vehicleController>()) driver->enter();
     setupColliders(carToEnter);
+    checkRoboBoy(carToEnter);
     if (scene().isMatch) tellMatch(true, carToEnter);
     addPowerUps(carToEnter);
 }

@@ -1,10 +1,10 @@
 #include <map>
 
-#include "core/keys.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
+#include "people/characterTable.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
@@ -114,9 +114,7 @@ void healthManager::checkContractProgress() {
     if (!object().hasTag("copParent") || !gameManager || !gameManager->activityEventManager) return;
     const SceneObject* hunted = gameManager->controlled();
     const auto* tank = hunted ? hunted->get<eventVehicleInput>() : nullptr;
-    const auto& store = engine().store;
-    if (tank && tank->army && store.getInt(keys::selectedRarityPerson) == keys::mystery &&
-        store.getInt(keys::selectedNumberPerson) == 2)
+    if (tank && tank->army && chosenCan(engine(), knacks::fightsTank))
         gameManager->activityEventManager->addCopDestroyedByTank();
 }
 

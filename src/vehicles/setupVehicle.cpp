@@ -8,6 +8,7 @@
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/networkManagerRooms.h"
+#include "people/characterTable.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
@@ -119,10 +120,15 @@ setupVehicle::Identity setupVehicle::pickForTraffic() const {
     const int rarity = draw < 10 ? keys::legendary : draw < 30 ? keys::epic : draw < 60 ? keys::rare : keys::common;
     Identity identity{rarity, random.range(0, static_cast<int>(table()[rarity].size()))};
     // The boy who looks for his robot car meets it often.
-    const bool seeksRobot = engine().store.getInt(keys::selectedRarityPerson) == keys::rare &&
-                            engine().store.getInt(keys::selectedNumberPerson) == 11;
-    if (seeksRobot && random.range(0, 100) < 50) identity = {keys::mystery, 7};
+    if (chosenCan(engine(), knacks::hasLostRobot) && random.range(0, 100) < 50) identity = robotCar();
     return identity;
+}
+
+setupVehicle::Identity setupVehicle::robotCar() const {
+    for (int rarity = 0; rarity < keys::rarities; ++rarity)
+        for (int number = 0; const VehicleStats* vehicle = table().find(rarity, number); ++number)
+            if (vehicle->can(talents::lostRobot)) return {rarity, number};
+    return {};
 }
 
 void setupVehicle::placeModel() {

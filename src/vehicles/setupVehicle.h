@@ -49,6 +49,7 @@ private:
     Identity pickIdentity();
     Identity pickByDice() const;
     Identity pickForTraffic() const;
+    Identity robotCar() const;
     void placeModel();
     void applyStats(const VehicleStats& stats);
     void applySpecials(const VehicleStats& stats);

@@ -4,8 +4,7 @@
 #include <vector>
 
 #include "core/collectionTable.h"
-#include "platform/image/image.h"
-#include "platform/math.h"
+#include "core/game.h"
 
 namespace game {
 
@@ -55,6 +54,9 @@ struct VehicleStats {
 /// The vehicles of the collection by rarity and number, in `engine().tables`: the one list for all who show, count or
 /// draw them.
 struct VehicleTable : CollectionTable<VehicleStats> {};
+
+/// Whether the vehicle that the player has chosen can do that, whatever he drives now; the dice choose none.
+bool chosenCan(const Engine& engine, talents::Talent talent);
 
 /// The paints by colour index, in the order of the selection screen's buttons: 8 rows of 13. In `engine().tables`.
 struct Paints : std::vector<platform::Colour> {};

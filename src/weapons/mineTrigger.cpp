@@ -3,6 +3,7 @@
 #include "core/keys.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
+#include "people/characterTable.h"
 #include "people/person.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
@@ -33,12 +34,6 @@ void mineTrigger::onTrigger(platform::Collider& other) {
     explode(scene(), place, blast);
 }
 
-/// One of the characters walks over mines unharmed.
-bool mineTrigger::isMineProof() const {
-    const auto& store = engine().store;
-    return store.getInt(keys::selectedRarityPerson) == keys::legendary && store.getInt(keys::selectedNumberPerson) == 4;
-}
-
 void mineTrigger::countMine() {
     const int defused = engine().store.getInt("mainQuestProgress12") + 1;
     engine().store.set("mainQuestProgress12", defused);
@@ -50,7 +45,7 @@ void mineTrigger::countMine() {
 
 void mineTrigger::strike(SceneObject& character) {
     const bool isPlayer = character.hasTag("mainCharacter");
-    if (isPlayer && isMineProof()) return countMine();
+    if (isPlayer && chosenCan(engine(), knacks::defuses)) return countMine();
     if (auto* walker = character.get<person>()) {
         walker->impactForce = (vec3(0, 1, 0) + character.forward()) * throwForce;
         walker->hitByWeapon();

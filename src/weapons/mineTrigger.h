@@ -14,7 +14,6 @@ public:
     void onTrigger(platform::Collider& other) override;
 
 private:
-    bool isMineProof() const;
     void countMine();
     void strike(SceneObject& character);
 };

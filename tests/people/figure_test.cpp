@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "avatar/characterTable.h"
 #include "content/content.h"
+#include "people/characterTable.h"
 #include "platform/animation/animator.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"

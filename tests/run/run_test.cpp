@@ -1,3 +1,4 @@
+#include "core/keys.h"
 #include "gameFixture.h"
 #include "managers/copsManager.h"
 #include "managers/gameGUI.h"
@@ -121,6 +122,21 @@ TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {
     car.setPose(begin, own.rotation());
     car.setActive(true);
     EXPECT_TRUE(until([&] { return glm::distance(car.position(), begin) > 8; }, 6));
+}
+
+TEST_F(Run, WhoLooksForHisRobotFindsItByGettingIn) {
+    start();
+    store().set(game::keys::selectedRarity, 4);
+    store().set(game::keys::selectedNumber, 7);
+    platform::SceneObject& robot =
+        *scene().spawn(engine.resources.load("cars/player"), manager().carPlayer->position() + platform::vec3(0, 9, 0));
+    for (const int character : {0, 11}) {
+        store().set(game::keys::selectedRarityPerson, 1);
+        store().set(game::keys::selectedNumberPerson, character);
+        manager().exitCar();
+        manager().enterCar(robot);
+        EXPECT_EQ(store().getInt("mainQuestProgress21"), character == 11);
+    }
 }
 
 TEST_F(Run, StandingStillDrawsTheLightning) {

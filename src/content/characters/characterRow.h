@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "avatar/characterTable.h"
 #include "content/characters/figure.h"
+#include "people/characterTable.h"
 
 namespace content {
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/collectionTable.h"
+#include "core/game.h"
 
 namespace game {
 
@@ -35,5 +36,8 @@ struct CharacterStats {
 
 /// The characters of the collection, in `engine().tables`: the one list for all who show, count or draw them.
 struct CharacterTable : CollectionTable<CharacterStats> {};
+
+/// Whether the character that the player has chosen can do that; whoever lets the dice choose has chosen none.
+bool chosenCan(const Engine& engine, knacks::Knack knack);
 
 }  // namespace game
