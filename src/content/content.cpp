@@ -1,5 +1,6 @@
 #include "content/content.h"
 
+#include "content/air/aircraft.h"
 #include "content/characters/people.h"
 #include "content/interface/style.h"
 #include "content/police/policeTables.h"
@@ -39,6 +40,7 @@ void addContent(platform::Engine& engine) {
     addCars(engine);
     addPeople(engine);
     addWeapons(engine);
+    addAircraft(engine);
     addPoliceUnits(engine);
     addRoadBlocks(engine);
     addThings(engine);

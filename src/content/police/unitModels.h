@@ -8,7 +8,6 @@ namespace content {
 
 platform::Model policeCar(), policeSUV(), swatSUV(), swatBus(), tliCar(), tliBus(), armyJeep(), armyJeepOpen(), tank();
 platform::Model policeBoat(), tliBoat(), armyBoat();
-platform::Model policeHeli(), swatHeli(), tliHeli(), apache(), armyCarier();
 platform::Model armyBomber(), alienUfo(), alienMothership();
 
 }  // namespace content

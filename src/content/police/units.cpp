@@ -1,6 +1,7 @@
 #include "content/police/units.h"
 
-#include "avatar/helicopterBehaviour.h"
+#include "content/air/aircraft.h"
+#include "content/air/helicopterModels.h"
 #include "content/models/palette.h"
 #include "content/police/policeTables.h"
 #include "content/police/unitModels.h"
@@ -15,7 +16,9 @@
 #include "police/boatInputCop.h"
 #include "police/bomberBehaviour.h"
 #include "police/driveCopCar.h"
+#include "police/helicopterBehaviour.h"
 #include "police/policeLightsScript.h"
+#include "vehicles/air/rotors.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
@@ -138,6 +141,31 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun, 10);
 }
 
+/// Officers come down a rope, or rockets out of its launch points. It turns more nimbly than what the player flies.
+void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look) {
+    root.setTag("helicopter");
+    auto& body = root.add<RigidBody>(static_cast<float>(unit.mass), 0.6f, 0.8f);
+    body.setInertia(vec3(2000));
+    const Bounds space = bodyOf(shape(root, look)).box;
+    root.add<BoxCollider>(space.size(), space.centre());
+    addHealth(root.add<game::healthManager>(), unit);
+    SceneObject& model = addModel(root, unit, look);
+    addLights(model, unit);
+    addRotors(root, unit.copType == "alien" ? "ufoSound" : unit.copType == "army" ? "apacheSound" : "heliSound");
+
+    if (unit.copType == "alien") root.get<game::rotors>()->full = 2;
+
+    auto& helicopter = root.add<game::helicopterBehaviour>();
+    helicopter.unit = &unit;
+    helicopter.targetHeight = helicopter.targetHeightSet = unit.placeAt + 1;
+    helicopter.motorForce = 15000;
+    helicopter.copPosition = model.findTagged("copPosition");
+    helicopter.rope = model.findTagged("rope");
+    for (SceneObject* point : model.allTagged("rocketPoint")) helicopter.apacheRocketLocation.emplace_back(point);
+    if (!helicopter.apacheRocketLocation.empty())
+        helicopter.apacheRocket = root.engine().resources.load("weapons/rocket");
+}
+
 /// What swims or flies is moved by forces on one plain box.
 void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     root.add<RigidBody>(static_cast<float>(unit.mass), 0.5f, 3.0f);
@@ -148,10 +176,6 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
         case PoliceUnit::boat:
             root.setTag("copBoat");
             root.add<game::boatInputCop>();
-            break;
-        case PoliceUnit::helicopter:
-            root.setTag("helicopter");
-            root.add<game::helicopterBehaviour>();
             break;
         default:
             root.setTag(unit.kind == PoliceUnit::saucer ? "ufo" : "plane");
@@ -168,7 +192,8 @@ void addPoliceUnits(Engine& engine) {
     for (const Look& look : looks)
         engine.resources.add("police/" + std::string(look.type), [&look](SceneObject& root) {
             const PoliceUnit& unit = *policeUnits().find(look.type);
-            unit.kind == PoliceUnit::car ? buildCar(root, unit, look) : buildCraft(root, unit, look);
+            if (unit.kind == PoliceUnit::car) return buildCar(root, unit, look);
+            unit.kind == PoliceUnit::helicopter ? buildHelicopter(root, unit, look) : buildCraft(root, unit, look);
         });
 }
 

@@ -1,0 +1,86 @@
+#include "content/air/aircraft.h"
+
+#include "content/air/helicopterModels.h"
+#include "content/models/palette.h"
+#include "content/sounds/soundScene.h"
+#include "content/vehicles/vehicleBody.h"
+#include "core/layers.h"
+#include "platform/engine.h"
+#include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
+#include "vehicles/air/helicopterHandler.h"
+#include "vehicles/air/propScript.h"
+#include "vehicles/air/rotors.h"
+#include "vehicles/healthManager.h"
+
+namespace content {
+
+using namespace platform;
+
+namespace {
+
+/// A parked aircraft that one can get into. Its model stands on the ground when the root is at its usual height.
+SceneObject& addHull(SceneObject& root, const char* name, Model (*draw)(), const char* look,
+                     std::shared_ptr<Texture> (*colours)()) {
+    root.setLayer(game::autos);
+    auto& body = root.add<RigidBody>(2000, 0.5f, 3);
+    body.setInertia(vec3(5000));
+    body.setKinematic(true);
+    root.add<game::healthManager>();
+
+    Engine& engine = root.engine();
+    const Model& shape = *engine.stage.model(std::string("aircraft/") + name, draw);
+    SceneObject& model = root.scene().make("model", &root);
+    model.setLocalPosition({0, -aircraftStands, 0});
+    showModel(model, shape, engine.stage.material(look, [&] { return makeMaterial(colours()); }));
+    const VehicleBody solid = bodyOf(shape);
+    addBody(model, solid);
+    // It stands on what the body leaves out: skids and wheels.
+    const vec3 size(solid.box.size().x - 0.1f, solid.box.max.y, solid.box.size().z - 0.1f);
+    root.add<BoxCollider>(size, vec3(solid.box.centre().x, size.y / 2 - aircraftStands, solid.box.centre().z));
+
+    SceneObject& entry = root.scene().makeTagged("selectCollider", &root);
+    entry.setLayer(game::carSelect);
+    entry.add<BoxCollider>(vec3(3, 2.5f, 5), model.localPosition() + vec3(0, 1, 0), Collider::Role::trigger);
+    return model;
+}
+
+std::shared_ptr<Texture> civilColours() {
+    return makePalette({{paint, rgb(0xF6F1E4)}, {paintSecond, rgb(0xF08A2C)}, {stripe, rgb(0xF08A2C)}});
+}
+
+std::shared_ptr<Texture> armyColours() {
+    return makePalette({{paint, rgb(0x7A8548)}, {paintSecond, rgb(0xA8995E)}, {stripe, rgb(0xF2E8C4)}});
+}
+
+void buildHelicopter(SceneObject& root, const char* name, Model (*draw)(), std::shared_ptr<Texture> (*colours)(),
+                     const char* sound) {
+    root.setTag("helicopter");
+    addHull(root, name, draw, name, colours);
+    addRotors(root, sound);
+    root.add<game::helicopterHandler>();
+}
+
+}  // namespace
+
+void addRotors(SceneObject& root, std::string_view sound) {
+    root.each([](SceneObject& part) {
+        const bool isTail = part.hasTag("tailRotor"), isPropeller = part.hasTag("propeller");
+        if (!part.hasTag("rotor") && !isTail && !isPropeller) return;
+        part.add<game::propScript>().axis = isTail ? vec3(1, 0, 0) : isPropeller ? vec3(0, 0, 1) : vec3(0, 1, 0);
+    });
+    root.add<game::rotors>().propSound = addSource(root, sound, 0.5f);
+}
+
+void addAircraft(Engine& engine) {
+    engine.resources.add("aircraft/heli", [](SceneObject& root) {
+        buildHelicopter(root, "heli", civilHeli, civilColours, "heliSound");
+        root.get<game::healthManager>()->maxHealth = 3000;
+    });
+    engine.resources.add("aircraft/apache", [](SceneObject& root) {
+        buildHelicopter(root, "apache", apache, armyColours, "apacheSound");
+        root.get<game::healthManager>()->maxHealth = 5000;
+    });
+}
+
+}  // namespace content

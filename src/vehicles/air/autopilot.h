@@ -1,0 +1,32 @@
+#pragma once
+
+#include "vehicles/air/pilot.h"
+
+namespace game {
+
+/// An aircraft that flies by itself, over whatever stands in its way. Those who derive from it say where to.
+class autopilot : public pilot {
+public:
+    float steerAngle = 5;  ///< scene value: how sharply it turns
+    bool flyAway = false;  ///< straight on, until nobody sees it any more
+
+    void setRotSpeedFull();
+    void usePedals(bool, bool) override {}  // nobody sits in it
+    void steerAlternative(float, bool) override {}
+
+    void onEnable() override;
+
+protected:
+    void flyTo(const vec3& place);                     ///< in the physics step
+    float distanceTo(const SceneObject& other) const;  ///< on the map
+    bool isGone() const { return stopTheCar; }         ///< wrecked: it only falls
+
+    bool brake = false;  // hovers
+
+private:
+    void lookDown();
+
+    double nextLook_ = 0;  // s of game time
+};
+
+}  // namespace game

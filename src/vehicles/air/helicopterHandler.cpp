@@ -1,0 +1,132 @@
+#include "vehicles/air/helicopterHandler.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+#include "platform/network/networkView.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/air/rotors.h"
+#include "vehicles/healthManager.h"
+
+namespace game {
+
+namespace {
+constexpr float steerAngle = 15;
+constexpr float landed = 2;       // units: nobody flies below that
+constexpr float shielded = 3;     // s after lift-off without damage
+constexpr float staysFor = 2;     // s after lift-off before braking lets the player out
+constexpr float lostBeyond = 80;  // units
+}  // namespace
+
+// --- in and out
+
+void helicopterHandler::enter() {
+    pilot::enter();
+    goingDown = false;
+    takeOff();
+    rotors->spinUp();
+    auto* health = get<healthManager>();
+    if (!health) return;
+    health->heliAvoidDmg = true;
+    cancelDelayed(&helicopterHandler::canTakeDamage);
+    delay(&helicopterHandler::canTakeDamage, shielded);
+}
+
+void helicopterHandler::canTakeDamage() {
+    if (auto* health = get<healthManager>()) health->heliAvoidDmg = false;
+}
+
+/// It comes down on its own, as the rotors run down.
+void helicopterHandler::leave() {
+    pilot::leave();
+    goingDown = true;
+    leftAt = targetHeight;
+    rotors->runDown();
+}
+
+void helicopterHandler::wreck() {
+    pilot::wreck();
+    hasLift = goingDown = false;
+}
+
+// --- each frame
+
+void helicopterHandler::onFrame() {
+    if (!platform::isMine(object())) return keepRotorsTurning();
+    if (!characterInCar && !goingDown) return;
+    if (isLeftBehind()) return object().setActive(false);
+    brake = false;
+    steerSpeed = 0;
+    inAir = height() >= landed;
+    if (goingDown) {
+        targetHeight = leftAt * rotors->share();
+        hasLift &= rotors->share() > 0;
+        return;
+    }
+    hasLift |= rotors->share() == 1;
+    if (hasLift && !usesKeys()) steerByTouch();
+}
+
+/// Of a helicopter that another player flies, the place alone is known.
+void helicopterHandler::keepRotorsTurning() {
+    constexpr float surelyFlies = 3;
+    rotors->setSpeed(height() > surelyFlies ? rotors->full : 0);
+}
+
+bool helicopterHandler::isLeftBehind() const {
+    const SceneObject* player = manager() ? manager()->controlled() : nullptr;
+    return player && !scene().isMatch && glm::distance(player->position(), object().position()) > lostBeyond;
+}
+
+// --- the player's hands
+
+void helicopterHandler::steerByTouch() {
+    const auto& touches = engine().input.touches();
+    if (!touches.empty() && engine().interface.isOver(touches[0].position)) return;
+    if (isRunOver() || touches.size() > 1) return descend(static_cast<float>(touches.size()));
+    climb();
+    if (touches.empty()) return;
+    const bool isLeft = touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2);
+    steerSpeed = isLeft ? -steerAngle : steerAngle;
+}
+
+void helicopterHandler::usePedals(bool, bool isBraking) {
+    if (!hasLift || goingDown) return;
+    isBraking || isRunOver() ? descend() : climb();
+}
+
+void helicopterHandler::steerAlternative(float inputAmount, bool isBraking) {
+    if (!isBraking && !isRunOver()) steerSpeed = inputAmount < 0 ? -steerAngle : steerAngle;
+}
+
+void helicopterHandler::climb() {
+    constexpr float rate = 5;  // units/s
+    if (targetHeight < targetHeightSet) targetHeight += rate * engine().clock.frameTime();
+}
+
+/// The more fingers brake, the faster it sinks.
+void helicopterHandler::descend(float fingers) {
+    constexpr float rate = 2;  // units/s
+    brake = true;
+    steerSpeed = 0;
+    if (targetHeight > landed) targetHeight -= rate * std::max(fingers, 1.0f) * engine().clock.frameTime();
+    const float flownFor = static_cast<float>(engine().clock.now()) - timer;
+    if (inAir || flownFor < staysFor || isRunOver()) return;
+    if (gameManager* run = manager()) run->exitCar();
+    targetHeight = landed;
+}
+
+// --- each physics step
+
+void helicopterHandler::onPhysicsStep() {
+    if (!hasLift) return;
+    isTooLow() ? lift(motorForce) : carry();
+    const float power = motorForce + (isCopRoyale ? royaleExtraCopPower : 0);
+    const float force = height() / 3 * (brake ? -motorForce * speedAhead() / 10 : power);
+    push(force);
+    tilt(platform::lerp(heliAngleForward, 3 * force / motorForce, 0.5f * platform::Clock::physicsStep));
+    turn(steerSpeed * 1400);
+}
+
+}  // namespace game

@@ -1,0 +1,128 @@
+#include "vehicles/air/planeHandler.h"
+
+#include "platform/physics/rigidBody.h"
+#include "vehicles/air/rotors.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+namespace {
+constexpr float landed = 2;        // units: nobody flies below that
+constexpr float carriedFrom = 12;  // units/s
+}  // namespace
+
+void planeHandler::onCreate() {
+    pilot::onCreate();
+    wheels = get<vehiclePhysics>();
+}
+
+// --- in and out
+
+void planeHandler::enter() {
+    pilot::enter();
+    goingDown = false;
+    takeOff();
+    rotors->spinUp();
+    if (seatTransform) seatTransform->setActive(true);
+}
+
+/// It comes down on its own, as the propeller runs down.
+void planeHandler::leave() {
+    pilot::leave();
+    goingDown = true;
+    leftAt = targetHeight;
+    rotors->runDown();
+    if (seatTransform) seatTransform->setActive(false);
+}
+
+void planeHandler::wreck() {
+    pilot::wreck();
+    hasLift = goingDown = false;
+}
+
+// --- each frame
+
+void planeHandler::onFrame() {
+    if (!characterInCar && !goingDown) return;
+    brake = false;
+    steer(0);
+    if (inAir && height() < landed) motorForceTarget = motorForce / 4;
+    inAir = height() >= landed;
+    if (goingDown) {
+        targetHeight = leftAt * rotors->share();
+        hasLift &= rotors->share() > 0;
+        return;
+    }
+    if (!hasLift && rotors->share() == 1) {
+        hasLift = true;
+        motorForceTarget = 0;
+    }
+    if (hasLift && !usesKeys()) steerByTouch();
+}
+
+// --- the player's hands
+
+void planeHandler::steerByTouch() {
+    const auto& touches = engine().input.touches();
+    if (touches.size() > 1) return descend(static_cast<float>(touches.size()));
+    climb();
+    if (touches.empty()) return;
+    steer(touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1);
+}
+
+void planeHandler::usePedals(bool, bool isBraking) {
+    if (hasLift && !goingDown) isBraking ? descend() : climb();
+}
+
+void planeHandler::steerAlternative(float inputAmount, bool isBraking) {
+    if (!goingDown && !isBraking) steer(inputAmount < 0 ? -1 : 1);
+}
+
+void planeHandler::steer(float way) {
+    steerSpeed = way;
+    wheels->steerInput = way;
+}
+
+void planeHandler::climb() {
+    constexpr float rate = 5;  // units/s
+    if (targetHeight < targetHeightSet) targetHeight += rate * engine().clock.frameTime();
+}
+
+void planeHandler::descend(float fingers) {
+    constexpr float rate = 2;  // units/s
+    brake = true;
+    steerSpeed = 0;
+    if (targetHeight > landed) targetHeight -= rate * fingers * engine().clock.frameTime();
+}
+
+// --- each physics step
+
+void planeHandler::onPhysicsStep() {
+    if (!hasLift) return;
+    const float speed = speedAhead();
+    if (!isTooLow())
+        carry();
+    else if (speed > carriedFrom && !brake)
+        lift(3000 * speed);
+    else if (inAir)
+        lift(0);
+
+    const float force = thrust();
+    push(force);
+    constexpr float surelyFlies = 3;  // units
+    const float pitch = platform::lerp(heliAngleForward, force / motorForce - 10, 0.5f * platform::Clock::physicsStep);
+    if (speed <= carriedFrom && height() <= surelyFlies) return void(heliAngleForward = pitch);
+    tilt(pitch);
+    turn(steerSpeed * 15 * 2400);
+}
+
+/// Braking on the runway reverses it.
+float planeHandler::thrust() {
+    body->drag = brake ? 1 : 4;
+    if (brake) return motorForce * (inAir ? 0.25f : -0.5f);
+    const float wanted = steerSpeed != 0 ? motorForce / 4 : motorForce;
+    motorForceTarget = platform::lerp(motorForceTarget, wanted, 0.5f * platform::Clock::physicsStep);
+    return motorForceTarget * 4;
+}
+
+}  // namespace game

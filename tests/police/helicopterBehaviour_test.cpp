@@ -1,0 +1,81 @@
+#include "police/helicopterBehaviour.h"
+
+#include <cmath>
+
+#include "managers/copsManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/healthManager.h"
+#include "weapons/apacheRocket.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+class PoliceHelicopter : public WorldTest {
+protected:
+    helicopterBehaviour* hunter = nullptr;
+
+    void meet(const char* type) {
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        manager->copManager->disableActiveCops();
+        car().get<healthManager>()->isInvinsible = true;
+        const vec3 place = car().position() - car().forward() * 30.0f;
+        hunter =
+            scene()
+                .spawn(engine.resources.load(std::string("police/") + type), {place.x, 10, place.z}, car().rotation())
+                ->get<helicopterBehaviour>();
+    }
+    float distance() {
+        const vec3 way = hunter->object().position() - car().position();
+        return glm::length(vec2(way.x, way.z));
+    }
+};
+
+TEST_F(PoliceHelicopter, StaysWithWhoDrives) {
+    meet("policeHeli");
+    hunter->copPosition = nullptr;  // or its officer would end the run
+    RobotPlayer robot(engine);
+    float nearest = 100, farthest = 0, lowest = 100;
+    for (int i = 0; i < 25; ++i) {
+        play(robot, 1);
+        nearest = std::min(nearest, distance());
+        farthest = std::max(farthest, distance());
+        lowest = std::min(lowest, hunter->object().position().y);
+    }
+    EXPECT_LT(nearest, 10);
+    EXPECT_LT(farthest, 80);
+    EXPECT_GT(lowest, 7);
+    hunter->sendAway();
+    EXPECT_FALSE(hunter->isHunting());
+    EXPECT_TRUE(until([&] { return !hunter->object().isActive(); }, 20));
+}
+
+TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
+    meet("swatHeli");
+    car().get<platform::RigidBody>()->freeze();
+    const auto officers = [&] { return scene().allTagged("policeCharacter").size(); };
+    ASSERT_EQ(officers(), 0u);
+    EXPECT_TRUE(until([&] { return officers() == 2; }, 20));
+    EXPECT_TRUE(hunter->rope->isActive());
+    EXPECT_TRUE(until([&] { return !hunter->rope->isActive(); }, 5));
+}
+
+TEST_F(PoliceHelicopter, FiresAtWhatIsInFrontOfItAndFallsWhenWrecked) {
+    meet("apache");
+    car().get<platform::RigidBody>()->freeze();
+    EXPECT_TRUE(until([&] { return scene().find<apacheRocket>("rocket"); }, 20));
+    hunter->get<healthManager>()->setHealth(-1);
+    EXPECT_TRUE(until([&] { return hunter->object().position().y < 5; }, 5));
+    EXPECT_TRUE(until([&] { return !hunter->object().isActive(); }, 10));
+    hunter->object().setPosition(car().position() + vec3(0, 12, 0));
+    hunter->object().setActive(true);
+    seconds(2);
+    EXPECT_GT(hunter->object().position().y, 9) << "it flies again, out of its pool";
+}
+
+}  // namespace

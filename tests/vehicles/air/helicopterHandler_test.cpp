@@ -1,0 +1,79 @@
+#include "vehicles/air/helicopterHandler.h"
+
+#include <cmath>
+
+#include "managers/copsManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/healthManager.h"
+#include "worldFixture.h"
+
+using namespace game;
+using platform::Key;
+
+namespace {
+
+/// A helicopter stands in front of the player's car.
+class Helicopter : public WorldTest {
+protected:
+    SceneObject* heli = nullptr;
+
+    void SetUp() override {
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->copManager->disableActiveCops();
+        manager->thunderCloud->object().destroy();
+        const vec3 place = car().position() + car().forward() * 7.0f;
+        heli = scene().spawn(engine.resources.load("aircraft/heli"), {place.x, 1.4f, place.z}, car().rotation());
+        heli->get<healthManager>()->isInvinsible = true;
+        press(Key::w);  // from now on it is flown by keys
+    }
+    void board() {
+        manager->exitCar();
+        manager->enterCar(*heli);
+        manager->playerCharacter->setActive(false);
+    }
+    float height() { return heli->position().y; }
+    float speed() { return glm::length(heli->get<platform::RigidBody>()->velocity()); }
+};
+
+TEST_F(Helicopter, StandsUntilSomebodyFliesItAndThenCruises) {
+    seconds(1);
+    EXPECT_NEAR(height(), 1.4f, 0.1f);
+    board();
+    EXPECT_TRUE(until([&] { return height() > 9.5f; }, 6));
+    seconds(5);
+    EXPECT_NEAR(height(), 10, 0.3f);
+    EXPECT_NEAR(speed(), 16, 2);
+    const float yaw = heli->angles().y;
+    hold(Key::rightArrow);
+    seconds(1);
+    EXPECT_NEAR(std::remainder(heli->angles().y - yaw, 360), 60, 30);
+    EXPECT_GT(std::remainder(-heli->angles().z, 360), 10) << "leans into the turn";
+}
+
+TEST_F(Helicopter, BringsThePlayerDownAndLetsHimOut) {
+    board();
+    ASSERT_TRUE(until([&] { return height() > 6; }, 6));
+    hold(Key::downArrow);
+    EXPECT_TRUE(until([&] { return !manager->Person; }, 10));
+    EXPECT_LT(height(), 2);
+    release(Key::downArrow);
+    board();  // the rotors still run down
+    EXPECT_TRUE(until([&] { return height() > 9.5f; }, 8)) << "the end of the landing stopped it";
+}
+
+TEST_F(Helicopter, ComesDownAloneWhereThePlayerLeavesItAndFallsWhenWrecked) {
+    board();
+    ASSERT_TRUE(until([&] { return height() > 9; }, 6));
+    manager->exitCar();
+    EXPECT_TRUE(until([&] { return height() < 9; }, 3));
+    manager->enterCar(*heli);
+    ASSERT_TRUE(until([&] { return height() > 9; }, 6));
+    heli->get<healthManager>()->currentMainCar = false;  // or the run would end
+    heli->get<healthManager>()->setHealth(-1);
+    EXPECT_TRUE(until([&] { return height() < 8; }, 3));
+}
+
+}  // namespace

@@ -1,0 +1,125 @@
+/// Puts the player into a running game with something to try, and saves a sheet of moments:
+///     tryOut FILE.png WORLD SECONDS EVERY WHAT... [KEY@FROM-TO...]
+/// A world is a number, and EVERY the seconds from one picture to the next. WHAT is any of these:
+///     aircraft/heli   the template of something to sit in
+///     stars:3         so many stars
+///     drive           a robot drives, instead of the keys
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+#include "../tests/robotPlayer.h"
+#include "content/content.h"
+#include "content/scenes/scenes.h"
+#include "keyNames.h"
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/device/window.h"
+#include "platform/image/png.h"
+#include "platform/physics/rigidBody.h"
+#include "platform/render/renderer.h"
+#include "vehicles/healthManager.h"
+#include "world/Grid.h"
+
+namespace {
+
+using platform::Image;
+
+constexpr int columns = 3;
+constexpr float frameTime = 1.0f / 60;
+
+void addHalf(Image& sheet, const Image& picture, int place) {
+    const int width = picture.width / 2, height = picture.height / 2;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            sheet.at(place % columns * width + x, place / columns * height + y) = picture.at(2 * x, 2 * y);
+}
+
+struct Deed {
+    platform::Key key;
+    double from, to;
+};
+
+void start(platform::Engine& engine, int world) {
+    for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    engine.random.reseed(static_cast<uint64_t>(world));
+    engine.scene.define("streets", [=](platform::Scene& scene) {
+        content::buildGameScene(scene);
+        for (game::Grid* grid : scene.all<game::Grid>()) {
+            grid->useRandom = false;
+            grid->settings.uniqueLevelNumber = world;
+        }
+    });
+    engine.scene.load("streets");
+    for (int i = 0; i < 90; ++i) engine.frame(frameTime);
+}
+
+/// Beside the car, which is left.
+void sitIn(platform::Engine& engine, game::gameManager& run, const std::string& path) {
+    const game::SceneObject& car = *run.carPlayer;
+    game::SceneObject* vehicle = engine.scene.spawn(
+        engine.resources.load(path), car.position() + car.forward() * 7.0f + game::vec3(0, 1.2f, 0), car.rotation());
+    run.exitCar();
+    run.enterCar(*vehicle);
+    run.playerCharacter->setActive(false);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 6) return std::fprintf(stderr, "tryOut FILE.png WORLD SECONDS EVERY WHAT... [KEY@FROM-TO...]\n"), 2;
+    platform::Engine engine;
+    content::addContent(engine);
+    auto window = platform::Window::open({.visible = false}, engine.device, engine.log);
+    if (!window) return 1;
+    engine.device.qualityLevel = 1;
+    platform::Renderer renderer(engine.stage);
+    start(engine, std::atoi(arguments[2]));
+    auto& run = *engine.scene.find<game::gameManager>("gameManager");
+    run.startGame();
+    run.invinsible = true;
+    run.carPlayer->get<game::healthManager>()->isInvinsible = true;
+    run.thunderCloud->object().destroy();
+
+    std::vector<Deed> deeds;
+    bool isDriven = false;
+    for (int i = 5; i < count; ++i) {
+        const std::string what = arguments[i];
+        const size_t at = what.find('@');
+        Deed deed{platform::Key::other, 0, 0};
+        if (at != std::string::npos && std::sscanf(arguments[i] + at, "@%lf-%lf", &deed.from, &deed.to) == 2) {
+            deed.key = keyNamed(what.substr(0, at)).value_or(platform::Key::other);
+            deeds.push_back(deed);
+        } else if (what.starts_with("stars:")) {
+            while (run.copManager->currentLevel < std::atoi(arguments[i] + 6)) run.copManager->addStar();
+        } else if (what == "drive") {
+            isDriven = true;
+        } else {
+            sitIn(engine, run, what);
+        }
+    }
+
+    game::RobotPlayer robot(engine);
+    const float every = static_cast<float>(std::atof(arguments[4]));
+    const int pictures = static_cast<int>(std::atof(arguments[3]) / every);
+    Image sheet(columns * engine.device.screenWidth() / 2,
+                (pictures + columns - 1) / columns * engine.device.screenHeight() / 2);
+    double time = 0;
+    for (int taken = 0; taken < pictures; ++taken) {
+        for (; time < every * static_cast<float>(taken + 1); time += frameTime) {
+            if (isDriven) robot.play();
+            for (const Deed& deed : deeds) {
+                const bool isDown = time >= deed.from && time < deed.to;
+                if (isDown && !engine.input.isHeld(deed.key)) engine.input.pressKey(deed.key);
+                if (!isDown && engine.input.isHeld(deed.key)) engine.input.releaseKey(deed.key);
+            }
+            engine.frame(frameTime);
+        }
+        renderer.draw();
+        addHalf(sheet, renderer.picture(), taken);
+    }
+    return platform::writePng(arguments[1], sheet) ? 0 : 1;
+}
