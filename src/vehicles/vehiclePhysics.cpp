@@ -50,6 +50,7 @@ const platform::PhysicMaterial bodywork{"bodywork", 0.12f, 0.1f};
 void vehiclePhysics::onEnable() {
     body_ = get<RigidBody>();
     speed_ = steer_ = atRest_ = 0;
+    isLeaping_ = false;
     for (platform::Collider* collider : object().allInChildren<platform::Collider>(true))
         if (!collider->material()) collider->setMaterial(&bodywork);
 }
@@ -73,6 +74,7 @@ void vehiclePhysics::onPhysicsStep() {
         drive(footing);
     else
         speed_ = glm::dot(body_->velocity(), object().forward());
+    if (isLeaping_) fallHard(footing);
     if (footing.share < 0.5f)
         keepUpright();
     else
@@ -308,6 +310,15 @@ void vehiclePhysics::keepUpright() {
     const float side = glm::dot(glm::cross(up, vec3(0, 1, 0)), ahead) < 0 ? -1.0f : 1.0f;
     body_->addForce({0, 5 * body_->mass(), 0});
     if (glm::dot(spin, ahead) * side < 3) body_->addTorque(ahead * side * 14.0f * inertia_.z);
+}
+
+/// Its weight alone would let it fly on for five seconds.
+void vehiclePhysics::fallHard(const Footing& footing) {
+    constexpr float more = 1.5f;  // times its weight
+    const bool hasLanded = footing.share > 0 && body_->velocity().y < 0;
+    const bool isInWater = object().position().y < -0.5f;
+    isLeaping_ = !hasLanded && !isInWater;
+    if (isLeaping_) body_->addForce(engine().physics.gravity * (body_->mass() * more));
 }
 
 /// A car that stands still and is not driven sleeps, and costs nothing until something touches it.

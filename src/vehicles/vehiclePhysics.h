@@ -103,6 +103,8 @@ public:
     /// Units/s along the car's nose relative to what it stands on; negative in reverse.
     float speed() const { return speed_; }
 
+    void leap() { isLeaping_ = true; }  ///< a ramp has thrown it: it comes down faster than it would fall
+
     void onEnable() override;
     void onPhysicsStep() override;
     void onFrame() override;
@@ -149,6 +151,7 @@ private:
     float eagerness() const;
     float handbrake() const;
     void keepUpright();
+    void fallHard(const Footing& footing);
     void rest(const Footing& footing);
 
     Ref<platform::RigidBody> body_;
@@ -157,8 +160,9 @@ private:
     float steer_ = 0;      // -1..1, follows the input as fast as a driver turns the wheel
     float cornering_ = 0;  // 0..1: part of the sideways grip in use
     float lying_ = 0;      // s
-    float atRest_ = 0;     // s
-    vec3 inertia_{1};      // as given to the body
+    bool isLeaping_ = false;
+    float atRest_ = 0;  // s
+    vec3 inertia_{1};   // as given to the body
     float wheelbase_ = 2.3f;
 };
 

@@ -118,6 +118,7 @@ private:
     void placeSpawn(const struct TileSpawn& spawn);
     void layMine(Cell cell);
     void layShore(Cell cell, SceneObject& holder);
+    void layRunUp(int yaw, SceneObject& holder);
     SceneObject& holderOf(Cell cell);
     int determineClosestContinent(int i, int j) const;
 

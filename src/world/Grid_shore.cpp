@@ -1,4 +1,5 @@
-// The walls below the edges of the land: the ground itself is a plane, under which one could swim.
+// What lies along the waters. The walls below the edges of the land: the ground itself is a plane, under which one
+// could swim. And the tracks on which one gathers speed for a ramp.
 
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -18,6 +19,11 @@ void Grid::layShore(Cell cell, SceneObject& holder) {
         if (SceneObject* wall = moduleBuilder->shore.takeOrGrow(scene(), engine().tileRandom))
             place(*wall, holder, side.yaw, 1);
     }
+}
+
+void Grid::layRunUp(int yaw, SceneObject& holder) {
+    if (SceneObject* track = moduleBuilder->runUp.takeOrGrow(scene(), engine().tileRandom))
+        place(*track, holder, yaw, 1);
 }
 
 }  // namespace game

@@ -135,6 +135,9 @@ void Grid::lay(Cell cell) {
     if (scene().isMatch) engine().tileRandom.reseed(static_cast<uint64_t>(i) * gridSizeY + j);
     Tile tile = pickTile(*this, i, j, conditions, engine().tileRandom);
 
+    const std::optional<int> runUp = tile.name == "fill" ? yawToRamp(*this, i, j) : std::nullopt;
+    tile.hasHeli = tile.hasHeli || runUp;  // nothing may stand in the way
+
     auto plain = [&](std::string_view name) {
         return moduleBuilder->getGlobalItem(continentNumber(i, j), region(i, j), name, true, i, j);
     };
@@ -164,6 +167,7 @@ void Grid::lay(Cell cell) {
     if (piece) place(*piece, holder, tile.rotation, tile.scale);
 
     layShore(cell, holder);
+    if (runUp) layRunUp(*runUp, holder);
     for (const TileSpawn& spawn : tile.spawns) placeSpawn(spawn);
     layMine(cell);
     for (SceneObject* yacht : holder.allTagged("yacht"))

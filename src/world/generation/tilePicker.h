@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -63,6 +64,9 @@ struct Tile {
 /// The ground follows from the map alone, but for a few variants that are drawn; what is placed on it is drawn anew at
 /// each visit.
 Tile pickTile(const WorldMap& map, int i, int j, const TileConditions& conditions, platform::Random& random);
+
+/// The yaw, in degrees, whose +x leads from open land to a ramp over the water not far away; none where there is none.
+std::optional<int> yawToRamp(const WorldMap& map, int i, int j);
 
 /// Where the police can close a road: true on a straight piece, with the block's rotation.
 bool canRoadBlock(const WorldMap& map, int i, int j, int& rotation);

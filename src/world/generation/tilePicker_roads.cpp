@@ -177,6 +177,29 @@ int TilePicker::trainRotation(std::string_view name) const {
     return river({1, 0}) ? 90 : 270;
 }
 
+std::optional<int> yawToRamp(const WorldMap& map, int i, int j) {
+    constexpr int longest = 4;  // cells
+    platform::Random draws;     // none of them decides about ramps
+    auto isOpen = [&map](int a, int b) {
+        return map.landMatrix(a, b) && map.gebied(a, b) == Area::none && !map.wegMatrix(a, b) && !map.roadGrid(a, b) &&
+               !map.villageRoad(a, b) && !map.sidewalkMatrix(a, b) && !map.border(a, b);
+    };
+    struct Way {
+        int di, dj, yaw;
+    };
+    for (Way way : {Way{1, 0, 0}, Way{0, -1, 90}, Way{-1, 0, 180}, Way{0, 1, 270}})
+        for (int n = 1; n <= longest; ++n) {
+            const int a = i + n * way.di, b = j + n * way.dj;
+            if (isOpen(a, b)) continue;
+            if (!map.riverMatrix(a, b)) break;
+            const Tile tile = pickTile(map, a, b, {}, draws);
+            // A ramp has its bank at +x, so it looks back at who comes.
+            if (tile.name == "waterStraightVlonderJump" && (tile.rotation - way.yaw - 180) % 360 == 0) return way.yaw;
+            break;
+        }
+    return {};
+}
+
 /// A block stands across the road on a cell of its edge, and the cell beside it has to be as straight.
 bool canRoadBlock(const WorldMap& map, int i, int j, int& rotation) {
     if (map.amountRoadsConnected(i, j, 1) != 3) return false;

@@ -2,6 +2,7 @@
 
 #include "content/world/pieceBuilder.h"
 #include "content/world/wildPlants.h"
+#include "vehicles/vlonderJumpTrigger.h"
 
 namespace content {
 
@@ -77,11 +78,25 @@ void waterStraightVlonderJump(PieceBuilder& m) {
             }
         });
     });
+    for (float side : {-1.0f, 1.0f}) {  // flags, to be seen from afar
+        const vec3 at(2.9f, 0, side * 2.6f);
+        m.breakable(side < 0 ? "flagLeft" : "flagRight", yellow, at, {0.2f, 2.4f, 0.2f}, [&] {
+            m.box(white, at, {0.12f, 2.5f, 0.12f});
+            m.box(side < 0 ? orange : red, at + vec3(0.42f, 1.75f, 0), {0.8f, 0.6f, 0.06f}).taper(0.9f, 1);
+        });
+    }
     std::vector<vec3> corners;
     for (float z : {-width, width})
         for (vec2 p : {vec2(foot, -0.03f), vec2(end, height), vec2(end, height - thickness), vec2(foot, -thickness)})
             corners.push_back({p.x, p.y, z});
     m.solidHull(corners);
+    m.with([](SceneObject& piece) {
+        SceneObject& jump = piece.scene().make("jump", &piece);
+        jump.setLocal({end, height, 0}, platform::noRotation);
+        jump.add<platform::BoxCollider>(vec3(0.6f, 1.6f, 2 * width), vec3(0.3f, 0.8f, 0),
+                                        platform::Collider::Role::trigger);
+        jump.add<game::vlonderJumpTrigger>();
+    });
 }
 
 /// Beside a road bridge, which lies at -z: a footbridge. The other half may belong to a town or to the countryside.

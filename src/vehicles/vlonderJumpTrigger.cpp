@@ -1,0 +1,91 @@
+#include "vehicles/vlonderJumpTrigger.h"
+
+#include <glm/geometric.hpp>
+
+#include "core/keys.h"
+#include "managers/cameraMovementEffect.h"
+#include "managers/gameGUI.h"
+#include "managers/questManager.h"
+#include "platform/physics/rigidBody.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+void vlonderJumpTrigger::onTrigger(Collider& other) {
+    // A vehicle enters with several colliders, but only one of them is its own.
+    auto* body = other.object().get<platform::RigidBody>();
+    const auto* health = other.object().get<healthManager>();
+    if (!body || !health) return;
+    launch(*body, health->currentMainCar);
+    if (health->currentMainCar && !scene().isMatch) reward(*body);
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "booster");
+}
+
+void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const {
+    constexpr float jumpSpeed = 20;
+    vec3 velocity = body.velocity();
+    const float speed = glm::length(velocity);
+    const bool isLimited = !isTruck && !isPlayers && speed > jumpSpeed;
+    if (speed > 0 && (speed < minJumpSpeed || isLimited)) velocity *= jumpSpeed / speed;
+    if (isTruck) velocity *= 1.5f;
+    velocity.y += glm::length(velocity) * (isTruck ? 0.5f : 1.0f);
+    body.setVelocity(velocity);
+    body.setAngularVelocity(vec3(0));
+    if (auto* vehicle = body.get<vehiclePhysics>()) vehicle->leap();
+}
+
+void vlonderJumpTrigger::reward(platform::RigidBody& body) {
+    constexpr float bigAir = 35;  // units/s
+    if (isTruck)
+        celebrateStunt();
+    else if (glm::length(body.velocity()) > bigAir)
+        celebrateBigAir(body);
+    else
+        suggestStunt();
+}
+
+void vlonderJumpTrigger::celebrateBigAir(platform::RigidBody& body) {
+    constexpr std::string_view progress = "mainQuestProgress10";
+    constexpr int sideQuest = 10;
+    constexpr float fastestFlip = 7;  // radians/s; beyond it nobody sees a flip
+    showEvent(translatedNow(engine(), 70, "big air"), 150);
+    const float flip = std::min(glm::length(body.velocity()), fastestFlip);
+    body.setAngularVelocity(body.angularVelocity() + body.object().right() * flip);
+    if (engine().store.getInt(progress) == 0) {
+        engine().store.set(progress, 1);
+        delay(&vlonderJumpTrigger::invokedNotification, 2);
+    }
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuest, 1);
+}
+
+void vlonderJumpTrigger::invokedNotification() {
+    if (auto* quests = find<questManager>("questManager"))
+        quests->showNotification(translatedNow(engine(), 3, "main quest completed"), true);
+}
+
+void vlonderJumpTrigger::celebrateStunt() {
+    const std::string words[] = {translatedNow(engine(), 117, "awesome"), translatedNow(engine(), 91, "epic"),
+                                 translatedNow(engine(), 118, "niceee")};
+    showEvent(words[engine().random.range(0, 3)], 80);
+}
+
+void vlonderJumpTrigger::showEvent(std::string text, int score) {
+    constexpr Colour yellow{255, 235, 4, 255};
+    if (auto* effect = find<cameraMovementEffect>("MainCamera"))
+        effect->rotateCamEffect(yellow, std::move(text), true, score);
+}
+
+/// One character is known for getting out in the middle of a jump.
+void vlonderJumpTrigger::suggestStunt() {
+    constexpr int stuntRarity = keys::epic, stuntNumber = 7;
+    const auto& store = engine().store;
+    auto* gui = find<gameGUI>("mainGui");
+    if (gui && !gui->classicMode && store.getInt(keys::selectedRarityPerson) == stuntRarity &&
+        store.getInt(keys::selectedNumberPerson) == stuntNumber && store.getInt("didStunt") == 0)
+        gui->showStuntGui();
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "vehicles/vlonderJumpTrigger.h"
+
+#include <glm/geometric.hpp>
+
+#include "gameFixture.h"
+#include "platform/physics/physics.h"
+#include "vehicles/healthManager.h"
+
+using namespace game;
+
+namespace {
+
+class RampTest : public GameTest {
+protected:
+    /// Drives into the end of a ramp along x and tells how the vehicle leaves it.
+    vec3 jump(bool isTruck, bool isPlayer, float speed) {
+        auto& ramp = scene().make("ramp").add<vlonderJumpTrigger>();
+        ramp.isTruck = isTruck;
+        SceneObject& car = *scene().spawn(engine.resources.load("cars/extraTraffic"), {0, 50, 0});
+        car.get<healthManager>()->currentMainCar = isPlayer;
+        auto& body = *car.get<platform::RigidBody>();
+        body.setVelocity({speed, 0, 0});
+        body.setAngularVelocity({0, 2, 0});
+        ramp.onTrigger(*car.get<platform::BoxCollider>());
+        const vec3 left = body.velocity();
+        spin = glm::length(body.angularVelocity());
+        car.destroy();
+        return left;
+    }
+    float spin = 0;  // radians/s
+};
+
+}  // namespace
+
+TEST_F(RampTest, LaunchesByKindOfRampAndDriver) {
+    struct Case {
+        bool isTruck, isPlayer;
+        float speed;
+        vec3 leaves;
+    };
+    for (const Case& c : {
+             Case{false, true, 0, {0, 0, 0}},  // who stands is not thrown
+             {false, true, 5, {20, 20, 0}},
+             {false, true, 22, {20, 20, 0}},  // brought down to what slow ones get
+             {false, true, 30, {30, 30, 0}},
+             {false, false, 40, {20, 20, 0}},  // traffic lands near by
+             {true, true, 20, {30, 15, 0}},
+             {true, false, 40, {60, 30, 0}},
+         }) {
+        const vec3 leaves = jump(c.isTruck, c.isPlayer, c.speed);
+        EXPECT_NEAR(glm::distance(leaves, c.leaves), 0, 0.01f) << c.speed << (c.isTruck ? " off a lorry" : "");
+    }
+}
+
+TEST_F(RampTest, OnlyTheBigAirTurnsOverAndCountsOnce) {
+    jump(false, true, 20);
+    EXPECT_EQ(spin, 0);
+    EXPECT_EQ(store().getInt("mainQuestProgress10"), 0);
+    jump(false, false, 40);
+    EXPECT_EQ(store().getInt("mainQuestProgress10"), 0) << "for traffic";
+    jump(false, true, 30);
+    EXPECT_GT(spin, 3);
+    EXPECT_EQ(store().getInt("mainQuestProgress10"), 1);
+}
