@@ -46,6 +46,7 @@ public:
     // Hits
     void getHitByObject(bool byMine);  ///< knocked down, with impactForce
     void hitByWeapon() override { getHitByObject(true); }
+    void hitByVehicle() override { getHitByObject(false); }
     void makeRagdoll(bool canDrop) override;  ///< knocked down for good; online `canDrop` also loses the wanted role
     void addDrag();                           ///< the fallen body comes to rest after 2 s
     void restoreChar() override;              ///< never once the run is over

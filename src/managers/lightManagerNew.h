@@ -1,10 +1,9 @@
 #pragma once
 
-#include <array>
+#include <vector>
 
 #include "managers/daylight.h"
 #include "platform/render/gradient.h"
-#include "world/generation/mapCodes.h"
 
 namespace platform {
 class Light;
@@ -26,7 +25,7 @@ public:
     Gradient colorGradDay, colorGradNight;   ///< of the sun or the moon
     Gradient ambientGrad, ambientGradNight;  ///< of the light from all sides
     Gradient lightningColorGrad, lightningColorAmbientGrad;  ///< both in a storm; the second by its progress
-    std::array<float, levelThemes> lightIntensityLevel = {0.7f, 0.7f, 0.7f, 0.7f, 0.7f, 0.7f};
+    std::vector<float> lightIntensityLevel;                  ///< by level theme
 
     // --- read and written by others
     bool night = false;             ///< the lamps are lit, the owl calls

@@ -29,11 +29,12 @@ public:
     bool characterDisabled = false;  ///< knocked down, until it stands again
     vec3 impactForce{0};             ///< push of the next hit, set by whoever strikes, just before
 
-    virtual void makeRagdoll(bool byBox);               ///< knocked down; `byBox` by a fist, with `impactForce`
-    virtual void hitByWeapon() { makeRagdoll(false); }  ///< struck by a mine or a rock
-    virtual void restoreChar();                         ///< gets up where he lies
-    virtual void getMoving();                           ///< stands again; the end of getting up tells it
-    virtual void triggerWater() {}                      ///< fell into water
+    virtual void makeRagdoll(bool byBox);                ///< knocked down; `byBox` by a fist, with `impactForce`
+    virtual void hitByWeapon() { makeRagdoll(false); }   ///< struck by a mine or a rock
+    virtual void hitByVehicle() { makeRagdoll(false); }  ///< too fast for him, with `impactForce`
+    virtual void restoreChar();                          ///< gets up where he lies
+    virtual void getMoving();                            ///< stands again; the end of getting up tells it
+    virtual void triggerWater() {}                       ///< fell into water
     /// A vehicle is about to hit: where it is, how fast (units/s), and where it steers (-1, 0, 1).
     virtual void aboutToGetHit(const vec3& /*fromPosition*/, float /*vehicleSpeed*/, int /*steerDirection*/) {}
 

@@ -18,7 +18,6 @@ public:
     Ref<SceneObject> pursuer;            ///< the robbers' car flees from this one; none: from the player
     Ref<SceneObject> jumpTruckCollider;  ///< ramp of a jump truck, hidden while the player drives it
     bool driveAsTraf = false;            ///< follows the lanes by itself
-    bool isParked = false;               ///< stands beside the road
     bool hitMainChar = false;            ///< it has hit the player on foot, and stands still
     bool steppingIn = false;             ///< the player is getting in, so it waits
     bool isTaxi = false;                 ///< scene value: takes passengers
@@ -30,6 +29,7 @@ public:
     void enter() override;
     void leave() override;
     void wreck() override;
+    void hasHitPlayer() override { hitMainChar |= driveAsTraf; }
     void winRobbery();  ///< the robbery is over, if one runs
 
     void onEnable() override;

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "avatar/characterInput.h"
 #include "core/layers.h"
 #include "people/impactReceiver.h"
+#include "people/person.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
-#include "traffic/driveTrafficCar.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
+#include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -44,8 +44,8 @@ void vehicleBumber::onPhysicsStep() {
     std::rotate(frameSpeed.begin(), frameSpeed.end() - 1, frameSpeed.end());
     frameSpeed[0] = body->velocity();
     recorded = std::min(recorded + 1, static_cast<int>(frameSpeed.size()));
-    const auto* traffic = get<driveTrafficCar>();
-    if (!traffic || !traffic->isParked) warnPedestrians();
+    const auto* driver = get<vehicleController>();
+    if (!driver || !driver->isParked) warnPedestrians();
 }
 
 /// A vehicle that lies on its side gets a low centre of mass, so that it rolls back onto its wheels.
@@ -107,7 +107,7 @@ void vehicleBumber::onContact(const Contact& contact) {
     SceneObject& other = contact.otherObject;
     if (other.hasTag("policeCharacter") || other.hasTag("peasant")) pushPerson(other);
     const float speed = physics ? std::abs(physics->speed()) : 0;
-    if (auto* touched = other.get<person>(); touched && speed > touched->falls.standsUpTo) touched->makeRagdoll(false);
+    if (auto* touched = other.get<person>(); touched && speed > touched->falls.standsUpTo) touched->hitByVehicle();
     if (other.hasTag("mainCharacter")) hitPlayer(other);
 }
 
@@ -146,11 +146,11 @@ void vehicleBumber::hitPlayer(SceneObject& character) {
     const float impulse = glm::length(blow);
     engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
     const bool hard = impulse > 12000 && glm::length(body->velocity()) > 10;
-    auto* player = character.getInParents<characterInput>();
+    auto* player = character.getInParents<person>();
     if (!player || (!hard && !platform::isShared(object()))) return;
     player->impactForce = blow * 0.5f;
-    player->getHitByObject(false);
-    if (auto* traffic = get<driveTrafficCar>(); traffic && traffic->driveAsTraf) traffic->hitMainChar = true;
+    player->hitByVehicle();
+    if (auto* driver = get<vehicleController>()) driver->hasHitPlayer();
 }
 
 }  // namespace game

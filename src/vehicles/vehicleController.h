@@ -13,12 +13,14 @@ public:
     bool characterInCar = false;  ///< the player drives it
     bool canSteer = true;         ///< the player may steer it
     bool stopTheCar = false;      ///< brakes to a stop and ignores the throttle
+    bool isParked = false;        ///< stands beside the road
     float timer = 0;              ///< s of game time: when it came to a standstill, or was entered
 
     virtual void enter();                              ///< the player takes the controls
     virtual void leave();                              ///< and lets them go
     virtual void wreck();                              ///< the vehicle is wrecked or sinks: its drive is over
     virtual void hitByPlayer() { stopTheCar = true; }  ///< hard, by his vehicle
+    virtual void hasHitPlayer() {}                     ///< has just knocked down his character
 
     // --- by keys or stick, after the frame calls, so that they win over what the controller has written
     virtual void usePedals(bool gas, bool brake) = 0;
