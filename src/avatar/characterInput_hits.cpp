@@ -3,6 +3,7 @@
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
 #include "managers/cameraScript.h"
+#include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "platform/animation/animator.h"
@@ -44,7 +45,7 @@ void characterInput::getHitByObject(bool byMine) {
         if (auto* sounds = find<soundManager>("soundManager"))
             sounds->playClipAtLocation(object().position(), "hitChar");
         if (gameManager && (!isMatch || !isCop)) gameManager->removeHearth(false, true);
-        if (auto* match = isMatch ? find<networkMainData>("networkManager") : nullptr) match->makeMeRagdoll();
+        if (auto* match = isMatch ? onlinePart<networkMainData>(scene()) : nullptr) match->makeMeRagdoll();
     }
     // A vehicle throws him up too.
     const vec3 up(0, 0.25f * glm::length(impactForce), 0);

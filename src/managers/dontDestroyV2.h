@@ -13,4 +13,11 @@ public:
     void connectToMultiplayer();  ///< opens the lobby
 };
 
+/// One of the components on that canvas; none in a scene without the online mode.
+template <class T>
+T* onlinePart(const Scene& scene) {
+    const auto* online = scene.find<dontDestroyV2>("networkManager");
+    return online && online->multiplayerCanvas ? online->multiplayerCanvas->template get<T>() : nullptr;
+}
+
 }  // namespace game

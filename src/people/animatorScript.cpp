@@ -1,5 +1,6 @@
 #include "people/animatorScript.h"
 
+#include "managers/dontDestroyV2.h"
 #include "managers/networkMainData.h"
 #include "managers/questManager.h"
 #include "platform/audio/audioSource.h"
@@ -56,7 +57,7 @@ void animatorScript::setClip(std::string type) {
 
 void animatorScript::shootMP() {
     if (royaleNotMine) return;
-    if (auto* match = find<networkMainData>("networkManager")) match->shootBulletFrom();
+    if (auto* match = onlinePart<networkMainData>(scene())) match->shootBulletFrom();
 }
 
 }  // namespace game

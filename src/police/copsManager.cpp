@@ -111,9 +111,7 @@ void copsManager::removeUnNeeded() {
 /// Online the police hunt the nearest wanted player, and leave half of the work to players who are police themselves.
 /// False when nobody is near.
 bool copsManager::joinMatch() {
-    const auto* holder = find<dontDestroyV2>("networkManager");
-    const auto* match =
-        holder && holder->multiplayerCanvas ? holder->multiplayerCanvas->get<networkMainData>() : nullptr;
+    const auto* match = onlinePart<networkMainData>(scene());
     const auto* arrows = find<arrowManager>("arrowManager");
     const auto* settings = find<sharedSettings>("gameSettings");
     const bool isWanted = match && match->isCurrentlyWanted();

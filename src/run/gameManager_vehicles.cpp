@@ -214,8 +214,7 @@ void gameManager::addBullBar(SceneObject& vehicle, float bullBarPower) {
 // --- the others of a match
 
 void gameManager::tellMatch(bool isIn, SceneObject& vehicle) {
-    const auto* online = find<dontDestroyV2>("networkManager");
-    auto* match = online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkMainData>() : nullptr;
+    auto* match = onlinePart<networkMainData>(scene());
     const auto* view = vehicle.get<platform::NetworkView>();
     if (!match || !view) return;
     match->enableMyChar(!isIn);

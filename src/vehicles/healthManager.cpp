@@ -5,8 +5,10 @@
 
 #include "managers/ActivityEventManager.h"
 #include "managers/bullBar.h"
+#include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
+#include "managers/networkMainData.h"
 #include "managers/pickupManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/network/networkView.h"
@@ -113,7 +115,11 @@ void healthManager::setDriversHealth() {
 void healthManager::enterWaterDesroy() {
     setHealth(0);
 }
-void healthManager::disableInstap() {}
+void healthManager::disableInstap() {
+    const auto* view = get<platform::NetworkView>();
+    auto* match = view && view->isMine() ? onlinePart<networkMainData>(scene()) : nullptr;
+    if (match) match->disableInstap(view->id);
+}
 
 void healthManager::setHealth(int healthToSetTo) {
     currentHealth = healthToSetTo;

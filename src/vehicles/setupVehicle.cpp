@@ -280,10 +280,8 @@ void setupVehicle::setVisualsCop(bool isCop) {
     const Paints& paints = engine().tables.get<Paints>();
     if (colorID_ < 0 || colorID_ >= static_cast<int>(paints.size())) colorID_ = 0;
     vec4 light = tint(paints[colorID_], false), dark = tint(paints[colorID_], true);
-    auto* holder = isCop ? find<dontDestroyV2>("networkManager") : nullptr;
-    if (holder && holder->multiplayerCanvas)
-        if (auto* room = holder->multiplayerCanvas->get<networkManagerRooms>())
-            light = tint(room->copColor, false), dark = tint(room->copColorDark, false);
+    if (const auto* room = isCop ? onlinePart<networkManagerRooms>(scene()) : nullptr)
+        light = tint(room->copColor, false), dark = tint(room->copColorDark, false);
     model_->each([&](SceneObject& part) {
         const std::string& tag = part.tag();
         const bool isDark = tag.ends_with("Dark");

@@ -58,8 +58,6 @@ public:
     Ref<SceneObject> centreOfMassMarker;
     float centreOfMassHeight = 0.1f;  ///< parametric: above the wheels' axles, in units
 
-    // --- the online match: another player's car is moved by its own client
-    bool isOnline = false;
     int skipCounter = 0;  ///< other than 0: steps are left out while nobody sees the vehicle
     int skipLimit = 3;
 

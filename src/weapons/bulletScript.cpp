@@ -1,5 +1,6 @@
 #include "weapons/bulletScript.h"
 
+#include "managers/dontDestroyV2.h"
 #include "managers/networkMainData.h"
 #include "platform/physics/physics.h"
 #include "services/soundManager.h"
@@ -27,7 +28,7 @@ void bulletScript::onContact(const Contact& contact) {
         if (auto* sounds = find<soundManager>("soundManager"))
             sounds->playClipAtLocation(object().position(), "bulletImpact");
     }
-    const auto* match = find<networkMainData>("networkManager");
+    const auto* match = onlinePart<networkMainData>(scene());
     const bool isPolice = scene().isMatch && match && !match->isCurrentlyWanted();
     if (struck.hasTag("mainCharacter") && !isPolice) hurtWalker(struck);
     vanish();

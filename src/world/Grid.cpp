@@ -64,8 +64,7 @@ void Grid::setupPlayer() {
 }
 
 networkManagerRooms* Grid::room() const {
-    auto* online = find<dontDestroyV2>("networkManager");
-    return online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkManagerRooms>() : nullptr;
+    return onlinePart<networkManagerRooms>(scene());
 }
 
 /// A new world for every run, but the same first one for everybody, and one for all players of a match.
@@ -142,9 +141,7 @@ void Grid::pickPlayerStartPosition() {
 
 void Grid::placeHeli() {
     constexpr int failuresAllowed = 100;
-    auto* online = find<dontDestroyV2>("networkManager");
-    auto* objects =
-        online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkObjectManager>() : nullptr;
+    auto* objects = onlinePart<networkObjectManager>(scene());
     if (!objects) return;
     Cell centre = islands.front().points.back();
     int radius = static_cast<int>(std::sqrt(static_cast<double>(islands.front().squaredRadius[1])));
