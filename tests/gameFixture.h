@@ -9,6 +9,8 @@
 
 #include "content/content.h"
 #include "platform/engine.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/rectTransform.h"
 #include "robotPlayer.h"
 
 /// The real game without window, sound card and player: a test turns its clock, presses its keys and looks at what
@@ -89,6 +91,17 @@ protected:
         engine.input.touch(0, platform::TouchPhase::ended, place);
         frames(1);
     }
+    /// The mouse presses a button of the interface.
+    void click(std::string_view name) {
+        const auto* button = widget(name).get<platform::RectTransform>();
+        const auto* canvas = button->object().getInParents<platform::Canvas>();
+        const glm::vec2 place = canvas->toScreen(button->object().toWorld(platform::vec3(button->local().centre(), 0)));
+        engine.input.mouseMoved(place);
+        engine.input.mouseButton(false, true, place);
+        frames(3);
+        engine.input.mouseButton(false, false, place);
+        frames(2);
+    }
 
     // --- what is there
     template <class T>
@@ -97,11 +110,15 @@ protected:
         if (!found) throw std::runtime_error("nothing of this kind is tagged " + std::string(tag));
         return *found;
     }
-    bool isShown(std::string_view name) {
-        for (platform::SceneObject* canvas : {scene().findTagged("mainGui")})
-            if (platform::SceneObject* object = canvas ? canvas->findNamed(name) : nullptr) return object->isActive();
-        return false;
+    /// Something of the interface, by name.
+    platform::SceneObject& widget(std::string_view name) {
+        platform::SceneObject* interface = scene().findTagged("mainGui");
+        platform::SceneObject* found = interface ? interface->findNamed(name) : nullptr;
+        if (!found) throw std::runtime_error("the interface has no " + std::string(name));
+        return *found;
     }
+    bool isShown(std::string_view name) { return widget(name).isActive(); }
+    bool isSelected(std::string_view name) { return engine.interface.selection.is(&widget(name)); }
 
 private:
     std::vector<std::string> expected_;

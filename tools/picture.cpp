@@ -2,12 +2,17 @@
 ///     picture SCENE SECONDS FILE.png [NAME=NUMBER...] [DEED...]
 /// The numbers are stored before the scene begins.
 /// A deed is a key that is held down all the time ("up", "w", "space"), from one second to another ("up@2-5") or
-/// pressed shortly ("enter@3"), or a click of the mouse at a pixel from the upper left ("click@3:640,360").
+/// pressed shortly ("enter@3"), or something of the mouse, at pixels from the upper left: "click@3:640,360",
+/// "drag@3-4:640,360,100,360", or the wheel, notch by notch, "wheel@3-4:640,360,-5".
+/// "720x1280" sets the size of the screen.
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "content/content.h"
@@ -22,7 +27,9 @@ namespace {
 struct Deed {
     double from = 0, to = 1e9;
     platform::Key key = platform::Key::other;
-    std::optional<platform::vec2> click;
+    std::string mouse = {};               // click, drag, wheel; none: a key
+    platform::vec2 place{0}, further{0};  // pixels; of the wheel, the notches
+    float turned = 0;                     // notches so far
     bool isDown = false;
 };
 
@@ -34,12 +41,14 @@ std::optional<Deed> deedOf(const std::string& text) {
         int read = std::sscanf(text.c_str() + at, "@%lf-%lf", &deed.from, &deed.to);
         if (read < 2) deed.to = deed.from + 0.1;
     }
-    if (name == "click") {
-        platform::vec2 place(0);
-        size_t colon = text.find(':');
-        if (colon == std::string::npos || std::sscanf(text.c_str() + colon, ":%f,%f", &place.x, &place.y) != 2)
-            return {};
-        deed.click = place;
+    if (name == "click" || name == "drag" || name == "wheel") {
+        const size_t colon = text.find(':');
+        const int numbers = colon == std::string::npos
+                                ? 0
+                                : std::sscanf(text.c_str() + colon, ":%f,%f,%f,%f", &deed.place.x, &deed.place.y,
+                                              &deed.further.x, &deed.further.y);
+        if (numbers != (name == "click" ? 2 : name == "drag" ? 4 : 3)) return {};
+        deed.mouse = name;
         return deed;
     }
     auto key = keyNamed(name);
@@ -48,16 +57,32 @@ std::optional<Deed> deedOf(const std::string& text) {
     return deed;
 }
 
+/// What the mouse does at a moment, `share` of the deed being done.
+void moveMouse(Deed& deed, float share, bool wasDown, platform::Engine& engine) {
+    const auto onScreen = [&](platform::vec2 place) {
+        return platform::vec2(place.x, static_cast<float>(engine.device.screenHeight()) - place.y);
+    };
+    const bool drags = deed.mouse == "drag";
+    const platform::vec2 place = onScreen(drags ? glm::mix(deed.place, deed.further, share) : deed.place);
+    if (drags || deed.isDown != wasDown) engine.input.mouseMoved(place);
+    if (deed.mouse == "wheel") {
+        engine.input.mouseWheel(std::round(share * deed.further.x) - deed.turned);
+        deed.turned = std::round(share * deed.further.x);
+    } else if (deed.isDown != wasDown) {
+        engine.input.mouseButton(false, deed.isDown, place);
+    }
+}
+
 void perform(std::vector<Deed>& deeds, double time, platform::Engine& engine) {
     for (Deed& deed : deeds) {
-        bool isDown = time >= deed.from && time < deed.to;
-        if (isDown == deed.isDown) continue;
-        deed.isDown = isDown;
-        if (deed.click) {
-            platform::vec2 place(deed.click->x, static_cast<float>(engine.device.screenHeight()) - deed.click->y);
-            engine.input.mouseMoved(place);
-            engine.input.mouseButton(false, isDown, place);
-        } else if (isDown) {
+        const bool wasDown = std::exchange(deed.isDown, time >= deed.from && time < deed.to);
+        if (!wasDown && !deed.isDown) continue;
+        if (!deed.mouse.empty()) {
+            const double share = std::clamp((time - deed.from) / (deed.to - deed.from), 0.0, 1.0);
+            moveMouse(deed, static_cast<float>(share), wasDown, engine);
+        } else if (wasDown == deed.isDown) {
+            continue;
+        } else if (deed.isDown) {
             engine.input.pressKey(deed.key);
         } else {
             engine.input.releaseKey(deed.key);
@@ -71,17 +96,20 @@ int main(int count, char** arguments) {
     if (count < 4) return std::fprintf(stderr, "picture SCENE SECONDS FILE.png [NAME=NUMBER...] [DEED...]\n"), 2;
     platform::Engine engine;
     std::vector<Deed> deeds;
+    int width = 1280, height = 720;
     for (int i = 4; i < count; ++i) {
         if (const char* sign = std::strchr(arguments[i], '=')) {
             engine.store.set(std::string(arguments[i], static_cast<size_t>(sign - arguments[i])), std::atoi(sign + 1));
             continue;
         }
+        if (std::sscanf(arguments[i], "%dx%d", &width, &height) == 2) continue;
         auto deed = deedOf(arguments[i]);
         if (!deed) return std::fprintf(stderr, "%s is no key or click\n", arguments[i]), 2;
         deeds.push_back(*deed);
     }
     content::addContent(engine);
-    auto window = platform::Window::open({.visible = false}, engine.device, engine.log);
+    auto window =
+        platform::Window::open({.width = width, .height = height, .visible = false}, engine.device, engine.log);
     if (!window) return 1;
     engine.device.qualityLevel = 1;
     platform::Renderer renderer(engine.stage);

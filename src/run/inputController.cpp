@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "avatar/characterInput.h"
 #include "managers/gameGUI.h"
@@ -21,9 +22,18 @@ using platform::ActionContext;
 using platform::Graphic;
 using platform::InputAction;
 using platform::Selectable;
+using platform::TouchPhase;
 
 bool shows(const SceneObject* button) {
     return button && button->isActive();
+}
+
+/// Enter, or the gamepad's button for it, went down.
+bool confirms(const platform::Input& input) {
+    const auto& devices = input.devices();
+    return input.wentDown(platform::Key::enter) || std::any_of(devices.begin(), devices.end(), [&](int device) {
+               return device != platform::Input::keyboard && input.wentDown(device, platform::PadButton::south);
+           });
 }
 
 void link(SceneObject* from, Ref<Selectable> platform::Navigation::*direction, SceneObject* to) {
@@ -118,12 +128,19 @@ void inputController::pausePress() {
 void inputController::anyKey() {
     if (hasUsedController) return;
     setControllerMode(true);
+    isNewAtKeys_ = true;
+}
+
+/// Not before the interface has dealt with the keys of this frame: the one that calls the selection doesn't move it.
+void inputController::showForKeys() {
     if (gameGui) gameGui->resetButtonPosition();
     if (questManager) questManager->resetButtonPosition();
-    if (gameGui) gameGui->checkPhase();
     const bool waiting = gameGui && gameGui->gamePhase == "waiting";
+    if (waiting) gameGui->checkPhase();
     if (waiting && gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();
     dimVehicleButtons();
+    selectWayIn();
+    if (confirms(engine().input)) engine().interface.selection.submit();
 }
 
 void inputController::useTouch() {
@@ -133,7 +150,11 @@ void inputController::useTouch() {
                 image->colour = i < 2 ? enabledColor1 : enabledColor2;
     setControllerMode(false);
     engine().interface.selection.clear();
+    const bool isHeld = std::any_of(engine().input.touches().begin(), engine().input.touches().end(),
+                                    [](const platform::Touch& touch) { return touch.phase != TouchPhase::ended; });
+    if (isHeld || !shows(playBtn)) return;  // the finger may be about to use it
     playBtn.show(false);
+    if (gameGui) gameGui->checkPhase();
 }
 
 void inputController::dimVehicleButtons() {
@@ -145,20 +166,27 @@ void inputController::dimVehicleButtons() {
 
 void inputController::onFrame() {
     if (isTransitionScene) return;
+    if (std::exchange(isNewAtKeys_, false)) showForKeys();
     if (!engine().input.touches().empty()) useTouch();
     if (!hasUsedController || !gameGui) return;
-    if (gameGui->gamePhase == "gameover") selectAfterRun();
-    if (gameGui->gamePhase == "dailyComp" && hasNoSelection()) engine().interface.selection.set(btnReturn);
+    if (gameGui->gamePhase == "gameover") linkAfterRun();
+    if (hasNoSelection()) selectWayIn();
+}
+
+/// Keys begin at the first of these that shows.
+void inputController::selectWayIn() {
+    for (SceneObject* button : {cancelExitBtn.get(), gameGui ? gameGui->pauseReturn.get() : nullptr, btnRestart.get(),
+                                btnReturn.get(), playBtn.get()})
+        if (shows(button)) return engine().interface.selection.set(button);
 }
 
 /// The way from the video button down to the restart button leads over the one reward that shows.
-void inputController::selectAfterRun() {
+void inputController::linkAfterRun() {
     SceneObject* between = nullptr;
     for (SceneObject* reward : {btnWinChar.get(), btnDailyCompProgress.get(), btnDailyCompDone.get()})
         if (!between && shows(reward)) between = reward;
     link(btnVideo, &platform::Navigation::down, between ? between : btnRestart.get());
     link(btnRestart, &platform::Navigation::up, between ? between : btnVideo.get());
-    if (hasNoSelection()) engine().interface.selection.set(btnRestart);
 }
 
 void inputController::wireMainMenu() {

@@ -43,9 +43,10 @@ public:
     LayoutField btnSlotMachine{this, "winFromMainBtn"};
     LayoutField btnGarage{this, "characterSelectBtn"};
     LayoutField btnReturn{this, "returnBtn"};
-    LayoutField btnVideo{this, "btnVideoAd"};         ///< end of a run: coins for a video
-    LayoutField btnRestart{this, "restartBtn"};       ///< end of a run
-    LayoutField btnWinChar{this, "btnWinCharacter"};  ///< end of a run, as the next two: at most one shows
+    LayoutField cancelExitBtn{this, "cancelExitBtn"};  ///< pause: play on after all
+    LayoutField btnVideo{this, "btnVideoAd"};          ///< end of a run: coins for a video
+    LayoutField btnRestart{this, "restartBtn"};        ///< end of a run
+    LayoutField btnWinChar{this, "btnWinCharacter"};   ///< end of a run, as the next two: at most one shows
     LayoutField btnDailyCompProgress{this, "barDailyCompProgress"};
     LayoutField btnDailyCompDone{this, "barDailyCompDone"};
     LayoutField pauseBtn{this, "clearPauseBtn"};
@@ -73,16 +74,20 @@ public:
 private:
     void subscribe();
     void anyKey();  // switches to controller mode
+    void showForKeys();
     void useTouch();
     void doorPress();
     void cancelPress();
     void shootPress();
     void pausePress();
     void dimVehicleButtons();
-    void selectAfterRun();
+    void linkAfterRun();
+    void selectWayIn();
     void wireMainMenu();
     void walk(characterInput& character);
     void drive(vehicleController& vehicle);
+
+    bool isNewAtKeys_ = false;  // the screens don't show it yet
 };
 
 }  // namespace game

@@ -172,7 +172,7 @@ void gameGUI::checkPhase() {
     for (const auto& [name, bit] : phases)
         if (gamePhase == name) phase = bit;
     if (!phase) engine().log.information("there is no phase");
-    if (phase == waiting && pause) return;  // the map of the pause lies over it
+    if (pause && (phase & (waiting | playing))) return;  // the map lies over them
 
     for (const auto& [name, shown] : shownIn) field(name)->show(shown & phase);
     btnPlayNew.show(phase == waiting && usesController());

@@ -13,10 +13,13 @@ bool isCounter(const std::string& text) {
 
 }  // namespace
 
+void screenLabels::collect() {
+    for (auto* text : object().allInChildren<platform::Text>(true))
+        if (!text->text.empty() && !isCounter(text->text)) labels.push_back({text, text->text});
+}
+
 void screenLabels::translateStrings() {
-    if (labels.empty())
-        for (auto* text : object().allInChildren<platform::Text>(true))
-            if (!text->text.empty() && !isCounter(text->text)) labels.push_back({text, text->text});
+    if (labels.empty()) collect();
     for (const Label& label : labels)
         engine()
             .texts.find("string table", label.english)

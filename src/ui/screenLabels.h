@@ -15,6 +15,7 @@ namespace game {
 /// The fixed texts on the screens below its object, in the player's language. They are found by their English wording.
 class screenLabels : public Component, public Translated {
 public:
+    void collect();  ///< takes note of them, before rules write others
     void translateStrings() override;
 
     void onStart() override { translateStrings(); }

@@ -176,6 +176,10 @@ TEST_F(InputTest, TypedTextStaysInItsField) {
     input.update(frame);
     EXPECT_EQ(input.typedText(), "w\xC3\xA9\b\bx\n");
     EXPECT_EQ(input.axis("Vertical"), 0);
+    input.pressKey(Key::escape);
+    input.update(frame);
+    EXPECT_FALSE(input.wentDown(Key::escape)) << "it leaves the text, not the game";
+    EXPECT_NE(input.typedText(), "");
     input.setTextInput(false);
     Player player(input);
     player.asset.enable();

@@ -32,7 +32,7 @@ game::SceneObject& addBootScreen(game::sceneLoader& loader) {
     box.children[0].children[0].name = "hasAcceptedButton";
     const Element consent =
         group("consentCanvas", fill(),
-              {label("", at(middle, {0, 120}, {780, 120}), 26,
+              {label("", at(middle, {0, 120}, {700, 120}), 26,
                      "This game may show advertisements.\nWith your consent they are chosen to fit you.\nYou can "
                      "withdraw it in the settings."),
                std::move(box), button("okButton", at(middle, {0, -66}, {300, 60}), "continue", "confirmButton2"),
@@ -42,7 +42,7 @@ game::SceneObject& addBootScreen(game::sceneLoader& loader) {
               false);
     const Element hint =
         group("controllerPopup", fill(),
-              {label("", at(middle, {0, 60}, {780, 150}), 28,
+              {label("", at(middle, {0, 60}, {700, 150}), 28,
                      "You can play with keyboard or gamepad:\nsteer with left and right,\nbrake with down."),
                button("controllerOk", at(middle, {0, -80}, {240, 64}), "ok", "loadNext")},
               false);

@@ -3,11 +3,20 @@
 #include "platform/engine.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
+#include "platform/widgets/uprightPlace.h"
 #include "services/soundManager.h"
 
 namespace content {
 
 using platform::SceneObject;
+
+Element upright(Element element, const Place& place, float scale) {
+    element.setUp = [before = std::move(element.setUp), lying = element.place, place, scale](SceneObject& object) {
+        if (before) before(object);
+        object.add<platform::UprightPlace>(lying, place, scale);
+    };
+    return element;
+}
 
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click) {
     Element result = button(std::move(name), place, std::move(text), std::move(click));
@@ -32,7 +41,9 @@ Element settingButton(std::string name, Place place, std::string icon, std::stri
 SceneObject& addScreen(SceneObject& parent, std::string name, int order, const std::vector<Element>& elements,
                        platform::Component& owner) {
     SceneObject& object = parent.scene().make(std::move(name), &parent);
-    object.add<platform::Canvas>().order = order;
+    auto& canvas = object.add<platform::Canvas>();
+    canvas.order = order;
+    canvas.reference = {720, 450};
     for (const Element& element : elements) platform::buildElement(object, element, &owner);
     for (auto* button : object.allInChildren<platform::Button>(true))
         button->click.listen([&scene = parent.scene()](const platform::Value&) {

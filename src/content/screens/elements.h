@@ -72,6 +72,9 @@ inline Element notYet(Element element) {
     return group("", platform::fill(), {std::move(element)}, false);
 }
 
+/// On screens that are higher than wide it lies at `place`, grown by `scale`.
+Element upright(Element element, const Place& place, float scale = 1);
+
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 

@@ -51,30 +51,36 @@ Element settingsPage() {
     auto cell = [&](int column, int row) {
         return at(middle, {(column - 0.5f) * (width + gap * 2), 84 - row * (height + gap)}, {width, height});
     };
-    auto half = [&](int side) {  // two small ones in the last cell
-        Place place = cell(1, 4);
-        place.size.x = (width - gap) / 2;
-        place.position.x += (side - 0.5f) * (width + gap) / 2;
-        return place;
+    auto half = [&](int side) {  // two small ones in one cell
+        return at(middle, {(side - 0.5f) * (width + gap) / 2, 0}, {(width - gap) / 2, height});
+    };
+    // Upright, all stand in one column over the whole height.
+    auto inColumn = [](int row, Element element) {
+        return upright(std::move(element),
+                       at({0.5f, 0.84f - 0.084f * static_cast<float>(row)}, {0, 0}, {width, height}), 1.5f);
     };
     auto plain = [&](std::string name, Place place, std::string icon, std::string text, std::string click) {
         Element result = button(std::move(name), place, std::move(text), std::move(click));
         result.icon = std::move(icon);
         return result;
     };
-    return group("settingsPage", fill(),
-                 {label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"),
-                  settingButton("muteBtn", cell(0, 0), "icon.sound", "sound", "toggleMute"),
-                  settingButton("noMusicBtn", cell(0, 1), "icon.music", "music", "toggleNoMusic"),
-                  settingButton("batteryBtn", cell(0, 2), "icon.battery", "save battery", "toggleBattery"),
-                  settingButton("angleBtn", cell(1, 0), "icon.angledView", "angled view", "toggleAngleView"),
-                  settingButton("topDownBtn", cell(1, 1), "icon.topView", "top view", "toggleTopDown"),
-                  settingButton("classicBtn", cell(1, 2), "icon.classic", "classic mode", "toggleClassic"),
-                  plain("languageBtn", cell(0, 3), "icon.language", "language", "showLanguage"),
-                  plain("creditsBtn", cell(1, 3), "icon.credits", "credits", "showCredits"),
-                  plain("privacyBtn", half(0), "", "privacy policy", "openPrivacy"),
-                  plain("termsBtn", half(1), "", "terms of use", "openTerms"),
-                  plain("withdrawCBtn", cell(0, 4), "icon.privacy", "withdraw consent", "withdrawConsent")});
+    auto links = group("", cell(1, 4),
+                       {plain("privacyBtn", half(0), "", "privacy policy", "openPrivacy"),
+                        plain("termsBtn", half(1), "", "terms of use", "openTerms")});
+    return group(
+        "settingsPage", fill(),
+        {upright(label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"), at(top, {0, -54}, {400, 60}),
+                 1.2f),
+         inColumn(0, settingButton("muteBtn", cell(0, 0), "icon.sound", "sound", "toggleMute")),
+         inColumn(1, settingButton("noMusicBtn", cell(0, 1), "icon.music", "music", "toggleNoMusic")),
+         inColumn(2, settingButton("batteryBtn", cell(0, 2), "icon.battery", "save battery", "toggleBattery")),
+         inColumn(3, settingButton("angleBtn", cell(1, 0), "icon.angledView", "angled view", "toggleAngleView")),
+         inColumn(4, settingButton("topDownBtn", cell(1, 1), "icon.topView", "top view", "toggleTopDown")),
+         inColumn(5, settingButton("classicBtn", cell(1, 2), "icon.classic", "classic mode", "toggleClassic")),
+         inColumn(6, plain("languageBtn", cell(0, 3), "icon.language", "language", "showLanguage")),
+         inColumn(7, plain("creditsBtn", cell(1, 3), "icon.credits", "credits", "showCredits")),
+         inColumn(8, std::move(links)),
+         inColumn(9, plain("withdrawCBtn", cell(0, 4), "icon.privacy", "withdraw consent", "withdrawConsent"))});
 }
 
 Element credits() {
@@ -101,7 +107,7 @@ Element languages(const platform::Engine& engine) {
     list.setUp = [](platform::SceneObject& object) {
         object.get<platform::Dropdown>()->changed.bind(object.add<game::LocaleDropdown>(), "setLanguage");
     };
-    return group("languagePanel", fill(), {std::move(list)}, false);
+    return group("languagePanel", fill(), {upright(std::move(list), at(middle, {0, 380}, {320, 36}), 1.9f)}, false);
 }
 
 }  // namespace

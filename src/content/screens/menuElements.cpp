@@ -7,6 +7,7 @@
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/slider.h"
+#include "ui/screenLabels.h"
 
 namespace content {
 
@@ -100,7 +101,7 @@ Element questScreen() {
         result.children = {badge(number, "")};
         return result;
     };
-    return {
+    Element book{
         .kind = ElementKind::image,
         .name = "questScrollObject",
         .place = at(middle, {0, -46}, {664, 286}),
@@ -112,19 +113,21 @@ Element questScreen() {
                   {tab("sideQuestButton", "side quests", "questManager.goToSideQuests", "notySide", 80, 39.5f, 70),
                    tab("mainQuestButton", "main quests", "questManager.goToMainQuests", "notyMain", -85, 34.5f, 80)}),
             list("questContentHolder", fill(14, 14, 14, 14), 1, {500, 60}, {63, 6})}};
+    return upright(std::move(book), {{0.5f, 0.04f}, {0.5f, 0.86f}, vec2(0.5f), {0, 0}, {664, 0}});
 }
 
 /// The daily competition: the player's place among a hundred others.
 Element competitionScreen() {
-    return {.kind = ElementKind::image,
-            .name = "leaderboardListObject",
-            .place = at(middle, {0, -24}, {548, 280}),
-            .active = false,
-            .sprite = "panel",
-            .touchable = true,
-            .children = {label("", at(top, {0, 58}, {500, 40}), 32, "daily competition", gold),
-                         label("timeText", at(top, {0, 22}, {500, 28}), 20, ""),
-                         list("leaderboardHolder", fill(18, 18, 15, 15), 1, {500, 60}, {0, 2})}};
+    Element board{.kind = ElementKind::image,
+                  .name = "leaderboardListObject",
+                  .place = at(middle, {0, -24}, {548, 280}),
+                  .active = false,
+                  .sprite = "panel",
+                  .touchable = true,
+                  .children = {label("", at(top, {0, 58}, {500, 40}), 32, "daily competition", gold),
+                               label("timeText", at(top, {0, 22}, {500, 28}), 20, ""),
+                               list("leaderboardHolder", fill(18, 18, 15, 15), 1, {500, 60}, {0, 2})}};
+    return upright(std::move(board), {{0.5f, 0.12f}, {0.5f, 0.74f}, vec2(0.5f), {0, 0}, {548, 0}}, 1.25f);
 }
 
 /// Tapped, the present turns into coins.
@@ -218,7 +221,10 @@ Element competitionRow(ElementKind kind, const char* sprite) {
 
 void addScreenTemplates(platform::Resources& resources) {
     auto add = [&](const char* path, const Element& element) {
-        resources.add(path, [element](SceneObject& root) { platform::dressElement(root, element); });
+        resources.add(path, [element](SceneObject& root) {
+            platform::dressElement(root, element);
+            root.add<game::screenLabels>().collect();
+        });
     };
     add("screens/questCard", questCard());
     add("screens/comingSoon", header("coming soon"));

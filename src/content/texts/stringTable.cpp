@@ -665,7 +665,8 @@ void addStringTable(platform::Texts& texts) {
     texts.setLocales({locales.begin(), locales.end()});
     for (const Entry& entry : entries)
         for (size_t i = 0; i < locales.size(); ++i)
-            texts.add("string table", entry.key, locales[i].code, entry.texts[i]);
+            for (const char* key : {entry.key, entry.texts[0]})  // fixed texts on screens are found by their wording
+                texts.add("string table", key, locales[i].code, entry.texts[i]);
 }
 
 }  // namespace content

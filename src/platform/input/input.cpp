@@ -18,6 +18,8 @@ constexpr float pinchPerFrame = 0.02f;
 constexpr float pinchStart = 0.3f;
 constexpr float pinchClosest = 0.05f;
 
+constexpr char leaveText = '\x1b';  // what the escape key types
+
 template <class List>
 void eraseValue(List& list, const typename List::value_type& value) {
     list.erase(std::remove(list.begin(), list.end(), value), list.end());
@@ -86,10 +88,11 @@ void Input::pressKey(Key key) {
     events_.push_back([this, key] {
         if (textInput_ && key == Key::backspace) typed_ += '\b';
         if (textInput_ && key == Key::enter) typed_ += '\n';
+        if (textInput_ && key == Key::escape) typed_ += leaveText;
         if (keys_[index(key)]) return;  // only the keyboard's own repeat
         keys_.set(index(key));
-        keysDown_.set(index(key));
         if (textInput_) return;
+        keysDown_.set(index(key));
         actionKeys_.set(index(key));
         ++keyPresses_;
     });

@@ -143,12 +143,20 @@ bool Interface::isPressed(const Selectable& widget) const {
 
 bool Interface::isReachable(const Selectable& widget) const {
     const SceneObject& object = widget.object();
-    if (object.getInParents<ScrollView>()) return true;
     auto* canvas = object.getInParents<Canvas>();
     if (!canvas) return false;
-    const std::vector<SceneObject*> under =
-        elementsAt(canvas->toScreen(object.toWorld(vec3(widget.rect().local().centre(), 0))));
-    return !under.empty() && under.front()->getInParents<Selectable>() == &widget;
+    const auto topmostAt = [&](const SceneObject& on, vec2 place) {
+        const std::vector<SceneObject*> under = elementsAt(canvas->toScreen(on.toWorld(vec3(place, 0))));
+        return under.empty() ? nullptr : under.front();
+    };
+    if (const auto* view = object.getInParents<ScrollView>()) {  // then where it would come into sight
+        const Rect window = view->rect().local();
+        const vec2 middle = widget.rect().within(view->object()).centre();
+        const SceneObject* top = topmostAt(view->object(), glm::clamp(middle, window.min + 1.0f, window.max - 1.0f));
+        return top && top->getInParents<ScrollView>() == view;
+    }
+    const SceneObject* top = topmostAt(object, widget.rect().local().centre());
+    return top && top->getInParents<Selectable>() == &widget;
 }
 
 void Interface::update() {
@@ -241,7 +249,10 @@ void Interface::followPointer() {
         usesMouse_ || input.wheel() != 0 ? elementsAt(pointer) : std::vector<SceneObject*>{};
     pointedAt_ = usesMouse_ && !under.empty() ? under.front()->getInParents<Selectable>() : nullptr;
     if (input.wheel() == 0 || under.empty()) return;
-    if (auto* view = under.front()->getInParents<ScrollView>()) view->drag(vec2(0, -input.wheel() * view->wheelStep));
+    if (auto* view = under.front()->getInParents<ScrollView>()) {
+        const float step = input.wheel() * view->wheelStep;
+        view->drag(view->down ? vec2(0, -step) : vec2(step, 0));
+    }
 }
 
 void Interface::followKeys() {
@@ -270,6 +281,7 @@ void Interface::followKeys() {
         selection.move(across ? (held.x > 0 ? Direction::right : Direction::left)
                               : (held.y > 0 ? Direction::up : Direction::down));
     }
+    if (!selection.get()) nextRepeat_ = 1e18;  // what is selected later doesn't move until the next press
     if (submit) selection.submit();
 }
 

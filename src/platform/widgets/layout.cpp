@@ -24,6 +24,12 @@ Place edge(vec2 anchor, vec2 position, vec2 size) {
 Place fill(float left, float right, float top, float bottom) {
     return {{0, 0}, {1, 1}, {0.5f, 0.5f}, vec2(left - right, bottom - top) / 2.0f, {-left - right, -top - bottom}};
 }
+void placeAt(RectTransform& rect, const Place& place) {
+    rect.setAnchors(place.anchorMin, place.anchorMax);
+    rect.setPivot(place.pivot);
+    rect.setSizeDelta(place.size);
+    rect.setAnchoredPosition(place.position);
+}
 
 namespace {
 
@@ -42,7 +48,7 @@ public:
     }
 
     void dress(SceneObject& object, const Element& element) {
-        place(object, element.place);
+        placeAt(object.add<RectTransform>(), element.place);
         if (!element.tag.empty()) object.setTag(element.tag);
         SceneObject* inner = &object;
         switch (element.kind) {
@@ -92,16 +98,8 @@ public:
 private:
     SceneObject& make(SceneObject& parent, const std::string& name, const Place& place) {
         SceneObject& object = scene_.make(name, &parent);
-        this->place(object, place);
+        placeAt(object.add<RectTransform>(), place);
         return object;
-    }
-
-    void place(SceneObject& object, const Place& place) {
-        auto& rect = object.add<RectTransform>();
-        rect.setAnchors(place.anchorMin, place.anchorMax);
-        rect.setPivot(place.pivot);
-        rect.setSizeDelta(place.size);
-        rect.setAnchoredPosition(place.position);
     }
 
     SpriteImage& image(SceneObject& object, const Element& element, const std::string& standard = {}) {

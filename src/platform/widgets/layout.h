@@ -24,6 +24,8 @@ Place at(vec2 anchor, vec2 position, vec2 size);
 Place edge(vec2 anchor, vec2 position, vec2 size);
 /// Stretched over the parent, with margins.
 Place fill(float left = 0, float right = 0, float top = 0, float bottom = 0);
+/// Moves a widget there.
+void placeAt(RectTransform& rect, const Place& place);
 
 enum class ElementKind {
     panel,       ///< holds others; shows its sprite, if it has one

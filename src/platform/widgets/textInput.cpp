@@ -29,9 +29,9 @@ void TextInput::onFrame() {
     if (!editing_) return;
     const Input& input = engine().input;
     std::u32string letters = lettersOf(text_);
-    bool done = input.wentDown(Key::escape) || !isUsable();
+    bool done = !isUsable();
     for (char32_t typed : lettersOf(input.typedText())) {
-        if (typed == '\n')
+        if (typed == '\n' || typed == '\x1b')
             done = true;
         else if (typed == '\b') {
             if (!letters.empty()) letters.pop_back();
@@ -55,7 +55,7 @@ void TextInput::arrange() {
     if (!label) return;
     bool caret = editing_ && std::fmod(engine().clock.realNow(), 1.0) < 0.5;
     bool faint = text_.empty() && !editing_;
-    label->text = faint ? placeholder : text_ + (caret ? "|" : "");
+    label->text = faint ? placeholder : engine().interface.typeface().asTyped(text_) + (caret ? "|" : "");
     label->colour.a = faint ? 0.5f : 1;
 }
 

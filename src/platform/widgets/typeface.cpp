@@ -12,6 +12,10 @@
 
 namespace platform {
 
+namespace {
+constexpr char32_t itself = 0xF0000;  // added to a letter that must not look like another one; no language uses these
+}
+
 struct Typeface::Library {
     FT_Library library = nullptr;
     FT_Stroker stroker = nullptr;
@@ -73,8 +77,16 @@ bool Typeface::add(const std::filesystem::path& file, float weight, float scale)
 
 void Typeface::showAs(char32_t letter, char32_t other) {
     others_[letter] = other;
+    others_[itself + letter] = letter;
     advances_.clear();
     glyphs_.clear();
+}
+
+std::string Typeface::asTyped(std::string_view text) const {
+    std::u32string letters = lettersOf(text);
+    for (char32_t& letter : letters)
+        if (others_.contains(itself + letter)) letter += itself;
+    return textOf(letters);
 }
 
 char32_t Typeface::shown(char32_t letter) const {

@@ -26,6 +26,8 @@ public:
 
     /// From now on a letter looks like another one.
     void showAs(char32_t letter, char32_t other);
+    /// A text of the player's own, such as a name, in which every letter looks like itself. UTF-8.
+    std::string asTyped(std::string_view text) const;
 
     /// How far a letter moves the pen, in parts of the size; `next` draws nearer or further.
     float advance(char32_t letter, char32_t next = 0);

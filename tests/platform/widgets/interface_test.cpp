@@ -12,6 +12,8 @@
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/textInput.h"
 #include "platform/widgets/toggle.h"
+#include "platform/widgets/typeface.h"
+#include "platform/widgets/uprightPlace.h"
 
 using namespace platform;
 
@@ -327,4 +329,62 @@ TEST_F(InterfaceTest, ATextFieldTakesTheKeysUntilItIsLeft) {
     frame();
     EXPECT_FALSE(field.isEditing());
     EXPECT_FALSE(engine.input.textInput());
+    click({400, 200});
+    press(Key::escape);
+    EXPECT_FALSE(field.isEditing());
+}
+
+TEST_F(InterfaceTest, SignsOfTheRulesStayWhatThePlayerTyped) {
+    Typeface& typeface = engine.interface.typeface();
+    typeface.add("/usr/share/fonts/truetype/manrope/Manrope-ExtraBold.ttf");
+    const float hash = typeface.advance('#'), star = typeface.advance('*');
+    typeface.showAs('#', '.');
+    EXPECT_NE(typeface.advance('#'), hash);
+    const std::u32string typed = lettersOf(typeface.asTyped("#*"));
+    EXPECT_EQ(typeface.advance(typed[0]), hash);
+    EXPECT_EQ(typeface.advance(typed[1]), star);
+}
+
+TEST_F(InterfaceTest, KeysStayInTheWindowThatLiesOverAList) {
+    make({.kind = ElementKind::scrollView,
+          .place = fill(),
+          .children = {{.kind = ElementKind::button, .name = "row", .place = at({0, 0}, {200, 40}, {200, 50})}}});
+    SceneObject& row = *canvas->object().findNamed("row");
+    EXPECT_TRUE(engine.interface.isReachable(*row.get<Selectable>()));
+    SceneObject& window =
+        make({.kind = ElementKind::image,
+              .place = fill(),
+              .touchable = true,
+              .children = {{.kind = ElementKind::button, .name = "ok", .place = at({0, 0}, {200, 200}, {80, 50})}}});
+    EXPECT_FALSE(engine.interface.isReachable(*row.get<Selectable>()));
+    engine.interface.selection.set(window.findNamed("ok"));
+    press(Key::downArrow);
+    EXPECT_TRUE(engine.interface.selection.is(window.findNamed("ok")));
+}
+
+TEST_F(InterfaceTest, TheWheelMovesAListThatLiesOnItsSide) {
+    auto& view =
+        *make({.kind = ElementKind::scrollView, .place = fill(), .contentSize = {2000, 450}, .scrollAcross = true})
+             .get<ScrollView>();
+    engine.input.mouseMoved({800, 450});
+    engine.input.mouseWheel(-2);
+    frame();
+    EXPECT_NEAR(view.offset().x, 120, 0.1f);
+}
+
+TEST_F(InterfaceTest, AWidgetMayLieElsewhereOnAnUprightScreen) {
+    SceneObject& object =
+        make({.place = at({0, 0}, {100, 100}, {80, 40}), .setUp = [](SceneObject& made) {
+                  made.add<UprightPlace>(at({0, 0}, {100, 100}, {80, 40}), at({0.5f, 1}, {0, -50}, {80, 40}), 1.5f);
+              }});
+    const vec2 lying = middleOf(object);
+    engine.device.setScreenSize(800, 1600);
+    frame();
+    frame();
+    EXPECT_NEAR(middleOf(object).x, 400, 0.1f);
+    EXPECT_NEAR(middleOf(object).y, 1550, 0.1f);
+    engine.device.setScreenSize(1600, 900);
+    frame();
+    frame();
+    EXPECT_EQ(middleOf(object), lying);
 }

@@ -1,0 +1,63 @@
+#include "gameFixture.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "platform/widgets/text.h"
+
+using platform::Key;
+
+/// Keys and mouse take turns on the screens of the game.
+class Hands : public GameTest {
+protected:
+    bool isRunning() { return find<game::gameManager>("gameManager").isGameStarted; }
+};
+
+TEST_F(Hands, StartARunByWhicheverKeyOrButtonInvites) {
+    loadMainScreen();
+    press(Key::rightArrow);
+    EXPECT_TRUE(isSelected("btnPlayNew")) << "the first key only shows where the keys begin";
+    hold(Key::rightArrow);
+    seconds(1);
+    release(Key::rightArrow);
+    EXPECT_FALSE(isSelected("btnPlayNew"));
+    click("btnPlayNew");
+    EXPECT_TRUE(isRunning());
+
+    loadMainScreen();
+    tap(0.5f, 0.99f);  // on nothing that starts a run
+    EXPECT_FALSE(isShown("btnPlayNew"));
+}
+
+TEST_F(Hands, ReachThePauseByKeysWhoeverOpenedIt) {
+    loadMainScreen();
+    tap(0.5f, 0.5f);
+    ASSERT_TRUE(isRunning());
+    seconds(1);
+    click("clearPauseBtn");
+    ASSERT_TRUE(isShown("pauseReturn"));
+    press(Key::downArrow);
+    EXPECT_TRUE(isSelected("pauseReturn"));
+    EXPECT_FALSE(isShown("clearPauseBtn"));
+    press(Key::enter);
+    EXPECT_FALSE(find<game::gameGUI>("mainGui").pause);
+}
+
+TEST_F(Hands, LeaveTheWreckItsMoment) {
+    loadMainScreen();
+    tap(0.5f, 0.5f);
+    seconds(1);
+    find<game::gameManager>("gameManager").gameOver("wrecked");
+    seconds(0.5f);
+    press(Key::upArrow);
+    for (const char* later : {"gameName1", "restartBtn", "settingsBtn"}) EXPECT_FALSE(isShown(later)) << later;
+    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    frames(2);
+    EXPECT_TRUE(isSelected("restartBtn"));
+}
+
+TEST_F(Hands, FindCardsInThePlayersLanguage) {
+    store().set("taalID", 3);
+    loadMainScreen();
+    platform::SceneObject* card = scene().spawn(engine.resources.load("screens/claimed"));
+    frames(2);
+    EXPECT_EQ(card->getInChildren<platform::Text>()->text, "geschafft");
+}
