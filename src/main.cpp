@@ -21,6 +21,7 @@ int main() {
     auto window = platform::Window::open({.width = 0, .waitForScreen = false}, engine.device, engine.log);
     if (!window) return 1;
     platform::SdlEvents events(engine.input, engine.device);
+    events.onAway = [&](bool isAway) { engine.scene.applicationPause(isAway); };
     platform::Renderer renderer(engine.stage);
     engine.audio.open();
     engine.scene.load("SceneBeforeBoot");

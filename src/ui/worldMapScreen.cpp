@@ -22,6 +22,12 @@ void worldMapScreen::toggle() {
     }
 }
 
+/// Nobody loses a run that he can't see.
+void worldMapScreen::onApplicationPause(bool paused) {
+    const auto& gui = *get<gameGUI>();
+    if (paused && !gui.pause && gui.gamePhase == "playing" && !scene().isMatch) toggle();
+}
+
 void worldMapScreen::toggleExit() {
     auto& gui = *get<gameGUI>();
     gui.exiting = !gui.exiting;

@@ -12,6 +12,8 @@ public:
     void toggle();      ///< opens or closes
     void toggleExit();  ///< asks whether to give up, or no longer
 
+    void onApplicationPause(bool paused) override;
+
 private:
     LayoutField pausePanel{this, "pausePanel"};
     LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up

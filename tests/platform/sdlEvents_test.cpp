@@ -93,6 +93,13 @@ TEST_F(SdlEventsTest, WindowAndText) {
     event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
     send(event, SDL_WINDOWEVENT);
     EXPECT_FALSE(input.isHeld(Key::w));
+    std::vector<bool> told;
+    events->onAway = [&](bool isAway) { told.push_back(isAway); };
+    for (auto kind : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        event.window.event = static_cast<Uint8>(kind);
+        send(event, SDL_WINDOWEVENT);
+    }
+    EXPECT_EQ(told, (std::vector<bool>{true, false}));
     input.setTextInput(true);
     frame();
     EXPECT_TRUE(SDL_IsTextInputActive());

@@ -61,3 +61,17 @@ TEST_F(Hands, FindCardsInThePlayersLanguage) {
     frames(2);
     EXPECT_EQ(card->getInChildren<platform::Text>()->text, "geschafft");
 }
+
+TEST_F(Hands, FindTheRunWaitingWhenTheWindowReturns) {
+    loadMainScreen();
+    scene().applicationPause(true);
+    EXPECT_FALSE(find<game::gameGUI>("mainGui").pause) << "nothing to lose yet";
+    tap(0.5f, 0.5f);
+    seconds(1);
+    scene().applicationPause(true);
+    scene().applicationPause(false);
+    const double then = engine.clock.now();
+    seconds(2);
+    EXPECT_EQ(engine.clock.now(), then);
+    EXPECT_TRUE(isShown("pauseReturn"));
+}

@@ -6,6 +6,7 @@
 #include "platform/engine.h"
 #include "platform/widgets/dropdown.h"
 #include "services/LocaleDropdown.h"
+#include "ui/storeWarning.h"
 
 namespace content {
 
@@ -113,6 +114,9 @@ Element languages(const platform::Engine& engine) {
 }  // namespace
 
 game::SceneObject& addMainScreen(game::gameGUI& gui) {
+    Element notSaved = group("", edge(top, {0, -162}, {600, 30}),
+                             {hidden(label("notSaved", fill(), 20, "your progress can't be saved", gold))});
+    notSaved.setUp = [](platform::SceneObject& object) { object.add<game::storeWarning>(); };
     game::SceneObject& screen = addScreen(
         gui.object(), "menu", 10,
         {group("mainPanel", fill(),
@@ -133,6 +137,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                  .active = false,
                  .colour = dark,
                  .touchable = true},
+                std::move(notSaved),
                 questScreen(),
                 competitionScreen(),
                 settingsPage(),

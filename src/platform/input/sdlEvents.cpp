@@ -76,6 +76,7 @@ struct SdlEvents::State {
     Device& device;
     std::map<SDL_JoystickID, Controller> controllers;
     std::map<SDL_FingerID, int> fingers;  // the game's numbers: the smallest free one from 0
+    bool isAway = false, toldAway = false;
 
     template <class Map, class Number>
     static int smallestFree(const Map& taken, const Number& numberOf) {
@@ -105,6 +106,8 @@ struct SdlEvents::State {
 
 void SdlEvents::State::handleWindow(const SDL_WindowEvent& event) {
     if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) input.loseFocus();
+    if (event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_HIDDEN) isAway = true;
+    if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) isAway = false;
     if (event.event != SDL_WINDOWEVENT_SIZE_CHANGED) return;
     int width = event.data1, height = event.data2;
     if (SDL_Window* window = SDL_GetWindowFromID(event.windowID)) SDL_GL_GetDrawableSize(window, &width, &height);
@@ -256,6 +259,10 @@ void SdlEvents::pump() {
         state_->input.textInput() ? SDL_StartTextInput() : SDL_StopTextInput();
     SDL_Event event;
     while (SDL_PollEvent(&event)) state_->handle(event);
+    if (state_->isAway != state_->toldAway) {
+        state_->toldAway = state_->isAway;
+        if (onAway) onAway(state_->isAway);
+    }
     state_->input.setScreenWidth(static_cast<float>(state_->device.screenWidth()));
     if (const auto haptic = state_->device.takeHaptic()) state_->rumble(*haptic);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 namespace platform {
@@ -15,6 +16,9 @@ public:
 
     /// Once a frame, before Input::update().
     void pump();
+
+    /// Told when the window is put away, and when it returns.
+    std::function<void(bool isAway)> onAway;
 
 private:
     struct State;
