@@ -22,6 +22,8 @@ enum ObjectLayer : int {
     climb = 13,                          ///< surfaces that can be climbed
     players = 14,                        ///< marks at figures in the collection
     present = 15,                        ///< prizes, drawn over the blurred view
+    paintedMap = 16,                     ///< the map of the pause with all that lies on it
+    globe = 17,                          ///< the same world as a ball
     layerCount
 };
 
