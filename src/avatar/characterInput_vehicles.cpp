@@ -12,6 +12,7 @@
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/setupTrafficCar.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
@@ -142,6 +143,7 @@ void characterInput::sitDown() {
     selectedCar = nullptr;
     goToSelectedCar = isAutoWalking = false;
     if (!gameManager) return;
+    if (auto* traffic = vehicle.get<setupTrafficCar>()) traffic->entersLeft = entrance_.isLeft;
     gameManager->enterCar(vehicle);
     showRider(vehicle, true);
     object().setActive(false);

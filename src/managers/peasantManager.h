@@ -7,6 +7,8 @@
 
 namespace game {
 
+class peasantInput;
+
 /// The pedestrians of one region of the level theme.
 struct PeasantZone {
     std::vector<Template> peasantPrefab;
@@ -18,10 +20,12 @@ struct PeasantZone {
 class peasantManager : public Component {
 public:
     int activeLevel = 0;                    ///< level theme under the player; set before loadInitial
-    int maxActiveAmount = 3;                ///< pedestrians out at once per region
+    int peasantAmount = 20;                 ///< scene value: pooled for each region, 20 at most
+    int maxActiveAmount = 3;                ///< scene value: out at once per region
     std::array<PeasantZone, 3> levelZones;  ///< by region: city, town, inner countryside
     bool performingTaxi = false;            ///< a passenger rides; set on boarding, cleared on arrival
     Ref<SceneObject> activeTaxiPeasant;     ///< who waits for a taxi
+    Ref<SceneObject> taxiPeasantCircle;     ///< scene value: shows where he stands
 
     void loadInitial();               ///< the first load, for activeLevel; not online
     void switchToLevel(int levelNr);  ///< the player crossed into another level theme
@@ -30,6 +34,18 @@ public:
     /// Or for a driver who flees from a car taken by the player: rotation 2 (right door) or 3 (left door), the place in
     /// hundredths of a unit, a quarter of the car's yaw, the region and the car.
     void placePeasant(int i, int j, int rotation, int random, int zoneNr, SceneObject* stepOutParent = nullptr);
+
+    void onFrame() override;
+
+private:
+    void loadLevel(int levelNr);
+    peasantInput* getPeasant(int zoneNr) const;
+    int currentlyActiveCount(int zoneNr) const;
+    void placeWalker(int i, int j, int rotation, int zoneNr);
+    void placeDriver(const vec3& place, float yaw, int zoneNr);
+    void makeRoom(int zoneNr) const;
+    void tryTaxi(peasantInput& pedestrian, int zoneNr);
+    bool playerDrivesTaxi() const;
 };
 
 }  // namespace game

@@ -1,12 +1,220 @@
 #include "traffic/peasantInput.h"
 
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+#include "managers/peasantManager.h"
+#include "managers/questManager.h"
+#include "platform/animation/animator.h"
+#include "platform/physics/characterController.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/particleSystem.h"
+#include "services/soundManager.h"
+#include "traffic/driveTrafficCar.h"
+#include "vehicles/vehicleBumber.h"
+#include "world/Grid.h"
+
+/// What a pedestrian does, and what vehicles do to him. `peasantInput_ways.cpp` says where he goes.
 namespace game {
 
-void peasantInput::aboutToGetHit(const vec3&, float, int) {
-    notBuilt(*this);
+namespace {
+
+constexpr float releaseDistance = 60;  // units from the player
+constexpr float runningSpeed = 6;      // units/s
+constexpr float runningTime = 3;       // s
+constexpr float turning = 100;         // degrees/s
+constexpr float gravity = 20;          // units/s²
+
+}  // namespace
+
+peasantInput::peasantInput() : person({.standsUpTo = 8}) {
+    offer("goRun", &peasantInput::leaveCar);
+    offer("fluit", &peasantInput::fluit);
 }
+
+void peasantInput::onEnable() {
+    gameManager_ = find<game::gameManager>("gameManager");
+    grid_ = find<Grid>("gridManager");
+    visibleBody_ = object().getInChildren<platform::MeshRenderer>();
+    cancelDelayed();
+    inWater = jumpAway = isRunning = dodging_ = isAwake_ = false;
+    feared_ = nullptr;
+    speed_ = baseSpeed;
+    newSteer_ = fall_ = 0;
+    restsUntil_ = nextLook_ = 0;
+    lastPlace_ = object().position();
+    if (auto* walker = controller()) walker->switchOn(!fromVehicle);
+    goToSideAmount();
+}
+
+void peasantInput::onDisable() {
+    person::onDisable();
+    isTaxiPeasant = false;
+    if (ripples_) ripples_->emitting = false;
+}
+
+void peasantInput::onPhysicsStep() {
+    const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
+    if (!player) return;
+    if (glm::distance(player->position(), object().position()) > releaseDistance) return object().setActive(false);
+    isAwake_ = !characterDisabled && visibleBody_ && visibleBody_->isSeen();
+    if (!isAwake_) return;
+    skipFrame_ = !skipFrame_;
+    if (skipFrame_ && !isRunning && !jumpAway) return;
+    if (isTaxiPeasant) return waitForTaxi();
+    const bool isTired = isRunning && !fromVehicle && !feared_ && !inWater;
+    if (isTired && engine().clock.now() > avoidJumpTime_ + runningTime) goWalk();
+    if (!inWater && !jumpAway) chooseWay();
+}
+
+void peasantInput::onFrame() {
+    auto* walker = controller();
+    if (!isAwake_ || !walker || !walker->isOn()) return;
+    const float time = engine().clock.frameTime(), height = object().position().y;
+    const float pace = isResting() || isTaxiPeasant || inWater ? 0 : speed_;
+    if (!jumpAway) object().setRotation(platform::yawRotation(object().angles().y + newSteer_ * turning * time));
+    vec3 motion = jumpAway ? evasion_ : object().forward() * pace;
+    fall_ = walker->isGrounded() ? gravity * time : fall_ + gravity * time;
+    motion.y = !inWater ? -fall_ : std::clamp((waterLevel - height) * 2, -3.0f, 3.0f);
+    walker->move(motion * time);
+    if (auto* moves = animator()) moves->setFloat("speed", pace);
+    if (inWater && ripples_) ripples_->object().setPosition(object().position() + vec3(0, 0.3f, 0));
+}
+
+// --- voice
+
+void peasantInput::shout(const char* man, const char* woman) const {
+    if (auto* sounds = find<soundManager>("soundManager"))
+        sounds->playClipAtLocation(object().position(), gender == 0 ? man : woman);
+}
+
+/// Some whistle as they walk.
+void peasantInput::fluit() {
+    canFluit_ = !canFluit_;
+    if (canFluit_ && engine().random.range(0, 100) <= 9) shout("fluit", "fluit");
+}
+
+// --- pace
+
+void peasantInput::goRun() {
+    isRunning = true;
+    avoidJumpTime_ = engine().clock.now();
+    restsUntil_ = 0;
+    speed_ = runningSpeed;
+    if (auto* moves = animator()) moves->setTrigger("goRun");
+}
+
+void peasantInput::goWalk() {
+    isRunning = false;
+    speed_ = baseSpeed;
+    auto* moves = animator();
+    if (!moves) return;
+    moves->resetTrigger("goRun");
+    moves->setTrigger("goWalk");
+}
+
+// --- out of the car that the player has taken
+
+void peasantInput::stepOutVehicle() {
+    if (auto* moves = animator()) moves->setTrigger("exitCar");
+    shout("angryMan", "angryWoman");
+}
+
+void peasantInput::leaveCar() {
+    if (auto* walker = controller()) walker->switchOn(true);
+    fleeFromRoad();
+    goRun();
+}
+
+void peasantInput::waveAt(const vec3& place) {
+    if (characterDisabled || isRunning || jumpAway || inWater || isTaxiPeasant) return;
+    shout("fluit", "fluit");
+    rest("greet", place, 2);
+}
+
+// --- out of the way
+
+/// Fast vehicles make him leap aside; before slow ones he steps back. A vehicle that steers away goes where he doesn't.
+void peasantInput::aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, int steerDirection) {
+    if (characterDisabled || isTaxiPeasant || fromVehicle || jumpAway || inWater) return;
+    constexpr float slow = 10, stepping = 3.5f, leaping = 10;  // units/s
+    const int side = steerDirection != 0 ? steerDirection : engine().random.range(0, 100) <= 49 ? 1 : -1;
+    const float way = platform::yawOf(fromPosition - object().position()) + 90.0f * static_cast<float>(side);
+    jumpAway = true;
+    dodging_ = vehicleSpeed < slow;
+    evasion_ = platform::yawDirection(way) * (dodging_ ? stepping : leaping);
+    object().setRotation(platform::yawRotation(dodging_ ? way + 180 : way));
+    if (auto* moves = animator()) moves->setTrigger(dodging_ ? "dodge" : "jumpAway");
+    delay(&peasantInput::stopJumpAway, dodging_ ? 1 : 0.2f);
+    shout("angryMan", "angryWoman");
+}
+
+void peasantInput::stopJumpAway() {
+    if (!characterDisabled) {
+        if (dodging_) object().setRotation(platform::yawRotation(object().angles().y + 180));
+        if (!inWater) goRun();
+    }
+    jumpAway = dodging_ = false;
+}
+
+void peasantInput::makeRagdoll(bool byBox) {
+    if (dodging_) stopJumpAway();
+    person::makeRagdoll(byBox);
+}
+
+void peasantInput::restoreChar() {
+    if (auto* moves = animator())
+        for (const char* trigger : {"jumpAway", "dodge"}) moves->resetTrigger(trigger);
+    person::restoreChar();
+}
+
+void peasantInput::getMoving() {
+    person::getMoving();
+    goRun();
+}
+
 void peasantInput::triggerWater() {
-    notBuilt(*this);
+    if (inWater || characterDisabled) return;
+    inWater = true;
+    goWalk();
+    if (auto* moves = animator()) moves->setBool("inWater", true);
+    if (!ripples_)
+        if (SceneObject* ripples = scene().spawn(engine().resources.load("effects/ripples"), object().position()))
+            ripples_ = ripples->get<platform::ParticleSystem>();
+    if (ripples_) ripples_->emitting = true;
+}
+
+// --- taxi
+
+void peasantInput::makeTaxiPeasant() {
+    isTaxiPeasant = true;
+    if (auto* moves = animator()) {
+        moves->setBool("taxiPeasant", true);
+        moves->setTrigger("taxiTrigger");
+    }
+}
+
+/// Calls the player's taxi, and gets in once it is near.
+void peasantInput::waitForTaxi() {
+    constexpr float hears = 20, boards = 5, shoutEach = 5;  // units, units, s
+    constexpr int byBus = 13, byTaxi = 17;                  // quests
+    SceneObject* vehicle = gameManager_->carPlayer;
+    const auto* driver = vehicle ? vehicle->get<driveTrafficCar>() : nullptr;
+    newSteer_ = 0;
+    if (!driver || !driver->isTaxi) return;
+    const auto* bumper = vehicle->get<vehicleBumber>();
+    const bool isTaxi = bumper && bumper->vehicleType == "taxi";
+    const float distance = glm::distance(vehicle->position(), object().position());
+    if (isTaxi && distance < hears && engine().clock.now() > taxiShoutTime_ + shoutEach) {
+        taxiShoutTime_ = engine().clock.now();
+        shout("taxiMan", "taxiWoman");
+    }
+    newSteer_ = 2 * steeringTo(object(), vehicle->position(), 0);
+    if (distance >= boards) return;
+    if (auto* manager = find<peasantManager>("peasantManager")) manager->performingTaxi = true;
+    if (auto* quests = find<questManager>("questManager")) quests->setTaxiTarget(*vehicle, isTaxi ? byTaxi : byBus);
+    object().setActive(false);
 }
 
 }  // namespace game

@@ -1,11 +1,16 @@
 #include "traffic/setupTrafficCar.h"
 
+#include <cmath>
 #include <string_view>
 
+#include "managers/peasantManager.h"
 #include "platform/physics/rigidBody.h"
+#include "traffic/driveTrafficCar.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleBumber.h"
+#include "vehicles/vehicleDoor.h"
 #include "vehicles/vehiclePhysics.h"
+#include "world/Grid.h"
 
 namespace game {
 
@@ -70,6 +75,24 @@ void setupTrafficCar::setupAsDrivable() {
         }
     }
     if (auto* health = get<healthManager>()) health->setDriversHealth();
+    const auto* driver = get<driveTrafficCar>();
+    if (driver && !driver->isParked && !hadExit_) vluchtCharacter();
+}
+
+/// Its driver gets out on the other side, and runs.
+void setupTrafficCar::vluchtCharacter() {
+    hadExit_ = true;
+    auto* people = find<peasantManager>("peasantManager");
+    const auto* grid = find<Grid>("gridManager");
+    if (!people || !grid) return;
+    const Entrance door = Entrance::of(object(), !entersLeft);
+    door.openDoor(1);
+    const vec3 place = door.position();
+    const auto cellOf = [](float units) { return static_cast<int>(std::lround(units / cellSize)); };
+    constexpr int byRightDoor = 2, byLeftDoor = 3;
+    people->placePeasant(static_cast<int>(place.x * 100), static_cast<int>(place.z * 100),
+                         door.isLeft ? byLeftDoor : byRightDoor, static_cast<int>(object().angles().y / 4),
+                         grid->region(cellOf(place.x), cellOf(place.z)), &object());
 }
 
 }  // namespace game

@@ -8,10 +8,19 @@ namespace game {
 /// car, whose health is full again each time it comes out.
 class setupTrafficCar : public Component {
 public:
+    bool entersLeft = true;  ///< the player gets in on that side, so its driver gets out on the other
+
     void setupAsTraffic();
     void setupAsVluchtAuto();  ///< the bank robbers' car, fast from the start
     /// The player takes the car: it handles like one of the player's, by its kind, and its driver gets out.
     void setupAsDrivable();
+
+    void onEnable() override { hadExit_ = false; }
+
+private:
+    void vluchtCharacter();
+
+    bool hadExit_ = false;  // its driver has got out
 };
 
 }  // namespace game

@@ -87,17 +87,20 @@ int vehicleBumber::steerDirection() const {
     return (steer > 0) - (steer < 0);
 }
 
+/// Those whom it will reach in half a second see it come.
 void vehicleBumber::warnPedestrians() {
-    const vec3 velocity = body->velocity(), way(velocity.x, 0, velocity.z);
-    const float speed = glm::length(velocity);
-    if (glm::length(way) < 0.1f) return;
-    for (float side : {0.5f, -0.5f}) {
-        const vec3 from = object().position() + vec3(0, 1, 0) + object().right() * side;
-        const auto hit = engine().physics.raycast(from, way, 0.5f * speed, platform::layerBit(peasant));
-        if (!hit) continue;
-        if (auto* pedestrian = hit.collider->object().get<person>())
-            pedestrian->aboutToGetHit(object().position(), speed, steerDirection());
-        return;
+    const vec3 velocity = body->velocity(), way(velocity.x, 0, velocity.z), place = object().position();
+    const float speed = glm::length(way), reach = 0.5f * speed, halfWidth = 1.2f;
+    if (reach < 0.05f) return;
+    const vec3 ahead = way / speed;
+    for (const Collider* other :
+         engine().physics.overlapSphere(place + way * 0.25f, 0.5f * reach + halfWidth, platform::layerBit(peasant))) {
+        const vec3 towards = other->object().position() - place;
+        const float distance = glm::dot(towards, ahead),
+                    aside = std::abs(glm::dot(towards, glm::cross(ahead, vec3(0, 1, 0))));
+        auto* pedestrian = other->object().get<person>();
+        if (pedestrian && distance > 0 && aside < halfWidth)
+            pedestrian->aboutToGetHit(place, glm::length(velocity), steerDirection());
     }
 }
 

@@ -205,7 +205,8 @@ float vehiclePhysics::pushAlong(const Motion& motion, float driven, float drag) 
     float push = driven * (1 - 0.6f * assist() * cornering_);
     float brake = std::clamp(brakeInput, 0.0f, 1.0f);
     if (throttleInput != 0) brake = std::max(brake - 0.1f, 0.0f);
-    if (throttleInput * speed_ < 0) brake = std::max(brake, std::min(std::abs(throttleInput), 1.0f));
+    constexpr float rolls = 0.02f;  // units/s; less is rounding, and would hold a standing car for ever
+    if (throttleInput * speed_ < -rolls) brake = std::max(brake, std::min(std::abs(throttleInput), 1.0f));
     float resistance = brake * maxBrakeForce / body_->mass() + handbrake() * 0.45f * motion.grip + drag;
     if (throttleInput == 0) resistance += 2.5f;
     resistance = std::min(resistance, std::max(motion.grip * brakingGrip, 1.0f));

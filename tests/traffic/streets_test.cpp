@@ -9,9 +9,11 @@
 #include "core/layers.h"
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
+#include "managers/peasantManager.h"
 #include "managers/thunderCloud.h"
 #include "managers/trafficManager.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/peasantInput.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
@@ -166,6 +168,8 @@ TEST_F(StreetsTest, EveryVehicleDrivesTheSameLap) {
     constexpr size_t lap = 50;  // cells, once around a block
     loadWorld(9);
     manager->trafficManager->maxTrafficActiveAmount = {};
+    manager->peasantManager->maxActiveAmount = 0;
+    for (auto* pedestrian : scene().all<peasantInput>()) pedestrian->object().destroy();  // they draw lots too
     const vec3 start = car().position();
     const platform::quat facing = car().rotation();
     const auto& first = *car().get<drivingInput>();

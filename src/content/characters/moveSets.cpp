@@ -188,6 +188,7 @@ MoveSet pedestrianMoves(float hip) {
     s.state("getUp", moves::getUp(), {{0.79f, "getMoving"}});
     s.state("stepOut", moves::stepOut(), {{0.99f, "goRun"}});
     s.state("wave", moves::wave());
+    s.state("greet", moves::wave());
     s.state("talk", moves::talk());
     s.state("wait", moves::wait());
     s.state("dodge", moves::dodge());
@@ -200,12 +201,12 @@ MoveSet pedestrianMoves(float hip) {
     s.thenStands({"getUp", "stepOut", "dodge", "leap"});
 
     // A car that comes near must not keep him from getting up: what follows then lets him go.
-    const std::vector<std::string> onFeet = {"stand", "walk", "run", "wave", "talk", "wait"};
+    const std::vector<std::string> onFeet = {"stand", "walk", "run", "wave", "greet", "talk", "wait"};
     s.on("goRun", "run", onFeet);
     s.on("goWalk", "walk", onFeet);
     s.on("taxiTrigger", "wave", {"stand", "walk", "run"});
     s.byFlag("wave", "stand", "taxiPeasant", Test::isNotSet);
-    for (const char* state : {"talk", "wait"}) s.bySpeed(state, "walk", Test::above, 0.15f);
+    for (const char* state : {"greet", "talk", "wait"}) s.bySpeed(state, "walk", Test::above, 0.15f);
     s.byFlag("", "float", "inWater");
     s.byFlag("float", "stand", "inWater", Test::isNotSet);
     s.event("walk", "fluit");

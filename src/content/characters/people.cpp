@@ -95,7 +95,10 @@ void addPedestrians(platform::Resources& resources) {
                     const Look look = pedestrian(theme, region, number);
                     addWalker(root, path, look, pedestrianMoves(hipHeight(look.outfit.build)), "peasant",
                               game::peasant);
-                    root.add<game::peasantInput>().gender = look.voice;
+                    auto& walker = root.add<game::peasantInput>();
+                    walker.gender = look.voice;
+                    walker.baseSpeed = 1.3f + 0.1f * static_cast<float>(number % 5);
+                    walker.laneDirection = number % 3 ? -1 : 1;
                 });
             }
 }

@@ -1,3 +1,4 @@
+#include "content/characters/peopleScene.h"
 #include "content/content.h"
 #include "content/models/palette.h"
 #include "content/police/policeScene.h"
@@ -19,7 +20,6 @@
 #include "managers/lightManagerNew.h"
 #include "managers/mijnenManager.h"
 #include "managers/moneyManager.h"
-#include "managers/peasantManager.h"
 #include "managers/pickupManager.h"
 #include "managers/questManager.h"
 #include "managers/thunderCloud.h"
@@ -151,7 +151,7 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     traffic.mainCamera = eye;
     traffic.mainCarItem = scene.engine().resources.load("cars/extraTraffic");
     manager.trafficManager = traffic;
-    manager.peasantManager = scene.makeTagged("peasantManager").add<peasantManager>();
+    addPassersBy(scene, manager);
 
     manager.playerCharacter = scene.spawn(scene.engine().resources.load("people/player"));
     SceneObject& car = *scene.spawn(scene.engine().resources.load("cars/player"));
