@@ -242,6 +242,7 @@ TEST_F(Run, TheWelcomeGiftComesOnce) {
 /// The player's car runs into another one from behind.
 TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
     start();
+    seconds(2);
     for (const bool hasJustArrived : {false, true}) {
         const auto drivers = scene().all<game::driveTrafficCar>();
         ASSERT_FALSE(drivers.empty());
