@@ -1,6 +1,6 @@
 #include "content/air/aircraft.h"
 
-#include "content/air/helicopterModels.h"
+#include "content/air/aircraftModels.h"
 #include "content/models/palette.h"
 #include "content/sounds/soundScene.h"
 #include "content/vehicles/vehicleBody.h"
@@ -9,9 +9,11 @@
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/air/helicopterHandler.h"
+#include "vehicles/air/planeHandler.h"
 #include "vehicles/air/propScript.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
 
 namespace content {
 
@@ -53,6 +55,30 @@ std::shared_ptr<Texture> armyColours() {
     return makePalette({{paint, rgb(0x7A8548)}, {paintSecond, rgb(0xA8995E)}, {stripe, rgb(0xF2E8C4)}});
 }
 
+std::shared_ptr<Texture> planeColours() {
+    return makePalette({{paint, rgb(0xE8432E)}, {paintSecond, rgb(0xFFF3DC)}});
+}
+
+/// On the ground it is a car: the same wheels carry and steer it.
+void buildPlane(SceneObject& root) {
+    root.setTag("plane");
+    SceneObject& model = addHull(root, "smallPlane", smallPlane, "smallPlane", planeColours);
+    root.get<RigidBody>()->angularDrag = 6;
+    addRotors(root, "planeSound");
+    auto& propeller = *root.get<game::rotors>();
+    propeller.full = 80;
+    propeller.runsDown = 30;
+    auto& wheels = root.add<game::vehiclePhysics>();
+    wheels.tireEffects = false;
+    constexpr const char* places[] = {"wheelFL", "wheelFR", "wheelRL", "wheelRR"};
+    for (size_t i = 0; i < std::size(places); ++i) {
+        wheels.wheels[i].object = model.findTagged(places[i]);
+        wheels.wheels[i].radius = 0.3f;
+    }
+    root.add<game::planeHandler>().motorForce = 40000;
+    model.findTagged("Helm")->setActive(false);  // until somebody flies it
+}
+
 void buildHelicopter(SceneObject& root, const char* name, Model (*draw)(), std::shared_ptr<Texture> (*colours)(),
                      const char* sound) {
     root.setTag("helicopter");
@@ -73,6 +99,7 @@ void addRotors(SceneObject& root, std::string_view sound) {
 }
 
 void addAircraft(Engine& engine) {
+    engine.resources.add("gebieden/airportItems/smallPlane", buildPlane);
     engine.resources.add("aircraft/heli", [](SceneObject& root) {
         buildHelicopter(root, "heli", civilHeli, civilColours, "heliSound");
         root.get<game::healthManager>()->maxHealth = 3000;

@@ -9,7 +9,7 @@ class SceneObject;
 
 namespace content {
 
-/// Offers what the player can fly: "aircraft/heli" and "aircraft/apache", parked.
+/// Offers what the player can fly: "aircraft/heli", "aircraft/apache" and the plane of the airport, all of them parked.
 void addAircraft(platform::Engine& engine);
 
 /// Makes the rotors and propellers of a model turn, with their sound. They hang below the root.

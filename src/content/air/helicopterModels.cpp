@@ -1,5 +1,4 @@
-#include "content/air/helicopterModels.h"
-
+#include "content/air/aircraftModels.h"
 #include "content/models/slots.h"
 #include "platform/render/modelBuilder.h"
 

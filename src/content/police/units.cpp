@@ -1,7 +1,7 @@
 #include "content/police/units.h"
 
 #include "content/air/aircraft.h"
-#include "content/air/helicopterModels.h"
+#include "content/air/aircraftModels.h"
 #include "content/models/palette.h"
 #include "content/police/policeTables.h"
 #include "content/police/unitModels.h"

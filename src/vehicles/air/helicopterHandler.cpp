@@ -19,6 +19,12 @@ constexpr float staysFor = 2;     // s after lift-off before braking lets the pl
 constexpr float lostBeyond = 80;  // units
 }  // namespace
 
+/// Out of its pool, or new: it waits for somebody.
+void helicopterHandler::onEnable() {
+    characterInCar = hasLift = goingDown = inAir = false;
+    park();
+}
+
 // --- in and out
 
 void helicopterHandler::enter() {

@@ -22,6 +22,7 @@ public:
     void usePedals(bool gas, bool brake) override;
     void steerAlternative(float inputAmount, bool isBraking) override;
 
+    void onEnable() override;
     void onFrame() override;
     void onPhysicsStep() override;
 

@@ -19,6 +19,13 @@ void pilot::wreck() {
     body->setAngularVelocity({0.6f, 4, 0.4f});  // it spins as it falls
 }
 
+void pilot::park() {
+    body->setKinematic(true);
+    rotors->setSpeed(0);
+    heliAngleForward = 0;
+    targetHeight = targetHeightSet;
+}
+
 void pilot::takeOff() {
     body->setMass(2000);
     body->setKinematic(false);

@@ -23,7 +23,7 @@ public:
     void onCreate() override;
 
 protected:
-    /// Takes the controls of a craft that may have been parked.
+    void park();  ///< nothing moves it until somebody takes off
     void takeOff();
 
     // --- for one physics step each

@@ -16,6 +16,12 @@ void planeHandler::onCreate() {
     wheels = get<vehiclePhysics>();
 }
 
+/// Out of its pool, or new: it waits for somebody.
+void planeHandler::onEnable() {
+    characterInCar = hasLift = goingDown = inAir = false;
+    park();
+}
+
 // --- in and out
 
 void planeHandler::enter() {
@@ -23,7 +29,6 @@ void planeHandler::enter() {
     goingDown = false;
     takeOff();
     rotors->spinUp();
-    if (seatTransform) seatTransform->setActive(true);
 }
 
 /// It comes down on its own, as the propeller runs down.
@@ -32,7 +37,6 @@ void planeHandler::leave() {
     goingDown = true;
     leftAt = targetHeight;
     rotors->runDown();
-    if (seatTransform) seatTransform->setActive(false);
 }
 
 void planeHandler::wreck() {

@@ -9,9 +9,8 @@ class vehiclePhysics;
 /// The player flies a plane. It rolls on its wheels until it is fast enough to be carried; turning costs it speed.
 class planeHandler : public pilot {
 public:
-    bool inAir = false;              ///< 2 units up or more
-    bool goingDown = false;          ///< touches down and ignores input
-    Ref<SceneObject> seatTransform;  ///< scene value: the seated pilot, shown while the player flies
+    bool inAir = false;      ///< 2 units up or more
+    bool goingDown = false;  ///< touches down and ignores input
 
     void enter() override;  ///< rolls and lifts off
     void leave() override;  ///< touches down
@@ -20,6 +19,7 @@ public:
     void steerAlternative(float inputAmount, bool isBraking) override;
 
     void onCreate() override;
+    void onEnable() override;
     void onFrame() override;
     void onPhysicsStep() override;
 

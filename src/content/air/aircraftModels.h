@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/render/model.h"
+
+/// How aircraft look. Their parts "rotor", "tailRotor" and "propeller" turn; "rope" hangs from a carrier, beside
+/// "copPosition", and attack helicopters fire from each "rocketPoint".
+namespace content {
+
+platform::Model civilHeli(), policeHeli(), swatHeli(), tliHeli(), apache(), armyCarier();
+platform::Model smallPlane();
+
+}  // namespace content

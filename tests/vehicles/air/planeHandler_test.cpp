@@ -1,0 +1,67 @@
+#include "vehicles/air/planeHandler.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "vehicles/testGround.h"
+
+using namespace game;
+using platform::Key;
+
+namespace {
+
+class Plane : public testing::Test {
+protected:
+    TestGround ground;
+    SceneObject& plane =
+        *ground.engine.scene.spawn(ground.engine.resources.load("gebieden/airportItems/smallPlane"), {40, 1.4f, 60});
+
+    void board() {
+        ground.car->setActive(false);
+        ground.run(0.1f);
+        ground.engine.scene.find<gameManager>("gameManager")->carPlayer = plane;
+        plane.get<planeHandler>()->enter();
+        ground.press(Key::w);
+        ground.run(0.1f);
+        ground.release(Key::w);
+    }
+    float speed() { return glm::length(plane.get<platform::RigidBody>()->velocity()); }
+};
+
+TEST_F(Plane, RollsLiftsOffAndStaysUpInItsTurns) {
+    board();
+    const vec3 start = plane.position();
+    const float time = ground.run(10, 60, [&] { return plane.position().y > 9; });
+    EXPECT_LT(time, 7);
+    EXPECT_LT(glm::distance(start, plane.position()), 60) << "the runway is short";
+    ground.run(2);
+    EXPECT_NEAR(plane.position().y, 10, 0.4f);
+
+    const float yaw = plane.angles().y;
+    ground.press(Key::rightArrow);
+    ground.run(1);
+    EXPECT_NEAR(std::remainder(plane.angles().y - yaw, 360), 65, 25);
+    ground.run(6);
+    EXPECT_GT(plane.position().y, 9);
+}
+
+TEST_F(Plane, LandsUnderTheBrakesAndStandsStill) {
+    board();
+    ground.run(6);
+    ground.press(Key::downArrow);
+    EXPECT_LT(ground.run(10, 60, [&] { return plane.position().y < 1.6f; }), 8);
+    EXPECT_GT(plane.up().y, 0.95f);
+    EXPECT_LT(ground.run(4, 60, [&] { return speed() < 1; }), 4);
+}
+
+TEST_F(Plane, GlidesToTheGroundWithoutItsPilot) {
+    board();
+    ground.run(6);
+    plane.get<planeHandler>()->leave();
+    EXPECT_LT(ground.run(10, 60, [&] { return plane.position().y < 1.6f; }), 8);
+    ground.run(3);
+    EXPECT_LT(speed(), 1);
+}
+
+}  // namespace
