@@ -7,6 +7,7 @@
 
 #include "../tests/robotPlayer.h"
 #include "content/content.h"
+#include "content/vehicles/vehicleRow.h"
 #include "managers/gameManager.h"
 #include "platform/device/window.h"
 #include "platform/image/png.h"
@@ -29,6 +30,7 @@ void addHalf(Image& sheet, const Image& picture, int place) {
 bool playIn(int world, int pictures, float every, const game::RobotPlayer::Skill& skill, const std::string& file) {
     platform::Engine engine;
     for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    engine.store.set("commonColor0", content::vehicleTable()[0][0].paint + 1);  // as the splash screen does
     engine.random.reseed(static_cast<uint64_t>(world));
     content::addContent(engine);
     auto window = platform::Window::open({.visible = false}, engine.device, engine.log);

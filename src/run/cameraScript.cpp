@@ -52,6 +52,7 @@ float cameraScript::followedSpeed() const {
 
 void cameraScript::onLateFrame() {
     if (!mainCar || !useThisScript || !mainScene || !camera_) return;
+    camera_->subject = gameManager_ ? gameManager_->controlled() : mainCar.get();
     const float time = engine().clock.frameTime();
     if (followCar) {
         followRate_ = followRate_ <= softFollow ? followRate_ + followGain * time : rigidFollow;

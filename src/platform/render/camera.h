@@ -51,6 +51,7 @@ public:
     vec4 background{0.53f, 0.75f, 0.87f, 1};
     bool shadows = true;
     bool countsAsEye = true;          ///< what it films counts as seen; the map's camera does not
+    Ref<SceneObject> subject;         ///< shows through whatever stands before it
     std::shared_ptr<Texture> target;  ///< draws into this texture instead of the screen
     bool onRequest = false;           ///< draws only after `requestPicture`
     /// Haze grows from here to there, in units behind the place of the ground that it looks at; none if both are 0.

@@ -12,6 +12,7 @@
 #include "platform/render/gl/flatDrawer.h"
 #include "platform/render/gl/pieces.h"
 #include "platform/render/gl/screenPasses.h"
+#include "platform/render/gl/seeThrough.h"
 #include "platform/render/gl/shadowMap.h"
 #include "platform/render/gl/surfaces.h"
 #include "platform/render/lineRenderer.h"
@@ -59,7 +60,7 @@ struct Renderer::State {
     static View viewOf(const Camera& camera);
     void gather(const View& view);
     void gatherParticles(const View& view, const ParticleSystem& system);
-    void drawLand(const View& view);
+    void drawLand(const View& view, const Area& area);
 
     bool isFine() const { return stage.engine().device.qualityLevel > 0; }
 
@@ -68,6 +69,7 @@ struct Renderer::State {
     Pieces pieces{counts};
     Surfaces surfaces;
     ShadowMap shadows;
+    SeeThrough seeThrough;
     FlatDrawer flat{pieces.textures(), counts};
     ScreenPasses passes{counts};
     Target screen;
@@ -160,14 +162,16 @@ void Renderer::State::drawCamera(Camera& camera, const Target& target) {
         glScissor(area.left, area.bottom, area.width, area.height);
         const vec4& colour = camera.background;
         glClearColor(colour.r, colour.g, colour.b, colour.a);
-        glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == Camera::Clear::colour ? GL_COLOR_BUFFER_BIT : 0));
+        glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT |
+                (camera.clear == Camera::Clear::colour ? GL_COLOR_BUFFER_BIT : 0));
         glDisable(GL_SCISSOR_TEST);
     }
-    drawLand(view);
+    drawLand(view, area);
 }
 
 void Renderer::State::gather(const View& view) {
     pieces.clear();
+    seeThrough.begin(view);
     Frustum frustum = view.camera->frustum();
     for (const MeshRenderer* renderer : stage.meshes) {
         if (!renderer->mesh || !sees(*view.camera, renderer->object().layer())) continue;
@@ -179,7 +183,9 @@ void Renderer::State::gather(const View& view) {
             pose = glm::translate(mat4(1), vec3(pose[3])) *
                    glm::mat4_cast(view.camera->object().rotation() * yawRotation(180)) * glm::scale(mat4(1), scale);
         }
-        pieces.add(view, renderer->mesh, renderer->look(), pose);
+        const bool isSubject = seeThrough.isSubject(*renderer);
+        if (!isSubject) seeThrough.mind(view, *renderer);
+        pieces.add(view, renderer->mesh, renderer->look(), pose, isSubject);
     }
     for (const ParticleSystem* system : stage.particles)
         if (sees(*view.camera, system->object().layer())) gatherParticles(view, *system);
@@ -204,9 +210,10 @@ void Renderer::State::gatherParticles(const View& view, const ParticleSystem& sy
     }
 }
 
-void Renderer::State::drawLand(const View& view) {
+void Renderer::State::drawLand(const View& view, const Area& area) {
     surfaces.light(stage, view, shadows, isFine());
     pieces.drawSolid(view, surfaces);
+    seeThrough.draw(view, pieces, surfaces, area);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
     pieces.drawClear(view, surfaces);

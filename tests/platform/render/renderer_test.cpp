@@ -91,6 +91,20 @@ TEST_F(RendererTest, TheSunThrowsShadows) {
     EXPECT_EQ(colourAt(110, 80), 'w');
 }
 
+TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
+    SceneObject& hidden = addBlock({0, 0, 0}, red).object();
+    addBlock({0, 5, 0}, green).object().setLocalScale({3, 1, 3});
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'g');
+    camera.subject = hidden;
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    EXPECT_EQ(colourAt(75, 50), 'g');
+    hidden.setPosition(farOut + vec3(0, 8, 0));  // now above it, and plainly lit
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+}
+
 TEST_F(RendererTest, CamerasAndCanvasesShareTheScreenInOrder) {
     addBlock({0, 0, 0}, red).object().setLayer(5);
     camera.viewport = {0, 0, 0.5f, 1};

@@ -11,8 +11,7 @@ namespace platform::gl {
 
 void Pieces::clear() {
     pieces_.clear();
-    solid_.clear();
-    clear_.clear();
+    for (Order* order : {&solid_, &subject_, &clear_}) order->pieces.clear();
 }
 
 void Pieces::forgetUnused() {
@@ -21,7 +20,7 @@ void Pieces::forgetUnused() {
 }
 
 Instance& Pieces::add(const View& view, const std::shared_ptr<const Mesh>& mesh, const Material& material,
-                      const mat4& pose) {
+                      const mat4& pose, bool isSubject) {
     Piece& piece = pieces_.emplace_back();
     piece.mesh = &meshes_.get(mesh);
     piece.material = &material;
@@ -50,28 +49,32 @@ Instance& Pieces::add(const View& view, const std::shared_ptr<const Mesh>& mesh,
     piece.order = (lowness << 56) | (static_cast<uint64_t>(texture & 0xFFFFFF) << 32) |
                   (static_cast<uint64_t>(piece.mesh->number & 0xFFFFFF) << 8) |
                   (static_cast<uint64_t>(piece.side) << 1) | piece.mirrored;
-    (material.surface == Surface::solid ? solid_ : clear_).push_back(static_cast<uint32_t>(pieces_.size() - 1));
+    Order& order = material.surface != Surface::solid ? clear_ : isSubject ? subject_ : solid_;
+    order.pieces.push_back(static_cast<uint32_t>(pieces_.size() - 1));
     return piece.instance;
 }
 
 void Pieces::prepare() {
-    std::sort(solid_.begin(), solid_.end(), [&](uint32_t a, uint32_t b) {
-        return pieces_[a].order < pieces_[b].order || (pieces_[a].order == pieces_[b].order && a < b);
-    });
-    std::stable_sort(clear_.begin(), clear_.end(),
+    for (Order* order : {&solid_, &subject_})
+        std::sort(order->pieces.begin(), order->pieces.end(), [&](uint32_t a, uint32_t b) {
+            return pieces_[a].order < pieces_[b].order || (pieces_[a].order == pieces_[b].order && a < b);
+        });
+    std::stable_sort(clear_.pieces.begin(), clear_.pieces.end(),
                      [&](uint32_t a, uint32_t b) { return pieces_[a].distance > pieces_[b].distance; });
     instances_.clear();
-    for (const Order* order : {&solid_, &clear_})
-        for (uint32_t i : *order) instances_.push_back(pieces_[i].instance);
+    for (Order* order : {&solid_, &subject_, &clear_}) {
+        order->firstInstance = instances_.size();
+        for (uint32_t i : order->pieces) instances_.push_back(pieces_[i].instance);
+    }
     glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances_.size() * sizeof(Instance)), instances_.data(),
                  GL_STREAM_DRAW);
     textures_.uploadPalettes();
 }
 
-void Pieces::drawShadows(const View& view) {
+void Pieces::drawForms(const Order& order, const View& view, bool shadow) {
     drawRuns(
-        solid_, view, true, [](const Piece&, const Piece&) { return true; }, [](const Piece&) {});
+        order, view, shadow, [](const Piece&, const Piece&) { return true; }, [](const Piece&) {});
 }
 
 void Pieces::draw(const Order& order, const View& view, const Surfaces& surfaces) {
@@ -79,7 +82,7 @@ void Pieces::draw(const Order& order, const View& view, const Surfaces& surfaces
     const Material* prepared = nullptr;
     auto alike = [&](const Piece& a, const Piece& b) {
         return a.material == b.material ||
-               (&order == &solid_ && !Surfaces::drawsPictures(*a.material) && !Surfaces::drawsPictures(*b.material));
+               (&order != &clear_ && !Surfaces::drawsPictures(*a.material) && !Surfaces::drawsPictures(*b.material));
     };
     auto begin = [&](const Piece& piece) {
         const Material& material = *piece.material;
@@ -92,7 +95,7 @@ void Pieces::draw(const Order& order, const View& view, const Surfaces& surfaces
             bindTexture(mainUnit, main);
             bindTexture(emissionUnit, shine);
             program.set("textureScaleAndOffset", vec4(material.textureScale, material.textureOffset));
-            program.set("cutOut", &order == &solid_ ? 0.5f : 0.004f);
+            program.set("cutOut", &order == &clear_ ? 0.004f : 0.5f);
         }
         if (&order == &clear_) blend(material.surface == Surface::glowing ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         used = &program;
@@ -104,18 +107,18 @@ void Pieces::draw(const Order& order, const View& view, const Surfaces& surfaces
 /// Neighbours of the same order that are `alike` share a call; `begin` prepares it.
 template <class Alike, class Begin>
 void Pieces::drawRuns(const Order& order, const View& view, bool shadow, Alike alike, Begin begin) {
-    if (order.empty()) return;
-    size_t firstInstance = &order == &clear_ ? solid_.size() : 0;
+    const std::vector<uint32_t>& pieces = order.pieces;
+    if (pieces.empty()) return;
     meshes_.bind(shadow);
     pointAtInstances(0, shadow);
-    for (size_t i = 0, end; i < order.size(); i = end) {
-        const Piece& first = pieces_[order[i]];
+    for (size_t i = 0, end; i < pieces.size(); i = end) {
+        const Piece& first = pieces_[pieces[i]];
         auto joins = [&](const Piece& next) { return next.order == first.order && alike(first, next); };
-        for (end = i + 1; end < order.size() && joins(pieces_[order[end]]); ++end) {
+        for (end = i + 1; end < pieces.size() && joins(pieces_[pieces[end]]); ++end) {
         }
         begin(first);
         glFrontFace(first.mirrored != view.flipped ? GL_CCW : GL_CW);
-        drawRun(first, firstInstance + i, end - i, shadow);
+        drawRun(first, order.firstInstance + i, end - i, shadow);
     }
 }
 

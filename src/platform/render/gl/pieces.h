@@ -25,16 +25,19 @@ public:
     explicit Pieces(Renderer::Counts& counts) : counts_(counts) {}
 
     void clear();
-    /// What is returned may be changed until the next one is added.
-    Instance& add(const View& view, const std::shared_ptr<const Mesh>& mesh, const Material& material,
-                  const mat4& pose);
+    /// What is returned may be changed until the next one is added. The solid pieces of the camera's subject are drawn
+    /// apart from others.
+    Instance& add(const View& view, const std::shared_ptr<const Mesh>& mesh, const Material& material, const mat4& pose,
+                  bool isSubject = false);
     /// Puts them in order and sends them to the graphics; before drawing.
     void prepare();
 
     void drawSolid(const View& view, const Surfaces& surfaces) { draw(solid_, view, surfaces); }
+    void drawSubject(const View& view, const Surfaces& surfaces) { draw(subject_, view, surfaces); }
     void drawClear(const View& view, const Surfaces& surfaces) { draw(clear_, view, surfaces); }
     /// Only their forms, with the program in use.
-    void drawShadows(const View& view);
+    void drawShadows(const View& view) { drawForms(solid_, view, true); }
+    void drawSubjectForm(const View& view) { drawForms(subject_, view, false); }
 
     int count() const { return static_cast<int>(pieces_.size()); }
     TextureStore& textures() { return textures_; }
@@ -50,8 +53,12 @@ private:
         float distance = 0;
         Instance instance;
     };
-    using Order = std::vector<uint32_t>;
+    struct Order {
+        std::vector<uint32_t> pieces;
+        size_t firstInstance = 0;
+    };
 
+    void drawForms(const Order& order, const View& view, bool shadow);
     void draw(const Order& order, const View& view, const Surfaces& surfaces);
     template <class Alike, class Begin>
     void drawRuns(const Order& order, const View& view, bool shadow, Alike alike, Begin begin);
@@ -63,8 +70,8 @@ private:
     MeshStore meshes_;
     TextureStore textures_;
     std::vector<Piece> pieces_;
-    Order solid_, clear_;
-    std::vector<Instance> instances_;  // of the solid pieces in their order, then of the clear ones
+    Order solid_, subject_, clear_;
+    std::vector<Instance> instances_;  // in the order of drawing
     Buffer instanceBuffer_ = Buffer::make();
     long waiting_ = 0;  // triangles that the graphics has been given but not told to draw
     const bool hasBaseInstance_ = epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_base_instance");

@@ -186,6 +186,12 @@ void main() {
 
 inline constexpr const char* depthFragment = "void main() {}";
 
+inline constexpr const char* plainFragment = R"(
+uniform vec3 colour;
+out vec4 result;
+void main() { result = vec4(colour, 1); }
+)";
+
 inline constexpr const char* flatVertex = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 texturePlace;

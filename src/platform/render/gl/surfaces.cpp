@@ -76,19 +76,19 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
     bindTexture(noiseUnit, noise_);
 
     const Light* sun = stage.sun();
-    const vec3 sunlight = sun ? squared(sun->colour) * sun->intensity : vec3(0), ambient = squared(stage.ambient);
+    sunlight_ = sun ? squared(sun->colour) * sun->intensity : vec3(0);
+    ambient_ = squared(stage.ambient);
     const Camera& camera = *view.camera;
     const float begin = distanceOfGround(view) + camera.hazeBegin, length = camera.hazeEnd - camera.hazeBegin;
-    const Program* all[] = {&lit_->solid, &lit_->solidLamps, &lit_->textured, &lit_->water, &unlit_};
-    for (const Program* program : all) {
+    for (const Program* program : programs()) {
         program->use();
         program->set("toScreen", view.toScreen);
         program->set("toShadow", shadows.fromWorld());
         program->set("shadowTexel", shadows.texel());
         program->set("towardsSun", sun ? -sun->object().forward() : vec3(0, 1, 0));
-        program->set("sunlight", sunlight);
-        program->set("ambient", ambient);
-        program->set("haze", squared(stage.haze) * (ambient + sunlight * 0.6f));  // dark at night
+        program->set("sunlight", sunlight_);
+        program->set("ambient", ambient_);
+        program->set("haze", squared(stage.haze) * (ambient_ + sunlight_ * 0.6f));  // dark at night
         program->set("viewAxis", view.ahead);
         program->set("hazeRange", length > 0 ? vec2(begin, 1 / length) : vec2(0));
     }
@@ -101,6 +101,18 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
     lit_->solidLamps.use();
     lit_->solidLamps.set("lampPlaces", lamps.places);
     lit_->solidLamps.set("lampColours", lamps.colours);
+}
+
+std::array<const Program*, 5> Surfaces::programs() const {
+    return {&lit_->solid, &lit_->solidLamps, &lit_->textured, &lit_->water, &unlit_};
+}
+
+void Surfaces::brighten(bool on) {
+    for (const Program* program : programs()) {
+        program->use();
+        program->set("sunlight", on ? vec3(0.4f) : sunlight_);
+        program->set("ambient", on ? vec3(1.3f) : ambient_);
+    }
 }
 
 Surfaces::Lamps Surfaces::lampsNear(const Stage& stage, const View& view) {

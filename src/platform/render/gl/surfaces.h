@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "platform/render/gl/shadowMap.h"
 #include "platform/render/gl/view.h"
 #include "platform/render/material.h"
@@ -17,6 +19,8 @@ public:
 
     /// Tells the programs what sun, lamps and haze make of what this view sees; `fine` softens the edges of shadows.
     void light(const Stage& stage, const View& view, const ShadowMap& shadows, bool fine);
+    /// Lights what follows from all sides, whatever the hour, until told to stop.
+    void brighten(bool on);
 
     const Program& programFor(const Material& material) const;
     /// Whether the program reads a material's pictures, so that it must be told of each material.
@@ -37,11 +41,13 @@ private:
     };
 
     static Lamps lampsNear(const Stage& stage, const View& view);
+    std::array<const Program*, 5> programs() const;
 
     Lit plainLit_{""}, fineLit_{"SOFT "};
     const Lit* lit_ = &plainLit_;
     Program unlit_;
     TextureName noise_;
+    vec3 sunlight_{0}, ambient_{0};
     bool hasLamps_ = false;
 };
 
