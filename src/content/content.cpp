@@ -13,6 +13,7 @@
 #include "content/sounds/soundScene.h"
 #include "content/texts/stringTable.h"
 #include "content/things.h"
+#include "content/vehicles/boats.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
 #include "content/vehicles/vehicleRow.h"
@@ -38,6 +39,7 @@ void addContent(platform::Engine& engine) {
     engine.tables.set(officers());
     addVehicleModels(engine.resources);
     addCars(engine);
+    addBoats(engine);
     addPeople(engine);
     addWeapons(engine);
     addAircraft(engine);

@@ -1,0 +1,71 @@
+#include "vehicles/boatInput.h"
+
+#include <glm/geometric.hpp>
+
+#include "gameFixture.h"
+#include "platform/physics/rigidBody.h"
+
+using namespace game;
+
+namespace {
+
+class BoatTest : public GameTest {
+protected:
+    SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"));
+    boatInput& driver = *boat.get<boatInput>();
+
+    void touchAt(float x) {
+        engine.input.touch(0, platform::TouchPhase::began, {x * engine.device.screenWidth(), 100});
+    }
+    /// Degrees that the bow turns to the right within a second.
+    float turnOf(float x) {
+        touchAt(x);
+        seconds(1);
+        const float before = boat.angles().y;
+        seconds(0.2f);
+        const float turned = platform::angleBetween(before, boat.angles().y) * 5;
+        lean = boat.right().y;  // its right is the crew's left
+        engine.input.touch(0, platform::TouchPhase::ended, {});
+        seconds(2);
+        return turned;
+    }
+    float lean = 0;
+};
+
+}  // namespace
+
+TEST_F(BoatTest, LiesStillOnTheWaterUntilSomebodySails) {
+    seconds(5);
+    EXPECT_NEAR(boat.position().y, -1.2f, 0.15f);
+    EXPECT_LT(glm::length(boat.get<platform::RigidBody>()->velocity()), 0.05f);
+    EXPECT_GT(boat.up().y, 0.99f);
+
+    driver.enter();
+    seconds(6);
+    const vec3 velocity = boat.get<platform::RigidBody>()->velocity();
+    EXPECT_NEAR(glm::dot(velocity, -boat.forward()), 20, 2) << "bow first";
+    EXPECT_NEAR(boat.position().y, -1.2f, 0.3f);
+}
+
+TEST_F(BoatTest, TurnsToTheFingersSideAndLeansIntoIt) {
+    driver.enter();
+    seconds(5);
+    EXPECT_LT(turnOf(0.1f), -20);
+    EXPECT_LT(lean, -0.02f);
+    EXPECT_GT(turnOf(0.9f), 20);
+    EXPECT_GT(lean, 0.02f);
+    EXPECT_GT(boat.up().y, 0.8f);
+}
+
+TEST_F(BoatTest, GoesAsternWithBothHandsAndFasterWithThePirate) {
+    driver.enter();
+    touchAt(0.1f);
+    engine.input.touch(1, platform::TouchPhase::began, {0.9f * engine.device.screenWidth(), 100});
+    seconds(4);
+    auto& body = *boat.get<platform::RigidBody>();
+    EXPECT_NEAR(glm::dot(body.velocity(), -boat.forward()), -2, 0.5f);
+    for (int finger : {0, 1}) engine.input.touch(finger, platform::TouchPhase::ended, {});
+    driver.isPirate = true;
+    seconds(6);
+    EXPECT_NEAR(glm::length(body.velocity()), 35, 3);
+}
