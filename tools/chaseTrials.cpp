@@ -2,6 +2,7 @@
 ///     chaseTrials STARS FIRST_WORLD WORLDS [beginner]
 /// At 0 stars they rise with the score, as in a real run; else their number is held.
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <string>
@@ -12,20 +13,33 @@
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "platform/engine.h"
+#include "platform/physics/physics.h"
 #include "police/driveCopCar.h"
 #include "vehicles/healthManager.h"
 
 namespace {
 
-constexpr float longest = 300;  // s: whoever lasts so long has got away
+constexpr float longest = 240;  // s: whoever lasts so long has got away
 constexpr float frameTime = 1.0f / 60;
 
 /// How a run went.
 struct Trial {
     float time = 0;  // s
     int stars = 0, score = 0;
-    float healthLeft = 0;  // 0..1
-    float chased = 0;      // share of the time in which police were within 15 units
+    float healthLeft = 0;           // 0..1
+    float chased = 0;               // share of the time in which police were within 15 units
+    float rammed = 0, crashed = 0;  // health lost to police vehicles, and to all others and walls
+    float shot = 0;                 // health lost otherwise
+};
+
+/// Counts what hits the player's vehicle.
+class Bruises : public game::Component {
+public:
+    float byPolice = 0, byOthers = 0;
+    void onContact(const platform::Contact& contact) override {
+        const float damage = glm::length(contact.impulse) / 150;
+        (contact.otherObject.hasTag("copParent") ? byPolice : byOthers) += std::floor(damage);
+    }
 };
 
 Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
@@ -46,6 +60,7 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
     for (int n = 0; n < 1200 && !(run && run->isGameStarted); ++n) frame();
     if (!run || !run->isGameStarted || !run->carPlayer || !run->copManager) return trial;
     for (const auto* driver : engine.scene.all<game::driveCopCar>()) robot.hunters.emplace_back(driver->object());
+    auto& bruises = run->carPlayer->add<Bruises>();
     float near = 0;
     for (; !run->isGameOver && trial.time < longest; trial.time += frameTime) {
         frame();
@@ -61,7 +76,11 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
     trial.stars = run->copManager->currentLevel;
     trial.score = run->score;
     trial.chased = near / std::max(trial.time, 1.0f);
-    if (health) trial.healthLeft = std::max(0.0f, static_cast<float>(health->currentHealth)) / health->maxHealth;
+    const float full = health ? static_cast<float>(health->maxHealth) : 1;
+    trial.healthLeft = health ? std::max(0.0f, static_cast<float>(health->currentHealth)) / full : 0;
+    trial.rammed = bruises.byPolice / full;
+    trial.crashed = bruises.byOthers / full;
+    trial.shot = 1 - trial.healthLeft - trial.rammed - trial.crashed;
     return trial;
 }
 
@@ -74,8 +93,14 @@ int main(int count, char** arguments) {
     std::vector<float> times;
     for (int world = first; world < first + worlds; ++world) {
         const Trial trial = play(world, stars, skill);
-        std::printf("%6d  %3.0f s  %2d stars  score %5d  health %3.0f%%  police near %3.0f%%\n", world, trial.time,
-                    trial.stars, trial.score, 100 * trial.healthLeft, 100 * trial.chased);
+        std::printf(
+            "%6d  %3.0f s  %2d stars  score %5d  %s  police near %3.0f%%  lost %3.0f%% rammed %3.0f%% crashed %3.0f%% "
+            "shot\n",
+            world, trial.time, trial.stars, trial.score,
+            trial.time >= longest  ? "got away"
+            : trial.healthLeft > 0 ? "arrested"
+                                   : "wrecked ",
+            100 * trial.chased, 100 * trial.rammed, 100 * trial.crashed, 100 * trial.shot);
         times.push_back(trial.time);
     }
     std::ranges::sort(times);

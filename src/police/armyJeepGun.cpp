@@ -1,6 +1,7 @@
 #include "police/armyJeepGun.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
@@ -17,16 +18,23 @@
 namespace game {
 
 namespace {
-constexpr float bulletSpeed = 20;   // units/s, on top of the vehicle's
-constexpr float playersReach = 11;  // units
-constexpr float turnsBy = 8;        // parts of the way per s
-constexpr float aimsAhead = 3;      // units in front of its target's middle
+constexpr float bulletSpeed = 20;                 // units/s, on top of the vehicle's
+constexpr float playersReach = 11;                // units
+constexpr float turnsBy = 8;                      // parts of the way per s
+constexpr float aimsAhead = 3;                    // units in front of its target's middle
+constexpr float burst = 0.75f, burstEach = 3.5f;  // s
 constexpr int burstsPerWalker = 4;
 }  // namespace
 
 void armyJeepGun::onCreate() {
     offer("shootBullet", &armyJeepGun::shootBullet);
     rest = object().parent()->localRotation();
+    burstsFrom = engine().random.range(0.0f, burstEach);
+}
+
+/// Whoever is under fire gets time to turn away.
+bool armyJeepGun::isBetweenBursts() const {
+    return std::fmod(engine().clock.now() + burstsFrom, burstEach) > burst;
 }
 
 bool armyJeepGun::isMain() const {
@@ -63,6 +71,7 @@ bool armyJeepGun::wantsToShoot() const {
     const auto* driver = object().root().get<vehicleController>();
     if (driver && driver->stopTheCar) return false;
     if (isMain()) return true;
+    if (isBetweenBursts()) return false;
     const vec3 place = target ? target->position() + target->forward() * aimsAhead : vec3(0);
     return target && glm::distance(place, object().root().position()) < reach;
 }

@@ -30,14 +30,13 @@ std::shared_ptr<const StateMachine> cannonMachine() {
 }
 
 std::shared_ptr<const StateMachine> machineGunMachine() {
-    constexpr float burst = 0.5f;  // s
+    constexpr float shot = 0.3f;  // s
     static const auto machine = std::make_shared<const StateMachine>(StateMachine{
         .parts = {""},
         .parameters = {{"shoot"}, {"hold"}},
-        .states =
-            {{"hold", {}},
-             {"shoot",
-              {.length = burst, .loops = true, .pose = recoil(0.08f, 0.12f), .events = {{0.02f, "shootBullet"}}}}},
+        .states = {{"hold", {}},
+                   {"shoot",
+                    {.length = shot, .loops = true, .pose = recoil(0.08f, 0.12f), .events = {{0.02f, "shootBullet"}}}}},
         .transitions = {{"hold", "shoot", {{"shoot"}}, false, 0}, {"shoot", "hold", {{"hold"}}, false, 0}},
     });
     return machine;
