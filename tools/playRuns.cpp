@@ -1,6 +1,7 @@
 /// Lets a robot play in some worlds, and saves a sheet of pictures of each, to be read like a page:
-///     playRuns FOLDER FIRST_WORLD WORLDS SECONDS EVERY [beginner]
-/// A world is a number, and EVERY the seconds from one picture to the next. What came of it is printed.
+///     playRuns FOLDER FIRST_WORLD WORLDS SECONDS EVERY [beginner] [stars=NUMBER]
+/// A world is a number, and EVERY the seconds from one picture to the next. The stars are those that a run begins with.
+/// What came of it is printed.
 #include <cstdio>
 #include <cstdlib>
 #include <string>
@@ -8,6 +9,7 @@
 #include "../tests/robotPlayer.h"
 #include "content/content.h"
 #include "content/vehicles/vehicleRow.h"
+#include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "platform/device/window.h"
 #include "platform/image/png.h"
@@ -27,7 +29,19 @@ void addHalf(Image& sheet, const Image& picture, int place) {
             sheet.at(place % columns * width + x, place / columns * height + y) = picture.at(2 * x, 2 * y);
 }
 
-bool playIn(int world, int pictures, float every, const game::RobotPlayer::Skill& skill, const std::string& file) {
+/// What the arguments after the first five ask for.
+struct Wishes {
+    game::RobotPlayer::Skill skill = game::RobotPlayer::good;
+    int stars = 0;
+};
+
+void raiseStars(const platform::Engine& engine, int stars) {
+    const auto* run = engine.scene.find<game::gameManager>("gameManager");
+    if (!run || !run->isGameStarted || !run->copManager) return;
+    while (run->copManager->currentLevel < stars) run->copManager->addStar();
+}
+
+bool playIn(int world, int pictures, float every, const Wishes& wishes, const std::string& file) {
     platform::Engine engine;
     for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
     engine.store.set("commonColor0", content::vehicleTable()[0][0].paint + 1);  // as the splash screen does
@@ -37,7 +51,7 @@ bool playIn(int world, int pictures, float every, const game::RobotPlayer::Skill
     if (!window) return false;
     engine.device.qualityLevel = 1;
     platform::Renderer renderer(engine.stage);
-    game::RobotPlayer robot(engine, skill);
+    game::RobotPlayer robot(engine, wishes.skill);
     engine.scene.load("gameScene");
 
     Image sheet(columns * engine.device.screenWidth() / 2,
@@ -47,6 +61,7 @@ bool playIn(int world, int pictures, float every, const game::RobotPlayer::Skill
         for (float time = 0; time < every; time += frameTime) {
             robot.play();
             engine.frame(frameTime);
+            raiseStars(engine, wishes.stars);
         }
         renderer.draw();
         addHalf(sheet, renderer.picture(), taken);
@@ -59,13 +74,18 @@ bool playIn(int world, int pictures, float every, const game::RobotPlayer::Skill
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 6) return std::fprintf(stderr, "playRuns FOLDER FIRST_WORLD WORLDS SECONDS EVERY [beginner]\n"), 2;
+    if (count < 6)
+        return std::fprintf(stderr, "playRuns FOLDER FIRST_WORLD WORLDS SECONDS EVERY [beginner] [stars=NUMBER]\n"), 2;
     const int first = std::atoi(arguments[2]), worlds = std::atoi(arguments[3]);
     const double time = std::atof(arguments[4]), every = std::max(std::atof(arguments[5]), 0.1);
-    const auto& skill = count > 6 ? game::RobotPlayer::beginner : game::RobotPlayer::good;
+    Wishes wishes;
+    for (int i = 6; i < count; ++i) {
+        if (std::string_view(arguments[i]) == "beginner") wishes.skill = game::RobotPlayer::beginner;
+        std::sscanf(arguments[i], "stars=%d", &wishes.stars);
+    }
     bool saved = true;
     for (int world = first; world < first + worlds; ++world)
-        saved &= playIn(world, static_cast<int>(time / every), static_cast<float>(every), skill,
+        saved &= playIn(world, static_cast<int>(time / every), static_cast<float>(every), wishes,
                         std::string(arguments[1]) + "/" + std::to_string(world) + ".png");
     return saved ? 0 : 1;
 }

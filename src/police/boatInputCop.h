@@ -1,13 +1,43 @@
 #pragma once
 
 #include "core/game.h"
+#include "police/hunter.h"
 
 namespace game {
 
-/// A police or army boat that hunts the player.
-class boatInputCop : public Component {
+class Grid;
+class boatHull;
+class copsManager;
+class gameManager;
+
+/// A police or army boat that hunts the player on the water. Its forward axis points to its stern, and its engines
+/// steer it. It comes up ahead of him, each boat on a side of its own, and now and then cuts his way.
+class boatInputCop : public Component, public hunter {
 public:
-    bool stopSailing = false;  ///< wrecked: lies still
+    bool stopSailing = false;  ///< wrecked: lies still, deep in the water
+
+    void sendAway() override {}  // whoever leaves the water loses it anyway
+
+    void onCreate() override;
+    void onEnable() override;
+    void onPhysicsStep() override;
+
+private:
+    bool releaseWhenLeft();
+    void drive(const SceneObject& prey);
+    vec3 leadPoint(const SceneObject& prey) const;
+    float keepClear(float steer) const;
+    void lean(float steer, float speed);
+    void tryFlank();
+
+    Ref<copsManager> police;
+    Ref<game::gameManager> gameManager;
+    Ref<Grid> map;
+    Ref<platform::RigidBody> body;
+    Ref<boatHull> hull;
+    float speedFactor = 1;  // some are faster than others
+    int sideAmount = 0;     // steps beside its prey
+    bool flanking = false;  // cuts the way
 };
 
 }  // namespace game

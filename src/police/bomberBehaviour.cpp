@@ -1,9 +1,144 @@
 #include "police/bomberBehaviour.h"
 
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "managers/copsManager.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "platform/physics/rigidBody.h"
+#include "platform/store/store.h"
+#include "services/localStrings.h"
+#include "services/soundManager.h"
+#include "weapons/apacheRocket.h"
+#include "weapons/launch.h"
+
 namespace game {
 
+namespace {
+
+constexpr float releaseDistance = 150;             // units
+constexpr float attacksWithin = 60;                // degrees before its nose
+constexpr float bombsFrom = 20, rocketsFrom = 15;  // units
+constexpr float bombsEach = 10, rocketsEach = 5;   // s
+constexpr int rocketDamage = 60;                   // a salvo of theirs shakes a car, but leaves it a chance
+constexpr float steepestBank = 35;                 // degrees
+
+float levelDistance(const vec3& a, const vec3& b) {
+    return std::hypot(a.x - b.x, a.z - b.z);
+}
+
+}  // namespace
+
+void bomberBehaviour::joinSwarm(int index) {
+    if (!isUfo) return;
+    const auto place = static_cast<float>(index);
+    maxSteer = 0.5f + 0.1f * place;
+    sideAmount = 3 * place - 6;
+    yTarget = (index % 2 ? 13 : 16) + 2 * place;
+}
+
+void bomberBehaviour::onCreate() {
+    police = find<copsManager>("copsManager");
+    gameManager = find<game::gameManager>("gameManager");
+    angler = object().findTagged("angler");
+}
+
+void bomberBehaviour::onEnable() {
+    flyAway = false;
+    rotateSpeed = 0;
+    shootTime = -bombsEach;
+    if (auto* body = get<platform::RigidBody>()) {
+        body->setKinematic(true);
+        body->gravity = false;
+    }
+}
+
+void bomberBehaviour::onFrame() {
+    const SceneObject* prey = police ? police->hunted() : nullptr;
+    if (releaseWhenLeft()) return;
+    const vec3 place = object().position();
+    vec3 aim = prey && !flyAway ? prey->position() : place + object().forward() * 20.0f;
+    if (isUfo) aim += object().right() * sideAmount;
+    const float distance = levelDistance(aim, place), time = engine().clock.frameTime();
+    if (prey && !flyAway) attack(*prey);
+    steer(aim);
+    const float pace = isUfo ? std::clamp(distance / 15, 0.5f, 2.0f) : 1;
+    vec3 next = place + object().forward() * (speed * pace * time);
+    if (isUfo) next.y = platform::lerp(place.y, yTarget, std::min(3 * time, 1.0f));
+    object().setPosition(next);
+}
+
+bool bomberBehaviour::releaseWhenLeft() {
+    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
+    if (!player || glm::distance(player->position(), object().position()) <= releaseDistance) return false;
+    object().setActive(false);
+    return true;
+}
+
+void bomberBehaviour::steer(const vec3& aim) {
+    const float time = engine().clock.frameTime(), part = std::min(3 * time, 1.0f);
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(aim - object().position()));
+    const float wanted = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
+    const float turn = std::clamp(wanted, -maxSteer, maxSteer);
+    rotateSpeed = platform::lerp(rotateSpeed, turn, part);
+    object().setRotation(platform::yawRotation(object().angles().y + rotateSpeed * 200 * time));
+    if (!angler) return;
+    const float bank = std::clamp(turn * speed * -5.5f, -steepestBank, steepestBank);
+    const float roll = platform::angleBetween(0, platform::anglesOf(angler->localRotation()).z);
+    angler->setLocalRotation(platform::rotationOf(0, 0, platform::lerp(roll, bank, part)));
+}
+
+/// Whoever is ahead and near enough.
+void bomberBehaviour::attack(const SceneObject& prey) {
+    const vec3 way = prey.position() - object().position();
+    const float ahead = glm::dot(platform::normalized(way), object().forward());
+    const bool isInFront = ahead > std::cos(attacksWithin * platform::degreesToRadians);
+    const double now = engine().clock.now();
+    const float distance = levelDistance(prey.position(), object().position());
+    if (!isInFront || distance > (isUfo ? rocketsFrom : bombsFrom) ||
+        now - shootTime < (isUfo ? rocketsEach : bombsEach))
+        return;
+    shootTime = now;
+    run(isUfo ? shootRockets() : dropBombs());
+}
+
+Routine bomberBehaviour::dropBombs() {
+    const SceneObject* bay = object().findTagged("bombPosition");
+    for (int i = 0; bay && i < bombsAmount; ++i) {
+        launch(bomb, object(), bay->position(), object().rotation(), object().forward() * speed);
+        co_await seconds(0.2f);
+    }
+}
+
+Routine bomberBehaviour::shootRockets() {
+    for (SceneObject* point : object().allTagged("laserPoint")) {
+        co_await seconds(0.3f);
+        SceneObject* prey = police->hunted();
+        if (!prey) co_return;
+        if (auto* sounds = find<soundManager>("soundManager"))
+            sounds->playClipAtLocation(object().position(), "alienLaser");
+        launch(apacheRocket, object(), point->position(), object().rotation(), object().forward() * speed,
+               [&](SceneObject& fired) {
+                   auto* rocket = fired.get<game::apacheRocket>();
+                   rocket->byCop = true;
+                   rocket->target = prey;
+                   rocket->damage = rocketDamage;
+               });
+    }
+}
+
 void bomberBehaviour::shootDownUfo() {
-    notBuilt(*this);
+    constexpr int hunted = 20;  // make the player a hunter
+    object().setActive(false);
+    platform::Store& store = engine().store;
+    const int downed = store.getInt("mainQuestProgress15") + 1;
+    store.set("mainQuestProgress15", downed);
+    auto* quests = find<questManager>("questManager");
+    const auto* texts = find<localStrings>("localStrings");
+    if (downed == hunted && quests && texts)
+        quests->showNotification(texts->hunterString + " " + texts->completedString, true);
 }
 
 }  // namespace game

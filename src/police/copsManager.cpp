@@ -10,6 +10,7 @@
 #include "managers/networkMainData.h"
 #include "managers/sharedSettings.h"
 #include "platform/physics/rigidBody.h"
+#include "police/bomberBehaviour.h"
 #include "police/copCharacterInput.h"
 #include "police/hunter.h"
 #include "police/policeUnits.h"
@@ -65,6 +66,7 @@ void copsManager::cacheCOPS() {
                 made->destroy();
                 break;
             }
+            if (auto* ufo = made->get<bomberBehaviour>()) ufo->joinSwarm(i);
             made->setActive(false);
             pool.units.emplace_back(made);
         }

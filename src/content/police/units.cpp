@@ -6,6 +6,7 @@
 #include "content/police/policeTables.h"
 #include "content/police/unitModels.h"
 #include "content/sounds/soundScene.h"
+#include "content/vehicles/boats.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleBody.h"
 #include "content/vehicles/vehicleRow.h"
@@ -15,11 +16,13 @@
 #include "platform/render/meshRenderer.h"
 #include "police/boatInputCop.h"
 #include "police/bomberBehaviour.h"
+#include "police/copTurret.h"
 #include "police/driveCopCar.h"
 #include "police/helicopterBehaviour.h"
 #include "police/policeLightsScript.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/tankTurret.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -139,6 +142,10 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     game::fitModel(root, model);
     addLights(model, unit);
     if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun, 10);
+    if (SceneObject* turret = model.findTagged("turret")) {
+        turret->add<game::copTurret>();
+        turret->add<game::tankTurret>();
+    }
 }
 
 /// Officers come down a rope, or rockets out of its launch points. It turns more nimbly than what the player flies.
@@ -166,22 +173,28 @@ void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look
         helicopter.apacheRocket = root.engine().resources.load("weapons/rocket");
 }
 
-/// What swims or flies is moved by forces on one plain box.
+void addBomber(SceneObject& root, bool isUfo) {
+    root.setTag(isUfo ? "ufo" : "plane");
+    auto& pilot = root.add<game::bomberBehaviour>();
+    pilot.isUfo = isUfo;
+    pilot.bomb = root.engine().resources.load("weapons/bomb");
+    pilot.apacheRocket = root.engine().resources.load("weapons/alienRocket");
+}
+
+/// A boat, a bomber or a saucer.
 void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     root.add<RigidBody>(static_cast<float>(unit.mass), 0.5f, 3.0f);
     const Bounds space = bodyOf(shape(root, look)).box;
     root.add<BoxCollider>(space.size(), space.centre());
     addHealth(root.add<game::healthManager>(), unit);
-    switch (unit.kind) {
-        case PoliceUnit::boat:
-            root.setTag("copBoat");
-            root.add<game::boatInputCop>();
-            break;
-        default:
-            root.setTag(unit.kind == PoliceUnit::saucer ? "ufo" : "plane");
-            root.add<game::bomberBehaviour>();
-    }
     SceneObject& model = addModel(root, unit, look);
+    if (unit.kind == PoliceUnit::boat) {
+        root.setTag("copBoat");
+        addHull(root, space.size());
+        root.add<game::boatInputCop>();
+    } else {
+        addBomber(root, unit.kind == PoliceUnit::saucer);
+    }
     addLights(model, unit);
     if (SceneObject* gun = model.findTagged("gun")) addMachineGun(*gun, 15);
 }

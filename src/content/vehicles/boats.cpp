@@ -104,6 +104,22 @@ ParticleSystem& addWake(SceneObject& root, const vec3& at, Spread size) {
     return foamBits;
 }
 
+}  // namespace
+
+void addHull(SceneObject& root, const vec3& size) {
+    auto& hull = root.add<game::boatHull>();
+    const std::vector<SceneObject*> floats = root.allTagged("float");
+    for (size_t i = 0; i < floats.size() && i < hull.floatPositions.size(); ++i) hull.floatPositions[i] = floats[i];
+    const float stern = size.z / 2;
+    for (float x : {-0.4f, 0.4f}) hull.waterParticles.push_back(addWake(root, {x, 0, stern}, {0.25f, 0.6f}));
+    for (float x : {-0.4f, 0.4f})
+        hull.waterParticles.push_back(addWake(root, {x * size.x, 0, -0.3f * stern}, {0.15f, 0.35f}));
+    hull.engineSound = addSource(root, "boatSound", 0.5f);
+    hull.engineSound->playOnEnable = true;
+}
+
+namespace {
+
 void buildBoat(SceneObject& root, int number) {
     constexpr float mass = 8000;
     const BoatLook& look = looks[number];
@@ -128,15 +144,7 @@ void buildBoat(SceneObject& root, int number) {
     SceneObject& deck = root.scene().makeTagged("vehicleCollider", &model);
     deck.add<BoxCollider>(vec3(size.x, side, size.z), vec3(middle.x, side / 2 - 0.2f, middle.z));
 
-    auto& hull = root.add<game::boatHull>();
-    const std::vector<SceneObject*> floats = root.allTagged("float");
-    for (size_t i = 0; i < floats.size() && i < hull.floatPositions.size(); ++i) hull.floatPositions[i] = floats[i];
-    const float stern = size.z / 2;
-    for (float x : {-0.4f, 0.4f}) hull.waterParticles.push_back(addWake(root, {x, 0, stern}, {0.25f, 0.6f}));
-    for (float x : {-0.4f, 0.4f})
-        hull.waterParticles.push_back(addWake(root, {x * size.x, 0, -0.3f * stern}, {0.15f, 0.35f}));
-    hull.engineSound = addSource(root, "boatSound", 0.5f);
-    hull.engineSound->playOnEnable = true;
+    addHull(root, size);
     root.add<game::boatInput>().regionSteerAngle = {25, 0, 35};
 
     // Swimmers get in, and whoever stands on the jetty.
