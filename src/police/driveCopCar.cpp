@@ -6,7 +6,7 @@
 
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
-#include "platform/physics/rigidBody.h"
+#include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "police/chaseWays.h"
 #include "police/policeUnits.h"
@@ -52,7 +52,7 @@ void driveCopCar::onEnable() {
     copInCar = !roadBlockItem;
     canBeuk = true;
     side = visibleCounter = aside = standsFor = 0;
-    nextLook = reactsAt = 0;
+    nextLook = reactsAt = attacksAt = 0;
     if (body) body->drag = 0, body->angularDrag = 2;
     if (physics) physics->tireFriction = unit ? unit->driving.tireFriction : tireFrictionSet;
 }
@@ -75,6 +75,13 @@ void driveCopCar::onFrame() {
     if (copInCar || stopTheCar) return;
     openDoors();
     watchCrew();
+}
+
+/// Whoever has hit the player gives him a moment.
+void driveCopCar::onContact(const platform::Contact& contact) {
+    constexpr float noticed = 500;  // kg * units/s
+    if (unit && manager() && manager()->isPlayer(contact.other) && glm::length(contact.impulse) > noticed)
+        attacksAt = engine().clock.now() + unit->driving.fallsBackFor;
 }
 
 bool driveCopCar::isSeen() const {
@@ -134,6 +141,12 @@ driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& ve
     if (side == 0) side = engine().random.range(0, 2) ? 1.0f : -1.0f;
     if (inFront > 5 && glm::dot(object().forward(), ahead) > 0.5f)
         return {object().position() + ahead * 8.0f - right * beside, speed * 0.7f};
+    if (engine().clock.now() < attacksAt) {  // out of his way, and behind him
+        const vec3 aside = right * std::copysign(room, beside);
+        if (inFront > -carLength)
+            return {object().position() + ahead * 8.0f + aside * 0.5f, speed + (inFront > 0 ? 3 : -3)};
+        return {prey.position() - ahead * room, speed * 0.9f};
+    }
     const bool rams = unit->driving.arrestPower > 0;
     if (rams && canBeuk && !isDelayed(&driveCopCar::endSlip) && glm::length(gap) < rammingDistance) beuk();
     // Whoever is about to run into him from behind takes care, at least a little.

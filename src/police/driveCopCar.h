@@ -37,6 +37,7 @@ public:
     void onCreate() override;
     void onEnable() override;
     void onFrame() override;
+    void onContact(const platform::Contact& contact) override;
     void onDisable() override;
 
 private:
@@ -87,6 +88,7 @@ private:
     float standsFor = 0;                 // s that the prey stands beside it
     float aside = 0;                     // degrees that it turns past an obstacle
     double reactsAt = 0;                 // s of game time: when it goes after who has stood
+    double attacksAt = 0;                // s of game time: when it goes for him again
     double nextLook = 0;                 // s of game time
 };
 

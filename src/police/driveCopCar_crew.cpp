@@ -28,7 +28,7 @@ void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
     const float distance = glm::distance(prey.position(), object().position());
     const bool hasStopped = speed < 3 && distance < crewDistance && std::abs(physics->speed()) < 2;
     standsFor = hasStopped ? standsFor + engine().clock.frameTime() : 0;
-    constexpr float patience = 2.5f;  // s
+    constexpr float patience = 3.5f;  // s
     const auto* water = get<vehicleEnterWaterBehaviour>();
     if (standsFor < patience || (water && water->isInWater) || !police->isAvailable(unit->copType) || !findExit())
         return;

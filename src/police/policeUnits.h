@@ -49,8 +49,8 @@ struct PoliceUnit {
         float maxSpeed = 0;  ///< units/s
         float tireFriction = 0;
         float copHandlingBias = 0, maxHandlingBias = 0;
-        float arrestPower = 0;                ///< drive force near its target; 0: no more than usual
-        float targetFollowForwardExtra = 12;  ///< units ahead of the target from which it measures how near it is
+        float arrestPower = 0;   ///< drive force near its target; 0: no more than usual
+        float fallsBackFor = 2;  ///< s after it has hit its target, until it attacks again
     } driving{};
 
     int amount() const { return wanted.most() + spare; }  ///< size of the pool

@@ -5,30 +5,30 @@ namespace content {
 using game::PoliceUnit;
 
 // The player's own cars run at 16 to 30 units/s. Thousands of trial chases gave the values for driving: slower police
-// are shaken off at the first corner, stronger ones end a beginner's run within seconds. The open
-// jeep comes closer than the others, since its gun fires by the same distance.
+// are shaken off at the first corner, stronger ones end a beginner's run within seconds, and so do those that hit him
+// without a pause.
 const game::PoliceUnits& policeUnits() {
     using enum PoliceUnit::Kind;
     // clang-format off
     static const game::PoliceUnits units = {{
-        // type             force     kind        1 .. 10 stars   spare crew health score  mass height power, speed, grip, bias, most bias, arrest
-        {"policeCar",       "police", car,        {"2200000000"},    2,   1,   900,   50, 1000,     1, {12000, 25, 1.4f, 0.75f, 0.8f}},
-        {"policeSUV",       "police", car,        {"0300000000"},    1,   1,  1100,   60, 1100,     1, {10000, 21, 1.2f, 0.65f, 0.8f}},
+        // type             force     kind        1 .. 10 stars   spare crew health score  mass height power, speed, grip, bias, most bias, arrest, falls back
+        {"policeCar",       "police", car,        {"2200000000"},    2,   1,   900,   50, 1000,     1, {12000, 25, 1.4f, 0.75f, 0.8f, 0, 2.5f}},
+        {"policeSUV",       "police", car,        {"0300000000"},    1,   1,  1100,   60, 1100,     1, {10000, 21, 1.2f, 0.65f, 0.8f, 0, 3}},
         {"policeBoat",      "police", boat,       {"1233000000"},    1,   0,  1000,   60, 2000,     0},
         {"policeHeli",      "police", helicopter, {"0100000000"},    1,   1,  1000,  200, 2000,     9},
         {"roadBlockPolice", "police", roadBlock,  {"0100000000"},    0},
-        {"swatSUV",         "swat",   car,        {"0033000000"},    1,   1,  1400,   80, 1250,     1, {15000, 24, 1.4f, 0.75f, 0.8f}},
-        {"swatBus",         "swat",   car,        {"0012200000"},    1,   1,  2200,  100, 1900,     1, {21000, 22, 1.3f, 0.70f, 0.8f}},
+        {"swatSUV",         "swat",   car,        {"0033000000"},    1,   1,  1400,   80, 1250,     1, {15000, 24, 1.4f, 0.75f, 0.8f, 0, 2}},
+        {"swatBus",         "swat",   car,        {"0012200000"},    1,   1,  2200,  100, 1900,     1, {21000, 22, 1.3f, 0.70f, 0.8f, 0, 2}},
         {"swatHeli",        "swat",   helicopter, {"0011100000"},    1,   2,  1300,  200, 2000,     9},
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"},    0},
-        {"tliCar",          "tli",    car,        {"0000340000"},    1,   1,  1500,  100, 1300,     1, {19000, 28, 1.6f, 0.85f, 0.9f, 24000}},
-        {"tliBus",          "tli",    car,        {"0000021000"},    1,   1,  2600,  120, 2100,     1, {28000, 25, 1.5f, 0.75f, 0.9f, 38000}},
+        {"tliCar",          "tli",    car,        {"0000340000"},    1,   1,  1500,  100, 1300,     1, {19000, 28, 1.6f, 0.85f, 0.9f, 24000, 2}},
+        {"tliBus",          "tli",    car,        {"0000021000"},    1,   1,  2600,  120, 2100,     1, {28000, 25, 1.5f, 0.75f, 0.9f, 38000, 2.5f}},
         {"tliBoat",         "tli",    boat,       {"0000222000"},    1,   0,  1500,  100, 2000,     0},
         {"tliHeli",         "tli",    helicopter, {"0000010000"},    1,   2,  1500,  200, 2000,     9},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"},    0},
-        {"armyJeep",        "army",   car,        {"0000002332"},    1,   1,  1800,  120, 1500,     1, {24000, 30, 1.7f, 0.85f, 0.9f, 28000}},
-        {"armyJeepOpen",    "army",   car,        {"0000001220"},    1,   1,  1800,  120, 1500,     1, {24000, 30, 1.7f, 0.85f, 0.9f, 28000, 3}},
-        {"tank",            "army",   car,        {"0000000134"},    1,   1,  5000,  200, 4000,     1, {50000, 22, 1.8f, 0.80f, 0.8f, 60000}},
+        {"armyJeep",        "army",   car,        {"0000002332"},    1,   1,  1800,  120, 1500,     1, {24000, 30, 1.7f, 0.85f, 0.9f, 28000, 1.5f}},
+        {"armyJeepOpen",    "army",   car,        {"0000001220"},    1,   1,  1800,  120, 1500,     1, {24000, 30, 1.7f, 0.85f, 0.9f, 28000, 1.5f}},
+        {"tank",            "army",   car,        {"0000000134"},    1,   1,  5000,  200, 4000,     1, {50000, 22, 1.8f, 0.80f, 0.8f, 60000, 2}},
         {"apache",          "army",   helicopter, {"0000000110"},    1,   0,  2000,  200, 2000,    13},
         {"armyBoat",        "army",   boat,       {"0000001355"},    1,   0,  2000,  120, 2000,     0},
         {"armyBomber",      "army",   bomber,     {"0000000010"},    1,   0,  2000,  200, 4000,    17},
