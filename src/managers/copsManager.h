@@ -56,6 +56,7 @@ private:
     };
     struct OfficerPool {
         const Officer* kind;
+        bool isSpare;  // for one who goes after a player on foot, whoever else is out
         std::vector<Ref<SceneObject>> officers;
     };
 
@@ -66,7 +67,9 @@ private:
     bool joinMatch();
     bool shouldUseBoat() const;
     void topUp(const UnitPool& pool);
+    void topUp(const OfficerPool& pool);
     bool placeObject(const UnitPool& pool);
+    SceneObject* sendOut(const OfficerPool& pool, bool hangOut);
     bool isPlayers(const SceneObject* unit) const;
     bool hasMainOfficer() const;
 

@@ -77,13 +77,16 @@ void copsManager::cacheCOPS() {
 void copsManager::cacheCopCharacters() {
     for (const Officer& kind : engine().tables.get<Officers>()) {
         const auto looks = engine().resources.loadAll("officers/" + std::string(kind.type));
-        OfficerPool pool{&kind, {}};
-        for (int i = 0; i < kind.amount && !looks.empty(); ++i) {
-            const int look = engine().random.range(0, static_cast<int>(looks.size()));
-            pool.officers.emplace_back(scene().spawn(looks[look], {0, -100, 0}));
-            pool.officers.back()->setActive(false);
+        for (const bool isSpare : {false, true}) {
+            OfficerPool pool{&kind, isSpare, {}};
+            const int amount = !isSpare ? kind.amount : kind.extraFrom > 0 ? 1 : 0;
+            for (int i = 0; i < amount && !looks.empty(); ++i) {
+                const int look = engine().random.range(0, static_cast<int>(looks.size()));
+                pool.officers.emplace_back(scene().spawn(looks[look], {0, -100, 0}));
+                pool.officers.back()->setActive(false);
+            }
+            officerPools.push_back(std::move(pool));
         }
-        officerPools.push_back(std::move(pool));
     }
 }
 
@@ -99,6 +102,7 @@ void copsManager::setArmyLevel() {
     removeUnNeeded();
     if (scene().isMatch && !joinMatch()) return;
     for (const UnitPool& pool : pools) topUp(pool);
+    for (const OfficerPool& pool : officerPools) topUp(pool);
 }
 
 /// Those that nobody asks for any more make room for stronger ones.
@@ -143,6 +147,28 @@ void copsManager::topUp(const UnitPool& pool) {
     const auto out = std::ranges::count_if(pool.units, isHunting);
     for (auto missing = pool.activeAmount - out; missing > 0; --missing)
         if (!placeObject(pool)) return;
+}
+
+/// Rocket men come by themselves against aircraft, and one officer more after a player on foot.
+void copsManager::topUp(const OfficerPool& pool) {
+    constexpr int inMatch = 3;                                            // rocket men, at any level
+    constexpr float aheadOfAircraft = 35, farthestBehind = 30, step = 5;  // units
+    const Officer& kind = *pool.kind;
+    const auto out = std::ranges::count_if(pool.officers, isOut);
+    const auto send = [&](float ahead) {
+        const auto place = get<unitPlaces>()->onFoot(ahead);
+        SceneObject* officer = place ? sendOut(pool, false) : nullptr;
+        if (!officer) return false;
+        officer->setPosition(*place);
+        officer->get<copCharacterInput>()->activateCharacter();
+        return true;
+    };
+    if (!pool.isSpare) {
+        const int wanted = !gameManager->isFlying() ? 0 : scene().isMatch ? inMatch : kind.wanted.at(currentLevel);
+        for (auto missing = kind.wanted.most() ? wanted - out : 0; missing > 0; --missing) send(aheadOfAircraft);
+    } else if (!gameManager->Person && out == 0 && currentLevel >= kind.extraFrom && currentLevel <= kind.extraUntil) {
+        for (float behind = 3 * step; behind <= farthestBehind && !send(-behind);) behind += step;
+    }
 }
 
 /// False when no unit is free, or there is no place where it could appear unseen.
@@ -195,6 +221,7 @@ bool copsManager::isAvailable(std::string_view typeOfChar) const {
     int out = 0;
     bool isFree = false;
     for (const OfficerPool& pool : officerPools) {
+        if (pool.isSpare) continue;
         if (pool.kind->type == typeOfChar) isFree = firstFree(pool.officers);
         if (pool.kind->type != "rocketMan") out += static_cast<int>(std::ranges::count_if(pool.officers, isOut));
     }
@@ -202,16 +229,19 @@ bool copsManager::isAvailable(std::string_view typeOfChar) const {
 }
 
 SceneObject* copsManager::getCharacter(std::string_view typeOfChar, bool hangOut) {
-    for (const OfficerPool& pool : officerPools) {
-        SceneObject* officer = pool.kind->type == typeOfChar ? firstFree(pool.officers) : nullptr;
-        auto* walker = officer ? officer->get<copCharacterInput>() : nullptr;
-        if (!walker) continue;
-        walker->hangOut = hangOut;
-        if (typeOfChar != "rocketMan") walker->mainOfficer = !hasMainOfficer();
-        officer->setActive(true);
-        return officer;
-    }
+    for (const OfficerPool& pool : officerPools)
+        if (!pool.isSpare && pool.kind->type == typeOfChar) return sendOut(pool, hangOut);
     return nullptr;
+}
+
+SceneObject* copsManager::sendOut(const OfficerPool& pool, bool hangOut) {
+    SceneObject* officer = firstFree(pool.officers);
+    if (!officer) return nullptr;
+    auto& walker = *officer->get<copCharacterInput>();
+    walker.hangOut = hangOut;
+    if (!walker.isRocketMan) walker.mainOfficer = !hasMainOfficer();
+    officer->setActive(true);
+    return officer;
 }
 
 /// Only one of all who are out arrests.

@@ -8,6 +8,7 @@
 #include "people/person.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
+#include "police/footing.h"
 #include "police/policeUnits.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/apacheRocket.h"
@@ -96,10 +97,13 @@ Routine helicopterBehaviour::instantiateCharacters() {
     delay(&helicopterBehaviour::resetStopHeli, 8);
 }
 
+/// Only where there is ground for him.
 void helicopterBehaviour::instantiateSingleCharacter() {
-    SceneObject* officer = police->getCharacter(unit->copType, true);
+    const vec3 door = copPosition->position();
+    SceneObject* officer =
+        footingAt(object(), {door.x, 0.2f, door.z}) ? police->getCharacter(unit->copType, true) : nullptr;
     if (!officer) return;
-    officer->setPose(copPosition->position(), platform::yawRotation(copPosition->angles().y));
+    officer->setPose(door, platform::yawRotation(copPosition->angles().y));
     if (auto* animator = officer->getInChildren<platform::Animator>()) animator->setTrigger("hangOut");
 }
 

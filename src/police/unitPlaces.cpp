@@ -9,6 +9,7 @@
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "police/chaseWays.h"
+#include "police/footing.h"
 #include "police/policeUnits.h"
 #include "vehicles/freePlace.h"
 #include "world/Grid.h"
@@ -62,6 +63,14 @@ std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
     const auto cell = onEdge([&](int i, int j) { return sails ? map().waterMatrix(i, j) : map().wegMatrix(i, j); });
     if (!cell) return {};
     return UnitPlace{{cellSize * cell->i, unit.placeAt, cellSize * cell->j}};
+}
+
+std::optional<vec3> unitPlaces::onFoot(float ahead) {
+    const float side = engine().random.range(-10.0f, 10.0f);
+    const vec3 place = player().position() + flat(player().forward()) * ahead + flat(player().right()) * side;
+    const Cell cell = cellAt(place);
+    if (isSeen(place) || !isDryLand(map(), cell.i, cell.j)) return {};
+    return footingAt(object(), {place.x, 0.2f, place.z});
 }
 
 bool unitPlaces::isSeen(const vec3& place) const {

@@ -26,6 +26,9 @@ class unitPlaces : public Component {
 public:
     std::optional<UnitPlace> placeFor(const PoliceUnit& unit);  ///< none where no place is good now
 
+    /// Where somebody may appear on foot, so many units ahead of the player, or behind him when that is below 0.
+    std::optional<vec3> onFoot(float ahead);
+
     void onCreate() override;
 
 private:
