@@ -3,6 +3,8 @@
 /// A world is a number, and EVERY the seconds from one picture to the next. WHAT is any of these:
 ///     aircraft/heli   the template of something to sit in
 ///     stars:3         so many stars
+///     item:7          a power-up, by its kind
+///     package         a care package is on its way
 ///     drive           a robot drives, instead of the keys
 #include <algorithm>
 #include <cstdio>
@@ -16,6 +18,7 @@
 #include "keyNames.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
+#include "managers/pickupManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/device/window.h"
 #include "platform/image/png.h"
@@ -95,6 +98,10 @@ int main(int count, char** arguments) {
             deeds.push_back(deed);
         } else if (what.starts_with("stars:")) {
             while (run.copManager->currentLevel < std::atoi(arguments[i] + 6)) run.copManager->addStar();
+        } else if (what.starts_with("item:")) {
+            run.pickupManager->addItem(std::atoi(arguments[i] + 5));
+        } else if (what == "package") {
+            run.pickupManager->initiateCarePackage();
         } else if (what == "drive") {
             isDriven = true;
         } else {

@@ -1,21 +1,85 @@
 #include "avatar/characterAddOnManager.h"
 
+#include "avatar/boxTrigger.h"
+#include "avatar/characterInput.h"
+
 namespace game {
 
-void characterAddOnManager::setupAddOnJetPack(SceneObject*) {
-    notBuilt(*this);
+/// On a part of his body, which carries it along.
+bool characterAddOnManager::wear(SceneObject* addOn, SceneObject* character, std::string_view place) {
+    SceneObject* part = character ? character->findTagged(place, true) : nullptr;
+    if (!part || !addOn) return false;
+    addOn->setParent(part, false);
+    addOn->setLocal(vec3(0), platform::noRotation);
+    addOn->setActive(true);
+    return true;
 }
-void characterAddOnManager::setupAddOnBoxing(SceneObject*) {
-    notBuilt(*this);
+
+void characterAddOnManager::takeOff(SceneObject* addOn) {
+    if (!addOn) return;
+    addOn->setActive(false);
+    addOn->setParent(nullptr);
 }
+
 void characterAddOnManager::resetAddOn() {
-    notBuilt(*this);
+    jetpackActivated = false;
+    disableEmission();
+    for (SceneObject* addOn : {jetpackAddOn.get(), boxingAddOnL.get(), boxingAddOnR.get()}) takeOff(addOn);
+    if (characterInput* character = wearer()) character->canBox = false;
 }
-void characterAddOnManager::disableEmission() {
-    notBuilt(*this);
+
+characterInput* characterAddOnManager::wearer() const {
+    return scene().find<characterInput>("mainCharacter");
 }
+
+// --- jetpack
+
+void characterAddOnManager::setupAddOnJetPack(SceneObject* character) {
+    jetpackActivated = wear(jetpackAddOn, character, "rug");
+    disableEmission();
+    ammoFilled();
+}
+
+bool characterAddOnManager::isMounted() const {
+    return jetpackActivated && wearer();
+}
+
 void characterAddOnManager::shoot() {
-    notBuilt(*this);
+    if (!canShoot() || !isMounted()) return;
+    wearer()->useJetpack();
+    zeroAmmo(engine().clock);
+    constexpr float fliesFor = 4;  // s
+    cancelDelayed(&characterAddOnManager::disableJetPack);
+    delay(&characterAddOnManager::disableJetPack, fliesFor);
+}
+
+void characterAddOnManager::disableJetPack() {
+    if (characterInput* character = wearer()) character->endJetPack();
+}
+
+void characterAddOnManager::enableEmission() {
+    if (jetPackParticles) jetPackParticles->setActive(true);
+}
+
+void characterAddOnManager::disableEmission() {
+    if (jetPackParticles) jetPackParticles->setActive(false);
+}
+
+/// It burns as long as he flies, however that ends.
+void characterAddOnManager::onFrame() {
+    if (!jetpackActivated || !jetPackParticles) return;
+    const characterInput* character = wearer();
+    jetPackParticles->setActive(character && character->hasJetPack);
+}
+
+// --- boxing gloves
+
+void characterAddOnManager::setupAddOnBoxing(SceneObject* character) {
+    auto* boxer = character ? character->get<characterInput>() : nullptr;
+    if (!boxer || !wear(boxingAddOnL, character, "handL") || !wear(boxingAddOnR, character, "handR")) return;
+    boxer->canBox = true;
+    for (SceneObject* glove : {boxingAddOnL.get(), boxingAddOnR.get()})
+        glove->getInChildren<boxTrigger>(true)->boxForce = boxingForce;
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "content/content.h"
 
 #include "content/air/aircraft.h"
+#include "content/air/carePackage.h"
 #include "content/characters/people.h"
 #include "content/interface/style.h"
 #include "content/police/policeTables.h"
@@ -17,6 +18,7 @@
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleModels.h"
 #include "content/vehicles/vehicleRow.h"
+#include "content/weapons/equipment.h"
 #include "content/weapons/weapons.h"
 #include "content/world/buildingSets.h"
 #include "content/world/specialPieces.h"
@@ -42,10 +44,12 @@ void addContent(platform::Engine& engine) {
     addBoats(engine);
     addPeople(engine);
     addWeapons(engine);
+    addThrownThings(engine);
     addAircraft(engine);
     addPoliceUnits(engine);
     addRoadBlocks(engine);
     addThings(engine);
+    addPickups(engine);
     addWorldPieces(engine.resources);
     addBuildings(engine.resources);
     addSpecialPieces(engine.resources);

@@ -78,6 +78,18 @@ std::array<std::shared_ptr<Texture>, 4> coinLooks() {
     return {look(0xE0A52E, 0xF9D35A), look(0x2F78C4, 0x7CC0F2), look(0x7A3FB0, 0xC58AF0), look(0xD2541E, 0xFFB04A)};
 }
 
+SceneObject& makePointer(SceneObject& owner) {
+    SceneObject& visible = owner.scene().make("arrow", &owner);
+    ModelBuilder m;
+    m.box(white, {0, -0.1f, -0.5f}, {0.5f, 0.2f, 1});
+    m.profile(white, {{0, -0.7f}, {0.9f, 0}, {0, 0.7f}}, 0.2f).turn(0, 0, 90);
+    auto look = makeMaterial(makePalette({{white, glowing(rgb(0xFFFFFF), 0.3f)}}));
+    look->colour = {1, 0.78f, 0.24f, 1};
+    showModel(visible, m.build(), look);
+    visible.setActive(false);
+    return visible;
+}
+
 void addThings(Engine& engine) {
     engine.resources.add("pickups/coin", buildCoin);
     engine.resources.add("effects/explosion", buildExplosion);

@@ -5,6 +5,7 @@
 
 namespace platform {
 class Engine;
+class SceneObject;
 class Texture;
 }  // namespace platform
 
@@ -12,6 +13,9 @@ namespace content {
 
 /// Coins, explosions, clouds: small things that appear during a run.
 void addThings(platform::Engine& engine);
+
+/// The golden arrow that leads the player somewhere, hidden, below its owner.
+platform::SceneObject& makePointer(platform::SceneObject& owner);
 
 /// How a coin of each rarity looks, common to legendary.
 std::array<std::shared_ptr<platform::Texture>, 4> coinLooks();

@@ -7,10 +7,13 @@
 
 namespace game {
 
+class gameManager;
+class pijlScriptItem;
+
 /// The power-ups (tag "pickupManager"): two slots for what the player holds, and the care packages that bring it.
 class pickupManager : public Component, public LayoutFields {
 public:
-    enum Item { heart, armour, engine, speed, boxing, bullBar, jetpack, turret, itemKinds, none = 100 };
+    enum Item { heart, armour, enginePower, speed, boxing, bullBar, jetpack, turret, itemKinds, none = 100 };
 
     std::array<int, 2> chosenItem{none, none};  ///< kind in each slot
     std::array<int, 2> itemLevel{0, 0};         ///< 0..3
@@ -26,7 +29,13 @@ public:
 
     float avarageCarePackageTime = 50;    ///< s between two packages
     float deviationTimeCarePackage = 10;  ///< s: how much that varies
-    Ref<SceneObject> careHelicopter;      ///< brings the packages; switched off while none is due
+
+    // --- scene values
+    std::array<vec4, itemKinds / 2> rarity{};      ///< colour of each two kinds, from common to rare
+    std::array<Template, itemKinds> itemPrefab{};  ///< what of each kind lies in the street
+    Ref<SceneObject> careHelicopter;               ///< brings the packages; switched off while none is due
+    Ref<SceneObject> uitroepteken;                 ///< an exclamation mark over the player
+    Ref<pijlScriptItem> showArrow;                 ///< leads to the package
 
     void addItem(int itemID);                    ///< the player has picked one up
     void applyCharacterUpgrades();               ///< fits what works on foot
@@ -37,6 +46,34 @@ public:
     void initialCarePackage();                   ///< the run has started: the first package is due soon
     void initiateCarePackage();                  ///< sends one now
     void instantiateItem(const vec3& position);  ///< the crate has landed
+
+    void onStart() override;
+    void onLateFrame() override;
+
+private:
+    // --- the slots
+    int heldCount(int kind) const;
+    int strengthOf(int kind) const;
+    void changed(size_t slot, bool isFirst);
+    void setSprites();
+    void InvokedBoxing();
+
+    // pickupManager_delivery.cpp
+    int generateItemId(int copLevel) const;
+    vec3 getPositionAir() const;
+    void showUitroepteken();
+    void disableUitroepteken();
+    void resetInstantiate() { canInstantiate = true; }
+
+    Ref<gameManager> run_;
+    Ref<SceneObject> currentActiveItem;  // lies in the world
+    int nextItemId = heart;              // in the package under way
+    bool canInstantiate = true;
+
+    LayoutField item1{this, "item1"}, item2{this, "item2"};                                // icons in the slots
+    LayoutField animItem1{this, "animItem1"}, animItem2{this, "animItem2"};                // icons that fly in
+    LayoutField itemOutline1{this, "itemOutline1"}, itemOutline2{this, "itemOutline2"};    // rings that show the level
+    LayoutField itemAnimator{this, "itemAnimator"}, itemAnimator2{this, "itemAnimator2"};  // bright while it works
 };
 
 }  // namespace game

@@ -1,33 +1,171 @@
 #include "managers/pickupManager.h"
 
+#include <algorithm>
+
+#include "avatar/characterAddOnManager.h"
+#include "avatar/characterInput.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "platform/widgets/spriteImage.h"
+#include "services/translate.h"
+#include "weapons/carWeaponManager.h"
+
+/// The two slots, and what the things in them do.
 namespace game {
 
-void pickupManager::addItem(int) {
-    notBuilt(*this);
+namespace {
+
+constexpr int best = 3;                                 // level
+constexpr int newItemText = 320, betterItemText = 330;  // in the string table, by kind
+
+struct Kind {
+    std::string_view icon;
+    std::string_view first, better;  // what it does, in English
+    bool inVehicle;                  // works there, else on foot
+};
+constexpr Kind kinds[pickupManager::itemKinds] = {
+    {"icon.item.heart", "extra heart", "another heart", false},
+    {"icon.item.armour", "armour", "stronger armour", true},
+    {"icon.item.engine", "more engine power", "even more engine power", true},
+    {"icon.item.speed", "run faster", "run even faster", false},
+    {"icon.item.gloves", "boxing gloves", "harder punches", false},
+    {"icon.item.bullBar", "bull bar", "stronger bull bar", true},
+    {"icon.item.jetpack", "jetpack", "faster jetpack", false},
+    {"icon.item.rocket", "rocket turret", "rockets reload faster", true},
+};
+
+void setSprite(const LayoutField& field, std::string_view icon) {
+    auto* image = field ? field->get<platform::SpriteImage>() : nullptr;
+    if (image) image->sprite = image->engine().interface.sprites.find(icon);
 }
-void pickupManager::applyCharacterUpgrades() {
-    notBuilt(*this);
+
+void setRing(const LayoutField& field, float closed, const vec4& colour) {
+    auto* ring = field ? field->get<platform::SpriteImage>() : nullptr;
+    if (!ring) return;
+    ring->fillAmount = closed;
+    ring->colour = colour;
 }
-void pickupManager::applyVehicleUpgrades() {
-    notBuilt(*this);
+
+}  // namespace
+
+void pickupManager::onStart() {
+    run_ = find<gameManager>("gameManager");
+    setRing(itemOutline1, 0, vec4(1));
+    setRing(itemOutline2, 0, vec4(1));
 }
+
+int pickupManager::heldCount(int kind) const {
+    return static_cast<int>(std::ranges::count(chosenItem, kind));
+}
+
+/// The levels + 1 of all slots with this kind, together.
+int pickupManager::strengthOf(int kind) const {
+    int sum = 0;
+    for (size_t slot = 0; slot < chosenItem.size(); ++slot)
+        if (chosenItem[slot] == kind) sum += itemLevel[slot] + 1;
+    return sum;
+}
+
+/// Better what is held already, or into an empty slot. What finds no place is used up.
+void pickupManager::addItem(int itemID) {
+    if (itemID == heart && run_) run_->addHearth();
+    disableArrow();
+    for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
+        const bool isHeld = chosenItem[slot] == itemID && itemLevel[slot] < best;
+        if (!isHeld && chosenItem[slot] != none) continue;
+        const bool isFirst = heldCount(itemID) == 0;
+        if (isHeld)
+            ++itemLevel[slot];
+        else
+            chosenItem[slot] = itemID;
+        return changed(slot, isFirst);
+    }
+}
+
+void pickupManager::changed(size_t slot, bool isFirst) {
+    const int kind = chosenItem[slot];
+    const auto& icon = slot == 0 ? animItem1 : animItem2;
+    setSprite(icon, kinds[kind].icon);
+    icon.trigger(slot == 0 ? "item1trigger" : "item2trigger");
+    delay(&pickupManager::setSprites, 1);  // when the icon has arrived
+    applyCharacterUpgrades();
+    applyVehicleUpgrades();
+    if (auto* quests = find<questManager>("questManager"))
+        quests->showNotification(translatedNow(engine(), (isFirst ? newItemText : betterItemText) + kind,
+                                               isFirst ? kinds[kind].first : kinds[kind].better),
+                                 false);
+}
+
+void pickupManager::setSprites() {
+    for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
+        const int kind = chosenItem[slot];
+        setSprite(slot == 0 ? item1 : item2, kind == none ? "icon.item.none" : kinds[kind].icon);
+        const float closed = kind == none ? 0 : 0.25f * static_cast<float>(itemLevel[slot] + 1);
+        setRing(slot == 0 ? itemOutline1 : itemOutline2, closed, kind == none ? vec4(1) : rarity[kind / 2]);
+    }
+}
+
 void pickupManager::checkActiveItems() {
-    notBuilt(*this);
+    const bool drives = run_ && run_->Person;
+    for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
+        const bool works = chosenItem[slot] != none && kinds[chosenItem[slot]].inVehicle == drives;
+        (slot == 0 ? itemAnimator : itemAnimator2).trigger(works ? "animate1" : "return1");
+    }
 }
+
 void pickupManager::resetItems() {
-    notBuilt(*this);
+    chosenItem.fill(none);
+    itemLevel.fill(0);
+    setSprites();
 }
-void pickupManager::disableArrow() {
-    notBuilt(*this);
+
+// --- what they do
+
+void pickupManager::applyCharacterUpgrades() {
+    checkActiveItems();
+    SceneObject* person = run_ ? run_->playerCharacter.get() : nullptr;
+    auto* character = person ? person->get<characterInput>() : nullptr;
+    characterAddOnManager* addOns = run_ ? run_->characterAddOnManager.get() : nullptr;
+    if (!character) return;
+    if (heldCount(speed)) character->maxSpeed = character->characterBaseSpeed + static_cast<float>(strengthOf(speed));
+    if (heldCount(boxing) && addOns) {
+        addOns->boxingForce = static_cast<float>(strengthOf(boxing));
+        delay(&pickupManager::InvokedBoxing, 0.5f);
+    }
+    if (!heldCount(jetpack)) return;
+    character->jetPackSpeed = 6 + static_cast<float>(strengthOf(jetpack));
+    if (!person->isActive() || !addOns) return;
+    addOns->setupAddOnJetPack(person);
+    hasAppliedJetpack = true;
 }
-void pickupManager::initialCarePackage() {
-    notBuilt(*this);
+
+void pickupManager::InvokedBoxing() {
+    if (run_ && run_->characterAddOnManager && run_->playerCharacter)
+        run_->characterAddOnManager->setupAddOnBoxing(run_->playerCharacter);
+    hasAppliedBoxing = true;
 }
-void pickupManager::initiateCarePackage() {
-    notBuilt(*this);
-}
-void pickupManager::instantiateItem(const vec3&) {
-    notBuilt(*this);
+
+void pickupManager::applyVehicleUpgrades() {
+    checkActiveItems();
+    SceneObject* vehicle = run_ && run_->Person ? run_->carPlayer.get() : nullptr;
+    hasArmor |= heldCount(armour) > 0;
+    armorAmount = strengthOf(armour);
+    if (heldCount(enginePower)) {
+        hasExtraEngine = true;
+        enginePowerExtra =
+            static_cast<float>(heldCount(enginePower)) + 0.1f * static_cast<float>(strengthOf(enginePower));
+        if (vehicle) run_->addEnginePower(*vehicle, enginePowerExtra);
+    }
+    if (heldCount(bullBar)) {
+        hasBoolBar = true;
+        bullBarPowerExtra = static_cast<float>(heldCount(bullBar) + strengthOf(bullBar));
+        if (vehicle) run_->addBullBar(*vehicle, bullBarPowerExtra);
+    }
+    carWeaponManager* gun = run_ ? run_->carWeaponManager.get() : nullptr;
+    if (!heldCount(turret) || !gun) return;
+    gun->reloadTime = 14 - 1.5f * static_cast<float>(strengthOf(turret));
+    gun->weaponActivated = true;
+    if (vehicle) run_->addOnWeapon(*vehicle);
 }
 
 }  // namespace game

@@ -45,10 +45,7 @@ void gameManager::gameOver(std::string reason) {
         engine().store.set("bestScore", bestScore);
     }
     disableCops();
-    if (mainGui) {
-        mainGui->gameOver(std::move(reason));
-        mainGui->heliShootObj.show(false);
-    }
+    if (mainGui) mainGui->gameOver(std::move(reason));
     isGameOver = true;
 
     if (Person && carPlayer && activityEventManager && activityEventManager->eventActive &&

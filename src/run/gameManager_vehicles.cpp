@@ -159,7 +159,6 @@ carController* poweredCar(SceneObject& vehicle) {
 }  // namespace
 
 void gameManager::addPowerUps(SceneObject& vehicle) {
-    if (mainGui && pickupManager && pickupManager->hasAppliedJetpack) mainGui->heliShootObj.show(false);
     addOnWeapon(vehicle);
     if (!pickupManager) return;
     if (pickupManager->hasExtraEngine) addEnginePower(vehicle, pickupManager->enginePowerExtra);
@@ -168,10 +167,7 @@ void gameManager::addPowerUps(SceneObject& vehicle) {
 }
 
 void gameManager::removePowerUps(SceneObject& vehicle) {
-    if (poweredCar(vehicle) && carWeaponManager && carWeaponManager->weaponActivated) {
-        carWeaponManager->disableWeapon();
-        if (mainGui) mainGui->heliShootObj.show(false);
-    }
+    if (carWeaponManager) carWeaponManager->disableWeapon();
     if (!pickupManager) return;
     if (pickupManager->hasBoolBar) {
         if (bullBar) bullBar->activeObject = nullptr;
@@ -185,7 +181,6 @@ void gameManager::removePowerUps(SceneObject& vehicle) {
 void gameManager::addOnWeapon(SceneObject& vehicle) {
     if (!poweredCar(vehicle) || !carWeaponManager || !carWeaponManager->weaponActivated) return;
     carWeaponManager->setupWeaponOnVehicle(&vehicle);
-    if (mainGui) mainGui->heliShootObj.show(true);
 }
 
 void gameManager::addEnginePower(SceneObject& vehicle, float enginePower) {

@@ -11,9 +11,6 @@ void gameGUI::checkNewItemsAmount() {
 void gameGUI::giveRewardVideo(int) {
     notBuilt(*this);
 }
-void gameGUI::useShootButton() {
-    notBuilt(*this);
-}
 void gameGUI::spawnInCopCar() {
     notBuilt(*this);
 }

@@ -1,5 +1,6 @@
 #include "managers/gameGUI.h"
 #include "ui/dailyCompetition.h"
+#include "ui/shootKey.h"
 #include "ui/vehicleChoice.h"
 #include "ui/worldMapScreen.h"
 
@@ -21,6 +22,9 @@ void gameGUI::swapVehicle() {
 }
 void gameGUI::cancelEnter() {
     get<vehicleChoice>()->cancelEnter();
+}
+void gameGUI::useShootButton() {
+    get<shootKey>()->shoot();
 }
 void gameGUI::exitVehicle() {
     get<vehicleChoice>()->exitVehicle();

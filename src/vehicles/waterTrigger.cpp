@@ -20,6 +20,7 @@ void waterTrigger::onTrigger(platform::Collider& other) {
     if (auto* swimmer = fallen.get<person>()) swimmer->triggerWater();
     if (auto* item = fallen.get<itemDrijver>()) item->triggerWater();
     if (auto* rock = fallen.get<rockScript>()) rock->enterWater();
+    fallen.call("triggerWater");  // whatever else minds
 }
 
 void waterTrigger::bubbels() {

@@ -36,12 +36,16 @@ void shot::burst(const Blast& blast) {
     explode(scene(), place, blast);
 }
 
+void shot::dropTrail() {
+    if (!particles) return;
+    particles->setParent(nullptr);
+    if (auto* trail = particles->get<platform::ParticleSystem>()) trail->stop();
+    particles->destroyAfter(trailStays);
+    particles = nullptr;
+}
+
 void shot::vanish() {
-    if (particles) {
-        particles->setParent(nullptr);
-        if (auto* trail = particles->get<platform::ParticleSystem>()) trail->stop();
-        particles->destroyAfter(trailStays);
-    }
+    dropTrail();
     object().destroy();
 }
 

@@ -22,6 +22,7 @@ protected:
     void damageVehicle(Damageable& health, int amount);
     void hurtWalker(const SceneObject& character);  ///< the player on foot loses a heart
     void burst(const Blast& blast);                 ///< sets off a blast here, and ends
+    void dropTrail();                               ///< it stays behind, and fades
     void vanish();
 
     Ref<game::gameManager> gameManager;

@@ -8,10 +8,13 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/render/modelBuilder.h"
+#include "vehicles/air/heliShootTargetter.h"
 #include "vehicles/air/helicopterHandler.h"
 #include "vehicles/air/planeHandler.h"
 #include "vehicles/air/propScript.h"
 #include "vehicles/air/rotors.h"
+#include "vehicles/air/targetMarkTrigger.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -53,6 +56,44 @@ std::shared_ptr<Texture> civilColours() {
 
 std::shared_ptr<Texture> armyColours() {
     return makePalette({{paint, rgb(0x7A8548)}, {paintSecond, rgb(0xA8995E)}, {stripe, rgb(0xF2E8C4)}});
+}
+
+Model aimingMark() {
+    ModelBuilder m;
+    for (int i = 0; i < 4; ++i)
+        m.place(vec3(0), 90.0f * static_cast<float>(i), [&] {
+            m.box(white, {0, 0, 1.1f}, {0.14f, 0.04f, 0.7f});
+            m.box(white, {1.05f, 0, 1.05f}, {0.5f, 0.04f, 0.14f}).turn(45);
+        });
+    return m.build();
+}
+
+Model lockMark() {
+    ModelBuilder m;
+    for (int i = 0; i < 4; ++i)
+        m.place(vec3(0), 90.0f * static_cast<float>(i), [&] {
+            m.box(red, {1.3f, 0, 1.85f}, {1.2f, 0.05f, 0.18f});
+            m.box(red, {1.85f, 0, 1.3f}, {0.18f, 0.05f, 1.2f});
+        });
+    return m.build();
+}
+
+SceneObject& addMark(SceneObject& root, Model (*draw)(), uint32_t colour) {
+    SceneObject& mark = root.scene().make("mark", &root);
+    showModel(mark, draw(),
+              makeMaterial(makePalette({{white, glowing(rgb(colour), 0.8f)}, {red, glowing(rgb(colour), 0.8f)}})));
+    return mark;
+}
+
+void addRockets(SceneObject& root) {
+    auto& targetter = root.add<game::heliShootTargetter>();
+    SceneObject& aim = root.scene().make("aim", &root);
+    aim.add<CylinderCollider>(1.6f, 3.0f, vec3(0, 0.8f, 0), Collider::Role::trigger);
+    targetter.targetMark = aim.add<game::targetMarkTrigger>();
+    targetter.targetMark->visible = addMark(aim, aimingMark, 0xFFFFFF);
+    targetter.targetMarkLocked = addMark(root, lockMark, 0xFF3B2E);
+    targetter.apacheRocket = root.engine().resources.load("weapons/rocket");
+    for (SceneObject* point : root.allTagged("rocketPoint")) targetter.apacheRocketLocation.emplace_back(point);
 }
 
 std::shared_ptr<Texture> planeColours() {
@@ -107,6 +148,7 @@ void addAircraft(Engine& engine) {
     engine.resources.add("aircraft/apache", [](SceneObject& root) {
         buildHelicopter(root, "apache", apache, armyColours, "apacheSound");
         root.get<game::healthManager>()->maxHealth = 5000;
+        addRockets(root);
     });
 }
 

@@ -7,6 +7,7 @@
 namespace content {
 
 platform::Model civilHeli(), policeHeli(), swatHeli(), tliHeli(), apache(), armyCarier();
+platform::Model supplyHeli();  ///< its hatch is the part "luik", and crates leave it at "cratePosition"
 platform::Model smallPlane();
 
 }  // namespace content

@@ -108,6 +108,20 @@ Model civilHeli() {
     return h.build();
 }
 
+/// A flying van.
+Model supplyHeli() {
+    Helicopter h;
+    h.body(1.9f, -1.3f, 1.8f, 1.7f, -3.4f);
+    h.skids(-1, 1.6f, 0.78f);
+    h.box(paintSecond, {0, 0.62f, -0.3f}, {1.74f, 0.7f, 1.5f});
+    h.box(stripe, {0, 0.86f, -0.3f}, {1.76f, 0.22f, 1.5f});
+    h.box(stripe, {0, 1.79f, -0.1f}, {0.9f, 0.05f, 0.9f});
+    h.box(paintSecond, {0, 1.8f, -0.1f}, {0.2f, 0.06f, 0.92f});
+    h.part("luik", {0, 0.36f, 0.9f}, [&] { h.box(paintSecond, {0, 0.3f, 0.3f}, {1.1f, 0.07f, 1.2f}); });
+    h.marker("cratePosition", {0, -0.4f, 0.4f}, 180);  // they fly on ahead
+    return h.build();
+}
+
 Model policeHeli() {
     return patrolHelicopter(1);
 }

@@ -118,6 +118,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     addKey(sprites, "buttonYellow", 0xFFB31F);
     addKey(sprites, "buttonRed", red);
     addKey(sprites, "buttonPurple", purple);
+    addKey(sprites, "buttonGrey", grey);
     addKey(sprites, "dropdown", 0x4A5CA8);
     addPlate(sprites, "toggle", navy);
     addPlate(sprites, "textInput", navy);

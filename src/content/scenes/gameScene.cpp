@@ -1,3 +1,4 @@
+#include "content/air/carePackage.h"
 #include "content/characters/peopleScene.h"
 #include "content/content.h"
 #include "content/models/palette.h"
@@ -8,6 +9,7 @@
 #include "content/screens/screens.h"
 #include "content/sounds/soundScene.h"
 #include "content/things.h"
+#include "content/weapons/equipment.h"
 #include "content/world/worldPieces.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraMovementEffect.h"
@@ -42,6 +44,7 @@
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
 #include "ui/screenLabels.h"
+#include "ui/shootKey.h"
 #include "ui/vehicleChoice.h"
 #include "ui/worldMapScreen.h"
 #include "world/Grid.h"
@@ -109,13 +112,7 @@ void addChoice(Scene& scene, vehicleChoice& choice) {
 /// The arrow that leads the player to the running event, or to where he wants to go.
 pijlScript& addArrow(Scene& scene, SceneObject& eye) {
     auto& arrow = scene.makeTagged("targetArrow").add<pijlScript>();
-    SceneObject& visible = scene.make("arrow", &arrow.object());
-    platform::ModelBuilder m;
-    m.box(gold, {0, -0.1f, -0.5f}, {0.5f, 0.2f, 1});
-    m.profile(gold, {{0, -0.7f}, {0.9f, 0}, {0, 0.7f}}, 0.2f).turn(0, 0, 90);
-    showModel(visible, m.build(), platform::makeMaterial(makePalette({{gold, glowing(rgb(0xFFC83C), 0.3f)}})));
-    visible.setActive(false);
-    arrow.pijlObj = visible;
+    arrow.pijlObj = makePointer(arrow.object());
     arrow.mainCamera = eye.get<platform::Camera>();
     return arrow;
 }
@@ -174,6 +171,7 @@ void buildGameScene(Scene& scene) {
     interface.add<worldMapScreen>();
     addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
+    interface.add<shootKey>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();
     director.add<runWatch>();
@@ -189,6 +187,7 @@ void buildGameScene(Scene& scene) {
     manager.activityEventManager = scene.makeTagged("activityEventManager").add<ActivityEventManager>();
     eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
+    addCarePackages(scene, manager);
     scene.makeTagged("questManager").add<questManager>();
     scene.makeTagged("localStrings").add<localStrings>();
     SceneObject& streets = scene.makeTagged("moneyManager");
@@ -215,6 +214,7 @@ void buildGameScene(Scene& scene) {
             scene.engine().log.error("the layout of the game lacks " + name);
 
     addStreets(scene, manager, eye);
+    addEquipment(scene, manager);
 }
 
 }  // namespace content

@@ -77,12 +77,13 @@ Element loading(const std::string& holder, vec2 place, Element button, std::stri
 Element slot(const std::string& number, const std::string& animator, float x) {
     Element ring = picture("itemOutline" + number, fill(), "ring");
     ring.radial = true;
-    Element result = group(animator, edge(bottomLeft, {x, 0}, {66, 66}),
+    Element arriving = picture("animItem" + number, fill(-12, -12, -12, -12), "icon.item.none");
+    arriving.setUp = appearOn({"item" + number + "trigger"}, 1.1f);
+    Element result = group(animator, fill(),
                            {picture("", fill(), "ring.back"), std::move(ring),
-                            picture("item" + number, fill(13, 13, 13, 13), "icon.item.none"),
-                            hidden(picture("animItem" + number, fill(13, 13, 13, 13), "icon.item.none"))});
+                            picture("item" + number, fill(13, 13, 13, 13), "icon.item.none")});
     result.setUp = brightAfter("animate1", "return1");
-    return result;
+    return group("", edge(bottomLeft, {x, 0}, {66, 66}), {std::move(result), std::move(arriving)});
 }
 
 /// The best three of a match and the player's own place, with a crown beside the first.
@@ -157,8 +158,8 @@ std::vector<Element> playElements() {
                     "btnBoostCopSlider", 100),
             loading("spawnCopBtn", {-150, 162}, key("spawnCopKey", {}, "button", "icon.policeCar", "spawnInCopCar"),
                     "btnSpawnCopSlider", 100),
-            notYet(group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
-                         {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)})),
+            group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
+                  {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
             matchScores(),
             event(),
             getOut(),

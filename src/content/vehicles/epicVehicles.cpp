@@ -161,6 +161,7 @@ Model jingle() {  // a sleigh
     c.box(gold, {0, 0.82f, -0.2f}, {1.34f, 0.05f, 1.9f});
     c.box(canvas, {0, 0.9f, -1.0f}, {0.9f, 0.9f, 0.8f}).bevel(0.3f);
     c.box(red, {0.3f, 1.6f, -0.9f}, {0.3f, 0.3f, 0.3f});
+    c.marker("presents", {0, 2, -1.1f});
     c.box(green, {-0.25f, 1.65f, -1.1f}, {0.36f, 0.24f, 0.3f});
     c.openSeats(0.05f, 0.75f);
     c.cylinder(headlight, {0.45f, 0.95f, 1.45f}, 0.1f, 0.08f, Axis::z, 8).both();
@@ -207,6 +208,10 @@ Model ladderjack() {  // a fire engine
     c.box(lightGrey, {0.3f, 1.9f, -0.7f}, {0.07f, 0.1f, 4.4f}).both();
     for (int i = 0; i < 10; ++i) c.box(lightGrey, {0, 1.92f, -2.7f + 0.45f * i}, {0.6f, 0.05f, 0.06f});
     c.cylinder(darkMetal, {0, 1.72f, -2.2f}, 0.42f, 0.2f);
+    c.part("waterCanon", {0, 2.15f, -2.2f}, [&] {  // looks back
+        c.cylinder(metal, {0, 2.05f, -2.55f}, 0.13f, 1.0f, Axis::z, 8);
+        c.box(red, {0, 1.86f, -2.15f}, {0.4f, 0.46f, 0.4f});
+    });
     for (float x : {-0.5f, 0.5f}) c.box(sirenRed, {x, 1.9f, 2.1f}, {0.5f, 0.15f, 0.24f});
     c.s.roof = 1.75f, c.s.belt = 1.75f, c.s.tail = 1.75f;
     c.upgrades();

@@ -76,6 +76,11 @@ Model comet() {  // built for one straight line
     c.box(paint, {0, 0.3f, s.rearAxle}, {1.5f, 0.12f, 0.7f}).taper(1, 0.8f);
     c.box(paint, {0, 0.3f, s.frontAxle}, {1.4f, 0.1f, 0.5f});
     for (float z : {-2.0f, -1.0f, 1.4f}) c.cylinder(paintSecond, {0, 0.14f, z}, 0.44f, 0.16f, Axis::z, 12);
+    c.part("rocketLauncher", {0, 1.2f, -0.8f}, [&] {  // looks back
+        c.cylinder(red, {0, 1.04f, -0.7f}, 0.16f, 0.8f, Axis::z, 8).ends(yellow);
+        c.ball(yellow, {0, 1.02f, -1.12f}, {0.34f, 0.36f, 0.5f}, 6);
+        c.box(darkMetal, {0, 0.9f, -0.8f}, {0.1f, 0.3f, 0.2f});
+    });
     c.noDoors(0.6f);
     c.wheels(Rims::disc);
     c.part("update1", [&] { c.pipe(chrome, {0.5f, 0.42f, -1.6f}, 0.12f, 1.8f, 8).both(); });
@@ -250,8 +255,11 @@ Model avalanche() {  // a snow plough that nothing stops
     CarKit c = truck(5.4f, 1.7f, 2.15f, {.bumper = yellow});
     c.cargo(darkMetal, -2.6f, 0.9f, 1.7f);
     c.box(white, {0, 1.5f, -0.85f}, {1.5f, 0.5f, 3.2f}).taper(0.7f, 0.9f);
-    c.profile(yellow, {{2.75f, 0.08f}, {3.2f, 0.1f}, {3.0f, 0.6f}, {3.15f, 1.2f}, {2.95f, 1.15f}, {2.8f, 0.6f}}, 2.3f);
-    for (float x : {-0.9f, -0.45f, 0.0f, 0.45f, 0.9f}) c.box(black, {x, 0.1f, 3.15f}, {0.14f, 0.16f, 0.16f});
+    c.part("shovel", {0, 0.5f, 2.7f}, [&] {
+        c.profile(yellow, {{2.75f, 0.08f}, {3.2f, 0.1f}, {3.0f, 0.6f}, {3.15f, 1.2f}, {2.95f, 1.15f}, {2.8f, 0.6f}},
+                  2.3f);
+        for (float x : {-0.9f, -0.45f, 0.0f, 0.45f, 0.9f}) c.box(black, {x, 0.1f, 3.15f}, {0.14f, 0.16f, 0.16f});
+    });
     c.box(darkMetal, {0.5f, 0.45f, 2.8f}, {0.12f, 0.14f, 0.4f}).both();
     for (float x : {-0.6f, 0.6f}) c.cylinder(indicator, {x, 2.13f, 1.9f}, 0.1f, 0.2f);
     c.extraAxle(-0.75f, Rims::disc);
@@ -286,6 +294,7 @@ Model incognito() {  // a spy's car
     c.box(black, {0, 1.26f, -0.4f}, {0.6f, 0.04f, 0.4f});
     c.exhausts(0.35f, 0.3f, 0.1f);
     c.box(darkMetal, {0, 0.8f, -1.87f}, {1.2f, 0.5f, 0.06f});
+    c.marker("oilDrip", {0, 0.3f, -2.5f});
     return c.finish();
 }
 

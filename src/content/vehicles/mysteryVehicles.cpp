@@ -200,6 +200,7 @@ Model scurvy() {  // a pirate ship
     c.pipe(darkWood, {0, 1.25f, 2.1f}, 0.06f, 1.2f).turn(0, -12);
     for (float z : {-0.75f, -0.1f, 0.55f}) c.disc(black, {0.85f, 0.93f, z}, 0.12f, 0.34f, 8).both();
     c.rider({0, 1.76f, -1.6f});
+    c.marker("bottles", {0, 2.2f, -1.9f});
     c.noDoors(0);
     return c.finish();
 }

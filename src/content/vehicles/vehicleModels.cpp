@@ -5,6 +5,7 @@
 #include "content/models/palette.h"
 #include "content/vehicles/vehicleBody.h"
 #include "content/vehicles/vehicleRow.h"
+#include "content/weapons/equipment.h"
 #include "content/weapons/weapons.h"
 #include "core/keys.h"
 #include "core/layers.h"
@@ -63,6 +64,7 @@ void equip(platform::SceneObject& part) {
     if (part.hasTag("gun")) addCannon(part);
     if (part.hasTag("exhaust")) addExhaust(part);
     if (part.hasTag("boomBus")) addDynamite(part);
+    addGadget(part);
 }
 
 struct Drawn {

@@ -14,6 +14,7 @@
 #include "weapons/legRocket.h"
 #include "weapons/mineTrigger.h"
 #include "weapons/rockScript.h"
+#include "weapons/vehicleWeaponProjectile.h"
 
 namespace content {
 
@@ -166,6 +167,15 @@ void buildRocket(SceneObject& root, bool isAlien) {
     shot.particles = addTrail(root, isAlien ? greenFire : yellowFire);
 }
 
+void buildTurretRocket(SceneObject& root) {
+    show(root, "rocket", rocket);
+    auto& shot = addShot<game::vehicleWeaponProjectile>(root, 0.15f, 10);
+    root.get<RigidBody>()->drag = 1;
+    shot.particles = addTrail(root, yellowFire);
+    shot.hole = root.engine().resources.load("weapons/blackHole");
+    shot.explosionParticlesUFO = root.engine().resources.load("effects/spaceWarp");
+}
+
 void buildMine(SceneObject& root, bool isAlien) {
     root.setTag("mine");
     isAlien ? show(root, "alienMine", alienMine, true) : show(root, "mine", mine);
@@ -191,6 +201,7 @@ void addWeapons(Engine& engine) {
     add("alienBullet", [](SceneObject& root) { buildBullet(root, true); });
     add("rocket", [](SceneObject& root) { buildRocket(root, false); });
     add("alienRocket", [](SceneObject& root) { buildRocket(root, true); });
+    add("turretRocket", buildTurretRocket);
     add("mine", [](SceneObject& root) { buildMine(root, false); });
     add("alienMine", [](SceneObject& root) { buildMine(root, true); });
     add("cannonBall", [](SceneObject& root) {

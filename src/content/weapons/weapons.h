@@ -11,7 +11,7 @@ struct Officer;
 namespace content {
 
 /// Offers all that is fired, thrown and laid as "weapons/" + name: bullet, alienBullet, cannonBall, bomb, rocket,
-/// alienRocket, spinningRocket, rock, blackHole, mine, alienMine.
+/// alienRocket, turretRocket, spinningRocket, rock, blackHole, mine, alienMine.
 void addWeapons(platform::Engine& engine);
 
 // Make a part of a model a weapon. The muzzle of a gun is the part "muzzle" below it.

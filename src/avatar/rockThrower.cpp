@@ -1,0 +1,23 @@
+#include "avatar/rockThrower.h"
+
+#include "platform/physics/rigidBody.h"
+
+namespace game {
+
+void rockThrower::onEnable() {
+    cancelDelayed();
+    throwRock();
+}
+
+void rockThrower::throwRock() {
+    if (scene().isMatch) return;
+    constexpr float above = 10, behind = 2, speed = 30;  // units, units, units/s
+    auto& random = engine().random;
+    const vec3 place = object().position();
+    const vec3 start = place - object().forward() * behind + vec3(random.range(-20, 20), above, random.range(-20, 20));
+    if (SceneObject* rock = scene().spawn(rockPrefab, start))
+        rock->get<platform::RigidBody>()->setVelocity(platform::normalized(place - start) * speed);
+    delay(&rockThrower::throwRock, static_cast<float>(random.range(3, 5)));
+}
+
+}  // namespace game

@@ -1,0 +1,100 @@
+#include "progression/pickups/careHeliBehaviour.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+#include "managers/pickupManager.h"
+#include "platform/physics/rigidBody.h"
+#include "ui/pijlScriptItem.h"
+#include "world/Grid.h"
+
+namespace game {
+
+void careHeliBehaviour::onEnable() {
+    autopilot::onEnable();
+    heliStopped = luikOpen = false;
+    lerpToValue = 0;
+    activateTimer = engine().clock.now();
+}
+
+void careHeliBehaviour::wreck() {
+    autopilot::wreck();
+    endRoutines();
+}
+
+SceneObject* careHeliBehaviour::target() const {
+    return manager() ? manager()->controlled() : nullptr;
+}
+
+/// To where the player will be, or it would never catch up with him.
+void careHeliBehaviour::onPhysicsStep() {
+    const SceneObject* player = target();
+    if (!player || isGone()) return;
+    constexpr float lag = 1.3f;  // s
+    const auto* moving = player->get<platform::RigidBody>();
+    flyTo(player->position() + (moving ? moving->velocity() * lag : vec3(0)));
+}
+
+/// Over him, and where nothing falls into the water, if that can be had.
+bool careHeliBehaviour::canDrop(const SceneObject& player) const {
+    constexpr float reach = 10, patience = 20, ahead = 2;  // units, s, s
+    if (heliStopped || flyAway || distanceTo(player) >= reach) return false;
+    const Grid* map = manager()->levelGenerator;
+    const vec3 landing = object().position() + body->velocity() * ahead;
+    return engine().clock.now() - activateTimer > patience || !map || !map->isInWater(landing.x, landing.z);
+}
+
+void careHeliBehaviour::onFrame() {
+    moveLuik();
+    const SceneObject* player = target();
+    if (!player || isGone()) return;
+    if (isOver(*player)) {
+        object().setActive(false);
+        if (pickupManager* pickups = manager()->pickupManager) pickups->disableArrow();
+        return;
+    }
+    if (canDrop(*player)) run(instantiateCarePackage());
+}
+
+/// Far away, or out of sight with nothing left to be picked up.
+bool careHeliBehaviour::isOver(const SceneObject& player) const {
+    constexpr float patience = 10, outOfSight = 30, farthest = 150;  // s, units, units
+    const bool isDone =
+        engine().clock.now() - activateTimer > patience && !(arrowPickupItem && arrowPickupItem->droppedItem);
+    return distanceTo(player) > (isDone ? outOfSight : farthest);
+}
+
+Routine careHeliBehaviour::instantiateCarePackage() {
+    heliStopped = brake = luikOpen = true;
+    const SceneObject* player = target();
+    const auto* moving = player ? player->get<platform::RigidBody>() : nullptr;
+    towards = moving ? moving->velocity() * vec3(1, 0, 1) : vec3(0);
+    co_await seconds(1);
+    throwCrate();
+    co_await seconds(0.5f);
+    luikOpen = false;
+    co_await seconds(0.6f);
+    heliStopped = brake = false;
+    flyAway = true;
+}
+
+void careHeliBehaviour::throwCrate() {
+    SceneObject* crate =
+        scene().spawn(kratjePrefab, kratjeTransformTarget->position(), kratjeTransformTarget->rotation());
+    if (!crate) return;
+    auto* load = crate->get<platform::RigidBody>();
+    load->setVelocity(towards);
+    load->addForce(crate->forward() * -500000.0f);
+    load->addLocalTorque({10000, 0, 0});
+    if (arrowPickupItem) arrowPickupItem->droppedItem = crate;
+}
+
+void careHeliBehaviour::moveLuik() {
+    constexpr float wide = 130;  // degrees
+    const float part = std::min(5 * engine().clock.frameTime(), 1.0f);
+    lerpToValue = platform::lerp(lerpToValue, luikOpen ? wide : 0, part);
+    if (luikPivot) luikPivot->setLocalRotation(platform::rotationOf(lerpToValue, 0));
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "progression/pickups/kratjeCollission.h"
+
+#include "managers/pickupManager.h"
+#include "services/soundManager.h"
+
+namespace game {
+
+namespace {
+constexpr float withinReach = 2;  // units: higher up nobody gets at it
+}
+
+void kratjeCollission::onEnable() {
+    canMove = false;
+    delay(&kratjeCollission::enableMove, 3);
+}
+
+void kratjeCollission::onFrame() {
+    const vec3 place = object().position();
+    if (place.y < -2) return breakUp("");
+    if (place.y <= withinReach || !canMove) return;
+    const float way = 3.5f * engine().clock.frameTime();
+    object().setPosition(place + vec3(way, 0, -way));
+}
+
+void kratjeCollission::onContact(const Contact&) {
+    if (object().position().y < withinReach) breakUp("crackWood");
+}
+
+void kratjeCollission::breakUp(std::string_view sound) {
+    const vec3 place = object().position();
+    auto* sounds = find<soundManager>("soundManager");
+    if (sounds && !sound.empty()) sounds->playClipAtLocation(place, sound);
+    if (SceneObject* splinters = scene().spawn(particlesKratje, place)) splinters->destroyAfter(2);
+    object().destroy();
+    if (auto* pickups = find<pickupManager>("pickupManager")) pickups->instantiateItem(place);
+}
+
+}  // namespace game

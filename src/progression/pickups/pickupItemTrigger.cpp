@@ -1,0 +1,39 @@
+#include "progression/pickups/pickupItemTrigger.h"
+
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+#include "managers/pickupManager.h"
+#include "platform/physics/physics.h"
+#include "services/soundManager.h"
+
+namespace game {
+
+void pickupItemTrigger::onCreate() {
+    gameManager = find<game::gameManager>("gameManager");
+    bounce();
+}
+
+void pickupItemTrigger::bounce() {
+    if (auto* body = object().root().get<platform::RigidBody>()) body->setVelocity({0, 10, 0});
+    delay(&pickupItemTrigger::bounce, engine().random.range(1.0f, 2.0f));
+}
+
+/// Left behind, or fallen out of the world.
+void pickupItemTrigger::onPhysicsStep() {
+    constexpr float lostBeyond = 50;  // units
+    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
+    const vec3 place = object().position();
+    if (!player || (glm::distance(player->position(), place) < lostBeyond && place.y > -2)) return;
+    if (gameManager->pickupManager) gameManager->pickupManager->disableArrow();
+    object().root().destroy();
+}
+
+void pickupItemTrigger::onTrigger(Collider& other) {
+    if (!gameManager || !gameManager->isPlayer(other)) return;
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("titleLetter", 1);
+    object().root().destroy();
+    if (gameManager->pickupManager) gameManager->pickupManager->addItem(itemID);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+class keyWeapon;
+
+/// The shoot key, beside the `gameGUI`: shows whenever the player has something to shoot with, and how far it has
+/// loaded. It asks anew in each frame, so nobody else shows or hides it.
+class shootKey : public Component {
+public:
+    void shoot();
+
+    void onLateFrame() override;
+
+private:
+    keyWeapon* weapon() const;
+    void paint(bool isReady);
+
+    bool looksReady_ = true;
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "vehicles/gadgets/gadget.h"
+
+namespace game {
+
+/// A shovel in front that throws over whoever drives into it.
+class TheFlipper : public gadget {
+public:
+    void onEnable() override { canFlip = true; }
+    void onTrigger(Collider& other) override;
+    void onFrame() override;
+
+private:
+    void enableFlip() { canFlip = true; }
+
+    bool canFlip = true;
+    float swing_ = 0;  // degrees up
+};
+
+}  // namespace game

@@ -1,0 +1,11 @@
+#include "vehicles/gadgets/druppelOlie.h"
+
+namespace game {
+
+void druppelOlie::invokedDrop() {
+    delay(&druppelOlie::invokedDrop, 2);
+    // It stays where it falls, however fast the car is.
+    if (isInUse()) throwOut(oilDropPrefab, object().position(), -carriersVelocity(), "oilDrip");
+}
+
+}  // namespace game

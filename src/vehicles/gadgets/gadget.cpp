@@ -1,0 +1,32 @@
+#include "vehicles/gadgets/gadget.h"
+
+#include "managers/gameManager.h"
+#include "platform/physics/rigidBody.h"
+#include "services/soundManager.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehicleController.h"
+#include "weapons/launch.h"
+
+namespace game {
+
+bool gadget::isInUse() const {
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject& vehicle = carrier();
+    if (!run || scene().isMatch || !run->isGameStarted || run->isGameOver || run->controlled() != &vehicle)
+        return false;
+    const auto* driver = vehicle.get<vehicleController>();
+    const auto* health = vehicle.get<healthManager>();
+    return driver && !driver->stopTheCar && !(health && health->destroyed);
+}
+
+vec3 gadget::carriersVelocity() const {
+    const auto* body = carrier().get<platform::RigidBody>();
+    return body ? body->velocity() : vec3(0);
+}
+
+SceneObject* gadget::throwOut(Template thrown, const vec3& position, const vec3& velocity, std::string_view sound) {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(position, sound);
+    return launch(thrown, carrier(), position, carrier().rotation(), carriersVelocity() + velocity);
+}
+
+}  // namespace game

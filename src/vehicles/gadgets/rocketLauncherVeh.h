@@ -1,0 +1,25 @@
+#pragma once
+
+#include "vehicles/gadgets/gadget.h"
+
+namespace game {
+
+/// A firework on a vehicle that is aimed somewhere behind it and flies off, every six seconds.
+class rocketLauncherVeh : public gadget {
+public:
+    Template rocketPrefab = nullptr;  ///< scene value
+
+    void onEnable() override;
+    void onFrame() override;
+
+private:
+    void angle();
+    void shoot();
+    void resetRocket();
+    void showRocket(bool on);
+
+    bool angleRocket = false;  // turns to its aim
+    vec3 targetRotation{0};    // degrees
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "vehicles/gadgets/slick.h"
+
+#include <algorithm>
+
+#include "platform/physics/rigidBody.h"
+#include "services/soundManager.h"
+#include "vehicles/vehicleController.h"
+
+namespace game {
+
+void slick::onFrame() {
+    const float more = grows * engine().clock.frameTime();
+    object().setLocalScale(object().localScale() + vec3(more, 0, more));
+}
+
+void slick::onTrigger(Collider& other) {
+    if (auto* driver = other.bodyObject().get<vehicleController>()) driver->makeSlip();
+}
+
+void slickDrop::onStart() {
+    shot::onStart();
+    object().destroyAfter(lasts);
+}
+
+/// On a roof it would be of no use: it runs down to the street.
+void slickDrop::onContact(const Contact&) {
+    if (std::exchange(hasCollided, true)) return;
+    constexpr float street = 0.12f;  // units
+    vec3 place = object().position();
+    place.y = std::min(place.y, street);
+    scene().spawn(patch, place);
+    auto* sounds = find<soundManager>("soundManager");
+    if (sounds && !sound.empty()) sounds->playClipAtLocation(place, sound);
+    vanish();
+}
+
+}  // namespace game

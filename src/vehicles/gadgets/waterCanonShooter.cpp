@@ -1,0 +1,24 @@
+#include "vehicles/gadgets/waterCanonShooter.h"
+
+#include <algorithm>
+
+namespace game {
+
+void waterCanonShooter::onEnable() {
+    delay(&waterCanonShooter::setRotation, 0);
+}
+
+void waterCanonShooter::setRotation() {
+    delay(&waterCanonShooter::setRotation, 2.5f);
+    if (!isInUse()) return;
+    targetRotation = static_cast<float>(engine().random.range(-45, 45));
+    const vec3 way = -object().forward();
+    throwOut(waterBallPrefab, object().position() + way, way * 20.0f, "waterShoot");
+}
+
+void waterCanonShooter::onFrame() {
+    newRotation = platform::lerp(newRotation, targetRotation, std::min(engine().clock.frameTime(), 1.0f));
+    object().setLocalRotation(platform::yawRotation(newRotation));
+}
+
+}  // namespace game

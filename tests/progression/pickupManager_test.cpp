@@ -1,0 +1,92 @@
+#include "managers/pickupManager.h"
+
+#include "managers/copsManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/rigidBody.h"
+#include "progression/pickups/pickupItemTrigger.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
+#include "weapons/carWeaponManager.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+using Kind = pickupManager::Item;
+
+class Pickups : public WorldTest {
+protected:
+    pickupManager* pickups = nullptr;
+
+    void SetUp() override {
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        manager->copManager->disableActiveCops();
+        pickups = manager->pickupManager;
+    }
+};
+
+TEST_F(Pickups, FillTwoSlotsAndImproveWhatIsHeld) {
+    struct Step {
+        Kind taken;
+        std::array<int, 2> kinds, levels;
+    };
+    constexpr int none = Kind::none;
+    const Step steps[] = {
+        {Kind::armour, {Kind::armour, none}, {0, 0}},         {Kind::armour, {Kind::armour, none}, {1, 0}},
+        {Kind::turret, {Kind::armour, Kind::turret}, {1, 0}}, {Kind::speed, {Kind::armour, Kind::turret}, {1, 0}},
+        {Kind::turret, {Kind::armour, Kind::turret}, {1, 1}},
+    };
+    for (const Step& step : steps) {
+        pickups->addItem(step.taken);
+        EXPECT_EQ(pickups->chosenItem, step.kinds) << step.taken;
+        EXPECT_EQ(pickups->itemLevel, step.levels) << step.taken;
+    }
+    EXPECT_EQ(pickups->armorAmount, 2);
+    EXPECT_EQ(manager->carWeaponManager->reloadTime, 11);
+
+    pickups->resetItems();
+    for (int i = 0; i < 5; ++i) pickups->addItem(Kind::armour);
+    EXPECT_EQ(pickups->chosenItem, (std::array<int, 2>{Kind::armour, Kind::armour}));
+    EXPECT_EQ(pickups->itemLevel, (std::array<int, 2>{3, 0})) << "a second slot, once the first is at its best";
+}
+
+TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
+    const float force = car().get<vehiclePhysics>()->maxDriveForce;
+    pickups->addItem(Kind::enginePower);
+    pickups->addItem(Kind::turret);
+    EXPECT_NEAR(car().get<vehiclePhysics>()->maxDriveForce, 1.1f * force, 1);
+    EXPECT_TRUE(manager->carWeaponManager->isMounted());
+    frames(2);
+    EXPECT_TRUE(isShown("heliShootObj"));
+
+    SceneObject& vehicle = car();
+    manager->exitCar();
+    frames(2);
+    EXPECT_NEAR(vehicle.get<vehiclePhysics>()->maxDriveForce, force, 1);
+    EXPECT_FALSE(manager->carWeaponManager->isMounted());
+    EXPECT_FALSE(isShown("heliShootObj"));
+    manager->enterCar(vehicle);
+    EXPECT_TRUE(manager->carWeaponManager->isMounted());
+}
+
+TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
+    car().get<platform::RigidBody>()->freeze();
+    pickups->initiateCarePackage();
+    EXPECT_TRUE(pickups->careHelicopter->isActive());
+    pickupItemTrigger* item = nullptr;
+    ASSERT_TRUE(until([&] { return !scene().all<pickupItemTrigger>().empty(); }, 30));
+    item = scene().all<pickupItemTrigger>().front();
+    EXPECT_LT(glm::distance(item->object().position(), car().position()), 25);
+
+    const int kind = item->itemID;
+    item->object().root().setPosition(car().position() + vec3(0, 1.5f, 0));
+    EXPECT_TRUE(until([&] { return pickups->chosenItem[0] == kind; }, 3));
+    EXPECT_TRUE(scene().all<pickupItemTrigger>().empty());
+    EXPECT_TRUE(until([&] { return !pickups->careHelicopter->isActive(); }, 20));
+}
+
+}  // namespace
