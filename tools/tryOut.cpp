@@ -5,10 +5,14 @@
 ///     stars:3         so many stars
 ///     item:7          a power-up, by its kind
 ///     package         a care package is on its way
+///     foot            the player gets out
+///     high            he is thrown up
 ///     drive           a robot drives, instead of the keys
+///     NAME=NUMBER     is stored before the world begins, such as the chosen vehicle
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <string>
 #include <vector>
 
@@ -80,6 +84,9 @@ int main(int count, char** arguments) {
     if (!window) return 1;
     engine.device.qualityLevel = 1;
     platform::Renderer renderer(engine.stage);
+    for (int i = 5; i < count; ++i)
+        if (const char* sign = std::strchr(arguments[i], '='))
+            engine.store.set(std::string(arguments[i], static_cast<size_t>(sign - arguments[i])), std::atoi(sign + 1));
     start(engine, std::atoi(arguments[2]));
     auto& run = *engine.scene.find<game::gameManager>("gameManager");
     run.startGame();
@@ -102,6 +109,12 @@ int main(int count, char** arguments) {
             run.pickupManager->addItem(std::atoi(arguments[i] + 5));
         } else if (what == "package") {
             run.pickupManager->initiateCarePackage();
+        } else if (what == "foot") {
+            run.exitCar();
+        } else if (what == "high") {
+            run.controlled()->setPosition(run.controlled()->position() + game::vec3(0, 12, 0));
+        } else if (what.find('=') != std::string::npos) {
+            continue;
         } else if (what == "drive") {
             isDriven = true;
         } else {

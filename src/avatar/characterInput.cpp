@@ -26,14 +26,10 @@ void characterInput::setRespawnValues() {
     restoreChar();
     getMoving();
 }
-void characterInput::useJetpack() {
-    notBuilt(*this);
-}
-void characterInput::endJetPackAnim() {
-    notBuilt(*this);
-}
-void characterInput::endJetPack() {
-    notBuilt(*this);
+void characterInput::onDisable() {
+    swimmer::onDisable();
+    hasJetPack = false;
+    closeParachute();
 }
 
 void characterInput::onEnable() {
@@ -53,7 +49,7 @@ void characterInput::onFrame() {
         steer();
     if (!object().isActive()) return;  // it has just sat down
     const float pace = isAtDoor() ? 0 : speed * inputMultiplier;
-    go(object().forward() * pace);
+    if (!fly(pace)) go(object().forward() * pace);
     if (auto* moves = animator()) moves->setFloat("Speed", pace * 1.05f);
 }
 

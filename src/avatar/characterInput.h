@@ -54,11 +54,11 @@ public:
     void triggerWater() override;
 
     // Jetpack
-    void useJetpack();
-    void endJetPackAnim();
+    void useJetpack();  ///< takes off with a bang
     void endJetPack();
 
     void onEnable() override;
+    void onDisable() override;
     void onFrame() override;
     void onPhysicsStep() override;
 
@@ -86,6 +86,11 @@ private:
     void setSize(float size);
     void invulnerableFalse() { invulnerable = false; }
 
+    // characterInput_air.cpp
+    bool fly(float pace);
+    void openParachute();
+    void closeParachute();
+
     // characterInput_hits.cpp
     void fall(const vec3& push);
     void lookAt(SceneObject* target);
@@ -94,6 +99,9 @@ private:
     float swimPerformance = 10;         // s of breath that he has at most
     float currentSwimPerformance = 10;  // s of breath left
     float airless_ = 0;                 // s without breath, since the last lost heart
+
+    Ref<SceneObject> activeParachute;
+    float jetpackHeight = 0;  // units that the jetpack lifts him to, soon 2
 
     Entrance entrance_;  // of the selected vehicle
     platform::RoutineId steppingIn_ = 0;

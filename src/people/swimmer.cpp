@@ -30,7 +30,7 @@ swimmer::swimmer(const FallHabits& falls, float edgeAngle) : person(falls), edge
 
 void swimmer::onDisable() {
     person::onDisable();
-    splash(false);
+    leaveWater();  // a dive that nobody ends would go on without him
 }
 
 void swimmer::lookAhead() {

@@ -12,6 +12,8 @@ class gameManager;
 /// is moved along its way, not by forces.
 class bomberBehaviour : public Component, public hunter {
 public:
+    bomberBehaviour() { offer("shootDownUfo", &bomberBehaviour::shootDownUfo); }
+
     bool isUfo = false;               ///< scene value
     float speed = 10;                 ///< scene value: units/s
     int bombsAmount = 10;             ///< in a line

@@ -6,6 +6,7 @@
 #include "avatar/characterInput.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
+#include "platform/animation/animator.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/translate.h"
 #include "weapons/carWeaponManager.h"
@@ -109,7 +110,11 @@ void pickupManager::checkActiveItems() {
     const bool drives = run_ && run_->Person;
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const bool works = chosenItem[slot] != none && kinds[chosenItem[slot]].inVehicle == drives;
-        (slot == 0 ? itemAnimator : itemAnimator2).trigger(works ? "animate1" : "return1");
+        const auto& place = slot == 0 ? itemAnimator : itemAnimator2;
+        if (auto* moves = place ? place->get<platform::Animator>() : nullptr) {
+            moves->resetTrigger(works ? "return1" : "animate1");  // the last word counts
+            moves->setTrigger(works ? "animate1" : "return1");
+        }
     }
 }
 

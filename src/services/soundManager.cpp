@@ -81,6 +81,7 @@ constexpr Placed placed[] = {
     {"vehWater", "vehEnterWat", 0.6f, 0.8f},
     {"waterSplash", "waterSplash", 1, 1},
     {"waterShoot", "waterShoot", 1, 1},
+    {"oilDrip", "oilDrip", 0.6f, 1},
     {"bubbels", "bubbels", 0.6f, 1},
     {"diveWater", "diveWater", 0.6f, 0.6f},
     {"zombieDmg", "zombieDmg", 0.5f, 0.5f},

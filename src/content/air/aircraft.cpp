@@ -140,6 +140,13 @@ void addRotors(SceneObject& root, std::string_view sound) {
 }
 
 void addAircraft(Engine& engine) {
+    const auto addParachute = [&](const char* name, Model (*draw)()) {
+        engine.resources.add(std::string("people/") + name, [=](SceneObject& root) {
+            showModel(root, *root.engine().stage.model(name, draw), makeMaterial(makePalette()));
+        });
+    };
+    addParachute("parachute", parachute);
+    addParachute("stuntParachute", stuntParachute);
     engine.resources.add("gebieden/airportItems/smallPlane", buildPlane);
     engine.resources.add("aircraft/heli", [](SceneObject& root) {
         buildHelicopter(root, "heli", civilHeli, civilColours, "heliSound");

@@ -9,5 +9,6 @@ namespace content {
 platform::Model civilHeli(), policeHeli(), swatHeli(), tliHeli(), apache(), armyCarier();
 platform::Model supplyHeli();  ///< its hatch is the part "luik", and crates leave it at "cratePosition"
 platform::Model smallPlane();
+platform::Model parachute(), stuntParachute();  ///< over whose neck the origin is
 
 }  // namespace content

@@ -57,4 +57,29 @@ Model smallPlane() {
     return m.build();
 }
 
+Model parachute() {
+    platform::ModelBuilder m;
+    constexpr float high = 1.7f, radius = 1.05f;
+    for (int i = 0; i < 8; ++i)
+        m.place(vec3(0), 45.0f * static_cast<float>(i), [&] {
+            const int colour = i % 2 ? white : red;
+            m.box(colour, {0, high, radius * 0.72f}, {0.84f, 0.07f, 0.62f}).turn(0, 32).taper(0.75f, 1);
+            m.box(colour, {0, high + 0.22f, radius * 0.25f}, {0.46f, 0.07f, 0.52f}).turn(0, 10);
+            m.box(rope, {0, 0.1f, radius * 0.5f}, {0.02f, high * 1.08f, 0.02f}).turn(0, 32);
+        });
+    return m.build();
+}
+
+/// A wing, for whoever lives on that.
+Model stuntParachute() {
+    platform::ModelBuilder m;
+    constexpr float high = 1.6f;
+    for (int i = -3; i <= 3; ++i) {
+        const auto x = static_cast<float>(i);
+        m.box(i % 2 ? yellow : black, {0.42f * x, high - 0.05f * x * x, 0}, {0.43f, 0.16f, 0.95f}).turn(0, 0, -8 * x);
+    }
+    for (float x : {-0.7f, 0.7f}) m.box(rope, {x * 0.5f, 0.05f, 0}, {0.02f, high * 0.98f, 0.02f}).turn(0, 0, -x * 35);
+    return m.build();
+}
+
 }  // namespace content

@@ -143,6 +143,22 @@ void buildWarp(SceneObject& root) {
     rays.colourB = {vec4(0.8f, 2, 0.8f, 1), vec4(0.2f, 0.8f, 0.4f, 1)};
 }
 
+/// Dust and fire all round, where somebody takes off with a jetpack.
+void buildTakeOff(SceneObject& root) {
+    root.setRotation(rotationOf(-90, 0));
+    auto& ring = root.add<ParticleSystem>();
+    ring.looping = false;
+    ring.rate = 0;
+    ring.burst = 60;
+    ring.lifetime = {0.4f, 1.0f};
+    ring.speed = {4, 9};
+    ring.spread = 88;
+    ring.size = {0.2f, 0.5f};
+    ring.drag = 3;
+    ring.colourA = {vec4(1.6f, 1.1f, 0.5f, 1), vec4(0.6f, 0.58f, 0.55f, 1)};
+    ring.colourB = {vec4(0.95f, 0.9f, 0.85f, 1), vec4(0.7f, 0.68f, 0.65f, 1)};
+}
+
 void addPresents(SceneObject& part, bool isBottle) {
     auto& thrower = part.add<game::presentThrower>();
     thrower.oilTruck = isBottle;
@@ -177,6 +193,7 @@ void addThrownThings(Engine& engine) {
     resources.add("effects/waterVlek", [](SceneObject& root) { buildPatch(root, false); });
     resources.add("effects/olieVlek", [](SceneObject& root) { buildPatch(root, true); });
     resources.add("effects/spaceWarp", buildWarp);
+    resources.add("effects/takeOff", buildTakeOff);
 }
 
 }  // namespace content

@@ -13,8 +13,7 @@ void TheFlipper::onTrigger(Collider& other) {
     swing_ = 50;
     body->setKinematic(false);  // it may have been parked
     body->addExplosionForce(600000, other.object().position() - vec3(0, 1, 0), 10, 3);
-    if (auto* sounds = find<soundManager>("soundManager"))
-        sounds->playClipAtLocation(object().position(), "boosterSound");
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "booster");
     delay(&TheFlipper::enableFlip, 0.5f);
 }
 

@@ -1,0 +1,75 @@
+#include <algorithm>
+
+#include "avatar/characterInput.h"
+#include "people/characterTable.h"
+#include "platform/animation/animator.h"
+#include "platform/physics/characterController.h"
+#include "weapons/blast.h"
+
+/// The player's character in the air: with a jetpack, or under a parachute.
+namespace game {
+
+// --- jetpack
+
+void characterInput::useJetpack() {
+    if (isInWater) leaveWater();
+    hasJetPack = true;
+    jetpackHeight = 0;
+    if (auto* moves = animator()) moves->setTrigger("goJetPack");
+    const vec3 place = object().position();
+    if (SceneObject* smoke = scene().spawn(engine().resources.load("effects/takeOff"), place)) smoke->destroyAfter(3);
+    explode(scene(), place, blasts::jetpack.times(jetPackSpeed / 6));
+}
+
+void characterInput::endJetPack() {
+    if (!hasJetPack) return;
+    hasJetPack = false;
+    if (auto* moves = animator()) {
+        moves->resetTrigger("goJetPack");
+        moves->setTrigger("land");
+    }
+}
+
+// --- parachute
+
+void characterInput::openParachute() {
+    parachuteOpen = true;
+    const bool isStuntMan = chosenCan(engine(), knacks::doesStunts);
+    SceneObject* back = object().findTagged("parachuteLocation");
+    activeParachute = scene().spawn(engine().resources.load(isStuntMan ? "people/stuntParachute" : "people/parachute"));
+    if (activeParachute && back) activeParachute->setParent(back, false);
+    if (auto* moves = animator()) moves->setTrigger("openParachute");
+}
+
+void characterInput::closeParachute() {
+    if (!std::exchange(parachuteOpen, false)) return;
+    if (activeParachute) activeParachute->destroy();
+    if (auto* moves = animator()) moves->setTrigger("land");
+}
+
+/// True where the air carries him this frame.
+bool characterInput::fly(float pace) {
+    constexpr float stuntHeight = 2, usualHeight = 3.3f;  // units from which a parachute opens
+    const bool isStuntMan = chosenCan(engine(), knacks::doesStunts);
+    const float height = object().position().y, time = engine().clock.frameTime();
+    const bool isHigh = height > (isStuntMan ? stuntHeight : usualHeight);
+    if (isHigh != parachuteOpen) isHigh ? openParachute() : closeParachute();
+
+    const vec3 ahead = object().forward();
+    vec3 motion;
+    if (hasJetPack) {
+        constexpr float lift = 2;  // units
+        jetpackHeight = platform::lerp(jetpackHeight, lift, std::min(3 * time, 1.0f));
+        motion = ahead * jetPackSpeed * inputMultiplier;
+        if (height < jetpackHeight) motion.y = jetpackHeight;
+    } else if (parachuteOpen) {
+        motion = ahead * pace * (isStuntMan ? 2.0f : 1.0f);
+        motion.y = isStuntMan ? -2.9f : -3.3f;
+    } else {
+        return false;
+    }
+    controller()->move(motion * time);
+    return true;
+}
+
+}  // namespace game

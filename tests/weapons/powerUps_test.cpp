@@ -1,0 +1,180 @@
+#include <cmath>
+
+#include "avatar/characterAddOnManager.h"
+#include "avatar/characterInput.h"
+#include "managers/bullBar.h"
+#include "managers/copsManager.h"
+#include "managers/pickupManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/audio/audioSource.h"
+#include "platform/physics/rigidBody.h"
+#include "police/driveCopCar.h"
+#include "vehicles/gadgets/slick.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
+#include "weapons/carWeaponManager.h"
+#include "worldFixture.h"
+
+using namespace game;
+using platform::Key;
+
+namespace {
+
+/// What power-ups and gadgets do to a police car that stands by.
+class PowerUps : public WorldTest {
+protected:
+    void SetUp() override {
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        manager->copManager->disableActiveCops();
+        car().get<platform::RigidBody>()->freeze();
+        car().get<healthManager>()->isInvinsible = true;
+        press(Key::w);
+    }
+    SceneObject& police(float ahead) {
+        const vec3 place = car().position() + car().forward() * ahead + vec3(0, 0.5f, 0);
+        return *scene().spawn(engine.resources.load("police/policeCar"), place, car().rotation());
+    }
+    int health(const SceneObject& vehicle) { return vehicle.get<healthManager>()->currentHealth; }
+    void take(pickupManager::Item item) { manager->pickupManager->addItem(item); }
+};
+
+TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
+    SceneObject& target = police(9);
+    take(pickupManager::turret);
+    seconds(1);
+    ASSERT_TRUE(manager->carWeaponManager->canShoot());
+    press(Key::space);
+    EXPECT_FALSE(manager->carWeaponManager->canShoot());
+    const int before = health(target);
+    EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
+}
+
+TEST_F(PowerUps, BullBarThrowsAwayWhatItHits) {
+    SceneObject& target = police(6);
+    target.get<platform::RigidBody>()->freeze();
+    take(pickupManager::bullBar);
+    seconds(3);
+    target.get<platform::RigidBody>()->release();
+    manager->bullBar->explode();
+    seconds(0.2f);
+    const float speed = glm::length(target.get<platform::RigidBody>()->velocity());
+    EXPECT_GT(speed, 2);
+    manager->bullBar->explode();  // hasn't recovered
+    frames(2);
+    EXPECT_LE(glm::length(target.get<platform::RigidBody>()->velocity()), speed + 1);
+    manager->exitCar();
+    frames(2);
+    EXPECT_FALSE(manager->bullBar->bar->isActive());
+}
+
+TEST_F(PowerUps, JetpackLiftsForFourSecondsAndFallsSilentWithItsOwner) {
+    manager->exitCar();
+    take(pickupManager::jetpack);
+    seconds(1);
+    auto& character = *manager->playerCharacter->get<characterInput>();
+    const SceneObject& flames = *manager->characterAddOnManager->jetPackParticles;
+    press(Key::space);
+    EXPECT_TRUE(until([&] { return character.object().position().y > 1.5f; }, 3));
+    EXPECT_TRUE(flames.isActive());
+    EXPECT_TRUE(until([&] { return !character.hasJetPack; }, 5));
+    frames(2);
+    EXPECT_FALSE(flames.isActive());
+
+    ASSERT_TRUE(until([&] { return manager->characterAddOnManager->canShoot(); }, 7));
+    press(Key::space);
+    EXPECT_TRUE(character.hasJetPack);
+    manager->enterCar(car());
+    character.object().setActive(false);
+    frames(2);
+    EXPECT_FALSE(flames.isActive());
+    EXPECT_FALSE(character.hasJetPack);
+}
+
+TEST_F(PowerUps, GlovesKnockDownWhomTheyTouch) {
+    manager->exitCar();
+    take(pickupManager::boxing);
+    seconds(1);
+    const SceneObject& glove = *manager->characterAddOnManager->boxingAddOnR;
+    ASSERT_TRUE(glove.isActive());
+    const auto passers = engine.resources.loadAll("building modules/level1/region0/peasants");
+    SceneObject& victim = *scene().spawn(passers.front(), manager->playerCharacter->position() + vec3(0.5f, 0.1f, 0));
+    EXPECT_TRUE(until([&] { return victim.get<person>()->characterDisabled; }, 3));
+}
+
+TEST_F(PowerUps, PoliceSlipOnOil) {
+    SceneObject& target = police(12);
+    seconds(1);
+    scene().spawn(engine.resources.load("effects/olieVlek"), target.position());
+    EXPECT_TRUE(until([&] { return target.get<vehiclePhysics>()->tireFriction == 0; }, 1));
+    EXPECT_TRUE(until([&] { return scene().all<slick>().empty(); }, 8));
+}
+
+TEST_F(PowerUps, ParachuteOpensUpThereAndIsGoneOnTheGround) {
+    manager->exitCar();
+    auto& character = *manager->playerCharacter->get<characterInput>();
+    character.object().setPosition(character.object().position() + vec3(0, 10, 0));
+    seconds(1);
+    EXPECT_TRUE(character.parachuteOpen);
+    EXPECT_GT(character.object().position().y, 5);
+    EXPECT_TRUE(until([&] { return !character.parachuteOpen; }, 5));
+}
+
+/// Whatever the player does with all of it: nothing stays switched on that nobody uses.
+TEST_F(PowerUps, SoakInRandomUse) {
+    platform::Random dice(1);
+    RobotPlayer robot(engine);
+    car().get<platform::RigidBody>()->release();
+    const vec3 start = car().position();
+    SceneObject& first = car();
+    const char* craft[] = {"aircraft/heli", "aircraft/apache", "gebieden/airportItems/smallPlane"};
+    for (int step = 0; step < 400 && !manager->isGameOver; ++step) {
+        manager->playerCharacter->get<characterInput>()->invulnerable = true;
+        switch (dice.range(0, 8)) {
+            case 0:
+                take(static_cast<pickupManager::Item>(dice.range(0, 8)));
+                break;
+            case 1:
+                manager->pickupManager->resetItems();
+                break;
+            case 2:
+                manager->exitCar();
+                break;
+            case 3:
+                if (manager->Person) break;
+                if (SceneObject* found = scene().spawn(engine.resources.load(craft[dice.range(0, 3)]),
+                                                       manager->controlled()->position() + vec3(0, 1.5f, 0))) {
+                    found->get<healthManager>()->isInvinsible = true;
+                    manager->enterCar(*found);
+                    manager->playerCharacter->setActive(false);
+                }
+                break;
+            case 4:
+                if (manager->Person) break;
+                first.setPose(start, platform::noRotation);
+                manager->enterCar(first);
+                manager->playerCharacter->setActive(false);
+                break;
+            case 5:
+                manager->pickupManager->initiateCarePackage();
+                break;
+            default:
+                press(Key::space);
+        }
+        play(robot, 0.5f);
+        const SceneObject* player = manager->controlled();
+        const vec3 place = player->position();
+        ASSERT_TRUE(std::isfinite(place.x + place.y + place.z)) << "step " << step;
+        ASSERT_LT(place.y, 40) << "step " << step;
+        const carWeaponManager& gun = *manager->carWeaponManager;
+        EXPECT_TRUE(!gun.isMounted() || (manager->Person && &gun.activeWeapon->root() == player)) << "step " << step;
+        const bool flies = manager->playerCharacter->get<characterInput>()->hasJetPack;
+        EXPECT_EQ(manager->characterAddOnManager->jetPackParticles->isActive(), flies && !manager->Person);
+    }
+    EXPECT_FALSE(manager->isGameOver);
+    EXPECT_LT(scene().all<shot>().size(), 20u);
+}
+
+}  // namespace
