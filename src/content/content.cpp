@@ -16,6 +16,8 @@
 #include "content/things.h"
 #include "content/vehicles/boats.h"
 #include "content/vehicles/cars.h"
+#include "content/vehicles/harbourVehicles.h"
+#include "content/vehicles/trains.h"
 #include "content/vehicles/vehicleModels.h"
 #include "content/vehicles/vehicleRow.h"
 #include "content/weapons/equipment.h"
@@ -42,6 +44,8 @@ void addContent(platform::Engine& engine) {
     addVehicleModels(engine.resources);
     addCars(engine);
     addBoats(engine);
+    addTrains(engine);
+    addHarbourVehicles(engine);
     addPeople(engine);
     addWeapons(engine);
     addThrownThings(engine);

@@ -35,9 +35,6 @@ public:
 
     std::array<TrafficZone, 3> levelZones;      ///< by category: common, less common, rare
     std::vector<Ref<SceneObject>> mainCarList;  ///< cars of the collection that drive as traffic; none online
-    std::vector<Ref<SceneObject>> yachtList;    ///< boats
-    std::vector<Ref<SceneObject>> heliList;     ///< helicopters
-    std::vector<Ref<SceneObject>> apacheList;   ///< attack helicopters
 
     Ref<game::gameManager> gameManager;
     Ref<ActivityEventManager> activityEventManager;

@@ -7,6 +7,8 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/placedVehicles.h"
+#include "traffic/railways.h"
 #include "vehicles/drivingInput.h"
 #include "world/generation/mapCodes.h"
 
@@ -27,6 +29,7 @@ void trafficManager::loadInitial() {
     lowSpec = isSlow && !scene().isMatch;
     loadLevel(activeLevel + 1);
     cacheTraffic();
+    if (auto* vehicles = get<placedVehicles>()) vehicles->load(gebiedID, specialGebiedID);
 }
 
 void trafficManager::switchToLevel(int levelNr) {
@@ -142,14 +145,15 @@ void trafficManager::place(SceneObject& car, int i, int j, int rotation, bool pa
     if (auto* body = car.get<platform::RigidBody>()) body->setKinematic(true);
 }
 
-void trafficManager::placeOther(std::string_view, int, int, int, int, int) {
-    notBuilt(*this);
+void trafficManager::placeOther(std::string_view type, int i, int j, int rotation, int random, int) {
+    constexpr int forklifts = 10;  // percent
+    if (type != "heftruck" || random < forklifts) placeGebiedItem(i, j, rotation, type, 1);
 }
-void trafficManager::placeGebiedItem(int, int, int, std::string_view, int) {
-    notBuilt(*this);
+void trafficManager::placeGebiedItem(int i, int j, int rotation, std::string_view type, int amount) {
+    if (auto* vehicles = get<placedVehicles>()) vehicles->place(type, i, j, rotation, amount);
 }
-void trafficManager::setupTrain(int, int, int, int, int) {
-    notBuilt(*this);
+void trafficManager::setupTrain(int beginX, int beginY, int endX, int endY, int direction) {
+    if (auto* lines = get<railways>()) lines->setupTrain(beginX, beginY, endX, endY, direction);
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "content/screens/screens.h"
 #include "content/sounds/soundScene.h"
 #include "content/things.h"
+#include "content/vehicles/trains.h"
 #include "content/weapons/equipment.h"
 #include "content/world/worldPieces.h"
 #include "managers/ActivityEventManager.h"
@@ -40,6 +41,7 @@
 #include "run/runWatch.h"
 #include "run/touchListener.h"
 #include "services/localStrings.h"
+#include "traffic/placedVehicles.h"
 #include "ui/dailyCompetition.h"
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
@@ -146,6 +148,8 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     traffic.gameManager = manager;
     traffic.activityEventManager = manager.activityEventManager;
     traffic.mainCamera = eye;
+    addRailways(traffic.object());
+    traffic.object().add<placedVehicles>();
     traffic.mainCarItem = scene.engine().resources.load("cars/extraTraffic");
     manager.trafficManager = traffic;
     addPassersBy(scene, manager);

@@ -1,6 +1,7 @@
 // Lawns of towns, parks, and the open land between them: small scenes that make a place worth passing.
 
 #include "content/models/parts.h"
+#include "content/world/items/animals.h"
 #include "content/world/items/furniture.h"
 #include "content/world/items/items.h"
 #include "content/world/wildPlants.h"
@@ -152,22 +153,15 @@ void windPump(M& m) {
     m.box(wood, {1.9f, 0, 0.4f}, {0.9f, 0.5f, 2.2f}).ends(water);
 }
 
-void cows(M& m) {
-    const struct { float x, z, yaw; } places[] = {{-1.8f, -1.2f, 30}, {1.2f, 0.4f, 200}, {-0.6f, 2.2f, 100}};
-    const bool isSheep = m.theme == heatherTheme || m.theme == winterTheme;
-    const int coat = m.theme == meadowTheme || isSheep ? white : m.theme == desertTheme ? fur : brown;
-    for (const auto& p : places) {
-        vec3 at(p.x, 0, p.z);
-        m.loose("trash", 90, at, {1, 1.1f, 1}, [&] {
-            m.place(at, p.yaw, isSheep ? 0.8f : 1, [&] {
-                m.box(coat, {0, 0.45f, 0}, {0.7f, 0.7f, 1.4f});
-                if (!isSheep) m.box(m.theme == meadowTheme ? black : beige, {0, 0.6f, 0.15f}, {0.72f, 0.57f, 0.5f});
-                m.box(isSheep ? black : coat, {0, 0.85f, 0.9f}, {0.42f, 0.42f, 0.5f});
-                for (float z : {-0.5f, 0.5f})
-                    m.box(isSheep ? black : coat, {0.22f, 0, z}, {0.16f, 0.46f, 0.16f}).both();
-            });
-        });
-    }
+/// What grazes there, with its trough.
+void herd(M& m) {
+    constexpr Animal kinds[themeCount][2] = {{Animal::cow, Animal::horse},  {Animal::camel, Animal::goat},
+                                             {Animal::deer, Animal::sheep}, {Animal::goat, Animal::cow},
+                                             {Animal::horse, Animal::cow},  {Animal::sheep, Animal::deer}};
+    for (vec3 at : {vec3(-1.8f, 0, -1.2f), {1.2f, 0, 0.2f}, {-0.6f, 0, 2.2f}})
+        addAnimal(m, kinds[m.theme][m.variant % 2], at);
+    m.box(wood, {2.7f, 0, -2.6f}, {0.7f, 0.35f, 1.6f}).ends(m.theme == winterTheme ? crop : water).turn(20);
+    addTuft(m, leaf, {-2.8f, 0, 2.9f}, 0.5f);
 }
 
 void rocks(M& m) {
@@ -233,16 +227,7 @@ void caravan(M& m) {  // tents and a camel
     m.cylinder(awning, {-1, 0, 0}, 1.9f, 1.3f, Axis::y, 8).taper(0.95f, 0.95f);
     m.cylinder(white, {-1, 1.2f, 0}, 2.1f, 1.3f, Axis::y, 8).taper(0.05f, 0.05f);
     m.panel({-1, 0, 1.85f}, {0.9f, 1.1f}, darkGrey);
-    vec3 at(2.3f, 0, 0.6f);
-    m.loose("trash", 120, at, {1, 1.7f, 1.6f}, [&] {
-        for (float x : {-0.25f, 0.25f})
-            for (float z : {-0.55f, 0.55f}) m.box(fur, at + vec3(x, 0, z), {0.15f, 0.9f, 0.15f});
-        m.box(fur, at + vec3(0, 0.85f, 0), {0.7f, 0.65f, 1.5f});
-        for (float z : {-0.35f, 0.35f}) m.box(fur, at + vec3(0, 1.45f, z), {0.5f, 0.4f, 0.5f}).taper(0.4f, 0.4f);
-        m.box(fur, at + vec3(0, 1.1f, 0.95f), {0.25f, 1, 0.28f});
-        m.box(fur, at + vec3(0, 1.95f, 1.15f), {0.3f, 0.3f, 0.6f});
-        m.box(awning, at + vec3(0, 1.4f, 0), {0.75f, 0.14f, 0.4f});
-    });
+    addAnimal(m, Animal::camel, {2.3f, 0, 0.6f});
 }
 
 void igloo(M& m) {
@@ -317,7 +302,7 @@ std::span<const ItemRow> landItems() {
         {"land", hayBales, 2, 3},
         {"land", shed, 2, 3},
         {"land", windPump, 2, 3},
-        {"land", cows, 2, 3},
+        {"land", herd, 2, 3, 2},
         {"land", rocks, 2, 3},
         {"land", camp, 2, 3},
         {"land", beehives, 2, 3},

@@ -1,0 +1,123 @@
+#include "traffic/animalBehaviour.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+#include "platform/physics/physics.h"
+#include "services/soundManager.h"
+#include "vehicles/vehiclePhysics.h"
+#include "world/Grid.h"
+#include "world/building/dryLand.h"
+
+namespace game {
+
+Routine animalBehaviour::resetAnimal() {
+    cancelDelayed();
+    co_await endOfFrame();  // its piece is switched on before it is laid
+    manager_ = find<gameManager>("gameManager");
+    grid_ = find<Grid>("gridManager");
+    object().setLocalPosition(vec3(0));
+    home_ = to_ = object().position();
+    direction_ = engine().random.range(0, 4);
+    targetRotation_ = 180 + 90.0f * static_cast<float>(direction_);
+    isFlat = running = isMoving_ = false;
+    speed = 1;
+    if (figure) figure->setLocal(vec3(0), figure->localRotation(), vec3(1));
+    delay(&animalBehaviour::jump, engine().random.fraction());  // a herd does not hop in step
+}
+
+void animalBehaviour::turn(int quarters) {
+    direction_ = (direction_ + quarters + 4) % 4;
+    targetRotation_ += 90.0f * static_cast<float>(quarters);
+}
+
+void animalBehaviour::jump() {
+    constexpr vec3 ways[] = {{1, 0, 0}, {0, 0, -1}, {-1, 0, 0}, {0, 0, 1}};
+    auto& random = engine().random;
+    if (!running) delay(&animalBehaviour::jump, 1 / speed);
+    if (isFlat) return;
+    if (random.range(0, 100) < 50) turn(random.range(0, 100) <= 49 ? 1 : -1);
+    for (int tries = 0; tries < 4; ++tries) {
+        const vec3 spot = object().position() + ways[direction_] * jumpDistance;
+        if (isFree(spot)) {
+            from_ = object().position();
+            to_ = spot;
+            break;
+        }
+        turn(1);
+        from_ = to_ = object().position();  // penned in, it hops where it stands
+    }
+    sinceStart_ = 0;
+    isMoving_ = true;
+}
+
+/// At rest it grazes near its place. In flight it keeps out of houses, woods, waters and off the tracks.
+bool animalBehaviour::isFree(const vec3& spot) const {
+    constexpr float pasture = 3, knee = 0.75f, girth = 0.45f;  // units
+    if (!running && glm::distance(spot, home_) > pasture) return false;
+    const int i = static_cast<int>(std::lround(spot.x / cellSize)),
+              j = static_cast<int>(std::lround(spot.z / cellSize));
+    if (grid_ && (!isDryLand(*grid_, i, j) || grid_->railwayMatrix(i, j))) return false;
+    return engine().physics.overlapSphere(spot + vec3(0, knee, 0), girth).empty();
+}
+
+void animalBehaviour::onFrame() {
+    constexpr float fright = 10;  // units
+    const SceneObject* player = manager_ ? manager_->controlled() : nullptr;
+    if (!player) return;
+    if (!running && !isFlat && glm::distance(player->position(), object().position()) < fright) {
+        beStressy();
+        if (!isMoving_) {
+            cancelDelayed();
+            jump();
+        }
+    }
+    if (isMoving_) move();
+    const float part = engine().clock.frameTime() * 10 * speed;
+    object().setRotation(platform::yawRotation(platform::lerpAngle(object().angles().y, targetRotation_, part)));
+}
+
+/// Through the air, then a moment on the ground.
+void animalBehaviour::move() {
+    constexpr float flight = 0.25f, landing = 0.12f, height = 0.35f;  // s, s, units
+    sinceStart_ += engine().clock.frameTime() * speed;
+    const float part = std::min(sinceStart_ / flight, 1.0f);
+    object().setPosition(platform::lerp(from_, to_, part));
+    if (figure) {
+        const float squeeze = part < 1 ? 0 : 0.15f * std::max(0.0f, 1 - (sinceStart_ - flight) / landing);
+        figure->setLocal({0, height * 4 * part * (1 - part), 0}, figure->localRotation(), {1, 1 - squeeze, 1});
+    }
+    if (sinceStart_ >= flight + landing) stopMove();
+}
+
+void animalBehaviour::stopMove() {
+    isMoving_ = false;
+    if (running) jump();
+}
+
+void animalBehaviour::beStressy() {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), animalType);
+    running = true;
+    speed = 1.5f;
+}
+
+void animalBehaviour::onTrigger(Collider& other) {
+    if (isFlat || other.object().hasTag("selectCollider") || !other.object().root().get<vehiclePhysics>()) return;
+    cancelDelayed();
+    isFlat = true;
+    isMoving_ = false;
+    if (figure) figure->setLocal(vec3(0), figure->localRotation(), {1.25f, 0.12f, 1.25f});
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "hitChar");
+    delay(&animalBehaviour::recover, 2);
+}
+
+void animalBehaviour::recover() {
+    if (figure) figure->setLocal(vec3(0), figure->localRotation(), vec3(1));
+    isFlat = false;
+    beStressy();
+    jump();
+}
+
+}  // namespace game

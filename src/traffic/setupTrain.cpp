@@ -1,0 +1,59 @@
+#include "traffic/setupTrain.h"
+
+#include <cmath>
+
+#include "core/layers.h"
+#include "platform/audio/audioSource.h"
+#include "platform/physics/collider.h"
+#include "platform/render/particleSystem.h"
+#include "traffic/trainBehaviour.h"
+
+namespace game {
+
+void setupTrain::onEnable() {
+    cancelDelayed();
+    if (!isLoaded_) load();
+    if (!colliderObject_ && colliderTrain) {
+        colliderObject_ = scene().make("train");
+        colliderObject_->setTag("traffic");  // drivers wait for it
+        colliderObject_->setLayer(trainCollider);
+        colliderTrain->copyTo(*colliderObject_);
+    }
+    if (treinHorn) delay(&setupTrain::trainHorn, static_cast<float>(engine().random.range(5, 10)));
+}
+
+void setupTrain::onDisable() {
+    if (colliderObject_) colliderObject_->destroy();
+    colliderObject_ = nullptr;
+}
+
+/// Once for good: two places, of which four in five are taken.
+void setupTrain::load() {
+    isLoaded_ = true;
+    if (container.empty()) return;
+    for (float z : {-1.9f, 1.9f}) {
+        if (engine().random.range(0, 100) > 79) continue;
+        SceneObject* freight = scene().spawn(container[engine().random.range(0, static_cast<int>(container.size()))]);
+        if (!freight) continue;
+        freight->setParent(&object(), false);
+        freight->setLocal(vec3(0, 0, z), platform::noRotation);
+    }
+}
+
+void setupTrain::onLateFrame() {
+    if (colliderObject_) colliderObject_->setPose(object().position(), object().rotation());
+    const auto* train = object().root().get<trainBehaviour>();
+    if (trainSound && train) trainSound->pitch = train->trainSpeed / 40;
+}
+
+/// Only the leading engine sounds it.
+void setupTrain::trainHorn() {
+    const auto* train = object().root().get<trainBehaviour>();
+    if (train && glm::dot(object().forward(), train->object().forward()) * static_cast<float>(train->moveDir) > 0) {
+        if (rook) rook->play();
+        if (treinHorn) treinHorn->play();
+    }
+    delay(&setupTrain::trainHorn, static_cast<float>(engine().random.range(5, 10)));
+}
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#include "traffic/railways.h"
+
+#include <glm/geometric.hpp>
+
+#include "managers/cameraScript.h"
+#include "managers/trafficManager.h"
+#include "platform/physics/rigidBody.h"
+#include "traffic/trainBehaviour.h"
+#include "vehicles/drivingInput.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+class RailwaysTest : public WorldTest {
+protected:
+    void go(const vec3& place) {
+        car().setPosition(place);
+        car().get<platform::RigidBody>()->setKinematic(true);
+        frames(1);
+        manager->cameraPlayer->setPosition(car());
+    }
+    /// Units from the player to the nearest engine or carriage; far away without any.
+    float nearest() {
+        float least = 1e9f;
+        for (const trainBehaviour* train : scene().all<trainBehaviour>())
+            for (int n = 0; SceneObject* piece = train->object().child(n); ++n)
+                least = std::min(least, glm::distance(piece->position(), car().position()));
+        return least;
+    }
+};
+
+}  // namespace
+
+TEST_F(RailwaysTest, TrainsComeFromOutOfSightAndGoWhenNobodyLooks) {
+    loadWorld(22);
+    car().get<drivingInput>()->switchOn(false);
+    auto& lines = *manager->trafficManager->get<railways>();
+    ASSERT_GT(lines.trainList.size(), 3u);
+    int passed = 0;
+    for (size_t id = 0; id < 4; ++id) {
+        const railways::train& line = lines.trainList[id];
+        for (float part : {0.02f, 0.5f, 0.98f}) {
+            const vec3 from(8 * line.begin.i, 0.5f, 8 * line.begin.j), to(8 * line.end.i, 0.5f, 8 * line.end.j);
+            const vec3 aside = line.direction == 0 ? vec3(6, 0, 0) : vec3(0, 0, 6);
+            go(platform::lerp(from, to, part) + aside);
+            ASSERT_TRUE(line.isActive);
+            ASSERT_GT(nearest(), 45) << "it came out of nothing";
+            passed += until([&] { return nearest() < 10; }, 12);
+            go(from + aside * 40.0f);
+            seconds(0.1f);
+            EXPECT_FALSE(line.isActive);
+        }
+    }
+    EXPECT_GE(passed, 8) << "one hardly ever meets a train";
+}
+
+TEST_F(RailwaysTest, ATrainStopsAtThePlatformAndGoesBack) {
+    SceneObject& object = scene().make("train");
+    auto& train = object.add<trainBehaviour>();
+    train.begin = {100, 50};
+    train.end = {100, 300};
+    train.trainLength = 7;
+    train.depart(2000);
+    ASSERT_TRUE(until([&] { return train.switchingDirection; }, 40));
+    EXPECT_NEAR(object.position().z, 2320, 0.2f) << "its leading engine stands two cells before the end";
+    EXPECT_NEAR(object.position().x, 801.06f, 0.1f);
+    seconds(4.5f);
+    EXPECT_EQ(train.velocity(), 0);
+    seconds(6);
+    EXPECT_LT(train.velocity(), -10);
+    ASSERT_TRUE(until([&] { return train.switchingDirection; }, 90));
+    EXPECT_NEAR(object.position().z, 416, 0.2f);
+}
