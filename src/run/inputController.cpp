@@ -120,7 +120,7 @@ void inputController::shootPress() {
 }
 
 void inputController::pausePress() {
-    if (gameGui && shows(pauseBtn)) gameGui->togglePause();
+    if (gameGui && (shows(pauseBtn) || shows(gameGui->pauseReturn))) gameGui->togglePause();
 }
 
 // ---- Touch or controller

@@ -52,7 +52,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"gameName2", waiting | gameover},
     {"score", waiting | playing | gameover},
     {"money", waiting | playing | gameover},
-    {"clearPauseBtn", playing},
+    {"clearPauseBtn", waiting | playing},
     {"itemObjectsGUI", waiting | playing},
     {"LenR", waiting},
     {"btnPlayNew", waiting},
@@ -154,7 +154,7 @@ void gameGUI::onFrame() {
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
     if (scene().isMatch) return;
-    if (gamePhase == "playing" || pause)
+    if (gamePhase == "playing" || pause || animating)
         togglePause();
     else if (gamePhase == "waiting")
         engine().device.quit();

@@ -3,6 +3,7 @@
 #include "managers/sharedSettings.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
+#include "ui/map/worldMapScreen.h"
 
 /// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
 namespace game {
@@ -19,7 +20,7 @@ void gameGUI::gameOver(std::string reason) {
 }
 
 void gameGUI::gameOverViaGameManager() {
-    if (pause) togglePause();
+    get<worldMapScreen>()->closeAtOnce();
     if (gameManager) gameManager->gameOver(translatedNow(engine(), 17, "done"));
 }
 

@@ -1,8 +1,8 @@
 #include "managers/gameGUI.h"
 #include "ui/dailyCompetition.h"
+#include "ui/map/worldMapScreen.h"
 #include "ui/shootKey.h"
 #include "ui/vehicleChoice.h"
-#include "ui/worldMapScreen.h"
 
 /// What the interface leaves to the screens beside it.
 namespace game {

@@ -6,6 +6,7 @@
 #include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
+#include "content/scenes/worldMap.h"
 #include "content/screens/screens.h"
 #include "content/sounds/soundScene.h"
 #include "content/things.h"
@@ -43,12 +44,13 @@
 #include "services/localStrings.h"
 #include "traffic/placedVehicles.h"
 #include "ui/dailyCompetition.h"
+#include "ui/map/mapHands.h"
+#include "ui/map/worldMapScreen.h"
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
 #include "ui/screenLabels.h"
 #include "ui/shootKey.h"
 #include "ui/vehicleChoice.h"
-#include "ui/worldMapScreen.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
 
@@ -173,6 +175,7 @@ void buildGameScene(Scene& scene) {
     SceneObject& interface = scene.makeTagged("mainGui");
     auto& gui = interface.add<gameGUI>();
     interface.add<worldMapScreen>();
+    interface.add<mapHands>();
     addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
     interface.add<shootKey>();
@@ -212,6 +215,7 @@ void buildGameScene(Scene& scene) {
     makeTaggedSounds(scene, {"addCoinSound"});
     addMainScreen(gui);
     addRunScreen(gui);
+    addMapScreen(gui);
     gui.object().add<screenLabels>();
     for (LayoutFields* owner : scene.all<LayoutFields>())
         for (const std::string& name : owner->bindFields(gui.object()))
@@ -219,6 +223,7 @@ void buildGameScene(Scene& scene) {
 
     addStreets(scene, manager, eye);
     addEquipment(scene, manager);
+    addWorldMap(scene, manager);
 }
 
 }  // namespace content

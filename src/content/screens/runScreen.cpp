@@ -77,31 +77,6 @@ Element drivingHints() {
     return hints;
 }
 
-Element pausePage() {
-    const vec4 dark(0.04f, 0.06f, 0.14f, 0.6f);
-    return {.kind = ElementKind::image,
-            .name = "pausePanel",
-            .place = fill(-400, -400, -400, -400),
-            .active = false,
-            .colour = dark,
-            .touchable = true,
-            .children = {
-                label("", at(middle, {0, 110}, {400, 70}), 52, "pause"),
-                styled(button("pauseReturn", at(middle, {0, 20}, {260, 64}), "back", "togglePause"), "buttonGreen",
-                       "icon.play"),
-                styled(button("stopGameBtn", at(middle, {0, -56}, {260, 54}), "give up", "toggleExit"), "buttonRed"),
-                {.kind = ElementKind::image,
-                 .name = "exitPanel",
-                 .place = at(middle, {0, -30}, {420, 190}),
-                 .active = false,
-                 .sprite = "panel",
-                 .touchable = true,
-                 .children = {label("", at(middle, {0, 46}, {380, 50}), 30, "do you want to give up?"),
-                              button("cancelExitBtn", at(middle, {-95, -34}, {170, 56}), "no", "toggleExit"),
-                              styled(button("", at(middle, {95, -34}, {170, 56}), "yes", "gameOverViaGameManager"),
-                                     "buttonRed")}}}};
-}
-
 }  // namespace
 
 game::SceneObject& addRunScreen(game::gameGUI& gui) {
@@ -114,7 +89,7 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
                      {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), coins(),
                       iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
                       group("play", fill(), playElements()), heightWarning(), moment(), std::move(reason), endOfRun(),
-                      drivingHints(), pausePage()},
+                      drivingHints()},
                      gui);
 }
 

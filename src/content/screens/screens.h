@@ -28,6 +28,7 @@ void addScreenTemplates(platform::Resources& resources);
 
 game::SceneObject& addMainScreen(game::gameGUI& gui);  ///< title, settings and all that opens from there
 game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a run, and its end
+game::SceneObject& addMapScreen(game::gameGUI& gui);   ///< what lies over the map of the pause
 game::SceneObject& addBootScreen(game::sceneLoader& loader);
 
 }  // namespace content

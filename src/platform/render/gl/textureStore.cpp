@@ -73,7 +73,7 @@ GLuint TextureStore::get(const std::shared_ptr<Texture>& texture) {
     const Image& image = texture->image();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  image.pixels.data());
-    bool levels = texture->smooth && texture->shrinks;
+    bool levels = texture->shrinks;
     if (levels) glGenerateMipmap(GL_TEXTURE_2D);
     GLint plain = texture->smooth ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_LINEAR : plain);

@@ -1,0 +1,165 @@
+#include "ui/map/mapView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "managers/gameGUI.h"
+#include "platform/render/camera.h"
+#include "platform/render/lineRenderer.h"
+#include "platform/render/meshRenderer.h"
+
+namespace game {
+
+namespace {
+
+constexpr float nearest = 1000;                  // units: size of the picture of a small part of the map
+constexpr float blend = 1000;                    // units of size over which the map turns into the globe
+constexpr float globeDistance = 20000;           // units
+constexpr float steepest = 80;                   // degrees that the globe tilts
+constexpr float dragSpeed = 3.9f / (16 / 9.0f);  // sizes that a finger moves the map by on its way up the screen
+
+}  // namespace
+
+float mapView::size() const {
+    return mapCamera->size;
+}
+vec3 mapView::place() const {
+    return mapCamera->object().position();
+}
+bool mapView::showsGlobe() const {
+    return size() > static_cast<float>(switchSize) && !gui_->limitMapGeneration;
+}
+float mapView::unitsPerPixel() const {
+    return size() * dragSpeed / static_cast<float>(engine().device.screenHeight());
+}
+
+// --- coming and going
+
+void mapView::takeOver(const platform::Camera& street) {
+    gui_ = find<gameGUI>("mainGui");
+    streetLight_ = engine().stage.ambient;
+    measure();
+    for (platform::Camera* camera : {mapCamera.get(), copyCamera.get()}) {
+        camera->object().setPose(street.object().position(), street.object().rotation());
+        camera->size = street.size;
+        camera->object().setActive(true);
+    }
+    copyCamera->layers = normalMask;
+    copyCamera->background = skyColor;
+    realMap->setActive(!gui_->limitMapGeneration);
+}
+
+void mapView::giveBack() {
+    for (platform::Camera* camera : {mapCamera.get(), copyCamera.get()}) camera->object().setActive(false);
+    globeParent->setActive(false);
+    realMap->setActive(false);
+    if (lightManager) lightManager->setActive(true);
+    engine().stage.ambient = streetLight_;
+}
+
+void mapView::fly(const vec3& place, float pitch, float yaw, float size) {
+    for (platform::Camera* camera : {mapCamera.get(), copyCamera.get()}) {
+        camera->object().setPose(place, platform::rotationOf(pitch, yaw));
+        camera->size = size;
+    }
+}
+
+void mapView::setOpacity(float alpha) {
+    copyCamera->onRequest = alpha >= 1;  // nobody draws what he can't see
+    mapCamera->onRequest = alpha <= 0;
+    if (alpha == std::exchange(alpha_, alpha)) return;
+    for (auto* look : object().allInChildren<platform::MeshRenderer>(true)) look->material().colour.a = alpha;
+    for (platform::MeshRenderer* look : ground)
+        look->material().surface = alpha < 1 ? platform::Surface::transparent : platform::Surface::solid;
+    for (auto* line : object().allInChildren<platform::LineRenderer>(true))
+        line->startColour.a = line->endColour.a = alpha;
+}
+
+// --- the player's hands
+
+void mapView::measure() {
+    const auto& device = engine().device;
+    const int half = gui_->mapSizeY / 2;
+    const float aspect = static_cast<float>(device.screenWidth()) / static_cast<float>(device.screenHeight());
+    // On wide screens the whole world is in sight earlier: from there on, more of a flat map would only repeat it.
+    switchSize =
+        std::min(half - 1000, static_cast<int>(static_cast<float>(gui_->edgeSize + gui_->mapSizeX / 2) / aspect));
+    maxCamSize = switchSize + half;
+}
+
+/// Sideways the view goes on in the other copy of the world, up and down it ends.
+void mapView::keepInside() {
+    const auto width = static_cast<float>(gui_->mapSizeX), height = static_cast<float>(gui_->mapSizeY),
+               edge = static_cast<float>(gui_->edgeSize);
+    const float across = size() * mapCamera->currentAspect(), up = std::min(size(), height / 2);
+    vec3 place = this->place();
+    if (place.x - across < -edge) place.x += width;
+    if (place.x + across > 2 * width - edge) place.x -= width;
+    place.z = std::clamp(place.z, up - edge, height - edge - up);
+    mapCamera->object().setPosition(place);
+}
+
+void mapView::moveMapNew(vec2 units) {
+    if (showsGlobe()) units /= 3.14f;  // so that a place in the middle of the ball follows the finger
+    mapCamera->object().setPosition(place() + vec3(units.x, 0, units.y));
+    keepInside();
+    if (showsGlobe()) turnGlobe(units / static_cast<float>(gui_->mapSizeX) * 360.0f);
+}
+
+void mapView::turnGlobe(const vec2& degrees) {
+    globeTurn_.x += degrees.x;
+    globeTurn_.y = std::clamp(globeTurn_.y + degrees.y, -steepest, steepest);
+    // Its north lies up on the screen, away from the viewer by a right angle.
+    globe->setRotation(platform::rotationOf(90 - globeTurn_.y, 0) * platform::yawRotation(globeTurn_.x));
+}
+
+void mapView::zoomMapNew(float i, float speed, const vec2& around) {
+    const float before = size();
+    const vec3 held = mapCamera->toWorld(around, 0);
+    float after = before - i * speed * before / static_cast<float>(engine().device.screenWidth());
+    const auto furthest = static_cast<float>(gui_->limitMapGeneration ? switchSize : maxCamSize);
+    mapCamera->size = std::clamp(after, nearest, std::max(furthest, nearest));
+    if (!showsGlobe()) {
+        const vec3 moved = held - mapCamera->toWorld(around, 0);
+        mapCamera->object().setPosition(place() + vec3(moved.x, 0, moved.z));
+    }
+    keepInside();
+    checkCam();
+}
+
+// --- map or globe
+
+/// Further away than switchSize the map fades and gives way to the globe.
+void mapView::checkCam() {
+    const bool isGlobe = showsGlobe();
+    copyCamera->layers = isGlobe ? globeMask : normalMask;
+    if (isGlobe != globeParent->isActive()) {
+        globeParent->setActive(isGlobe);
+        if (lightManager) lightManager->setActive(!isGlobe);
+        if (!isGlobe) engine().stage.ambient = streetLight_;
+    }
+    const float beyond = size() - static_cast<float>(switchSize);
+    setOpacity(isGlobe ? 1 - std::min(beyond / blend, 1.0f) : 1);
+    if (!isGlobe) return;
+    if (beyond < blend) blendIntoGlobe(1 - beyond / blend);
+    copyCamera->size = size();
+    const vec3 above = place();
+    copyCamera->object().setPosition(above);
+    globeParent->setPosition(above + copyCamera->object().forward() * globeDistance);
+    const float far = std::min(beyond / static_cast<float>(maxCamSize - switchSize), 1.0f), space = std::sqrt(far);
+    engine().stage.ambient = platform::lerp(streetLight_, planetColor, far);
+    copyCamera->background = glm::mix(skyColor, spaceColor, space);
+    for (platform::MeshRenderer* light : globeLight) light->material().colour.a = space;
+}
+
+/// The globe shows the side of the world that the map shows, the more so the nearer it is.
+void mapView::blendIntoGlobe(float nearness) {
+    const vec2 part =
+        (vec2(place().x, place().z) + static_cast<float>(gui_->edgeSize)) / vec2(gui_->mapSizeX, gui_->mapSizeY);
+    globeTurn_.x = 360 * part.x;
+    globeTurn_.y = platform::lerp(globeTurn_.y, 180 * part.y - 90, nearness);
+    turnGlobe(vec2(0));
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <vector>
+
+#include "core/game.h"
+
+namespace platform {
+class Camera;
+class MeshRenderer;
+}  // namespace platform
+
+namespace game {
+
+class gameGUI;
+class mapObjectManager;
+
+/// What the pause shows: the whole world as a map, and from further away as a globe. Above it hang two cameras, which
+/// take over from the one in the street.
+///
+/// The map shows two worlds side by side: whoever moves over the edge of the first goes on in the second, and is set
+/// back unseen.
+class mapView : public Component {
+public:
+    // --- scene values
+    Ref<platform::Camera> mapCamera;                      ///< sees the map and all that lies on it
+    Ref<platform::Camera> copyCamera;                     ///< sees the streets on the way up and down, and the globe
+    Ref<SceneObject> realMap;                             ///< the ground of the whole world, for the way up
+    Ref<SceneObject> globeParent;                         ///< the globe with its light
+    Ref<SceneObject> globe;                               ///< its poles lie on its y
+    std::vector<Ref<platform::MeshRenderer>> globeLight;  ///< what appears around it from far away
+    Ref<SceneObject> lightManager;                        ///< the sun of the streets; off while the globe has its own
+    std::vector<Ref<platform::MeshRenderer>> ground;      ///< the map itself, without what lies on it
+    uint32_t normalMask = ~0u;                            ///< layers that copyCamera sees: the streets
+    uint32_t globeMask = 0;                               ///< the globe
+    vec3 planetColor{0.16f, 0.18f, 0.3f};                 ///< light from all sides out there
+    vec4 skyColor{0.68f, 0.88f, 0.96f, 1}, spaceColor{0.03f, 0.04f, 0.1f, 1};  ///< behind the globe, near and far
+
+    int switchSize = 6000;  ///< units: from further away the world is a globe; half the height of the picture
+    int maxCamSize = 0;     ///< units: the furthest
+
+    void takeOver(const platform::Camera& street);  ///< begins where that camera is
+    void giveBack();                                ///< the street has the screen again
+    /// Both cameras: looking down by `pitch` and `yaw`, `size` units from the middle of the picture to its top.
+    void fly(const vec3& place, float pitch, float yaw, float size);
+    void setOpacity(float alpha);  ///< of the map; what copyCamera sees shines through
+
+    float size() const;
+    vec3 place() const;
+    bool showsGlobe() const;
+    float unitsPerPixel() const;  ///< of a finger that drags the map
+
+    void moveMapNew(vec2 units);  ///< moves the map's camera, or turns the globe
+    void turnGlobe(const vec2& degrees);
+    /// Brings the map nearer by so many pixels of two fingers' distance. What lies at `around` on the screen stays.
+    void zoomMapNew(float i, float speed, const vec2& around);
+    void measure();  ///< the limits, for the screen's present shape
+
+private:
+    void keepInside();
+    void checkCam();
+    void blendIntoGlobe(float nearness);
+
+    Ref<gameGUI> gui_;
+    vec3 streetLight_{0};  // from all sides, before the globe changed it
+    float alpha_ = 1;
+    vec2 globeTurn_{0};  // degrees: about its axis, and tilted towards the viewer
+};
+
+}  // namespace game

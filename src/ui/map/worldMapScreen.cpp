@@ -1,0 +1,96 @@
+#include "ui/map/worldMapScreen.h"
+
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/mapObjectManager.h"
+#include "platform/render/camera.h"
+#include "ui/map/mapHands.h"
+#include "ui/map/mapView.h"
+
+namespace game {
+
+void worldMapScreen::onStart() {
+    gui_ = get<gameGUI>();
+    street_ = find<platform::Camera>("MainCamera");
+    if (const auto* run = find<gameManager>("gameManager")) marks_ = run->mapObjectManager;
+    view_ = marks_ ? marks_->get<mapView>() : nullptr;
+}
+
+bool worldMapScreen::canOpen() const {
+    const bool hasMap = gui_->gamePhase == "playing" || gui_->gamePhase == "waiting";
+    return hasMap && !gui_->gameIsOver && view_ && street_;
+}
+
+void worldMapScreen::toggle() {
+    if (gui_->animating) return;
+    if (gui_->exiting) return toggleExit();
+    if (!gui_->pause) {
+        if (canOpen()) open();
+        return;
+    }
+    gui_->pause = false;
+    engine().interface.selection.clear();
+    run(animateMapCameraBack());
+}
+
+void worldMapScreen::open() {
+    gui_->pause = true;
+    engine().interface.selection.clear();
+    if (!scene().isMatch) engine().clock.setScale("pause", 0);
+    if (gui_->gameManager && gui_->gamePhase == "waiting") gui_->gameManager->isWaiting = false;
+    showRun(false);
+    view_->takeOver(*street_);
+    street_->onRequest = true;  // it draws nothing, but what it films still counts as seen
+    marks_->resetLijnBegin();
+    run(animateMapCamera());
+}
+
+/// Whatever the rules switch on or off meanwhile is right when it shows again.
+void worldMapScreen::showRun(bool on) {
+    hud.show(on);
+    menu.show(on);
+}
+
+/// The way up is over.
+void worldMapScreen::arrive() {
+    gui_->animating = false;
+    mapPanel.show(true);
+    stopGameBtn.show(gui_->gamePhase == "playing");
+    if (gui_->usesController()) pauseReturn.select();
+}
+
+bool worldMapScreen::isAtRest() const {
+    return gui_ && gui_->pause && !gui_->animating && !gui_->exiting;
+}
+
+void worldMapScreen::onFrame() {
+    if (isAtRest()) showHints();
+}
+
+void worldMapScreen::showHints() {
+    const bool usesKeys = gui_->usesController(), isFlat = !view_->showsGlobe();
+    mapHint.show(isFlat && !usesKeys && !marks_->hasPointer());
+    mapCross.show(isFlat && usesKeys);
+    mapKeys.show(usesKeys);
+}
+
+/// Nobody loses a run that he can't see.
+void worldMapScreen::onApplicationPause(bool paused) {
+    if (paused && !gui_->pause && gui_->gamePhase == "playing" && !scene().isMatch) toggle();
+}
+
+void worldMapScreen::toggleExit() {
+    if (gui_->gamePhase != "playing") return;
+    gui_->exiting = !gui_->exiting;
+    exitPanel.show(gui_->exiting);
+    if (gui_->usesController()) (gui_->exiting ? cancelExitBtn : pauseReturn).select();
+    if (auto* hands = get<mapHands>(); hands && !gui_->exiting) hands->run(hands->resetPointerCR());
+}
+
+void worldMapScreen::closeAtOnce() {
+    if (!gui_->pause && !gui_->animating) return;
+    endRoutines();
+    returnToStreet();
+}
+
+}  // namespace game

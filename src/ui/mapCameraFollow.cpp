@@ -1,9 +1,0 @@
-#include "ui/mapCameraFollow.h"
-
-namespace game {
-
-void mapCameraFollow::onFrame() {
-    notBuilt(*this);
-}
-
-}  // namespace game

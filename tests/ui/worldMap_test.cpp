@@ -1,0 +1,230 @@
+#include <tuple>
+
+#include "gameFixture.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/mapObjectManager.h"
+#include "platform/render/camera.h"
+#include "platform/render/meshRenderer.h"
+#include "ui/map/mapView.h"
+#include "ui/pijlScript.h"
+#include "world/Grid.h"
+
+using platform::Key;
+using platform::vec2;
+using platform::vec3;
+
+/// The pause, which shows the map of the world.
+class WorldMapTest : public GameTest {
+protected:
+    void startRun() {
+        loadMainScreen();
+        tap(0.5f, 0.5f);
+        seconds(2);
+        ASSERT_TRUE(run().isGameStarted);
+    }
+    game::gameManager& run() { return find<game::gameManager>("gameManager"); }
+    game::gameGUI& gui() { return find<game::gameGUI>("mainGui"); }
+    game::mapObjectManager& marks() { return *run().mapObjectManager; }
+    game::mapView& view() { return *marks().get<game::mapView>(); }
+    /// Through the way up or down, or the count-down.
+    void arrive() {
+        ASSERT_TRUE(until([&] { return !gui().animating; }, 15));
+    }
+};
+
+TEST_F(WorldMapTest, MarksTheMissionsOfTheWorldOnBothCopies) {
+    store().set("mainQuestClaimed8", 1);
+    startRun();
+    const auto& world = find<game::Grid>("gridManager");
+    ASSERT_EQ(marks().stickObjMaxi.size(), world.questionMarks.size() + 1);
+    const auto picture = [](platform::SceneObject& mark) {
+        return mark.child(0)->get<platform::MeshRenderer>()->look().texture;
+    };
+    const auto unknown = engine.interface.sprites.find("icon.mission.unknown")->texture;
+    for (size_t k = 0; k < world.questionMarks.size(); ++k) {
+        const auto& mission = world.questionMarks[k];
+        platform::SceneObject &mark = *marks().stickObjMaxi[k + 1], &twin = *marks().stickObjMaxi2[k + 1];
+        EXPECT_EQ(mark.position().x, mission.cell.i * 8);
+        EXPECT_EQ(twin.position().x - mark.position().x, gui().mapSizeX);
+        const bool isKnown = !mission.notInCity && mission.missionID == 2;
+        EXPECT_EQ(picture(mark), isKnown ? marks().armyBaseSprite : unknown);
+        EXPECT_EQ(picture(twin), picture(mark));
+    }
+}
+
+TEST_F(WorldMapTest, GivesTheRunBackAtAnyMomentAHundredTimes) {
+    startRun();
+    const auto& camera = find<platform::Camera>("MainCamera");
+    const auto state = [&] {
+        return std::tuple(engine.clock.scale(), camera.layers, camera.onRequest, isShown("clearPauseBtn"),
+                          isShown("score"), engine.interface.isOver({640, 200}));
+    };
+    const auto before = state();
+    const float volume = engine.audio.volume.value();
+    for (int i = 0; i < 100; ++i) {
+        press(Key::escape);
+        ASSERT_TRUE(gui().pause);
+        arrive();
+        ASSERT_EQ(engine.clock.scale(), 0);
+        ASSERT_EQ(engine.audio.volume.value(), 0);
+        press(i % 2 ? Key::escape : Key::enter);
+        press(Key::escape);  // on the way nobody listens
+        arrive();
+        ASSERT_EQ(state(), before) << i;
+        ASSERT_EQ(gui().gamePhase, "playing");
+        frames(i % 7);
+    }
+    EXPECT_NEAR(engine.audio.volume.value(), volume, 0.1f);
+    EXPECT_FALSE(run().isGameOver);
+}
+
+TEST_F(WorldMapTest, KeepsASlowedMomentSlow) {
+    startRun();
+    engine.clock.setScale("prompt", 0.1f);
+    press(Key::escape);
+    arrive();
+    press(Key::escape);
+    arrive();
+    EXPECT_NEAR(engine.clock.scale(), 0.1f, 1e-4f);
+}
+
+TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
+    loadMainScreen();
+    click("clearPauseBtn");
+    arrive();
+    tap(0.5f, 0.5f);
+    EXPECT_FALSE(run().isGameStarted);
+    EXPECT_FALSE(isShown("stopGameBtn"));
+    press(Key::escape);
+    arrive();
+    EXPECT_FALSE(engine.device.quitRequested());
+    tap(0.5f, 0.5f);
+    EXPECT_TRUE(run().isGameStarted);
+}
+
+TEST_F(WorldMapTest, GivingUpEndsTheRunInOneStep) {
+    startRun();
+    press(Key::escape);
+    arrive();
+    click("stopGameBtn");
+    ASSERT_TRUE(isShown("exitPanel"));
+    press(Key::escape);  // no, after all
+    EXPECT_FALSE(isShown("exitPanel"));
+    EXPECT_TRUE(gui().pause);
+    click("stopGameBtn");
+    gui().gameOverViaGameManager();
+    EXPECT_TRUE(run().isGameOver);
+    EXPECT_FALSE(gui().pause || gui().animating || find<platform::Camera>("MainCamera").onRequest);
+    EXPECT_GT(engine.clock.scale(), 0);
+    EXPECT_TRUE(until([&] { return isShown("restartBtn"); }));
+}
+
+TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
+    startRun();
+    press(Key::escape);
+    arrive();
+    const auto pointer = [&]() -> platform::SceneObject& { return *marks().stickObjMaxi.front(); };
+    const vec2 place(0.7f, 0.6f);
+    tap(place.x, place.y);
+    ASSERT_TRUE(pointer().isActive() && marks().realPointer->isActive());
+    const auto& camera = *view().mapCamera;
+    EXPECT_NEAR(pointer().position().x, camera.object().position().x + 0.4f * camera.size * 16 / 9, 20);
+    EXPECT_NEAR(pointer().position().z, camera.object().position().z + 0.2f * camera.size, 20);
+    EXPECT_EQ(run().arrow->navigatePointer, &pointer());
+    tap(place.x, place.y);
+    EXPECT_FALSE(pointer().isActive() || marks().realPointer->isActive());
+
+    platform::SceneObject& mission = *marks().stickObjMaxi[1];
+    view().fly(mission.position() + vec3(0, 1600, 0), 90, 0, 2000);
+    tap(0.5f, 0.52f);
+    EXPECT_TRUE(marks().isTowardMission);
+    EXPECT_FALSE(mission.isActive());
+    press(Key::escape);
+    arrive();
+    run().controlled()->setPosition(mission.position() + vec3(20, 0, 0));
+    frames(2);
+    EXPECT_FALSE(pointer().isActive());
+    EXPECT_TRUE(mission.isActive());
+}
+
+TEST_F(WorldMapTest, FollowsEveryKindOfHand) {
+    startRun();
+    press(Key::escape);
+    arrive();
+    const auto place = [&] { return view().place(); };
+    vec3 before = place();
+    engine.input.touch(0, platform::TouchPhase::began, {600, 300});
+    for (int i = 1; i <= 20; ++i) {
+        frames(1);
+        engine.input.touch(0, platform::TouchPhase::moved, {600 + 10 * i, 300});
+    }
+    seconds(0.5f);
+    engine.input.touch(0, platform::TouchPhase::ended, {800, 300});
+    seconds(1);
+    EXPECT_NEAR(before.x - place().x, 200 * view().unitsPerPixel(), 60) << "a drag";
+    EXPECT_FALSE(marks().hasPointer());
+
+    float size = view().size();
+    engine.input.mouseMoved({640, 360});
+    engine.input.mouseWheel(-3);
+    seconds(0.5f);
+    EXPECT_GT(view().size(), size * 1.2f) << "the wheel";
+    size = view().size();
+    for (int i = 0; i <= 10; ++i) {
+        for (int finger : {0, 1})
+            engine.input.touch(finger, i ? platform::TouchPhase::moved : platform::TouchPhase::began,
+                               {640 + (finger ? 1 : -1) * (100 + 10 * i), 360});
+        frames(1);
+    }
+    EXPECT_LT(view().size(), size * 0.9f) << "two fingers";
+    for (int finger : {0, 1}) engine.input.touch(finger, platform::TouchPhase::ended, {640, 360});
+    frames(2);
+
+    before = place();
+    size = view().size();
+    hold(Key::rightArrow);
+    hold(Key::r);
+    seconds(0.5f);
+    release(Key::rightArrow);
+    release(Key::r);
+    EXPECT_GT(place().x, before.x + 200) << "keys";
+    EXPECT_LT(view().size(), size);
+    press(Key::space);
+    EXPECT_TRUE(marks().hasPointer());
+
+    before = place();
+    size = view().size();
+    engine.input.moveStick(0, platform::Stick::left, {0, 1});
+    engine.input.moveTrigger(0, platform::Trigger::left, 1);
+    seconds(0.5f);
+    EXPECT_GT(place().z, before.z) << "a gamepad";
+    EXPECT_GT(view().size(), size);
+}
+
+TEST_F(WorldMapTest, BecomesAGlobeFromFarAway) {
+    engine.device.setScreenSize(1920, 1080);
+    startRun();
+    const vec3 street = find<platform::Camera>("MainCamera").object().position();
+    press(Key::escape);
+    EXPECT_TRUE(gui().animating);
+    arrive();
+    EXPECT_NEAR(view().place().y, street.y + 1600, 1);
+    const vec3 light = engine.stage.ambient;
+    engine.input.mouseWheel(-30);
+    seconds(4);
+    EXPECT_TRUE(view().showsGlobe() && view().globe->isActive());
+    EXPECT_NEAR(view().size(), static_cast<float>(view().maxCamSize), 1);
+    tap(0.5f, 0.5f);
+    EXPECT_FALSE(marks().hasPointer());
+    const platform::quat turn = view().globe->rotation();
+    hold(Key::leftArrow);
+    seconds(0.3f);
+    release(Key::leftArrow);
+    EXPECT_NE(view().globe->rotation(), turn);
+    press(Key::escape);
+    arrive();
+    EXPECT_FALSE(view().globe->isActive());
+    EXPECT_EQ(engine.stage.ambient, light);
+    EXPECT_EQ(engine.clock.scale(), 1);
+}
