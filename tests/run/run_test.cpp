@@ -174,8 +174,7 @@ TEST_F(Run, PauseStopsTimeAndGivingUpEndsTheRun) {
     seconds(1);
     EXPECT_EQ(engine.clock.now(), now);
     press(Key::escape);
-    seconds(1);
-    EXPECT_GT(engine.clock.now(), now + 0.5) << "time stands still after the pause";
+    EXPECT_TRUE(until([&] { return engine.clock.now() > now + 0.5; })) << "time stands still after the pause";
     press(Key::escape);
     gui().gameOverViaGameManager();
     EXPECT_TRUE(until([&] { return isShown("restartBtn"); }));

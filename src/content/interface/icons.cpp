@@ -67,6 +67,16 @@ void present(Drawing& d, Ink paper, Ink ribbon) {
     d.ring({37, 77}, 9, 7, ribbon).ring({63, 77}, 9, 7, ribbon);
 }
 
+/// Its tip is the place, at the middle of the lower edge.
+void pin(Drawing& d, Ink ink) {
+    d.shape({{24, 58}, {76, 58}, {50, 8}}, 4, ink).disc({50, 64}, 28, ink).disc({50, 64}, 11, white);
+}
+
+void lens(Drawing& d) {
+    d.line({{62, 38}, {84, 14}}, 14, brown).disc({42, 58}, 32, white).disc({42, 58}, 24, sky);
+    d.line({{28, 58}, {56, 58}}, 8, navy);
+}
+
 void flame(Drawing& d, vec2 at, float size) {
     d.shape({at + vec2(0, 36) * size, at + vec2(-20, 2) * size, at + vec2(-14, -20) * size, at + vec2(14, -20) * size,
              at + vec2(20, 2) * size, at + vec2(10, 12) * size},
@@ -502,6 +512,25 @@ const std::vector<Icon>& icons() {
              d.box({14, 12}, {44, 66}, 2, steel).box({48, 12}, {86, 86}, 2, grey);
              for (float y : {26.0f, 46.0f, 66.0f})
                  d.box({56, y}, {64, y + 9}, 1, yellow).box({71, y}, {79, y + 9}, 1, navy);
+         }},
+        {"mapPin", [](Drawing& d) { pin(d, red); }},
+        {"mapPinMission", [](Drawing& d) { pin(d, purple); }},
+        {"nearer",
+         [](Drawing& d) {
+             lens(d);
+             d.line({{42, 44}, {42, 72}}, 8, navy);
+         }},
+        {"further", lens},
+        {"aim",
+         [](Drawing& d) {
+             d.ring({50, 50}, 26, 8, white);
+             for (float side : {-1.0f, 1.0f})
+                 d.line({{50 + side * 20, 50}, {50 + side * 42, 50}}, 8, white)
+                     .line({{50, 50 + side * 20}, {50, 50 + side * 42}}, 8, white);
+         }},
+        {"whiteFlag",
+         [](Drawing& d) {
+             d.line({{24, 12}, {24, 88}}, 8, brown).shape({{30, 48}, {30, 86}, {86, 78}, {80, 44}}, 4, white);
          }},
         {"package",
          [](Drawing& d) {

@@ -93,12 +93,6 @@ std::shared_ptr<Texture> iconOf(platform::Engine& engine, const char* name) {
     return engine.interface.sprites.find(name)->texture;
 }
 
-std::shared_ptr<Texture> pin(Ink ink) {
-    Drawing d;
-    d.shape({{24, 58}, {76, 58}, {50, 8}}, 4, ink).disc({50, 64}, 28, ink).disc({50, 64}, 11, ink::white);
-    return pictureOf(d);
-}
-
 void buildMission(SceneObject& root) {
     static const auto plate = pictureOf(Drawing().disc({50, 50}, 44, ink::navy), 4);
     addPicture(root, 5.6f, iconOf(root.engine(), "icon.mission.unknown"), {0, 0.02f, 0});
@@ -123,7 +117,7 @@ SceneObject& addBeacon(game::Scene& scene) {
     SceneObject& beacon = scene.make("realPointer");
     SceneObject& picture = scene.make("picture", &beacon);
     picture.setLocalPosition({0, 3, 0});
-    MeshRenderer& look = platform::addSprite(picture, pin(ink::red), vec2(4));
+    MeshRenderer& look = platform::addSprite(picture, iconOf(scene.engine(), "icon.mapPin"), vec2(4));
     look.facesCamera = true;
     look.material().lit = false;
     beacon.setActive(false);
@@ -139,8 +133,8 @@ game::mapObjectManager& addMarks(SceneObject& map, Camera& camera) {
     marks.navPointerPrefab = engine.resources.load("map/pointer");
     marks.mapCamera = camera;
     marks.realPointer = addBeacon(map.scene());
-    marks.redPointer = pin(ink::red);
-    marks.purplePointer = pin(ink::purple);
+    marks.redPointer = iconOf(engine, "icon.mapPin");
+    marks.purplePointer = iconOf(engine, "icon.mapPinMission");
     marks.armyBaseSprite = iconOf(engine, "icon.mission.army");
     marks.airportSprite = iconOf(engine, "icon.mission.airport");
     marks.firefighterSprite = iconOf(engine, "icon.mission.fire");
@@ -245,18 +239,10 @@ void addWorldMap(game::Scene& scene, game::gameManager& manager) {
     grid.mapPositionY = belowStreets;
     grid.mapInfo = manager.mainGui->object().findNamed("mapInfo")->get<platform::Text>();
     SceneObject& map = scene.make("worldMap");
-    const auto addGround = [&](const char* name, int layer) -> SceneObject& {
-        SceneObject& ground = scene.make(name, &map);
-        show(ground, squareMesh(10, true), layer);
-        return ground;
-    };
     auto& view = map.add<game::mapView>();
-    SceneObject &painted = addGround("mapObject", game::paintedMap), &sea = addGround("waterExtra", game::paintedMap);
-    view.ground = {painted.get<MeshRenderer>(), sea.get<MeshRenderer>()};
-    sea.setPose({16000, belowStreets - 10, 8000}, platform::noRotation);
-    sea.setLocalScale(vec3(10000, 1, 10000));
+    SceneObject& painted = scene.make("mapObject", &map);
+    view.ground = show(painted, squareMesh(10, true), game::paintedMap);
     grid.mapObject = painted;
-    grid.waterExtra = sea;
 
     SceneObject& real = scene.make("mapObjectReal");
     show(real, squareMesh(10, true), game::defaultLayer);

@@ -1,3 +1,6 @@
+#include <array>
+#include <string_view>
+
 #include "content/interface/style.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
@@ -12,7 +15,7 @@ using platform::fill;
 
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
+constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), topRight(1, 1), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 /// Arrow keys move the map, not the selection.
 Element fixedButton(Element button) {
@@ -22,11 +25,21 @@ Element fixedButton(Element button) {
     return button;
 }
 
-/// What a key does on the map: the key, then a picture of it.
-Element keyHint(float x, const char* key, const char* icon) {
-    Element cap{.kind = ElementKind::image, .place = at({0, 0.5f}, {x, 0}, {34, 32}), .sprite = "dropdown"};
-    cap.children = {label("", fill(2, 2, 2, 6), 17, key)};
-    return group("", fill(), {std::move(cap), picture("", at({0, 0.5f}, {x + 32, 0}, {26, 26}), icon)});
+/// What sets the goal, brings the map nearer and further, and gives up: the keys, each beside a picture of its deed.
+Element keyHints(const char* name, const std::array<const char*, 4>& keys) {
+    constexpr const char* icons[] = {"icon.mapPin", "icon.nearer", "icon.further", "icon.whiteFlag"};
+    Element row = hidden(group(name, edge(topRight, {-14, -20}, {300, 36}), {}));
+    float x = 0;
+    for (size_t i = keys.size(); i-- > 0;) {
+        const float width = std::string_view(keys[i]).size() > 2 ? 70 : 34;
+        Element cap{
+            .kind = ElementKind::image, .place = edge({1, 0.5f}, {x - 32, 0}, {width, 34}), .sprite = "dropdown"};
+        cap.children = {label("", fill(4, 4, 2, 7), 17, keys[i])};
+        row.children.push_back(std::move(cap));
+        row.children.push_back(picture("", edge({1, 0.5f}, {x, 0}, {30, 30}), icons[i]));
+        x -= width + 42;
+    }
+    return row;
 }
 
 Element question() {
@@ -55,11 +68,10 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                  .sprite = "panel",
                  .colour = vec4(1, 1, 1, 0.9f),
                  .children = {label("", fill(16, 16, 4, 6), 21, "tap the map to set a goal")}};
-    Element keys = group("mapKeys", edge(bottomRight, {-16, 16}, {160, 40}),
-                         {keyHint(0, "R", "icon.forward"), keyHint(70, "F", "icon.back")}, false);
     Element panel = group(
         "mapPanel", fill(),
-        {std::move(hint), std::move(keys), hidden(picture("mapCross", at(middle, {0, 0}, {30, 30}), "icon.new")),
+        {std::move(hint), keyHints("mapKeys", {"space", "R", "F", "E"}), keyHints("mapPad", {"X", "RT", "LT", "Y"}),
+         hidden(picture("mapCross", at(middle, {0, 0}, {40, 40}), "icon.aim")),
          upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "drive on", "togglePause"),
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),

@@ -70,8 +70,7 @@ void mapView::setOpacity(float alpha) {
     mapCamera->onRequest = alpha <= 0;
     if (alpha == std::exchange(alpha_, alpha)) return;
     for (auto* look : object().allInChildren<platform::MeshRenderer>(true)) look->material().colour.a = alpha;
-    for (platform::MeshRenderer* look : ground)
-        look->material().surface = alpha < 1 ? platform::Surface::transparent : platform::Surface::solid;
+    ground->material().surface = alpha < 1 ? platform::Surface::transparent : platform::Surface::solid;
     for (auto* line : object().allInChildren<platform::LineRenderer>(true))
         line->startColour.a = line->endColour.a = alpha;
 }

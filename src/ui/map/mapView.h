@@ -29,7 +29,7 @@ public:
     Ref<SceneObject> globe;                               ///< its poles lie on its y
     std::vector<Ref<platform::MeshRenderer>> globeLight;  ///< what appears around it from far away
     Ref<SceneObject> lightManager;                        ///< the sun of the streets; off while the globe has its own
-    std::vector<Ref<platform::MeshRenderer>> ground;      ///< the map itself, without what lies on it
+    Ref<platform::MeshRenderer> ground;                   ///< the map itself, without what lies on it
     uint32_t normalMask = ~0u;                            ///< layers that copyCamera sees: the streets
     uint32_t globeMask = 0;                               ///< the globe
     vec3 planetColor{0.16f, 0.18f, 0.3f};                 ///< light from all sides out there

@@ -41,7 +41,6 @@ void worldMapScreen::open() {
     showRun(false);
     view_->takeOver(*street_);
     street_->onRequest = true;  // it draws nothing, but what it films still counts as seen
-    marks_->resetLijnBegin();
     run(animateMapCamera());
 }
 
@@ -71,7 +70,9 @@ void worldMapScreen::showHints() {
     const bool usesKeys = gui_->usesController(), isFlat = !view_->showsGlobe();
     mapHint.show(isFlat && !usesKeys && !marks_->hasPointer());
     mapCross.show(isFlat && usesKeys);
-    mapKeys.show(usesKeys);
+    const bool hasPad = engine().input.devices().size() > 1;
+    mapKeys.show(usesKeys && !hasPad);
+    mapPad.show(usesKeys && hasPad);
 }
 
 /// Nobody loses a run that he can't see.

@@ -48,7 +48,8 @@ private:
     LayoutField hud{this, "hud"};    // all that shows during one
     LayoutField mapPanel{this, "mapPanel"};
     LayoutField mapHint{this, "mapHint"};  // tells how to set a goal, until there is one
-    LayoutField mapKeys{this, "mapKeys"};  // the same for keys
+    LayoutField mapKeys{this, "mapKeys"};  // what the keys do
+    LayoutField mapPad{this, "mapPad"};    // the same of a gamepad
     LayoutField mapCross{this, "mapCross"};
     LayoutField stopGameBtn{this, "stopGameBtn"};
     LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up

@@ -18,12 +18,19 @@ constexpr float climb = 1600, growth = 2000;  // units that the cameras rise, an
 constexpr float framesPerSize = 1 / 200.0f, framesPerWay = 1 / 300.0f;  // over the map, to where the player is
 constexpr float streetYaw = -45;                                        // degrees
 
+/// Half the height of what a camera shows of the ground, whether or not it shows far things smaller.
+float sizeOf(const platform::Camera& street) {
+    const vec3 place = street.object().position(), ahead = street.object().forward();
+    if (street.orthographic || ahead.y > -0.1f) return street.size;
+    return place.y / -ahead.y * std::tan(street.fieldOfView / 2 * platform::degreesToRadians);
+}
+
 }  // namespace
 
 Routine worldMapScreen::animateMapCamera() {
     gui_->animating = true;
     const vec3 place = street_->object().position();
-    const float size = street_->size, pitch = street_->object().angles().x;
+    const float size = sizeOf(*street_), pitch = street_->object().angles().x;
     platform::Lowest& volume = engine().audio.volume;
 
     view_->setOpacity(0);
@@ -42,7 +49,7 @@ Routine worldMapScreen::animateMapCameraBack() {
     mapPanel.show(false);
     const bool flies = !gui_->limitMapGeneration && !scene().isMatch;
     const vec3 street = street_->object().position();
-    const float pitch = street_->object().angles().x, streetSize = street_->size;
+    const float pitch = street_->object().angles().x, streetSize = sizeOf(*street_);
     const vec2 middle(engine().device.screenWidth() / 2, engine().device.screenHeight() / 2);
 
     if (flies && view_->showsGlobe()) {
