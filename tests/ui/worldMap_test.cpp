@@ -4,6 +4,7 @@
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/mapObjectManager.h"
+#include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "ui/map/mapView.h"
@@ -200,6 +201,21 @@ TEST_F(WorldMapTest, FollowsEveryKindOfHand) {
     seconds(0.5f);
     EXPECT_GT(place().z, before.z) << "a gamepad";
     EXPECT_GT(view().size(), size);
+}
+
+TEST_F(WorldMapTest, TallHousesThrowSoundsBack) {
+    startRun();
+    const auto& world = find<game::Grid>("gridManager");
+    ASSERT_FALSE(world.reverbZones.empty());
+    const game::Cell middle = world.reverbZones.front();
+    const auto* ears = scene().all<platform::AudioListener>().front();
+    const auto echoAt = [&](float away) {
+        run().controlled()->setPosition(vec3(8 * middle.i + away, 1, 8 * middle.j));
+        frames(2);
+        return ears->echo;
+    };
+    EXPECT_GT(echoAt(0), 0.3f);
+    EXPECT_EQ(echoAt(300), 0);
 }
 
 TEST_F(WorldMapTest, BecomesAGlobeFromFarAway) {

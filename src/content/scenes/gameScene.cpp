@@ -41,6 +41,7 @@
 #include "run/playerHearts.h"
 #include "run/runWatch.h"
 #include "run/touchListener.h"
+#include "services/echoOfHouses.h"
 #include "services/localStrings.h"
 #include "traffic/placedVehicles.h"
 #include "ui/dailyCompetition.h"
@@ -75,6 +76,7 @@ SceneObject& addCamera(Scene& scene) {
     SceneObject& ears = scene.make("ears");
     ears.setRotation(platform::yawRotation(-45));
     ears.add<platform::AudioListener>();
+    ears.add<echoOfHouses>();
     follow.audioListener = ears;
     eye.add<cameraProjectionChange>();
     eye.add<cameraMovementEffect>();
@@ -145,6 +147,8 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     grid.moduleBuilder->gameManager = manager;
     grid.moduleBuilder->lightManager = manager.lightManager;
     manager.levelGenerator = grid;
+    scene.engine().resources.add("places/reverb", [](SceneObject& place) { place.setTag("reverb"); });
+    grid.reverbPrefab = scene.engine().resources.load("places/reverb");
 
     auto& traffic = scene.make("traffic").add<trafficManager>();
     traffic.gameManager = manager;

@@ -81,7 +81,7 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
          label("mapInfo", edge(bottomLeft, {16, 10}, {200, 24}), 16, ""), question()},
         false);
     Element counter = group("transparantLayerPause", fill(),
-                            {label("pauseCounter", at(middle, {0, 40}, {200, 150}), 120, "3", gold)}, false);
+                            {label("pauseCounter", at(middle, {0, 112}, {200, 110}), 90, "3", gold)}, false);
     return addScreen(gui.object(), "mapScreen", 20, {std::move(panel), std::move(counter)}, gui);
 }
 

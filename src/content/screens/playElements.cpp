@@ -49,12 +49,14 @@ Element stars() {
     return group("copStars", edge(top, {0, -66}, {side, side}), {std::move(row)});
 }
 
-/// The player's health on foot, ten hearts at most.
+/// The player's health on foot, ten hearts at most. They fade in when he gets out.
 Element hearts() {
     Element row = group("hearths", edge(topLeft, {18, -72}, {270, 28}), {});
-    for (int i = 0; i < 10; ++i)
-        row.children.push_back(
-            hidden(picture("heart", at({0, 0.5f}, {14 + 27 * static_cast<float>(i), 0}, {28, 28}), "icon.heart")));
+    for (int i = 0; i < 10; ++i) {
+        Element heart = picture("heart", at({0, 0.5f}, {14 + 27 * static_cast<float>(i), 0}, {28, 28}), "icon.heart");
+        heart.colour.a = 0;
+        row.children.push_back(hidden(std::move(heart)));
+    }
     return row;
 }
 

@@ -103,6 +103,7 @@ void Audio::update(float realSeconds) {
     if (!device_) return;
     std::stable_sort(heard.begin(), heard.end(), [](const auto& a, const auto& b) { return a.gain > b.gain; });
     device_->hear(heard);
+    device_->setEcho(listener_ ? listener_->echo : 0);
 }
 
 void AudioSource::play() {

@@ -1,5 +1,6 @@
 #include "platform/audio/audioDevice.h"
 
+#define AL_ALEXT_PROTOTYPES  // the effects, too, are called by name
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
@@ -10,7 +11,9 @@
 #include <deque>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <thread>
+#include <utility>
 
 namespace platform {
 
@@ -49,6 +52,42 @@ struct Voice {
     std::vector<ALuint> spare;  ///< those of its buffers that wait for samples
 };
 
+/// What walls throw back. Silent where the sound system has no effects.
+class Echo {
+public:
+    explicit Echo(ALCdevice* device) : exists_(alcIsExtensionPresent(device, "ALC_EXT_EFX")) {
+        if (!exists_) return;
+        alGenEffects(1, &effect_);
+        alEffecti(effect_, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
+        alEffectf(effect_, AL_REVERB_DECAY_TIME, 1.7f);
+        alEffectf(effect_, AL_REVERB_REFLECTIONS_GAIN, 0.9f);
+        alEffectf(effect_, AL_REVERB_REFLECTIONS_DELAY, 0.07f);  // s: houses 12 m to either side
+        alEffectf(effect_, AL_REVERB_LATE_REVERB_DELAY, 0.05f);
+        alGenAuxiliaryEffectSlots(1, &slot_);
+        alAuxiliaryEffectSloti(slot_, AL_EFFECTSLOT_EFFECT, static_cast<ALint>(effect_));
+        setShare(0);
+    }
+    ~Echo() {
+        if (!exists_) return;
+        alDeleteAuxiliaryEffectSlots(1, &slot_);
+        alDeleteEffects(1, &effect_);
+    }
+    Echo(const Echo&) = delete;
+
+    void setShare(float share) {
+        if (exists_ && share != std::exchange(share_, share)) alAuxiliaryEffectSlotf(slot_, AL_EFFECTSLOT_GAIN, share);
+    }
+    void take(ALuint voice, bool takesPart) const {
+        const ALuint slot = takesPart ? slot_ : AL_EFFECTSLOT_NULL;
+        if (exists_) alSource3i(voice, AL_AUXILIARY_SEND_FILTER, static_cast<ALint>(slot), 0, AL_FILTER_NULL);
+    }
+
+private:
+    bool exists_;
+    ALuint effect_ = 0, slot_ = 0;
+    float share_ = -1;
+};
+
 class OpenDevice : public AudioDevice {
 public:
     OpenDevice(ALCdevice* device, ALCcontext* context) : device_(device), context_(context) {
@@ -59,6 +98,7 @@ public:
             alSourcei(voice.name, AL_SOURCE_RELATIVE, AL_TRUE);
             alGenBuffers(blocks, voice.buffers.data());
         }
+        echo_.emplace(device);
         worker_ = std::jthread([this](std::stop_token stop) { work(stop); });
     }
 
@@ -75,6 +115,7 @@ public:
             alDeleteBuffers(blocks, voice.buffers.data());
         }
         for (auto& [clip, buffer] : ready_) alDeleteBuffers(1, &buffer);
+        echo_.reset();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context_);
         alcCloseDevice(device_);
@@ -85,6 +126,8 @@ public:
         wanted_.push_back(&clip);
         wake_.notify_one();
     }
+
+    void setEcho(float share) override { echo_->setShare(share); }
 
     void hear(const std::vector<Heard>& sources) override {
         const std::lock_guard lock(mutex_);
@@ -132,6 +175,7 @@ private:
         voice.restarts = heard.restarts;
         voice.loop = heard.loop;
         voice.next = heard.position;
+        echo_->take(voice.name, heard.clip->channels == 1);
         voice.spare.assign(voice.buffers.begin(), voice.buffers.end());
         if (!heard.clip->streamed && !ready_.contains(heard.clip)) wanted_.push_front(heard.clip);
         wake_.notify_one();
@@ -219,6 +263,7 @@ private:
     std::array<Voice, voiceCount> voices_;
     std::map<const AudioClip*, ALuint> ready_;
     std::deque<const AudioClip*> wanted_;
+    std::optional<Echo> echo_;
     std::mutex mutex_;
     std::condition_variable wake_;
     std::jthread worker_;

@@ -30,6 +30,8 @@ public:
     virtual void prepare(const AudioClip& clip) = 0;
     /// Plays exactly these sources, the most important first; all others fall silent.
     virtual void hear(const std::vector<Heard>& sources) = 0;
+    /// How much of the effects comes back from walls, 0..1. Music, which is in stereo, has none.
+    virtual void setEcho(float share) = 0;
 };
 
 }  // namespace platform

@@ -42,6 +42,7 @@ private:
 class AudioListener : public Component {
 public:
     Ref<SceneObject> view;  ///< whose left and right are the player's, such as the camera; none: the object itself
+    float echo = 0;         ///< 0..1: how much the walls around throw back
 
     void onEnable() override;
 };

@@ -39,6 +39,7 @@ void worldMapScreen::open() {
     if (!scene().isMatch) engine().clock.setScale("pause", 0);
     if (gui_->gameManager && gui_->gamePhase == "waiting") gui_->gameManager->isWaiting = false;
     showRun(false);
+    mainLR.show(false);  // or it would come anew
     view_->takeOver(*street_);
     street_->onRequest = true;  // it draws nothing, but what it films still counts as seen
     run(animateMapCamera());

@@ -46,6 +46,7 @@ private:
 
     LayoutField menu{this, "menu"};  // all that shows before a run
     LayoutField hud{this, "hud"};    // all that shows during one
+    LayoutField mainLR{this, "mainLR"};  // how to drive
     LayoutField mapPanel{this, "mapPanel"};
     LayoutField mapHint{this, "mapHint"};  // tells how to set a goal, until there is one
     LayoutField mapKeys{this, "mapKeys"};  // what the keys do
