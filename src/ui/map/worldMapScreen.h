@@ -44,8 +44,8 @@ private:
     Ref<mapObjectManager> marks_;
     Ref<platform::Camera> street_;
 
-    LayoutField menu{this, "menu"};  // all that shows before a run
-    LayoutField hud{this, "hud"};    // all that shows during one
+    LayoutField menu{this, "menu"};      // all that shows before a run
+    LayoutField hud{this, "hud"};        // all that shows during one
     LayoutField mainLR{this, "mainLR"};  // how to drive
     LayoutField mapPanel{this, "mapPanel"};
     LayoutField mapHint{this, "mapHint"};  // tells how to set a goal, until there is one
