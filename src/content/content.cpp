@@ -3,7 +3,9 @@
 #include "content/air/aircraft.h"
 #include "content/air/carePackage.h"
 #include "content/characters/people.h"
+#include "content/effects.h"
 #include "content/interface/style.h"
+#include "content/models/lampLights.h"
 #include "content/police/policeTables.h"
 #include "content/police/roadBlocks.h"
 #include "content/police/units.h"
@@ -37,6 +39,7 @@ void addContent(platform::Engine& engine) {
     addStringTable(engine.texts);
     engine.texts.finishLoading();
     addSounds(engine.audio);
+    engine.tables.set(lampLights());
     engine.tables.set(vehicleTable());
     engine.tables.set(paintColours());
     engine.tables.set(policeUnits());
@@ -54,6 +57,7 @@ void addContent(platform::Engine& engine) {
     addRoadBlocks(engine);
     addThings(engine);
     addPickups(engine);
+    addEffects(engine);
     addWorldPieces(engine.resources);
     addBuildings(engine.resources);
     addSpecialPieces(engine.resources);

@@ -6,7 +6,6 @@
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
-#include "platform/render/particleSystem.h"
 #include "progression/moneyTrigger.h"
 
 namespace content {
@@ -38,37 +37,6 @@ void buildCoin(SceneObject& root) {
     root.add<game::moneyTrigger>();
 }
 
-/// Flash, fire, smoke and splinters, each once.
-void buildExplosion(SceneObject& root) {
-    auto burst = [&](int count, Spread life, Spread speed, Spread size) -> ParticleSystem& {
-        auto& particles = root.scene().make("burst", &root).add<ParticleSystem>();
-        particles.object().setLocalRotation(rotationOf(-90, 0));
-        particles.looping = false;
-        particles.rate = 0;
-        particles.burst = count;
-        particles.lifetime = life;
-        particles.speed = speed;
-        particles.size = size;
-        particles.spread = 85;
-        particles.drag = 2;
-        return particles;
-    };
-    auto& fire = burst(34, {0.35f, 0.8f}, {3, 9}, {0.6f, 1.4f});
-    fire.colourA = {vec4(2, 1.5f, 0.5f, 1), vec4(1.2f, 0.4f, 0.05f, 1)};
-    fire.colourB = {vec4(1.5f, 0.7f, 0.1f, 1), vec4(0.8f, 0.12f, 0.03f, 1)};
-    fire.glows = true;
-    auto& smoke = burst(22, {1.1f, 2.4f}, {1, 5}, {0.7f, 1.6f});
-    smoke.colourA = {vec4(0.25f, 0.23f, 0.22f, 1), vec4(0.1f, 0.1f, 0.1f, 1)};
-    smoke.colourB = {vec4(0.45f, 0.42f, 0.4f, 1), vec4(0.2f, 0.2f, 0.2f, 1)};
-    smoke.endSize = 0.4f;
-    smoke.gravity = -1.5f;
-    auto& splinters = burst(18, {0.8f, 1.5f}, {6, 13}, {0.1f, 0.32f});
-    splinters.colourA = splinters.colourB = {vec4(0.2f, 0.2f, 0.22f, 1), vec4(0.12f, 0.12f, 0.12f, 1)};
-    splinters.gravity = 16;
-    splinters.drag = 0.5f;
-    splinters.endSize = 0.8f;
-}
-
 }  // namespace
 
 std::array<std::shared_ptr<Texture>, 4> coinLooks() {
@@ -92,7 +60,6 @@ SceneObject& makePointer(SceneObject& owner) {
 
 void addThings(Engine& engine) {
     engine.resources.add("pickups/coin", buildCoin);
-    engine.resources.add("effects/explosion", buildExplosion);
     engine.resources.add("effects/stormCloud", [](SceneObject& root) {
         showModel(root, *root.engine().stage.model("effects/stormCloud", stormCloud), makeMaterial(makePalette()));
     });

@@ -11,7 +11,7 @@ class Texture;
 
 namespace content {
 
-/// Coins, explosions, clouds: small things that appear during a run.
+/// Coins and clouds: small things that appear during a run.
 void addThings(platform::Engine& engine);
 
 /// The golden arrow that leads the player somewhere, hidden, below its owner.

@@ -29,17 +29,19 @@ namespace {
 
 constexpr float smokesBelow = 0.8f, burnsBelow = 0.3f;  // parts of the full health
 
-// What the two kinds of particles look like from birth to end, at the begin of each stage.
-constexpr Fade lightSmoke[] = {{vec4(0.93f, 0.93f, 0.93f, 1), vec4(0.7f, 0.7f, 0.7f, 1)},
-                               {vec4(0.8f, 0.8f, 0.8f, 1), vec4(0.6f, 0.6f, 0.6f, 1)}};
-constexpr Fade darkSmoke[] = {{vec4(0.2f, 0.19f, 0.18f, 1), vec4(0.08f, 0.08f, 0.08f, 1)},
-                              {vec4(0.3f, 0.28f, 0.26f, 1), vec4(0.12f, 0.12f, 0.12f, 1)}};
-// Brighter than white, so that the first flames show through the smoke.
-constexpr Fade flames[] = {{vec4(3, 0.8f, 0.1f, 1), vec4(1.4f, 0.15f, 0.03f, 1)},
-                           {vec4(3, 1.9f, 0.3f, 1), vec4(2, 0.7f, 0.05f, 1)}};
+// What the two kinds of particles look like from birth to end, at the begin of each stage. All end by shrinking.
+constexpr Fade lightSmoke[] = {
+    {vec4(0.93f, 0.91f, 0.88f, 1), vec4(0.87f, 0.85f, 0.82f, 1), vec4(0.8f, 0.78f, 0.75f, 0)},
+    {vec4(0.87f, 0.85f, 0.82f, 1), vec4(0.8f, 0.78f, 0.75f, 1), vec4(0.74f, 0.72f, 0.7f, 0)}};
+constexpr Fade darkSmoke[] = {
+    {vec4(0.42f, 0.36f, 0.32f, 1), vec4(0.37f, 0.34f, 0.32f, 1), vec4(0.47f, 0.44f, 0.42f, 0)},
+    {vec4(0.36f, 0.32f, 0.29f, 1), vec4(0.31f, 0.29f, 0.28f, 1), vec4(0.4f, 0.38f, 0.37f, 0)}};
+constexpr Fade flames[] = {{vec4(1.2f, 1.1f, 0.75f, 1), vec4(1.1f, 0.6f, 0.18f, 1), vec4(0.42f, 0.17f, 0.12f, 0)},
+                           {vec4(1.2f, 0.9f, 0.4f, 1), vec4(1, 0.42f, 0.12f, 1), vec4(0.35f, 0.15f, 0.12f, 0)}};
 
 Fade mix(const Fade& a, const Fade& b, float partOfA) {
-    return {b.from + (a.from - b.from) * partOfA, b.to + (a.to - b.to) * partOfA};
+    const auto between = [&](const vec4& from, const vec4& to) { return from + (to - from) * partOfA; };
+    return {between(b.from, a.from), between(b.half, a.half), between(b.to, a.to)};
 }
 
 ParticleSystem& makeSmoke(SceneObject& vehicle) {
@@ -48,10 +50,11 @@ ParticleSystem& makeSmoke(SceneObject& vehicle) {
     object.setLocal(vec3(0, 0.8f, 0.9f), platform::rotationOf(-90, 0));
     auto& smoke = object.add<ParticleSystem>();
     smoke.emitting = false;
+    smoke.shape = ParticleSystem::Shape::ball;
     smoke.lifetime = {0.7f, 1.4f};
     smoke.speed = {1, 2.2f};
     smoke.size = {0.25f, 0.5f};
-    smoke.endSize = 1.8f;
+    smoke.endSize = 2.2f;
     smoke.area = vec3(0.6f, 0.4f, 0.1f);
     smoke.spread = 18;
     smoke.gravity = -1.5f;
@@ -214,7 +217,7 @@ void healthManager::setParticleColors() {
     for (ParticleSystem* smoke : {rook1.get(), rook2.get()}) {
         smoke->colourA = colours[0];
         smoke->colourB = colours[1];
-        smoke->glows = burns > health;
+        smoke->glows = burns > health ? 1 : 0.2f;
     }
 }
 

@@ -50,7 +50,8 @@ Routine fadeSource(Ref<platform::AudioSource> siren) {
 
 void healthManager::destroyCar() {
     explode();
-    exp = scene().spawn(engine().resources.load("effects/explosion"), object().position());
+    exp = scene().spawn(engine().resources.load(tanker ? "effects/largeExplosion" : "effects/explosion"),
+                        object().position());
     if (exp) exp->destroyAfter(removedAfter);
     if (tanker) {
         object().setPosition(object().position() + vec3(0, 3, 0));

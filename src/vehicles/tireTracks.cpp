@@ -38,7 +38,8 @@ void tireTracks::onCreate() {
     smoke.lifetime = {0.5f, 1};
     smoke.size = {0.22f, 0.42f};
     smoke.endSize = 3;
-    smoke.colourA = smoke.colourB = {vec4(1), vec4(1, 1, 1, 0)};
+    smoke.shape = platform::ParticleSystem::Shape::ball;
+    smoke.colourA = smoke.colourB = {vec4(1), vec4(1), vec4(1, 1, 1, 0)};
     smoke.speed = {0.2f, 1.4f};
     smoke.spread = 180;
     smoke.area = {0.35f, 0.1f, 0.35f};

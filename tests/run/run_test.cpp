@@ -267,9 +267,9 @@ TEST_F(Run, HealthOfTheCarShowsAsSmokeAndFire) {
     health.setHealth(health.maxHealth / 2);
     ASSERT_TRUE(health.rook1);
     EXPECT_TRUE(health.rook1->emitting);
-    EXPECT_FALSE(health.rook1->glows);
+    EXPECT_LT(health.rook1->glows, 0.5f);
     health.setHealth(health.maxHealth / 5);
-    EXPECT_TRUE(health.rook1->glows);
+    EXPECT_EQ(health.rook1->glows, 1);
     health.setHealth(health.maxHealth);
     EXPECT_FALSE(health.rook1->emitting);
 }

@@ -5,11 +5,13 @@ namespace content {
 static_assert(slotCount <= platform::Texture::paletteSlots);
 
 namespace {
+constexpr auto atNight = platform::Shines::inTheDark;
+
 constexpr platform::Colour plain(uint32_t hex) {
     return rgb(hex);
 }
-platform::Colour plain(uint32_t hex, float glow) {
-    return platform::glowing(rgb(hex), glow);
+platform::Colour plain(uint32_t hex, float glow, platform::Shines when = platform::Shines::always) {
+    return platform::glowing(rgb(hex), glow, when);
 }
 }  // namespace
 

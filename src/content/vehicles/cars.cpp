@@ -10,9 +10,9 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "platform/render/particleSystem.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/setupTrafficCar.h"
+#include "vehicles/crashEffects.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
@@ -39,6 +39,10 @@ game::healthManager& addChassis(SceneObject& root, const std::string& type, floa
     auto& water = root.add<game::vehicleEnterWaterBehaviour>();
     water.splash = root.engine().resources.load("effects/splash");
     water.bubbles = root.engine().resources.load("effects/bubbles");
+    auto& crash = root.add<game::crashEffects>();
+    crash.sparks = root.engine().resources.load("effects/sparks");
+    crash.debris = root.engine().resources.load("effects/debris");
+    crash.hubcap = root.engine().resources.load("effects/hubcap");
     // Where a person on foot may tap to get in.
     SceneObject& entry = root.scene().makeTagged("selectCollider", &root);
     entry.setLayer(game::carSelect);
@@ -132,27 +136,10 @@ void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
     for (SceneObject* part : upgrades) part->setActive(false);
 }
 
-ParticleSystem& addWaterEffect(SceneObject& root, Spread speed, Spread size, float gravity) {
-    auto& drops = root.add<ParticleSystem>();
-    root.setRotation(rotationOf(-90, 0));
-    drops.colourA = {vec4(0.85f, 0.95f, 1, 1), vec4(0.6f, 0.8f, 0.9f, 1)};
-    drops.colourB = {vec4(1), vec4(0.75f, 0.9f, 0.95f, 1)};
-    drops.speed = speed;
-    drops.size = size;
-    drops.gravity = gravity;
-    drops.spread = 50;
-    drops.area = {1.4f, 2.6f, 0};
-    return drops;
-}
-
 }  // namespace
 
 void addCars(Engine& engine) {
     Resources& resources = engine.resources;
-    resources.add("effects/splash", [](SceneObject& root) { addWaterEffect(root, {2, 5}, {0.15f, 0.4f}, 9); });
-    resources.add("effects/bubbles", [](SceneObject& root) {
-        addWaterEffect(root, {0.3f, 1}, {0.1f, 0.3f}, -0.5f).rate = 25;
-    });
     resources.add("cars/player", [](SceneObject& root) { buildCollectionCar(root, false); });
     resources.add("cars/extraTraffic", [](SceneObject& root) { buildCollectionCar(root, true); });
     for (size_t level = 0; level < streets.size(); ++level)

@@ -31,7 +31,7 @@ void addFire(platform::SceneObject& part) {
     auto& fire = part.add<platform::ParticleSystem>();
     const bool isFlash = part.hasTag("biggyExplosion");
     fire.playOnEnable = false;
-    fire.glows = true;
+    fire.glows = 1;
     fire.looping = !isFlash;
     fire.rate = isFlash ? 0 : 45;
     fire.burst = isFlash ? 60 : 0;
@@ -51,6 +51,7 @@ void addExhaust(platform::SceneObject& part) {
     smoke.speed = {0.5f, 1.5f};
     smoke.size = {0.15f, 0.3f};
     smoke.endSize = 2;
+    smoke.shape = platform::ParticleSystem::Shape::ball;
     smoke.colourA = {platform::vec4(0.3f, 0.29f, 0.28f, 1), platform::vec4(0.5f, 0.49f, 0.48f, 1)};
     smoke.colourB = {platform::vec4(0.4f, 0.39f, 0.38f, 1), platform::vec4(0.6f, 0.59f, 0.58f, 1)};
     part.add<game::tankdestroyerParticleManager>();

@@ -124,7 +124,7 @@ Model alienMine() {
 
 // --- templates
 
-constexpr const char* explosion = "effects/explosion";
+constexpr const char* explosion = "effects/smallExplosion";
 
 template <class Shot>
 Shot& addShot(SceneObject& root, float radius, float mass, bool explodes = true) {
@@ -146,9 +146,11 @@ SceneObject& addTrail(SceneObject& root, vec4 fire) {
     smoke.lifetime = {0.5f, 0.9f};
     smoke.speed = 0.4f;
     smoke.size = {0.18f, 0.32f};
-    smoke.endSize = 1.8f;
-    smoke.colourA = {fire, vec4(0.82f, 0.8f, 0.78f, 1)};
-    smoke.colourB = {vec4(0.9f, 0.6f, 0.45f, 1), vec4(0.7f, 0.68f, 0.66f, 1)};
+    smoke.endSize = 2.6f;
+    smoke.shape = ParticleSystem::Shape::ball;
+    smoke.glows = 0.4f;
+    smoke.colourA = {fire, vec4(0.91f, 0.63f, 0.44f, 1), vec4(0.85f, 0.83f, 0.8f, 0)};
+    smoke.colourB = {fire, vec4(0.8f, 0.62f, 0.5f, 1), vec4(0.7f, 0.68f, 0.66f, 0)};
     return trail;
 }
 constexpr vec4 yellowFire{1.4f, 1.1f, 0.6f, 1}, greenFire{0.7f, 1.4f, 0.5f, 1};

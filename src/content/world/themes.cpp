@@ -64,11 +64,13 @@ constexpr ThemeColours themeColours[] = {
 };
 // clang-format on
 
+constexpr std::array<uint32_t, themeCount> neonColours = {0xFF5FA8, 0x3FE0D0, 0xFF5A4A, 0x9BFF5A, 0xFFA83F, 0xB98CFF};
 constexpr std::array<uint32_t, themeCount> waterColours = {0x4A9DC0, 0x3FB3B0, 0x6FA3C4, 0x2F9488, 0x5E94A8, 0x6474C0};
 
 std::shared_ptr<platform::Texture> paletteOf(int theme) {
     auto palette = makePalette();
     for (const ThemeColours& row : themeColours) palette->edit().at(row.slot, 0) = rgb(row.colour[theme]);
+    palette->edit().at(neon, 0) = platform::glowing(rgb(neonColours[theme]), 1, platform::Shines::inTheDark);
     return palette;
 }
 

@@ -11,7 +11,8 @@ namespace platform {
 void ParticleSystem::play() {
     playing_ = true;
     playedFor_ = owed_ = 0;
-    emit(burst);
+    burstIsDue_ = delay > 0;
+    if (!burstIsDue_) emit(burst);
 }
 
 ParticleSystem::Particle& ParticleSystem::add() {
@@ -52,25 +53,37 @@ void ParticleSystem::emitAt(const vec3& position, const vec3& angles, const vec4
     particle.colour = colour;
 }
 
+void ParticleSystem::move(Particle& particle, float seconds, float ground) const {
+    particle.age += seconds;
+    particle.velocity.y -= gravity * seconds;
+    particle.velocity *= std::max(0.0f, 1 - drag * seconds);
+    particle.position += particle.velocity * seconds;
+    if (particle.spin != 0)
+        particle.rotation =
+            glm::angleAxis(particle.spin * seconds * degreesToRadians, particle.axis) * particle.rotation;
+    const float rest = ground + particle.size * 0.1f;
+    if (bounce <= 0 || particle.position.y > rest || particle.velocity.y > 0) return;
+    particle.position.y = rest;
+    particle.velocity *= vec3(0.6f, -bounce, 0.6f);
+    particle.spin *= 0.4f;
+}
+
 void ParticleSystem::advance(float seconds, bool alsoBelow) {
+    playedFor_ += seconds;
+    if (burstIsDue_ && playedFor_ >= delay) {
+        burstIsDue_ = false;
+        emit(burst);
+    }
     if (playing_ && emitting) {
         owed_ += rate * std::min(seconds, lifetime.to);  // what was emitted earlier would be gone by now
         int count = static_cast<int>(owed_);
         owed_ -= static_cast<float>(count);
         emit(count);
     }
-    playedFor_ += seconds;
     if (!looping && playedFor_ >= duration) playing_ = false;
 
-    for (Particle& particle : particles_) {
-        particle.age += seconds;
-        particle.velocity.y -= gravity * seconds;
-        particle.velocity *= std::max(0.0f, 1 - drag * seconds);
-        particle.position += particle.velocity * seconds;
-        if (particle.spin != 0)
-            particle.rotation =
-                glm::angleAxis(particle.spin * seconds * degreesToRadians, particle.axis) * particle.rotation;
-    }
+    const float ground = bounce > 0 ? object().root().position().y : 0;
+    for (Particle& particle : particles_) move(particle, seconds, ground);
     std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 
     if (!alsoBelow) return;
@@ -102,7 +115,7 @@ void ParticleSystem::onFrame() {
 
 void ParticleSystem::onDisable() {
     std::erase(engine().stage.particles, this);
-    playing_ = false;
+    playing_ = burstIsDue_ = false;
     particles_.clear();
 }
 

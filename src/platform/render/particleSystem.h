@@ -19,13 +19,26 @@ struct Spread {
 
 /// A colour that changes from the begin of a life to its end.
 struct Fade {
-    vec4 from{1}, to{1};
-    vec4 at(float part) const { return from + (to - from) * part; }
+    vec4 from{1}, half{1}, to{1};
+    constexpr Fade() = default;
+    constexpr Fade(const vec4& from, const vec4& to) : from(from), half((from + to) * 0.5f), to(to) {}
+    constexpr Fade(const vec4& from, const vec4& half, const vec4& to) : from(from), half(half), to(to) {}
+    vec4 at(float part) const {
+        return part < 0.5f ? from + (half - from) * (2 * part) : half + (to - half) * (2 * part - 1);
+    }
 };
 
-/// Small blocks that fly off: smoke, sparks, splinters, drops, footprints. Runs on game time, also without graphics.
+/// Small things that fly off: smoke, sparks, splinters, drops, footprints. Runs on game time, also without graphics.
 class ParticleSystem : public Component {
 public:
+    enum class Shape { block, ball, plate };
+    /// What it throws on the ground around it after each `play`.
+    struct Flash {
+        vec3 colour{0};
+        float reach = 0;  ///< units
+        float lasts = 0;  ///< s
+    };
+
     // --- how many
     bool emitting = true;
     float rate = 10;      ///< particles per second
@@ -33,6 +46,7 @@ public:
     float duration = 1;   ///< s
     int burst = 0;        ///< particles at once with each `play`
     int most = 200;       ///< alive at once
+    float delay = 0;      ///< s from `play` to the burst
     bool playOnEnable = true;
 
     // --- how they start; the object's +z is ahead
@@ -44,16 +58,20 @@ public:
     vec4 startColour{1};  ///< multiplies the colour over life
 
     // --- how they live
-    Fade colourA, colourB;             ///< each particle's colour over life lies somewhere between these two
-    float endSize = 0;                 ///< part of the first size that is left at the end
-    float gravity = 0;                 ///< units/s² downwards; negative rises
-    float drag = 0;                    ///< part of the speed lost per second
-    float spin = 180;                  ///< degrees/s at most
-    bool transparent = false;          ///< false: fading shows as shrinking, and draws faster
-    bool glows = false;                ///< shows its colour at night too
-    bool inWorld = true;               ///< what has flown off stays behind when the object moves
-    bool unscaledTime = false;         ///< goes on while the game is paused
-    std::shared_ptr<const Mesh> mesh;  ///< none: a block
+    Fade colourA, colourB;     ///< each particle's colour over life lies somewhere between these two
+    float endSize = 0;         ///< part of the first size that is left at the end
+    float gravity = 0;         ///< units/s² downwards; negative rises
+    float drag = 0;            ///< part of the speed lost per second
+    float spin = 180;          ///< degrees/s at most
+    bool transparent = false;  ///< false: fading shows as shrinking, and draws faster
+    float stretch = 0;         ///< a streak as long as its flight in so many seconds
+    float bounce = 0;          ///< part of the speed with which it leaves the ground on which the object stands
+    float glows = 0;           ///< how far it shows its colour at night too, 0 .. 1
+    Flash light;
+    bool inWorld = true;        ///< what has flown off stays behind when the object moves
+    bool unscaledTime = false;  ///< goes on while the game is paused
+    Shape shape = Shape::block;
+    std::shared_ptr<const Mesh> mesh;  ///< in place of the shape
 
     void play();
     void stop() { playing_ = false; }  ///< emits no more; what flies lives on
@@ -78,6 +96,8 @@ public:
     const std::vector<Particle>& particles() const { return particles_; }
     vec4 colourOf(const Particle& particle) const;
     float sizeOf(const Particle& particle) const;
+    /// How much of its light is left, 0 .. 1.
+    float flashing() const { return playedFor_ < light.lasts ? 1 - playedFor_ / light.lasts : 0; }
 
     void onEnable() override;
     void onFrame() override;
@@ -85,11 +105,12 @@ public:
 
 private:
     Particle& add();
+    void move(Particle& particle, float seconds, float ground) const;
 
     std::vector<Particle> particles_;
     Random random_;
-    bool playing_ = false;
-    float playedFor_ = 0, owed_ = 0;
+    bool playing_ = false, burstIsDue_ = false;
+    float playedFor_ = 1e9f, owed_ = 0;  // s, particles
 };
 
 }  // namespace platform

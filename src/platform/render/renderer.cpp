@@ -1,8 +1,10 @@
 #include "platform/render/renderer.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <glm/ext/matrix_transform.hpp>
+#include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <vector>
 
@@ -10,6 +12,7 @@
 #include "platform/render/camera.h"
 #include "platform/render/canvasRenderer.h"
 #include "platform/render/gl/flatDrawer.h"
+#include "platform/render/gl/lightMap.h"
 #include "platform/render/gl/pieces.h"
 #include "platform/render/gl/screenPasses.h"
 #include "platform/render/gl/seeThrough.h"
@@ -26,10 +29,13 @@ using namespace gl;
 
 namespace {
 
-std::shared_ptr<const Mesh> blockMesh() {
-    ModelBuilder builder;
-    builder.box(0, {0, -0.5f, 0}, {1, 1, 1});
-    return builder.build().parts[0].mesh;
+/// What particles look like, by their shape.
+std::array<std::shared_ptr<const Mesh>, 3> particleMeshes() {
+    ModelBuilder block, ball, plate;
+    block.box(0, {0, -0.5f, 0}, {1, 1, 1});
+    ball.ball(0, {0, -0.5f, 0}, {1, 1, 1}, 6);
+    plate.box(0, {0, -0.07f, 0}, {1, 0.14f, 0.7f});
+    return {block.build().parts[0].mesh, ball.build().parts[0].mesh, plate.build().parts[0].mesh};
 }
 
 bool sees(const Camera& camera, int layer) {
@@ -69,18 +75,22 @@ struct Renderer::State {
     Pieces pieces{counts};
     Surfaces surfaces;
     ShadowMap shadows;
+    LightMap lamps;
     SeeThrough seeThrough;
     FlatDrawer flat{pieces.textures(), counts};
     ScreenPasses passes{counts};
     Target screen;
     bool needsSmoothing = false;
-    std::shared_ptr<const Mesh> block = blockMesh();
+    std::array<std::shared_ptr<const Mesh>, 3> particleMeshes = platform::particleMeshes();
     long frame = 0;
 };
 
 void Renderer::State::draw() {
     counts = {};
-    if (++frame % 300 == 0) pieces.forgetUnused();
+    if (++frame % 300 == 0) {
+        pieces.forgetUnused();
+        lamps.forgetUnused();
+    }
     const Device& device = stage.engine().device;
     int width = std::max(device.screenWidth(), 1), height = std::max(device.screenHeight(), 1);
     if (screen.width() != width || screen.height() != height) {
@@ -152,6 +162,7 @@ void Renderer::State::drawCamera(Camera& camera, const Target& target) {
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
     shadows.draw(stage, view, pieces, isFine());
+    lamps.draw(stage, view);
     gather(view);
 
     target.bind();
@@ -185,7 +196,8 @@ void Renderer::State::gather(const View& view) {
         }
         const bool isSubject = seeThrough.isSubject(*renderer);
         if (!isSubject) seeThrough.mind(view, *renderer);
-        pieces.add(view, renderer->mesh, renderer->look(), pose, isSubject);
+        Instance& piece = pieces.add(view, renderer->mesh, renderer->look(), pose, isSubject);
+        if (isSubject) piece.colour *= vec4(vec3(lerp(1.12f, 1.3f, stage.lampsOn)), 1);  // a little more than others
     }
     for (const ParticleSystem* system : stage.particles)
         if (sees(*view.camera, system->object().layer())) gatherParticles(view, *system);
@@ -199,19 +211,24 @@ void Renderer::State::gatherParticles(const View& view, const ParticleSystem& sy
         m.surface = Surface::transparent;
         return m;
     }();
-    const auto& mesh = system.mesh ? system.mesh : block;
+    const auto& mesh = system.mesh ? system.mesh : particleMeshes[static_cast<size_t>(system.shape)];
     for (const ParticleSystem::Particle& particle : system.particles()) {
-        mat4 pose = glm::translate(mat4(1), particle.position) * glm::mat4_cast(particle.rotation) *
-                    glm::scale(mat4(1), vec3(system.sizeOf(particle)));
+        vec3 size(system.sizeOf(particle));
+        const bool isStreak = system.stretch > 0;
+        if (isStreak) size.z += glm::length(particle.velocity) * system.stretch;
+        mat4 pose = glm::translate(mat4(1), particle.position) *
+                    glm::mat4_cast(isStreak ? lookRotation(particle.velocity) : particle.rotation) *
+                    glm::scale(mat4(1), size);
         if (!system.inWorld) pose = system.object().matrix() * pose;
         Instance& instance = pieces.add(view, mesh, system.transparent ? clearLook : solidLook, pose);
         instance.colour = system.colourOf(particle);
-        if (system.glows) instance.emissionAndPalette = vec4(vec3(instance.colour) * 0.8f, 0);
+        if (system.glows > 0)
+            instance.emissionAndPalette = vec4(vec3(instance.colour) * (0.9f * std::sqrt(system.glows)), 0);
     }
 }
 
 void Renderer::State::drawLand(const View& view, const Area& area) {
-    surfaces.light(stage, view, shadows, isFine());
+    surfaces.light(stage, view, shadows, lamps, isFine());
     pieces.drawSolid(view, surfaces);
     seeThrough.draw(view, pieces, surfaces, area);
     glEnable(GL_BLEND);

@@ -28,6 +28,7 @@ public:
 
     vec3 ambient{0.50f, 0.55f, 0.66f};  ///< light from all sides
     vec3 haze{0.74f, 0.84f, 0.88f};     ///< colour of what is far away, by daylight
+    float lampsOn = 0;                  ///< how far the lamps of the land are lit: 0 by day, 1 at night
 
     Engine& engine() const { return engine_; }
 

@@ -42,10 +42,18 @@ private:
     uint32_t version_ = 0;
 };
 
-/// A colour of a palette that shines by itself, fully at `glow` 1 (lamps, screens). Plain colours have alpha 255.
-inline Colour glowing(Colour colour, float glow = 1) {
-    colour.alpha = static_cast<uint8_t>(255 - 254 * glow);
+/// Lamps of the land shine when it gets dark, and are glass by day; sirens and screens always shine.
+enum class Shines { always, inTheDark };
+
+/// A colour of a palette that shines by itself, fully at `glow` 1. Plain colours have alpha 255.
+inline Colour glowing(Colour colour, float glow = 1, Shines when = Shines::always) {
+    colour.alpha = static_cast<uint8_t>((when == Shines::always ? 255 : 127) - 127 * glow);
     return colour;
+}
+/// How much a colour of a palette shines; `lampsOn` as in the stage.
+inline float glowOf(Colour colour, float lampsOn) {
+    const float alpha = colour.alpha;
+    return alpha > 127 ? (255 - alpha) / 127 : (127 - alpha) / 127 * lampsOn;
 }
 
 }  // namespace platform

@@ -1,11 +1,16 @@
 #include "managers/lightManagerNew.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/render/light.h"
 #include "services/soundManager.h"
 
 namespace game {
+
+namespace {
+constexpr float dusk = 0.66f, dark = 0.78f;  // parts of the sun's way from noon: between them lamps light up
+}
 
 void lightManagerNew::onStart() {
     constexpr int nightsInHundred = 20;
@@ -33,6 +38,7 @@ void lightManagerNew::onFrame() {
                                    : (night ? ambientGradNight : ambientGrad).at(hour);
     platform::Stage& stage = engine().stage;
     stage.ambient = lerp(stage.ambient, ambient, time);
+    stage.lampsOn = night ? 1 : std::clamp((std::abs(sweep_) / 90 - dusk) / (dark - dusk), 0.0f, 1.0f);
     intensity_ = lerp(intensity_, intensityTarget_, time / 5);
     if (!mainLight) return;
     mainLight->colour = lerp(mainLight->colour, sun, time);

@@ -6,6 +6,7 @@
 #include "platform/engine.h"
 #include "platform/render/camera.h"
 #include "platform/render/canvasRenderer.h"
+#include "platform/render/lamps.h"
 #include "platform/render/light.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
@@ -103,6 +104,30 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     hidden.setPosition(farOut + vec3(0, 8, 0));  // now above it, and plainly lit
     draw();
     EXPECT_EQ(colourAt(100, 50), 'r');
+}
+
+TEST_F(RendererTest, WhatShinesInAModelLightsTheGroundInTheDark) {
+    LampLights lights;
+    lights[3] = {.colour = vec3(1), .reach = 2};
+    engine.tables.set(lights);
+    engine.stage.ambient = vec3(0.1f);
+    auto palette = std::make_shared<Texture>(Texture::paletteSlots, 1, Colour{200, 200, 200, 255});
+    palette->edit().at(3, 0) = glowing({255, 255, 255}, 1, Shines::inTheDark);
+    ModelBuilder m;
+    m.box(0, {0, -1, 0}, {20, 1, 20});
+    m.box(3, {0, 0.5f, 0}, {0.2f, 0.2f, 0.2f});
+    SceneObject& street = engine.scene.make("street");
+    street.setPosition(farOut);
+    showModel(street, m.build(), makeMaterial(palette));
+    draw();
+    EXPECT_EQ(colourAt(110, 50), '.');
+    engine.stage.lampsOn = 1;
+    draw();
+    EXPECT_EQ(colourAt(110, 50), 'w');
+    EXPECT_EQ(colourAt(160, 50), '.');             // out of its reach
+    palette->edit().at(3, 0) = {20, 20, 20, 255};  // burnt out
+    draw();
+    EXPECT_EQ(colourAt(110, 50), '.');
 }
 
 TEST_F(RendererTest, CamerasAndCanvasesShareTheScreenInOrder) {

@@ -141,6 +141,30 @@ TEST_F(StageTest, ParticlesComeAndGo) {
     EXPECT_FALSE(smoke.isAlive());
 }
 
+TEST_F(StageTest, PartsThatFlyOffLaterBounceOnTheGround) {
+    SceneObject& object = engine.scene.make("crash");
+    object.setPose({0, 3, 0}, rotationOf(-90, 0));
+    ParticleSystem& parts = object.add<ParticleSystem>();
+    parts.rate = 0;
+    parts.speed = 5;
+    parts.burst = 5;
+    parts.delay = 0.1f;
+    parts.lifetime = 3;
+    parts.gravity = 20;
+    parts.bounce = 0.4f;
+    parts.play();
+    EXPECT_TRUE(parts.particles().empty());
+    bool rises = false;
+    for (int i = 0; i < 50; ++i) {
+        const bool fell = !parts.particles().empty() && parts.particles()[0].velocity.y < -1;
+        engine.frame(0.02f);
+        for (const auto& part : parts.particles()) EXPECT_GE(part.position.y, 3);
+        rises = rises || (fell && parts.particles()[0].velocity.y > 0);
+    }
+    EXPECT_EQ(parts.particles().size(), 5u);
+    EXPECT_TRUE(rises);
+}
+
 TEST_F(StageTest, ACanvasJoinsWhatDrawsAlike) {
     CanvasRenderer canvas(engine.stage);
     auto atlas = std::make_shared<Texture>(4, 4);

@@ -21,7 +21,7 @@ void BuildingBuilder::onAllWalls(vec3 foot, vec3 size, const std::function<void(
 void BuildingBuilder::windows(float width, float y, vec2 size, int count) {
     for (int i = 0; i < count; ++i) {
         float x = ((i + 0.5f) / count - 0.5f) * width;
-        int pane = random.range(0, 5) == 0 ? windowLit : window;
+        int pane = random.range(0, 5) < 2 ? windowLit : window;
         auto board = [&](int slot, float out, vec2 from, vec2 extent) {
             panel({x + from.x, y + from.y, out}, extent, slot);
         };
@@ -120,10 +120,11 @@ void BuildingBuilder::shade(float x, float y, float width) {
 
 void BuildingBuilder::signboard(float x, float y, vec2 size, int colour, std::string_view text) {
     box(colour, {x, y, 0.08f}, {size.x, size.y, 0.16f});
-    if (!text.empty()) return addLetters(*this, white, text, {x, y + size.y * 0.2f, 0.18f}, size.y * 0.6f, 0, 0);
+    for (float line : {0.03f, size.y - 0.09f}) panel({x, y + line, 0.175f}, {size.x - 0.1f, 0.06f}, neon);
+    if (!text.empty()) return addLetters(*this, signLight, text, {x, y + size.y * 0.2f, 0.18f}, size.y * 0.6f, 0, 0);
     // Too small to be read: two words
-    panel({x - size.x * 0.2f, y + size.y * 0.3f, 0.17f}, {size.x * 0.42f, size.y * 0.4f}, white);
-    panel({x + size.x * 0.24f, y + size.y * 0.3f, 0.17f}, {size.x * 0.3f, size.y * 0.4f}, white);
+    panel({x - size.x * 0.2f, y + size.y * 0.3f, 0.17f}, {size.x * 0.42f, size.y * 0.4f}, signLight);
+    panel({x + size.x * 0.24f, y + size.y * 0.3f, 0.17f}, {size.x * 0.3f, size.y * 0.4f}, signLight);
 }
 
 /// Two slopes with a ridge along z: `span` is the width of the house and how far the eaves reach beyond it.

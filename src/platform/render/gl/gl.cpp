@@ -45,11 +45,9 @@ Program::Program(const char* vertexShader, const char* fragmentShader, const std
         throw std::runtime_error(std::string("A shader program does not link: ") + text);
     }
     use();
-    const std::pair<const char*, Unit> samplers[] = {{"mainTexture", mainUnit},
-                                                     {"palettes", paletteUnit},
-                                                     {"shadowMap", shadowUnit},
-                                                     {"emissionTexture", emissionUnit},
-                                                     {"noise", noiseUnit}};
+    const std::pair<const char*, Unit> samplers[] = {{"mainTexture", mainUnit}, {"palettes", paletteUnit},
+                                                     {"shadowMap", shadowUnit}, {"emissionTexture", emissionUnit},
+                                                     {"noise", noiseUnit},      {"lightMap", lightUnit}};
     for (auto [sampler, unit] : samplers) glUniform1i(at(sampler), unit);
 }
 

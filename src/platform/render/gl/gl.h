@@ -114,7 +114,7 @@ private:
     Name<removeProgram> name_;
 };
 
-enum Unit { mainUnit, paletteUnit, shadowUnit, emissionUnit, noiseUnit };
+enum Unit { mainUnit, paletteUnit, shadowUnit, emissionUnit, noiseUnit, lightUnit };
 
 void bindTexture(Unit unit, GLuint texture);
 /// Lays colours over what is there; `behind` says how much of that stays. Clear textures stay clear where nothing is.

@@ -21,6 +21,7 @@ uniform mat4 toShadow;
 uniform vec3 towardsSun;
 uniform vec3 sunlight;
 uniform vec3 ambient;
+uniform float lampsOn;
 uniform vec3 viewAxis;    // along which haze is measured
 uniform vec2 hazeRange;   // begin, 1 / length
 
@@ -35,9 +36,13 @@ flat out vec3 ownLight;       // ambient and emitted
 flat out vec3 sunLight;       // arrives unless something stands in the way
 out vec4 shadowPlaceAndShade;
 out float distant;            // how much of it is lost in haze; below 0 and above 1 too, since seas are one triangle
-#ifdef LAMPS
+#ifdef WATER
 out vec3 place;
-out vec3 surface;
+#endif
+#ifdef LAMPS
+uniform vec4 lightArea;       // begin (x, z), 1 / size, height that places count from
+out vec3 lightPlace;          // on the map of lights, and how much of it arrives
+flat out vec3 surface;
 #endif
 
 void main() {
@@ -48,7 +53,9 @@ void main() {
     // Walls stand back by a hair, so that they don't show through the edge of the ground that hides them.
     gl_Position = toScreen * vec4(world + viewAxis * (normal.y < 0.5 ? 0.01 : 0.0), 1);
     vec4 paint = texelFetch(palettes, ivec2(int(slot), int(emissionAndPalette.w)), 0);
-    float glow = 1.0 - paint.a;
+    // The lower half of alpha belongs to what shines in the dark only.
+    float glow = paint.a > 0.5 ? 2.0 - 2.0 * paint.a : (1.0 - 2.0 * paint.a) * lampsOn;
+    if (paint.a < 0.5) paint.rgb = mix(mix(paint.rgb, paint.bgr * 0.65, paint.g), paint.rgb, lampsOn);  // sky in glass
     vec3 base = max(paint.rgb * colour.rgb, 0.0);
     base *= base;
     vec3 shining = emissionAndPalette.rgb * emissionAndPalette.rgb;
@@ -71,9 +78,14 @@ void main() {
 #endif
     distant = (dot(world, viewAxis) - hazeRange.x) * hazeRange.y;
     shadowPlaceAndShade = vec4((toShadow * vec4(world + normal * 0.05, 1)).xyz, mix(normalAndShade.w, 1.0, glow));
-#ifdef LAMPS
+#ifdef WATER
     place = world;
-    surface = base;
+#endif
+#ifdef LAMPS
+    // Looked up before the surface, so that walls are lit by what stands before them.
+    lightPlace = vec3((world.xz + normal.xz * 0.45 - lightArea.xy) * lightArea.z,
+                      1.2 - 0.22 * (world.y + lightArea.w));
+    surface = base * (1.0 - glow);
 #endif
 }
 )";
@@ -105,10 +117,9 @@ in vec4 shadowPlaceAndShade;
 in float distant;
 uniform vec3 haze;
 #ifdef LAMPS
-in vec3 place;
-in vec3 surface;
-uniform vec4 lampPlaces[8];    // and 1 / range
-uniform vec3 lampColours[8];
+in vec3 lightPlace;
+flat in vec3 surface;
+uniform sampler2D lightMap;
 #endif
 #ifdef TEXTURED
 in vec2 mainPlace;
@@ -127,11 +138,7 @@ void main() {
     light = light * shade + sunLight * (sunAt(shadowPlaceAndShade.xyz) * (0.5 + 0.5 * shade));
 #endif
 #ifdef LAMPS
-    for (int i = 0; i < 8; ++i) {
-        vec3 away = (place - lampPlaces[i].xyz) * lampPlaces[i].w;
-        float near = max(1.0 - dot(away, away), 0.0);
-        light += surface * lampColours[i] * (near * near);
-    }
+    light += surface * texture(lightMap, lightPlace.xy).rgb * (1.7 * clamp(lightPlace.z, 0.0, 1.0));
 #endif
 #ifdef TEXTURED
     vec4 paint = texture(mainTexture, mainPlace);
@@ -152,7 +159,6 @@ in vec4 shadowPlaceAndShade;
 in float distant;
 uniform vec3 haze;
 in vec3 place;
-in vec3 surface;
 uniform sampler2D noise;
 uniform vec2 origin;           // of the places, within the noise's period
 uniform float time;
@@ -190,6 +196,36 @@ inline constexpr const char* plainFragment = R"(
 uniform vec3 colour;
 out vec4 result;
 void main() { result = vec4(colour, 1); }
+)";
+
+/// Lamps as seen from above.
+inline constexpr const char* lampVertex = R"(
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 corner;
+layout(location = 2) in vec4 colourAndBeam;
+uniform vec4 area;
+out vec2 within;
+out vec4 lamp;
+void main() {
+    gl_Position = vec4((place - area.xy) * area.z * 2.0 - 1.0, 0, 1);
+    within = corner;
+    lamp = colourAndBeam;
+}
+)";
+
+inline constexpr const char* lampFragment = R"(
+in vec2 within;
+in vec4 lamp;
+out vec4 result;
+void main() {
+    float fromMiddle = dot(within, within);
+    if (lamp.w > 0.5) {  // a beam widens and fades
+        float off = within.y / mix(0.16, 1.0, within.x);
+        fromMiddle = 1.0 - (1.0 - within.x) * max(1.0 - off * off, 0.0);
+    }
+    float near = max(1.0 - fromMiddle, 0.0);
+    result = vec4(lamp.rgb * near * near, 1);
+}
 )";
 
 inline constexpr const char* flatVertex = R"(

@@ -56,7 +56,7 @@ Surfaces::Lit::Lit(const std::string& quality)
     : solid(meshProgram(shaders::meshFragment, quality)),
       solidLamps(meshProgram(shaders::meshFragment, quality + "LAMPS")),
       textured(meshProgram(shaders::meshFragment, quality + "TEXTURED")),
-      water(meshProgram(shaders::waterFragment, quality + "LAMPS")) {}
+      water(meshProgram(shaders::waterFragment, quality + "WATER")) {}
 
 Surfaces::Surfaces() : unlit_(meshProgram(shaders::meshFragment, "UNLIT TEXTURED")), noise_(makeNoise()) {}
 
@@ -71,7 +71,7 @@ const Program& Surfaces::programFor(const Material& material) const {
     return hasLamps_ ? lit_->solidLamps : lit_->solid;
 }
 
-void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shadows, bool fine) {
+void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shadows, const LightMap& lamps, bool fine) {
     lit_ = fine ? &fineLit_ : &plainLit_;
     bindTexture(noiseUnit, noise_);
 
@@ -89,6 +89,7 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
         program->set("sunlight", sunlight_);
         program->set("ambient", ambient_);
         program->set("haze", squared(stage.haze) * (ambient_ + sunlight_ * 0.6f));  // dark at night
+        program->set("lampsOn", stage.lampsOn);
         program->set("viewAxis", view.ahead);
         program->set("hazeRange", length > 0 ? vec2(begin, 1 / length) : vec2(0));
     }
@@ -96,11 +97,9 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
     lit_->water.set("origin", vec2(std::fmod(view.eye.x, 32.0f), std::fmod(view.eye.z, 32.0f)));
     lit_->water.set("time", static_cast<float>(std::fmod(stage.engine().clock.now(), 4000.0)));
 
-    const Lamps lamps = lampsNear(stage, view);
-    hasLamps_ = lamps.count > 0;
+    hasLamps_ = lamps.isLit();
     lit_->solidLamps.use();
-    lit_->solidLamps.set("lampPlaces", lamps.places);
-    lit_->solidLamps.set("lampColours", lamps.colours);
+    lit_->solidLamps.set("lightArea", lamps.area());
 }
 
 std::array<const Program*, 5> Surfaces::programs() const {
@@ -113,26 +112,6 @@ void Surfaces::brighten(bool on) {
         program->set("sunlight", on ? vec3(0.4f) : sunlight_);
         program->set("ambient", on ? vec3(1.3f) : ambient_);
     }
-}
-
-Surfaces::Lamps Surfaces::lampsNear(const Stage& stage, const View& view) {
-    std::vector<std::pair<float, const Light*>> near;
-    Frustum frustum = view.camera->frustum();
-    vec3 middle = view.eye + view.ahead * distanceOfGround(view);
-    for (const Light* light : stage.lights)
-        if (light->kind == Light::Kind::lamp && light->intensity > 0 &&
-            frustum.touches(light->object().position(), light->range))
-            near.emplace_back(glm::distance(light->object().position(), middle), light);
-    Lamps lamps;
-    lamps.count = std::min<int>(8, static_cast<int>(near.size()));
-    std::partial_sort(near.begin(), near.begin() + lamps.count, near.end());
-    for (int i = 0; i < 8; ++i) {
-        const Light* light = i < lamps.count ? near[i].second : nullptr;
-        lamps.places[i] =
-            light ? vec4(light->object().position() - view.eye, 1 / std::max(light->range, 0.01f)) : vec4(0, 0, 0, 1);
-        lamps.colours[i] = light ? squared(light->colour) * light->intensity : vec3(0);
-    }
-    return lamps;
 }
 
 }  // namespace platform::gl

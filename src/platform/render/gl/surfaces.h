@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "platform/render/gl/lightMap.h"
 #include "platform/render/gl/shadowMap.h"
 #include "platform/render/gl/view.h"
 #include "platform/render/material.h"
@@ -18,7 +19,7 @@ public:
     Surfaces();
 
     /// Tells the programs what sun, lamps and haze make of what this view sees; `fine` softens the edges of shadows.
-    void light(const Stage& stage, const View& view, const ShadowMap& shadows, bool fine);
+    void light(const Stage& stage, const View& view, const ShadowMap& shadows, const LightMap& lamps, bool fine);
     /// Lights what follows from all sides, whatever the hour, until told to stop.
     void brighten(bool on);
 
@@ -34,13 +35,6 @@ private:
         explicit Lit(const std::string& quality);
         Program solid, solidLamps, textured, water;
     };
-    struct Lamps {
-        vec4 places[8];  // and 1 / range
-        vec3 colours[8];
-        int count = 0;
-    };
-
-    static Lamps lampsNear(const Stage& stage, const View& view);
     std::array<const Program*, 5> programs() const;
 
     Lit plainLit_{""}, fineLit_{"SOFT "};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/game.h"
+
+namespace game {
+
+/// What flies off a vehicle that hits something: sparks, bits in its paint, a hubcap.
+class crashEffects : public Component {
+public:
+    Template sparks, debris, hubcap;  ///< scene values
+
+    void onEnable() override { hubcapsLeft_ = 4; }
+    void onContact(const Contact& contact) override;
+
+private:
+    void shed(const vec3& place);
+    vec4 paint() const;
+
+    double lastSparks_ = -1, lastDebris_ = -1;  // s of game time
+    int hubcapsLeft_ = 4;
+};
+
+}  // namespace game
