@@ -30,15 +30,24 @@ void crashEffects::onContact(const Contact& contact) {
     scene().spawn(sparks, place);
     if (impact < crash || now < lastDebris_ + debrisPause) return;
     lastDebris_ = now;
-    shed(place);
+    shedBits(place);
+    shedHubcap(place);
     const auto* manager = find<gameManager>("gameManager");
     if (manager && manager->controlled() == &object() && manager->cameraPlayer) manager->cameraPlayer->shakeCam(shake);
 }
 
-void crashEffects::shed(const vec3& place) {
+void crashEffects::fallApart() {
+    shedBits(object().position());
+    for (float side : {-1.0f, 1.0f}) shedHubcap(object().position() + object().right() * side);
+}
+
+void crashEffects::shedBits(const vec3& place) {
     if (SceneObject* bits = scene().spawn(debris, place))
         if (SceneObject* plates = bits->findTagged("color"))
             plates->get<platform::ParticleSystem>()->startColour = paint();
+}
+
+void crashEffects::shedHubcap(const vec3& place) {
     if (hubcapsLeft_ == 0) return;
     if (SceneObject* cap = scene().spawn(hubcap, place)) {
         --hubcapsLeft_;

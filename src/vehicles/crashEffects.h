@@ -9,11 +9,14 @@ class crashEffects : public Component {
 public:
     Template sparks, debris, hubcap;  ///< scene values
 
+    void fallApart();  ///< a wreck loses what it still has
+
     void onEnable() override { hubcapsLeft_ = 4; }
     void onContact(const Contact& contact) override;
 
 private:
-    void shed(const vec3& place);
+    void shedBits(const vec3& place);
+    void shedHubcap(const vec3& place);
     vec4 paint() const;
 
     double lastSparks_ = -1, lastDebris_ = -1;  // s of game time

@@ -69,6 +69,7 @@ private:
 
     // healthManager_wreck.cpp
     void explode();
+    void leap();
     void burn();
     void unburn();
     void endDrive();

@@ -6,8 +6,10 @@
 #include "managers/questManager.h"
 #include "people/characterTable.h"
 #include "platform/audio/audioSource.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "vehicles/crashEffects.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -28,7 +30,7 @@ std::shared_ptr<Material> burnt(const Material& look) {
     platform::Texture sooty(look.texture ? look.texture->image() : platform::Image(1, 1, {90, 90, 90}));
     for (Colour& pixel : sooty.edit().pixels) {
         const int light = (pixel.red + pixel.green + pixel.blue) / 3;
-        const auto soot = static_cast<uint8_t>(22 + light / 8);
+        const auto soot = static_cast<uint8_t>(34 + light / 6);
         pixel = {soot, soot, static_cast<uint8_t>(soot + 2), 255};
     }
     auto result = std::make_shared<Material>(look);
@@ -50,9 +52,12 @@ Routine fadeSource(Ref<platform::AudioSource> siren) {
 
 void healthManager::destroyCar() {
     explode();
-    exp = scene().spawn(engine().resources.load(tanker ? "effects/largeExplosion" : "effects/explosion"),
-                        object().position());
+    exp = scene().spawn(
+        engine().resources.load(tanker || currentMainCar ? "effects/largeExplosion" : "effects/explosion"),
+        object().position());
     if (exp) exp->destroyAfter(removedAfter);
+    if (auto* bits = get<crashEffects>()) bits->fallApart();
+    if (currentMainCar && !isHeavy && !platform::isShared(object())) leap();
     if (tanker) {
         object().setPosition(object().position() + vec3(0, 3, 0));
         if (gameManager) {
@@ -62,6 +67,15 @@ void healthManager::destroyCar() {
     }
     burn();
     endDrive();
+}
+
+/// The end of a run is its best moment: the wreck turns over in the air while time slows down.
+void healthManager::leap() {
+    auto* body = get<platform::RigidBody>();
+    if (!body) return;
+    constexpr float rise = 7, roll = 2.6f;  // units/s, radians/s
+    body->setVelocity(body->velocity() * 0.3f + vec3(0, rise, 0));
+    body->setAngularVelocity(object().forward() * roll + vec3(0, 1, 0));
 }
 
 // --- looks

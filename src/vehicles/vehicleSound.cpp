@@ -15,6 +15,7 @@ constexpr float idleShare = 0.14f;  ///< of the highest rpm: the engine while it
 constexpr float idlePitch = 0.45f;
 constexpr float slipUnheard = 1.5f;  ///< units/s that a tyre may slide in silence
 constexpr float slipLoudest = 9;     ///< units/s
+constexpr float loudestRoad = 0.3f;  ///< volume of tyres and wind at full speed
 
 void approach(float& value, float target, float rate) {
     value += (target - value) * std::min(1.0f, rate);
@@ -34,6 +35,7 @@ void vehicleSound::onCreate() {
     engine_ = addLoop("engineSound");
     skid_ = addLoop("skid");
     offRoad_ = addLoop("offRoad");
+    road_ = addLoop("roadNoise");
 }
 
 platform::AudioSource& vehicleSound::addLoop(const char* clip) {
@@ -50,7 +52,8 @@ void vehicleSound::onFrame() {
     const auto* car = get<vehiclePhysics>();
     const float frameTime = engine().clock.frameTime();
     const bool isPaused = frameTime <= 0;
-    for (platform::AudioSource* source : {engine_.get(), skid_.get(), offRoad_.get()}) source->mute = isPaused;
+    for (platform::AudioSource* source : {engine_.get(), skid_.get(), offRoad_.get(), road_.get()})
+        source->mute = isPaused;
     if (!car || !car->isLive() || isPaused) return;
     turnEngine(*car, frameTime);
     hearTires(*car, frameTime);
@@ -97,17 +100,22 @@ void vehicleSound::turnEngine(const vehiclePhysics& car, float frameTime) {
 
 void vehicleSound::hearTires(const vehiclePhysics& car, float frameTime) {
     float slip = 0;
-    bool soft = false;
+    bool soft = false, rolls = false;
     for (const auto& wheel : car.wheels) {
         if (!wheel.isGrounded) continue;
+        rolls = true;
         slip = std::max(slip, wheel.slip);
         soft = soft || !isHard(wheel.surface);
     }
     const float sliding = std::clamp((slip - slipUnheard) / (slipLoudest - slipUnheard), 0.0f, 1.0f);
     const float rolling = std::min(std::abs(car.speed()) / 15.0f, 1.0f);
-    float squeal = skid_->volume, gravel = offRoad_->volume;
+    const float speed = std::min(std::abs(car.speed()) / 25.0f, 1.0f);
+    float squeal = skid_->volume, gravel = offRoad_->volume, asphalt = road_->volume;
     approach(squeal, soft ? 0 : car.tireSound.maxSkidVolume * sliding, 14 * frameTime);
     approach(gravel, soft ? car.tireSound.maxOffRoadVolume * std::max(rolling, sliding) : 0, 8 * frameTime);
+    approach(asphalt, rolls && !soft ? loudestRoad * speed * speed : 0, 8 * frameTime);
+    road_->pitch = 0.7f + 0.5f * speed;
+    playAt(*road_, asphalt);
     skid_->pitch = 0.85f + 0.3f * sliding;
     offRoad_->pitch = 0.7f + 0.5f * rolling;
     playAt(*skid_, squeal);
@@ -115,7 +123,7 @@ void vehicleSound::hearTires(const vehiclePhysics& car, float frameTime) {
 }
 
 void vehicleSound::stopTires() {
-    for (platform::AudioSource* source : {skid_.get(), offRoad_.get()}) {
+    for (platform::AudioSource* source : {skid_.get(), offRoad_.get(), road_.get()}) {
         if (!source) continue;
         source->volume = 0;
         source->stop();

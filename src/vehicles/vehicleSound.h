@@ -29,7 +29,7 @@ private:
     void turnEngine(const vehiclePhysics& car, float frameTime);
     void hearTires(const vehiclePhysics& car, float frameTime);
 
-    Ref<platform::AudioSource> engine_, skid_, offRoad_;
+    Ref<platform::AudioSource> engine_, skid_, offRoad_, road_;
     size_t clip_ = 0;  // which engine
     Gearbox gearbox_;
 };

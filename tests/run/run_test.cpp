@@ -10,6 +10,7 @@
 #include "traffic/driveTrafficCar.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/rollingHubcap.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 
 using platform::Key;
@@ -272,6 +273,20 @@ TEST_F(Run, HealthOfTheCarShowsAsSmokeAndFire) {
     EXPECT_EQ(health.rook1->glows, 1);
     health.setHealth(health.maxHealth);
     EXPECT_FALSE(health.rook1->emitting);
+}
+
+TEST_F(Run, TheWreckLeapsAndLosesItsHubcaps) {
+    start();
+    frames(10);
+    const float height = car().object().position().y;
+    car().setHealth(-1);
+    float highest = height;
+    EXPECT_TRUE(until([&] {
+        highest = std::max(highest, car().object().position().y);
+        return highest > height + 1.5f;
+    }));
+    EXPECT_EQ(engine.scene.all<game::rollingHubcap>().size(), 2u);
+    EXPECT_TRUE(until([&] { return car().object().position().y < height + 1; })) << "it comes down again";
 }
 
 TEST_F(Run, AtExactlyZeroHealthTheRunEndsALittleLater) {

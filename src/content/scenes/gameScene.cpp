@@ -192,6 +192,7 @@ void buildGameScene(Scene& scene) {
     manager.cameraPlayer = eye.get<cameraScript>();
     manager.lightManager = light;
     manager.mainGui = gui;
+    manager.volumeTarget = manager.inCarVolume = 0.5f;
     manager.currentCopScore = {0, 40, 120, 260, 460, 760, 1200, 1800, 2600, 3600};
     manager.inputController = scene.makeTagged("controllerManager").add<inputController>();
     addPolice(scene, manager);

@@ -82,7 +82,7 @@ Element drivingHints() {
 game::SceneObject& addRunScreen(game::gameGUI& gui) {
     Element bonus = label("bonusScore", edge(top, {0, -60}, {300, 44}), 36, "", gold);
     bonus.active = false;
-    Element reason = label("gameOverText", at(middle, {0, 40}, {700, 110}), 84, "", red);
+    Element reason = label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red);
     reason.active = false;
     reason.setUp = popIn();
     return addScreen(gui.object(), "hud", 5,

@@ -4,12 +4,21 @@ namespace content {
 
 namespace {
 
-/// A dull knock of `weight`: the larger, the deeper and longer.
+/// A dull knock: the lower, the heavier. Mostly noise, since a pure tone sounds like a drum.
 void knock(Wave& wave, float hz, float seconds, float gain, float at = 0) {
     Wave body(seconds);
-    body.tone(Shape::sine, {{0, hz * 2.2f}, {0.03f, hz * 1.1f}, {seconds, hz * 0.8f}})
-        .noise({{0, 0.8f}, {0.02f, 0}}, 3);
+    body.noise(Curve(1.6f).stray(70, 0.5f, 4), 3).lowpass({{0, hz * 14}, {0.05f, hz * 5}, {seconds, hz * 2}});
+    body.tone(Shape::sine, {{0, hz * 2.2f}, {0.03f, hz * 1.1f}, {seconds, hz * 0.8f}}, 0.55f);
     wave.add(body.decay(0.001f, seconds).fadeEnds(), at, gain);
+}
+
+/// Metal and plastic that give way: dense noise from the deep to the sharp, which is gone after `seconds`.
+void crunch(Wave& wave, float seconds, float sharp, float gain, uint32_t seed, float at = 0) {
+    Wave body(seconds);
+    body.noise(Curve(1.0f).stray(55, 0.7f, seed), seed).lowpass({{0, sharp}, {seconds, sharp * 0.3f}}).highpass(60);
+    Wave depth(seconds);
+    depth.noise(Curve(1.0f).stray(35, 0.5f, seed + 1), seed + 2).bandpass({{0, 260}, {seconds, 120}}, 0.6f);
+    wave.add(body.add(depth, 0, 1.8f).decay(0.001f, seconds * 1.5f).fadeEnds(0.0005f, 0.05f), at, gain);
 }
 
 /// Sheet metal that buckles: several bent tones and a scrape.
@@ -43,31 +52,34 @@ void shards(Wave& wave, float at, float seconds, float hz, float spread, int cou
 
 std::vector<Sound> impactSounds() {
     return {
-        {"carHit", 0.4f,  // a touch of bumpers
+        {"carHit", 0.55f,  // into a wall
          [](float s) {
              Wave wave(s);
-             knock(wave, 120, 0.15f, 1.2f);
-             wave.struck({{410, 0.05f, 1}, {890, 0.04f, 0.6f}});
-             buckle(wave, 640, 0.08f, 0.2f, 3, 0.01f);
-             return wave.fadeEnds(0.0005f, 0.05f);
-         }},
-        {"carHit", 0.75f,  // a real crash
+             crunch(wave, 0.5f, 4600, 1.6f, 11);
+             buckle(wave, 340, 0.16f, 0.3f, 3, 0.01f);
+             shards(wave, 0.05f, 0.35f, 3300, 0.9f, 8, 0.05f, 4, 0.18f);
+             return wave.drive(1.6f).fadeEnds(0.0005f, 0.05f);
+         },
+         -11},
+        {"carHit", 0.95f,  // so hard that not much is left
          [](float s) {
              Wave wave(s);
-             knock(wave, 75, 0.35f, 1.8f);
-             buckle(wave, 290, 0.3f, 0.7f, 5);
-             buckle(wave, 430, 0.2f, 0.35f, 6, 0.09f);
-             shards(wave, 0.06f, 0.5f, 3600, 0.9f, 14, 0.06f, 9, 0.25f);
-             return wave.drive(1.3f).room(0.4f, 0.08f).fadeEnds(0.0005f, 0.08f);
-         }},
+             crunch(wave, 0.7f, 5200, 1.9f, 21);
+             crunch(wave, 0.4f, 3400, 1.1f, 25, 0.11f);
+             buckle(wave, 250, 0.3f, 0.4f, 5, 0.02f);
+             shards(wave, 0.08f, 0.7f, 3600, 0.9f, 18, 0.06f, 9, 0.25f);
+             return wave.drive(1.9f).room(0.5f, 0.08f).fadeEnds(0.0005f, 0.1f);
+         },
+         -11},
         {"carHit", 0.6f,  // car against car
          [](float s) {
              Wave wave(s);
-             knock(wave, 95, 0.22f, 1.3f);
-             buckle(wave, 370, 0.22f, 0.6f, 7);
-             wave.struck({{233, 0.18f, 0.8f}, {517, 0.14f, 0.6f}}, 0.05f);
-             return wave.drive(1.2f).fadeEnds(0.0005f, 0.08f);
-         }},
+             crunch(wave, 0.45f, 4000, 1.5f, 31);
+             crunch(wave, 0.25f, 5200, 0.6f, 35, 0.06f);
+             buckle(wave, 370, 0.2f, 0.4f, 7, 0.015f);
+             return wave.drive(1.6f).fadeEnds(0.0005f, 0.08f);
+         },
+         -11},
         {"boomHit", 0.7f,  // a tree: trunk, then leaves
          [](float s) {
              Wave wave(s);
@@ -169,7 +181,8 @@ std::vector<Sound> impactSounds() {
              wave.struck({{690, 0.025f, 1.3f}, {1480, 0.02f, 0.9f}});
              knock(wave, 140, 0.1f, 1.1f);
              return wave.fadeEnds(0.0005f, 0.03f);
-         }},
+         },
+         -20},
     };
 }
 

@@ -28,8 +28,8 @@ std::vector<Sound> interfaceSounds() {
         {"btnPop", 0.16f,
          [](float s) {
              Wave wave(s);
-             wave.tone(Shape::sine, {{0, 320}, {0.035f, 1150}, {0.05f, 900}},
-                       {{0, 0}, {0.004f, 1}, {0.06f, 0.4f}, {0.1f, 0}});
+             wave.tone(Shape::sine, {{0, 900}, {0.03f, 2100}, {0.05f, 1900}},
+                       {{0, 0}, {0.004f, 1}, {0.06f, 0.5f}, {0.15f, 0}});
              Wave lips(0.01f);
              lips.noise({{0, 1}, {0.008f, 0}}).bandpass(2400);
              return wave.add(lips, 0, 0.8f);
@@ -179,7 +179,8 @@ std::vector<Sound> interfaceSounds() {
                  .shape({{0, 0}, {0.02f, 1}, {1.0f, 0.7f}, {1.45f, 0}});
              wave.add(last, 0.68f, 0.7f).struck({{58, 0.9f, 1.6f}, {87, 0.5f, 0.6f}}, 0.68f);
              return wave.room(1.4f, 0.12f).fadeEnds(0.001f, 0.3f);
-         }},
+         },
+         -24},
         {"failMission", 1.55f,
          [](float s) {  // a trombone that lost heart
              Wave wave(s);

@@ -180,7 +180,7 @@ std::vector<Sound> natureSounds() {
              crack.crackle({{0, 7000}, {0.4f, 500}}, {{0, 3}, {0.45f, 0}}, 4).bandpass(2400, 0.5f);
              return wave.add(crack, 0, 0.9f).drive(1.6f).room(2.2f, 0.1f).fadeEnds(0.001f, 0.6f);
          },
-         -16},
+         -22},
 
         {"vehEnterWat", 1.9f,
          [](float s) {

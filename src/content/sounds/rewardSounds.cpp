@@ -62,13 +62,15 @@ std::vector<Sound> rewardSounds() {
              return wave;
          },
          -21},
-        {"addCoinSound", 0.22f,
-         [](float s) {  // two coins touch in a purse
+        {"addCoinSound", 0.45f,
+         [](float s) {  // it rings on two notes, a fourth apart
              Wave wave(s);
-             wave.struck({{4150, 0.12f, 1}, {5730, 0.1f, 0.7f}, {8350, 0.05f, 0.5f}});
-             return wave.struck({{5240, 0.16f, 1}, {7190, 0.1f, 0.5f}, {2620, 0.05f, 0.2f}}, 0.035f);
+             wave.struck({{noteHz(95), 0.12f, 0.8f}, {2 * noteHz(95), 0.06f, 0.4f}});
+             wave.struck({{noteHz(100), 0.4f, 1}, {2 * noteHz(100), 0.25f, 0.4f}, {3.01f * noteHz(100), 0.1f, 0.2f}},
+                         0.065f);
+             return wave.fadeEnds(0.0005f, 0.05f);
          },
-         -24},
+         -22},
         {"addRubySound", 0.42f,
          [](float s) {  // a jewel on glass
              Wave wave(s);

@@ -52,7 +52,7 @@ public:
             play(section);
             bar_ += barsOf(section);
         }
-        score_.level(-23);  // below the effects, which the rules play at a third of their volume
+        score_.level(-28);  // crashes and engines come first, and the rules play them at a third of their volume
         return std::move(score_);
     }
 

@@ -55,7 +55,10 @@ Wave motor(float seconds, const Motor& m) {
     Wave sound = dry;
     for (const Resonance& ring : m.rings)
         if (ring.gain > 0) sound.add(Wave(dry).bandpass(ring.hz, ring.narrow), 0, ring.gain);
-    sound.drive(m.drive).lowpass(m.dullness).highpass(35).secondTurn();
+    sound.drive(m.drive);
+    // What small speakers can play of it: the growl above the thump.
+    sound.highpass(90).add(Wave(sound).bandpass(420, 0.6f).drive(3), 0, 1.6f);
+    sound.lowpass(m.dullness).secondTurn();
     if (m.whine > 0) {
         const float turns = std::round(m.whineHz * seconds) / seconds;
         sound.tone(Shape::sine, turns, m.whine)
@@ -110,14 +113,14 @@ std::vector<Sound> vehicleSounds() {
              return motor(
                  s, {62, 4, 0.15f, 124, 0.016f, 0.05f, {{190, 0.9f, 2}, {480, 0.8f, 2}}, 1.2f, 1700, 0.09f, 1100});
          },
-         -20, true},
+         -15, true},
         {"engineSound", 1.0f,
          [](float s) {  // 1 muscle car: eight lumps and a deep exhaust
              return motor(
                  s,
                  {46, 8, 1.0f, 55, 0.024f, 0.5f, {{85, 2.2f, 3}, {255, 1.2f, 4}, {610, 0.5f, 4}}, 3.2f, 3200, 0.02f});
          },
-         -19, true},
+         -14, true},
         {"engineSound", 1.0f,
          [](float s) {  // 2 sports car: six smooth ones and an intake that sings
              return motor(s, {150,
@@ -136,19 +139,19 @@ std::vector<Sound> vehicleSounds() {
                               0.06f,
                               1450});
          },
-         -19, true},
+         -14, true},
         {"engineSound", 1.0f,
          [](float s) {  // 3 lorry: a diesel knocks, its turbo whistles
              return motor(
                  s,
                  {36, 6, 0.3f, 70, 0.022f, 0.3f, {{120, 1.4f, 3}}, 1.8f, 5200, 0.22f, 900, 1.1f, 1750, 0.045f, 3100});
          },
-         -19, true},
+         -14, true},
         {"engineSound", 1.0f,
          [](float s) {  // 4 bus: far at the back, under a big fan
              return motor(s, {42, 6, 0.1f, 84, 0.024f, 0, {{126, 1.2f, 2}}, 1.2f, 650, 0.5f, 620, 0, 0, 0.09f, 336});
          },
-         -20, true},
+         -15, true},
         {"engineSound", 1.2f,
          [](float s) {  // 5 old-timer: every single bang pops out of a thin pipe
              return motor(s, {15,
@@ -165,19 +168,19 @@ std::vector<Sound> vehicleSounds() {
                               0.35f,
                               2900});
          },
-         -20, true},
+         -15, true},
         {"engineSound", 1.0f,
          [](float s) {  // 6 go-kart: two strokes, like a chain saw
              return motor(s, {88, 1, 0, 640, 0.006f, 0.9f, {{980, 2.4f, 5}, {2450, 1.5f, 5}}, 2.6f, 6500, 0.04f, 4000});
          },
-         -21, true},
+         -16, true},
         {"engineSound", 1.0f,
          [](float s) {  // 7 heavy motorbike: two big bangs close together, then a gap
              return motor(
                  s,
                  {32, 2, 1.6f, 95, 0.02f, 0.8f, {{140, 1.8f, 4}, {720, 1.3f, 3}}, 3.6f, 4200, 0.03f, 2600, 0.5f, 3400});
          },
-         -19, true},
+         -14, true},
         {"engineSound", 1.0f,
          [](float s) {  // 8 electric: poles and gears, no fire
              Wave wave(s);
@@ -188,14 +191,14 @@ std::vector<Sound> vehicleSounds() {
              Wave air(s + 0.2f);
              return wave.add(air.noise(0.2f, 3).bandpass(1900, 0.8f).loop(0.2f));
          },
-         -22, true},
+         -17, true},
         {"engineSound", 1.0f,
          [](float s) {  // 9 race car: ten cylinders scream
              Wave wave = motor(
                  s, {240, 10, 0.05f, 250, 0.005f, 0.4f, {{1500, 2.0f, 4}, {3600, 2.2f, 4}}, 2.8f, 11000, 0.06f, 5000});
              return wave.tone(Shape::saw, 480, 0.25f).tone(Shape::saw, 1201, 0.12f);
          },
-         -19, true},
+         -14, true},
         {"engineSound", 1.5f,
          [](float s) {  // 10 tank: a huge diesel and its tracks
              Wave wave =
@@ -205,14 +208,14 @@ std::vector<Sound> vehicleSounds() {
                              static_cast<float>(i) * s / 15.0f, 0.25f);
              return wave;
          },
-         -18, true},
+         -13, true},
         {"engineSound", 1.0f,
          [](float s) {  // 11 hovering things from elsewhere
              Wave wave(s);
              wave.bell(90, 1.5f, Curve(0.35f).wobble(6, 0.6f)).bell(181, 2.0f, Curve(0.2f).wobble(9, 0.8f), 0.5f);
              return wave.tone(Shape::sine, 725, Curve(0.12f).wobble(14, 0.9f));
          },
-         -21, true},
+         -16, true},
 
         {"skid", 1.3f,
          [](float s) {  // rubber sings at a few pitches that never quite hold
@@ -237,6 +240,15 @@ std::vector<Sound> vehicleSounds() {
              return wave.add(rumble, 0, 1.5f).loop(0.3f);
          },
          -21, true},
+
+        {"roadNoise", 2.3f,
+         [](float s) {  // tyres on asphalt, and the wind around the car
+             Wave wave(s + 0.4f);
+             wave.noise(Curve(1.0f).stray(14, 0.25f), 12).bandpass(620, 0.5f);
+             Wave wind(s + 0.4f);
+             return wave.add(wind.noise(Curve(0.5f).stray(3, 0.5f, 4), 13).bandpass(1500, 0.8f)).loop(0.4f);
+         },
+         -20, true},
 
         {"sirene", 3.2f,
          [](float s) {  // the long wail; whole turns from seam to seam

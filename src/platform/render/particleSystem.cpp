@@ -11,6 +11,7 @@ namespace platform {
 void ParticleSystem::play() {
     playing_ = true;
     playedFor_ = owed_ = 0;
+    ground_ = object().root().position().y;  // where things burst, they stand
     burstIsDue_ = delay > 0;
     if (!burstIsDue_) emit(burst);
 }
@@ -53,7 +54,7 @@ void ParticleSystem::emitAt(const vec3& position, const vec3& angles, const vec4
     particle.colour = colour;
 }
 
-void ParticleSystem::move(Particle& particle, float seconds, float ground) const {
+void ParticleSystem::move(Particle& particle, float seconds) const {
     particle.age += seconds;
     particle.velocity.y -= gravity * seconds;
     particle.velocity *= std::max(0.0f, 1 - drag * seconds);
@@ -61,7 +62,7 @@ void ParticleSystem::move(Particle& particle, float seconds, float ground) const
     if (particle.spin != 0)
         particle.rotation =
             glm::angleAxis(particle.spin * seconds * degreesToRadians, particle.axis) * particle.rotation;
-    const float rest = ground + particle.size * 0.1f;
+    const float rest = ground_ + particle.size * 0.1f;
     if (bounce <= 0 || particle.position.y > rest || particle.velocity.y > 0) return;
     particle.position.y = rest;
     particle.velocity *= vec3(0.6f, -bounce, 0.6f);
@@ -82,8 +83,7 @@ void ParticleSystem::advance(float seconds, bool alsoBelow) {
     }
     if (!looping && playedFor_ >= duration) playing_ = false;
 
-    const float ground = bounce > 0 ? object().root().position().y : 0;
-    for (Particle& particle : particles_) move(particle, seconds, ground);
+    for (Particle& particle : particles_) move(particle, seconds);
     std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.lifetime; });
 
     if (!alsoBelow) return;

@@ -65,7 +65,7 @@ public:
     float spin = 180;          ///< degrees/s at most
     bool transparent = false;  ///< false: fading shows as shrinking, and draws faster
     float stretch = 0;         ///< a streak as long as its flight in so many seconds
-    float bounce = 0;          ///< part of the speed with which it leaves the ground on which the object stands
+    float bounce = 0;          ///< part of the speed with which it leaves the ground again
     float glows = 0;           ///< how far it shows its colour at night too, 0 .. 1
     Flash light;
     bool inWorld = true;        ///< what has flown off stays behind when the object moves
@@ -105,12 +105,13 @@ public:
 
 private:
     Particle& add();
-    void move(Particle& particle, float seconds, float ground) const;
+    void move(Particle& particle, float seconds) const;
 
     std::vector<Particle> particles_;
     Random random_;
     bool playing_ = false, burstIsDue_ = false;
     float playedFor_ = 1e9f, owed_ = 0;  // s, particles
+    float ground_ = 0;                   // the height at which parts bounce
 };
 
 }  // namespace platform
