@@ -3,6 +3,7 @@
 #include <string>
 
 #include "content/models/palette.h"
+#include "content/world/harbourCrane.h"
 #include "content/world/themes.h"
 #include "content/world/wildPlants.h"
 #include "platform/engine.h"
@@ -39,10 +40,11 @@ struct Solid {
 };
 
 struct ObjectRow {
-    const char* kind;  ///< as the game asks for it
-    void (*draw)(ModelBuilder& m);
+    const char* kind;               ///< as the game asks for it
+    void (*draw)(ModelBuilder& m);  ///< none: `add` shows it
     std::vector<Solid> solids;
-    bool isLoose = false;  ///< light enough to be knocked over
+    bool isLoose = false;                      ///< light enough to be knocked over
+    void (*add)(SceneObject& root) = nullptr;  ///< what it does
 };
 
 // --- beaches
@@ -179,17 +181,6 @@ void gravelHeap(ModelBuilder& m) {
     heap(m, grey, ballast);
 }
 
-/// A crane that unloads bulk goods.
-void grabCrane(ModelBuilder& m) {
-    m.box(concrete, {0, 0, 0}, {3, 0.4f, 3});
-    m.box(yellow, {0, 0.4f, 0}, {0.9f, 4.6f, 0.9f}).taper(0.7f, 0.7f);
-    m.box(yellow, {0, 4.8f, 0.2f}, {1.5f, 1, 1.8f});
-    m.box(glass, {0, 5.1f, 1.05f}, {1.2f, 0.6f, 0.2f});
-    m.box(yellow, {0, 5.6f, 1.4f}, {0.35f, 0.35f, 5.4f}).turn(0, -12);
-    m.box(black, {0, 3, 3.6f}, {0.06f, 3.2f, 0.06f});
-    m.box(darkMetal, {0, 2.4f, 3.6f}, {1, 0.7f, 0.7f}).taper(0.5f, 0.6f);
-}
-
 void harbourLight(ModelBuilder& m) {
     addLighthouse(m, {0, 0, 0}, 1.15f);
 }
@@ -263,8 +254,7 @@ void bufferStop(ModelBuilder& m) {
 }
 
 const std::vector<ObjectRow>& objectRows() {
-    static const std::vector<Solid> heapSolids = {{{0.2f, 0, 0.2f}, {5.6f, 1.4f, 3}},
-                                                  {{0, 0, -3.5f}, {7.6f, 1.5f, 0.4f}}};
+    static const std::vector<Solid> bay = {{{0, 0, -3.5f}, {7.6f, 1.5f, 0.4f}}};  // one drives through the heap itself
     static const std::vector<ObjectRow> rows = {
         {"beach", parasol, {{{0, 0, 0}, {0.3f, 1.8f, 0.3f}}}, true},
         {"beach", deckChairs, {}},
@@ -277,10 +267,10 @@ const std::vector<ObjectRow>& objectRows() {
         {"iHavenContainer", container, {{{0, 0, 0}, {4, 1.9f, 2}}}},
         {"iHavenBuilding", warehouse, {{{0, 0, 0}, {7, 3.4f, 6}}}},
         {"iHavenBuilding", officeBlock, {{{0.5f, 0, 0}, {6.6f, 4, 5}}}},
-        {"iHavenStort", coalHeap, heapSolids},
-        {"iHavenStort", sandHeap, heapSolids},
-        {"iHavenStort", gravelHeap, heapSolids},
-        {"iHavenGrijper", grabCrane, {{{0, 0, 0}, {3, 5, 3}}}},
+        {"iHavenStort", coalHeap, bay, false, addDumpSpot},
+        {"iHavenStort", sandHeap, bay, false, addDumpSpot},
+        {"iHavenStort", gravelHeap, bay, false, addDumpSpot},
+        {"iHavenGrijper", nullptr, {{{0, 0, 0}, {2.4f, 5, 2.4f}}}, false, addGrabCrane},
         {"iHavenVuurToren", harbourLight, {{{0, 0, 0}, {3, 7, 3}}}},
         {"yHavenVuurtoren", jettyLight, {{{0, 0, 0}, {1.8f, 4, 1.8f}}}},
         {"yHavenHutje", harbourHut, {{{1.2f, 0, 0}, {2.8f, 2.3f, 2.6f}}}},
@@ -315,16 +305,20 @@ void eachObject(Visit visit) {
 }  // namespace
 
 void addShoreObjects(Resources& resources) {
+    addSandEffect(resources);
     eachObject([&](const ObjectRow& row, const std::string& path) {
         resources.add(path, [path, &row](SceneObject& root) {
             Stage& stage = root.engine().stage;
-            auto model = stage.model(path, [&] {
-                ModelBuilder m(ModelBuilder::Stands::onGround);
-                row.draw(m);
-                return m.build();
-            });
             root.setTag("smallObject");
-            showModel(root, *model, plainMaterial(stage));
+            if (row.draw) {
+                auto model = stage.model(path, [&] {
+                    ModelBuilder m(ModelBuilder::Stands::onGround);
+                    row.draw(m);
+                    return m.build();
+                });
+                showModel(root, *model, plainMaterial(stage));
+            }
+            if (row.add) row.add(root);
             for (const Solid& solid : row.solids)
                 root.add<BoxCollider>(solid.size, solid.foot + vec3(0, solid.size.y / 2, 0));
             if (!row.isLoose) return;
@@ -348,7 +342,7 @@ void setUpShoreObjects(game::moduleBuilderScript& builder) {
         builder.ownItems[kind].amount = amount;
     }
     // A harbour may need sixteen heaps at once; among the first ones stands the crane.
-    constexpr int heaps = 16, beforeCrane = 4;
+    constexpr int heaps = 16, beforeCrane = 1;
     const std::vector<Template> kinds = resources.loadAll("objects/iHavenStort");
     std::vector<Template>& yard = builder.ownItems["iHavenStort"].templates;
     for (int n = 0; n < heaps; ++n) yard.push_back(kinds[n % kinds.size()]);

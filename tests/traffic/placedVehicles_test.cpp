@@ -1,0 +1,87 @@
+#include "traffic/placedVehicles.h"
+
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "managers/cameraScript.h"
+#include "managers/thunderCloud.h"
+#include "managers/trafficManager.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/boatInput.h"
+#include "vehicles/drivingInput.h"
+#include "world/building/havenStortGrijper.h"
+#include "world/generation/tilePicker.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+class HarbourTest : public WorldTest {
+protected:
+    /// Takes the player to the first cell that asks for something to be placed there.
+    Cell visit(std::string_view type) {
+        platform::Random draws;
+        for (int i = 20; i < world->gridSizeX - 20; ++i)
+            for (int j = 20; j < world->gridSizeY - 20; ++j) {
+                if (!world->waterMatrix(i, j) && world->gebied(i, j) == Area::none) continue;
+                for (const TileSpawn& spawn : pickTile(*world, i, j, {}, draws).spawns)
+                    if (spawn.type == type) return go({i, j}), Cell{i, j};
+            }
+        return {};
+    }
+    void go(Cell cell) {
+        car().get<drivingInput>()->switchOn(false);
+        car().get<platform::RigidBody>()->setKinematic(true);
+        car().setPosition(vec3(8 * cell.i, 6, 8 * cell.j));
+        frames(2);
+        manager->cameraPlayer->setPosition(car());
+        frames(2);
+    }
+};
+
+}  // namespace
+
+TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
+    loadWorld(22);
+    const Cell berth = visit("yacht");
+    const vec3 place(8 * berth.i, -1.2f, 8 * berth.j);
+    const auto boatsHere = [&] {
+        std::vector<boatInput*> here;
+        for (boatInput* boat : scene().all<boatInput>())
+            if (glm::distance(boat->object().position(), place) < 6) here.push_back(boat);
+        return here;
+    };
+    ASSERT_EQ(boatsHere().size(), 1u);
+    go({berth.i + 7, berth.j});  // its tile goes, and comes back
+    go(berth);
+    ASSERT_EQ(boatsHere().size(), 1u) << "one lies in the other";
+
+    SceneObject& boat = boatsHere().front()->object();
+    manager->isGameStarted = true;
+    manager->thunderCloud->object().destroy();
+    manager->exitCar();
+    manager->playerCharacter->setPosition(boat.position() + vec3(3, 0.2f, 0));
+    manager->playerCharacter->get<characterInput>()->selectCar(&boat);
+    ASSERT_TRUE(until([&] { return manager->controlled() == &boat; }, 8)) << "nobody gets in";
+    seconds(4);
+    EXPECT_GT(glm::distance(boat.position(), place), 10) << "it does not sail";
+    EXPECT_GT(boat.up().y, 0.9f);
+}
+
+TEST_F(HarbourTest, ACraneCarriesFromHeapToHeap) {
+    SceneObject& foundation = *scene().spawn(engine.resources.load("objects/iHavenGrijper/1"));
+    for (vec3 place : {vec3(8, 0, 0), vec3(0, 0, 8)})
+        scene().spawn(engine.resources.load("objects/iHavenStort/1"), place);
+    const auto& crane = *foundation.get<havenStortGrijper>();
+    const auto isOver = [&](const vec3& heap) {
+        vec3 grab = crane.grijper->position();
+        grab.y = 0;
+        return glm::distance(grab, heap) < 4;
+    };
+    ASSERT_TRUE(until([&] { return crane.grijperCube->isActive(); }, 20));
+    const bool isFirst = isOver({8, 0, 0});
+    EXPECT_TRUE(isFirst || isOver({0, 0, 8}));
+    ASSERT_TRUE(until([&] { return !crane.grijperCube->isActive(); }, 20));
+    EXPECT_TRUE(isOver(isFirst ? vec3(0, 0, 8) : vec3(8, 0, 0))) << "it was dropped beside the heaps";
+}
