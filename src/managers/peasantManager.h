@@ -41,9 +41,11 @@ private:
     void loadLevel(int levelNr);
     peasantInput* getPeasant(int zoneNr) const;
     int currentlyActiveCount(int zoneNr) const;
-    void placeWalker(int i, int j, int rotation, int zoneNr);
+    void placeWalkers(int i, int j, int rotation, int zoneNr);
+    peasantInput* placeWalker(int i, int j, int rotation, int zoneNr);
+    void fillStreets();
     void placeDriver(const vec3& place, float yaw, int zoneNr);
-    void makeRoom(int zoneNr) const;
+    void makeRoom(int zoneNr, float from = 42) const;
     void tryTaxi(peasantInput& pedestrian, int zoneNr);
     bool playerDrivesTaxi() const;
 };

@@ -38,6 +38,7 @@ public:
     void stepOutVehicle();  ///< gets out, and runs
     void goRun();           ///< for 3 s
     void waveAt(const vec3& place);
+    void meet(peasantInput& other);  ///< walks along with him, or has stopped for a chat
 
     void aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, int steerDirection) override;
     void makeRagdoll(bool byBox) override;
@@ -74,6 +75,7 @@ private:
     void turnRound();
     void fearVehicles();
     void talkToNeighbour();
+    void talkTo(peasantInput& other, float time);
     void rest(const char* manner, const vec3& lookAt, float time);
     bool isResting() const;
 

@@ -200,15 +200,31 @@ bool peasantInput::waitsAtKerb() {
 
 void peasantInput::talkToNeighbour() {
     constexpr float near = 1.6f;  // units
-    const vec3 place = object().position();
-    for (const Collider* part : engine().physics.overlapSphere(place, near, layerBit(peasant))) {
+    const double now = engine().clock.now();
+    for (const Collider* part : engine().physics.overlapSphere(object().position(), near, layerBit(peasant))) {
         auto* other = part->object().get<peasantInput>();
-        const double now = engine().clock.now();
-        if (!other || other == this || other->isRunning || other->isTaxiPeasant || now < other->nextTalk_) continue;
-        const float time = engine().random.range(4.0f, 9.0f);
-        other->rest("talk", place, time);
-        return rest("talk", other->object().position(), time);
+        if (other && other != this && !other->isRunning && !other->isTaxiPeasant && now > other->nextTalk_)
+            return talkTo(*other, engine().random.range(4.0f, 9.0f));
     }
+}
+
+void peasantInput::talkTo(peasantInput& other, float time) {
+    other.rest("talk", object().position(), time);
+    rest("talk", other.object().position(), time);
+}
+
+void peasantInput::meet(peasantInput& other) {
+    if (isTaxiPeasant || other.isTaxiPeasant) return;
+    auto& random = engine().random;
+    const SceneObject& friends = other.object();
+    headFor(other.roadTarget());
+    inverse = other.inverse;
+    sideAmount_ = other.sideAmount_;
+    speed_ = other.speed_;
+    object().setPose(
+        friends.position() + friends.forward() * random.range(0.9f, 1.2f) + friends.right() * random.range(-0.3f, 0.3f),
+        friends.rotation());
+    if (random.range(0, 100) < 60) talkTo(other, random.range(6.0f, 30.0f));
 }
 
 void peasantInput::rest(const char* manner, const vec3& lookAt, float time) {

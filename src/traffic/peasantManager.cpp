@@ -1,17 +1,27 @@
 #include "managers/peasantManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 #include <string>
 
+#include "core/layers.h"
 #include "managers/cameraScript.h"
+#include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/render/stage.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
-#include "world/generation/mapCodes.h"
+#include "world/Grid.h"
 
 namespace game {
+
+namespace {
+
+constexpr float nearby = 32;  // units from the player: what he may see next
+
+}  // namespace
 
 void peasantManager::loadInitial() {
     const auto& store = engine().store;
@@ -20,6 +30,7 @@ void peasantManager::loadInitial() {
         maxActiveAmount = 3;
     }
     loadLevel(activeLevel);
+    delay(&peasantManager::fillStreets, 1);
 }
 
 void peasantManager::switchToLevel(int levelNr) {
@@ -79,12 +90,25 @@ void peasantManager::placePeasant(int i, int j, int rotation, int random, int zo
     if (zoneNr < 0 || zoneNr >= static_cast<int>(levelZones.size())) return;
     if (rotation == rightDoor || rotation == leftDoor)
         return placeDriver({static_cast<float>(i) / 100, 0.4f, static_cast<float>(j) / 100}, 4.0f * random, zoneNr);
-    if (random > 50 && currentlyActiveCount(zoneNr) < maxActiveAmount) placeWalker(i, j, rotation, zoneNr);
+    if (random > 50) placeWalkers(i, j, rotation, zoneNr);
 }
 
-void peasantManager::placeWalker(int i, int j, int rotation, int zoneNr) {
+/// One, or some who know each other.
+void peasantManager::placeWalkers(int i, int j, int rotation, int zoneNr) {
+    constexpr int company[] = {1, 1, 2, 2, 3};
+    peasantInput* friends = nullptr;
+    for (int left = company[engine().random.range(0, 5)]; left > 0; --left) {
+        makeRoom(zoneNr);
+        if (currentlyActiveCount(zoneNr) >= maxActiveAmount) return;
+        peasantInput* next = placeWalker(i, j, rotation, zoneNr);
+        if (next && friends) next->meet(*friends);
+        friends = next;
+    }
+}
+
+peasantInput* peasantManager::placeWalker(int i, int j, int rotation, int zoneNr) {
     peasantInput* pedestrian = getPeasant(zoneNr);
-    if (!pedestrian) return;
+    if (!pedestrian) return nullptr;
     auto& random = engine().random;
     RoadHeading heading{rotation % 360};
     pedestrian->inverse = random.range(0, 100) > 50;
@@ -97,11 +121,34 @@ void peasantManager::placeWalker(int i, int j, int rotation, int zoneNr) {
     pedestrian->headFor({{i, j}, heading});
     pedestrian->object().setActive(true);
     tryTaxi(*pedestrian, zoneNr);
+    return pedestrian;
+}
+
+/// The pools are small, so whoever is left behind comes again around one of the next corners.
+void peasantManager::fillStreets() {
+    delay(&peasantManager::fillStreets, 0.25f);
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    const Grid* grid = run ? run->levelGenerator.get() : nullptr;
+    if (!player || !grid) return;
+    auto& random = engine().random;
+    for (int tries = 0; tries < 5; ++tries) {
+        const vec3 place =
+            player->position() + platform::yawDirection(random.range(0.0f, 360.0f)) * random.range(nearby / 2, nearby);
+        const int i = static_cast<int>(std::lround(place.x / cellSize)),
+                  j = static_cast<int>(std::lround(place.z / cellSize)), region = grid->region(i, j);
+        const vec3 cell(cellSize * i, 1, cellSize * j);
+        if (region > Region::town || grid->gebied(i, j) != Area::sidewalk || grid->wegMatrix(i, j)) continue;
+        if (engine().stage.isSeen(cell, cellSize / 2 + 1, peasant)) continue;
+        makeRoom(region, nearby);
+        const bool isAlongZ = grid->wegMatrix(i + 1, j) || grid->wegMatrix(i - 1, j);
+        return placeWalkers(i, j, isAlongZ ? 0 : 90, region);
+    }
 }
 
 /// He gets out of his car and runs, and whoever sees it makes himself heard.
 void peasantManager::placeDriver(const vec3& place, float yaw, int zoneNr) {
-    makeRoom(zoneNr);
+    makeRoom(zoneNr, 0);
     peasantInput* driver = getPeasant(zoneNr);
     if (!driver) return;
     driver->object().setPose(place, platform::yawRotation(yaw));
@@ -117,13 +164,21 @@ void peasantManager::placeDriver(const vec3& place, float yaw, int zoneNr) {
         }
 }
 
-/// A driver must get out of a car that has one, so somebody unseen makes room for him.
-void peasantManager::makeRoom(int zoneNr) const {
-    if (currentlyActiveCount(zoneNr) < maxActiveAmount) return;
+/// Whoever is out of view and off the laid land makes room, so that those ahead never run short.
+void peasantManager::makeRoom(int zoneNr, float from) const {
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    if (!player || currentlyActiveCount(zoneNr) < maxActiveAmount) return;
+    SceneObject* farthest = nullptr;
     for (SceneObject* pedestrian : levelZones[zoneNr].peasantList) {
-        const auto* body = pedestrian ? pedestrian->getInChildren<platform::MeshRenderer>() : nullptr;
-        if (body && !body->isSeen()) return pedestrian->setActive(false);
+        if (!pedestrian || !pedestrian->isActive()) continue;
+        const float distance = glm::distance(pedestrian->position(), player->position());
+        const auto* body = pedestrian->getInChildren<platform::MeshRenderer>();
+        if (distance < from || !body || body->isSeen()) continue;
+        from = distance;
+        farthest = pedestrian;
     }
+    if (farthest) farthest->setActive(false);
 }
 
 // --- taxi

@@ -82,11 +82,33 @@ TEST_F(PedestriansTest, ComeOutOfTheirRegionsPoolAndReturnToIt) {
     EXPECT_TRUE(people().empty());
 }
 
+TEST_F(PedestriansTest, TheDriverOfATakenCarRunsOffTheRoad) {
+    loadWorld(2);
+    manager->isGameStarted = true;
+    for (int n = 0; n < 200; ++n) step();
+    const auto cars = scene().all<driveTrafficCar>();
+    const auto taken = std::find_if(cars.begin(), cars.end(), [&](const driveTrafficCar* one) {
+        return !one->isParked && isOnRoad(one->object().position());
+    });
+    ASSERT_NE(taken, cars.end());
+    manager->exitCar();
+    manager->enterCar((*taken)->object());
+    const auto everybody = people();
+    const auto driver =
+        std::find_if(everybody.begin(), everybody.end(), [](const peasantInput* who) { return who->fromVehicle; });
+    ASSERT_NE(driver, everybody.end());
+    EXPECT_LT(glm::distance((*driver)->object().position(), car().position()), 3);
+    for (int n = 0; n < 250; ++n) step();
+    EXPECT_FALSE(isOnRoad((*driver)->object().position()));
+    EXPECT_TRUE((*driver)->isRunning) << "for good";
+}
+
 /// Cars come straight at somebody, and most get out of their way.
 TEST_F(PedestriansTest, DodgeAFastCarInTimeMostly) {
     loadWorld(2);
     manager->trafficManager->maxTrafficActiveAmount = {};
     peasantManager& crowd = *manager->peasantManager;
+    crowd.maxActiveAmount = 1;
     const vec3 here = car().position(), ahead = car().forward();
     for (float speed : {9.0f, 20.0f}) {
         int hit = 0;
