@@ -72,10 +72,11 @@ void characterInput::walkToSelectedCar() {
     vec3 way = entrance_.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);
-    constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f;  // degrees/s, units, units
+    constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f, hails = 5;  // degrees/s, then units
     const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way));
     const float most = turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + std::clamp(turn, -most, most)));
+    if (distance < hails) holdVehicle(*selectedCar, true);  // traffic stops for who runs up to it
     if (distance >= slowsFrom) return;
     const auto* body = selectedCar->get<platform::RigidBody>();
     speed = std::min(maxSpeed, (body ? glm::length(body->velocity()) : 0) + maxSpeed * distance * 0.5f);

@@ -112,6 +112,26 @@ TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {
     }
 }
 
+TEST_F(FallTest, NobodyOutrunsACarFromBehind) {
+    auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
+    run.object().add<playerHearts>();
+    run.Person = false;
+    run.invinsible = true;
+    run.playerCharacter = engine.scene.spawn(engine.resources.load("people/player"));
+    person& player = *run.playerCharacter->get<person>();
+    player.object().setActive(true);
+    SceneObject& eye = engine.scene.make("eye");
+    eye.setPose({0, 20, 0}, platform::rotationOf(90, 0));
+    eye.add<platform::Camera>();
+    SceneObject& car = *engine.scene.spawn(engine.resources.load("cars/extraTraffic"), {0.3f, 0.1f, -12});
+    for (int i = 0; i < 150 && !player.characterDisabled; ++i) {
+        car.get<platform::RigidBody>()->setVelocity({0, 0, 13});
+        player.object().setRotation(platform::noRotation);
+        engine.frame(1 / 60.0f);  // frames between the steps of the physics, in which he could slip away
+    }
+    EXPECT_TRUE(player.characterDisabled);
+}
+
 TEST_F(FallTest, AZombieVanishesAndComesBackWhole) {
     person& who = stand(zombie);
     who.makeRagdoll(false);

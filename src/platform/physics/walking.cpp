@@ -15,8 +15,10 @@ struct Obstacle {
     const btConvexShape* shape;
     btTransform pose;
     btVector3 low, high;
+    bool strikes;  // it comes so fast that whoever it touches has been hit
 
-    Obstacle(const btConvexShape& shape, const btTransform& pose) : shape(&shape), pose(pose) {
+    Obstacle(const btConvexShape& shape, const btTransform& pose, bool strikes)
+        : shape(&shape), pose(pose), strikes(strikes) {
         shape.getAabb(pose, low, high);
     }
     bool isNear(const btVector3& otherLow, const btVector3& otherHigh) const {
@@ -38,12 +40,16 @@ public:
         const Touchable& other = touchableOf(*proxy);
         if (!other.detects || other.kind == Kind::trigger || other.kind == Kind::ground) return true;
         if (other.owner && other.owner == owner_) return true;
+        const btRigidBody* body = btRigidBody::upcast(&objectOf(*proxy));
+        constexpr btScalar fast = 4;  // units/s
+        const bool strikes =
+            body && !body->isStaticOrKinematicObject() && body->getLinearVelocity().length2() > fast * fast;
         eachCollider(objectOf(*proxy), [&](Collider& collider, const auto& shape, const auto& pose) {
             if (!world_.meet(walker_, collider)) return;
             if (other.kind == Kind::land)
                 land = static_cast<const Land*>(&collider);
             else
-                obstacles.emplace_back(static_cast<const btConvexShape&>(shape), pose);
+                obstacles.emplace_back(static_cast<const btConvexShape&>(shape), pose, strikes);
         });
         return true;
     }
@@ -111,12 +117,14 @@ public:
     }
 
 private:
-    /// Out of what it already overlaps, such as a car that has driven into it.
+    /// Out of what it already overlaps, such as a car that has rolled into it. A fast one it must not slip away from
+    /// unhurt: the next step of the physics lets them collide.
     void leaveObstacles() {
         bool overlaps = true;
         for (int tries = 0; tries < 3 && overlaps; ++tries) {
             overlaps = false;
             for (const Obstacle& obstacle : around_.obstacles) {
+                if (obstacle.strikes) continue;
                 btTransform pose(btQuaternion::getIdentity(), centre + liftedBy_);
                 btVector3 low, high;
                 lifted_.getAabb(pose, low, high);
