@@ -10,8 +10,11 @@ void applyLayers(platform::Physics& physics) {
     };
     for (auto [a, b] : passing) physics.setCollides(a, b, false);
     // A stand-in lies exactly in the vehicle that it stands for, so nothing but people may touch it.
-    for (int layer = 0; layer < 32; ++layer)
+    // Who looks for a vehicle to get into asks where its zone is; nobody waits for it to be entered.
+    for (int layer = 0; layer < 32; ++layer) {
         physics.setCollides(trainCollider, layer, layer == character || layer == peasant);
+        physics.setCollides(carSelect, layer, false);
+    }
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
+#include "police/driveCopCar.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/aim.h"
 #include "weapons/bulletScript.h"
@@ -71,6 +72,8 @@ bool armyJeepGun::wantsToShoot() const {
     const auto* driver = object().root().get<vehicleController>();
     if (driver && driver->stopTheCar) return false;
     if (isMain()) return true;
+    const auto* crew = object().root().get<driveCopCar>();
+    if (crew && !crew->copInCar) return false;
     if (isBetweenBursts()) return false;
     const vec3 place = target ? target->position() + target->forward() * aimsAhead : vec3(0);
     return target && glm::distance(place, object().root().position()) < reach;

@@ -35,6 +35,7 @@ void boatInputCop::onCreate() {
 
 void boatInputCop::onEnable() {
     stopSailing = flanking = false;
+    liesFor = 0;
     sideAmount = engine().random.range(-2, 3);
     speedFactor = engine().random.range(1.0f, 1.3f);
     cancelDelayed();
@@ -61,9 +62,13 @@ void boatInputCop::onPhysicsStep() {
     if (prey && !stopSailing) drive(*prey);
 }
 
+/// Too far away, or stranded.
 bool boatInputCop::releaseWhenLeft() {
+    constexpr float patience = 4;  // s
     const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
-    if (!player || glm::distance(player->position(), object().position()) <= releaseDistance) return false;
+    liesFor = glm::length(body->velocity()) > 1 ? 0 : liesFor + platform::Clock::physicsStep;
+    if (!player) return false;
+    if (glm::distance(player->position(), object().position()) <= releaseDistance && liesFor < patience) return false;
     const auto* hull = object().getInChildren<platform::MeshRenderer>();
     if (hull && hull->isSeen()) return false;
     object().setActive(false);

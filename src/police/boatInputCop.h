@@ -38,6 +38,7 @@ private:
     float speedFactor = 1;  // some are faster than others
     int sideAmount = 0;     // steps beside its prey
     bool flanking = false;  // cuts the way
+    float liesFor = 0;      // s that it has not got on
 };
 
 }  // namespace game

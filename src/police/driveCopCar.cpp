@@ -193,7 +193,7 @@ void driveCopCar::drive(const Course& course) {
     const vec3 place = object().position();
     const float distance = glm::distance(course.aim, place);
     if (now >= nextLook) {
-        nextLook = now + (distance < closeDistance ? 0.08 : 0.16);
+        nextLook = now + (distance < closeDistance ? 0.1 : 0.2);
         aside = turnAside(course.aim);
     }
     const float turn = platform::angleBetween(object().angles().y, platform::yawOf(course.aim - place)) + aside;

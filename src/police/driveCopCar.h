@@ -67,6 +67,7 @@ private:
 
     // driveCopCar_crew.cpp
     void watchPrey(const SceneObject& prey, float speed);
+    void playVoice(std::string_view type, float timer);
     std::optional<CrewExit> findExit() const;
     Routine instantiateCharacters();
     Routine instantiateSingleCharacter();

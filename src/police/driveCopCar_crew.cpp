@@ -4,11 +4,13 @@
 #include <glm/geometric.hpp>
 
 #include "managers/copsManager.h"
+#include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "police/copCharacterInput.h"
 #include "police/driveCopCar.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
+#include "services/soundManager.h"
 #include "vehicles/vehicleDoor.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
@@ -23,10 +25,20 @@ constexpr float frontDoor = 60, backDoor = 130;  // degrees
 
 }  // namespace
 
+/// All police cars share one voice, which says nothing for `timer` seconds after its last line.
+void driveCopCar::playVoice(std::string_view type, float timer) {
+    const auto now = static_cast<float>(engine().clock.now());
+    if (!manager()->soundManager || now - manager()->voiceTimer < timer) return;
+    manager()->voiceTimer = now;
+    manager()->soundManager->playVoice(type, 1, object().position(), 0.6f, 0, 0);
+}
+
 /// Only who stands for a while is worth getting out for: one crash beside the police is not the end.
 void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
     const float distance = glm::distance(prey.position(), object().position());
     const bool hasStopped = speed < 3 && distance < crewDistance && std::abs(physics->speed()) < 2;
+    if (speed > 10 && distance < crewDistance) playVoice("carChase", static_cast<float>(engine().random.range(7, 14)));
+    if (hasStopped && standsFor == 0) playVoice("surrounded", 10);
     standsFor = hasStopped ? standsFor + engine().clock.frameTime() : 0;
     constexpr float patience = 3.5f;  // s
     const auto* water = get<vehicleEnterWaterBehaviour>();

@@ -32,6 +32,14 @@ Cell cellAt(const vec3& place) {
     return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
 }
 
+/// Sea around it too: beaches and rocks lie in the sea as well.
+bool isOpenWater(const WorldMap& map, int i, int j) {
+    for (int k = i - 1; k <= i + 1; ++k)
+        for (int l = j - 1; l <= j + 1; ++l)
+            if (!map.waterMatrix(k, l) || map.gebied(k, l) != Area::none) return false;
+    return true;
+}
+
 }  // namespace
 
 void unitPlaces::onCreate() {
@@ -60,7 +68,7 @@ std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
     }
     if (unit.kind == PoliceUnit::roadBlock) return acrossStreet(unit);
     const bool sails = unit.kind == PoliceUnit::boat;
-    const auto cell = onEdge([&](int i, int j) { return sails ? map().waterMatrix(i, j) : map().wegMatrix(i, j); });
+    const auto cell = onEdge([&](int i, int j) { return sails ? isOpenWater(map(), i, j) : map().wegMatrix(i, j); });
     if (!cell) return {};
     return UnitPlace{{cellSize * cell->i, unit.placeAt, cellSize * cell->j}};
 }

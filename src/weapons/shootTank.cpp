@@ -24,8 +24,11 @@ void shootTank::shoot() {
     const auto* body = tank.get<platform::RigidBody>();
     const vec3 carried = body ? body->velocity() : vec3(0), ahead = shootPosition->forward();
     launch(canonBall, tank, shootPosition->position(), shootPosition->rotation(),
-           carried + ahead * (glm::length(carried) + muzzleSpeed),
-           [this](SceneObject& ball) { ball.get<canonBallScript>()->byTank = isEventTank; });
+           carried + ahead * (glm::length(carried) + muzzleSpeed), [this](SceneObject& ball) {
+               auto* shell = ball.get<canonBallScript>();
+               shell->byTank = isEventTank;
+               shell->damage = damage;
+           });
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "tankShoot");
     if (SceneObject* smoke = scene().spawn(shootParticles, shootPosition->position(), shootPosition->rotation()))
         smoke->destroyAfter(smokeStays);

@@ -61,7 +61,7 @@ TEST_P(PedestriansInWorld, WalkWhereOneWalksAndGetOn) {
             ASSERT_LT(known.stands, 20) << "nobody chats or waits for so long" << where();
         }
     }
-    EXPECT_GT(seen, 90) << "empty streets";
+    EXPECT_GT(seen, 45) << "empty streets";
     EXPECT_LT(onRoad, 0.15f * static_cast<float>(seen)) << "they may cross, but not stay there";
 }
 

@@ -44,11 +44,11 @@ const game::PoliceUnits& policeUnits() {
 // Few officers come from cars and helicopters, or one crash beside the police is the end of the run.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 1, .shootPistol = true, .fireRate = 1.2f, .damage = 20},
-        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 0.7f, .damage = 20},
-        {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.6f, .damage = 25},
-        {.type = "army", .amount = 3, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.5f, .damage = 25},
-        {.type = "alien", .amount = 3, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.5f, .damage = 30},
+        {.type = "police", .amount = 1, .shootPistol = true, .fireRate = 1.2f, .damage = 15},
+        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 0.7f, .damage = 10},
+        {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.6f, .damage = 12},
+        {.type = "army", .amount = 3, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.5f, .damage = 12},
+        {.type = "alien", .amount = 3, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.5f, .damage = 14},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},
     }};
     return kinds;

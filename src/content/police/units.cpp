@@ -25,6 +25,7 @@
 #include "vehicles/tankTurret.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
+#include "weapons/shootTank.h"
 
 namespace content {
 
@@ -143,6 +144,7 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     addLights(model, unit);
     if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun, 10);
     if (SceneObject* turret = model.findTagged("turret")) {
+        turret->getInChildren<game::shootTank>()->damage = 80;  // several of them fire
         turret->add<game::copTurret>();
         turret->add<game::tankTurret>();
     }
