@@ -8,6 +8,8 @@ namespace game {
 void legRocket::onStart() {
     shot::onStart();
     if (engine().random.range(0, 100) < 50) rocketRotation = -1;
+    constexpr float fuse = 5;  // s; some would never come down
+    delay(&legRocket::explodeAlone, fuse);
 }
 
 void legRocket::onPhysicsStep() {

@@ -14,6 +14,9 @@ public:
     void onStart() override;
     void onPhysicsStep() override;
     void onContact(const Contact& contact) override;
+
+private:
+    void explodeAlone() { burst(blasts::spinningRocket); }
 };
 
 }  // namespace game

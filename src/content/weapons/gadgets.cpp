@@ -173,7 +173,7 @@ void addPresents(SceneObject& part, bool isBottle) {
 void addGadget(SceneObject& part) {
     auto& resources = part.engine().resources;
     if (part.hasTag("shovel")) {
-        part.add<BoxCollider>(vec3(2.4f, 1.2f, 1), vec3(0, 0.4f, 0.4f), Collider::Role::trigger);
+        part.add<BoxCollider>(vec3(2.4f, 1.2f, 2), vec3(0, 0.4f, 0.9f), Collider::Role::trigger);
         part.add<game::TheFlipper>();
     }
     if (part.hasTag("waterCanon"))

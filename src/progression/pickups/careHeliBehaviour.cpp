@@ -11,6 +11,18 @@
 
 namespace game {
 
+namespace {
+
+constexpr float opens = 1, falls = 1.3f, ahead = 0.4f;  // s: the hatch, the crate, and where it lands before him
+
+/// Where he is going, in units/s, on the map.
+vec3 wayOf(const SceneObject& player) {
+    const auto* body = player.get<platform::RigidBody>();
+    return body ? body->velocity() * vec3(1, 0, 1) : vec3(0);
+}
+
+}  // namespace
+
 void careHeliBehaviour::onEnable() {
     autopilot::onEnable();
     heliStopped = luikOpen = false;
@@ -30,18 +42,16 @@ SceneObject* careHeliBehaviour::target() const {
 /// To where the player will be, or it would never catch up with him.
 void careHeliBehaviour::onPhysicsStep() {
     const SceneObject* player = target();
-    if (!player || isGone()) return;
     constexpr float lag = 1.3f;  // s
-    const auto* moving = player->get<platform::RigidBody>();
-    flyTo(player->position() + (moving ? moving->velocity() * lag : vec3(0)));
+    if (player && !isGone()) flyTo(player->position() + wayOf(*player) * lag);
 }
 
 /// Over him, and where nothing falls into the water, if that can be had.
 bool careHeliBehaviour::canDrop(const SceneObject& player) const {
-    constexpr float reach = 10, patience = 20, ahead = 2;  // units, s, s
+    constexpr float reach = 10, patience = 20;  // units, s
     if (heliStopped || flyAway || distanceTo(player) >= reach) return false;
     const Grid* map = manager()->levelGenerator;
-    const vec3 landing = object().position() + body->velocity() * ahead;
+    const vec3 landing = player.position() + wayOf(player) * (opens + falls + ahead);
     return engine().clock.now() - activateTimer > patience || !map || !map->isInWater(landing.x, landing.z);
 }
 
@@ -67,10 +77,7 @@ bool careHeliBehaviour::isOver(const SceneObject& player) const {
 
 Routine careHeliBehaviour::instantiateCarePackage() {
     heliStopped = brake = luikOpen = true;
-    const SceneObject* player = target();
-    const auto* moving = player ? player->get<platform::RigidBody>() : nullptr;
-    towards = moving ? moving->velocity() * vec3(1, 0, 1) : vec3(0);
-    co_await seconds(1);
+    co_await seconds(opens);
     throwCrate();
     co_await seconds(0.5f);
     luikOpen = false;
@@ -79,12 +86,17 @@ Routine careHeliBehaviour::instantiateCarePackage() {
     flyAway = true;
 }
 
+/// It comes down right before him, wherever he drives meanwhile.
 void careHeliBehaviour::throwCrate() {
     SceneObject* crate =
         scene().spawn(kratjePrefab, kratjeTransformTarget->position(), kratjeTransformTarget->rotation());
     if (!crate) return;
     auto* load = crate->get<platform::RigidBody>();
-    load->setVelocity(towards);
+    if (const SceneObject* player = target()) {
+        constexpr float fastest = 40;  // units/s
+        const vec3 way = player->position() + wayOf(*player) * (falls + ahead) - crate->position();
+        load->setVelocity(platform::moveTowards(vec3(0), way * vec3(1, 0, 1) / falls, fastest));
+    }
     load->addForce(crate->forward() * -500000.0f);
     load->addLocalTorque({10000, 0, 0});
     if (arrowPickupItem) arrowPickupItem->droppedItem = crate;

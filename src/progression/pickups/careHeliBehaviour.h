@@ -33,7 +33,6 @@ private:
     bool luikOpen = false;
     float lerpToValue = 0;     // degrees: the hatch
     double activateTimer = 0;  // s of game time
-    vec3 towards{0};           // units/s: the way of the player, whom the crate follows
 };
 
 }  // namespace game

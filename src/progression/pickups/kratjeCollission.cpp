@@ -17,7 +17,8 @@ void kratjeCollission::onEnable() {
 void kratjeCollission::onFrame() {
     const vec3 place = object().position();
     if (place.y < -2) return breakUp("");
-    if (place.y <= withinReach || !canMove) return;
+    if (!canMove) return;
+    if (place.y < withinReach) return breakUp("crackWood");  // it has slid down somewhere, without a bump
     const float way = 3.5f * engine().clock.frameTime();
     object().setPosition(place + vec3(way, 0, -way));
 }

@@ -1,0 +1,67 @@
+#include "managers/copsManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/gadgets/slick.h"
+#include "vehicles/healthManager.h"
+#include "weapons/legRocket.h"
+#include "weapons/presentExploder.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+/// Vehicles of the collection that carry something, by rarity and number.
+class Gadgets : public WorldTest {
+protected:
+    void drive(int rarity, int number) {
+        store().set("selectedRarity", rarity);
+        store().set("selectedNumber", number);
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        manager->copManager->disableActiveCops();
+        car().get<healthManager>()->isInvinsible = true;
+        press(platform::Key::w);
+    }
+    template <class T>
+    int count() {
+        return static_cast<int>(scene().all<T>().size());
+    }
+    /// Something of this kind comes out while somebody drives, and nothing any more once he has got out.
+    template <class T>
+    void expectThrown(const char* name) {
+        EXPECT_TRUE(until([&] { return count<T>() > 0; }, 8)) << name;
+        manager->exitCar();
+        seconds(7);
+        EXPECT_EQ(count<T>(), 0) << name << " goes on without its driver";
+    }
+};
+
+TEST_F(Gadgets, WorkByThemselvesWhileSomebodyDrives) {
+    drive(2, 5);
+    expectThrown<slick>("the fire engine's water");
+    drive(3, 6);
+    expectThrown<slick>("the spy's oil");
+    drive(3, 1);
+    expectThrown<legRocket>("the rocket car's firework");
+    drive(2, 3);
+    expectThrown<presentExploder>("the sleigh's presents");
+    drive(4, 6);
+    expectThrown<presentExploder>("the pirates' bottles");
+}
+
+TEST_F(Gadgets, SnowPloughThrowsOverWhatItMeets) {
+    drive(3, 5);
+    const vec3 place = car().position() + car().forward() * 18.0f + vec3(0, 0.4f, 0);
+    SceneObject& police = *scene().spawn(engine.resources.load("police/policeCar"), place, car().rotation());
+    police.get<platform::RigidBody>()->freeze();
+    hold(platform::Key::upArrow);
+    ASSERT_TRUE(until([&] { return glm::distance(police.position(), car().position()) < 9; }, 5));
+    police.get<platform::RigidBody>()->release();
+    const float height = police.position().y;
+    EXPECT_TRUE(until([&] { return police.position().y > height + 1; }, 5));
+}
+
+}  // namespace
