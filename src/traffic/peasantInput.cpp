@@ -50,6 +50,7 @@ void peasantInput::onEnable() {
 
 void peasantInput::onDisable() {
     person::onDisable();
+    cancelDelayed();  // or hundreds in their pool would go on choosing sides
     isTaxiPeasant = false;
     if (ripples_) ripples_->emitting = false;
 }
