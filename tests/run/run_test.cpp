@@ -300,6 +300,7 @@ TEST_F(Run, AtExactlyZeroHealthTheRunEndsALittleLater) {
 
 TEST_F(Run, AWreckHurtsAndThrowsWhatIsNearButSparesThePlayer) {
     start();
+    seconds(1.1f);  // new vehicles can't be hurt at once
     std::vector<game::healthManager*> others;
     for (auto* health : scene().all<game::healthManager>())
         if (!health->currentMainCar && !health->wreckStays) others.push_back(health);
