@@ -30,6 +30,7 @@ int barsOf(char section) {
 
 struct Chord {
     std::array<int, 4> tones{};  // semitones above the key: root, third, fifth, seventh
+    int sixth = 0;
 
     bool has(int semitone) const {
         return std::any_of(tones.begin(), tones.end() - 1, [&](int tone) { return (semitone - tone) % 12 == 0; });
@@ -115,6 +116,7 @@ private:
         const int root = text[0] - '1';
         Chord chord;
         for (int i = 0; i < 4; ++i) chord.tones[static_cast<size_t>(i)] = semitoneOf(root + 2 * i);
+        chord.sixth = semitoneOf(root + 5);
         if (text.find('M') != std::string_view::npos) chord.tones[1] = chord.tones[0] + 4;
         return chord;
     }
@@ -199,9 +201,9 @@ private:
     void bass(const Groove& groove, bool second, int bar) {
         eachNote(groove.bass, [&](char which, float step, float length) {
             const Chord chord = chordAt(second, bar, step);
-            auto low = [&](int semitone) {  // into the octave above the lowest E
-                while (tune_.key + semitone >= 40) semitone -= 12;
-                while (tune_.key + semitone < 28) semitone += 12;
+            auto low = [&](int semitone) {  // into an octave that small speakers still play
+                while (tune_.key + semitone >= 45) semitone -= 12;
+                while (tune_.key + semitone < 33) semitone += 12;
                 return semitone;
             };
             int semitone = low(chord.tones[0]);
@@ -213,10 +215,10 @@ private:
                     semitone += chord.tones[2] - chord.tones[0];
                     break;
                 case '6':
-                    semitone += 9;
+                    semitone += chord.sixth - chord.tones[0];
                     break;
                 case '7':
-                    semitone += 10;
+                    semitone += chord.tones[3] - chord.tones[0];
                     break;
                 case '8':
                     semitone += 12;
@@ -244,12 +246,17 @@ private:
     }
     void chords(const Groove& groove, bool second, int bar, float gain) {
         eachNote(groove.chords, [&](char, float step, float length) {
-            voices(chordAt(second, bar, step), 61, {tune_.chords, 0.19f * gain, -0.3f}, bar, step, length);
+            // Two players, left and right, are never quite together: that makes the band wide.
+            for (float pan : {-0.8f, 0.8f})
+                voices(chordAt(second, bar, step), 57, {tune_.chords, 0.15f * gain, pan}, bar,
+                       pan > 0 ? step + apart_ : step, length);
         });
     }
     void pads(bool second, int bar) {
-        if (style_.pad)
-            voices(chordAt(second, bar, 0), 66, {style_.pad, 0.17f, 0.2f}, bar, 0, static_cast<float>(steps_));
+        if (!style_.pad) return;
+        for (float pan : {-0.7f, 0.7f})
+            voices(chordAt(second, bar, 0), 66, {style_.pad, 0.13f, pan}, bar, pan > 0 ? apart_ : 0,
+                   static_cast<float>(steps_));
     }
 
     /// Moves a note that would rub against the chord to the tone beside it.
@@ -309,9 +316,10 @@ private:
 
     const Tune& tune_;
     const Style& style_;
-    int steps_;    // of a bar
-    float beat_;   // s
-    int bar_ = 0;  // where the present section begins
+    int steps_;                    // of a bar
+    float beat_;                   // s
+    float apart_ = 0.06f / beat_;  // steps between two players of one part: 15 ms
+    int bar_ = 0;                  // where the present section begins
     int verses_ = 0, choruses_ = 0;
     Score score_;
     platform::Random random_;
