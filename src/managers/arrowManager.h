@@ -16,11 +16,18 @@ public:
     float minEnemyDistance = 100;        ///< units to the nearest target
 
     void enableArrow(SceneObject* target);        ///< a free arrow points at that player's vehicle
-    void setMainObject(SceneObject* main);        ///< where the arrows measure from
     void enableArrowVisuals();                    ///< the match starts: they show
     void checkIfCurrentlyWanted();                ///< hides them while the local player is wanted; goes on by itself
     SceneObject* getClosestWantedPlayer() const;  ///< within 80 units; none where nobody is
     bool closestIsWantedItem() const;             ///< the nearest target is a dropped role
+
+    void onPhysicsStep() override;
+
+private:
+    template <class Deed>
+    void eachActive(Deed&& deed) const;  // of the arrows, with its number
+
+    size_t closestItem_ = 0;  // the arrow to the nearest target
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "avatar/characterInput.h"
 #include "core/layers.h"
-#include "managers/arrowManager.h"
 #include "managers/bullBar.h"
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
@@ -214,7 +213,6 @@ void gameManager::tellMatch(bool isIn, SceneObject& vehicle) {
     if (!match || !view) return;
     match->enableMyChar(!isIn);
     match->inCar(isIn, view->id);
-    if (wantedArrowManager) wantedArrowManager->setMainObject(controlled());
     if (!mainGui) return;
     const bool isPolice = !match->isCurrentlyWanted();
     mainGui->spawnCopBtn.show(!isIn && isPolice);

@@ -1,5 +1,6 @@
 #include "run/touchListener.h"
 
+#include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 
 namespace game {
@@ -10,7 +11,7 @@ bool touchListener::PointIsOverUI(int x, int y) const {
 
 void touchListener::onFrame() {
     auto* manager = get<gameManager>();
-    if (!manager || manager->isGameStarted) return;
+    if (!manager || manager->isGameStarted || (manager->mainGui && manager->mainGui->pause)) return;
     const auto middle = static_cast<float>(engine().device.screenWidth() / 2);
     const auto touches = engine().input.touches();
     for (const platform::Touch& touch : touches) {

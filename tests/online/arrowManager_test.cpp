@@ -1,0 +1,42 @@
+#include "managers/arrowManager.h"
+
+#include <gtest/gtest.h>
+
+#include "managers/gameManager.h"
+#include "platform/engine.h"
+#include "ui/pijlScript.h"
+
+using namespace game;
+
+/// Two wanted players and a role that lies on the ground.
+TEST(ArrowManager, FindsTheNearestWantedPlayerAndRole) {
+    Engine engine;
+    auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
+    run.carPlayer = run.playerCharacter = engine.scene.make("player");
+    auto& arrows = engine.scene.makeTagged("arrowManager").add<arrowManager>();
+    const auto addRole = [&](float place, bool hasCharacter, std::string id) -> SceneObject& {
+        SceneObject& holder = engine.scene.make("arrow");
+        holder.setActive(false);
+        auto& arrow = holder.add<pijlScript>();
+        arrow.mpArrow = true;
+        arrow.myDistance = place / 2;
+        arrows.wantedArrow.emplace_back(holder);
+        SceneObject& target = engine.scene.make("target");
+        target.setPosition({place, 0, 0});
+        arrows.enableArrow(&target);
+        if (hasCharacter) arrow.lookAtTargetAlternative = target;
+        arrows.wantedIDs.back() = std::move(id);
+        return target;
+    };
+    EXPECT_EQ(arrows.getClosestWantedPlayer(), nullptr);
+    addRole(90, true, "10000001");
+    EXPECT_EQ(arrows.getClosestWantedPlayer(), nullptr) << "too far away";
+    SceneObject& near = addRole(50, true, "10000002");
+    addRole(20, false, "-77");
+    EXPECT_EQ(arrows.getClosestWantedPlayer(), &near);
+    engine.frame(0.03f);
+    EXPECT_TRUE(arrows.closestIsWantedItem());
+    EXPECT_EQ(arrows.minEnemyDistance, 10);
+    EXPECT_EQ(arrows.wantedArrow[2]->get<pijlScript>()->scaleFactor, 1);
+    EXPECT_LT(arrows.wantedArrow[1]->get<pijlScript>()->scaleFactor, 1);
+}
