@@ -1,3 +1,4 @@
+#include <glm/geometric.hpp>
 #include <tuple>
 
 #include "gameFixture.h"
@@ -5,6 +6,7 @@
 #include "managers/gameManager.h"
 #include "managers/mapObjectManager.h"
 #include "platform/audio/audioSource.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "ui/map/mapView.h"
@@ -78,6 +80,39 @@ TEST_F(WorldMapTest, GivesTheRunBackAtAnyMomentAHundredTimes) {
     }
     EXPECT_NEAR(engine.audio.volume.value(), volume, 0.1f);
     EXPECT_FALSE(run().isGameOver);
+}
+
+TEST_F(WorldMapTest, OpensOnFootAndAfterARestart) {
+    startRun();
+    const auto openAndClose = [&] {
+        press(Key::escape);
+        arrive();
+        EXPECT_EQ(engine.clock.scale(), 0);
+        press(Key::escape);
+        arrive();
+        EXPECT_EQ(engine.clock.scale(), 1);
+    };
+    run().controlled()->get<platform::RigidBody>()->setVelocity(vec3(0));
+    gui().exitVehicle();
+    ASSERT_TRUE(until([&] { return run().controlled() == run().playerCharacter; }));
+    openAndClose();
+    const vec3 before = run().controlled()->position();
+    hold(Key::upArrow);
+    seconds(1);
+    release(Key::upArrow);
+    EXPECT_GT(glm::distance(run().controlled()->position(), before), 1) << "he doesn't walk any more";
+
+    press(Key::escape);
+    arrive();
+    gui().gameOverViaGameManager();
+    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    gui().restartLevel();
+    ASSERT_TRUE(until([&] { return gui().gamePhase == "waiting"; }));
+    seconds(1.5f);
+    press(Key::enter);
+    ASSERT_TRUE(until([&] { return run().isGameStarted; }));
+    openAndClose();
+    EXPECT_TRUE(until([&] { return engine.audio.volume.value() > 0.1f; }));
 }
 
 TEST_F(WorldMapTest, KeepsASlowedMomentSlow) {

@@ -5,6 +5,7 @@
 #include <glm/geometric.hpp>
 
 #include "content/interface/style.h"
+#include "content/world/pieceBuilder.h"
 #include "core/layers.h"
 #include "managers/cameraScript.h"
 #include "managers/gameGUI.h"
@@ -33,7 +34,7 @@ using platform::vec4;
 namespace {
 
 constexpr uint32_t mapLayers = platform::layerBit(game::paintedMap) | platform::layerBit(game::globe);
-constexpr float belowStreets = -4;  // units: lower than any ground that the player sees
+constexpr float belowStreets = PieceBuilder::waterLevel + 0.1f;  // units: it hides the sea that lies under the land
 
 /// A square that lies on the ground. On the map's plane a picture begins at the south, else at the north.
 std::shared_ptr<const Mesh> squareMesh(float side, bool beginsSouth) {
