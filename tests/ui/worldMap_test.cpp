@@ -1,3 +1,4 @@
+#include <cmath>
 #include <glm/geometric.hpp>
 #include <tuple>
 
@@ -115,6 +116,24 @@ TEST_F(WorldMapTest, OpensOnFootAndAfterARestart) {
     EXPECT_TRUE(until([&] { return engine.audio.volume.value() > 0.1f; }));
 }
 
+TEST_F(WorldMapTest, ShowsMapOnAllSidesAtTheWorldsCorner) {
+    engine.device.setScreenSize(1920, 1080);
+    startRun();
+    run().controlled()->setPosition({100, 1, 100});
+    seconds(1);
+    const vec3 street = find<platform::Camera>("MainCamera").object().position();
+    press(Key::escape);
+    arrive();
+    const float across = view().size() * 16 / 9;
+    EXPECT_GE(view().place().x - across, -1);
+    EXPECT_LE(view().place().x + across, 2 * gui().mapSizeX + 1);
+    EXPECT_GE(view().place().z - view().size(), -1);
+    press(Key::escape);
+    until([&] { return view().copyCamera->size < 300; });
+    EXPECT_LT(glm::distance(view().copyCamera->object().position(), street), 300);
+    arrive();
+}
+
 TEST_F(WorldMapTest, KeepsASlowedMomentSlow) {
     startRun();
     engine.clock.setScale("prompt", 0.1f);
@@ -165,7 +184,9 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     tap(place.x, place.y);
     ASSERT_TRUE(pointer().isActive() && marks().realPointer->isActive());
     const auto& camera = *view().mapCamera;
-    EXPECT_NEAR(pointer().position().x, camera.object().position().x + 0.4f * camera.size * 16 / 9, 20);
+    const float copy = static_cast<float>(gui().mapSizeX);
+    EXPECT_NEAR(std::fmod(pointer().position().x, copy),
+                std::fmod(camera.object().position().x + 0.4f * camera.size * 16 / 9, copy), 20);
     EXPECT_NEAR(pointer().position().z, camera.object().position().z + 0.2f * camera.size, 20);
     EXPECT_EQ(run().arrow->navigatePointer, &pointer());
     tap(place.x, place.y);

@@ -45,6 +45,8 @@ void mapView::takeOver(const platform::Camera& street) {
         camera->size = street.size;
         camera->object().setActive(true);
     }
+    const auto width = static_cast<float>(gui_->mapSizeX);
+    copy_ = street.object().position().x < width / 2 ? width : 0;  // there is more of the map around it
     copyCamera->layers = normalMask;
     copyCamera->background = skyColor;
     realMap->setActive(!gui_->limitMapGeneration);
@@ -60,9 +62,22 @@ void mapView::giveBack() {
 
 void mapView::fly(const vec3& place, float pitch, float yaw, float size) {
     for (platform::Camera* camera : {mapCamera.get(), copyCamera.get()}) {
-        camera->object().setPose(place, platform::rotationOf(pitch, yaw));
+        const float aside = camera == mapCamera ? copy_ : 0;
+        camera->object().setPose(place + vec3(aside, 0, 0), platform::rotationOf(pitch, yaw));
         camera->size = size;
     }
+}
+
+vec3 mapView::placeNear(const vec3& street) {
+    const auto width = static_cast<float>(gui_->mapSizeX);
+    copy_ = std::abs(place().x - street.x) > width / 2 ? width : 0;
+    return place() - vec3(copy_, 0, 0);
+}
+
+float mapView::inside(float z, float size) const {
+    const auto height = static_cast<float>(gui_->mapSizeY), edge = static_cast<float>(gui_->edgeSize);
+    const float up = std::min(size, height / 2);
+    return std::clamp(z, up - edge, height - edge - up);
 }
 
 void mapView::setOpacity(float alpha) {
@@ -89,13 +104,12 @@ void mapView::measure() {
 
 /// Sideways the view goes on in the other copy of the world, up and down it ends.
 void mapView::keepInside() {
-    const auto width = static_cast<float>(gui_->mapSizeX), height = static_cast<float>(gui_->mapSizeY),
-               edge = static_cast<float>(gui_->edgeSize);
-    const float across = size() * mapCamera->currentAspect(), up = std::min(size(), height / 2);
+    const auto width = static_cast<float>(gui_->mapSizeX), edge = static_cast<float>(gui_->edgeSize);
+    const float across = size() * mapCamera->currentAspect();
     vec3 place = this->place();
     if (place.x - across < -edge) place.x += width;
     if (place.x + across > 2 * width - edge) place.x -= width;
-    place.z = std::clamp(place.z, up - edge, height - edge - up);
+    place.z = inside(place.z, size());
     mapCamera->object().setPosition(place);
 }
 

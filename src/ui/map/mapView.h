@@ -42,6 +42,10 @@ public:
     void giveBack();                                ///< the street has the screen again
     /// Both cameras: looking down by `pitch` and `yaw`, `size` units from the middle of the picture to its top.
     void fly(const vec3& place, float pitch, float yaw, float size);
+    /// Where the view hangs over the streets. It may show them on either copy of the world; this picks the nearer one.
+    vec3 placeNear(const vec3& street);
+    /// The nearest place to this one from where no picture of that size reaches over the map's upper or lower end.
+    float inside(float z, float size) const;
     void setOpacity(float alpha);  ///< of the map; what copyCamera sees shines through
 
     float size() const;
@@ -63,6 +67,7 @@ private:
     Ref<gameGUI> gui_;
     vec3 streetLight_{0};  // from all sides, before the globe changed it
     float alpha_ = 1;
+    float copy_ = 0;     // units from the streets to the copy of the world that the map shows them on
     vec2 globeTurn_{0};  // degrees: about its axis, and tilted towards the viewer
 };
 

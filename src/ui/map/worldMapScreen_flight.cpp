@@ -31,6 +31,7 @@ Routine worldMapScreen::animateMapCamera() {
     gui_->animating = true;
     const vec3 place = street_->object().position();
     const float size = sizeOf(*street_), pitch = street_->object().angles().x;
+    const float end = view_->inside(place.z, size + growth);
     platform::Lowest& volume = engine().audio.volume;
 
     view_->setOpacity(0);
@@ -38,7 +39,8 @@ Routine worldMapScreen::animateMapCamera() {
         const float t = static_cast<float>(frame) / framesUp, q = t * t;
         volume.set("pause", 1 - t);
         view_->setOpacity(t);
-        view_->fly(place + vec3(0, climb * q, 0), platform::lerp(pitch, 90, q), streetYaw * (1 - q), size + growth * q);
+        view_->fly(place + vec3(0, climb, end - place.z) * q, platform::lerp(pitch, 90, q), streetYaw * (1 - q),
+                   size + growth * q);
         if (frame < framesUp) co_await endOfFrame();
     }
     arrive();
@@ -63,7 +65,7 @@ Routine worldMapScreen::animateMapCameraBack() {
     }
     if (flies) {
         // First over the map to the player, then down.
-        const vec3 from = view_->place();
+        const vec3 from = view_->placeNear(street);
         const float size = view_->size(), above = streetSize + growth;
         const vec2 way(street.x - from.x, street.z - from.z);
         const int across = static_cast<int>(std::abs(size - above) * framesPerSize + glm::length(way) * framesPerWay);
