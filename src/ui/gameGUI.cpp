@@ -153,8 +153,7 @@ void gameGUI::onFrame() {
 
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
-    if (scene().isMatch) return;
-    if (gamePhase == "playing" || pause || animating)
+    if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
     else if (gamePhase == "waiting")
         engine().device.quit();

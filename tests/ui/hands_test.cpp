@@ -1,6 +1,11 @@
+#include <algorithm>
+#include <utility>
+#include <vector>
+
 #include "gameFixture.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
+#include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
 
 using platform::Key;
@@ -52,6 +57,31 @@ TEST_F(Hands, LeaveTheWreckItsMoment) {
     ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
     frames(2);
     EXPECT_TRUE(isSelected("restartBtn"));
+}
+
+TEST_F(Hands, ReachEveryButtonByKeys) {
+    loadMainScreen();
+    press(Key::rightArrow);
+    auto& gui = find<game::gameGUI>("mainGui");
+    auto& selection = engine.interface.selection;
+    for (auto [width, height] : {std::pair{1280, 720}, {720, 1280}})
+        for (const char* phase : {"waiting", "settings", "language", "gameover"}) {
+            engine.device.setScreenSize(width, height);
+            gui.gamePhase = phase;
+            gui.checkPhase();
+            frames(3);
+            std::vector<platform::SceneObject*> reached{selection.get()};
+            for (size_t i = 0; i < reached.size(); ++i)
+                for (auto way : {platform::Direction::up, platform::Direction::down, platform::Direction::left,
+                                 platform::Direction::right}) {
+                    selection.set(reached[i]);
+                    selection.move(way);
+                    if (std::ranges::count(reached, selection.get()) == 0) reached.push_back(selection.get());
+                }
+            for (auto* button : gui.object().allInChildren<platform::Selectable>())
+                EXPECT_TRUE(!button->isUsable() || std::ranges::count(reached, &button->object()))
+                    << phase << " " << width << ": " << button->object().name;
+        }
 }
 
 TEST_F(Hands, FindCardsInThePlayersLanguage) {

@@ -21,6 +21,10 @@ bool worldMapScreen::canOpen() const {
     return hasMap && !gui_->gameIsOver && view_ && street_;
 }
 
+bool worldMapScreen::canGiveUp() const {
+    return gui_->gamePhase == "playing" || scene().isMatch;
+}
+
 void worldMapScreen::toggle() {
     if (gui_->animating) return;
     if (gui_->exiting) return toggleExit();
@@ -55,7 +59,7 @@ void worldMapScreen::showRun(bool on) {
 void worldMapScreen::arrive() {
     gui_->animating = false;
     mapPanel.show(true);
-    stopGameBtn.show(gui_->gamePhase == "playing");
+    stopGameBtn.show(canGiveUp());
     if (gui_->usesController()) pauseReturn.select();
 }
 
@@ -69,8 +73,9 @@ void worldMapScreen::onFrame() {
 
 void worldMapScreen::showHints() {
     const bool usesKeys = gui_->usesController(), isFlat = !view_->showsGlobe();
-    mapHint.show(isFlat && !usesKeys && !marks_->hasPointer());
-    mapCross.show(isFlat && usesKeys);
+    const bool canSetPointer = isFlat && !scene().isMatch;
+    mapHint.show(canSetPointer && !usesKeys && !marks_->hasPointer());
+    mapCross.show(canSetPointer && usesKeys);
     const bool hasPad = engine().input.devices().size() > 1;
     mapKeys.show(usesKeys && !hasPad);
     mapPad.show(usesKeys && hasPad);
@@ -82,7 +87,7 @@ void worldMapScreen::onApplicationPause(bool paused) {
 }
 
 void worldMapScreen::toggleExit() {
-    if (gui_->gamePhase != "playing") return;
+    if (!canGiveUp()) return;
     gui_->exiting = !gui_->exiting;
     exitPanel.show(gui_->exiting);
     if (gui_->usesController()) (gui_->exiting ? cancelExitBtn : pauseReturn).select();

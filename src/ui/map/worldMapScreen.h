@@ -29,6 +29,7 @@ public:
 
 private:
     bool canOpen() const;
+    bool canGiveUp() const;  // there is a run, or a match
     void open();
     void showRun(bool on);
     void showHints();
@@ -37,6 +38,9 @@ private:
     // worldMapScreen_flight.cpp
     Routine animateMapCamera();
     Routine animateMapCameraBack();
+    Routine flyDown();
+    Routine countDown();
+    void showStreet();
     void returnToStreet();
 
     Ref<gameGUI> gui_;

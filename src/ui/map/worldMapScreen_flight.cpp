@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <string>
 
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
@@ -31,77 +32,81 @@ Routine worldMapScreen::animateMapCamera() {
     gui_->animating = true;
     const vec3 place = street_->object().position();
     const float size = sizeOf(*street_), pitch = street_->object().angles().x;
-    const float end = view_->inside(place.z, size + growth);
-    platform::Lowest& volume = engine().audio.volume;
+    const float climbs = scene().isMatch ? climb / 4 : climb, grows = scene().isMatch ? growth / 4 : growth;
+    const float north = view_->inside(place.z, size + grows) - place.z;
 
-    view_->setOpacity(0);
-    for (int frame = gui_->limitMapGeneration || scene().isMatch ? framesUp : 1; frame <= framesUp; ++frame) {
+    for (int frame = gui_->limitMapGeneration ? framesUp : 1; frame <= framesUp; ++frame) {
         const float t = static_cast<float>(frame) / framesUp, q = t * t;
-        volume.set("pause", 1 - t);
+        engine().audio.volume.set("pause", 1 - t);
         view_->setOpacity(t);
-        view_->fly(place + vec3(0, climb, end - place.z) * q, platform::lerp(pitch, 90, q), streetYaw * (1 - q),
-                   size + growth * q);
+        view_->fly(place + vec3(0, climbs, north) * q, platform::lerp(pitch, 90, q), streetYaw * (1 - q),
+                   size + grows * q);
         if (frame < framesUp) co_await endOfFrame();
     }
     arrive();
 }
 
+/// From the globe back to the map, then on.
 Routine worldMapScreen::animateMapCameraBack() {
     gui_->animating = true;
     mapPanel.show(false);
-    const bool flies = !gui_->limitMapGeneration && !scene().isMatch;
-    const vec3 street = street_->object().position();
-    const float pitch = street_->object().angles().x, streetSize = sizeOf(*street_);
-    const vec2 middle(engine().device.screenWidth() / 2, engine().device.screenHeight() / 2);
+    if (gui_->limitMapGeneration) {
+        run(countDown());
+        co_return;
+    }
+    const auto& device = engine().device;
+    const auto width = static_cast<float>(device.screenWidth()), height = static_cast<float>(device.screenHeight());
+    const float tooFar = view_->size() - static_cast<float>(view_->switchSize);
+    for (int frame = view_->showsGlobe() ? 0 : framesFromGlobe; frame < framesFromGlobe; ++frame) {
+        view_->zoomMapNew(tooFar / framesFromGlobe / view_->size() * width, 1, vec2(width, height) / 2.0f);
+        co_await endOfFrame();
+    }
+    run(flyDown());
+}
 
-    if (flies && view_->showsGlobe()) {
-        const float tooFar = view_->size() - static_cast<float>(view_->switchSize);
-        for (int frame = 0; frame < framesFromGlobe; ++frame) {
-            const float pixels =
-                tooFar / framesFromGlobe / view_->size() * static_cast<float>(engine().device.screenWidth());
-            view_->zoomMapNew(pixels, 1, middle);
-            co_await endOfFrame();
-        }
+/// Over the map to the player, then down.
+Routine worldMapScreen::flyDown() {
+    const vec3 street = street_->object().position(), from = view_->placeNear(street);
+    const vec3 way(street.x - from.x, 0, street.z - from.z);
+    const float pitch = street_->object().angles().x, streetSize = sizeOf(*street_);
+    const float size = view_->size(), above = streetSize + growth;
+    const int across = static_cast<int>(std::abs(size - above) * framesPerSize + glm::length(way) * framesPerWay);
+    for (int frame = 1; frame <= across; ++frame) {
+        const float t = static_cast<float>(frame) / static_cast<float>(across);
+        view_->fly(from + way * t, 90, 0, platform::lerp(size, above, t));
+        co_await endOfFrame();
     }
-    if (flies) {
-        // First over the map to the player, then down.
-        const vec3 from = view_->placeNear(street);
-        const float size = view_->size(), above = streetSize + growth;
-        const vec2 way(street.x - from.x, street.z - from.z);
-        const int across = static_cast<int>(std::abs(size - above) * framesPerSize + glm::length(way) * framesPerWay);
-        for (int frame = 1; frame <= across; ++frame) {
-            const float t = static_cast<float>(frame) / static_cast<float>(across);
-            view_->fly(from + vec3(way.x, 0, way.y) * t, 90, 0, platform::lerp(size, above, t));
-            co_await endOfFrame();
-        }
-        for (int frame = 1; frame <= framesDown; ++frame) {
-            const float t = static_cast<float>(frame) / framesDown, left = 1 - t,
-                        seen = std::clamp(2 * left, 0.0f, 1.0f);
-            engine().audio.volume.set("pause", 1 - seen);
-            view_->setOpacity(seen);
-            view_->fly(street + vec3(0, climb * left, 0), platform::lerp(pitch, 90, left), streetYaw * t,
-                       streetSize + growth * left);
-            co_await endOfFrame();
-        }
+    for (int frame = 1; frame <= framesDown; ++frame) {
+        const float t = static_cast<float>(frame) / framesDown, left = 1 - t, seen = std::min(2 * left, 1.0f);
+        engine().audio.volume.set("pause", 1 - seen);
+        view_->setOpacity(seen);
+        view_->fly(street + vec3(0, climb * left, 0), platform::lerp(pitch, 90, left), streetYaw * t,
+                   streetSize + growth * left);
+        co_await endOfFrame();
     }
-    if (!scene().isMatch) {
-        view_->giveBack();
-        street_->onRequest = false;
-        showRun(true);
-        transparantLayerPause.show(true);
-        for (const char* number : {"3", "2", "1"}) {
-            pauseCounter.write(number);
-            co_await realSeconds(0.5f);
-        }
+    run(countDown());
+}
+
+/// The player sees where he is before time goes on. A match has not waited for him.
+Routine worldMapScreen::countDown() {
+    showStreet();
+    transparantLayerPause.show(!scene().isMatch);
+    for (int left = scene().isMatch ? 0 : 3; left > 0; --left) {
+        pauseCounter.write(std::to_string(left));
+        co_await realSeconds(0.5f);
     }
     returnToStreet();
 }
 
-/// Everything as it was before the pause.
-void worldMapScreen::returnToStreet() {
+void worldMapScreen::showStreet() {
     view_->giveBack();
     street_->onRequest = false;
     showRun(true);
+}
+
+/// Everything as it was before the pause.
+void worldMapScreen::returnToStreet() {
+    showStreet();
     for (LayoutField* part : {&mapPanel, &exitPanel, &transparantLayerPause}) part->show(false);
     gui_->pause = gui_->exiting = gui_->animating = false;
     engine().clock.clearScale("pause");
