@@ -5,6 +5,8 @@
 ///     stars:3         so many stars
 ///     item:7          a power-up, by its kind
 ///     package         a care package is on its way
+///     area:82         he starts at the first ground with this code
+///     take:plane      he sits in the nearest thing with this tag
 ///     foot            the player gets out
 ///     high            he is thrown up
 ///     drive           a robot drives, instead of the keys
@@ -74,6 +76,32 @@ void sitIn(platform::Engine& engine, game::gameManager& run, const std::string& 
     run.playerCharacter->setActive(false);
 }
 
+/// Where the map has ground of a kind, and waits until that is laid.
+void goTo(platform::Engine& engine, game::gameManager& run, int code) {
+    const game::Grid& map = *run.levelGenerator;
+    for (int i = 0; i < map.gridSizeX; ++i)
+        for (int j = 0; j < map.gridSizeY; ++j) {
+            if (map.gebied(i, j) != code) continue;
+            run.carPlayer->setPosition({8.0f * static_cast<float>(i), 0.5f, 8.0f * static_cast<float>(j) + 8});
+            for (int frame = 0; frame < 120; ++frame) engine.frame(frameTime);
+            return;
+        }
+    std::fprintf(stderr, "this world has no such ground\n");
+}
+
+void take(platform::Engine& engine, game::gameManager& run, const std::string& tag) {
+    game::SceneObject* nearest = nullptr;
+    const auto distance = [&](const game::SceneObject& one) {
+        return glm::distance(one.position(), run.controlled()->position());
+    };
+    for (game::SceneObject* one : engine.scene.allTagged(tag))
+        if (!nearest || distance(*one) < distance(*nearest)) nearest = one;
+    if (!nearest) return void(std::fprintf(stderr, "there is no %s\n", tag.c_str()));
+    run.exitCar();
+    run.enterCar(*nearest);
+    run.playerCharacter->setActive(false);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -109,6 +137,10 @@ int main(int count, char** arguments) {
             run.pickupManager->addItem(std::atoi(arguments[i] + 5));
         } else if (what == "package") {
             run.pickupManager->initiateCarePackage();
+        } else if (what.starts_with("area:")) {
+            goTo(engine, run, std::atoi(arguments[i] + 5));
+        } else if (what.starts_with("take:")) {
+            take(engine, run, what.substr(5));
         } else if (what == "foot") {
             run.exitCar();
         } else if (what == "high") {

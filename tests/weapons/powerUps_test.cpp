@@ -124,8 +124,10 @@ TEST_F(PowerUps, ParachuteOpensUpThereAndIsGoneOnTheGround) {
 
 /// Whatever the player does with all of it: nothing stays switched on that nobody uses.
 TEST_F(PowerUps, SoakInRandomUse) {
-    platform::Random dice(1);
-    RobotPlayer robot(engine);
+    // With --gtest_shuffle --gtest_repeat=40 it takes other turns each time.
+    const int turns = testing::UnitTest::GetInstance()->random_seed();
+    platform::Random dice(static_cast<uint64_t>(turns));
+    RobotPlayer robot(engine, RobotPlayer::good, static_cast<uint64_t>(turns) + 1);
     car().get<platform::RigidBody>()->release();
     const vec3 start = car().position();
     SceneObject& first = car();

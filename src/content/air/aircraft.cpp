@@ -16,6 +16,7 @@
 #include "vehicles/air/rotors.h"
 #include "vehicles/air/targetMarkTrigger.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace content {
@@ -43,6 +44,17 @@ SceneObject& addHull(SceneObject& root, const char* name, Model (*draw)(), const
     // It stands on what the body leaves out: skids and wheels.
     const vec3 size(solid.box.size().x - 0.1f, solid.box.max.y, solid.box.size().z - 0.1f);
     root.add<BoxCollider>(size, vec3(solid.box.centre().x, size.y / 2 - aircraftStands, solid.box.centre().z));
+
+    auto& water = root.add<game::vehicleEnterWaterBehaviour>();
+    water.splash = engine.resources.load("effects/splash");
+    water.bubbles = engine.resources.load("effects/bubbles");
+    for (const vec3& corner :
+         {vec3(-0.8f, 0.2f, 1.2f), vec3(0.8f, 0.2f, 1.2f), vec3(-0.8f, 0.2f, -1.6f), vec3(0.8f, 0.2f, -1.6f)}) {
+        SceneObject& afloat = root.scene().make("float", &model);
+        afloat.setLocalPosition(corner);
+        water.wheels.emplace_back(afloat);
+        water.weightFactor.push_back(0.04f);
+    }
 
     SceneObject& entry = root.scene().makeTagged("selectCollider", &root);
     entry.setLayer(game::carSelect);

@@ -128,33 +128,32 @@ void buildOilDrop(SceneObject& root) {
     drop.lasts = 1;
 }
 
+/// Once, and all round.
+ParticleSystem& addBurst(SceneObject& root, int count, Spread speed, Spread size) {
+    auto& burst = root.add<ParticleSystem>();
+    burst.looping = false;
+    burst.rate = 0;
+    burst.burst = count;
+    burst.lifetime = {0.3f, 1.0f};
+    burst.speed = speed;
+    burst.size = size;
+    burst.spread = 180;
+    burst.drag = 3;
+    return burst;
+}
+
 void buildWarp(SceneObject& root) {
-    auto& rays = root.add<ParticleSystem>();
-    rays.looping = false;
-    rays.rate = 0;
-    rays.burst = 70;
-    rays.lifetime = {0.3f, 0.9f};
-    rays.speed = {4, 14};
-    rays.spread = 180;
-    rays.size = {0.2f, 0.6f};
-    rays.drag = 3;
+    auto& rays = addBurst(root, 70, {4, 14}, {0.2f, 0.6f});
     rays.glows = true;
     rays.colourA = {vec4(1.4f, 0.8f, 2, 1), vec4(0.5f, 0.2f, 0.9f, 1)};
     rays.colourB = {vec4(0.8f, 2, 0.8f, 1), vec4(0.2f, 0.8f, 0.4f, 1)};
 }
 
-/// Dust and fire all round, where somebody takes off with a jetpack.
+/// Dust and fire along the ground, where somebody takes off with a jetpack.
 void buildTakeOff(SceneObject& root) {
     root.setRotation(rotationOf(-90, 0));
-    auto& ring = root.add<ParticleSystem>();
-    ring.looping = false;
-    ring.rate = 0;
-    ring.burst = 60;
-    ring.lifetime = {0.4f, 1.0f};
-    ring.speed = {4, 9};
+    auto& ring = addBurst(root, 60, {4, 9}, {0.2f, 0.5f});
     ring.spread = 88;
-    ring.size = {0.2f, 0.5f};
-    ring.drag = 3;
     ring.colourA = {vec4(1.6f, 1.1f, 0.5f, 1), vec4(0.6f, 0.58f, 0.55f, 1)};
     ring.colourB = {vec4(0.95f, 0.9f, 0.85f, 1), vec4(0.7f, 0.68f, 0.65f, 1)};
 }

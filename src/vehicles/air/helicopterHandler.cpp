@@ -126,7 +126,7 @@ void helicopterHandler::descend(float fingers) {
 // --- each physics step
 
 void helicopterHandler::onPhysicsStep() {
-    if (!hasLift) return;
+    if (!hasLift || isInWater()) return;
     isTooLow() ? lift(motorForce) : carry();
     const float power = motorForce + (isCopRoyale ? royaleExtraCopPower : 0);
     const float force = height() / 3 * (brake ? -motorForce * speedAhead() / 10 : power);

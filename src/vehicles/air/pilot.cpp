@@ -5,6 +5,7 @@
 
 #include "platform/physics/physics.h"
 #include "vehicles/air/rotors.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
 
 namespace game {
 
@@ -30,6 +31,11 @@ void pilot::takeOff() {
     body->setMass(2000);
     body->setKinematic(false);
     body->gravity = true;
+}
+
+bool pilot::isInWater() const {
+    const auto* water = get<vehicleEnterWaterBehaviour>();
+    return water && water->isInWater;
 }
 
 // --- forces

@@ -25,6 +25,7 @@ public:
 protected:
     void park();  ///< nothing moves it until somebody takes off
     void takeOff();
+    bool isInWater() const;  ///< nothing carries it any more
 
     // --- for one physics step each
     /// True when the speed that it has does not bring it up to its height, or makes it sink too far.

@@ -102,7 +102,7 @@ void planeHandler::descend(float fingers) {
 // --- each physics step
 
 void planeHandler::onPhysicsStep() {
-    if (!hasLift) return;
+    if (!hasLift || isInWater()) return;
     const float speed = speedAhead();
     if (!isTooLow())
         carry();
