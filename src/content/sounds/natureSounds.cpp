@@ -53,9 +53,9 @@ Wave splash(float seconds, const Splash& p, uint32_t seed) {
     Wave hollow(0.4f);
     hollow
         .tone(Shape::sine, {{0, p.body * 0.7f}, {0.12f, p.body}, {0.3f, p.body * 1.9f}},
-              {{0, 0}, {0.03f, 1}, {0.3f, 0}})
-        .noise({{0, 0.6f}, {0.2f, 0}}, seed + 1)
-        .lowpass(p.body * 4);
+              {{0, 0}, {0.03f, 0.35f}, {0.3f, 0}})
+        .noise(Curve{{0, 1.6f}, {0.3f, 0}}.stray(40, 0.5f, seed), seed + 1)
+        .lowpass(p.body * 7);
     wave.add(hollow, 0.01f, 1.3f);
     bubbles(wave, 0.18f, p.seconds, p.drops, 1100, seed, 0.28f);
     return wave.fadeEnds(0.001f, 0.1f);
@@ -72,8 +72,9 @@ struct Step {
 Wave footstep(float seconds, const Step& p, uint32_t seed) {
     Wave wave(seconds);
     Wave heel(0.09f);
-    wave.add(heel.tone(Shape::sine, {{0, p.heel * 1.8f}, {0.06f, p.heel}})
-                 .noise({{0, 0.35f}, {0.015f, 0}}, seed)
+    wave.add(heel.noise({{0, 1.5f}, {0.05f, 0}}, seed)
+                 .bandpass(p.heel * 2.5f, 0.6f)
+                 .tone(Shape::sine, {{0, p.heel * 1.8f}, {0.06f, p.heel}}, 0.3f)
                  .decay(0.001f, 0.08f),
              0, 0.9f);
     Wave grit(seconds);

@@ -24,7 +24,12 @@ Wave blast(float seconds, const Blast& b, uint32_t seed) {
     Wave pressure(seconds);
     pressure.tone(Shape::sine, {{0, b.depth * 3.5f}, {0.09f, b.depth * 1.3f}, {b.seconds, b.depth * 0.7f}})
         .decay(0.002f, b.seconds * 0.8f);
-    wave.add(pressure, 0, 1.6f).drive(1.9f);
+    // Most of its depth is noise too: a pure tone would be a drum.
+    Wave rumble(seconds);
+    rumble.noise(Curve(2.6f).stray(30, 0.5f, seed + 3), seed + 4)
+        .bandpass({{0, b.depth * 5}, {b.seconds, b.depth * 2}}, 0.6f)
+        .decay(0.004f, b.seconds * 0.9f);
+    wave.add(rumble).add(pressure, 0, 0.8f).drive(1.9f);
     Wave falling(seconds);
     falling.crackle({{0.1f, 0}, {0.25f, 260}, {b.seconds, 12}}, {{0, 0}, {0.2f, 3}, {b.seconds, 0.5f}}, seed + 2)
         .bandpass(b.debrisHz, 1.6f);
