@@ -7,6 +7,7 @@
 #include "managers/sharedSettings.h"
 #include "platform/audio/audioSource.h"
 #include "platform/input/input.h"
+#include "platform/widgets/dropdown.h"
 #include "platform/widgets/selectable.h"
 #include "services/inputRouter.h"
 #include "services/soundManager.h"
@@ -153,6 +154,8 @@ void gameGUI::onFrame() {
 
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
+    const auto* languages = btnEnglish ? btnEnglish->get<platform::Dropdown>() : nullptr;
+    if (languages && languages->isOpen()) return;  // the key closes the list
     if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
     else if (gamePhase == "waiting")

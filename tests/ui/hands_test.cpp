@@ -84,6 +84,19 @@ TEST_F(Hands, ReachEveryButtonByKeys) {
         }
 }
 
+TEST_F(Hands, LeaveAnOpenListBeforeItsScreen) {
+    loadMainScreen();
+    auto& gui = find<game::gameGUI>("mainGui");
+    gui.settings();
+    gui.showLanguage();
+    frames(2);
+    click("btnEnglish");
+    press(Key::escape);
+    EXPECT_EQ(gui.gamePhase, "language");
+    press(Key::escape);
+    EXPECT_EQ(gui.gamePhase, "settings");
+}
+
 TEST_F(Hands, FindCardsInThePlayersLanguage) {
     store().set("taalID", 3);
     loadMainScreen();
