@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
+#include "managers/networkMainData.h"
 #include "platform/network/networkView.h"
 #include "services/soundManager.h"
 #include "vehicles/air/helicopterHandler.h"
@@ -80,6 +82,7 @@ void heliShootTargetter::showMarks(const SceneObject* locked) {
 
 void heliShootTargetter::shoot() {
     if (!canShoot()) return;
+    if (scene().isMatch) return tellMatch();
     SceneObject& target = targetMark->currentTarget ? *targetMarkLocked : targetMark->object();
     run(shootRockets(target));
     zeroAmmo(engine().clock);
@@ -100,6 +103,14 @@ void heliShootTargetter::shootRocket(size_t rocketNr, SceneObject& target) {
 }
 
 // --- online
+
+/// All games fire it, this one too.
+void heliShootTargetter::tellMatch() {
+    const auto* online = find<dontDestroyV2>("networkManager");
+    auto* match = online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkMainData>() : nullptr;
+    const auto* view = get<platform::NetworkView>();
+    if (match && view) match->shootHeli(view->id, targetNetworkObject());
+}
 
 SceneObject* heliShootTargetter::targetNetworkObject() {
     if (targetMark->currentTarget) return targetMark->currentTarget;

@@ -32,6 +32,7 @@ public:
 private:
     bool isInAir() const;
     void showMarks(const SceneObject* locked);
+    void tellMatch();
     Routine shootRockets(Ref<SceneObject> target);
     void shootRocket(size_t rocketNr, SceneObject& target);
 

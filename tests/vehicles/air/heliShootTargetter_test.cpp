@@ -1,0 +1,41 @@
+#include "vehicles/air/heliShootTargetter.h"
+
+#include "managers/copsManager.h"
+#include "managers/thunderCloud.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/air/targetMarkTrigger.h"
+#include "vehicles/healthManager.h"
+#include "weapons/apacheRocket.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
+    loadWorld(7);
+    seconds(1);
+    manager->startGame();
+    manager->thunderCloud->object().destroy();
+    manager->copManager->disableActiveCops();
+    press(platform::Key::w);
+    const vec3 place = car().position() + car().forward() * 7.0f;
+    SceneObject& heli = *scene().spawn(engine.resources.load("aircraft/apache"), {place.x, 1.4f, place.z});
+    heli.get<healthManager>()->isInvinsible = true;
+    manager->exitCar();
+    manager->enterCar(heli);
+    manager->playerCharacter->setActive(false);
+    auto& weapon = *heli.get<heliShootTargetter>();
+    EXPECT_FALSE(weapon.canShoot());
+    ASSERT_TRUE(until([&] { return weapon.canShoot(); }, 9));
+
+    const SceneObject& mark = weapon.targetMark->object();
+    SceneObject& police = *scene().spawn(engine.resources.load("police/policeCar"), mark.position());
+    police.get<platform::RigidBody>()->freeze();
+    ASSERT_TRUE(until([&] { return weapon.targetMark->currentTarget == &police; }, 2));
+    press(platform::Key::space);
+    EXPECT_FALSE(weapon.canShoot());
+    seconds(0.5f);
+    EXPECT_GE(scene().all<apacheRocket>().size(), 2u);
+    police.setActive(false);
+    frames(2);
+    EXPECT_FALSE(weapon.targetMark->currentTarget) << "back in its pool";
+}
