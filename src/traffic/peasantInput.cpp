@@ -38,7 +38,9 @@ void peasantInput::onEnable() {
     grid_ = find<Grid>("gridManager");
     visibleBody_ = object().getInChildren<platform::MeshRenderer>();
     cancelDelayed();
-    inWater = jumpAway = isRunning = dodging_ = isAwake_ = false;
+    inWater = jumpAway = isRunning = dodging_ = false;
+    isAwake_ = true;
+    if (auto* moves = animator()) moves->switchOn(true);
     feared_ = nullptr;
     speed_ = baseSpeed;
     newSteer_ = fall_ = 0;
@@ -59,7 +61,8 @@ void peasantInput::onPhysicsStep() {
     const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
     if (!player) return;
     if (glm::distance(player->position(), object().position()) > releaseDistance) return object().setActive(false);
-    isAwake_ = !characterDisabled && visibleBody_ && visibleBody_->isSeen();
+    if (characterDisabled || !visibleBody_) return void(isAwake_ = false);
+    if (visibleBody_->isSeen() != isAwake_) wake(!isAwake_);
     if (!isAwake_) return;
     skipFrame_ = !skipFrame_;
     if (skipFrame_ && !isRunning && !jumpAway) return;
@@ -67,6 +70,14 @@ void peasantInput::onPhysicsStep() {
     const bool isTired = isRunning && !fromVehicle && !feared_ && !inWater;
     if (isTired && engine().clock.now() > avoidJumpTime_ + runningTime) goWalk();
     if (!inWater && !jumpAway) chooseWay();
+}
+
+/// Unseen he stands still, touches nothing and costs nothing.
+void peasantInput::wake(bool awake) {
+    isAwake_ = awake;
+    if (auto* moves = animator()) moves->switchOn(awake);
+    const bool sitsInCar = fromVehicle && !isRunning;
+    if (auto* walker = controller(); walker && !sitsInCar) walker->switchOn(awake);
 }
 
 void peasantInput::onFrame() {

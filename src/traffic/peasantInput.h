@@ -55,6 +55,7 @@ private:
     // peasantInput.cpp
     void shout(const char* man, const char* woman) const;
     void fluit();
+    void wake(bool awake);
     void goWalk();
     void leaveCar();
     void stopJumpAway();
