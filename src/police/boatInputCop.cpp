@@ -20,7 +20,7 @@ namespace {
 constexpr float releaseDistance = 70;  // units
 constexpr float springs = 40;          // 1/s² at each point that the water carries
 constexpr float thrust = 28000;        // of each engine
-constexpr float engineTurn = 12;       // degrees at full helm
+constexpr float engineTurn = 25;       // degrees at full helm
 constexpr float nosesUp = 40;          // degrees at most
 
 }  // namespace
@@ -79,12 +79,13 @@ void boatInputCop::drive(const SceneObject& prey) {
     const vec3 way = leadPoint(prey) - object().position(), bow = -object().forward();
     const float off = platform::angleBetween(platform::yawOf(bow), platform::yawOf(way));
     float steer = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
-    steer = keepClear(steer);
+    steer = keepClear(steer, glm::length(way));
     const float speed = glm::length(body->velocity());
     lean(steer, speed);
+    const float gas = 1 - 0.5f * std::abs(steer);  // or it would circle around him for ever
     for (const auto engine : {boatHull::sternLeft, boatHull::sternRight}) {
         hull->turn(engine, -engineTurn * steer, -std::min(10 * speed, nosesUp));
-        hull->push(engine, thrust * speedFactor);
+        hull->push(engine, thrust * speedFactor * gas);
     }
 }
 
@@ -97,7 +98,7 @@ vec3 boatInputCop::leadPoint(const SceneObject& prey) const {
 }
 
 /// Away from other police boats and from land.
-float boatInputCop::keepClear(float steer) const {
+float boatInputCop::keepClear(float steer, float distance) const {
     constexpr float reach = 4, looks = 60, shore = 12;  // units, degrees, units
     const vec3 bow = -object().forward(), place = object().position();
     const float heading = platform::yawOf(bow);
@@ -114,7 +115,7 @@ float boatInputCop::keepClear(float steer) const {
         return map &&
                isDryLand(*map, static_cast<int>(std::lround(there.x / 8)), static_cast<int>(std::lround(there.z / 8)));
     };
-    if (!isLand(0)) return steer;
+    if (distance < 2 * shore || !isLand(0)) return steer;
     const bool landLeft = isLand(-50), landRight = isLand(50);
     return landLeft != landRight ? (landLeft ? 1.0f : -1.0f) : std::copysign(1.0f, steer);
 }

@@ -26,7 +26,7 @@ private:
     bool releaseWhenLeft();
     void drive(const SceneObject& prey);
     vec3 leadPoint(const SceneObject& prey) const;
-    float keepClear(float steer) const;
+    float keepClear(float steer, float distance) const;
     void lean(float steer, float speed);
     void tryFlank();
 

@@ -40,7 +40,7 @@ void copCharacterInput::onEnable() {
     goToSelectedCar = isShooting = activated = orientCharacter = canOpen = canShout = false;
     canTurn = true;
     ride = nullptr;
-    speed = aside = 0;
+    speed = aside = holdsFor = 0;
     stance = Stance::runs;
     platform::Random& random = engine().random;
     spread = {random.range(-3.0f, 3.0f), 0, random.range(-3.0f, 3.0f)};

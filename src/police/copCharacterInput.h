@@ -88,6 +88,7 @@ private:
     bool canOpen = false;          // and opens it
     float nearestYet = 0;          // units to the door
     double nearerAt = 0;           // s of game time: when he last came nearer
+    float holdsFor = 0;            // s that he has held the door
 };
 
 }  // namespace game

@@ -19,11 +19,12 @@ namespace game {
 
 namespace {
 
-constexpr float reach = 0.5f;      // units from the place at the door
-constexpr float slowsFrom = 1.5f;  // units from it
-constexpr float fastestPrey = 5;   // units/s: who is faster gets away
-constexpr float longestReach = 3;  // units from the vehicle, for who can't get nearer
-constexpr float patience = 1.5f;   // s in which he gets no nearer
+constexpr float reach = 0.5f;       // units from the place at the door
+constexpr float slowsFrom = 1.5f;   // units from it
+constexpr float fastestPrey = 5;    // units/s: who is faster gets away
+constexpr float longestReach = 3;   // units from the vehicle, for who can't get nearer
+constexpr float lastChance = 1.5f;  // s at the door in which the player may still drive off
+constexpr float patience = 1.5f;    // s in which he gets no nearer
 
 }  // namespace
 
@@ -43,7 +44,9 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
     if (stance != Stance::runs) take(Stance::runs, prey);
     runTo(door.position(), distance < slowsFrom ? std::max(distance / slowsFrom * targetSpeed, 1.0f) : targetSpeed);
     const bool isThere = distance < reach || (isHeldUp(distance) && distance < longestReach);
-    if (isThere && std::abs(prey.get<vehiclePhysics>()->speed()) < fastestPrey) arrest(prey);
+    const bool isHeld = isThere && std::abs(prey.get<vehiclePhysics>()->speed()) < fastestPrey;
+    holdsFor = isHeld ? holdsFor + engine().clock.frameTime() : 0;
+    if (holdsFor > lastChance) arrest(prey);
 }
 
 /// Something stands between him and the door, perhaps his own car.

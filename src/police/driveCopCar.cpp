@@ -151,7 +151,7 @@ driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& ve
     if (rams && canBeuk && !isDelayed(&driveCopCar::endSlip) && glm::length(gap) < rammingDistance) beuk();
     // Whoever is about to run into him from behind takes care, at least a little.
     const bool isOnHisHeels = inFront < 0 && std::abs(beside) < 2;
-    const float faster = isOnHisHeels ? fastestBefore(-inFront - carLength) + (rams ? 5 : 1) : 6.0f;
+    const float faster = isOnHisHeels ? fastestBefore(-inFront - carLength) + (rams ? 4 : 1) : 4.0f;
     return {prey.position() + ahead * (5 + speed * 0.4f) + right * side * 3.0f, speed + faster};
 }
 

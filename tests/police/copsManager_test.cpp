@@ -60,8 +60,11 @@ TEST_F(Police, ArrestWhoStandsStillButNotAtOnce) {
 TEST_F(Police, VanishForAnEventAndComeBackAfterIt) {
     startRun(7, 2);
     ASSERT_TRUE(until([&] { return hunters().size() == 5; }));
+    const SceneObject* officer = police().getCharacter("police", false);
+    ASSERT_TRUE(officer);
     police().disableActiveCops();
     EXPECT_TRUE(hunters().empty());
+    EXPECT_FALSE(officer->isActive());
     seconds(3);
     EXPECT_TRUE(hunters().empty());
     police().disableCops = false;
