@@ -101,7 +101,7 @@ void waterStraightVlonderJump(PieceBuilder& m) {
 
 /// Beside a road bridge, which lies at -z: a footbridge. The other half may belong to a town or to the countryside.
 void sidewalkBridge(PieceBuilder& m) {
-    constexpr float edge = 0.4f;  // z of the parapet
+    constexpr float edge = 2.4f;  // z of the railing: a car that slides in crosswise has to get out again
     waterStraight(m);
     m.box(quay, {0, -0.5f, (edge - out) / 2}, {2 * out, 0.51f, edge + out}).ends(pavementLight);
     m.solid({0, -0.5f, (edge - out) / 2}, {2 * out, 0.47f, edge + out});
