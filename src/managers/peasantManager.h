@@ -38,7 +38,7 @@ public:
     void onFrame() override;
 
 private:
-    void loadLevel(int levelNr);
+    Routine loadLevel(int levelNr, bool isPlaying);
     peasantInput* getPeasant(int zoneNr) const;
     int currentlyActiveCount(int zoneNr) const;
     void placeWalkers(int i, int j, int rotation, int zoneNr);
@@ -48,6 +48,8 @@ private:
     void makeRoom(int zoneNr, float from = 42) const;
     void tryTaxi(peasantInput& pedestrian, int zoneNr);
     bool playerDrivesTaxi() const;
+
+    platform::RoutineId loading_ = 0;
 };
 
 }  // namespace game

@@ -58,12 +58,14 @@ public:
 
 private:
     void loadLevel(int levelNr);
-    void cacheTraffic();
+    Routine cacheTraffic(bool isPlaying);
     void deloadObjects();
     SceneObject* getTrafficVehicle(int zoneNr);
     SceneObject* firstFree(const std::vector<Ref<SceneObject>>& pool);
     bool limitReached(int zoneNr) const;
     void place(SceneObject& car, int i, int j, int rotation, bool parked);
+
+    platform::RoutineId caching_ = 0;
 };
 
 }  // namespace game

@@ -29,7 +29,7 @@ void peasantManager::loadInitial() {
         peasantAmount = 5;
         maxActiveAmount = 3;
     }
-    loadLevel(activeLevel);
+    run(loadLevel(activeLevel, false));
     delay(&peasantManager::fillStreets, 1);
 }
 
@@ -40,11 +40,13 @@ void peasantManager::switchToLevel(int levelNr) {
         zone.peasantList.clear();
     }
     activeLevel = levelNr;
-    loadLevel(levelNr);
+    endRoutine(loading_);
+    loading_ = run(loadLevel(levelNr, true));
 }
 
-/// Some of the theme's pedestrians, beginning with any of them.
-void peasantManager::loadLevel(int levelNr) {
+/// Some of the theme's pedestrians, beginning with any of them. During play one comes in each frame, since their
+/// figures are made when they are first wanted.
+Routine peasantManager::loadLevel(int levelNr, bool isPlaying) {
     constexpr int templates = 20;
     for (size_t region = 0; region < levelZones.size(); ++region) {
         PeasantZone& zone = levelZones[region];
@@ -55,11 +57,13 @@ void peasantManager::loadLevel(int levelNr) {
         for (int n = 0; n < std::min(peasantAmount, templates); ++n)
             if (Template recipe = engine().resources.load(folder + std::to_string((first + n) % templates)))
                 zone.peasantPrefab.push_back(recipe);
-        for (Template recipe : zone.peasantPrefab)
+        for (Template recipe : zone.peasantPrefab) {
+            if (isPlaying) co_await nextFrame();
             if (SceneObject* pedestrian = scene().spawn(recipe, {0, -100, 0})) {
                 pedestrian->setActive(false);
                 zone.peasantList.emplace_back(pedestrian);
             }
+        }
     }
 }
 

@@ -28,7 +28,7 @@ void trafficManager::loadInitial() {
     const bool isSlow = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
     lowSpec = isSlow && !scene().isMatch;
     loadLevel(activeLevel + 1);
-    cacheTraffic();
+    run(cacheTraffic(false));
     if (auto* vehicles = get<placedVehicles>()) vehicles->load(gebiedID, specialGebiedID);
 }
 
@@ -36,7 +36,8 @@ void trafficManager::switchToLevel(int levelNr) {
     deloadObjects();
     loadLevel(levelNr + 1);
     activeLevel = levelNr;
-    cacheTraffic();
+    endRoutine(caching_);
+    caching_ = run(cacheTraffic(true));
 }
 
 void trafficManager::loadLevel(int levelNr) {
@@ -51,13 +52,16 @@ void trafficManager::loadLevel(int levelNr) {
     }
 }
 
-void trafficManager::cacheTraffic() {
+/// During play one in each frame, since their models are made when they are first wanted.
+Routine trafficManager::cacheTraffic(bool isPlaying) {
     for (TrafficZone& zone : levelZones)
-        for (Template recipe : zone.trafficPrefab)
+        for (Template recipe : zone.trafficPrefab) {
+            if (isPlaying) co_await nextFrame();
             if (SceneObject* car = scene().spawn(recipe, {0, -100, 0})) {
                 car->setActive(false);
                 zone.trafficList.push_back(car);
             }
+        }
 }
 
 /// What the player sees or drives stays, but does not come back once it is released.

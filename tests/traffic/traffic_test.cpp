@@ -155,7 +155,7 @@ TEST_F(TrafficTest, AnotherThemeBringsOtherCarsButNeverTakesThePlayers) {
     taken->get<driveTrafficCar>()->driveAsTraf = false;
     taken->get<driveTrafficCar>()->characterInCar = true;
     traffic->switchToLevel(2);
-    run(0.1f);
+    run(0.5f);
     EXPECT_EQ(cars(), std::vector<SceneObject*>{taken});
     EXPECT_EQ(traffic->activeLevel, 2);
     for (const TrafficZone& zone : traffic->levelZones) EXPECT_FALSE(zone.trafficList.empty());
