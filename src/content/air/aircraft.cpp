@@ -1,5 +1,7 @@
 #include "content/air/aircraft.h"
 
+#include <algorithm>
+
 #include "content/air/aircraftModels.h"
 #include "content/models/palette.h"
 #include "content/sounds/soundScene.h"
@@ -39,7 +41,11 @@ SceneObject& addHull(SceneObject& root, const char* name, Model (*draw)(), const
     SceneObject& model = root.scene().make("model", &root);
     model.setLocalPosition({0, -aircraftStands, 0});
     showModel(model, shape, engine.stage.material(look, [&] { return makeMaterial(colours()); }));
-    const VehicleBody solid = bodyOf(shape);
+    VehicleBody solid = bodyOf(shape);
+    // Wings touch nothing, or nobody could get to the door below them.
+    constexpr float widest = 0.85f;
+    for (vec3* corner : {&solid.box.min, &solid.box.max}) corner->x = std::clamp(corner->x, -widest, widest);
+    for (vec3& corner : solid.corners) corner.x = std::clamp(corner.x, -widest, widest);
     addBody(model, solid);
     // It stands on what the body leaves out: skids and wheels.
     const vec3 size(solid.box.size().x - 0.1f, solid.box.max.y, solid.box.size().z - 0.1f);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "avatar/characterInput.h"
 #include "managers/copsManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
@@ -51,6 +52,21 @@ TEST_F(Helicopter, StandsUntilSomebodyFliesItAndThenCruises) {
     seconds(1);
     EXPECT_NEAR(std::remainder(heli->angles().y - yaw, 360), 60, 30);
     EXPECT_GT(std::remainder(-heli->angles().z, 360), 10) << "leans into the turn";
+}
+
+TEST_F(Helicopter, AndAllElseThatFliesCanBeBoardedOnFoot) {
+    heli->destroy();
+    manager->exitCar();
+    const quat facing = car().rotation();
+    const vec3 place = manager->playerCharacter->position() + car().forward() * 8.0f;
+    for (const char* path : {"aircraft/heli", "aircraft/apache", "gebieden/airportItems/smallPlane"}) {
+        SceneObject& craft = *scene().spawn(engine.resources.load(path), {place.x, 1.4f, place.z}, facing);
+        manager->playerCharacter->get<characterInput>()->selectCar(&craft);
+        EXPECT_TRUE(until([&] { return manager->controlled() == &craft; }, 15)) << path;
+        if (manager->Person) manager->exitCar();
+        craft.destroy();
+        seconds(1);
+    }
 }
 
 TEST_F(Helicopter, BringsThePlayerDownAndLetsHimOut) {
