@@ -51,8 +51,7 @@ void setRing(const LayoutField& field, float closed, const vec4& colour) {
 
 void pickupManager::onStart() {
     run_ = find<gameManager>("gameManager");
-    setRing(itemOutline1, 0, vec4(1));
-    setRing(itemOutline2, 0, vec4(1));
+    setSprites();
 }
 
 int pickupManager::heldCount(int kind) const {
@@ -97,13 +96,16 @@ void pickupManager::changed(size_t slot, bool isFirst) {
                                  false);
 }
 
+/// An empty slot doesn't show.
 void pickupManager::setSprites() {
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
+        (slot == 0 ? itemAnimator : itemAnimator2).show(kind != none);
         setSprite(slot == 0 ? item1 : item2, kind == none ? "icon.item.none" : kinds[kind].icon);
         const float closed = kind == none ? 0 : 0.25f * static_cast<float>(itemLevel[slot] + 1);
         setRing(slot == 0 ? itemOutline1 : itemOutline2, closed, kind == none ? vec4(1) : rarity[kind / 2]);
     }
+    checkActiveItems();
 }
 
 void pickupManager::checkActiveItems() {
