@@ -138,7 +138,8 @@ void main() {
     light = light * shade + sunLight * (sunAt(shadowPlaceAndShade.xyz) * (0.5 + 0.5 * shade));
 #endif
 #ifdef LAMPS
-    light += surface * texture(lightMap, lightPlace.xy).rgb * (1.7 * clamp(lightPlace.z, 0.0, 1.0));
+    vec3 lamps = surface * texture(lightMap, lightPlace.xy).rgb * (2.0 * clamp(lightPlace.z, 0.0, 1.0));
+    light += lamps / (1.0 + 0.6 * max(lamps.r, lamps.b));  // snow and white walls don't burn out
 #endif
 #ifdef TEXTURED
     vec4 paint = texture(mainTexture, mainPlace);
