@@ -145,6 +145,9 @@ void addPeople(platform::Engine& engine) {
     addPedestrians(engine.resources);
     engine.resources.add("gebieden/zombieItems/zombieMan", [](SceneObject& root) {
         addWalker(root, "zombie", zombie(), zombieMoves(hipHeight({})), "zombie", game::character);
+        auto& voice = root.add<platform::AudioSource>();
+        voice.spatialBlend = 1;
+        voice.volume = 0.6f;
         root.add<game::zombieInput>();
     });
     engine.resources.add("effects/ripples", buildRipples);
