@@ -2,8 +2,12 @@
 
 #include <glm/geometric.hpp>
 
-#include "gameFixture.h"
+#include "core/keys.h"
+#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
+#include "vehicles/drivingInput.h"
+#include "world/building/dryLand.h"
+#include "worldFixture.h"
 
 using namespace game;
 
@@ -68,4 +72,37 @@ TEST_F(BoatTest, GoesAsternWithBothHandsAndFasterWithThePirate) {
     driver.isPirate = true;
     seconds(6);
     EXPECT_NEAR(glm::length(body.velocity()), 35, 3);
+}
+
+/// Ashore, out over a river and back onto the land.
+TEST_F(WorldTest, AHovercraftGlidesOverWater) {
+    store().set(keys::selectedRarity, int{keys::epic});
+    store().set(keys::selectedNumber, 1);
+    loadWorld(22);
+    manager->isGameStarted = true;
+    manager->thunderCloud->object().destroy();
+    Cell shore{};
+    for (int i = 300; i < 1700 && shore == Cell{}; ++i)
+        for (int j = 300; j < 1700 && shore == Cell{}; ++j)
+            if (world->riverMatrix(i + 1, j) && world->riverMatrix(i + 2, j) && !isDryLand(*world, i + 1, j) &&
+                !isDryLand(*world, i + 2, j) && isDryLand(*world, i, j) && isDryLand(*world, i + 3, j) &&
+                !world->gebied(i, j) && !world->gebied(i + 3, j) && world->region(i, j) > Region::town)
+                shore = {i, j};
+    ASSERT_FALSE(shore == Cell{});
+    auto& body = *car().get<platform::RigidBody>();
+    car().get<drivingInput>()->switchOn(false);
+    car().setPose(vec3(8 * shore.i, 0.3f, 8 * shore.j), platform::yawRotation(90));
+    step();
+    float lowest = 0;
+    const bool isAcross = until(
+        [&] {
+            body.setVelocity({12, body.velocity().y, 0});
+            lowest = std::min(lowest, car().position().y);
+            return car().position().x > 8 * shore.i + 24;
+        },
+        4);
+    EXPECT_GT(lowest, -0.5f) << "it sank";
+    EXPECT_LT(lowest, -0.05f) << "there was no water";
+    EXPECT_TRUE(isAcross) << "it does not get ashore";
+    EXPECT_GT(car().position().y, -0.1f);
 }

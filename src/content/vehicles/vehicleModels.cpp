@@ -12,6 +12,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "platform/resources.h"
+#include "vehicles/hoverCraftFloater.h"
 #include "vehicles/tankTurret.h"
 #include "vehicles/tankdestroyerParticleManager.h"
 #include "vehicles/timeMachine.h"
@@ -68,6 +69,14 @@ void equip(platform::SceneObject& part) {
     addGadget(part);
 }
 
+void addFloater(platform::SceneObject& vehicle) {
+    constexpr float thickness = 0.3f;
+    platform::SceneObject& carrier = vehicle.scene().make("floater", &vehicle);
+    carrier.setActive(false);
+    carrier.add<platform::BoxCollider>(platform::vec3(5, thickness, 8), platform::vec3(0, -thickness / 2, 0));
+    vehicle.add<game::hoverCraftFloater>().floater = carrier;
+}
+
 struct Drawn {
     platform::Model model;
     VehicleBody body;
@@ -106,6 +115,7 @@ void addVehicleModels(platform::Resources& resources) {
                     equip(part);
                     if (part.tag().starts_with("update")) part.setLayer(game::ignore);  // until it is won
                 });
+                if (vehicleRows(rarity)[number].stats.can(game::talents::hovers)) addFloater(root);
                 if (auto* rider = root.findTagged("Helm")) rider->setActive(false);  // until somebody drives
             });
         }
