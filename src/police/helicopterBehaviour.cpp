@@ -77,7 +77,7 @@ void helicopterBehaviour::onPhysicsStep() {
 // --- officers on a rope
 
 bool helicopterBehaviour::checkIfStop(const SceneObject& prey) const {
-    constexpr float reach = 14, fast = 10;  // units, units/s
+    constexpr float reach = 14, fast = 4;  // units, units/s: a corner or a bump is no reason to land
     const auto* car = prey.get<vehiclePhysics>();
     return !(car && car->speed() >= fast) && distanceTo(prey) < reach;
 }
