@@ -51,10 +51,11 @@ void Directory::apply(const std::string& host, const News& news) {
             return;
     }
     if (const auto* room = std::get_if<news::Room>(&news)) {
+        const auto known = rooms_.find(room->id);
         if (room->stands)
             rooms_[room->id] = {host, *room};
-        else
-            rooms_.erase(room->id);
+        else if (known != rooms_.end() && known->second.host == host)
+            rooms_.erase(known);
     }
     if (heard) heard(news);
 }
@@ -69,6 +70,16 @@ void Directory::forget(const std::string& host) {
         }
     }
     std::erase_if(rooms_, [&](const auto& known) { return known.second.host == host; });
+}
+
+std::vector<News> Directory::own() const {
+    std::vector<News> all;
+    for (const auto& users : users_)
+        for (const auto& [id, user] : users)
+            if (user.host.empty()) all.push_back(user.entry);
+    for (const auto& [id, room] : rooms_)
+        if (room.host.empty()) all.push_back(room.entry);
+    return all;
 }
 
 }  // namespace server

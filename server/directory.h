@@ -62,6 +62,7 @@ public:
 protected:
     void apply(const std::string& host, const News& news);
     void forget(const std::string& host);  ///< it has fallen silent: all that it posted is gone
+    std::vector<News> own() const;         ///< who and what is here on this host
 
 private:
     template <class Entry>

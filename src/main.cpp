@@ -9,13 +9,36 @@
 #include "platform/engine.h"
 #include "platform/input/sdlEvents.h"
 #include "platform/render/renderer.h"
+#include "server/host.h"
 
-int main() {
+namespace {
+
+/// Where the player wants to play with others: "play.example.org", or several regions, each as "eu=play.example.org".
+/// Without any, the windows of this machine meet.
+void readArguments(platform::Engine& engine, server::OwnHost& ownHost, int count, char** words) {
+    platform::Network& network = engine.network;
+    for (int i = 1; i < count; ++i) {
+        const std::string place = words[i];
+        const size_t equals = place.find('=');
+        if (equals == std::string::npos)
+            network.regions.push_back({"", place});
+        else
+            network.regions.push_back({place.substr(0, equals), place.substr(equals + 1)});
+    }
+    network.hostHere = [&] { ownHost.start(network.localPort); };
+    network.settings.own = server::defaultSettings();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
     using Clock = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<double>;
 
     platform::Engine engine(platform::Store::defaultFile());
     content::addContent(engine);
+    server::OwnHost ownHost;
+    readArguments(engine, ownHost, count, words);
     engine.random.reseed(std::random_device()());
     if (const char* language = std::getenv("LANG")) engine.texts.selectBest(language);
     auto window = platform::Window::open({.width = 0, .waitForScreen = false}, engine.device, engine.log);

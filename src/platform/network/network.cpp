@@ -1,6 +1,7 @@
 #include "platform/network/network.h"
 
 #include "platform/engine.h"
+#include "platform/network/socketCarrier.h"
 
 namespace platform {
 
@@ -15,6 +16,10 @@ void Network::receive() {
 }
 
 Carrier& Network::carrier() {
+    if (!carrier_) {
+        ownCarrier_ = std::make_unique<SocketCarrier>();
+        carrier_ = ownCarrier_.get();
+    }
     return *carrier_;
 }
 
@@ -36,7 +41,7 @@ void Network::takePassingID() {
 std::vector<ServiceRegion> Network::places(const std::string& region) {
     if (regions.empty()) {
         if (hostHere) hostHere();
-        return {{"", "127.0.0.1"}};
+        return {{"", "127.0.0.1:" + std::to_string(localPort)}};
     }
     std::vector<ServiceRegion> places = regions;
     if (!region.empty()) std::erase_if(places, [&](const ServiceRegion& place) { return place.code != region; });

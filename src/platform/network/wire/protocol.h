@@ -12,6 +12,7 @@ namespace platform::wire {
 inline constexpr int protocolVersion = 1;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 1;     ///< raise it when a seed gives another map than before
 
+inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
 inline constexpr int largestRoom = 16;        ///< players
 inline constexpr double poseInterval = 0.05;  ///< s between two poses of an object
 inline constexpr int viewsOfPlayer = 1000;    ///< player n of a room numbers the objects he makes from n * 1000 on

@@ -1,0 +1,62 @@
+#include "server/host.h"
+
+#include <chrono>
+#include <memory>
+
+namespace server {
+
+namespace {
+
+constexpr double pause = 0.005;               // s at most between two looks at the clock
+constexpr size_t longestMessage = 16 * 1024;  // bytes; the longest that a game sends makes an object
+
+}  // namespace
+
+Host::Host(const HostOptions& options, Directory& directory, platform::Log& log)
+    : service(*this, directory, log, options.service),
+      endpoint_({.port = options.port,
+                 .isOpen = true,
+                 .onlyThisMachine = options.onlyThisMachine,
+                 .lines = options.lines,
+                 .linesPerAddress = options.onlyThisMachine ? options.lines : options.linesPerAddress,
+                 .longestMessage = longestMessage}) {}
+
+void Host::step() {
+    using Kind = platform::Endpoint::Event::Kind;
+    while (const auto event = endpoint_.next()) {
+        if (event->kind == Kind::opened) service.opened(event->line);
+        if (event->kind == Kind::received) service.received(event->line, event->message);
+        if (event->kind == Kind::ended) service.ended(event->line);
+    }
+    service.update();
+    endpoint_.wait(pause);
+}
+
+double Host::now() const {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+void Host::send(std::span<const LineId> to, const platform::Bytes& message, wire::Delivery delivery) {
+    endpoint_.send(to, message, delivery);
+}
+
+void Host::hangUp(LineId line) {
+    endpoint_.hangUp(line);
+}
+
+void OwnHost::start(int port) {
+    if (thread_.joinable()) return;
+    struct Parts {
+        platform::Log log;
+        Directory directory;
+        Host host;
+        explicit Parts(int port) : host({.port = port, .onlyThisMachine = true}, directory, log) {}
+    };
+    auto parts = std::make_unique<Parts>(port);  // here, so that it can be reached when this returns
+    if (!parts->host.stands()) return;
+    thread_ = std::jthread([parts = std::move(parts)](const std::stop_token& stop) {
+        while (!stop.stop_requested()) parts->host.step();
+    });
+}
+
+}  // namespace server

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <unordered_map>
+
+#include "platform/network/wire/protocol.h"
+
+struct _ENetHost;
+struct _ENetPeer;
+
+namespace platform {
+
+/// This machine's end of real lines: dials others, or lets others dial. For one thread at a time.
+class Endpoint {
+public:
+    using LineId = uint32_t;
+
+    struct Options {
+        int port = 0;                     ///< others dial it; 0: any free one
+        bool isOpen = false;              ///< others may dial
+        bool onlyThisMachine = true;      ///< and they have to be programs of this machine
+        size_t lines = 16;                ///< at most, 4095 can be
+        size_t linesPerAddress = 4095;    ///< from one other machine
+        size_t longestMessage = 1 << 20;  ///< bytes; whoever sends a longer one loses his line
+    };
+    struct Event {
+        enum class Kind { opened, received, ended };
+        Kind kind = Kind::received;
+        LineId line = 0;
+        Bytes message{};
+    };
+
+    explicit Endpoint(const Options& options);
+    ~Endpoint();  ///< whoever is still there hears of it
+    Endpoint(const Endpoint&) = delete;
+    Endpoint& operator=(const Endpoint&) = delete;
+
+    /// False when the port is taken, or the machine has no network.
+    bool stands() const { return host_ != nullptr; }
+    int port() const;
+
+    /// Numbers that say where a name is; none if nobody knows. It may take seconds.
+    static std::optional<uint32_t> find(const std::string& name);
+    LineId dial(uint32_t address, int port);  ///< 0 when no line is left
+    void send(std::span<const LineId> to, const Bytes& message, wire::Delivery delivery);
+    void hangUp(LineId line);  ///< once all that was sent before has arrived
+    bool isIdle() const { return peers_.empty(); }
+
+    /// What has happened on the lines, one thing after the other. Sends what waits, too.
+    std::optional<Event> next();
+    /// Until something comes in, or so many seconds are over. Another thread may use the endpoint meanwhile.
+    void wait(double seconds) const;
+
+private:
+    _ENetPeer* peer(LineId line) const;
+    LineId add(_ENetPeer* peer);
+    void forget(_ENetPeer& peer);
+
+    _ENetHost* host_ = nullptr;
+    std::unordered_map<LineId, _ENetPeer*> peers_;
+    LineId lastLine_ = 0;
+};
+
+}  // namespace platform

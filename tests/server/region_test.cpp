@@ -1,0 +1,169 @@
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "platform/network/socketCarrier.h"
+#include "server/realHosts.h"
+#include "server/sharedDirectory.h"
+
+using namespace platform;
+
+namespace {
+
+/// A Redis of the test's own. Debian's package for tools brings the program too, under another name.
+class Redis {
+public:
+    Redis() : port_(server::Host({.port = 0, .onlyThisMachine = true}, directory_, log_).port()) { start(); }
+    ~Redis() { stop(); }
+
+    void start() {
+        process_ = fork();
+        if (process_ != 0) return;
+        const std::string port = std::to_string(port_);
+        execl("/usr/bin/redis-check-rdb", "redis-server", "--port", port.c_str(), "--bind", "127.0.0.1", "--save", "",
+              "--logfile", "/dev/null", "--dir", "/tmp", static_cast<char*>(nullptr));
+        _exit(1);
+    }
+    void stop() {
+        if (process_ <= 0) return;
+        kill(process_, SIGTERM);
+        waitpid(std::exchange(process_, 0), nullptr, 0);
+    }
+    std::string address() const { return "127.0.0.1:" + std::to_string(port_); }
+
+private:
+    Log log_;
+    server::Directory directory_;
+    int port_;  // was free a moment ago
+    pid_t process_ = 0;
+};
+
+class RegionTest : public RealHostsTest {
+protected:
+    Redis redis;
+    std::unique_ptr<RunningHost> hosts[2];
+
+    void SetUp() override {
+        for (auto& host : hosts) start(host);
+        ASSERT_TRUE(seesHosts(2));
+    }
+    /// Whether an onlooker in the same region hears of so many hosts.
+    bool seesHosts(size_t count) {
+        server::SharedDirectory onlooker(redis.address(), "eu", log);
+        return until([&] {
+            onlooker.update(clock.now());
+            return onlooker.otherHosts() == count;
+        });
+    }
+    void start(std::unique_ptr<RunningHost>& host) {
+        const int port = RunningHost().host.port();  // free again
+        auto directory = std::make_unique<server::SharedDirectory>(redis.address(), "eu", log);
+        host = std::make_unique<RunningHost>(
+            port, server::ServiceOptions{.region = "eu", .address = "127.0.0.1:" + std::to_string(port)},
+            std::move(directory));
+    }
+    Engine& addGameAt(size_t host) { return addGame(hosts[host]->host.port()); }
+    bool connect(Rooms& rooms) {
+        rooms.connect();
+        return until([&] { return rooms.isConnected(); });
+    }
+
+    Log log;
+    SocketCarrier clock;
+};
+
+class Diary : public Component, public RoomEvents {
+public:
+    bool isRefused = false;
+    void roomNotJoined(wire::JoinFailure) override { isRefused = true; }
+};
+
+class Ear : public Component, public ChatEvents {
+public:
+    std::string heard;
+    wire::Presence seen;
+    void privateMessage(const std::string& from, const std::string& text) override { heard = from + ": " + text; }
+    void friendSeen(const wire::Presence& presence) override { seen = presence; }
+};
+
+template <class Listener>
+Listener& listen(Engine& game) {
+    game.scene.define("room", [](Scene& scene) { scene.makeTagged("listener").add<Listener>(); });
+    game.scene.load("room");
+    game.frame(0.001f);
+    return *game.scene.find<Listener>("listener");
+}
+
+}  // namespace
+
+TEST_F(RegionTest, PlayersOfSeveralHostsMeet) {
+    Rooms& first = addGameAt(0).network.rooms;
+    Rooms& second = addGameAt(1).network.rooms;
+    ASSERT_TRUE(connect(first) && connect(second));
+    ASSERT_TRUE(until([&] { return first.playersOnline() == 2 && second.playersOnline() == 2; }));
+
+    // He looks for a room, and is brought to the other host without noticing.
+    first.create("7", 3, {"10000001", "10000003"});
+    ASSERT_TRUE(until([&] { return first.isInRoom(); }));
+    ASSERT_TRUE(until([&] {
+        if (second.isConnected() && !second.isInRoom()) second.join("7");
+        return first.players().size() == 2;
+    }));
+    EXPECT_EQ(second.name(), "7");
+
+    // The third place is kept for another.
+    Engine& strangersGame = addGameAt(1);
+    strangersGame.network.userID = "10000009";
+    Diary& diary = listen<Diary>(strangersGame);
+    strangersGame.network.rooms.listeners.add(diary);
+    ASSERT_TRUE(connect(strangersGame.network.rooms));
+    strangersGame.network.rooms.joinAny();
+    ASSERT_TRUE(until([&] { return diary.isRefused; }));
+}
+
+TEST_F(RegionTest, FriendsOnSeveralHostsSeeAndHearEachOther) {
+    Ear* ears[2];
+    for (size_t i = 0; i < 2; ++i) {
+        Engine& game = addGameAt(i);
+        ears[i] = &listen<Ear>(game);
+        game.network.chat.listeners.add(*ears[i]);
+        game.network.chat.connect();
+    }
+    Chat &first = games[0]->network.chat, &second = games[1]->network.chat;
+    ASSERT_TRUE(until([&] { return first.isConnected() && second.isConnected(); }));
+    first.watch({"10000002"});
+    second.setStatus(2, "Bo,3");
+    ASSERT_TRUE(until([&] { return ears[0]->seen.message == "Bo,3"; }));
+    EXPECT_TRUE(ears[0]->seen.isConnected);
+    first.send("10000002", "hello");
+    EXPECT_TRUE(until([&] { return ears[1]->heard == "10000001: hello"; }));
+
+    // A host that falls takes its players with it; one that comes anew learns of those who are there.
+    hosts[1].reset();
+    EXPECT_TRUE(until([&] { return !ears[0]->seen.isConnected; }));
+    games.pop_back();
+    start(hosts[1]);
+    ASSERT_TRUE(seesHosts(2));
+    Engine& late = addGameAt(1);
+    late.network.userID = "10000003";
+    late.network.rooms.connect();
+    games[0]->network.rooms.connect();
+    EXPECT_TRUE(until([&] { return late.network.rooms.playersOnline() == 2; }));
+}
+
+TEST_F(RegionTest, ANumberBelongsToItsKeyOnEveryHostAndThePlayGoesOnWithoutRedis) {
+    Rooms& owner = addGameAt(0).network.rooms;
+    ASSERT_TRUE(connect(owner));
+    Rooms& thief = addGameAt(1).network.rooms;
+    games[1]->network.userID = games[0]->network.userID;
+    thief.connect();
+    ASSERT_TRUE(until([&] { return games[1]->log.contains("belongs to somebody else"); }));
+
+    redis.stop();
+    owner.create("7");
+    EXPECT_TRUE(until([&] { return owner.isInRoom(); }));
+    redis.start();
+    ASSERT_TRUE(seesHosts(2));
+    games[1]->network.userID = "10000002";
+    EXPECT_TRUE(connect(thief));
+}
