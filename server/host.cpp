@@ -44,8 +44,8 @@ void Host::hangUp(LineId line) {
     endpoint_.hangUp(line);
 }
 
-void OwnHost::start(int port) {
-    if (thread_.joinable()) return;
+int OwnHost::start(int port) {
+    if (thread_.joinable()) return port;
     struct Parts {
         platform::Log log;
         Directory directory;
@@ -53,10 +53,11 @@ void OwnHost::start(int port) {
         explicit Parts(int port) : host({.port = port, .onlyThisMachine = true}, directory, log) {}
     };
     auto parts = std::make_unique<Parts>(port);  // here, so that it can be reached when this returns
-    if (!parts->host.stands()) return;
+    if (!parts->host.stands()) return port;
     thread_ = std::jthread([parts = std::move(parts)](const std::stop_token& stop) {
         while (!stop.stop_requested()) parts->host.step();
     });
+    return port;
 }
 
 }  // namespace server

@@ -39,7 +39,8 @@ private:
 /// The host that a game runs for the windows of this machine, while the player has named no other.
 class OwnHost {
 public:
-    void start(int port);  ///< nothing happens when it runs, or when another window runs one
+    /// Gives the port. Nothing happens when it runs already, or when another window runs one.
+    int start(int port = wire::defaultPort);
 
 private:
     std::jthread thread_;

@@ -25,7 +25,7 @@ void readArguments(platform::Engine& engine, server::OwnHost& ownHost, int count
         else
             network.regions.push_back({place.substr(0, equals), place.substr(equals + 1)});
     }
-    network.hostHere = [&] { ownHost.start(network.localPort); };
+    network.hostHere = [&] { return ownHost.start(); };
     network.settings.own = server::defaultSettings();
 }
 

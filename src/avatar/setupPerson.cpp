@@ -58,31 +58,16 @@ void setupPerson::pickCharacter() {
     raritySet = store.getInt(keys::selectedRarityPerson);
     numberSet = store.getInt(keys::selectedNumberPerson);
     if (numberSet == keys::dice) {
-        pickByDice();
+        const CollectionPick pick = rollDice(engine(), engine().tables.get<CharacterTable>(), keys::characterOwned,
+                                             keys::lastRandomRarPerson, keys::lastRandomNumPerson);
+        raritySet = pick.rarity;
+        numberSet = pick.number;
+        skinIDSet = 0;
     } else if (engine().tables.get<CharacterTable>().has(raritySet, numberSet)) {
         skinIDSet = store.getInt(keys::robberSkin(raritySet, numberSet));
     }
     store.set(keys::lastRandomRarPerson, raritySet);
     store.set(keys::lastRandomNumPerson, numberSet);
-}
-
-/// Any character that the player owns, but not the last one again.
-void setupPerson::pickByDice() {
-    const auto& store = engine().store;
-    const auto& table = engine().tables.get<CharacterTable>();
-    const int lastRarity = store.getInt(keys::lastRandomRarPerson),
-              lastNumber = store.getInt(keys::lastRandomNumPerson);
-    std::vector<Dress> candidates;
-    for (int rarity = 0; rarity < keys::rarities; ++rarity)
-        for (int number = 0; table.has(rarity, number); ++number)
-            if (store.getInt(keys::characterOwned(rarity, number)) == 1 &&
-                (rarity != lastRarity || number != lastNumber))
-                candidates.push_back({rarity, number});
-    const Dress pick =
-        candidates.empty() ? Dress() : candidates[engine().random.range(0, static_cast<int>(candidates.size()))];
-    raritySet = pick.rarity;
-    numberSet = pick.number;
-    skinIDSet = 0;
 }
 
 void setupPerson::applyStats(characterInput& walker) {

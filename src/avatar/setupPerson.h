@@ -29,7 +29,6 @@ public:
 
 private:
     void pickCharacter();
-    void pickByDice();
     void applyStats(characterInput& walker);
     void applySpecials(gameManager& run) const;
 

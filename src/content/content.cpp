@@ -12,6 +12,7 @@
 #include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
 #include "content/scenes/streetCorner.h"
+#include "content/screens/lobbyScreen.h"
 #include "content/screens/screens.h"
 #include "content/sounds/soundScene.h"
 #include "content/texts/stringTable.h"
@@ -36,6 +37,7 @@ void addContent(platform::Engine& engine) {
     addInterfaceStyle(engine.interface);
     game::applyLayers(engine.physics);
     addScreenTemplates(engine.resources);
+    addLobbyTemplates(engine.resources);
     addStringTable(engine.texts);
     engine.texts.finishLoading();
     addSounds(engine.audio);

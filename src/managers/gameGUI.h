@@ -184,7 +184,6 @@ private:
     // gameGUI_gameOver.cpp
     Routine stopGame(std::string reason);
     Routine RestartLevel();
-    Routine decreaseVolume();
     void storeScores();
     void showBestScore();
     void showPrizeBar();

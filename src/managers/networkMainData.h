@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/game.h"
+#include "platform/network/networkView.h"
 
 namespace game {
 
@@ -43,6 +44,14 @@ public:
     void stopSireneSound();  ///< every siren fades out
     void unlinkObjects();    ///< takes the vehicles apart at the end
 
+    // --- in the lobby
+    void checkMasterClientTimeOut();  ///< the next player takes over from a master who has fallen silent
+    void sendTimeLeft(float timeLeft, const platform::RoomPlayer& player);  ///< of the count-down, to a newcomer
+    void pickWanted(const std::vector<int>& wantedIDs);                     ///< slots; the master's, as the next two
+    void correctWanted(const std::vector<int>& wantedIDs);
+    void disableUIPanel();                                    ///< everybody leaves the lobby for the match
+    void playerLeftRoom(const platform::RoomPlayer& player);  ///< during a match
+
     // --- tells the others what the local player does
     void enableMyChar(bool isTrue);            ///< on foot, or hidden in a vehicle
     void inCar(bool isTrue, int viewID);       ///< entered or left that vehicle
@@ -55,6 +64,21 @@ public:
     void dropWanted(std::string_view playerID, const vec3& position);
     void addScore(int amount);
     void setHeliTexture(bool isCop, SceneObject* heli);  ///< police looks or a wanted player's
+
+    void onCreate() override;
+
+private:
+    // --- what others tell this game
+    void receiveMasterTime(const platform::RoomPlayer& from, double masterTime);
+    void setTimeLeft(const platform::RoomPlayer& from, float timeLeft);
+    void pickWantedLocal(const platform::RoomPlayer& from, std::vector<int> wantedIDs);
+    void correctWantedIDs(const platform::RoomPlayer& from, std::vector<int> wantedIDs);
+    void disableUI(const platform::RoomPlayer& from);
+
+    Ref<platform::NetworkView> view_;
+    double serverTime_ = 0;            // s of network time, the master's last word
+    bool canCheckServerTime_ = false;  // he has spoken to this game, so his silence counts
+    int master_ = 0;                   // number of the player who spoke
 };
 
 }  // namespace game

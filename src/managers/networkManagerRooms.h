@@ -1,36 +1,129 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "core/game.h"
+#include "core/layoutFields.h"
+#include "platform/network/rooms.h"
 
 namespace game {
 
-/// The online lobby and its rooms: connects, joins, leaves, and shows the podium after a match.
-class networkManagerRooms : public Component {
+class chatManager;
+class lobbyPreviews;
+class networkMainData;
+class sharedSettings;
+struct playerValue;
+
+namespace party {
+struct Member;
+}
+
+/// The lobby of the online mode and its rooms: connects, finds a room, shows who is there, follows the leader of a
+/// party, and starts the match. Its sources are split by topic.
+class networkManagerRooms : public Component, public LayoutFields, public platform::RoomEvents {
 public:
     static constexpr int slots = 16;  ///< players in a room at most
 
+    /// Where the player stands between the main screen and a match; what shows follows from it.
+    enum class Stage : unsigned { offline, connecting, oldVersion, full, lobby, searching, room, starting };
+
+    // --- the room and its match
     int levelID = 0;                           ///< map seed of the room, the same for all its players
     int playersAmount = 0;                     ///< players of the match
+    int copAmount = 0, wantedAmount = 0;       ///< of them, at its start
     int myPosition = 0;                        ///< slot of the local player
     bool isPlayingMultiplayer = false;         ///< sits in a room
+    bool currentlyWanted = false;              ///< the local player starts as wanted
     std::array<std::string, slots> playerIDs;  ///< user id by slot; empty where nobody sits
+    std::array<int, slots> playerRanks{};      ///< by slot
     std::vector<int> publicWantedIDs;          ///< slots of the wanted players; -10 marks an empty entry
-    Colour copColor;                           ///< police cars' paint
-    Colour copColorDark;                       ///< the same, darker parts
-    bool canSearchButton = true;               ///< the lobby may move the controller's focus
-    Ref<SceneObject> mainCanvas;               ///< the main screen, shown again when the lobby closes
+    Colour copColor{50, 90, 220, 255};         ///< police cars' paint
+    Colour copColorDark{24, 40, 110, 255};     ///< the same, darker parts
+
+    // --- the lobby
+    int maxPlayers = slots;       ///< players in a room
+    bool canSearchButton = true;  ///< the lobby may move the controller's focus
+    std::string teamLeaderID;     ///< whose party the player has joined; empty: nobody's
+    bool inPartyByLeader = false;
+    std::vector<std::string> expectedUsers;  ///< the party that the player leads, himself included
 
     void openMenu(bool afterGame);
-    void exitMP();
+    void exitMP();  ///< back to the main screen
+    void joinRandom();
     void leaveRoom();
-    void disconnectFromMP();
+    void disconnectFromMP();  ///< leaves the online mode
     void disconnectOnGameOver();
+    void changeNickname(std::string name);
+    void connectToRegion(const std::string& regionID);
+    std::string getCurrentRegion() const;
+    bool isInLobby() const { return stage_ == Stage::lobby; }
+    void show(Stage stage);
+
+    // --- who is there
+    void setupPlayers();
+    static vec4 getRankColor(int mpRank);
+    const playerValue& myValue() const;  ///< as last published
+
+    // --- the start of a match
+    void pickWanted(const std::vector<int>& wantedIDs);  ///< everybody sees who is wanted; then the match loads
+    void setTimeLeft(float timeLeft);
+
+    // --- the party
+    void joinLeader(const std::string& roomName);
+    void updatePartyMembers(const std::vector<party::Member>& members);
+    void updatePartyMemberLobbyVisuals();
+    void partyEnded();  ///< the player is on his own again
+
+    // --- after a match
     void setupTop3();
     void moveUpPodiums();
+
+    networkManagerRooms();
+    ~networkManagerRooms() override;
+    void onCreate() override;
+    void onFrame() override;
+    void onApplicationPause(bool paused) override;
+
+    // --- what the service tells
+    void connected() override;
+    void disconnected(const platform::Ending& ending) override;
+    void roomJoined() override;
+    void roomNotJoined(platform::wire::JoinFailure why) override;
+    void roomLeft() override;
+    void playerEntered(const platform::RoomPlayer& player) override;
+    void playerChanged(const platform::RoomPlayer& player) override;
+    void playerLeft(const platform::RoomPlayer& player) override;
+
+private:
+    struct Lobby;  // what only the lobby knows
+
+    platform::Rooms& rooms() const;
+    sharedSettings* settings() const;
+
+    // networkManagerRooms.cpp
+    void Connect(const std::string& region = {});
+    void createRoom();
+    void checkPlayerCount();
+    void back();
+    void resetRoom();
+
+    // networkManagerRooms_roster.cpp
+    void setPlayerVariables();
+    void setupAll();
+    void clearSlot(int slot);
+
+    // networkManagerRooms_start.cpp
+    void setCountDown(bool isOn);
+    void countDown();
+    void setupWantedAndStart();
+    void replaceWanted(const std::string& leaverID);
+    Routine reveal();
+
+    Stage stage_ = Stage::offline;
+    std::unique_ptr<Lobby> lobby_;
 };
 
 }  // namespace game

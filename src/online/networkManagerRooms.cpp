@@ -1,27 +1,338 @@
 #include "managers/networkManagerRooms.h"
 
+#include <algorithm>
+#include <charconv>
+
+#include "managers/dontDestroyV2.h"
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "managers/sharedSettings.h"
+#include "online/chatManager.h"
+#include "online/lobby.h"
+#include "online/lobbyPreviews.h"
+#include "online/partyMessages.h"
+#include "platform/widgets/textInput.h"
+#include "services/inputRouter.h"
+#include "services/localStringsMP.h"
+#include "services/soundManager.h"
+#include "ui/onlineEntry.h"
+
+/// The connection and the way into a room and out of it.
 namespace game {
 
-void networkManagerRooms::openMenu(bool) {
-    notBuilt(*this);
+namespace {
+
+constexpr int roomNames = 2'000'000;  // a room is named after the seed of its map
+constexpr float nextPlayerCount = 5;  // s
+constexpr float nearlyFull = 0.7f;    // of the players that the service bears
+const vec4 safeColour(0.4f, 0.85f, 0.4f, 1), limitColour(1, 0.75f, 0.2f, 1), fullColour(1, 0.35f, 0.3f, 1);
+
+/// Where each widget shows: one bit for each stage. What is not named here is switched by other rules.
+constexpr unsigned in(auto... stages) {
+    return ((1u << static_cast<unsigned>(stages)) | ...);
 }
-void networkManagerRooms::exitMP() {
-    notBuilt(*this);
+using Stage = networkManagerRooms::Stage;
+constexpr unsigned inRoom = in(Stage::room, Stage::starting);
+constexpr std::pair<std::string_view, unsigned> shownIn[] = {
+    {"lobbyHome", ~inRoom},
+    {"lobbyRoom", inRoom},
+    {"btnLeave", ~inRoom},
+    {"btnLeaveRoom", in(Stage::room)},
+    {"btnRandom", in(Stage::lobby, Stage::offline)},
+    {"friendsBtn", in(Stage::lobby)},
+    {"loadingIcon", in(Stage::connecting, Stage::searching)},
+    {"newVersionPanel", in(Stage::oldVersion)},
+    {"serverFullPanel", in(Stage::full)},
+};
+
+std::string userIDFrom(platform::Random& random) {
+    std::string id(1, static_cast<char>('1' + random.range(0, 9)));
+    while (id.size() < 8) id += static_cast<char>('0' + random.range(0, 10));
+    return id;
 }
+
+std::string guestName(platform::Random& random) {
+    const std::string number = std::to_string(random.range(0, 10'000));
+    return "guest " + std::string(5 - number.size(), '0') + number;
+}
+
+}  // namespace
+
+networkManagerRooms::networkManagerRooms() : lobby_(std::make_unique<Lobby>(this)) {
+    offer("joinRandom", &networkManagerRooms::joinRandom);
+    offer("leaveRoom", &networkManagerRooms::leaveRoom);
+    offer("disconnectFromMP", &networkManagerRooms::disconnectFromMP);
+    offer("changeNickname", &networkManagerRooms::changeNickname);
+}
+networkManagerRooms::~networkManagerRooms() = default;
+
+void networkManagerRooms::onCreate() {
+    lobby_->previews = get<lobbyPreviews>();
+    lobby_->chat = get<chatManager>();
+    lobby_->match = get<networkMainData>();
+    rooms().listeners.add(*this);
+}
+
+platform::Rooms& networkManagerRooms::rooms() const {
+    return engine().network.rooms;
+}
+sharedSettings* networkManagerRooms::settings() const {
+    return find<sharedSettings>("gameSettings");
+}
+
+void networkManagerRooms::show(Stage stage) {
+    stage_ = stage;
+    const unsigned bit = 1u << static_cast<unsigned>(stage);
+    for (const auto& [name, shown] : shownIn) field(name)->show(shown & bit);
+    if (inPartyByLeader) lobby_->btnRandom.show(false);  // he follows his leader
+    lobby_->waitForText.show(inPartyByLeader && stage == Stage::lobby);
+    if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)
+        (lobby_->btnRandom.isShown()      ? lobby_->btnRandom
+         : lobby_->btnLeaveRoom.isShown() ? lobby_->btnLeaveRoom
+                                          : lobby_->btnLeave)
+            .select();
+}
+
+// --- in
+
+void networkManagerRooms::openMenu(bool afterGame) {
+    platform::Store& store = engine().store;
+    if (store.getInt("setGuestName") != 1) {
+        store.set("guestName", guestName(engine().random));
+        store.set("setGuestName", 1);
+    }
+    if (store.getInt("setUserID") != 1) {
+        store.set("userID", userIDFrom(engine().random));
+        store.set("setUserID", 1);
+    }
+    resetRoom();
+    changeNickname(store.getText("guestName"));
+    Lobby::showRank(lobby_->myRankObj, store.getInt("mpRank"));
+    lobby_->playersOnlineText.write("");
+
+    const sharedSettings* shared = settings();
+    if (shared && shared->roomSize) maxPlayers = shared->roomSize;
+    if (shared && !shared->versionMPSupported) return show(Stage::oldVersion);
+    if (shared && rooms().playersOnline() > shared->playerLimit && !afterGame) return show(Stage::full);
+    rooms().isConnected() ? connected() : Connect();
+}
+
+void networkManagerRooms::Connect(const std::string& region) {
+    platform::Network& network = engine().network;
+    const sharedSettings* shared = settings();
+    network.gameVersion = shared && shared->decoupleAndroid ? "501" : "1";
+    network.userID = engine().store.getText("userID");
+    rooms().connect(region);
+    lobby_->status("connecting___");
+    show(Stage::connecting);
+}
+
+void networkManagerRooms::connected() {
+    const sharedSettings* shared = settings();
+    engine().log.information("connected to master :" + getCurrentRegion());
+    const auto* texts = find<localStringsMP>("gameSettings");
+    lobby_->myIDText.write((texts ? texts->yourIDString : "your id") + "#  " + engine().network.userID);
+    checkPlayerCount();
+    if (!lobby_->chat->isConnected()) {
+        if (shared && rooms().playersOnline() > shared->playerLimit) return show(Stage::full);
+        lobby_->chat->connectToChat();
+    }
+    setPlayerVariables();
+    lobby_->status("connected");
+    show(Stage::lobby);
+    updatePartyMemberLobbyVisuals();
+    if (inPartyByLeader) connectToRegion(lobby_->chat->savedRegion);
+    if (!lobby_->roomToFollow.empty() && rooms().isConnected()) joinLeader(std::exchange(lobby_->roomToFollow, {}));
+}
+
+void networkManagerRooms::checkPlayerCount() {
+    cancelDelayed(&networkManagerRooms::checkPlayerCount);
+    if (!rooms().isConnected()) return;
+    const int limit = settings() ? settings()->playerLimit : 0;
+    const int online = rooms().playersOnline();
+    lobby_->playersOnlineText.write(" " + getCurrentRegion() + "# " + std::to_string(online));
+    if (limit > 0) {
+        const float share = static_cast<float>(online) / static_cast<float>(limit);
+        lobby_->playersOnlineText.colour(share <= nearlyFull ? safeColour : share < 1 ? limitColour : fullColour);
+    }
+    delay(&networkManagerRooms::checkPlayerCount, nextPlayerCount);
+}
+
+std::string networkManagerRooms::getCurrentRegion() const {
+    return rooms().region();
+}
+
+void networkManagerRooms::connectToRegion(const std::string& regionID) {
+    if (regionID.empty() || regionID == getCurrentRegion()) return;
+    engine().log.information("switching from region '" + getCurrentRegion() + "' to '" + regionID + "'");
+    rooms().disconnect();
+    Connect(regionID);
+}
+
+void networkManagerRooms::changeNickname(std::string name) {
+    name = cleanName(name);
+    if (name.empty()) name = "noname";
+    engine().store.set("guestName", name);
+    lobby_->mine.name = name;
+    if (auto* input = lobby_->myName ? lobby_->myName->get<platform::TextInput>() : nullptr) input->setText(name);
+    lobby_->myName.colour(getRankColor(engine().store.getInt("mpRank")));
+    if (rooms().isConnected()) setPlayerVariables();
+    if (lobby_->chat && lobby_->chat->isConnected() && !lobby_->chat->inGame) lobby_->chat->setAvailable();
+}
+
+// --- into a room
+
+void networkManagerRooms::joinRandom() {
+    if (!rooms().isConnected()) return Connect();
+    lobby_->status("looking for room___");
+    show(Stage::searching);
+    rooms().joinAny(maxPlayers, expectedUsers.size() > 1 ? expectedUsers : std::vector<std::string>());
+}
+
+void networkManagerRooms::createRoom() {
+    lobby_->status("no room available, creating room___");
+    rooms().create(std::to_string(engine().random.range(0, roomNames)), maxPlayers,
+                   expectedUsers.size() > 1 ? expectedUsers : std::vector<std::string>());
+}
+
+void networkManagerRooms::roomNotJoined(platform::wire::JoinFailure why) {
+    using platform::wire::JoinFailure;
+    if (why == JoinFailure::noneOpen || why == JoinFailure::nameTaken) return createRoom();
+    lobby_->status("the room can't be joined");
+    show(Stage::lobby);
+}
+
+void networkManagerRooms::roomJoined() {
+    const std::string& name = rooms().name();
+    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), levelID);
+    if (error != std::errc() || end != name.data() + name.size()) {
+        rooms().leave();
+        lobby_->status("this room has no world");
+        return show(Stage::lobby);
+    }
+    isPlayingMultiplayer = true;
+    lobby_->previews->clearAll();
+    lobby_->chat->setInGame();
+    lobby_->status("");
+    resetRoom();
+    show(Stage::room);
+    setupAll();
+    setupPlayers();
+    if (expectedUsers.size() > 1) lobby_->chat->teamMembersJoin(expectedUsers, name);
+    lobby_->match->checkMasterClientTimeOut();
+}
+
+void networkManagerRooms::playerEntered(const platform::RoomPlayer& player) {
+    setupPlayers();
+    const int players = static_cast<int>(rooms().players().size());
+    if (rooms().isMaster() && players > 3) lobby_->match->sendTimeLeft(lobby_->startCounter, player);
+    if (players == rooms().rules().size) setupWantedAndStart();
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("playerJoin", 1);
+}
+
+void networkManagerRooms::playerChanged(const platform::RoomPlayer&) {
+    setupPlayers();
+}
+
+void networkManagerRooms::playerLeft(const platform::RoomPlayer& player) {
+    if (scene().isMatch) return lobby_->match->playerLeftRoom(player);
+    setupPlayers();
+    if (!rooms().isMaster()) return;
+    if (stage_ == Stage::starting) return replaceWanted(player.userID);
+    const std::vector<std::string>& expected = rooms().rules().expected;
+    std::vector<std::string> left = expected;
+    if (std::erase(left, player.userID)) rooms().expect(expected, left);
+}
+
+// --- out
+
 void networkManagerRooms::leaveRoom() {
-    notBuilt(*this);
+    lobby_->chat->leaveParty();
+    engine().log.information("Leaving room");
+    rooms().leave();
+    lobby_->status("leaving___");
+    isPlayingMultiplayer = false;
+    lobby_->previews->clearAll();
+    lobby_->chat->leaveGame();
+    partyEnded();
+    resetRoom();
+    show(Stage::searching);  // until the service has answered
 }
+
+void networkManagerRooms::roomLeft() {
+    lobby_->status("connected");
+    show(Stage::lobby);
+    updatePartyMemberLobbyVisuals();
+}
+
+void networkManagerRooms::disconnected(const platform::Ending& ending) {
+    isPlayingMultiplayer = false;
+    if (scene().isMatch) {
+        auto* manager = find<gameManager>("gameManager");
+        if (manager && lobby_->match->isPlaying) manager->showDisconnectPanel(ending.sentence);
+        return;
+    }
+    if (!object().isActive()) return;
+    lobby_->chat->leaveGame();
+    resetRoom();
+    show(ending.why == platform::Ending::Why::oldVersion ? Stage::oldVersion : Stage::offline);
+    lobby_->status(ending.sentence);
+    lobby_->playersOnlineText.write("");
+    updatePartyMemberLobbyVisuals();
+}
+
 void networkManagerRooms::disconnectFromMP() {
-    notBuilt(*this);
+    lobby_->chat->disconnect();
+    rooms().disconnect();
+    exitMP();
+    if (auto* shared = settings()) shared->fetchAgain();
 }
+
 void networkManagerRooms::disconnectOnGameOver() {
-    notBuilt(*this);
+    rooms().disconnect();
 }
-void networkManagerRooms::setupTop3() {
-    notBuilt(*this);
+
+void networkManagerRooms::exitMP() {
+    isPlayingMultiplayer = false;
+    lobby_->chat->leaveGame();
+    partyEnded();
+    resetRoom();
+    show(Stage::offline);
+    lobby_->previews->clearAll();
+    object().setActive(false);
+    if (auto* entry = find<onlineEntry>("mainGui")) entry->closeBR();
 }
-void networkManagerRooms::moveUpPodiums() {
-    notBuilt(*this);
+
+/// The lobby as it is before anybody has come.
+void networkManagerRooms::resetRoom() {
+    endRoutines();
+    for (int slot = 0; slot < slots; ++slot) clearSlot(slot);
+    for (const auto& [name, shown] : {std::pair{"selectedImage", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
+        field(name)->show(shown);
+    lobby_->canCountDown = lobby_->startByTime = lobby_->fixPlayers = false;
+    lobby_->startCounter = 30;
+    lobby_->match->resetValues();
+}
+
+void networkManagerRooms::onFrame() {
+    countDown();
+    if (engine().input.wentDown(platform::Key::escape)) back();
+}
+
+/// The key that leads out of wherever the player is.
+void networkManagerRooms::back() {
+    if (scene().isMatch || stage_ == Stage::starting) return;
+    if (lobby_->chat->closeFriendsPanel()) return;
+    stage_ == Stage::room ? leaveRoom() : disconnectFromMP();
+}
+
+/// Whoever puts the game aside in the lobby makes room for others; a master hands over first.
+void networkManagerRooms::onApplicationPause(bool paused) {
+    if (!paused || !isPlayingMultiplayer) return;
+    const auto* me = rooms().me();
+    const auto* next = me ? rooms().nextAfter(*me) : nullptr;
+    if (rooms().isMaster() && next != me && next) rooms().makeMaster(*next);
+    if (stage_ == Stage::room) leaveRoom();
 }
 
 }  // namespace game

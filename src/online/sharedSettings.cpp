@@ -1,17 +1,99 @@
 #include "managers/sharedSettings.h"
 
+#include <algorithm>
+
+#include "managers/gameGUI.h"
+
 namespace game {
+
+namespace {
+
+constexpr float firstQuestion = 2, nextQuestion = 5;  // s
+constexpr int largestRoom = 16;
+
+template <class Visit>
+void eachVersion(const std::string& list, Visit&& visit) {
+    for (size_t from = 0; from <= list.size();) {
+        const size_t comma = std::min(list.find(',', from), list.size());
+        visit(list.substr(from, comma - from));
+        from = comma + 1;
+    }
+}
+
+}  // namespace
+
+void sharedSettings::onCreate() {
+    if (!forceEnableMP) return fetchAgain();
+    versionMPSupported = true;
+    disableMP = false;
+    roomSize = 8;
+}
 
 /// Once per launch: the first game scene then brings back the chosen language.
 void sharedSettings::onStart() {
     engine().store.set("doItAgain", 0);
+    delay(&sharedSettings::invokeFetch, firstQuestion);
 }
 
 void sharedSettings::fetchAgain() {
-    notBuilt(*this);
+    if (forceEnableMP) return;
+    engine().network.settings.fetch().then([self = Ref<sharedSettings>(*this)](const auto& response) {
+        if (self) self->ApplyRemoteSettings(response);
+    });
 }
+
 void sharedSettings::invokeFetch() {
-    notBuilt(*this);
+    auto* gui = find<gameGUI>("mainGui");
+    if (gui && gui->gamePhase == "waiting" && !scene().isMatch) {
+        fetchAgain();
+        gui->checkIfMPEnabled();
+    }
+    if (canFetch) delay(&sharedSettings::invokeFetch, nextQuestion);
+}
+
+void sharedSettings::ApplyRemoteSettings(const platform::RemoteSettings::Fetched& response) {
+    using Origin = platform::RemoteSettings::Origin;
+    platform::Log& log = engine().log;
+    const bool wasOpen = !disableMP;
+    if (response.origin == Origin::remote) {
+        log.information("New settings loaded this session; update values accordingly.");
+        disableMP = !response.flag("mpenabled", false);
+        supportedVersionsString = response.text("supportedVersions", "");
+        disabledVersionsString = response.text("disabledVersions", "");
+        roomSize = std::clamp(response.number("mproomsize", 0), 0, largestRoom);
+        playerLimit = response.number("playerlimit", 0);
+        decoupleAndroid = response.flag("decoupleandroid", false);
+    } else {
+        log.information(response.origin == Origin::cached
+                            ? "No settings loaded this session; using cached values from a previous session."
+                            : "No settings loaded this session; using default values.");
+        disableMP = true;
+    }
+    // The service fell while the player was online: go on asking, so that he finds the way back when it stands again.
+    if (wasOpen && disableMP && !canFetch) {
+        canFetch = true;
+        delay(&sharedSettings::invokeFetch, nextQuestion);
+    }
+    checkIfMPSupported();
+    checkIfVersionDisabled();
+    if (!disableMP) canFetch = false;
+}
+
+void sharedSettings::checkIfMPSupported() {
+    versionMPSupported = false;
+    eachVersion(supportedVersionsString, [&](const std::string& version) {
+        engine().log.information("version " + version + " is supported");
+        versionMPSupported |= version == engine().device.version;
+    });
+}
+
+void sharedSettings::checkIfVersionDisabled() {
+    eachVersion(disabledVersionsString, [&](const std::string& version) {
+        engine().log.information("version " + version + " is disabled");
+        if (version != engine().device.version) return;
+        canFetch = false;
+        disableMP = true;
+    });
 }
 
 void sharedSettings::getPrefs() {

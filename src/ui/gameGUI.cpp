@@ -12,6 +12,7 @@
 #include "services/inputRouter.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
+#include "ui/onlineEntry.h"
 
 namespace game {
 
@@ -155,7 +156,8 @@ void gameGUI::onFrame() {
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
     const auto* languages = btnEnglish ? btnEnglish->get<platform::Dropdown>() : nullptr;
-    if (languages && languages->isOpen()) return;  // the key closes the list
+    if (languages && languages->isOpen()) return;                                     // the key closes the list
+    if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
     if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
     else if (gamePhase == "waiting")

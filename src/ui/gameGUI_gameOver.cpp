@@ -3,6 +3,7 @@
 #include "managers/sharedSettings.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
+#include "ui/fadeSound.h"
 #include "ui/map/worldMapScreen.h"
 
 /// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
@@ -90,18 +91,10 @@ void gameGUI::restartLevel() {
 Routine gameGUI::RestartLevel() {
     gamePhase = "loading";
     cover.trigger("fadeIn");
-    run(decreaseVolume());
+    run(fadeSound(engine()));
     co_await seconds(0.6f);
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
     scene().load(scene().activeName());
-}
-
-Routine gameGUI::decreaseVolume() {
-    platform::Lowest& volume = engine().audio.volume;
-    for (float left = volume.value(); left > 0; co_await endOfFrame()) {
-        left = std::max(0.0f, left - engine().clock.frameTime() / 0.6f);
-        volume.set("restart", left);
-    }
 }
 
 }  // namespace game

@@ -27,17 +27,5 @@ void gameGUI::showMessage(std::string) {
 void gameGUI::hideMessage() {
     notBuilt(*this);
 }
-void gameGUI::openBR() {
-    notBuilt(*this);
-}
-void gameGUI::checkIfMPEnabled() {
-    notBuilt(*this);
-}
-void gameGUI::setRankImg(int) {
-    notBuilt(*this);
-}
-void gameGUI::startMPRoutine() {
-    notBuilt(*this);
-}
 
 }  // namespace game

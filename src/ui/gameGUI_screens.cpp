@@ -1,6 +1,7 @@
 #include "managers/gameGUI.h"
 #include "ui/dailyCompetition.h"
 #include "ui/map/worldMapScreen.h"
+#include "ui/onlineEntry.h"
 #include "ui/shootKey.h"
 #include "ui/vehicleChoice.h"
 
@@ -34,6 +35,19 @@ void gameGUI::almostWrecked() {
 }
 void gameGUI::showStuntGui() {
     get<vehicleChoice>()->showStuntGui();
+}
+
+void gameGUI::openBR() {
+    get<onlineEntry>()->openBR();
+}
+void gameGUI::checkIfMPEnabled() {
+    get<onlineEntry>()->enableMPInvoked();
+}
+void gameGUI::setRankImg(int mpRank) {
+    get<onlineEntry>()->setRankImg(mpRank);
+}
+void gameGUI::startMPRoutine() {
+    get<onlineEntry>()->startMPRoutine();
 }
 
 void gameGUI::generateRandomNameListAndSaveWithScores() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collectionDice.h"
 #include "core/keys.h"
 #include "managers/cameraScript.h"
 #include "managers/dontDestroyV2.h"
@@ -13,6 +14,7 @@
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleLooks.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -23,10 +25,6 @@ namespace {
 constexpr float forceOfMotorPower = 12500;
 constexpr float frictionOfHandling = 1.45f;
 constexpr float mostHandlingBias = 6.5f;
-
-bool isUpgradeTag(std::string_view tag, int level) {
-    return tag.starts_with("update" + std::to_string(level));
-}
 
 }  // namespace
 
@@ -58,7 +56,7 @@ void setupVehicle::setupExtraTraffic() {
 }
 
 void setupVehicle::pickVehicle() {
-    Identity identity = pickIdentity();
+    CollectionPick identity = pickIdentity();
     raritySet = identity.rarity;
     numberSet = identity.number;
     if (!byTraffic) {
@@ -89,42 +87,30 @@ void setupVehicle::pickVehicle() {
     if (manager) manager->setupColliders(object());
 }
 
-setupVehicle::Identity setupVehicle::pickIdentity() {
-    Identity identity{raritySet, numberSet};
+CollectionPick setupVehicle::pickIdentity() {
+    CollectionPick identity{raritySet, numberSet};
     if (byTraffic) {
         identity = pickForTraffic();
     } else if (byPrefs) {
         identity = {engine().store.getInt(keys::selectedRarity), engine().store.getInt(keys::selectedNumber)};
-        if (identity.number == keys::dice) identity = pickByDice();
+        if (identity.number == keys::dice)
+            identity = rollDice(engine(), table(), keys::vehicleOwned, keys::lastRandomRar, keys::lastRandomNum);
     }
     // Shortened lists and edited stores must not lead outside the collection.
-    return table().has(identity.rarity, identity.number) ? identity : Identity{};
+    return table().has(identity.rarity, identity.number) ? identity : CollectionPick{};
 }
 
-/// Any vehicle that the player owns, but not the last one again.
-setupVehicle::Identity setupVehicle::pickByDice() const {
-    const auto& store = engine().store;
-    const int lastRarity = store.getInt(keys::lastRandomRar), lastNumber = store.getInt(keys::lastRandomNum);
-    std::vector<Identity> candidates;
-    for (int rarity = 0; rarity < keys::rarities; ++rarity)
-        for (int number = 0; table().has(rarity, number); ++number)
-            if (store.getInt(keys::vehicleOwned(rarity, number)) == 1 && (rarity != lastRarity || number != lastNumber))
-                candidates.push_back({rarity, number});
-    if (candidates.empty()) return {};
-    return candidates[engine().random.range(0, static_cast<int>(candidates.size()))];
-}
-
-setupVehicle::Identity setupVehicle::pickForTraffic() const {
+CollectionPick setupVehicle::pickForTraffic() const {
     auto& random = engine().random;
     const int draw = random.range(0, 100);
     const int rarity = draw < 10 ? keys::legendary : draw < 30 ? keys::epic : draw < 60 ? keys::rare : keys::common;
-    Identity identity{rarity, random.range(0, static_cast<int>(table()[rarity].size()))};
+    CollectionPick identity{rarity, random.range(0, static_cast<int>(table()[rarity].size()))};
     // The boy who looks for his robot car meets it often.
     if (chosenCan(engine(), knacks::hasLostRobot) && random.range(0, 100) < 50) identity = robotCar();
     return identity;
 }
 
-setupVehicle::Identity setupVehicle::robotCar() const {
+CollectionPick setupVehicle::robotCar() const {
     for (int rarity = 0; rarity < keys::rarities; ++rarity)
         for (int number = 0; const VehicleStats* vehicle = table().find(rarity, number); ++number)
             if (vehicle->can(talents::lostRobot)) return {rarity, number};
@@ -184,26 +170,10 @@ int setupVehicle::storedUpgrade() const {
     return raritySet == keys::mystery ? 0 : engine().store.getInt(keys::vehicleLevel(raritySet, numberSet));
 }
 
-/// Shows the parts of one level and hides all others. False when the model has none of that level.
-bool setupVehicle::showUpgrade(int level) {
-    bool found = false;
-    if (!model_) return found;
-    std::vector<SceneObject*> parts;
-    model_->each([&](SceneObject& part) {
-        if (part.tag().starts_with("update")) parts.push_back(&part);
-    });
-    for (SceneObject* part : parts) {
-        const bool shown = level > 0 && isUpgradeTag(part->tag(), level);
-        part->setActive(shown);
-        if (shown) part->setLayer(object().layer());
-        found |= shown;
-    }
-    return found;
-}
-
 /// Each level makes the vehicle a little faster and a good deal sturdier.
 void setupVehicle::applyUpgrade(int level) {
-    const float gain = showUpgrade(level) ? static_cast<float>(level) / 20 : 0;
+    const float gain =
+        model_ && showUpgradeParts(*model_, level, object().layer()) ? static_cast<float>(level) / 20 : 0;
     if (physics_) {
         physics_->maxSpeedForward *= 1 + gain;
         physics_->maxDriveForce *= 1 + gain;
@@ -277,21 +247,11 @@ void setupVehicle::setVisualsCop(bool isCop) {
         lights_->destroy();
     }
 
-    const Paints& paints = engine().tables.get<Paints>();
-    if (colorID_ < 0 || colorID_ >= static_cast<int>(paints.size())) colorID_ = 0;
-    vec4 light = tint(paints[colorID_], false), dark = tint(paints[colorID_], true);
+    Paintwork paint = paintwork(engine(), colorID_);
     if (const auto* room = isCop ? onlinePart<networkManagerRooms>(scene()) : nullptr)
-        light = tint(room->copColor, false), dark = tint(room->copColorDark, false);
-    model_->each([&](SceneObject& part) {
-        const std::string& tag = part.tag();
-        const bool isDark = tag.ends_with("Dark");
-        if (!tag.starts_with("color") && tag.find("Color") == std::string::npos) return;
-        auto* renderer = part.get<platform::MeshRenderer>();
-        if (!renderer) return;
-        if (singleColor) renderer->setSharedMaterial(singleColor);
-        renderer->material().texture = nullptr;
-        renderer->material().colour = isDark ? dark : light;
-    });
+        paint = {tint(room->copColor, false), tint(room->copColorDark, false), nullptr};
+    paint.material = singleColor;
+    paintModel(*model_, paint);
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "core/collectionDice.h"
 #include "core/game.h"
 #include "platform/render/material.h"
 #include "vehicles/vehicleTable.h"
@@ -38,18 +39,13 @@ public:
     void setupVehicleAfterEnter(bool isCop);
 
 private:
-    struct Identity {
-        int rarity = 0, number = 0;
-    };
-
     const VehicleTable& table() const;
     void setupMainVehicle();
     void setupExtraTraffic();
     void pickVehicle();
-    Identity pickIdentity();
-    Identity pickByDice() const;
-    Identity pickForTraffic() const;
-    Identity robotCar() const;
+    CollectionPick pickIdentity();
+    CollectionPick pickForTraffic() const;
+    CollectionPick robotCar() const;
     void placeModel();
     void applyStats(const VehicleStats& stats);
     void applySpecials(const VehicleStats& stats);
@@ -57,7 +53,6 @@ private:
     void applyHealth(float health);
     void applySound(const VehicleStats& stats);
     int storedUpgrade() const;
-    bool showUpgrade(int level);
     void checkColor();
     void setCopSpeed(bool isCop);
     void setVisualsCop(bool isCop);

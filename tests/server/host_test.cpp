@@ -32,8 +32,7 @@ TEST_F(RealHostsTest, WithoutAnAddressTheWindowsOfAMachineMeet) {
     std::array<server::OwnHost, 2> ownHosts;
     for (server::OwnHost& ownHost : ownHosts) {
         Network& network = addGame(0).network;
-        network.localPort = port;
-        network.hostHere = [&, port] { ownHost.start(port); };
+        network.hostHere = [&, port] { return ownHost.start(port); };
         network.rooms.connect();
     }
     Rooms& first = games[0]->network.rooms;

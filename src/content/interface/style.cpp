@@ -1,6 +1,7 @@
 #include "content/interface/style.h"
 
 #include "content/interface/icons.h"
+#include "content/interface/onlinePictures.h"
 #include "platform/widgets/interface.h"
 #include "platform/widgets/typeface.h"
 
@@ -111,6 +112,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     interface.typeface().showAs('*', '/');
     interface.typeface().showAs('#', ':');
     interface.typeface().showAs('^', '?');
+    interface.typeface().showAs('_', '.');
 
     platform::Sprites& sprites = interface.sprites;
     addKey(sprites, "button", blue);
@@ -148,6 +150,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     picture("ring", [](Drawing& d) { d.ring({50, 50}, 40, 10, white); });
     picture("ring.back", [](Drawing& d) { d.disc({50, 50}, 42, navy); });
     addRarityBadges(sprites);
+    addOnlinePictures(sprites);
 }
 
 std::vector<std::string> iconNames() {

@@ -47,6 +47,7 @@
 #include "ui/dailyCompetition.h"
 #include "ui/map/mapHands.h"
 #include "ui/map/worldMapScreen.h"
+#include "ui/onlineEntry.h"
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
 #include "ui/screenLabels.h"
@@ -180,6 +181,7 @@ void buildGameScene(Scene& scene) {
     auto& gui = interface.add<gameGUI>();
     interface.add<worldMapScreen>();
     interface.add<mapHands>();
+    interface.add<onlineEntry>();
     addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
     interface.add<shootKey>();

@@ -1,11 +1,9 @@
 #include "content/scenes/persistent.h"
 
+#include "content/scenes/lobby.h"
 #include "content/sounds/soundScene.h"
 #include "launch/platformSettings.h"
 #include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
-#include "managers/networkManagerRooms.h"
-#include "managers/networkObjectManager.h"
 #include "managers/sharedSettings.h"
 #include "services/inputReminder.h"
 #include "services/localStringsMP.h"
@@ -33,9 +31,7 @@ void addPersistentObjects(platform::Scene& scene) {
 
     SceneObject& network = kept("networkManager");
     SceneObject& canvas = scene.make("multiplayerCanvas", &network);
-    canvas.add<game::networkManagerRooms>();
-    canvas.add<game::networkMainData>();
-    canvas.add<game::networkObjectManager>();
+    addOnlineMode(canvas);
     canvas.setActive(false);
     network.add<game::dontDestroyV2>().multiplayerCanvas = canvas;
 }

@@ -55,6 +55,12 @@ SetUp sway() {
                                                           }}}}});
 }
 
+SetUp spin() {
+    return animated({.parts = {""}, .states = {{"turns", {.length = 1.2f, .loops = true, .pose = [](Pose& pose) {
+                                                              pose[0].turn.z = -300 * pose.time;
+                                                          }}}}});
+}
+
 SetUp breathe() {
     return animated({.parts = {""}, .states = {{"breathes", {.length = 1.4f, .loops = true, .pose = [](Pose& pose) {
                                                                  pose[0].grow = platform::vec3(

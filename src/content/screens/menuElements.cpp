@@ -85,11 +85,11 @@ std::vector<Element> menuButtons() {
     Element prizes = menuKey("winFromMainBtn", at(bottomLeft, {211, 45}, {80, 80}), "buttonYellow", "icon.prizeMachine",
                              "winNewCharacter", {badge("winFromMainBtnNoty", "winFromMainBtnNotyText")});
     Element online = menuKey("brButton", at(bottomRight, {-135, 45}, {80, 80}), "buttonGreen", "icon.online", "openBR",
-                             {hidden(picture("brButtonImage", at({1, 1}, {-12, -12}, {36, 36}), "icon.crown"))});
+                             {picture("brButtonImage", at({1, 1}, {-10, -10}, {40, 40}), "rank.0")});
     Element quests = menuKey("btnQuests", at(bottomRight, {-220, 45}, {80, 80}), "buttonPurple", "icon.quests",
                              "quests", {badge("notyObj", "notyText")});
     return {leadingTo("characterSelectScene", std::move(garage)), leadingTo("winVehicle", hidden(std::move(prizes))),
-            leadingTo("gameSceneRoyale", std::move(online)), notYet(std::move(quests))};
+            std::move(online), notYet(std::move(quests))};
 }
 
 /// The quest book: two tabs over a list of cards.

@@ -40,8 +40,8 @@ void Network::takePassingID() {
 
 std::vector<ServiceRegion> Network::places(const std::string& region) {
     if (regions.empty()) {
-        if (hostHere) hostHere();
-        return {{"", "127.0.0.1:" + std::to_string(localPort)}};
+        const int port = hostHere ? hostHere() : wire::defaultPort;
+        return {{"", "127.0.0.1:" + std::to_string(port)}};
     }
     std::vector<ServiceRegion> places = regions;
     if (!region.empty()) std::erase_if(places, [&](const ServiceRegion& place) { return place.code != region; });

@@ -26,8 +26,7 @@ public:
 
     // --- where the service is
     std::vector<ServiceRegion> regions;  ///< none: this machine hosts for itself
-    std::function<void()> hostHere;      ///< called before this machine is dialled, so that somebody answers
-    int localPort = wire::defaultPort;   ///< where this machine's own host answers
+    std::function<int()> hostHere;       ///< called before this machine is dialled: the port where somebody answers
     void useCarrier(Carrier& carrier) { carrier_ = &carrier; }  ///< in place of the real network
 
     // --- who the player is

@@ -1,0 +1,75 @@
+#include "content/scenes/lobby.h"
+
+#include "content/screens/lobbyScreen.h"
+#include "managers/networkMainData.h"
+#include "managers/networkManagerRooms.h"
+#include "managers/networkObjectManager.h"
+#include "online/chatManager.h"
+#include "online/lobbyPreviews.h"
+#include "platform/engine.h"
+#include "platform/network/networkView.h"
+#include "ui/screenLabels.h"
+
+namespace content {
+
+using game::lobbyPreviews;
+using platform::SceneObject;
+using platform::vec3;
+
+namespace {
+
+constexpr int viewOfMatch = 1;                   // the same in every game
+constexpr vec3 farAway(0, -2000, 0);             // no other camera sees so deep
+constexpr float stageYaw = 48, stagePitch = 24;  // degrees: models show their front and their side
+
+SceneObject& place(SceneObject& stage, const char* name, const vec3& position) {
+    SceneObject& spot = stage.scene().make(name, &stage);
+    spot.setLocalPosition(position);
+    return spot;
+}
+
+/// A vehicle and its driver beside it; both turn a little towards the viewer, whatever the stage's slope.
+lobbyPreviews::Spot spot(SceneObject& stage, const vec3& position, float vehicleScale, float characterScale) {
+    SceneObject& vehicle = place(stage, "vehicle", position + vec3(-0.55f * vehicleScale, 0, 0));
+    SceneObject& character = place(stage, "character", position + vec3(0.85f * vehicleScale, -0.2f * vehicleScale, -2));
+    for (SceneObject* object : {&vehicle, &character}) object->setRotation(platform::yawRotation(-90));
+    return {vehicle, character, vehicleScale, characterScale};
+}
+
+void addStage(SceneObject& canvas, lobbyPreviews& previews) {
+    SceneObject& stage = canvas.scene().make("lobbyStage", &canvas);
+    stage.setPose(farAway, platform::rotationOf(stagePitch, stageYaw));
+    for (auto& tile : previews.itemPos) tile = place(stage, "itemPos", {0, 0, 5});
+    previews.single = spot(stage, {0, -0.4f, 12}, 1, 2);
+    previews.member1 = spot(stage, {-4.9f, -0.4f, 12}, 0.75f, 1.5f);
+    previews.member2 = spot(stage, {4.9f, -0.4f, 12}, 0.75f, 1.5f);
+
+    SceneObject& eye = place(stage, "mpCam", {0, 0, -20});
+    auto& camera = eye.add<platform::Camera>();
+    camera.orthographic = true;
+    camera.order = 60;  // after the backdrop
+    camera.clear = platform::Camera::Clear::depth;
+    camera.farPlane = 60;
+    camera.shadows = false;
+    camera.countsAsEye = false;
+    previews.mpCam = camera;
+}
+
+}  // namespace
+
+void addOnlineMode(SceneObject& canvas) {
+    canvas.add<platform::NetworkView>().id = viewOfMatch;
+    auto& lobby = canvas.add<game::networkManagerRooms>();
+    auto& previews = canvas.add<lobbyPreviews>();
+    canvas.add<game::networkMainData>();
+    canvas.add<game::networkObjectManager>();
+    auto& chat = canvas.add<game::chatManager>();
+    previews.screen = addLobbyScreens(lobby, chat);
+    canvas.add<game::screenLabels>();
+    addStage(canvas, previews);
+    for (auto* owner : canvas.allInChildren<game::LayoutFields>(true))
+        for (const std::string& name : owner->bindFields(canvas))
+            canvas.engine().log.error("the layout of the lobby lacks " + name);
+}
+
+}  // namespace content

@@ -1,0 +1,209 @@
+#include "content/screens/lobbyScreen.h"
+
+#include "content/interface/style.h"
+#include "content/screens/animations.h"
+#include "content/screens/elements.h"
+#include "managers/networkManagerRooms.h"
+#include "online/chatManager.h"
+#include "online/setupFriendItem.h"
+#include "platform/engine.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/gridLayout.h"
+#include "platform/widgets/scrollView.h"
+#include "platform/widgets/textInput.h"
+
+namespace content {
+
+using platform::at;
+using platform::edge;
+using platform::fill;
+using platform::SceneObject;
+using platform::Text;
+
+namespace {
+
+constexpr vec2 bottom(0.5f, 0), bottomRight(1, 0), top(0.5f, 1), topLeft(0, 1), topRight(1, 1), middle(0.5f),
+    left(0, 0.5f), right(1, 0.5f);
+const vec4 ground = vectorOf(0x1D2656), dimmed(0.04f, 0.06f, 0.14f, 0.8f);
+
+Element across(Element text, Text::Across side) {
+    text.across = side;
+    return text;
+}
+
+Element panel(std::string name, Place place, std::vector<Element> children) {
+    return hidden({.kind = ElementKind::image,
+                   .name = std::move(name),
+                   .place = place,
+                   .sprite = "panel",
+                   .touchable = true,
+                   .children = std::move(children)});
+}
+
+Element input(std::string name, Place place, std::string placeholder, int limit) {
+    return {.kind = ElementKind::textInput,
+            .name = std::move(name),
+            .place = place,
+            .text = std::move(placeholder),
+            .textSize = 27,
+            .setUp = [limit](SceneObject& object) { object.get<platform::TextInput>()->limit = limit; }};
+}
+
+// --- behind the models
+
+/// A player's place on the board.
+Element tile(int slot) {
+    const std::string number = std::to_string(slot);
+    return {.kind = ElementKind::image,
+            .name = "mainImage" + number,
+            .place = at(middle, {0, 0}, {168, 121}),
+            .sprite = "card",
+            .children = {picture("itemRank" + number, at({0, 0}, {21, 19}, {30, 30}), "rank.0"),
+                         across(label("itemName" + number, {{0, 0}, {1, 0}, {0.5f, 0}, {15, 4}, {-50, 30}}, 21, ""),
+                                Text::Across::left),
+                         hidden(picture("wantedBadge" + number, at(topRight, {-18, -18}, {34, 34}), "icon.star"))}};
+}
+
+std::vector<Element> backdrop() {
+    Element board = {
+        .kind = ElementKind::image, .name = "bgRoomLobby", .place = at(middle, {0, 0}, {710, 510}), .sprite = "panel"};
+    Element room = group("lobbyRoom", fill(), {std::move(board)}, false);
+    for (int slot = 0; slot < game::networkManagerRooms::slots; ++slot) room.children.push_back(tile(slot));
+    room.children.push_back(label("waitingInfo", at(top, {0, -22}, {560, 40}), 30, "", gold));
+    room.children.push_back(
+        across(label("roomCount", edge(topRight, {-24, -24}, {130, 44}), 32, ""), Text::Across::right));
+    Element result{
+        .kind = ElementKind::image,
+        .name = "selectedImage",
+        .place = at(middle, {0, 0}, {520, 400}),
+        .active = false,
+        .sprite = "panel",
+        .children = {label("selectedWanted", at(top, {0, -46}, {460, 60}), 44, "you are wanted"),
+                     label("selectedLE", at(top, {0, -46}, {460, 60}), 44, "you are the police"),
+                     picture("selectedRank", at(bottom, {-130, 46}, {56, 56}), "rank.0"),
+                     across(label("selectedName", at(bottom, {50, 46}, {280, 50}), 32, ""), Text::Across::left)}};
+    return {{.kind = ElementKind::image, .place = fill(-400, -400, -400, -400), .colour = ground, .touchable = true},
+            std::move(room),
+            std::move(result)};
+}
+
+// --- in front of them
+
+Element side(const char* name, const char* rank, float x) {
+    return group("", at(middle, {x, -92}, {220, 40}),
+                 {picture(rank, at(left, {20, 0}, {34, 34}), "rank.0"),
+                  across(label(name, fill(42, 0, 0, 0), 23, ""), Text::Across::left)});
+}
+
+std::vector<Element> lobby() {
+    Element name = input("myName", at(top, {0, -46}, {330, 54}), "your name", 24);
+    name.click = "changeNickname";
+    Element hubcap = picture("loadingIcon", at(bottom, {0, 78}, {84, 84}), "hubcap");
+    hubcap.setUp = spin();
+    Element home =
+        group("lobbyHome", fill(),
+              {std::move(name), picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
+               label("myIDText", at(top, {0, -92}, {420, 32}), 22, ""),
+               across(label("playersOnlineText", edge(topRight, {-24, -24}, {260, 34}), 24, ""), Text::Across::right),
+               side("friend1Name", "friend1RankObj", -310), side("friend2Name", "friend2RankObj", 310),
+               label("waitForText", at(bottom, {0, 78}, {560, 40}), 28, "your leader looks for a room", gold),
+               panel("newVersionPanel", at(middle, {0, 0}, {520, 150}),
+                     {label("", fill(24, 24, 16, 16), 28, "there is a newer version of the game")}),
+               panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
+                     {label("", fill(24, 24, 16, 16), 28, "too many players are online, try again later")})});
+    return {std::move(home),
+            std::move(hubcap),
+            label("multiplayerStatusInfo", at(bottom, {0, 152}, {640, 34}), 24, ""),
+            hidden(styled(button("btnRandom", at(bottom, {0, 78}, {330, 88}), "join game", "joinRandom"), "buttonGreen",
+                          "icon.play")),
+            iconButton("btnLeave", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "disconnectFromMP"),
+            hidden(iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom"))};
+}
+
+// --- friends
+
+Element friendRow() {
+    return {.kind = ElementKind::image,
+            .name = "friendRow",
+            .place = at(middle, {0, 0}, {560, 66}),
+            .sprite = "card",
+            .children = {picture("icon", at(left, {40, 2}, {44, 44}), "rank.0"),
+                         across(label("playerName", {{0, 0}, {1, 1}, {0.5f, 0.5f}, {-50, 2}, {-250, 0}}, 26, ""),
+                                Text::Across::left),
+                         hidden(styled(button("inviteBtn", at(right, {-92, 3}, {160, 50}), "invite", "inviteById"),
+                                       "buttonGreen")),
+                         label("state", at(right, {-92, 2}, {160, 40}), 23, "")}};
+}
+
+std::vector<Element> social() {
+    auto plus = [](const char* name, float x) {
+        Element add = iconButton(name, at(middle, {x, 0}, {120, 110}), "plus", "openFriendsPanel");
+        add.sprite = "dropdown";
+        return hidden(std::move(add));
+    };
+    Element number = input("friendInputField", at(middle, {-120, 178}, {330, 58}), "a friend's number", 8);
+    number.changed = "checkPlayerIDInput";
+    Element list{.kind = ElementKind::scrollView,
+                 .place = at(middle, {0, -66}, {596, 390}),
+                 .sprite = "panel",
+                 .setUp = [](SceneObject& view) {
+                     SceneObject& rows = view.get<platform::ScrollView>()->content->object();
+                     rows.name = "friendContentHolder";
+                     auto& grid = rows.add<platform::GridLayout>();
+                     grid.columns = 1;
+                     grid.cellSize = {560, 66};
+                     grid.spacing = {0, 8};
+                 }};
+    Element friends{
+        .kind = ElementKind::image,
+        .name = "friendsPanel",
+        .place = fill(-400, -400, -400, -400),
+        .active = false,
+        .colour = dimmed,
+        .touchable = true,
+        .children = {group(
+            "", fill(400, 400, 400, 400),
+            {label("", at(top, {0, -50}, {400, 60}), 44, "friends"),
+             iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "closeFriendsPanel"),
+             settingButton("statusButton", edge(topRight, {-20, -20}, {190, 60}), "", "online", "changeMyStatus"),
+             std::move(number), styled(button("", at(middle, {180, 178}, {230, 58}), "add friend", ""), "dropdown"),
+             hidden(styled(button("addBtnSuccess", at(middle, {180, 178}, {230, 58}), "add friend", "addPlayer"),
+                           "buttonGreen")),
+             std::move(list), label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet")})}};
+    return {
+        plus("addBtn1", -310),
+        plus("addBtn2", 310),
+        hidden(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel")),
+        std::move(friends),
+        panel("invitePanel", at(top, {0, -92}, {600, 150}),
+              {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
+               styled(button("", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"), "buttonGreen"),
+               button("", at(bottom, {130, 42}, {220, 58}), "decline", "declineInvite")}),
+        panel("messagePopup", at(middle, {0, 0}, {480, 200}),
+              {label("messageText", fill(24, 24, 20, 90), 28, ""),
+               styled(button("", at(bottom, {0, 50}, {180, 62}), "ok", "closeMessage"), "buttonGreen")}),
+        hidden(label("reconnectChatPanel", at(bottom, {0, 16}, {500, 30}), 21, "friends are being looked for again"))};
+}
+
+}  // namespace
+
+void addLobbyTemplates(platform::Resources& resources) {
+    resources.add("screens/friendRow", [row = friendRow()](SceneObject& root) {
+        auto& item = root.add<game::setupFriendItem>();
+        platform::dressElement(root, row, &item);
+        item.bindFields(root);
+    });
+}
+
+SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chatManager& chat) {
+    constexpr vec2 reference(740, 600);  // the board of a full room is 510 high
+    SceneObject& parent = lobbyManager.object();
+    SceneObject& back = addScreen(parent, "lobbyBack", 50, backdrop(), lobbyManager);
+    back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
+    SceneObject& front = addScreen(parent, "lobbyFront", 20, lobby(), lobbyManager);
+    SceneObject& friends = addScreen(parent, "lobbyFriends", 21, social(), chat);
+    for (SceneObject* screen : {&back, &front, &friends}) screen->get<platform::Canvas>()->reference = reference;
+    return back;
+}
+
+}  // namespace content

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace platform {
+class Resources;
+class SceneObject;
+}  // namespace platform
+namespace game {
+class chatManager;
+class networkManagerRooms;
+}  // namespace game
+
+namespace content {
+
+/// The screens of the online lobby: a backdrop with the board of a room, the player's own things, and his friends.
+/// Between the backdrop and the rest there is room for models. Gives back the backdrop.
+platform::SceneObject& addLobbyScreens(game::networkManagerRooms& lobby, game::chatManager& chat);
+void addLobbyTemplates(platform::Resources& resources);  ///< the rows of its lists
+
+}  // namespace content

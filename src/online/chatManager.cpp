@@ -1,0 +1,225 @@
+#include "online/chatManager.h"
+
+#include <algorithm>
+
+#include "managers/networkManagerRooms.h"
+#include "online/playerValue.h"
+#include "online/setupFriendItem.h"
+#include "platform/widgets/textInput.h"
+#include "services/inputRouter.h"
+
+/// The connection to friends, and their list.
+namespace game {
+
+namespace {
+
+constexpr size_t lengthOfID = 8;
+
+std::string keyOf(int entry) {
+    return "Storage" + std::to_string(entry);
+}
+
+}  // namespace
+
+chatManager::chatManager() {
+    offer("openFriendsPanel", &chatManager::openFriendsPanel);
+    offer("closeFriendsPanel", &chatManager::closePanel);
+    offer("checkPlayerIDInput", &chatManager::checkPlayerIDInput);
+    offer("addPlayer", &chatManager::addPlayer);
+    offer("changeMyStatus", &chatManager::changeMyStatus);
+    offer("acceptInvite", &chatManager::acceptInvite);
+    offer("declineInvite", &chatManager::declineInvite);
+    offer("closeMessage", &chatManager::closeMessage);
+}
+
+void chatManager::onCreate() {
+    lobby_ = get<networkManagerRooms>();
+    engine().network.chat.listeners.add(*this);
+}
+
+// --- the connection
+
+void chatManager::connectToChat() {
+    engine().network.chat.connect();
+}
+
+void chatManager::disconnect() {
+    engine().network.chat.disconnect();
+    reconnectChatPanel.show(false);
+}
+
+bool chatManager::isConnected() const {
+    return engine().network.chat.isConnected();
+}
+
+void chatManager::chatConnected() {
+    reconnectChatPanel.show(false);
+    updateFriendList();
+    setAvailable();
+    lobby_->updatePartyMemberLobbyVisuals();
+}
+
+/// Alone in the lobby the player need not care: it comes back by itself.
+void chatManager::chatDisconnected(const platform::Ending& ending) {
+    lobby_->updatePartyMemberLobbyVisuals();
+    if (inGame || !engine().network.rooms.isConnected() || ending.why != platform::Ending::Why::lost) return;
+    const bool hasParty = !party_.empty() || lobby_->inPartyByLeader;
+    if (hasParty) {
+        lobby_->partyEnded();
+        tell("party canceled");
+    }
+    reconnectChatPanel.show(true);
+    connectToChat();
+}
+
+/// Who wants to appear offline always does.
+void chatManager::publish(Status status, std::optional<std::string> message) {
+    const bool isHidden = engine().store.getInt("mpStatus") == 1;
+    engine().network.chat.setStatus(isHidden ? offline : status, isHidden ? std::nullopt : std::move(message));
+}
+
+void chatManager::setAvailable() {
+    const platform::Store& store = engine().store;
+    publish(available, store.getText("guestName") + "," + std::to_string(store.getInt("mpRank")));
+}
+
+void chatManager::setInGame() {
+    inGame = true;
+    publish(inParty);
+}
+
+void chatManager::leaveGame() {
+    inGame = false;
+    if (isConnected()) setAvailable();
+}
+
+void chatManager::changeMyStatus() {
+    if (isPartyLeader) return;
+    engine().store.set("mpStatus", 1 - engine().store.getInt("mpStatus"));
+    showStatusButton();
+    setAvailable();
+}
+
+void chatManager::showStatusButton() {
+    const bool isVisible = engine().store.getInt("mpStatus") != 1;
+    if (SceneObject* mark = statusButton ? statusButton->findNamed("mark") : nullptr) mark->setActive(isVisible);
+}
+
+// --- friends
+
+std::vector<chatManager::Friend> chatManager::friends() const {
+    std::vector<Friend> all;
+    for (int i = 0; i < engine().store.getInt("friendCount"); ++i)
+        if (Friend entry = engine().store.getTexts(keyOf(i)); entry.size() == 4) all.push_back(std::move(entry));
+    return all;
+}
+
+/// In place of the entry that this friend has, or as a new one.
+void chatManager::store(const Friend& entry) {
+    platform::Store& store = engine().store;
+    const int count = store.getInt("friendCount");
+    int place = 0;
+    while (place < count) {
+        const Friend known = store.getTexts(keyOf(place));
+        if (!known.empty() && known[0] == entry[0]) break;
+        ++place;
+    }
+    if (store.setTexts(keyOf(place), entry) && place == count) store.set("friendCount", count + 1);
+}
+
+setupFriendItem* chatManager::item(const std::string& userID) const {
+    if (!friendContentHolder) return nullptr;
+    for (SceneObject* row : friendContentHolder->children())
+        if (auto* item = row->get<setupFriendItem>(); item && item->userID == userID) return item;
+    return nullptr;
+}
+
+void chatManager::show(const Friend& entry) {
+    setupFriendItem* row = item(entry[0]);
+    if (!row && friendContentHolder) {
+        SceneObject* made = scene().spawn(engine().resources.load("screens/friendRow"));
+        if (!made) return;
+        made->setParent(friendContentHolder, false);
+        made->setLocalScale(vec3(1));
+        row = made->get<setupFriendItem>();
+    }
+    if (row) row->setUp(entry);
+    noFriends.show(false);
+}
+
+void chatManager::updateFriendList() {
+    std::vector<std::string> userIDs;
+    if (friendContentHolder) {
+        const auto rows = friendContentHolder->children();
+        for (SceneObject* row : rows) row->destroy();
+    }
+    noFriends.show(true);
+    for (const Friend& entry : friends()) {
+        show(entry);
+        userIDs.push_back(entry[0]);
+    }
+    if (!userIDs.empty()) engine().network.chat.watch(userIDs);
+}
+
+void chatManager::addFriend(const std::string& playerID) {
+    const auto all = friends();
+    const bool isKnown = std::any_of(all.begin(), all.end(), [&](const Friend& entry) { return entry[0] == playerID; });
+    if (!isKnown) addByDeeplink(playerID, "player" + playerID, "0");
+}
+
+void chatManager::addByDeeplink(const std::string& playerID, const std::string& playerName,
+                                const std::string& playerRank) {
+    const Friend entry{playerID, cleanName(playerName), playerRank, "active"};
+    store(entry);
+    show(entry);
+    engine().network.chat.watch({playerID});
+}
+
+void chatManager::checkPlayerIDInput(std::string playerID) {
+    addBtnSuccess.show(playerID.size() == lengthOfID);
+}
+
+void chatManager::addPlayer() {
+    auto* input = friendInputField ? friendInputField->get<platform::TextInput>() : nullptr;
+    if (!input || input->text().size() != lengthOfID) return;
+    addFriend(input->text());
+    input->setText("");
+    checkPlayerIDInput("");
+}
+
+void chatManager::friendSeen(const platform::wire::Presence& presence) {
+    setupFriendItem* row = item(presence.userID);
+    if (row) {
+        // The name may hold anything but its rank, which comes last.
+        const size_t comma = presence.message.rfind(',');
+        if (comma != std::string::npos) {
+            const std::string rank = presence.message.substr(comma + 1);
+            if (!rank.empty() && rank.size() < 3 && rank.find_first_not_of("0123456789") == std::string::npos) {
+                const Friend entry{presence.userID, cleanName(presence.message.substr(0, comma)), rank, "active"};
+                store(entry);
+                row->setUp(entry);
+            }
+        }
+        row->setStatus(presence.isConnected ? presence.status : offline);
+    }
+    if (!presence.isConnected) playerLeftParty(presence.userID);
+}
+
+void chatManager::openFriendsPanel() {
+    friendsPanel.show(true);
+    showStatusButton();
+    if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)
+        friendInputField.select();
+}
+
+bool chatManager::closeFriendsPanel() {
+    const bool wasOpen = friendsPanel.isShown();
+    friendsPanel.show(false);
+    return wasOpen;
+}
+
+void chatManager::closePanel() {
+    closeFriendsPanel();
+}
+
+}  // namespace game

@@ -1,0 +1,181 @@
+#include <algorithm>
+
+#include "managers/networkManagerRooms.h"
+#include "online/chatManager.h"
+#include "online/playerValue.h"
+#include "services/localStringsMP.h"
+
+/// Up to three friends go into one room together. They agree by private messages; whoever gets one believes only those
+/// from whom it may come, so that no stranger drags anybody anywhere.
+namespace game {
+
+namespace {
+
+platform::Chat& chatOf(const Component& component) {
+    return component.engine().network.chat;
+}
+
+bool contains(const std::vector<std::string>& list, const std::string& entry) {
+    return std::find(list.begin(), list.end(), entry) != list.end();
+}
+
+}  // namespace
+
+void chatManager::privateMessage(const std::string& from, const std::string& text) {
+    const std::string& myID = engine().network.userID;
+    engine().log.information(text + " from " + from);
+    const auto words = party::split(text, '!');
+    const std::string& word = words[0];
+    const std::string argument = words.size() == 2 ? words[1] : "";
+    const bool isLeader = from == lobby_->teamLeaderID;
+    const auto* texts = find<localStringsMP>("gameSettings");
+
+    if (word == "updateParty") {
+        const auto members = party::readUpdate(text);
+        if (!members || (*members)[0].userID != from || !(isLeader || (from == myID && isPartyLeader))) return;
+        if (from != myID) {
+            closeFriendsPanel();
+            lobby_->inPartyByLeader = true;
+            if (lobby_->isInLobby()) lobby_->show(networkManagerRooms::Stage::lobby);
+        }
+        return lobby_->updatePartyMembers(*members);
+    }
+    if (from == myID) return;
+    if (text == party::invitation()) {
+        if (inGame || lobby_->inPartyByLeader) return;
+        lastInvite_ = from;
+        invitePanelText.write(nameOf(from) + " " + (texts ? texts->invitedString : "invited you to play a game"));
+        invitePanel.show(true);
+    } else if (word == "accept") {
+        const auto member = party::readAcceptance(text);
+        if (!member || member->userID != from || !contains(invited_, from)) return;
+        inGame ? chatOf(*this).send(from, "gameInProgress") : addPartyMember(*member);
+    } else if (text == "leave") {
+        removePartyMember(from);
+    } else if (!isLeader) {
+        return;  // the rest is for leaders to say
+    } else if (word == "joinRegion" && !argument.empty()) {
+        savedRegion = argument;
+        lobby_->connectToRegion(argument);
+    } else if (word == "join" && !argument.empty()) {
+        lobby_->joinLeader(argument);
+    } else if (word == "left") {
+        playerLeftParty(from);
+    } else if (text == "partyFull") {
+        refused(from, texts ? texts->partyFullString : text);
+    } else if (text == "gameInProgress") {
+        refused(from, texts ? texts->gameAlreadyStarted : text);
+    }
+}
+
+// --- invitations
+
+void chatManager::invitePlayer(const std::string& userID) {
+    if (!contains(invited_, userID)) invited_.push_back(userID);
+    chatOf(*this).send(userID, party::invitation());
+}
+
+void chatManager::acceptInvite() {
+    invitePanel.show(false);
+    if (inGame || lastInvite_.empty()) return;
+    leaveParty();
+    lobby_->partyEnded();
+    publish(inParty);
+    addFriend(lastInvite_);
+    lobby_->teamLeaderID = lastInvite_;
+    chatOf(*this).send(lastInvite_, party::acceptance(me()));
+}
+
+void chatManager::declineInvite() {
+    invitePanel.show(false);
+    chatOf(*this).send(lastInvite_, "decline");
+}
+
+void chatManager::refused(const std::string&, const std::string& why) {
+    lobby_->partyEnded();
+    tell(why);
+}
+
+// --- the party of this player
+
+party::Member chatManager::me() const {
+    return {engine().network.userID, lobby_->myValue()};
+}
+
+void chatManager::addPartyMember(const party::Member& member) {
+    const bool isKnown = std::any_of(party_.begin(), party_.end(),
+                                     [&](const party::Member& other) { return other.userID == member.userID; });
+    if (!isKnown && party_.size() >= party::mostPlayers) return chatOf(*this).send(member.userID, "partyFull");
+    invitePanel.show(false);
+    isPartyLeader = true;
+    publish(inParty);
+    if (party_.empty()) party_.push_back(me());
+    if (!isKnown) party_.push_back(member);
+    sendParty();
+    savedRegion = lobby_->getCurrentRegion();
+    chatOf(*this).send(member.userID, party::order("joinRegion", savedRegion));
+}
+
+/// Everybody in it, this player too, hears who is there now.
+void chatManager::sendParty() {
+    party_[0] = me();
+    lobby_->expectedUsers.clear();
+    for (const party::Member& member : party_) lobby_->expectedUsers.push_back(member.userID);
+    for (const party::Member& member : party_) chatOf(*this).send(member.userID, party::update(party_));
+}
+
+void chatManager::removePartyMember(const std::string& memberID) {
+    if (!isPartyLeader ||
+        !std::erase_if(party_, [&](const party::Member& member) { return member.userID == memberID; }))
+        return;
+    engine().log.information("removing partymember: " + memberID);
+    if (party_.size() > 1) return sendParty();
+    lobby_->partyEnded();
+}
+
+void chatManager::teamMembersJoin(const std::vector<std::string>& members, const std::string& roomName) {
+    for (const std::string& member : members)
+        if (member != engine().network.userID) chatOf(*this).send(member, party::order("join", roomName));
+}
+
+void chatManager::leaveParty() {
+    if (!lobby_->teamLeaderID.empty()) chatOf(*this).send(lobby_->teamLeaderID, "leave");
+    for (const party::Member& member : party_)
+        if (member.userID != engine().network.userID)
+            chatOf(*this).send(member.userID, party::order("left", engine().network.userID));
+}
+
+void chatManager::clearParty() {
+    party_.clear();
+    invited_.clear();
+    isPartyLeader = false;
+    savedRegion.clear();
+    if (isConnected() && !inGame) publish(available);
+}
+
+/// He has left, or is gone.
+void chatManager::playerLeftParty(const std::string& userID) {
+    removePartyMember(userID);
+    if (userID != lobby_->teamLeaderID) return;
+    lobby_->partyEnded();
+    if (!inGame) tell("party canceled");
+}
+
+// --- what the player reads
+
+std::string chatManager::nameOf(const std::string& userID) const {
+    for (const Friend& entry : friends())
+        if (entry[0] == userID) return entry[1];
+    return userID;
+}
+
+void chatManager::tell(const std::string& sentence) {
+    messageText.write(sentence);
+    messagePopup.show(true);
+}
+
+void chatManager::closeMessage() {
+    messagePopup.show(false);
+}
+
+}  // namespace game

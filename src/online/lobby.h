@@ -1,0 +1,63 @@
+#pragma once
+
+#include "managers/networkManagerRooms.h"
+#include "online/partyMessages.h"
+#include "online/playerValue.h"
+
+namespace game {
+
+/// What only the lobby knows: its widgets, and how far it has come. The sources of networkManagerRooms share it.
+struct networkManagerRooms::Lobby {
+    explicit Lobby(networkManagerRooms* owner) : owner(owner) {}
+
+    networkManagerRooms* owner;
+    Ref<lobbyPreviews> previews;
+    Ref<chatManager> chat;
+    Ref<networkMainData> match;
+
+    playerValue mine;                             ///< as last published
+    std::array<playerValue, slots> playerValues;  ///< by slot
+    std::string roomToFollow;                     ///< the leader's, until the player is connected again
+    std::vector<party::Member> team;              ///< the leader first; empty: no party
+
+    // --- the count-down
+    bool canCountDown = false;
+    float startCounter = 30;  ///< s
+    float untilText = 0;      ///< s of game time, until the text is written again
+    bool startByTime = false;
+    bool fixPlayers = false;  ///< the roster no longer follows the room
+    bool isRevealed = false;
+
+    // --- the layout
+    LayoutField multiplayerStatusInfo{owner, "multiplayerStatusInfo"};  ///< one line: what is going on
+    LayoutField playersOnlineText{owner, "playersOnlineText"};
+    LayoutField btnRandom{owner, "btnRandom"};  ///< finds a match
+    LayoutField btnLeave{owner, "btnLeave"};
+    LayoutField btnLeaveRoom{owner, "btnLeaveRoom"};
+    LayoutField myName{owner, "myName"};
+    LayoutField myRankObj{owner, "myRankObj"};
+    LayoutField myIDText{owner, "myIDText"};
+    LayoutField friend1Name{owner, "friend1Name"}, friend1RankObj{owner, "friend1RankObj"};
+    LayoutField friend2Name{owner, "friend2Name"}, friend2RankObj{owner, "friend2RankObj"};
+    LayoutField addBtn1{owner, "addBtn1"}, addBtn2{owner, "addBtn2"};
+    LayoutField waitingInfo{owner, "waitingInfo"};  ///< the count-down
+    LayoutField roomCount{owner, "roomCount"};      ///< players of the room's places
+    LayoutField bgRoomLobby{owner, "bgRoomLobby"};
+    LayoutField selectedImage{owner, "selectedImage"};  ///< what the player has become
+    LayoutField selectedName{owner, "selectedName"}, selectedRank{owner, "selectedRank"};
+    LayoutField selectedWanted{owner, "selectedWanted"}, selectedLE{owner, "selectedLE"};
+
+    // --- shown by stage
+    LayoutField home{owner, "lobbyHome"}, room{owner, "lobbyRoom"}, loadingIcon{owner, "loadingIcon"};
+    LayoutField waitForText{owner, "waitForText"}, newVersionPanel{owner, "newVersionPanel"};
+    LayoutField serverFullPanel{owner, "serverFullPanel"}, friendsBtn{owner, "friendsBtn"};
+
+    /// The part of a slot of that name, such as "itemName3".
+    SceneObject* part(const char* name, int slot) const {
+        return owner->object().findNamed(name + std::to_string(slot));
+    }
+    void status(std::string_view text) const { multiplayerStatusInfo.write(text); }
+    static void showRank(SceneObject* icon, int mpRank);  ///< -1: none
+};
+
+}  // namespace game

@@ -1,0 +1,139 @@
+#include <algorithm>
+#include <cmath>
+
+#include "managers/networkMainData.h"
+#include "online/lobby.h"
+#include "online/lobbyPreviews.h"
+#include "platform/widgets/spriteImage.h"
+#include "services/localStringsMP.h"
+#include "services/soundManager.h"
+
+/// From four players on the room counts down; then everybody sees who is wanted, and the match loads.
+namespace game {
+
+namespace {
+
+constexpr float countDownTime = 30;  // s
+constexpr vec4 wantedTile(1, 0.3f, 0.25f, 1), policeTile(0.35f, 0.55f, 1, 1);
+constexpr char matchScene[] = "gameSceneRoyale";
+
+float priorityOf(const platform::RoomPlayer& player) {
+    const auto found = player.properties.find("priorityWanted");
+    const float* priority = found == player.properties.end() ? nullptr : std::get_if<float>(&found->second);
+    return priority ? *priority : 1;
+}
+
+}  // namespace
+
+void networkManagerRooms::setCountDown(bool isOn) {
+    lobby_->canCountDown = isOn;
+    if (isOn) return;
+    lobby_->startCounter = countDownTime;
+    lobby_->untilText = 0;
+    lobby_->startByTime = false;
+    // The last master had closed it for a start that never came.
+    if (rooms().isMaster() && !rooms().rules().isOpen) rooms().setOpen(true);
+    const auto* texts = find<localStringsMP>("gameSettings");
+    lobby_->waitingInfo.write(texts ? texts->waitingForString : "waiting for players");
+}
+
+void networkManagerRooms::setTimeLeft(float timeLeft) {
+    lobby_->startCounter = std::clamp(timeLeft, 0.0f, countDownTime);
+}
+
+void networkManagerRooms::countDown() {
+    if (stage_ != Stage::room || !lobby_->canCountDown) return;
+    lobby_->startCounter -= engine().clock.frameTime();
+    if (lobby_->startCounter <= 0) setupWantedAndStart();
+    if ((lobby_->untilText -= engine().clock.frameTime()) > 0) return;
+    lobby_->untilText = 1;
+    const auto* texts = find<localStringsMP>("gameSettings");
+    const int left = std::max(0, static_cast<int>(std::lround(lobby_->startCounter)));
+    lobby_->waitingInfo.write((texts ? texts->gameStartingInString : "game starting in") + " " + std::to_string(left) +
+                              " " + (texts ? texts->secondsString : "seconds"));
+}
+
+/// The master draws lots: the lowest priorities are wanted, one for about every four players.
+void networkManagerRooms::setupWantedAndStart() {
+    if (!rooms().isMaster() || lobby_->startByTime) return;
+    lobby_->startByTime = true;
+    rooms().setOpen(false);
+    const auto& players = rooms().players();
+    std::vector<int> order;
+    for (int slot = static_cast<int>(players.size()); slot-- > 0;) order.push_back(slot);  // of equals, the later one
+    std::stable_sort(order.begin(), order.end(),
+                     [&](int a, int b) { return priorityOf(*players[a]) < priorityOf(*players[b]); });
+    order.resize((players.size() + 2) / 4);
+    lobby_->match->pickWanted(order);
+}
+
+void networkManagerRooms::pickWanted(const std::vector<int>& wantedIDs) {
+    if (stage_ != Stage::room) return;
+    publicWantedIDs = wantedIDs;
+    lobby_->fixPlayers = true;
+    show(Stage::starting);
+    run(reveal());
+}
+
+Routine networkManagerRooms::reveal() {
+    const auto isWanted = [this](int slot) {
+        return std::find(publicWantedIDs.begin(), publicWantedIDs.end(), slot) != publicWantedIDs.end();
+    };
+    const auto paint = [this](int slot, const vec4& colour) {
+        SceneObject* tile = lobby_->part("mainImage", slot);
+        if (auto* image = tile ? tile->get<platform::SpriteImage>() : nullptr) image->colour = colour;
+    };
+    auto* sounds = find<soundManager>("soundManager");
+    lobby_->waitingInfo.show(false);
+    for (const int slot : std::vector<int>(publicWantedIDs)) {
+        paint(slot, wantedTile);
+        if (SceneObject* badge = lobby_->part("wantedBadge", slot)) badge->setActive(true);
+        if (sounds) sounds->playSingle("wantedSound", 1);
+        co_await seconds(0.5f);
+    }
+    for (int slot = 0; slot < slots; ++slot) {
+        if (playerIDs[slot].empty() || isWanted(slot)) continue;
+        paint(slot, policeTile);
+        lobby_->previews->showAsPolice(slot, lobby_->playerValues[slot], copColor, copColorDark);
+    }
+    if (sounds) sounds->playSingle("sirene", 1);
+    co_await seconds(1.5f);
+
+    // What the player himself has become.
+    currentlyWanted = isWanted(myPosition);
+    lobby_->room.show(false);
+    lobby_->previews->clearAll();
+    lobby_->selectedImage.show(true);
+    if (auto* card = lobby_->selectedImage->get<platform::SpriteImage>())
+        card->colour = currentlyWanted ? wantedTile : policeTile;
+    lobby_->selectedWanted.show(currentlyWanted);
+    lobby_->selectedLE.show(!currentlyWanted);
+    lobby_->selectedName.write(lobby_->mine.name);
+    lobby_->selectedName.colour(getRankColor(lobby_->mine.mpRank));
+    Lobby::showRank(lobby_->selectedRank, lobby_->mine.mpRank);
+    lobby_->previews->enableSingleCam(lobby_->mine, false);
+
+    playersAmount = static_cast<int>(rooms().players().size());
+    wantedAmount = static_cast<int>(publicWantedIDs.size());
+    copAmount = playersAmount - wantedAmount;
+    co_await seconds(2);
+    if (rooms().isMaster()) lobby_->match->disableUIPanel();
+    co_await seconds(2);
+    if (rooms().isMaster()) rooms().loadScene(matchScene);
+}
+
+/// The next who is there and not wanted takes the place of one who has left.
+void networkManagerRooms::replaceWanted(const std::string& leaverID) {
+    const auto isThere = [this](int slot) { return !playerIDs[slot].empty() && rooms().player(playerIDs[slot]); };
+    for (int& wanted : publicWantedIDs) {
+        if (wanted < 0 || wanted >= slots || playerIDs[wanted] != leaverID) continue;
+        for (int slot = 0; slot < slots; ++slot)
+            if (isThere(slot) && std::count(publicWantedIDs.begin(), publicWantedIDs.end(), slot) == 0) {
+                wanted = slot;
+                break;
+            }
+        lobby_->match->correctWanted(publicWantedIDs);
+    }
+}
+
+}  // namespace game

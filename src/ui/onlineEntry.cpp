@@ -1,0 +1,95 @@
+#include "ui/onlineEntry.h"
+
+#include <algorithm>
+#include <string>
+
+#include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
+#include "managers/lightManagerNew.h"
+#include "managers/questManager.h"
+#include "managers/sharedSettings.h"
+#include "platform/widgets/selectable.h"
+#include "platform/widgets/spriteImage.h"
+#include "run/touchListener.h"
+#include "services/soundManager.h"
+#include "ui/fadeSound.h"
+
+namespace game {
+
+namespace {
+
+constexpr int ranks = 13;
+
+void setNeighbour(const LayoutField& from, Ref<platform::Selectable> platform::Navigation::*direction,
+                  const LayoutField& to) {
+    auto* widget = from ? from->get<platform::Selectable>() : nullptr;
+    if (widget) widget->navigation.*direction = to ? to->get<platform::Selectable>() : nullptr;
+}
+
+}  // namespace
+
+void onlineEntry::onStart() {
+    setRankImg(engine().store.getInt("mpRank"));
+}
+
+void onlineEntry::showMainScreen(bool isShown) {
+    menu.show(isShown);
+    hud.show(isShown);
+    if (auto* listener = find<touchListener>("gameManager")) listener->mpMenuActive = !isShown;
+    auto* sounds = find<soundManager>("soundManager");
+    if (sounds && sounds->musicSource) sounds->musicSource->switchOn(isShown);
+}
+
+bool onlineEntry::isOpen() const {
+    const auto* listener = find<touchListener>("gameManager");
+    return listener && listener->mpMenuActive;
+}
+
+void onlineEntry::openBR() {
+    auto* online = find<dontDestroyV2>("networkManager");
+    if (!online || isOpen()) return;
+    showMainScreen(false);
+    if (auto* light = find<lightManagerNew>("lightManager")) light->setmpLight();
+    online->connectToMultiplayer();
+}
+
+void onlineEntry::closeBR() {
+    showMainScreen(true);
+    if (auto* gui = get<gameGUI>(); gui && gui->usesController()) brButton.select();
+}
+
+// --- the button
+
+void onlineEntry::enableMPInvoked() {
+    auto* gui = get<gameGUI>();
+    const auto* settings = find<sharedSettings>("gameSettings");
+    if (!gui || !settings) return;
+    gui->disableMP = settings->disableMP;
+    const bool isOpen = !settings->disableMP;
+    if (!brButton || brButton->isSwitchedOn() == isOpen) return;
+    if (isOpen) setRankImg(engine().store.getInt("mpRank"));
+    brButton.show(isOpen);
+    if (auto* quests = find<questManager>("questManager")) isOpen ? quests->enableMP() : quests->disableMP();
+    setNeighbour(btnQuests, &platform::Navigation::right, isOpen ? brButton : settingsBtn);
+    setNeighbour(settingsBtn, &platform::Navigation::left, isOpen ? brButton : btnQuests);
+}
+
+void onlineEntry::setRankImg(int mpRank) {
+    if (scene().isMatch || !brButtonImage) return;
+    if (auto* picture = brButtonImage->get<platform::SpriteImage>())
+        picture->sprite = engine().interface.sprites.find("rank." + std::to_string(std::clamp(mpRank, 0, ranks - 1)));
+}
+
+// --- into a match
+
+void onlineEntry::startMPRoutine() {
+    engine().clock.clearScales();
+    showMainScreen(true);
+    auto* gui = get<gameGUI>();
+    gui->gamePhase = "loading";
+    gui->checkPhase();
+    cover.trigger("fadeIn");
+    run(fadeSound(engine()));
+}
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "content/content.h"
+#include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
+#include "managers/networkManagerRooms.h"
+#include "managers/sharedSettings.h"
+#include "online/chatManager.h"
+#include "online/partyMessages.h"
+#include "online/setupFriendItem.h"
+#include "onlineFixture.h"
+#include "platform/widgets/text.h"
+
+using namespace game;
+
+namespace {
+
+/// Real games on their main screens, one step from the lobby.
+class LobbyTest : public OnlineTest {
+protected:
+    void fill(Engine& game) override {
+        content::addContent(game);
+        game.store.set("tutCompleted", 1);
+        game.store.set("mpRank", static_cast<int>(games.size()));
+        game.scene.load("gameScene");
+    }
+
+    Scene& scene(size_t game) { return games[game]->scene; }
+    networkManagerRooms& lobby(size_t game) { return *onlinePart<networkManagerRooms>(scene(game)); }
+    chatManager& chat(size_t game) { return *onlinePart<chatManager>(scene(game)); }
+    const std::string& userID(size_t game) { return games[game]->network.userID; }
+
+    void openLobbies(size_t count) {
+        while (games.size() < count) addGame();
+        seconds(0.5f);
+        for (size_t i = 0; i < count; ++i) scene(i).find<gameGUI>("mainGui")->openBR();
+        for (size_t i = 0; i < count; ++i)
+            ASSERT_TRUE(until([&] { return lobby(i).isInLobby() && chat(i).isConnected(); }));
+    }
+    SceneObject* widget(size_t game, const std::string& name) { return lobby(game).object().findNamed(name); }
+    std::string text(size_t game, const std::string& name) {
+        return widget(game, name)->getInChildren<platform::Text>(true)->text;
+    }
+    /// What a game shows of a room: each player's name, and whose models stand there.
+    std::string board(size_t game) {
+        std::string all;
+        for (int slot = 0; slot < networkManagerRooms::slots; ++slot)
+            if (!lobby(game).playerIDs[slot].empty())
+                all += text(game, "itemName" + std::to_string(slot)) + ':' +
+                       std::to_string(lobby(game).playerRanks[slot]) + ' ';
+        return all;
+    }
+    void befriendAndInvite(size_t leader, size_t member) {
+        chat(leader).addFriend(userID(member));
+        ASSERT_TRUE(until([&] { return inviteButton(leader, member); }));
+        chat(leader).invitePlayer(userID(member));
+        ASSERT_TRUE(until([&] { return widget(member, "invitePanel")->isActive(); }));
+        chat(member).acceptInvite();
+        ASSERT_TRUE(until([&] { return lobby(member).inPartyByLeader; }));
+    }
+    bool inviteButton(size_t game, size_t guest) {
+        for (auto* row : widget(game, "friendContentHolder")->allInChildren<setupFriendItem>(true))
+            if (row->userID == userID(guest)) return row->priority == 0;
+        return false;
+    }
+};
+
+}  // namespace
+
+TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
+    openLobbies(4);
+    lobby(3).changeNickname("Zoë, the !fox?");
+    for (size_t i = 0; i < 4; ++i) {
+        lobby(i).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
+    }
+    seconds(1);
+    EXPECT_NE(board(0).find("Zoë the fox:4 "), std::string::npos) << board(0);
+    for (size_t i = 1; i < 4; ++i) {
+        EXPECT_EQ(board(i), board(0));
+        EXPECT_EQ(lobby(i).levelID, lobby(0).levelID);
+        EXPECT_EQ(lobby(i).myPosition, static_cast<int>(i));
+        EXPECT_NE(text(i, "waitingInfo").find("game starting in"), std::string::npos);
+    }
+    lobby(0).leaveRoom();
+    games[2].reset();  // a crash
+    ASSERT_TRUE(until([&] { return rooms(1).players().size() == 2; }));
+    EXPECT_EQ(board(1), board(3));
+    EXPECT_EQ(text(1, "waitingInfo"), "waiting for players");
+    ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
+}
+
+TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
+    openLobbies(4);
+    befriendAndInvite(0, 1);
+    befriendAndInvite(0, 2);
+    seconds(0.5f);
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_EQ(text(i, "friend1Name"), games[1]->store.getText("guestName"));
+        EXPECT_EQ(text(i, "friend2Name"), games[2]->store.getText("guestName"));
+        EXPECT_EQ(widget(i, "btnRandom")->isActive(), i == 0) << "only the leader looks for a room";
+    }
+
+    const std::string stranger = userID(3);
+    for (const std::string& order :
+         {party::order("join", "5"), party::order("left", userID(0)), party::order("joinRegion", "us"),
+          party::update({{userID(0), {}}}), party::acceptance({stranger, {}}), std::string("updateParty!!!!"),
+          std::string("accept!"), std::string("leave"), std::string("!")})
+        for (size_t i = 0; i < 3; ++i) games[3]->network.chat.send(userID(i), order);
+    seconds(0.5f);
+    EXPECT_TRUE(lobby(1).inPartyByLeader && lobby(2).inPartyByLeader);
+    EXPECT_EQ(lobby(0).expectedUsers.size(), 3u);
+
+    lobby(0).joinRandom();
+    ASSERT_TRUE(until([&] { return rooms(0).players().size() == 3; }));
+    EXPECT_EQ(lobby(2).levelID, lobby(0).levelID);
+    lobby(0).leaveRoom();
+    ASSERT_TRUE(until([&] { return !lobby(1).inPartyByLeader && !lobby(2).inPartyByLeader; }));
+    EXPECT_TRUE(lobby(0).expectedUsers.empty());
+}
+
+TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
+    openLobbies(1);
+    lobby(0).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
+    for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
+    ASSERT_TRUE(until([&] { return !lobby(0).isPlayingMultiplayer; }, 15));
+    EXPECT_EQ(text(0, "multiplayerStatusInfo"), "The connection to the online service was lost.");
+    ASSERT_TRUE(widget(0, "btnRandom")->isActive()) << "the same key leads back";
+    lobby(0).joinRandom();
+    EXPECT_TRUE(until([&] { return lobby(0).isInLobby(); }));
+
+    lobby(0).disconnectFromMP();
+    EXPECT_FALSE(lobby(0).object().isActive());
+    EXPECT_TRUE(scene(0).findTagged("mainGui")->findNamed("menu")->isActive());
+}
