@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "content/content.h"
+#include "online/friendLinkHandler.h"
 #include "platform/device/window.h"
 #include "platform/engine.h"
 #include "platform/input/sdlEvents.h"
@@ -14,12 +15,16 @@
 namespace {
 
 /// Where the player wants to play with others: "play.example.org", or several regions, each as "eu=play.example.org".
-/// Without any, the windows of this machine meet.
+/// Without any, the windows of this machine meet. A friend's link opens the game too.
 void readArguments(platform::Engine& engine, server::OwnHost& ownHost, int count, char** words) {
     platform::Network& network = engine.network;
     for (int i = 1; i < count; ++i) {
         const std::string place = words[i];
         const size_t equals = place.find('=');
+        if (place.find("://") != std::string::npos) {
+            engine.tables.set(game::OpenedLink{place});
+            continue;
+        }
         if (equals == std::string::npos)
             network.regions.push_back({"", place});
         else

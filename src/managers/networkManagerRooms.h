@@ -116,7 +116,7 @@ private:
     void clearSlot(int slot);
 
     // networkManagerRooms_start.cpp
-    void setCountDown(bool isOn);
+    void setCountDown(bool hasEnough);
     void countDown();
     void setupWantedAndStart();
     void replaceWanted(const std::string& leaverID);

@@ -1,7 +1,5 @@
 #include "online/chatManager.h"
 
-#include <algorithm>
-
 #include "managers/networkManagerRooms.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
@@ -14,10 +12,6 @@ namespace game {
 namespace {
 
 constexpr size_t lengthOfID = 8;
-
-std::string keyOf(int entry) {
-    return "Storage" + std::to_string(entry);
-}
 
 }  // namespace
 
@@ -107,26 +101,6 @@ void chatManager::showStatusButton() {
 
 // --- friends
 
-std::vector<chatManager::Friend> chatManager::friends() const {
-    std::vector<Friend> all;
-    for (int i = 0; i < engine().store.getInt("friendCount"); ++i)
-        if (Friend entry = engine().store.getTexts(keyOf(i)); entry.size() == 4) all.push_back(std::move(entry));
-    return all;
-}
-
-/// In place of the entry that this friend has, or as a new one.
-void chatManager::store(const Friend& entry) {
-    platform::Store& store = engine().store;
-    const int count = store.getInt("friendCount");
-    int place = 0;
-    while (place < count) {
-        const Friend known = store.getTexts(keyOf(place));
-        if (!known.empty() && known[0] == entry[0]) break;
-        ++place;
-    }
-    if (store.setTexts(keyOf(place), entry) && place == count) store.set("friendCount", count + 1);
-}
-
 setupFriendItem* chatManager::item(const std::string& userID) const {
     if (!friendContentHolder) return nullptr;
     for (SceneObject* row : friendContentHolder->children())
@@ -134,7 +108,7 @@ setupFriendItem* chatManager::item(const std::string& userID) const {
     return nullptr;
 }
 
-void chatManager::show(const Friend& entry) {
+void chatManager::show(const friendList::Friend& entry) {
     setupFriendItem* row = item(entry[0]);
     if (!row && friendContentHolder) {
         SceneObject* made = scene().spawn(engine().resources.load("screens/friendRow"));
@@ -154,7 +128,7 @@ void chatManager::updateFriendList() {
         for (SceneObject* row : rows) row->destroy();
     }
     noFriends.show(true);
-    for (const Friend& entry : friends()) {
+    for (const friendList::Friend& entry : friendList::all(engine().store)) {
         show(entry);
         userIDs.push_back(entry[0]);
     }
@@ -162,15 +136,13 @@ void chatManager::updateFriendList() {
 }
 
 void chatManager::addFriend(const std::string& playerID) {
-    const auto all = friends();
-    const bool isKnown = std::any_of(all.begin(), all.end(), [&](const Friend& entry) { return entry[0] == playerID; });
-    if (!isKnown) addByDeeplink(playerID, "player" + playerID, "0");
+    if (!friendList::has(engine().store, playerID)) addByDeeplink(playerID, "player" + playerID, "0");
 }
 
 void chatManager::addByDeeplink(const std::string& playerID, const std::string& playerName,
                                 const std::string& playerRank) {
-    const Friend entry{playerID, cleanName(playerName), playerRank, "active"};
-    store(entry);
+    const friendList::Friend entry{playerID, cleanName(playerName), playerRank, "active"};
+    friendList::keep(engine().store, entry);
     show(entry);
     engine().network.chat.watch({playerID});
 }
@@ -195,8 +167,9 @@ void chatManager::friendSeen(const platform::wire::Presence& presence) {
         if (comma != std::string::npos) {
             const std::string rank = presence.message.substr(comma + 1);
             if (!rank.empty() && rank.size() < 3 && rank.find_first_not_of("0123456789") == std::string::npos) {
-                const Friend entry{presence.userID, cleanName(presence.message.substr(0, comma)), rank, "active"};
-                store(entry);
+                const friendList::Friend entry{presence.userID, cleanName(presence.message.substr(0, comma)), rank,
+                                               "active"};
+                friendList::keep(engine().store, entry);
                 row->setUp(entry);
             }
         }

@@ -5,6 +5,7 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
+#include "online/friendList.h"
 #include "online/partyMessages.h"
 #include "platform/network/chat.h"
 
@@ -58,13 +59,9 @@ public:
     void privateMessage(const std::string& from, const std::string& text) override;
 
 private:
-    using Friend = std::vector<std::string>;  // user id, name, rank, "active"
-
     void publish(Status status, std::optional<std::string> message = {});
-    std::vector<Friend> friends() const;
-    void store(const Friend& entry);
     setupFriendItem* item(const std::string& userID) const;
-    void show(const Friend& entry);
+    void show(const friendList::Friend& entry);
     void showStatusButton();
     void closePanel();
 

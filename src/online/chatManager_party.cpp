@@ -164,7 +164,7 @@ void chatManager::playerLeftParty(const std::string& userID) {
 // --- what the player reads
 
 std::string chatManager::nameOf(const std::string& userID) const {
-    for (const Friend& entry : friends())
+    for (const friendList::Friend& entry : friendList::all(engine().store))
         if (entry[0] == userID) return entry[1];
     return userID;
 }

@@ -51,11 +51,13 @@ struct networkManagerRooms::Lobby {
     LayoutField home{owner, "lobbyHome"}, room{owner, "lobbyRoom"}, loadingIcon{owner, "loadingIcon"};
     LayoutField waitForText{owner, "waitForText"}, newVersionPanel{owner, "newVersionPanel"};
     LayoutField serverFullPanel{owner, "serverFullPanel"}, friendsBtn{owner, "friendsBtn"};
+    LayoutField partyPlaces{owner, "partyPlaces"};  ///< the keys beside the player
 
     /// The part of a slot of that name, such as "itemName3".
     SceneObject* part(const char* name, int slot) const {
         return owner->object().findNamed(name + std::to_string(slot));
     }
+    void showTile(int slot, std::string_view sprite, float opacity = 1) const;
     void status(std::string_view text) const { multiplayerStatusInfo.write(text); }
     static void showRank(SceneObject* icon, int mpRank);  ///< -1: none
 };

@@ -39,6 +39,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"btnLeave", ~inRoom},
     {"btnLeaveRoom", in(Stage::room)},
     {"btnRandom", in(Stage::lobby, Stage::offline)},
+    {"partyPlaces", in(Stage::lobby)},
     {"friendsBtn", in(Stage::lobby)},
     {"loadingIcon", in(Stage::connecting, Stage::searching)},
     {"newVersionPanel", in(Stage::oldVersion)},

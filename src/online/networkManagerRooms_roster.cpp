@@ -17,17 +17,12 @@ namespace {
 constexpr int columns = 4;
 constexpr float columnWidth = 174.6f, rowHeight = 127;  // units of the canvas
 constexpr float firstRow = 190;                         // above the middle, in a room of four rows
-constexpr vec4 freeTile(1, 1, 1, 0.35f), takenTile(1, 1, 1, 1), myTile(1, 0.85f, 0.3f, 1);
 
 void write(SceneObject* object, std::string_view text, const vec4& colour = vec4(1)) {
     auto* label = object ? object->get<platform::Text>() : nullptr;
     if (!label) return;
     label->text = text;
     label->colour = colour;
-}
-
-void tint(SceneObject* object, const vec4& colour) {
-    if (auto* image = object ? object->get<platform::SpriteImage>() : nullptr) image->colour = colour;
 }
 
 }  // namespace
@@ -46,6 +41,14 @@ void networkManagerRooms::Lobby::showRank(SceneObject* icon, int mpRank) {
     if (!image) return;
     image->colour.a = mpRank < 0 ? 0 : 1;
     if (mpRank >= 0) image->sprite = icon->engine().interface.sprites.find("rank." + std::to_string(mpRank));
+}
+
+void networkManagerRooms::Lobby::showTile(int slot, std::string_view sprite, float opacity) const {
+    SceneObject* tile = part("mainImage", slot);
+    auto* image = tile ? tile->get<platform::SpriteImage>() : nullptr;
+    if (!image) return;
+    image->sprite = owner->engine().interface.sprites.find(sprite);
+    image->colour.a = opacity;
 }
 
 const playerValue& networkManagerRooms::myValue() const {
@@ -113,7 +116,7 @@ void networkManagerRooms::clearSlot(int slot) {
     if (lobby_->previews) lobby_->previews->clearSlot(slot);
     write(lobby_->part("itemName", slot), "");
     Lobby::showRank(lobby_->part("itemRank", slot), -1);
-    tint(lobby_->part("mainImage", slot), freeTile);
+    lobby_->showTile(slot, "card", 0.35f);
     if (SceneObject* badge = lobby_->part("wantedBadge", slot)) badge->setActive(false);
 }
 
@@ -122,7 +125,7 @@ void networkManagerRooms::setupPlayers() {
     if (lobby_->fixPlayers || !rooms().isInRoom()) return;
     const auto& players = rooms().players();
     const int count = std::min(static_cast<int>(players.size()), slots);
-    lobby_->roomCount.write(std::to_string(count) + "* " + std::to_string(rooms().rules().size));
+    lobby_->roomCount.write(std::to_string(count) + "*" + std::to_string(rooms().rules().size));
     setCountDown(count >= 4);
     for (int slot = 0; slot < slots; ++slot) {
         if (slot >= count) {
@@ -140,7 +143,7 @@ void networkManagerRooms::setupPlayers() {
         lobby_->previews->setupPlayer(slot, value);
         write(lobby_->part("itemName", slot), value.name, getRankColor(value.mpRank));
         Lobby::showRank(lobby_->part("itemRank", slot), value.mpRank);
-        tint(lobby_->part("mainImage", slot), &player == rooms().me() ? myTile : takenTile);
+        lobby_->showTile(slot, &player == rooms().me() ? "card.mine" : "card");
     }
 }
 

@@ -7,6 +7,7 @@
 #include "platform/widgets/spriteImage.h"
 #include "services/localStringsMP.h"
 #include "services/soundManager.h"
+#include "services/translate.h"
 
 /// From four players on the room counts down; then everybody sees who is wanted, and the match loads.
 namespace game {
@@ -14,7 +15,6 @@ namespace game {
 namespace {
 
 constexpr float countDownTime = 30;  // s
-constexpr vec4 wantedTile(1, 0.3f, 0.25f, 1), policeTile(0.35f, 0.55f, 1, 1);
 constexpr char matchScene[] = "gameSceneRoyale";
 
 float priorityOf(const platform::RoomPlayer& player) {
@@ -25,16 +25,18 @@ float priorityOf(const platform::RoomPlayer& player) {
 
 }  // namespace
 
-void networkManagerRooms::setCountDown(bool isOn) {
-    lobby_->canCountDown = isOn;
-    if (isOn) return;
+void networkManagerRooms::setCountDown(bool hasEnough) {
+    lobby_->canCountDown = hasEnough && scene().isDefined(matchScene);
+    if (lobby_->canCountDown) return;
     lobby_->startCounter = countDownTime;
     lobby_->untilText = 0;
     lobby_->startByTime = false;
     // The last master had closed it for a start that never came.
     if (rooms().isMaster() && !rooms().rules().isOpen) rooms().setOpen(true);
     const auto* texts = find<localStringsMP>("gameSettings");
-    lobby_->waitingInfo.write(texts ? texts->waitingForString : "waiting for players");
+    lobby_->waitingInfo.write(hasEnough ? translatedNow(engine(), 316, "coming soon")
+                              : texts   ? texts->waitingForString
+                                        : "waiting for players");
 }
 
 void networkManagerRooms::setTimeLeft(float timeLeft) {
@@ -79,21 +81,17 @@ Routine networkManagerRooms::reveal() {
     const auto isWanted = [this](int slot) {
         return std::find(publicWantedIDs.begin(), publicWantedIDs.end(), slot) != publicWantedIDs.end();
     };
-    const auto paint = [this](int slot, const vec4& colour) {
-        SceneObject* tile = lobby_->part("mainImage", slot);
-        if (auto* image = tile ? tile->get<platform::SpriteImage>() : nullptr) image->colour = colour;
-    };
     auto* sounds = find<soundManager>("soundManager");
     lobby_->waitingInfo.show(false);
     for (const int slot : std::vector<int>(publicWantedIDs)) {
-        paint(slot, wantedTile);
+        lobby_->showTile(slot, "card.wanted");
         if (SceneObject* badge = lobby_->part("wantedBadge", slot)) badge->setActive(true);
         if (sounds) sounds->playSingle("wantedSound", 1);
         co_await seconds(0.5f);
     }
     for (int slot = 0; slot < slots; ++slot) {
         if (playerIDs[slot].empty() || isWanted(slot)) continue;
-        paint(slot, policeTile);
+        lobby_->showTile(slot, "card.police");
         lobby_->previews->showAsPolice(slot, lobby_->playerValues[slot], copColor, copColorDark);
     }
     if (sounds) sounds->playSingle("sirene", 1);
@@ -105,7 +103,7 @@ Routine networkManagerRooms::reveal() {
     lobby_->previews->clearAll();
     lobby_->selectedImage.show(true);
     if (auto* card = lobby_->selectedImage->get<platform::SpriteImage>())
-        card->colour = currentlyWanted ? wantedTile : policeTile;
+        card->sprite = engine().interface.sprites.find(currentlyWanted ? "card.wanted" : "card.police");
     lobby_->selectedWanted.show(currentlyWanted);
     lobby_->selectedLE.show(!currentlyWanted);
     lobby_->selectedName.write(lobby_->mine.name);

@@ -5,6 +5,7 @@
 
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "managers/lightManagerNew.h"
 #include "managers/questManager.h"
 #include "managers/sharedSettings.h"
@@ -49,7 +50,7 @@ void onlineEntry::openBR() {
     auto* online = find<dontDestroyV2>("networkManager");
     if (!online || isOpen()) return;
     showMainScreen(false);
-    if (auto* light = find<lightManagerNew>("lightManager")) light->setmpLight();
+    if (auto* run = find<gameManager>("gameManager"); run && run->lightManager) run->lightManager->setmpLight();
     online->connectToMultiplayer();
 }
 

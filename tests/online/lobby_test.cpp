@@ -1,9 +1,11 @@
 #include "content/content.h"
+#include "content/scenes/persistent.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/networkManagerRooms.h"
 #include "managers/sharedSettings.h"
 #include "online/chatManager.h"
+#include "online/friendLinkHandler.h"
 #include "online/partyMessages.h"
 #include "online/setupFriendItem.h"
 #include "onlineFixture.h"
@@ -20,6 +22,11 @@ protected:
         content::addContent(game);
         game.store.set("tutCompleted", 1);
         game.store.set("mpRank", static_cast<int>(games.size()));
+        game.scene.define("gameSceneRoyale", [](Scene& scene) {
+            content::addPersistentObjects(scene);
+            scene.isMatch = true;
+        });
+        game.network.rooms.matchScenes = {"gameSceneRoyale"};
         game.scene.load("gameScene");
     }
 
@@ -88,6 +95,28 @@ TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
     ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
 }
 
+TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
+    openLobbies(5);
+    for (size_t i = 0; i < 5; ++i) {
+        lobby(i).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
+    }
+    ASSERT_TRUE(until([&] { return !lobby(4).publicWantedIDs.empty(); }, 35));
+    const int wanted = lobby(0).publicWantedIDs.at(0);
+    games[static_cast<size_t>(wanted)].reset();  // he is gone before it begins: another takes his part
+    const size_t witness = wanted == 4 ? 3 : 4;
+    ASSERT_TRUE(until([&] { return scene(witness).isMatch; }, 20));
+    size_t wantedPlayers = 0;
+    for (size_t i = 0; i < 5; ++i) {
+        if (!games[i]) continue;
+        EXPECT_EQ(scene(i).activeName(), "gameSceneRoyale");
+        EXPECT_EQ(lobby(i).publicWantedIDs, lobby(witness).publicWantedIDs);
+        EXPECT_EQ(lobby(i).playersAmount, 4);
+        wantedPlayers += lobby(i).publicWantedIDs == std::vector<int>{lobby(i).myPosition};
+    }
+    EXPECT_EQ(wantedPlayers, 1u);
+}
+
 TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
     openLobbies(4);
     befriendAndInvite(0, 1);
@@ -131,4 +160,18 @@ TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
     lobby(0).disconnectFromMP();
     EXPECT_FALSE(lobby(0).object().isActive());
     EXPECT_TRUE(scene(0).findTagged("mainGui")->findNamed("menu")->isActive());
+}
+
+TEST(FriendLinks, MakeFriendsOfThoseWhoseNumberTheyHold) {
+    Engine engine;
+    engine.scene.define("any", [](Scene& scene) { scene.makeTagged("links").add<friendLinkHandler>(); });
+    engine.scene.load("any");
+    engine.frame(0.02f);
+    auto& links = *engine.scene.find<friendLinkHandler>("links");
+    for (const char* link : {"hubcapheat://friend?Ann?12345678?3", "hubcapheat://friend?Ann again?12345678?3",
+                             "hubcapheat://friend?Bo?1234567?3", "hubcapheat://friend?Cem?87654321?99", "x?", ""})
+        links.onDeepLinkActivated(link);
+    const std::vector<friendList::Friend> expected{{"12345678", "Ann", "3", "active"},
+                                                   {"87654321", "Cem", "0", "active"}};
+    EXPECT_EQ(friendList::all(engine.store), expected);
 }

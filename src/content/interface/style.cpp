@@ -127,6 +127,9 @@ void addInterfaceStyle(platform::Interface& interface) {
     addPlate(sprites, "entry", 0x37437F);
     sprites.add("panel", [] { return plate(navy, 0x8FA8F5, 18); });
     sprites.add("card", [] { return plate(0x33407E, 0x5468B8); });
+    sprites.add("card.mine", [] { return plate(0x4657AC, yellow); });
+    sprites.add("card.wanted", [] { return plate(0xB5342C, 0xFF9C8C); });
+    sprites.add("card.police", [] { return plate(0x2459C9, 0x9CC2FF); });
     sprites.add("slider", [] { return bar(navy, steel); });
     sprites.add("slider.highlighted", [] { return bar(navy, sky); });
     sprites.add("slider.selected", [] { return bar(navy, yellow); });

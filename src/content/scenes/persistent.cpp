@@ -5,6 +5,7 @@
 #include "launch/platformSettings.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/sharedSettings.h"
+#include "online/friendLinkHandler.h"
 #include "services/inputReminder.h"
 #include "services/localStringsMP.h"
 #include "ui/adsManager.h"
@@ -34,6 +35,7 @@ void addPersistentObjects(platform::Scene& scene) {
     addOnlineMode(canvas);
     canvas.setActive(false);
     network.add<game::dontDestroyV2>().multiplayerCanvas = canvas;
+    network.add<game::friendLinkHandler>();
 }
 
 }  // namespace content

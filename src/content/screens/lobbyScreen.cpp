@@ -24,7 +24,7 @@ namespace {
 
 constexpr vec2 bottom(0.5f, 0), bottomRight(1, 0), top(0.5f, 1), topLeft(0, 1), topRight(1, 1), middle(0.5f),
     left(0, 0.5f), right(1, 0.5f);
-const vec4 ground = vectorOf(0x1D2656), dimmed(0.04f, 0.06f, 0.14f, 0.8f);
+const vec4 ground = vectorOf(0x1D2656), dimmed(0.06f, 0.08f, 0.19f, 0.93f);
 
 Element across(Element text, Text::Across side) {
     text.across = side;
@@ -171,8 +171,7 @@ std::vector<Element> social() {
                            "buttonGreen")),
              std::move(list), label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet")})}};
     return {
-        plus("addBtn1", -310),
-        plus("addBtn2", 310),
+        group("partyPlaces", fill(), {plus("addBtn1", -310), plus("addBtn2", 310)}),
         hidden(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel")),
         std::move(friends),
         panel("invitePanel", at(top, {0, -92}, {600, 150}),
