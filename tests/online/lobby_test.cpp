@@ -106,6 +106,7 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
     games[static_cast<size_t>(wanted)].reset();  // he is gone before it begins: another takes his part
     const size_t witness = wanted == 4 ? 3 : 4;
     ASSERT_TRUE(until([&] { return scene(witness).isMatch; }, 20));
+    seconds(0.5f);
     size_t wantedPlayers = 0;
     for (size_t i = 0; i < 5; ++i) {
         if (!games[i]) continue;

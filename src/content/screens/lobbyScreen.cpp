@@ -143,10 +143,7 @@ std::vector<Element> social() {
     };
     Element number = input("friendInputField", at(middle, {-120, 178}, {330, 58}), "a friend's number", 8);
     number.changed = "checkPlayerIDInput";
-    Element list{.kind = ElementKind::scrollView,
-                 .place = at(middle, {0, -66}, {596, 390}),
-                 .sprite = "panel",
-                 .setUp = [](SceneObject& view) {
+    Element list{.kind = ElementKind::scrollView, .place = fill(18, 14, 16, 16), .setUp = [](SceneObject& view) {
                      SceneObject& rows = view.get<platform::ScrollView>()->content->object();
                      rows.name = "friendContentHolder";
                      auto& grid = rows.add<platform::GridLayout>();
@@ -161,15 +158,20 @@ std::vector<Element> social() {
         .active = false,
         .colour = dimmed,
         .touchable = true,
-        .children = {group(
-            "", fill(400, 400, 400, 400),
-            {label("", at(top, {0, -50}, {400, 60}), 44, "friends"),
-             iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "closeFriendsPanel"),
-             settingButton("statusButton", edge(topRight, {-20, -20}, {190, 60}), "", "online", "changeMyStatus"),
-             std::move(number), styled(button("", at(middle, {180, 178}, {230, 58}), "add friend", ""), "dropdown"),
-             hidden(styled(button("addBtnSuccess", at(middle, {180, 178}, {230, 58}), "add friend", "addPlayer"),
-                           "buttonGreen")),
-             std::move(list), label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet")})}};
+        .children = {
+            group("", fill(400, 400, 400, 400),
+                  {label("", at(top, {0, -50}, {400, 60}), 44, "friends"),
+                   iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "closeFriendsPanel"),
+                   settingButton("statusButton", edge(topRight, {-20, -20}, {190, 60}), "", "online", "changeMyStatus"),
+                   std::move(number),
+                   styled(button("", at(middle, {180, 178}, {230, 58}), "add friend", ""), "dropdown"),
+                   hidden(styled(button("addBtnSuccess", at(middle, {180, 178}, {230, 58}), "add friend", "addPlayer"),
+                                 "buttonGreen")),
+                   {.kind = ElementKind::image,
+                    .place = at(middle, {0, -66}, {596, 390}),
+                    .sprite = "panel",
+                    .children = {std::move(list)}},
+                   label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet")})}};
     return {
         group("partyPlaces", fill(), {plus("addBtn1", -310), plus("addBtn2", 310)}),
         hidden(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel")),
