@@ -26,7 +26,6 @@ struct networkManagerRooms::Lobby {
     float untilText = 0;      ///< s of game time, until the text is written again
     bool startByTime = false;
     bool fixPlayers = false;  ///< the roster no longer follows the room
-    bool isRevealed = false;
 
     // --- the layout
     LayoutField multiplayerStatusInfo{owner, "multiplayerStatusInfo"};  ///< one line: what is going on

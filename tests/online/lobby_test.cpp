@@ -38,9 +38,11 @@ protected:
     void openLobbies(size_t count) {
         while (games.size() < count) addGame();
         seconds(0.5f);
-        for (size_t i = 0; i < count; ++i) scene(i).find<gameGUI>("mainGui")->openBR();
-        for (size_t i = 0; i < count; ++i)
-            ASSERT_TRUE(until([&] { return lobby(i).isInLobby() && chat(i).isConnected(); }));
+        for (size_t i = 0; i < count; ++i) openLobby(i);
+    }
+    void openLobby(size_t game) {
+        scene(game).find<gameGUI>("mainGui")->openBR();
+        ASSERT_TRUE(until([&] { return lobby(game).isInLobby() && chat(game).isConnected(); }));
     }
     SceneObject* widget(size_t game, const std::string& name) { return lobby(game).object().findNamed(name); }
     std::string text(size_t game, const std::string& name) {
@@ -161,6 +163,50 @@ TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
     lobby(0).disconnectFromMP();
     EXPECT_FALSE(lobby(0).object().isActive());
     EXPECT_TRUE(scene(0).findTagged("mainGui")->findNamed("menu")->isActive());
+}
+
+/// Longer than the rest: the quick tests leave it out.
+class LobbySoak : public LobbyTest {};
+
+TEST_F(LobbySoak, SixteenPlayersComeGoAndStart) {
+    openLobbies(16);
+    const auto join = [&](size_t game) {
+        lobby(game).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(game).isPlayingMultiplayer; }));
+    };
+    const auto seeTheSame = [&](size_t count) {
+        seconds(0.5f);
+        std::string first;
+        for (size_t i = 0; i < games.size(); ++i) {
+            if (!games[i] || !rooms(i).isInRoom()) continue;
+            EXPECT_EQ(rooms(i).players().size(), count);
+            if (first.empty()) first = board(i);
+            EXPECT_EQ(board(i), first);
+        }
+    };
+    for (size_t i = 0; i < 15; ++i) join(i);
+    seeTheSame(15);
+    for (size_t leaver : {0, 7, 14}) lobby(leaver).leaveRoom();
+    for (size_t crashed : {3, 9}) games[crashed].reset();
+    seeTheSame(10);
+    for (size_t back : {7, 0, 14}) join(back);
+    seeTheSame(13);
+
+    for (size_t i : {3, 9}) {  // they start the game anew
+        addGame().random.reseed(100 + i);
+        games[i] = std::move(games.back());
+        games.pop_back();
+        seconds(0.5f);
+        openLobby(i);
+    }
+    for (size_t i : {3, 9, 15}) join(i);
+    ASSERT_TRUE(until([&] { return scene(5).isMatch; }, 20)) << "a full room starts at once";
+    seconds(0.5f);
+    for (size_t i = 0; i < 16; ++i) {
+        EXPECT_TRUE(scene(i).isMatch);
+        EXPECT_EQ(lobby(i).publicWantedIDs.size(), 4u);
+        EXPECT_EQ(lobby(i).publicWantedIDs, lobby(0).publicWantedIDs);
+    }
 }
 
 TEST(FriendLinks, MakeFriendsOfThoseWhoseNumberTheyHold) {

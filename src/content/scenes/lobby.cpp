@@ -6,6 +6,7 @@
 #include "managers/networkObjectManager.h"
 #include "online/chatManager.h"
 #include "online/lobbyPreviews.h"
+#include "online/networkUIManager.h"
 #include "platform/engine.h"
 #include "platform/network/networkView.h"
 #include "ui/screenLabels.h"
@@ -64,6 +65,7 @@ void addOnlineMode(SceneObject& canvas) {
     canvas.add<game::networkMainData>();
     canvas.add<game::networkObjectManager>();
     auto& chat = canvas.add<game::chatManager>();
+    canvas.add<game::networkUIManager>();
     previews.screen = addLobbyScreens(lobby, chat);
     canvas.add<game::screenLabels>();
     addStage(canvas, previews);
