@@ -164,7 +164,7 @@ std::string networkManagerRooms::getCurrentRegion() const {
 }
 
 void networkManagerRooms::connectToRegion(const std::string& regionID) {
-    if (regionID.empty() || regionID == getCurrentRegion()) return;
+    if (regionID.empty() || regionID == getCurrentRegion() || engine().network.places(regionID).empty()) return;
     engine().log.information("switching from region '" + getCurrentRegion() + "' to '" + regionID + "'");
     rooms().disconnect();
     Connect(regionID);

@@ -57,7 +57,7 @@ void networkManagerRooms::countDown() {
 
 /// The master draws lots: the lowest priorities are wanted, one for about every four players.
 void networkManagerRooms::setupWantedAndStart() {
-    if (!rooms().isMaster() || lobby_->startByTime) return;
+    if (!rooms().isMaster() || lobby_->startByTime || !scene().isDefined(matchScene)) return;
     lobby_->startByTime = true;
     rooms().setOpen(false);
     const auto& players = rooms().players();

@@ -15,7 +15,7 @@ using namespace game;
 
 namespace {
 
-/// Real games on their main screens, one step from the lobby.
+/// Games with the real lobby. There is no world behind it, so that many find room in one process.
 class LobbyTest : public OnlineTest {
 protected:
     void fill(Engine& game) override {
@@ -27,7 +27,8 @@ protected:
             scene.isMatch = true;
         });
         game.network.rooms.matchScenes = {"gameSceneRoyale"};
-        game.scene.load("gameScene");
+        game.scene.define("lobby", content::addPersistentObjects);
+        game.scene.load("lobby");
     }
 
     Scene& scene(size_t game) { return games[game]->scene; }
@@ -41,7 +42,7 @@ protected:
         for (size_t i = 0; i < count; ++i) openLobby(i);
     }
     void openLobby(size_t game) {
-        scene(game).find<gameGUI>("mainGui")->openBR();
+        scene(game).find<dontDestroyV2>("networkManager")->connectToMultiplayer();
         ASSERT_TRUE(until([&] { return lobby(game).isInLobby() && chat(game).isConnected(); }));
     }
     SceneObject* widget(size_t game, const std::string& name) { return lobby(game).object().findNamed(name); }
@@ -150,7 +151,11 @@ TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
 }
 
 TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
-    openLobbies(1);
+    addGame().scene.load("gameScene");
+    seconds(0.5f);
+    scene(0).find<gameGUI>("mainGui")->openBR();
+    ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
+    EXPECT_FALSE(scene(0).findTagged("mainGui")->findNamed("menu")->isActive());
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
     for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
