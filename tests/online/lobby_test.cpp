@@ -21,7 +21,7 @@ protected:
     void fill(Engine& game) override {
         content::addContent(game);
         game.store.set("tutCompleted", 1);
-        game.store.set("mpRank", static_cast<int>(games.size()));
+        game.store.set("mpRank", static_cast<int>(games.size() % 13));
         game.scene.define("gameSceneRoyale", [](Scene& scene) {
             content::addPersistentObjects(scene);
             scene.isMatch = true;
