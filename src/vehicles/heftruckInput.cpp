@@ -2,8 +2,12 @@
 
 namespace game {
 
-void heftruckInput::enter() {
-    notBuilt(*this);
+void heftruckInput::onFrame() {
+    if (object().position().y < -10) object().setActive(false);
+    if (characterInCar && !stopTheCar)
+        driveByHand();
+    else
+        stand();
 }
 
 }  // namespace game

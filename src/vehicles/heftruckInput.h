@@ -4,11 +4,12 @@
 
 namespace game {
 
-/// Drives a forklift.
+/// Drives a forklift, which stands braked until the player gets in.
 class heftruckInput : public carController {
 public:
     bool takesPowerUps() const override { return false; }
-    void enter() override;
+
+    void onFrame() override;
 };
 
 }  // namespace game

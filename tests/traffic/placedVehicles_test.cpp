@@ -85,3 +85,14 @@ TEST_F(HarbourTest, ACraneCarriesFromHeapToHeap) {
     ASSERT_TRUE(until([&] { return !crane.grijperCube->isActive(); }, 20));
     EXPECT_TRUE(isOver(isFirst ? vec3(0, 0, 8) : vec3(8, 0, 0))) << "it was dropped beside the heaps";
 }
+
+TEST_F(HarbourTest, AForkliftStandsUntilItIsDriven) {
+    scene().make("quay").add<platform::BoxCollider>(vec3(200, 1, 200), vec3(0, -0.5f, 0));
+    SceneObject& forklift = *scene().spawn(engine.resources.load("harbour/forklift"), {0, 0.3f, 0});
+    seconds(2);
+    EXPECT_LT(glm::length(forklift.position()), 0.5f);
+    forklift.get<vehicleController>()->enter();
+    seconds(4);
+    EXPECT_GT(forklift.position().z, 8);
+    EXPECT_LT(glm::length(forklift.get<platform::RigidBody>()->velocity()), 7);
+}
