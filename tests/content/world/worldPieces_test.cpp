@@ -199,7 +199,7 @@ TEST_F(WorldPieces, DecksCarryOverWater) {
         {"waterStraight", {-2, 0}, fallsIn},
         {"waterStraightVlonderJump", {0.6f, 0}, 0.9f},
         {"sidewalkBridge", {0, -2}, 0},
-        {"sidewalkBridge", {-2, 2.5f}, fallsIn},
+        {"sidewalkBridge", {-2, 3.4f}, fallsIn},
     };
     float x = 0;
     for (const Drop& drop : drops) {
