@@ -11,9 +11,9 @@
 #include "managers/sharedSettings.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
-#include "run/touchListener.h"
 #include "services/soundManager.h"
 #include "ui/fadeSound.h"
+#include "ui/touchListener.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "run/touchListener.h"
+#include "ui/touchListener.h"
 
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
