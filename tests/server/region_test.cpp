@@ -107,7 +107,7 @@ TEST_F(RegionTest, PlayersOfSeveralHostsMeet) {
     ASSERT_TRUE(until([&] { return first.isInRoom(); }));
     ASSERT_TRUE(until([&] {
         if (second.isConnected() && !second.isInRoom()) second.join("7");
-        return first.players().size() == 2;
+        return first.players().size() == 2 && second.isInRoom();
     }));
     EXPECT_EQ(second.name(), "7");
 

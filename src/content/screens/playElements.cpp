@@ -135,7 +135,7 @@ Element event() {
 Element getOut() {
     Element text = label("", fill(120, 16, 6, 8), 40, "get out", gold);
     Element prompt =
-        board("getOutAnimator", at(middle, {0, 96}, {360, 110}),
+        board("getOutAnimator", at(middle, {0, -150}, {360, 110}),
               {picture("wreckedImage", at({0, 0.5f}, {66, 4}, {86, 86}), "icon.wreck"),
                hidden(picture("stuntImage", at({0, 0.5f}, {66, 4}, {86, 86}), "icon.item.speed")), std::move(text)});
     prompt.setUp = popOn("getOut");
