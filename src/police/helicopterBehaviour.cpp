@@ -4,7 +4,6 @@
 #include <glm/geometric.hpp>
 
 #include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "people/person.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
@@ -17,11 +16,10 @@
 namespace game {
 
 namespace {
-constexpr float releaseDistance = 150;  // units
-constexpr float ropeLength = 5;         // of the model's own lengths
-constexpr float ropeSpeed = 5;          // of them in a second
-constexpr float salvoEvery = 10;        // s
-constexpr int rocketDamage = 100;       // two salvos leave a small car a chance
+constexpr float ropeLength = 5;    // of the model's own lengths
+constexpr float ropeSpeed = 5;     // of them in a second
+constexpr float salvoEvery = 10;   // s
+constexpr int rocketDamage = 100;  // two salvos leave a small car a chance
 
 bool isOnFoot(const SceneObject& prey) {
     return prey.get<person>();
@@ -44,13 +42,6 @@ void helicopterBehaviour::wreck() {
     endRoutines();
     body->release();
     showRope(0);
-}
-
-bool helicopterBehaviour::releaseWhenLeft() {
-    const SceneObject* player = manager() ? manager()->controlled() : nullptr;
-    if (!player || distanceTo(*player) < releaseDistance) return false;
-    object().setActive(false);
-    return true;
 }
 
 void helicopterBehaviour::onFrame() {

@@ -32,8 +32,6 @@ public:
     void onPhysicsStep() override;
 
 private:
-    bool releaseWhenLeft();
-
     bool checkIfStop(const SceneObject& prey) const;
     Routine instantiateCharacters();
     void instantiateSingleCharacter();

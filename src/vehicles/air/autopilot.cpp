@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "vehicles/air/rotors.h"
 
@@ -23,6 +24,14 @@ void autopilot::setRotSpeedFull() {
 float autopilot::distanceTo(const SceneObject& other) const {
     const vec3 way = other.position() - object().position();
     return glm::length(vec2(way.x, way.z));
+}
+
+bool autopilot::releaseWhenLeft() {
+    constexpr float releaseDistance = 150;  // units
+    const SceneObject* player = manager() ? manager()->controlled() : nullptr;
+    if (!player || distanceTo(*player) < releaseDistance) return false;
+    object().setActive(false);
+    return true;
 }
 
 /// Rises in time for the roofs ahead, and comes down again behind them.

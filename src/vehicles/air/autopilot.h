@@ -19,6 +19,7 @@ public:
 protected:
     void flyTo(const vec3& place);                     ///< in the physics step
     float distanceTo(const SceneObject& other) const;  ///< on the map
+    bool releaseWhenLeft();                            ///< true once the player is far away: it is switched off
     bool isGone() const { return stopTheCar; }         ///< wrecked: it only falls
 
     bool brake = false;  // hovers
