@@ -2,6 +2,11 @@
 
 namespace game {
 
+void druppelOlie::onEnable() {
+    cancelDelayed();
+    delay(&druppelOlie::invokedDrop, 2);
+}
+
 void druppelOlie::invokedDrop() {
     delay(&druppelOlie::invokedDrop, 2);
     // It stays where it falls, however fast the car is.

@@ -9,7 +9,7 @@ class druppelOlie : public gadget {
 public:
     Template oilDropPrefab = nullptr;  ///< scene value
 
-    void onEnable() override { delay(&druppelOlie::invokedDrop, 2); }
+    void onEnable() override;
 
 private:
     void invokedDrop();

@@ -8,6 +8,7 @@
 namespace game {
 
 void rocketLauncherVeh::onEnable() {
+    cancelDelayed();
     resetRocket();
     delay(&rocketLauncherVeh::angle, engine().random.range(0.5f, 2.0f));
 }

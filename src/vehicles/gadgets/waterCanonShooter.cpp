@@ -5,6 +5,7 @@
 namespace game {
 
 void waterCanonShooter::onEnable() {
+    cancelDelayed();
     delay(&waterCanonShooter::setRotation, 0);
 }
 
