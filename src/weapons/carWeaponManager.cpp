@@ -71,9 +71,8 @@ SceneObject* carWeaponManager::FindClosestEnemy() const {
     const auto* run = find<gameManager>("gameManager");
     const SceneObject& carrier = activeWeapon->root();
     if (!run || run->isGameOver) return nullptr;
-    if (SceneObject* police = closestPolice(carrier, reach, targetObject)) return police;
-    SceneObject* closest = nullptr;
-    float least = ufoReach;
+    SceneObject* closest = closestPolice(carrier, reach, targetObject);
+    float least = closest ? glm::distance(closest->position(), carrier.position()) : ufoReach;
     for (SceneObject* ufo : scene().allTagged("ufo"))
         if (const float distance = glm::distance(ufo->position(), carrier.position()); distance < least) {
             closest = ufo;

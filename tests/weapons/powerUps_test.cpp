@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
@@ -8,6 +10,7 @@
 #include "managers/thunderCloud.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
+#include "police/bomberBehaviour.h"
 #include "police/driveCopCar.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/healthManager.h"
@@ -50,6 +53,20 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     EXPECT_FALSE(manager->carWeaponManager->canShoot());
     const int before = health(target);
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
+}
+
+TEST_F(PowerUps, TurretBringsDownOneSaucerAfterTheOther) {
+    std::vector<SceneObject*> swarm;
+    for (int i = 0; i < 3; ++i) {
+        const vec3 place = car().position() + vec3(3 * i, 13, 0);
+        swarm.push_back(scene().spawn(engine.resources.load("police/alienUfo"), place, car().rotation()));
+        swarm.back()->get<bomberBehaviour>()->joinSwarm(i);
+    }
+    take(pickupManager::turret);
+    seconds(0.5f);
+    ASSERT_TRUE(manager->carWeaponManager->canShoot());
+    press(Key::space);
+    EXPECT_TRUE(until([&] { return std::ranges::none_of(swarm, &SceneObject::isActive); }, 4));
 }
 
 TEST_F(PowerUps, BullBarThrowsAwayWhatItHits) {

@@ -171,8 +171,8 @@ void buildRocket(SceneObject& root, bool isAlien) {
 
 void buildTurretRocket(SceneObject& root) {
     show(root, "rocket", rocket);
-    auto& shot = addShot<game::vehicleWeaponProjectile>(root, 0.15f, 10);
-    root.get<RigidBody>()->drag = 1;
+    auto& shot = addShot<game::vehicleWeaponProjectile>(root, 0.15f, 3);
+    root.get<RigidBody>()->drag = 3;  // nimble enough for a saucer
     shot.particles = addTrail(root, yellowFire);
     shot.hole = root.engine().resources.load("weapons/blackHole");
     shot.explosionParticlesUFO = root.engine().resources.load("effects/spaceWarp");
