@@ -1,6 +1,10 @@
 /// Components of earlier scenes, which the running game has replaced.
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <set>
+
+#include "older/demoManager.h"
 #include "older/lightManager.h"
 #include "older/resourceLoader.h"
 #include "older/vegManager.h"
@@ -168,4 +172,48 @@ TEST_F(Older, TheSunRisesByDayAndFallsByNight) {
     light.testAngleLight = 90;
     engine.frame(0.1f);
     EXPECT_NEAR(light.testAngleLight, 89.8f, 0.01f) << "slow at the zenith";
+}
+
+TEST_F(Older, TheDemoStreetLeavesNoHoleInTheGround) {
+    auto& demo = engine.scene.make("demo").add<demoManager>();
+    for (const char* piece :
+         {"roadRecht", "roadCross", "stoepTsplit2x2", "stoepRecht", "stoepCorner", "stoepTsplit", "stoepCross", "land",
+          "water", "waterBridge", "stoepBridge", "trein", "stoepTrein", "roadTrein", "treinBridge"}) {
+        engine.resources.add(piece, [](SceneObject& root) { root.setTag("ground"); });
+        demo.pieces[piece] = engine.resources.load(piece);
+    }
+    for (uint64_t seed = 1; seed <= 20; ++seed) {
+        engine.random.reseed(seed);
+        demo.build();
+        std::set<std::pair<int, int>> cells;
+        int crossings = 0;
+        for (SceneObject* piece : engine.scene.allTagged("ground")) {
+            cells.emplace(std::lround(piece->position().x / 8), std::lround(piece->position().z / 8));
+            crossings += piece->name == "roadCross";
+            piece->destroy();
+        }
+        engine.frame(0.01f);
+        const size_t missing = 48 * 16 - cells.size();  // under large buildings, four cells each
+        EXPECT_EQ(missing % 4, 0u) << seed;
+        EXPECT_LT(missing, 100u) << seed;
+        EXPECT_EQ(crossings, 3 * 4) << seed;
+    }
+}
+
+TEST_F(Older, CarsOfTheDemoStreetBeginAnewAtItsOtherEnd) {
+    auto& car = engine.scene.make("car").add<demoTrafficController>();
+    const struct {
+        int richting;
+        float yaw;
+        vec3 from, to;
+    } cases[] = {{0, 0, {3, 0, 0.5f}, {3, 0, 219.5f}},
+                 {1, 90, {0.5f, 0, 3}, {219.5f, 0, 3}},
+                 {2, 180, {3, 0, 219.5f}, {3, 0, 0.5f}},
+                 {3, -90, {100, 0, 3}, {101, 0, 3}}};
+    for (const auto& loop : cases) {
+        car.richting = loop.richting;
+        car.object().setPose(loop.from, platform::yawRotation(loop.yaw));
+        engine.frame(0.1f);
+        EXPECT_LT(glm::distance(car.object().position(), loop.to), 0.01f) << loop.richting;
+    }
 }
