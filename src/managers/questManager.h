@@ -57,6 +57,7 @@ public:
 
     void setTaxiTarget(SceneObject& taxiObj, int taxiID);  ///< a passenger got in; quest 13 by bus, 17 by taxi
     void addTaxiProgress(int localQuestID);                ///< the passenger has arrived
+    void endRide();                                        ///< he is out again, paid for or not
 
     void addTitleLetter(int i, int j);  ///< puts the letter that is due on a cell
 

@@ -1,7 +1,12 @@
 #include "managers/questManager.h"
 
+#include "managers/gameManager.h"
+#include "managers/peasantManager.h"
 #include "services/localStrings.h"
 #include "services/soundManager.h"
+#include "services/translate.h"
+#include "ui/pijlScript.h"
+#include "world/Grid.h"
 
 namespace game {
 
@@ -20,6 +25,42 @@ void questManager::completeMainQuest(int questID, std::string_view name) {
     showNotification(std::string(name) + " " + (texts ? texts->completedString : "completed"), true);
 }
 
+// --- passengers
+
+void questManager::setTaxiTarget(SceneObject& taxiObj, int taxiID) {
+    isTransportingTaxi = true;
+    auto* grid = find<Grid>("gridManager");
+    if (!taxiArrow || !grid) return;
+    taxiArrow->object().setActive(true);
+    taxiArrow->setTaxiPos(grid->getTaxiTargetPos(), taxiObj, taxiID);
+}
+
+void questManager::endRide() {
+    isTransportingTaxi = false;
+    if (taxiArrow) taxiArrow->stopTaxi();
+    if (auto* pedestrians = find<peasantManager>("peasantManager")) pedestrians->performingTaxi = false;
+}
+
+void questManager::addTaxiProgress(int localQuestID) {
+    endRide();
+    constexpr int byBus = 13, wanted = 5, reward = 50;  // quest, passengers, points
+    const std::string key = "mainQuestProgress" + std::to_string(localQuestID);
+    const int delivered = engine().store.getInt(key) + 1;
+    engine().store.set(key, delivered);
+
+    const std::string name =
+        localQuestID == byBus ? translatedNow(engine(), 35, busSting) : translatedNow(engine(), 38, taxiString);
+    const auto* texts = find<localStrings>("localStrings");
+    if (delivered == wanted) showNotification(name + " " + (texts ? texts->completedString : "completed"), true);
+    if (delivered < wanted) {
+        showNotification(std::to_string(delivered) + " * " + std::to_string(wanted) + " " + name, false);
+        if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("titleLetter", 1);
+    }
+    if (auto* run = find<gameManager>("gameManager")) run->addScore(reward, &object());
+}
+
+// --- still to come
+
 void questManager::addSideQuestProgress(int, int) {
     notBuilt(*this);
 }
@@ -30,12 +71,6 @@ void questManager::checkNotification() {
     notBuilt(*this);
 }
 void questManager::setNotificationTime(int) {
-    notBuilt(*this);
-}
-void questManager::setTaxiTarget(SceneObject&, int) {
-    notBuilt(*this);
-}
-void questManager::addTaxiProgress(int) {
     notBuilt(*this);
 }
 void questManager::addTitleLetter(int, int) {

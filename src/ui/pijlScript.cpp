@@ -34,10 +34,13 @@ void pijlScript::stopTaxi() {
     object().setActive(false);
 }
 
+/// The passenger gives up when his driver has lost the vehicle, or taken another.
 void pijlScript::leadTaxi() {
-    if (!taxi_) return hide();
-    if (pointAt(taxi_->position(), destination_, {}) >= arrived) return;
-    if (auto* quests = find<questManager>("questManager")) quests->addTaxiProgress(activeTaxiID);
+    auto* quests = find<questManager>("questManager");
+    const auto* run = find<gameManager>("gameManager");
+    if (!quests || !run) return hide();
+    if (!taxi_ || !taxi_->isActive() || run->carPlayer.get() != taxi_.get()) return quests->endRide();
+    if (pointAt(taxi_->position(), destination_, {}) < arrived) quests->addTaxiProgress(activeTaxiID);
 }
 
 // --- online

@@ -124,6 +124,17 @@ pijlScript& addArrow(Scene& scene, SceneObject& eye) {
     return arrow;
 }
 
+/// The one that leads a passenger's ride, which shows it.
+pijlScript& addTaxiArrow(Scene& scene, SceneObject& eye) {
+    SceneObject& object = scene.make("taxiArrow");
+    object.setActive(false);
+    auto& arrow = object.add<pijlScript>();
+    arrow.taxiArrow = true;
+    arrow.pijlObj = makePointer(object);
+    arrow.mainCamera = eye.get<platform::Camera>();
+    return arrow;
+}
+
 /// The storm that comes for those who stand still.
 thunderCloud& addStorm(Scene& scene) {
     SceneObject& cloud = scene.makeTagged("thunder");
@@ -202,7 +213,7 @@ void buildGameScene(Scene& scene) {
     eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
     addCarePackages(scene, manager);
-    scene.makeTagged("questManager").add<questManager>();
+    scene.makeTagged("questManager").add<questManager>().taxiArrow = addTaxiArrow(scene, eye);
     scene.makeTagged("localStrings").add<localStrings>();
     SceneObject& streets = scene.makeTagged("moneyManager");
     manager.moneyManager = streets.add<moneyManager>();

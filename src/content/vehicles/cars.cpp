@@ -112,7 +112,7 @@ void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
     addChassis(root, stats.type, static_cast<float>(stats.mass)).maxHealth = stats.health / 2;
     root.get<game::vehicleBumber>()->isTraffic = true;
     root.get<game::vehiclePhysics>()->engineSound.clip = stats.engine;
-    root.add<game::driveTrafficCar>().isTaxi = stats.type == "taxi";
+    root.add<game::driveTrafficCar>().isTaxi = stats.type == "taxi" || stats.type == "bus";
     root.add<game::setupTrafficCar>();
 
     const std::string word(game::keys::rarityLowerWord[car.rarity]);

@@ -1,0 +1,68 @@
+#include "managers/peasantManager.h"
+#include "managers/questManager.h"
+#include "managers/thunderCloud.h"
+#include "ui/pijlScript.h"
+#include "world/Grid.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+/// A passenger sits in the player's car.
+class Rides : public WorldTest {
+protected:
+    questManager* quests = nullptr;
+    vec3 destination{0};
+
+    void SetUp() override {
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        quests = scene().find<questManager>("questManager");
+    }
+    void board(int quest) {
+        engine.random.reseed(5);
+        destination = scene().find<Grid>("gridManager")->getTaxiTargetPos();
+        engine.random.reseed(5);
+        manager->peasantManager->performingTaxi = true;
+        quests->setTaxiTarget(car(), quest);
+        seconds(0.1f);
+    }
+    bool isRiding() const {
+        return quests->isTransportingTaxi && manager->peasantManager->performingTaxi &&
+               quests->taxiArrow->object().isActive();
+    }
+    bool isOver() const {
+        return !quests->isTransportingTaxi && !manager->peasantManager->performingTaxi &&
+               !quests->taxiArrow->object().isActive();
+    }
+};
+
+TEST_F(Rides, EndWhereThePassengerWantsToGoAndCount) {
+    for (int ride = 1; ride <= 6; ++ride) {
+        board(17);
+        ASSERT_TRUE(isRiding()) << ride;
+        const int score = manager->score;
+        const vec3 home = car().position();
+        car().setPosition(destination + vec3(0, 0.5f, 0));
+        seconds(0.1f);
+        EXPECT_TRUE(isOver()) << ride;
+        EXPECT_GE(manager->score, score + 50) << ride;
+        EXPECT_EQ(store().getInt("mainQuestProgress17"), ride);
+        car().setPosition(home);
+    }
+    EXPECT_EQ(store().getInt("mainQuestProgress13"), 0);
+}
+
+TEST_F(Rides, EndUnpaidWhenTheDriverTakesAnotherVehicle) {
+    board(13);
+    ASSERT_TRUE(isRiding());
+    manager->carPlayer = scene().make("another");
+    seconds(0.1f);
+    EXPECT_TRUE(isOver());
+    EXPECT_EQ(store().getInt("mainQuestProgress13"), 0);
+}
+
+}  // namespace
