@@ -58,6 +58,7 @@ void addContent(platform::Engine& engine) {
     addPoliceUnits(engine);
     addRoadBlocks(engine);
     addThings(engine);
+    addTitleLetters(engine);
     addPickups(engine);
     addEffects(engine);
     addWorldPieces(engine.resources);

@@ -13,6 +13,8 @@ namespace content {
 
 /// Coins and clouds: small things that appear during a run.
 void addThings(platform::Engine& engine);
+/// The letters of the title, to collect.
+void addTitleLetters(platform::Engine& engine);
 
 /// The golden arrow that leads the player somewhere, hidden, below its owner.
 platform::SceneObject& makePointer(platform::SceneObject& owner);

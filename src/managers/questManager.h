@@ -41,7 +41,10 @@ public:
 
     int unclamedAount = 0;            ///< rewards that wait
     bool isTransportingTaxi = false;  ///< a passenger is on board
-    Ref<pijlScript> taxiArrow;        ///< leads to the passenger's destination
+    static constexpr int noLetter = 20;
+    int lastAdded = noLetter;            ///< the letter of the title that lies in the world, by its number
+    std::vector<Template> titleLetters;  ///< scene value: what they look like
+    Ref<pijlScript> taxiArrow;           ///< leads to the passenger's destination
     std::string taxiString = "taxi driver";
     std::string busSting = "bus driver";
 

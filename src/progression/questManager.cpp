@@ -59,6 +59,15 @@ void questManager::addTaxiProgress(int localQuestID) {
     if (auto* run = find<gameManager>("gameManager")) run->addScore(reward, &object());
 }
 
+// --- letters
+
+void questManager::addTitleLetter(int i, int j) {
+    const int due = engine().store.getInt("mainQuestProgress0");
+    if (due < 0 || due >= static_cast<int>(titleLetters.size()) || lastAdded == due) return;
+    lastAdded = due;
+    scene().spawn(titleLetters[due], vec3(i * cellSize, 1.125f, j * cellSize));
+}
+
 // --- still to come
 
 void questManager::addSideQuestProgress(int, int) {
@@ -71,9 +80,6 @@ void questManager::checkNotification() {
     notBuilt(*this);
 }
 void questManager::setNotificationTime(int) {
-    notBuilt(*this);
-}
-void questManager::addTitleLetter(int, int) {
     notBuilt(*this);
 }
 void questManager::translateStrings() {

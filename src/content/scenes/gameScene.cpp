@@ -213,7 +213,10 @@ void buildGameScene(Scene& scene) {
     eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
     addCarePackages(scene, manager);
-    scene.makeTagged("questManager").add<questManager>().taxiArrow = addTaxiArrow(scene, eye);
+    auto& quests = scene.makeTagged("questManager").add<questManager>();
+    quests.taxiArrow = addTaxiArrow(scene, eye);
+    for (int i = 0; i < 10; ++i)
+        quests.titleLetters.push_back(scene.engine().resources.load("pickups/titleLetter" + std::to_string(i)));
     scene.makeTagged("localStrings").add<localStrings>();
     SceneObject& streets = scene.makeTagged("moneyManager");
     manager.moneyManager = streets.add<moneyManager>();

@@ -1,0 +1,44 @@
+#include "managers/questManager.h"
+#include "managers/thunderCloud.h"
+#include "progression/pickups/titleLetterTrigger.h"
+#include "world/Grid.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+TEST_F(WorldTest, TheLettersOfTheTitleLieInTheWorldOneByOne) {
+    loadWorld(7);
+    seconds(1);
+    manager->startGame();
+    manager->thunderCloud->object().destroy();
+    auto* quests = scene().find<questManager>("questManager");
+    auto letters = [&] { return scene().all<titleLetterTrigger>(); };
+    const int i = static_cast<int>(car().position().x) / cellSize, j = static_cast<int>(car().position().z) / cellSize;
+
+    quests->addTitleLetter(i + 3, j);
+    quests->addTitleLetter(i + 3, j + 1);
+    ASSERT_EQ(letters().size(), 1u) << "the same letter lies there already";
+    for (int collected = 1; collected <= 10; ++collected) {
+        ASSERT_EQ(letters().size(), 1u) << collected;
+        letters()[0]->object().setPosition(car().position());
+        seconds(0.1f);
+        EXPECT_EQ(store().getInt("mainQuestProgress0"), collected);
+        EXPECT_TRUE(letters().empty()) << collected;
+        quests->addTitleLetter(i + 3, j);
+    }
+    EXPECT_TRUE(letters().empty()) << "all are found";
+}
+
+TEST_F(WorldTest, ALetterLeftBehindMayLieElsewhere) {
+    loadWorld(7);
+    seconds(1);
+    auto* quests = scene().find<questManager>("questManager");
+    quests->addTitleLetter(1, 1);
+    seconds(0.1f);
+    EXPECT_TRUE(scene().all<titleLetterTrigger>().empty());
+    EXPECT_EQ(quests->lastAdded, questManager::noLetter);
+}
+
+}  // namespace
