@@ -7,6 +7,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "progression/moneyTrigger.h"
+#include "progression/pickups/trashTrigger.h"
 
 namespace content {
 
@@ -19,6 +20,18 @@ Model coin() {
     m.cylinder(gold, {0, -0.45f, 0}, 0.45f, 0.14f, Axis::z, 12).ends(gold);
     m.cylinder(accent, {0, -0.34f, 0}, 0.34f, 0.18f, Axis::z, 12);
     m.box(gold, {0, -0.18f, 0}, {0.12f, 0.36f, 0.22f});
+    return m.build();
+}
+
+/// Bags and a crate, as a garbage man finds them.
+Model trash() {
+    ModelBuilder m;
+    m.ball(darkGrey, {-0.5f, -0.7f, 0.1f}, {1.1f, 1.1f, 1}, 7);
+    m.ball(green, {0.45f, -0.7f, -0.35f}, {1, 1, 0.9f}, 7);
+    m.ball(darkGrey, {0.1f, -0.7f, 0.6f}, {0.9f, 0.8f, 0.9f}, 7);
+    m.box(yellow, {-0.5f, 0.36f, 0.1f}, {0.22f, 0.14f, 0.22f});
+    m.box(yellow, {0.45f, 0.26f, -0.35f}, {0.2f, 0.14f, 0.2f});
+    m.box(wood, {0.75f, -0.7f, 0.6f}, {0.7f, 0.5f, 0.6f});
     return m.build();
 }
 
@@ -35,6 +48,12 @@ void buildCoin(SceneObject& root) {
     showModel(root, *root.engine().stage.model("pickups/coin", coin), makeMaterial(coinLooks()[0]));
     root.add<SphereCollider>(0.9f, vec3(0), Collider::Role::trigger);
     root.add<game::moneyTrigger>();
+}
+
+void buildTrash(SceneObject& root) {
+    showModel(root, *root.engine().stage.model("pickups/trash", trash), makeMaterial(makePalette()));
+    root.add<SphereCollider>(1.2f, vec3(0), Collider::Role::trigger);
+    root.add<game::trashTrigger>();
 }
 
 }  // namespace
@@ -60,6 +79,7 @@ SceneObject& makePointer(SceneObject& owner) {
 
 void addThings(Engine& engine) {
     engine.resources.add("pickups/coin", buildCoin);
+    engine.resources.add("pickups/trash", buildTrash);
     engine.resources.add("effects/stormCloud", [](SceneObject& root) {
         showModel(root, *root.engine().stage.model("effects/stormCloud", stormCloud), makeMaterial(makePalette()));
     });

@@ -11,15 +11,16 @@ namespace game {
 /// What single vehicles can do and most can't; a row adds them up.
 namespace talents {
 enum Talent : unsigned {
-    trackless = 1 << 0,     ///< runs on air or runners: leaves no tracks and makes no tyre sounds
-    ownGrip = 1 << 1,       ///< runners or tracks: its grip does not follow from its handling
-    hovers = 1 << 2,        ///< glides with little grip
-    drifts = 1 << 3,        ///< goes sideways through every corner
-    rams = 1 << 4,          ///< deals double damage in collisions
-    bursts = 1 << 5,        ///< explodes instead of being wrecked, once, and drives on
-    oldFilm = 1 << 6,       ///< makes the world look like an old film
-    doublesCoins = 1 << 7,  ///< coins count twice
-    lostRobot = 1 << 8,     ///< the car that the robot's boy looks for
+    trackless = 1 << 0,        ///< runs on air or runners: leaves no tracks and makes no tyre sounds
+    ownGrip = 1 << 1,          ///< runners or tracks: its grip does not follow from its handling
+    hovers = 1 << 2,           ///< glides with little grip
+    drifts = 1 << 3,           ///< goes sideways through every corner
+    rams = 1 << 4,             ///< deals double damage in collisions
+    bursts = 1 << 5,           ///< explodes instead of being wrecked, once, and drives on
+    oldFilm = 1 << 6,          ///< makes the world look like an old film
+    doublesCoins = 1 << 7,     ///< coins count twice
+    lostRobot = 1 << 8,        ///< the car that the robot's boy looks for
+    collectsGarbage = 1 << 9,  ///< finds garbage on the roads
 };
 }  // namespace talents
 

@@ -224,6 +224,7 @@ void buildGameScene(Scene& scene) {
     manager.mijnenManager->armyMine = scene.engine().resources.load("weapons/mine");
     manager.mijnenManager->alienMine = scene.engine().resources.load("weapons/alienMine");
     manager.trashManager = streets.add<trashManager>();
+    manager.trashManager->trashPrefab = scene.engine().resources.load("pickups/trash");
     streets.add<cowboyManager>();
     manager.moneyManager->moneyPrefab = scene.engine().resources.load("pickups/coin");
     manager.moneyManager->rarityTex = coinLooks();

@@ -404,7 +404,8 @@ const std::vector<VehicleRow> rareVehicles = {
     {"Number Nine", "sport", numberNine, paintIndex(scarlet, full), muscleEngine, sports, 30, 1.81f, 0.85f, 1600, 1400},
     {"Evermore", "casual", evermore, paintIndex(silver, night), busEngine, cruiser, 25, 1.68f, 0.62f, 1900, 2000},
     {"Skyscraper", "suv", skyscraper, paintIndex(lime), muscleEngine, scrambler, 25, 2.35f, 0.7f, 2300, 2200},
-    {"Binman", "vanOrTruck", binman, paintIndex(leafGreen), lorryEngine, hauler, 22, 2.53f, 0.56f, 3200, 3500},
+    {"Binman", "vanOrTruck", binman, paintIndex(leafGreen), lorryEngine, hauler, 22, 2.53f, 0.56f, 3200, 3500,
+     collectsGarbage},
     {"Furrow", "vanOrTruck", furrow, paintIndex(leafGreen, rich), tankEngine, tractor, 18, 3.02f, 0.95f, 2200, 2200},
     {"Detention", "bus", detention, paintIndex(tangerine), busEngine, coach, 23, 2.46f, 0.54f, 3400, 3800},
 };

@@ -1,5 +1,7 @@
+#include "core/keys.h"
 #include "managers/questManager.h"
 #include "managers/thunderCloud.h"
+#include "managers/trashManager.h"
 #include "progression/pickups/titleLetterTrigger.h"
 #include "world/Grid.h"
 #include "worldFixture.h"
@@ -39,6 +41,30 @@ TEST_F(WorldTest, ALetterLeftBehindMayLieElsewhere) {
     seconds(0.1f);
     EXPECT_TRUE(scene().all<titleLetterTrigger>().empty());
     EXPECT_EQ(quests->lastAdded, questManager::noLetter);
+}
+
+TEST_F(WorldTest, TheGarbageTruckFindsOneHeapAfterAnother) {
+    constexpr int garbageTruck = 11;
+    store().set(keys::selectedRarity, static_cast<int>(keys::rare));
+    for (const int number : {garbageTruck, garbageTruck - 1}) {
+        store().set(keys::selectedNumber, number);
+        store().set(trashManager::progress, 23);
+        loadWorld(7);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        auto& garbage = *manager->trashManager;
+        ASSERT_EQ(garbage.instantiatedTrash != nullptr, number == garbageTruck);
+        if (!garbage.instantiatedTrash) continue;
+        for (const int collected : {24, 25, 25}) {
+            const vec3 place = car().position();
+            garbage.instantiatedTrash->setActive(false);
+            garbage.placeTrash(place.x, place.z);
+            seconds(0.1f);
+            EXPECT_EQ(store().getInt(trashManager::progress), collected);
+        }
+        EXPECT_FALSE(garbage.instantiatedTrash->isActive()) << "all is collected";
+    }
 }
 
 }  // namespace
