@@ -58,8 +58,8 @@ void setupPerson::pickCharacter() {
     raritySet = store.getInt(keys::selectedRarityPerson);
     numberSet = store.getInt(keys::selectedNumberPerson);
     if (numberSet == keys::dice) {
-        const CollectionPick pick = rollDice(engine(), engine().tables.get<CharacterTable>(), keys::characterOwned,
-                                             keys::lastRandomRarPerson, keys::lastRandomNumPerson);
+        const CollectionPick pick =
+            pickByDice(engine(), characterEntries, engine().tables.get<CharacterTable>().counts());
         raritySet = pick.rarity;
         numberSet = pick.number;
         skinIDSet = 0;

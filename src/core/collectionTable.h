@@ -15,6 +15,12 @@ struct CollectionTable : std::array<std::vector<Entry>, keys::rarities> {
                number < static_cast<int>((*this)[rarity].size());
     }
     const Entry* find(int rarity, int number) const { return has(rarity, number) ? &(*this)[rarity][number] : nullptr; }
+    std::array<int, keys::rarities> counts() const {
+        std::array<int, keys::rarities> counts;
+        for (int rarity = 0; rarity < keys::rarities; ++rarity)
+            counts[rarity] = static_cast<int>((*this)[rarity].size());
+        return counts;
+    }
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/collectionDice.h"
+#include "core/ownedEntries.h"
 #include "online/lobby.h"
 #include "online/lobbyPreviews.h"
 #include "people/characterTable.h"
@@ -63,16 +63,13 @@ void networkManagerRooms::setPlayerVariables() {
     const auto& characters = engine().tables.get<CharacterTable>();
 
     CollectionPick vehicle{store.getInt(keys::selectedRarity), store.getInt(keys::selectedNumber)};
-    if (vehicle.number == keys::dice)
-        vehicle = rollDice(engine(), vehicles, keys::vehicleOwned, keys::lastRandomRar, keys::lastRandomNum);
+    if (vehicle.number == keys::dice) vehicle = pickByDice(engine(), vehicleEntries, vehicles.counts());
     if (!vehicles.has(vehicle.rarity, vehicle.number)) vehicle = {};
 
     CollectionPick character{store.getInt(keys::selectedRarityPerson), store.getInt(keys::selectedNumberPerson)};
     const bool isChosen = characters.has(character.rarity, character.number);
     const int skin = isChosen ? store.getInt(keys::robberSkin(character.rarity, character.number)) : 0;
-    if (character.number == keys::dice)
-        character =
-            rollDice(engine(), characters, keys::characterOwned, keys::lastRandomRarPerson, keys::lastRandomNumPerson);
+    if (character.number == keys::dice) character = pickByDice(engine(), characterEntries, characters.counts());
     if (!characters.has(character.rarity, character.number)) character = {};
 
     const int upgrade = store.getInt(keys::vehicleLevel(vehicle.rarity, vehicle.number));

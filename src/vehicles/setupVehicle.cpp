@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "core/collectionDice.h"
-#include "core/keys.h"
+#include "core/ownedEntries.h"
 #include "managers/cameraScript.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
@@ -93,8 +92,7 @@ CollectionPick setupVehicle::pickIdentity() {
         identity = pickForTraffic();
     } else if (byPrefs) {
         identity = {engine().store.getInt(keys::selectedRarity), engine().store.getInt(keys::selectedNumber)};
-        if (identity.number == keys::dice)
-            identity = rollDice(engine(), table(), keys::vehicleOwned, keys::lastRandomRar, keys::lastRandomNum);
+        if (identity.number == keys::dice) identity = pickByDice(engine(), vehicleEntries, table().counts());
     }
     // Shortened lists and edited stores must not lead outside the collection.
     return table().has(identity.rarity, identity.number) ? identity : CollectionPick{};

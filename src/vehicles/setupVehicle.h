@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "core/collectionDice.h"
 #include "core/game.h"
+#include "core/ownedEntries.h"
 #include "platform/render/material.h"
 #include "vehicles/vehicleTable.h"
 
