@@ -9,6 +9,7 @@
 #include "content/police/policeTables.h"
 #include "content/police/roadBlocks.h"
 #include "content/police/units.h"
+#include "content/quests.h"
 #include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
 #include "content/scenes/streetCorner.h"
@@ -46,6 +47,7 @@ void addContent(platform::Engine& engine) {
     engine.tables.set(paintColours());
     engine.tables.set(policeUnits());
     engine.tables.set(officers());
+    engine.tables.set(questTable());
     addVehicleModels(engine.resources);
     addCars(engine);
     addBoats(engine);

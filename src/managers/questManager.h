@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "core/game.h"
@@ -12,48 +11,26 @@ namespace game {
 
 class pijlScript;
 
-/// The quest book (tag "questManager"): main and side quests, their rewards and gifts, passengers, the title's letters,
-/// and the banner at the top of the screen.
-///
-/// Progress is stored under "mainQuestProgress" and "sideQuestProgress" followed by the quest's number; what counts a
-/// main quest writes its progress itself.
+/// The quest book (tag "questManager"): whoever sees a deed tells it here. It also has the passengers, the title's
+/// letters, and the banner at the top of the screen.
 class questManager : public Component, public LayoutFields, public Translated {
 public:
-    struct mainQuest {
-        std::string questName;     ///< English name, shown while languageID is -1
-        int maxTarget = 1;         ///< progress that fulfils it; 999 and more: still to come
-        int rewardLevel = 0;       ///< 0..4: look of its present
-        bool isCharacter = false;  ///< the prize is a mystery character
-        int unlockIdChar = 0;      ///< its number
-        bool isVehicle = false;    ///< the prize is a mystery vehicle
-        int unlockIdVeh = 0;       ///< its number
-        int languageID = -1;       ///< entry of the name in the texts
-    };
-    struct sideQuest {
-        std::string questName;  ///< English name, shown while languageID is -1
-        int stepSize = 1;       ///< first target; each claim doubles it
-        int maxTarget = 0;      ///< the quest ends when its target passes this; 0: never
-        int rewardLevel = 0;    ///< 0..4: coins and look
-        int languageID = -1;    ///< entry of the name in the texts
-    };
-    std::vector<mainQuest> mainQuests;  ///< scene value, by number
-    std::vector<sideQuest> sideQuests;  ///< scene value, by number
-
     int unclamedAount = 0;            ///< rewards that wait
     bool isTransportingTaxi = false;  ///< a passenger is on board
     static constexpr int noLetter = 20;
     int lastAdded = noLetter;            ///< the letter of the title that lies in the world, by its number
     std::vector<Template> titleLetters;  ///< scene value: what they look like
     Ref<pijlScript> taxiArrow;           ///< leads to the passenger's destination
-    std::string taxiString = "taxi driver";
-    std::string busSting = "bus driver";
 
     /// The banner at the top of the screen; with a sound when it is good news.
     void showNotification(std::string notification, bool good);
-    /// A main quest that one deed fulfils is done: stores it and tells of it, the first time only.
-    void completeMainQuest(int questID, std::string_view name);
 
+    // --- deeds, by the quests' numbers
+    void completeMainQuest(int questID);  ///< it takes one deed; tells of it, the first time only
+    /// It takes several: tells when they are enough, and of each one before if wanted.
+    void countMainQuest(int questID, bool tellsEach = false);
     void addSideQuestProgress(int questID, int amount);
+
     void checkQuests();        ///< refreshes the progress that follows from other things
     void checkNotification();  ///< counts the rewards that wait
     void setNotificationTime(int time);
@@ -75,7 +52,11 @@ public:
     void questDone(int questID);
     void claimLeaderboard(int rank);
 
+    void onCreate() override;
+
 private:
+    void tellCompleted(int questID);
+
     LayoutField questNotyAnimator{this, "questNotyAnimator"};  // the banner
     LayoutField questNotyText{this, "questNotyText"};
 };

@@ -6,7 +6,6 @@
 #include "platform/audio/audioSource.h"
 #include "platform/render/particleSystem.h"
 #include "platform/store/store.h"
-#include "services/localStrings.h"
 
 namespace game {
 
@@ -40,13 +39,9 @@ void animatorScript::playSound(std::string type) {
 }
 
 void animatorScript::countStroke() {
-    platform::Store& store = engine().store;
-    const int strokes = store.getInt("mainQuestProgress7") + 1;
-    store.set("mainQuestProgress7", strokes);
     auto* quests = find<questManager>("questManager");
     if (!quests) return;
-    const auto* texts = find<localStrings>("localStrings");
-    if (strokes == 1000 && texts) quests->showNotification(texts->swimString + " " + texts->completedString, true);
+    quests->countMainQuest(7);
     quests->addSideQuestProgress(8, 1);
 }
 

@@ -9,7 +9,6 @@
 #include "managers/questManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/store/store.h"
-#include "services/localStrings.h"
 #include "services/soundManager.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/launch.h"
@@ -130,15 +129,8 @@ Routine bomberBehaviour::shootRockets() {
 }
 
 void bomberBehaviour::shootDownUfo() {
-    constexpr int hunted = 20;  // make the player a hunter
     object().setActive(false);
-    platform::Store& store = engine().store;
-    const int downed = store.getInt("mainQuestProgress15") + 1;
-    store.set("mainQuestProgress15", downed);
-    auto* quests = find<questManager>("questManager");
-    const auto* texts = find<localStrings>("localStrings");
-    if (downed == hunted && quests && texts)
-        quests->showNotification(texts->hunterString + " " + texts->completedString, true);
+    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(15);
 }
 
 }  // namespace game

@@ -8,7 +8,6 @@
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "police/policeLightScriptGui.h"
-#include "services/localStrings.h"
 
 namespace game {
 
@@ -24,9 +23,7 @@ constexpr float darkness = 0.3f, darkens = 0.5f;     // of the alien level's cor
 
 void copsManager::addStar() {
     if (!raiseLevel(1) || currentLevel < maxPossibleLevel) return;
-    auto* quests = find<questManager>("questManager");
-    const auto* texts = find<localStrings>("localStrings");
-    if (quests && texts) quests->completeMainQuest(alienInvasion, texts->alienMissionString);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(alienInvasion);
     run(addVignette());
 }
 

@@ -2,7 +2,7 @@
 
 #include "managers/gameManager.h"
 #include "managers/peasantManager.h"
-#include "services/localStrings.h"
+#include "progression/questBook.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "ui/pijlScript.h"
@@ -17,12 +17,48 @@ void questManager::showNotification(std::string notification, bool good) {
     questNotyAnimator.trigger("showNoty");
 }
 
-void questManager::completeMainQuest(int questID, std::string_view name) {
-    const std::string key = "mainQuestProgress" + std::to_string(questID);
-    if (engine().store.getInt(key) != 0) return;
-    engine().store.set(key, 1);
-    const auto* texts = find<localStrings>("localStrings");
-    showNotification(std::string(name) + " " + (texts ? texts->completedString : "completed"), true);
+void questManager::onCreate() {
+    checkQuests();
+    checkNotification();
+}
+
+// --- deeds
+
+void questManager::tellCompleted(int questID) {
+    const mainQuest& quest = QuestBook(engine()).table().mainQuests[questID];
+    showNotification(nameOf(engine(), quest) + " " + translatedNow(engine(), 12, "completed"), true);
+}
+
+void questManager::completeMainQuest(int questID) {
+    QuestBook book(engine());
+    const QuestStanding quest = book.main(questID);
+    if (quest.state != QuestStanding::counting || quest.progress != 0) return;
+    book.addMain(questID);
+    tellCompleted(questID);
+}
+
+void questManager::countMainQuest(int questID, bool tellsEach) {
+    QuestBook book(engine());
+    const int deeds = book.addMain(questID), wanted = book.main(questID).target;
+    if (deeds == wanted) return tellCompleted(questID);
+    if (deeds > wanted || !tellsEach) return;
+    showNotification(std::to_string(deeds) + " * " + std::to_string(wanted) + " " +
+                         nameOf(engine(), book.table().mainQuests[questID]),
+                     false);
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("titleLetter", 1);
+}
+
+void questManager::addSideQuestProgress(int questID, int amount) {
+    QuestBook(engine()).addSide(questID, amount);
+}
+
+void questManager::checkQuests() {
+    QuestBook(engine()).refresh();
+}
+
+void questManager::checkNotification() {
+    const QuestBook book(engine());
+    unclamedAount = book.readyMainQuests() + book.readySideQuests();
 }
 
 // --- passengers
@@ -42,20 +78,9 @@ void questManager::endRide() {
 }
 
 void questManager::addTaxiProgress(int localQuestID) {
+    constexpr int reward = 50;  // points
     endRide();
-    constexpr int byBus = 13, wanted = 5, reward = 50;  // quest, passengers, points
-    const std::string key = "mainQuestProgress" + std::to_string(localQuestID);
-    const int delivered = engine().store.getInt(key) + 1;
-    engine().store.set(key, delivered);
-
-    const std::string name =
-        localQuestID == byBus ? translatedNow(engine(), 35, busSting) : translatedNow(engine(), 38, taxiString);
-    const auto* texts = find<localStrings>("localStrings");
-    if (delivered == wanted) showNotification(name + " " + (texts ? texts->completedString : "completed"), true);
-    if (delivered < wanted) {
-        showNotification(std::to_string(delivered) + " * " + std::to_string(wanted) + " " + name, false);
-        if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("titleLetter", 1);
-    }
+    countMainQuest(localQuestID, true);
     if (auto* run = find<gameManager>("gameManager")) run->addScore(reward, &object());
 }
 
@@ -70,15 +95,6 @@ void questManager::addTitleLetter(int i, int j) {
 
 // --- still to come
 
-void questManager::addSideQuestProgress(int, int) {
-    notBuilt(*this);
-}
-void questManager::checkQuests() {
-    notBuilt(*this);
-}
-void questManager::checkNotification() {
-    notBuilt(*this);
-}
 void questManager::setNotificationTime(int) {
     notBuilt(*this);
 }

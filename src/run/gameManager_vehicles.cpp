@@ -13,7 +13,6 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "run/playerHearts.h"
-#include "services/localStrings.h"
 #include "services/soundManager.h"
 #include "vehicles/carController.h"
 #include "vehicles/healthManager.h"
@@ -36,9 +35,7 @@ void checkRoboBoy(const SceneObject& enteredCar) {
     const Scene& scene = enteredCar.scene();
     const auto* car = enteredCar.get<setupVehicle>();
     if (!car || !car->stats().can(talents::lostRobot) || !chosenCan(scene.engine(), knacks::hasLostRobot)) return;
-    auto* quests = scene.find<questManager>("questManager");
-    const auto* texts = scene.find<localStrings>("localStrings");
-    if (quests && texts) quests->completeMainQuest(robotQuest, texts->roboString);
+    if (auto* quests = scene.find<questManager>("questManager")) quests->completeMainQuest(robotQuest);
 }
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "managers/thunderCloud.h"
 #include "platform/render/lineRenderer.h"
 #include "run/playerHearts.h"
-#include "services/localStrings.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "vehicles/healthManager.h"
@@ -138,9 +137,7 @@ void runWatch::watchTanker(SceneObject& vehicle) {
     if (tankerTime < target) return;
 
     run_->addScore(500, &vehicle);
-    auto* quests = find<questManager>("questManager");
-    auto* texts = find<localStrings>("localStrings");
-    if (quests && texts) quests->completeMainQuest(22, texts->livingString);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(22);
 }
 
 // --- the wreck

@@ -11,7 +11,6 @@
 #include "platform/physics/physics.h"
 #include "platform/render/lineRenderer.h"
 #include "police/driveCopCar.h"
-#include "services/localStrings.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
@@ -112,9 +111,7 @@ void vehicleChoice::exitVehicle() {
     if (!run || run->mpFinished) return;
     if (isPrompting && doStunt) {
         engine().store.set("didStunt", 1);
-        auto* quests = find<questManager>("questManager");
-        const auto* texts = find<localStrings>("localStrings");
-        if (quests && texts) quests->completeMainQuest(11, texts->stuntString);
+        if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(11);
     }
     endPrompt();
     engine().store.set("wreckedTut", 1);

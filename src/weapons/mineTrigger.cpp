@@ -7,8 +7,6 @@
 #include "people/person.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
-#include "services/localStrings.h"
-#include "services/soundManager.h"
 #include "weapons/blast.h"
 #include "weapons/damageable.h"
 
@@ -16,7 +14,6 @@ namespace game {
 
 namespace {
 constexpr float explosionStays = 5;  // s
-constexpr int minesToDefuse = 25;
 constexpr float throwForce = 12000;
 }  // namespace
 
@@ -35,12 +32,7 @@ void mineTrigger::onTrigger(platform::Collider& other) {
 }
 
 void mineTrigger::countMine() {
-    const int defused = engine().store.getInt("mainQuestProgress12") + 1;
-    engine().store.set("mainQuestProgress12", defused);
-    auto* quests = find<questManager>("questManager");
-    const auto* strings = find<localStrings>("localStrings");
-    if (defused == minesToDefuse && quests && strings)
-        quests->showNotification(strings->defuserString + " " + strings->completedString, true);
+    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(12);
 }
 
 void mineTrigger::strike(SceneObject& character) {

@@ -14,7 +14,6 @@
 #include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/text.h"
-#include "services/localStrings.h"
 #include "services/soundManager.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
@@ -174,9 +173,7 @@ void Grid::checkAroundWorld(int xPos, int yPos) {
                     (roundsY_ >= 1 && yPos > startY_) || (roundsY_ <= -1 && yPos < startY_);
     if (!isAround) return;
     dontCheckAround = true;
-    auto* quests = find<questManager>("questManager");
-    auto* texts = find<localStrings>("localStrings");
-    if (quests && texts) quests->completeMainQuest(19, texts->worldString);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(19);
 }
 
 void Grid::respawn(bool atTransform, SceneObject* location) {

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "progression/questTable.h"
+
+namespace content {
+
+game::QuestTable questTable();
+
+}  // namespace content

@@ -1,0 +1,157 @@
+#include "progression/questBook.h"
+
+#include <algorithm>
+#include <limits>
+#include <string>
+
+#include "core/keys.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view mainProgress = "mainQuestProgress", mainClaimed = "mainQuestClaimed",
+                           sideProgress = "sideQuestProgress", sideLevel = "sideQuestLevel",
+                           sidePlace = "questPosition", hasPlace = "setupQuest";
+constexpr int vehiclesQuest = 2, charactersQuest = 3, coinsQuest = 4, firstRubyQuest = 29;
+
+std::string key(std::string_view family, int id) {
+    return std::string(family) + std::to_string(id);
+}
+
+/// Owned entries of the collection, as far as they count for quests.
+int countOwned(const platform::Store& store, std::string (*owned)(int, int)) {
+    constexpr int counted[keys::rarities] = {30, 14, 10, 6, 12};
+    int count = 0;
+    for (int rarity = 0; rarity < keys::rarities; ++rarity)
+        for (int number = 0; number < counted[rarity]; ++number) count += store.getInt(owned(rarity, number)) == 1;
+    return count;
+}
+
+}  // namespace
+
+QuestBook::QuestBook(Engine& engine) : engine_(engine), table_(engine.tables.get<QuestTable>()) {
+    std::vector<int> places;
+    for (int id = 0; id < static_cast<int>(table_.sideQuests.size()); ++id) {
+        order_.push_back(id);
+        places.push_back(engine.store.getInt(key(sidePlace, id), id));
+    }
+    std::stable_sort(order_.begin(), order_.end(), [&](int a, int b) { return places[a] < places[b]; });
+    for (int place = 0; place < std::min(window_, static_cast<int>(order_.size())); ++place)
+        if (isOver(order_[place])) ++window_;
+}
+
+// --- where they stand
+
+int QuestBook::sideTarget(int id) const {
+    constexpr int mostDoublings = 31;
+    const int level = std::clamp(engine_.store.getInt(key(sideLevel, id)), 0, mostDoublings);
+    const long long target = static_cast<long long>(table_.sideQuests[id].stepSize) << level;
+    return static_cast<int>(std::min<long long>(target, std::numeric_limits<int>::max()));
+}
+
+bool QuestBook::isOver(int id) const {
+    const int end = table_.sideQuests[id].maxTarget;
+    return end != 0 && sideTarget(id) > end;
+}
+
+QuestStanding QuestBook::main(int id) const {
+    if (id < 0 || id >= static_cast<int>(table_.mainQuests.size())) return {.state = QuestStanding::toCome};
+    QuestStanding quest{engine_.store.getInt(key(mainProgress, id)), table_.mainQuests[id].maxTarget};
+    if (engine_.store.getInt(key(mainClaimed, id)) == 1)
+        quest.state = QuestStanding::claimed;
+    else if (quest.target == mainQuest::toCome)
+        quest.state = QuestStanding::toCome;
+    else if (quest.progress >= quest.target)
+        quest.state = QuestStanding::ready;
+    return quest;
+}
+
+QuestStanding QuestBook::side(int id) const {
+    if (id < 0 || id >= static_cast<int>(order_.size())) return {.state = QuestStanding::over};
+    QuestStanding quest{engine_.store.getInt(key(sideProgress, id)), sideTarget(id)};
+    if (isOver(id))
+        quest.state = QuestStanding::over;
+    else if (std::find(order_.begin(), order_.end(), id) - order_.begin() >= window_)
+        quest.state = QuestStanding::secret;
+    else if (quest.progress >= quest.target)
+        quest.state = QuestStanding::ready;
+    return quest;
+}
+
+int QuestBook::readyMainQuests() const {
+    int ready = 0;
+    for (size_t id = 0; id < table_.mainQuests.size(); ++id) ready += main(id).state == QuestStanding::ready;
+    return ready;
+}
+
+int QuestBook::readySideQuests() const {
+    int ready = 0;
+    for (const int id : order_) ready += side(id).state == QuestStanding::ready;
+    return ready;
+}
+
+// --- progress
+
+void QuestBook::update(const std::string& key, int value) {
+    if (engine_.store.getInt(key) != value) engine_.store.set(key, value);
+}
+
+void QuestBook::refresh() {
+    const platform::Store::Group together(engine_.store);
+    for (const int id : order_) {
+        if (engine_.store.getInt(key(hasPlace, id)) == 1) continue;
+        engine_.store.set(key(sidePlace, id), id);
+        engine_.store.set(key(hasPlace, id), 1);
+    }
+    update(key(sideProgress, vehiclesQuest), countOwned(engine_.store, keys::vehicleOwned));
+    update(key(sideProgress, charactersQuest), countOwned(engine_.store, keys::characterOwned));
+    const int rubies = engine_.store.getInt("freeRubyAmount");
+    for (int id = firstRubyQuest; id < static_cast<int>(table_.mainQuests.size()); ++id)
+        update(key(mainProgress, id), rubies);
+}
+
+int QuestBook::addMain(int id) {
+    engine_.store.add(key(mainProgress, id), 1);
+    return main(id).progress;
+}
+
+void QuestBook::addSide(int id, int amount) {
+    if (side(id).state == QuestStanding::counting) engine_.store.add(key(sideProgress, id), amount);
+}
+
+// --- rewards
+
+bool QuestBook::claimMain(int id) {
+    if (main(id).state != QuestStanding::ready) return false;
+    const platform::Store::Group together(engine_.store);
+    const mainQuest& quest = table_.mainQuests[id];
+    if (quest.isVehicle) {
+        engine_.store.set(keys::vehicleOwned(keys::mystery, quest.unlockIdVeh), 1);
+        engine_.store.set(keys::vehicleNew(keys::mystery, quest.unlockIdVeh), 1);
+    }
+    if (quest.isCharacter) {
+        engine_.store.set(keys::characterOwned(keys::mystery, quest.unlockIdChar), 1);
+        engine_.store.set(keys::characterNew(keys::mystery, quest.unlockIdChar), 1);
+    }
+    engine_.store.set(key(mainClaimed, id), 1);
+    return true;
+}
+
+int QuestBook::claimSide(int id) {
+    if (side(id).state != QuestStanding::ready) return 0;
+    const platform::Store::Group together(engine_.store);
+    engine_.store.add(key(sideLevel, id), 1);
+    order_.erase(std::find(order_.begin(), order_.end(), id));  // the others close up
+    order_.push_back(id);
+    for (size_t place = 0; place < order_.size(); ++place) update(key(sidePlace, order_[place]), place);
+
+    constexpr int step = 5;  // all coins come in fives
+    const int luck = engine_.random.range(12, 22);
+    const int coins = luck * (table_.sideQuests[id].rewardLevel + 1) / step * step + step;
+    engine_.store.add(keys::money, coins);
+    addSide(coinsQuest, coins);
+    return coins;
+}
+
+}  // namespace game

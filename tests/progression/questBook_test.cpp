@@ -1,0 +1,102 @@
+#include "progression/questBook.h"
+
+#include <set>
+
+#include "core/keys.h"
+#include "gameFixture.h"
+#include "people/characterTable.h"
+#include "vehicles/vehicleTable.h"
+
+using namespace game;
+
+namespace {
+
+class Quests : public GameTest {
+protected:
+    void setSide(int id, int progress, int level) {
+        store().set("sideQuestProgress" + std::to_string(id), progress);
+        store().set("sideQuestLevel" + std::to_string(id), level);
+    }
+    QuestStanding side(int id) { return QuestBook(engine).side(id); }
+    int coins() { return store().getInt(keys::money); }
+};
+
+TEST_F(Quests, OfTheGameGiveEveryMysteryPrizeOnceAndHaveNamesInAllLanguages) {
+    const auto& table = engine.tables.get<QuestTable>();
+    ASSERT_EQ(table.mainQuests.size(), 33u);
+    ASSERT_EQ(table.sideQuests.size(), 16u);
+    std::set<int> vehicles, characters;
+    for (const mainQuest& quest : table.mainQuests) {
+        const bool isToCome = quest.maxTarget == mainQuest::toCome;
+        EXPECT_NE(quest.isVehicle || quest.isCharacter, isToCome) << quest.questName;
+        EXPECT_TRUE(!quest.isVehicle || vehicles.insert(quest.unlockIdVeh).second) << quest.questName;
+        EXPECT_TRUE(!quest.isCharacter || characters.insert(quest.unlockIdChar).second) << quest.questName;
+        EXPECT_EQ(nameOf(engine, quest), quest.questName);
+    }
+    for (const sideQuest& quest : table.sideQuests) EXPECT_EQ(nameOf(engine, quest), quest.questName);
+    EXPECT_EQ(vehicles.size(), engine.tables.get<VehicleTable>()[keys::mystery].size());
+    EXPECT_EQ(characters.size(), engine.tables.get<CharacterTable>()[keys::mystery].size());
+}
+
+TEST_F(Quests, DoubleWithEachClaimUntilTheyEnd) {
+    engine.tables.set(QuestTable{{}, {{.stepSize = 10, .maxTarget = 50}}});
+    const struct {
+        int progress, level, target;
+        QuestStanding::State state;
+    } cases[] = {{0, 0, 10, QuestStanding::counting},  {10, 0, 10, QuestStanding::ready},
+                 {18, 1, 20, QuestStanding::counting}, {20, 1, 20, QuestStanding::ready},
+                 {90, 3, 80, QuestStanding::over},     {0, 99, 2147483647, QuestStanding::over}};
+    for (const auto& expected : cases) {
+        setSide(0, expected.progress, expected.level);
+        EXPECT_EQ(side(0).target, expected.target) << expected.level;
+        EXPECT_EQ(side(0).state, expected.state) << expected.progress << " at " << expected.level;
+    }
+    setSide(0, 9, 0);
+    for (const int stored : {14, 14}) {  // the last deed may go beyond, and nothing counts after it
+        QuestBook(engine).addSide(0, 5);
+        EXPECT_EQ(side(0).progress, stored);
+    }
+}
+
+TEST_F(Quests, ShowSevenThatAreNotOver) {
+    QuestTable table;
+    for (int i = 0; i < 16; ++i) table.sideQuests.push_back({.stepSize = 10, .maxTarget = i == 1 || i == 7 ? 5 : 0});
+    engine.tables.set(table);
+    for (int id = 0; id < 16; ++id) {
+        const auto expected = id == 1 || id == 7 ? QuestStanding::over
+                              : id < 9           ? QuestStanding::counting
+                                                 : QuestStanding::secret;
+        EXPECT_EQ(side(id).state, expected) << id;
+    }
+}
+
+TEST_F(Quests, PayOnceAndMakeWayForOthers) {
+    constexpr int blasts = 0, hidden = 7;
+    QuestBook(engine).refresh();
+    EXPECT_EQ(QuestBook(engine).claimSide(blasts), 0) << "nothing is done yet";
+    EXPECT_EQ(side(hidden).state, QuestStanding::secret);
+    setSide(blasts, 6, 0);
+    const int before = coins(), paid = QuestBook(engine).claimSide(blasts);
+    EXPECT_TRUE(paid >= 40 && paid <= 65 && paid % 5 == 0) << paid;
+    EXPECT_EQ(coins(), before + paid);
+    EXPECT_EQ(QuestBook(engine).claimSide(blasts), 0);
+    EXPECT_EQ(side(blasts).target, 10);
+    EXPECT_EQ(side(blasts).progress, 6) << "what was too much counts for the next one";
+    EXPECT_EQ(side(blasts).state, QuestStanding::secret) << "it went to the end of the list";
+    EXPECT_EQ(side(hidden).state, QuestStanding::counting);
+
+    constexpr int clown = 3;  // gives a vehicle and a character
+    const auto& prize = engine.tables.get<QuestTable>().mainQuests[clown];
+    EXPECT_FALSE(QuestBook(engine).claimMain(clown));
+    EXPECT_EQ(QuestBook(engine).addMain(clown), 1);
+    EXPECT_EQ(QuestBook(engine).readyMainQuests(), 1);
+    EXPECT_TRUE(QuestBook(engine).claimMain(clown));
+    EXPECT_FALSE(QuestBook(engine).claimMain(clown));
+    for (const std::string& key :
+         {keys::vehicleOwned(keys::mystery, prize.unlockIdVeh), keys::vehicleNew(keys::mystery, prize.unlockIdVeh),
+          keys::characterOwned(keys::mystery, prize.unlockIdChar),
+          keys::characterNew(keys::mystery, prize.unlockIdChar)})
+        EXPECT_EQ(store().getInt(key), 1) << key;
+}
+
+}  // namespace
