@@ -3,10 +3,14 @@
 #include <algorithm>
 #include <string>
 
-#include "core/keys.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/store/store.h"
 
 namespace game {
+
+Dress storedCharacter(const platform::Store& store, const CollectionPick& pick) {
+    return {pick.rarity, pick.number, store.getInt(keys::robberSkin(pick.rarity, pick.number))};
+}
 
 SceneObject* makeCharacter(Scene& scene, const Dress& dress) {
     const int rarity = std::clamp(dress.rarity, 0, keys::rarities - 1);

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "core/game.h"
+#include "core/ownedEntries.h"
 
 namespace platform {
 struct Material;
@@ -18,6 +18,8 @@ struct Dress {
     int skin = 0;  ///< 0 to 3
     bool asPolice = false;
 };
+/// That character in the skin which the player has chosen for him.
+Dress storedCharacter(const platform::Store& store, const CollectionPick& pick);
 
 /// How the content colours the characters, in `engine().tables`; none for whom the collection doesn't have.
 struct CharacterSkins {

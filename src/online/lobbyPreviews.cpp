@@ -6,7 +6,7 @@
 #include "core/keys.h"
 #include "online/playerValue.h"
 #include "platform/widgets/canvas.h"
-#include "vehicles/vehicleLooks.h"
+#include "vehicles/dressedVehicle.h"
 #include "vehicles/vehicleTable.h"
 #include "vehicles/vehicleValues.h"
 
@@ -54,15 +54,8 @@ void lobbyPreviews::onFrame() {
 }
 
 SceneObject* lobbyPreviews::makeVehicle(const playerValue& player, bool isDressed) {
-    const std::string path =
-        "vehicles/" + std::string(keys::rarityLowerWord[player.rarity]) + std::to_string(player.number + 1);
-    SceneObject* vehicle = scene().spawn(engine().resources.load(path));
-    if (!vehicle) return nullptr;
-    if (SceneObject* rider = vehicle->findTagged("Helm", true)) rider->setActive(false);
-    if (!isDressed) return vehicle;
-    showUpgradeParts(*vehicle, player.upgradeNumber, vehicle->layer());
-    paintModel(*vehicle, paintwork(engine(), player.colorID));
-    return vehicle;
+    if (!isDressed) return game::makeVehicle(scene(), player.rarity, player.number);
+    return game::makeVehicle(scene(), {player.rarity, player.number, player.upgradeNumber, player.colorID});
 }
 
 void lobbyPreviews::setupPlayer(int slot, const playerValue& player) {

@@ -13,7 +13,6 @@
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/vehicleLooks.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -68,12 +67,14 @@ void setupVehicle::pickVehicle() {
             gui->usedNumber = numberSet;
         }
     }
+    dress_ = storedVehicle(engine().store, {raritySet, numberSet});
+    if (byTraffic) dress_.level = 0;
     placeModel();
 
     const VehicleStats& stats = this->stats();
     applyStats(stats);
     applySpecials(stats);
-    applyUpgrade(byTraffic ? 0 : storedUpgrade());
+    applyUpgrade(dress_.level);
     applySound(stats);
     checkColor();
     if (auto* driving = get<drivingInput>(); driving && physics_) {
@@ -116,8 +117,7 @@ CollectionPick setupVehicle::robotCar() const {
 }
 
 void setupVehicle::placeModel() {
-    std::string path = "vehicles/" + std::string(keys::rarityLowerWord[raritySet]) + std::to_string(numberSet + 1);
-    model_ = scene().spawn(engine().resources.load(path), object().position(), object().rotation());
+    model_ = makeVehicle(scene(), raritySet, numberSet);
     if (!model_) return;
     fitModel(object(), *model_);
     helm = model_->findTagged("Helm", true);
@@ -164,10 +164,6 @@ void setupVehicle::applySpecials(const VehicleStats& stats) {
         if (auto* health = get<healthManager>()) health->secondChance = true;
 }
 
-int setupVehicle::storedUpgrade() const {
-    return raritySet == keys::mystery ? 0 : engine().store.getInt(keys::vehicleLevel(raritySet, numberSet));
-}
-
 /// Each level makes the vehicle a little faster and a good deal sturdier.
 void setupVehicle::applyUpgrade(int level) {
     const float gain =
@@ -209,8 +205,7 @@ void setupVehicle::applySound(const VehicleStats& stats) {
 }
 
 void setupVehicle::checkColor() {
-    colorID_ = engine().store.getInt(keys::paint(raritySet, numberSet)) - 1;
-    if (byTraffic) colorID_ = engine().random.range(0, static_cast<int>(engine().tables.get<Paints>().size()));
+    if (byTraffic) dress_.paint = engine().random.range(0, static_cast<int>(engine().tables.get<Paints>().size()));
     if (physics_) {
         baseSpeed_ = physics_->maxSpeedForward;
         baseDriveForce_ = physics_->maxDriveForce;
@@ -232,20 +227,8 @@ void setupVehicle::setCopSpeed(bool isCop) {
 
 void setupVehicle::setVisualsCop(bool isCop) {
     if (!model_) return;
-    if (isCop && !lights_) {
-        SceneObject* place = nullptr;
-        model_->each(
-            [&](SceneObject& part) {
-                if (part.hasTag("plLoc")) place = &part;
-            },
-            false);
-        lights_ = place ? scene().spawn(policeLights) : nullptr;
-        if (lights_) lights_->setParent(place, false);
-    } else if (!isCop && lights_) {
-        lights_->destroy();
-    }
-
-    Paintwork paint = paintwork(engine(), colorID_);
+    showPoliceLights(*model_, policeLights, isCop);
+    Paintwork paint = paintwork(engine(), dress_.paint);
     if (const auto* room = isCop ? onlinePart<networkManagerRooms>(scene()) : nullptr)
         paint = {tint(room->copColor, false), tint(room->copColorDark, false), nullptr};
     paint.material = singleColor;

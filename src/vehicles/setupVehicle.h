@@ -5,6 +5,7 @@
 #include "core/game.h"
 #include "core/ownedEntries.h"
 #include "platform/render/material.h"
+#include "vehicles/dressedVehicle.h"
 #include "vehicles/vehicleTable.h"
 
 namespace game {
@@ -52,14 +53,13 @@ private:
     void applyUpgrade(int level);
     void applyHealth(float health);
     void applySound(const VehicleStats& stats);
-    int storedUpgrade() const;
     void checkColor();
     void setCopSpeed(bool isCop);
     void setVisualsCop(bool isCop);
 
     Ref<vehiclePhysics> physics_;
-    Ref<SceneObject> model_, lights_;
-    int colorID_ = 0;                           // index of the paint
+    Ref<SceneObject> model_;
+    VehicleDress dress_;
     float baseSpeed_ = 0, baseDriveForce_ = 0;  // without the police's extra
 };
 
