@@ -8,10 +8,6 @@
 #include "core/layoutFields.h"
 #include "core/translated.h"
 
-namespace platform {
-class AudioSource;
-}
-
 namespace game {
 
 class gameManager;
@@ -33,7 +29,6 @@ public:
     bool disableMP = false;              ///< the online mode is switched off
     bool limitMapGeneration = false;     ///< the map of the pause never becomes a globe
     int spinCost = 100;                  ///< coins for a turn at the prize machine
-    int moneyAmount = 0;                 ///< coins on the counter
     int scoreAmount = 0;                 ///< points on the counter
     bool gameIsOver = false;             ///< the run has ended
     bool pause = false;                  ///< the map of the pause is open
@@ -154,7 +149,6 @@ public:
     Ref<game::soundManager> soundManager;
     Ref<game::questManager> questManager;
     Ref<inputRouter> inputController;
-    Ref<platform::AudioSource> addCoinSound;
     Ref<pointGui> scoreManagerGui;  ///< scene value: the pop-ups
 
     gameGUI();
@@ -186,16 +180,14 @@ private:
     Routine RestartLevel();
     void storeScores();
     void showBestScore();
-    void showPrizeBar();
+    void showPrizeBar(int coins);
 
     // gameGUI_score.cpp
     Routine addBigRoutine(int amount);
     Routine countScore(int amount);
     Routine doubleScoreRoutine();
-    Routine rewardAddMoney(int amount);
     int countingStep(int amount) const;
     void showScore();
-    void showMoney();
 
     bool mute = false, noMusic = false, topDown = false, angleView = false, battery = false;
 

@@ -1,5 +1,6 @@
 #include "managers/gameManager.h"
 
+#include "core/purse.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
@@ -26,7 +27,7 @@ void gameManager::onStart() {
 
     if (store.getInt("bonus-0") == 0) {
         platform::Store::Group together(store);
-        store.add("money", 100);
+        earn(engine(), 100);
         store.set("bonus-0", 1);
     }
     engine().clock.clearScales();

@@ -5,7 +5,6 @@
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "managers/sharedSettings.h"
-#include "platform/audio/audioSource.h"
 #include "platform/input/input.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/selectable.h"
@@ -13,6 +12,7 @@
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "ui/onlineEntry.h"
+#include "ui/purseCounter.h"
 
 namespace game {
 
@@ -129,7 +129,10 @@ void gameGUI::onStart() {
     soundManager = find<game::soundManager>("soundManager");
     questManager = find<game::questManager>("questManager");
     inputController = find<inputRouter>("controllerManager");
-    addCoinSound = find<platform::AudioSource>("addCoinSound");
+    if (auto* counter = money ? money->get<purseCounter>() : nullptr)
+        counter->changed.listen([this](const platform::Value& coins) {
+            if (bar3.isShown()) showPrizeBar(platform::as<int>(coins));
+        });
     initGame();
     checkPhase();
 }
@@ -138,9 +141,7 @@ void gameGUI::initGame() {
     const auto& store = engine().store;
     if (const auto* shared = find<sharedSettings>("gameSettings")) disableMP = shared->disableMP;
     limitMapGeneration = scene().isMatch || store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
-    moneyAmount = store.getInt("money");
     loadSettings();
-    showMoney();
     showScore();
 }
 

@@ -1,3 +1,4 @@
+#include "core/purse.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/sharedSettings.h"
@@ -48,7 +49,7 @@ Routine gameGUI::stopGame(std::string reason) {
     gameOverPanel.show(true);
     bars.show(true);
     co_await seconds(0.3f);
-    showPrizeBar();
+    showPrizeBar(coins(engine()));
     co_await seconds(0.3f);
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
     co_await seconds(0.3f);
@@ -56,9 +57,9 @@ Routine gameGUI::stopGame(std::string reason) {
     for (LayoutField* way : {&gameName1, &gameName2, &restartBtn, &settingsBtn}) way->show(true);
 }
 
-void gameGUI::showPrizeBar() {
-    const bool canSpin = moneyAmount >= spinCost;
-    bar3.write(canSpin ? winAPrize : std::to_string(spinCost - moneyAmount) + " " + cashToGo);
+void gameGUI::showPrizeBar(int coins) {
+    const bool canSpin = coins >= spinCost;
+    bar3.write(canSpin ? winAPrize : std::to_string(spinCost - coins) + " " + cashToGo);
     bar3.show(true);
     bar3.trigger("go");
     btnWinCharacter.show(canSpin);

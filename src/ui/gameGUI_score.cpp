@@ -1,9 +1,10 @@
+#include "core/purse.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
-#include "platform/audio/audioSource.h"
 #include "services/soundManager.h"
 #include "ui/pointGui.h"
+#include "ui/purseCounter.h"
 
 /// The counters of points and coins. Several bonuses may count at once: each adds its steps to what is there.
 namespace game {
@@ -14,9 +15,6 @@ constexpr float countLasts = 2;  // s
 
 void gameGUI::showScore() {
     score.write(std::to_string(scoreAmount));
-}
-void gameGUI::showMoney() {
-    money.write(std::to_string(moneyAmount));
 }
 
 int gameGUI::countingStep(int amount) const {
@@ -106,27 +104,11 @@ Routine gameGUI::addExtraScore(int amountToAdd) {
 
 // --- coins
 
+/// All coins are the player's at once; `counting` lets the counter follow one by one.
 void gameGUI::addMoney(int amount, bool counting) {
-    if (amount > 1 && counting) {
-        run(rewardAddMoney(amount));
-        return;
-    }
-    engine().store.add("money", amount);
-    moneyAmount += amount;
-    showMoney();
-    if (addCoinSound) addCoinSound->play();
-}
-
-/// All coins are the player's at once; the counter follows one by one.
-Routine gameGUI::rewardAddMoney(int amount) {
-    engine().store.add("money", amount);
-    for (int i = 0; i < amount; ++i) {
-        if (addCoinSound) addCoinSound->play();
-        ++moneyAmount;
-        showMoney();
-        if (bar3.isShown()) showPrizeBar();
-        co_await seconds(0.1f);
-    }
+    earn(engine(), amount);
+    auto* counter = money ? money->get<purseCounter>() : nullptr;
+    if (counter && !counting) counter->catchUp();
 }
 
 }  // namespace game

@@ -41,6 +41,7 @@ TEST_F(RunSounds, FromTheMainScreenToTheEnd) {
     seconds(1);
     EXPECT_TRUE(isHeard("sport"));
     manager().addMoney(1, true);
+    frames(1);
     EXPECT_TRUE(isHeard("addCoinSound"));
 
     platform::SceneObject& car = *manager().carPlayer;

@@ -1,4 +1,5 @@
 #include "core/keys.h"
+#include "core/purse.h"
 #include "gameFixture.h"
 #include "managers/copsManager.h"
 #include "managers/gameGUI.h"
@@ -8,6 +9,7 @@
 #include "platform/render/camera.h"
 #include "progression/moneyTrigger.h"
 #include "traffic/driveTrafficCar.h"
+#include "ui/purseCounter.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/rollingHubcap.h"
@@ -94,10 +96,22 @@ TEST_F(Run, BonusesThatCountAtOnceAllReachTheScore) {
 
 TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
     const int before = store().getInt("money");
+    auto& counter = *widget("money").get<game::purseCounter>();
     manager().addMoney(4, true);
     EXPECT_EQ(store().getInt("money"), before + 4);
+    frames(2);
+    EXPECT_EQ(counter.shown(), before + 1);
     seconds(1);
-    EXPECT_EQ(gui().moneyAmount, before + 4);
+    EXPECT_EQ(counter.shown(), before + 4);
+
+    // Riches don't take long, and what is paid is gone at once.
+    game::earn(engine, 300);
+    seconds(2.1f);
+    EXPECT_EQ(counter.shown(), before + 304);
+    EXPECT_FALSE(game::spend(engine, before + 305));
+    EXPECT_TRUE(game::spend(engine, before + 304));
+    frames(1);
+    EXPECT_EQ(counter.shown(), 0);
 }
 
 TEST_F(Run, ACoinInTheWayIsTaken) {

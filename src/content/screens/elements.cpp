@@ -5,6 +5,7 @@
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/uprightPlace.h"
 #include "services/soundManager.h"
+#include "ui/purseCounter.h"
 
 namespace content {
 
@@ -16,6 +17,14 @@ Element upright(Element element, const Place& place, float scale) {
         object.add<platform::UprightPlace>(lying, place, scale);
     };
     return element;
+}
+
+Element purse(std::string name) {
+    Element amount = label(std::move(name), platform::edge({1, 1}, {-52, -12}, {116, 40}), 30, "0");
+    amount.across = platform::Text::Across::right;
+    amount.children = {picture("coin", platform::at({1, 0.5f}, {20, 0}, {32, 32}), "icon.coin")};
+    amount.setUp = [](SceneObject& object) { object.add<game::purseCounter>(); };
+    return amount;
 }
 
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click) {

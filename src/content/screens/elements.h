@@ -75,6 +75,9 @@ inline Element notYet(Element element) {
 /// On screens that are higher than wide it lies at `place`, grown by `scale`.
 Element upright(Element element, const Place& place, float scale = 1);
 
+/// The player's coins in the upper right corner, where every screen has them.
+Element purse(std::string name);
+
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 

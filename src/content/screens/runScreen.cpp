@@ -8,18 +8,10 @@ namespace content {
 using platform::at;
 using platform::edge;
 using platform::fill;
-using platform::Text;
 
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1), topRight(1, 1);
-
-Element coins() {
-    Element amount = label("money", edge(topRight, {-52, -12}, {116, 40}), 30, "0");
-    amount.across = Text::Across::right;
-    amount.children = {picture("coin", at({1, 0.5f}, {20, 0}, {32, 32}), "icon.coin")};
-    return amount;
-}
+constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 /// Flown up or stuck on a roof: the seconds that are left to come down.
 Element heightWarning() {
@@ -86,7 +78,7 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
     reason.active = false;
     reason.setUp = popIn();
     return addScreen(gui.object(), "hud", 5,
-                     {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), coins(),
+                     {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), purse("money"),
                       iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
                       group("play", fill(), playElements()), heightWarning(), moment(), std::move(reason), endOfRun(),
                       drivingHints()},
