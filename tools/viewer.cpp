@@ -1,5 +1,6 @@
 /// Lays models side by side in one picture, in rows from the upper left, at one scale:
-///     viewer FILE.png [turn=DEGREES] PATH...
+///     viewer FILE.png [turn=DEGREES] [grey] PATH...
+/// In grey all are of one colour, which shows whether their shapes tell them apart.
 /// A PATH is a template such as "vehicles/rare3", or a folder of them that ends in "/".
 #include <algorithm>
 #include <cmath>
@@ -40,7 +41,7 @@ Bounds extentOf(SceneObject& root, const vec3& right, const vec3& up) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 3) return std::fprintf(stderr, "viewer FILE.png [turn=DEGREES] PATH...\n"), 2;
+    if (count < 3) return std::fprintf(stderr, "viewer FILE.png [turn=DEGREES] [grey] PATH...\n"), 2;
     Engine engine;
     content::addContent(engine);
     engine.device.setScreenSize(1600, 1000);
@@ -59,11 +60,14 @@ int main(int count, char** arguments) {
     camera.layers &= ~(1u << game::ignore);
 
     float turn = 0;
+    bool isGrey = false;
     std::vector<Template> templates;
     for (int i = 2; i < count; ++i) {
         std::string path = arguments[i];
         if (path.rfind("turn=", 0) == 0)
             turn = static_cast<float>(std::atof(path.c_str() + 5));
+        else if (path == "grey")
+            isGrey = true;
         else if (path.back() == '/')
             for (Template found : engine.resources.loadAll(path.substr(0, path.size() - 1))) templates.push_back(found);
         else if (Template found = engine.resources.load(path))
@@ -82,6 +86,11 @@ int main(int count, char** arguments) {
     for (Template recipe : templates) {
         SceneObject* object = engine.scene.spawn(recipe, vec3(0), yawRotation(turn));
         if (!object || object->isDestroyed()) continue;
+        if (isGrey)
+            for (MeshRenderer* renderer : object->allInChildren<MeshRenderer>()) {
+                renderer->setSharedMaterial(makeMaterial(nullptr));
+                renderer->material().colour = {0.5f, 0.5f, 0.5f, 1};
+            }
         all.push_back({object, extentOf(*object, eye.right(), eye.up())});
         for (int i = 0; i < 2; ++i) cell[i] = std::max(cell[i], all.back().extent.size()[i] * 1.08f + 0.1f);
         size_t triangles = 0;

@@ -3,6 +3,7 @@
 #include "content/air/aircraft.h"
 #include "content/air/carePackage.h"
 #include "content/characters/people.h"
+#include "content/collection/selectionThings.h"
 #include "content/effects.h"
 #include "content/interface/style.h"
 #include "content/models/lampLights.h"
@@ -62,6 +63,7 @@ void addContent(platform::Engine& engine) {
     addThings(engine);
     addTitleLetters(engine);
     addPickups(engine);
+    addSelectionThings(engine);
     addEffects(engine);
     addWorldPieces(engine.resources);
     addBuildings(engine.resources);
@@ -71,6 +73,7 @@ void addContent(platform::Engine& engine) {
     engine.scene.define("SceneBeforeBoot", buildSceneBeforeBoot);
     engine.scene.define("splashScene", buildSplashScene);
     engine.scene.define("gameScene", buildGameScene);
+    engine.scene.define("characterSelectScene", buildSelectionScene);
     addLandscape(engine);
 }
 

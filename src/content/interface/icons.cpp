@@ -231,6 +231,39 @@ const std::vector<Icon>& icons() {
              d.box({34, 10}, {70, 60}, 8, teal).box({42, 60}, {62, 74}, 4, grey).box({40, 28}, {64, 44}, 2, white);
              d.disc({24, 74}, 5, yellow).disc({14, 84}, 5, pink).disc({12, 66}, 5, sky);
          }},
+        {"shirt",
+         [](Drawing& d) {
+             d.shape(
+                 {{34, 84}, {66, 84}, {94, 64}, {82, 46}, {72, 52}, {72, 14}, {28, 14}, {28, 52}, {18, 46}, {6, 64}}, 5,
+                 orange);
+             d.disc({50, 86}, 11, cream);
+         }},
+        {"steering",
+         [](Drawing& d) {
+             d.ring({50, 50}, 34, 11, grey).line({{20, 52}, {80, 52}}, 9, grey).line({{50, 50}, {50, 20}}, 9, grey);
+             d.disc({50, 50}, 12, white);
+         }},
+        {"runner",
+         [](Drawing& d) {
+             d.disc({64, 84}, 11, cream).line({{56, 66}, {44, 42}}, 16, sky);
+             d.line({{56, 62}, {76, 54}, {86, 64}}, 8, cream).line({{50, 62}, {30, 64}, {22, 50}}, 8, cream);
+             d.line({{46, 40}, {66, 30}, {62, 10}}, 10, blue).line({{42, 40}, {30, 22}, {10, 22}}, 10, blue);
+         }},
+        {"swimmer",
+         [](Drawing& d) {
+             d.disc({74, 58}, 12, cream)
+                 .line({{58, 50}, {30, 42}}, 15, red)
+                 .line({{56, 54}, {40, 74}, {64, 80}}, 9, cream);
+             for (float y : {28.0f, 12.0f})
+                 d.line({{8, y}, {22, y + 8}, {36, y}, {50, y + 8}, {64, y}, {78, y + 8}, {92, y}}, 8, sky);
+         }},
+        {"hubcap",
+         [](Drawing& d) {
+             d.disc({50, 50}, 42, navy).disc({50, 50}, 31, grey);
+             for (float turn = 0; turn < 6.2f; turn += 1.2566f)
+                 d.line({{50, 50}, vec2(50) + 24.0f * vec2(std::sin(turn), std::cos(turn))}, 9, white);
+             d.disc({50, 50}, 9, yellow);
+         }},
         {"wrench",
          [](Drawing& d) {
              d.line({{26, 24}, {62, 60}}, 17, grey).arc({70, 70}, 15, 90, 360, 12, grey).disc({26, 24}, 5, navy);

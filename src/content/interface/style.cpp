@@ -54,6 +54,20 @@ SpritePtr plate(Ink fill, Ink rim, float radius = corner, float width = 3) {
     return sliced(drawing, radius + 4);
 }
 
+/// Goes around something.
+SpritePtr frame(Ink ink, float width) {
+    constexpr float side = 48;
+    const float inset = width / 2 + 1, radius = corner - inset;
+    std::vector<vec2> way;
+    for (int step = 0; step <= 28; ++step) {
+        const float angle = static_cast<float>(step) / 28 * 6.2831853f;
+        const vec2 out(std::cos(angle), std::sin(angle));
+        way.push_back(vec2(side / 2) + glm::sign(glm::round(out * 100.0f)) * (side / 2 - inset - radius) +
+                      out * radius);
+    }
+    return sliced(Drawing{vec2(side)}.line(std::move(way), width, ink), corner + 4);
+}
+
 SpritePtr pill(Ink fill) {  // of a scroll bar
     constexpr float width = 8;
     return sliced(Drawing{vec2(width * 2)}.box({0, 0}, vec2(width * 2), width / 2, fill), width / 2);
@@ -130,6 +144,9 @@ void addInterfaceStyle(platform::Interface& interface) {
     sprites.add("card.mine", [] { return plate(0x4657AC, yellow); });
     sprites.add("card.wanted", [] { return plate(0xB5342C, 0xFF9C8C); });
     sprites.add("card.police", [] { return plate(0x2459C9, 0x9CC2FF); });
+    sprites.add("card.frame", [] { return frame(yellow, 5); });
+    sprites.add("paint", [] { return plate(white, white, 7); });
+    sprites.add("paint.frame", [] { return frame(white, 4); });
     sprites.add("slider", [] { return bar(navy, steel); });
     sprites.add("slider.highlighted", [] { return bar(navy, sky); });
     sprites.add("slider.selected", [] { return bar(navy, yellow); });

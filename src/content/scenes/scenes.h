@@ -8,5 +8,6 @@ namespace content {
 void buildSceneBeforeBoot(platform::Scene& scene);
 void buildSplashScene(platform::Scene& scene);
 void buildGameScene(platform::Scene& scene);
+void buildSelectionScene(platform::Scene& scene);
 
 }  // namespace content

@@ -1,0 +1,169 @@
+#include "collection/selection/inputControllerSelect.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "collection/selection/characterSelectGui.h"
+#include "collection/selection/paintPanel.h"
+#include "collection/selection/selectionHalf.h"
+#include "collection/selection/skinPanel.h"
+#include "collection/selection/upgradePanel.h"
+#include "platform/widgets/selectable.h"
+#include "services/inputReminder.h"
+
+namespace game {
+
+namespace {
+
+constexpr float firstInterval = 0.3f, shorter = 0.05f, shortest = 0.05f;  // s
+constexpr float threshold = 0.8f;                                         // of the stick
+constexpr int rows = 8;                                                   // of the paints
+
+/// Left and right lead from one to the other.
+void join(SceneObject* left, SceneObject* right) {
+    auto* first = left ? left->get<platform::Selectable>() : nullptr;
+    auto* second = right ? right->get<platform::Selectable>() : nullptr;
+    if (!first || !second) return;
+    first->navigation.right = second;
+    second->navigation.left = first;
+}
+
+SceneObject* firstShown(std::initializer_list<const LayoutField*> fields) {
+    for (const LayoutField* field : fields)
+        if (field->isShown()) return field->get();
+    return nullptr;
+}
+
+}  // namespace
+
+void inputControllerSelect::onCreate() {
+    inputRouter::onCreate();
+    gui_ = get<characterSelectGui>();
+    if (inputReminder) hasUsedController = inputReminder->lsaInput;
+    const auto actions = controls->gameplay();
+    actions.startAlternativeInput().performed.add([this](const auto&) { setControllerMode(true); });
+    actions.cancel().performed.add([this](const auto&) { gui_->goBack(); });
+}
+
+void inputControllerSelect::onStart() {
+    // Up and down belong to the columns.
+    for (auto* widget : object().allInChildren<platform::Selectable>(true)) widget->navigation.automatic = false;
+}
+
+selectionHalf& inputControllerSelect::half() const {
+    return gui_->vehicles->isConfirmed ? *gui_->characters : *gui_->vehicles;
+}
+
+void inputControllerSelect::onFrame() {
+    if (!engine().input.touches().empty() && hasUsedController) {
+        setControllerMode(false);
+        isInGrid_ = false;
+        engine().interface.selection.clear();
+    }
+    if (!hasUsedController || half().isConfirmed) return;
+    link();
+    keepFocus();
+    repeat(heldWay());
+}
+
+// --- directions
+
+vec2 inputControllerSelect::heldWay() {
+    const auto actions = controls->gameplay();
+    const vec2 stick = actions.move().value();
+    const auto isHeld = [&](const platform::InputAction& key, float along) {
+        return key.pressed() || along > threshold;
+    };
+    const vec2 way(isHeld(actions.moveRight(), stick.x) - isHeld(actions.moveLeft(), -stick.x),
+                   isHeld(actions.moveTop(), stick.y) - isHeld(actions.moveBottom(), -stick.y));
+    return way.y != 0 ? vec2(0, way.y) : way;
+}
+
+/// Whoever keeps holding goes faster and faster.
+void inputControllerSelect::repeat(const vec2& way) {
+    if (way != way_) {
+        way_ = way;
+        interval_ = wait_ = firstInterval;
+        if (way != vec2(0)) act(way);
+        return;
+    }
+    wait_ -= engine().clock.frameTime();
+    if (way == vec2(0) || wait_ > 0) return;
+    interval_ = std::max(interval_ - shorter, shortest);
+    wait_ += interval_;
+    act(way);
+}
+
+void inputControllerSelect::act(const vec2& way) {
+    selectionHalf& half = this->half();
+    const auto& selection = engine().interface.selection;
+    if (isInGrid_) return moveInGrid(way);
+    if (!half.isPopupToggled) {
+        if (way.y != 0) way.y > 0 ? half.list->moveUp() : half.list->moveDown();
+        return;
+    }
+    if (auto* skins = half.get<skinPanel>(); skins && selection.is(skins->skinSelectedBtn) && way.x != 0)
+        way.x < 0 ? skins->skinLeft() : skins->skinRight();
+    if (half.get<paintPanel>() && way.y < 0) enterGrid();
+}
+
+// --- what is selected
+
+void inputControllerSelect::link() {
+    const selectionHalf& half = this->half();
+    const auto& upgrades = *half.get<upgradePanel>();
+    const auto* skins = half.get<skinPanel>();
+    SceneObject* next = half.isPopupToggled ? upgrades.upgradeButton.get() : half.popupToggle.get();
+    skins ? join(next, half.btnPlay) : join(half.btnPlay, next);
+    if (!skins) return;
+    const auto under = [](const LayoutField& upper, const LayoutField& lower) {
+        auto* first = upper->get<platform::Selectable>();
+        auto* second = lower->get<platform::Selectable>();
+        first->navigation.down = second;
+        second->navigation.up = first;
+    };
+    under(half.btnPlay, skins->skinSelectedBtn);
+    under(upgrades.upgradeButton, skins->skinSelectedBtn);
+}
+
+void inputControllerSelect::keepFocus() {
+    if (isInGrid_ && !half().isPopupToggled) isInGrid_ = false;
+    if (isInGrid_ || !hasNoSelection()) return;
+    const selectionHalf& half = this->half();
+    const auto& upgrades = *half.get<upgradePanel>();
+    engine().interface.selection.set(half.isPopupToggled ? firstShown({&upgrades.upgradeButton, &half.btnPlay})
+                                                         : firstShown({&half.btnPlay, &half.popupToggle}));
+}
+
+// --- the paints
+
+void inputControllerSelect::enterGrid() {
+    auto& paints = *half().get<paintPanel>();
+    if (!half().isOwned()) return;
+    isInGrid_ = true;
+    cposX_ = 6;
+    cposY_ = 3;
+    engine().interface.selection.set(paints.sprayButton);
+    paints.setColor(cposY_ * paintPanel::columns + cposX_);
+}
+
+void inputControllerSelect::leaveGrid(SceneObject* to) {
+    isInGrid_ = false;
+    half().get<paintPanel>()->resetColor();
+    engine().interface.selection.set(to);
+}
+
+void inputControllerSelect::moveInGrid(const vec2& way) {
+    const int x = cposX_ - static_cast<int>(way.x), y = cposY_ + static_cast<int>(way.y);
+    if (x >= paintPanel::columns) return leaveGrid(half().btnPlay);
+    if (y >= rows) {
+        const LayoutField& above = half().get<upgradePanel>()->upgradeButton;
+        if (above.isShown()) leaveGrid(above);
+        return;
+    }
+    cposX_ = std::max(x, 0);
+    cposY_ = std::max(y, 0);
+    half().get<paintPanel>()->setColor(cposY_ * paintPanel::columns + cposX_);
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "services/inputRouter.h"
+
+namespace game {
+
+class characterSelectGui;
+class paintPanel;
+class selectionHalf;
+class skinPanel;
+class upgradePanel;
+
+/// Drives the selection screen by keyboard or gamepad: up and down run through the column, all else moves between the
+/// buttons. First the vehicles; once one is chosen, the characters. Sits beside the `characterSelectGui`.
+class inputControllerSelect : public inputRouter {
+public:
+    void onCreate() override;
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    selectionHalf& half() const;  // the one that keys drive
+    vec2 heldWay();
+    void repeat(const vec2& way);
+    void act(const vec2& way);
+
+    // --- what is selected
+    void link();
+    void keepFocus();
+
+    // --- the paints, which are too many for one step each
+    void enterGrid();
+    void leaveGrid(SceneObject* to);
+    void moveInGrid(const vec2& way);
+
+    Ref<characterSelectGui> gui_;
+    vec2 way_{0};                    // held since the last change
+    float interval_ = 0, wait_ = 0;  // s between two repeats, and until the next
+    bool isInGrid_ = false;
+    int cposX_ = 0, cposY_ = 0;  // column from the right, row from below
+};
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#include "collection/selection/paintPanel.h"
+
+#include "collection/selection/selectionHalf.h"
+#include "collection/selection/upgradePanel.h"
+#include "platform/widgets/selectable.h"
+#include "services/soundManager.h"
+#include "vehicles/dressedVehicle.h"
+
+namespace game {
+
+paintPanel::paintPanel() {
+    offer("setColor", &paintPanel::setColor);
+    offer("purchaseColor", &paintPanel::purchaseColor);
+}
+
+void paintPanel::onStart() {
+    half_ = get<selectionHalf>();
+}
+
+void paintPanel::onFrame() {
+    if (half_->list->selected != shown_ || (!half_->isPopupToggled && tried_ != saved())) refresh();
+}
+
+int paintPanel::saved() const {
+    return std::max(storedVehicle(engine().store, half_->list->selected).paint, 0);
+}
+
+void paintPanel::refresh() {
+    shown_ = half_->list->selected;
+    colorPickerDisabled.show(!half_->isOwned());
+    mark(saved());
+}
+
+void paintPanel::mark(int paint) {
+    tried_ = paint;
+    if (paint < std::ssize(colorButton)) {
+        colorSelector->setParent(colorButton[paint], false);
+        colorSelector->setLocalPosition(vec3(0));
+    }
+    sprayButton.show(half_->isOwned() && paint != saved());
+    if (auto* can = sprayButton->get<platform::Selectable>())
+        can->interactable = engine().store.getInt(keys::cards(shown_.rarity)) > 0;
+}
+
+void paintPanel::setColor(int paint) {
+    SceneObject* model = half_->list->selectedModel();
+    if (!model || !half_->isOwned() || half_->list->isDice()) return;
+    paintModel(*model, paintwork(engine(), paint));
+    mark(paint);
+}
+
+void paintPanel::resetColor() {
+    half_->list->redress();
+    mark(saved());
+}
+
+void paintPanel::purchaseColor() {
+    platform::Store& store = engine().store;
+    const std::string cards = keys::cards(shown_.rarity);
+    if (!half_->isOwned() || half_->list->isDice() || tried_ == saved() || store.getInt(cards) <= 0) return;
+    {
+        platform::Store::Group together(store);
+        store.add(cards, -1);
+        store.set(keys::paint(shown_.rarity, shown_.number), tried_ + 1);
+    }
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("sprayVeh");
+    mark(tried_);
+    get<upgradePanel>()->refresh();
+    half_->refresh();
+}
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#include "collection/selection/upgradePanel.h"
+
+#include "collection/selection/selectionHalf.h"
+#include "platform/render/particleSystem.h"
+#include "platform/widgets/selectable.h"
+#include "services/soundManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int topLevel = 3;
+constexpr const char* stages[topLevel + 1] = {"street", "tuned", "racing", "champion"};
+constexpr float fillLasts = 0.33f;  // s
+
+/// Cards that the bar of a level takes.
+constexpr int stepsOf(int level) {
+    return 2 * level + 2;
+}
+
+}  // namespace
+
+upgradePanel::upgradePanel() {
+    offer("upgrade", &upgradePanel::upgrade);
+}
+
+void upgradePanel::onStart() {
+    half_ = get<selectionHalf>();
+}
+
+void upgradePanel::onFrame() {
+    if (half_->list->selected != shown_) refresh();
+}
+
+int upgradePanel::level() const {
+    const auto [rarity, number] = half_->list->selected;
+    return half_->list->hasUpgrades({rarity, number})
+               ? engine().store.getInt(half_->list->keysOfEntries().level(rarity, number))
+               : topLevel;
+}
+
+void upgradePanel::refresh() {
+    const modelList& list = *half_->list;
+    const platform::Store& store = engine().store;
+    shown_ = list.selected;
+    const LayoutField* values[] = {&commonUpgradeValue, &rareUpgradeValue, &epicUpgradeValue, &legendaryUpgradeValue};
+    for (int rarity = 0; rarity < keys::mystery; ++rarity)
+        values[rarity]->write(std::to_string(store.getInt(keys::cards(rarity))));
+
+    const int level = this->level(), steps = stepsOf(level);
+    const bool isTop = level >= topLevel;
+    for (const LayoutField* part : {&currentStageObj, &nextStageObj, &stageArrow, &progressSlider}) part->show(!isTop);
+    maxedOutText.show(isTop);
+    upgradeButton.show(!isTop && half_->isOwned());
+    if (auto* button = upgradeButton->get<platform::Selectable>())
+        button->interactable = !list.isUpgrading && store.getInt(keys::cards(shown_.rarity)) > 0;
+    if (isTop) return;
+    currentStageObj.write(engine().texts.look("string table", stages[level]).value_or(stages[level]));
+    nextStageObj.write(engine().texts.look("string table", stages[level + 1]).value_or(stages[level + 1]));
+    const int done = store.getInt(list.keysOfEntries().progress(shown_.rarity, shown_.number));
+    progressSlider.value(static_cast<float>(done) / static_cast<float>(steps));
+    progressSlider.write(std::to_string(done) + "* " + std::to_string(steps));
+}
+
+void upgradePanel::upgrade() {
+    modelList& list = *half_->list;
+    platform::Store& store = engine().store;
+    const auto [rarity, number] = list.selected;
+    const int level = this->level();
+    const std::string cards = keys::cards(rarity);
+    if (list.isUpgrading || !half_->isOwned() || level >= topLevel || store.getInt(cards) <= 0) return;
+
+    const std::string progress = list.keysOfEntries().progress(rarity, number);
+    const int done = store.getInt(progress), steps = stepsOf(level);
+    const bool isFull = done + 1 >= steps;
+    {
+        platform::Store::Group together(store);
+        store.add(cards, -1);
+        store.add("sideQuestProgress12", 1);
+        store.set(progress, isFull ? 0 : done + 1);
+        if (isFull) {
+            store.set(list.keysOfEntries().level(rarity, number), level + 1);
+            list.storeGain(list.selected, level + 1);
+        }
+    }
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(stepSound);
+    run(fill(done, steps, level));
+}
+
+Routine upgradePanel::fill(int from, int steps, int level) {
+    half_->list->isUpgrading = true;
+    const auto all = static_cast<float>(steps), begin = static_cast<float>(from);
+    for (float time = 0; time < fillLasts; time += engine().clock.frameTime()) {
+        progressSlider.value((begin + time / fillLasts) / all);
+        co_await endOfFrame();
+    }
+    half_->list->isUpgrading = false;
+    if (from + 1 >= steps) celebrate(level + 1);
+    refresh();
+    half_->refresh();
+}
+
+void upgradePanel::celebrate(int level) {
+    half_->list->redress();
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(levelSound);
+    const SceneObject* model = half_->list->selectedModel();
+    SceneObject* flying = model ? scene().spawn(burst, model->parent()->position()) : nullptr;
+    auto* sparks = flying ? flying->get<platform::ParticleSystem>() : nullptr;
+    if (!sparks) return;
+    static const vec4 colours[] = {vec4(1), {0.45f, 0.85f, 1, 1}, {0.75f, 0.5f, 1, 1}, {1, 0.8f, 0.25f, 1}};
+    sparks->startColour = colours[level];
+    flying->destroyAfter(3);
+}
+
+}  // namespace game

@@ -1,0 +1,360 @@
+#include "content/screens/selectionScreen.h"
+
+#include "collection/selection/carSelector.h"
+#include "collection/selection/characterSelectGui.h"
+#include "collection/selection/inputControllerSelect.h"
+#include "collection/selection/paintPanel.h"
+#include "collection/selection/personSelector.h"
+#include "collection/selection/selectionHalf.h"
+#include "collection/selection/skinPanel.h"
+#include "collection/selection/upgradePanel.h"
+#include "content/interface/style.h"
+#include "content/screens/animations.h"
+#include "content/screens/elements.h"
+#include "content/vehicles/vehicleRow.h"
+#include "platform/engine.h"
+#include "platform/render/camera.h"
+#include "platform/widgets/button.h"
+#include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/rawImage.h"
+#include "platform/widgets/spriteImage.h"
+#include "ui/btnSelect.h"
+#include "ui/fadePanel.h"
+#include "ui/screenLabels.h"
+
+namespace content {
+
+using game::paintPanel;
+using game::selectionHalf;
+using game::skinPanel;
+using game::upgradePanel;
+using platform::at;
+using platform::edge;
+using platform::fill;
+using platform::SceneObject;
+using platform::Text;
+using platform::vec3;
+
+namespace {
+
+constexpr vec2 bottom(0.5f, 0), topLeft(0, 1), topRight(1, 1), top(0.5f, 1), middle(0.5f), left(0, 0.5f),
+    right(1, 0.5f), bottomLeft(0, 0), bottomRight(1, 0);
+
+Element leftText(Element text) {
+    text.across = Text::Across::left;
+    return text;
+}
+
+/// What a key costs: cards, on a dark tag at its upper edge.
+Element price() {
+    return {.kind = ElementKind::image,
+            .place = at({1, 1}, {-22, 2}, {46, 24}),
+            .sprite = "textInput",
+            .children = {label("", at(left, {14, 0}, {18, 20}), 15, "1"),
+                         picture("", at(right, {-15, 0}, {18, 18}), "icon.card")}};
+}
+
+// --- the card of what is selected
+
+/// What the vehicle or character can do now, and behind it, paler, what upgrades can add.
+Element statBar(int number, const char* icon, vec4 colour) {
+    const auto bar = [&](const std::string& name, float opacity) {
+        Element slider{.kind = ElementKind::slider,
+                       .name = name + std::to_string(number),
+                       .place = fill(),
+                       .colour = vec4(vec3(colour) * opacity, 1),
+                       .gauge = true};
+        return slider;
+    };
+    Element now = bar("stat", 1);
+    now.setUp = [](SceneObject& slider) {  // lies on the other one
+        slider.findNamed("bar")->get<platform::SpriteImage>()->colour.a = 0;
+    };
+    const float y = 9 + 15.5f * static_cast<float>(2 - number);
+    return group("", {{0, 0}, {1, 0}, middle, {0, y}, {0, 14}},
+                 {picture("", at(left, {8, 0}, {17, 17}), icon),
+                  group("", fill(22, 0, 1, 1), {bar("extra", 0.5f), std::move(now)})});
+}
+
+struct Side {
+    bool isRight;
+    const char* stats[3];
+    const char* workshop;
+    float column() const { return isRight ? 0.75f : 0.25f; }
+};
+constexpr Side vehicleSide{false, {"icon.boost", "icon.steering", "icon.heart"}, "icon.spray"};
+constexpr Side characterSide{true, {"icon.runner", "icon.swimmer", "icon.heart"}, "icon.shirt"};
+
+/// Beside it, towards the middle of the screen, lies the way to the workshop; upright, on it.
+Element selectedCard(const Side& side) {
+    const vec4 yellow = vectorOf(ink::yellow), sky = vectorOf(ink::sky), red = vectorOf(ink::red);
+    Element title = group("", edge(topLeft, {14, -5}, {180, 52}),
+                          {leftText(label("characterName", edge(topLeft, {0, 0}, {180, 30}), 25, "")),
+                           picture("rarityIcon", edge(topLeft, {0, -30}, {16, 16}), "rarity.common"),
+                           leftText(label("rarityText", edge(topLeft, {20, -28}, {150, 20}), 17, ""))});
+    Element stats =
+        group("stats", edge(bottomLeft, {14, 8}, {176, 50}),
+              {statBar(0, side.stats[0], yellow), statBar(1, side.stats[1], sky), statBar(2, side.stats[2], red)});
+    Element choose = styled(button("btnPlay", edge(right, {-8, 0}, {102, 64}), "choose", "playBtn"), "buttonGreen");
+    choose.textSize = 22;
+    Element lost = hidden(
+        group("wayToWin", edge(right, {-8, 0}, {108, 96}),
+              {picture("", edge(top, {0, 0}, {36, 36}), "icon.lock"), label("wayText", fill(0, 0, 38, 0), 16, "")}));
+    const float inwards = side.isRight ? -1 : 1;
+    Element board{.kind = ElementKind::image,
+                  .place = side.isRight ? fill(72, 0, 0, 0) : fill(0, 72, 0, 0),
+                  .sprite = "panel",
+                  .touchable = true,
+                  .children = {upright(std::move(title), edge(topLeft, {14, -6}, {180, 52}), 1.2f),
+                               upright(std::move(stats), edge(bottomLeft, {14, 84}, {320, 50})),
+                               upright(std::move(choose), at(bottom, {-36 * inwards, 42}, {250, 62})),
+                               upright(std::move(lost), at(bottom, {0, 42}, {320, 72}))}};
+
+    Element workshop = iconButton("popupToggle", edge(side.isRight ? left : right, {0, 0}, {66, 66}), side.workshop,
+                                  "toggleUpgradePopup");
+    workshop.children = {hidden(group("upgradeNotyObj", at(topRight, {-5, -5}, {28, 28}),
+                                      {picture("", fill(), "badge"), label("", fill(2, 2, 2, 2), 16, "1")}))};
+    return upright(group("card", at({side.column(), 0}, {0, 66}, {380, 112}),
+                         {upright(std::move(board), fill()),
+                          upright(std::move(workshop),
+                                  at(side.isRight ? bottomLeft : bottomRight, {-44 * inwards, 42}, {62, 62}))}),
+                   at({side.column(), 0}, {0, 112}, {348, 200}));
+}
+
+/// What remains of the card when the choice is made.
+Element chosen(const Side& side) {
+    Element sign = hidden(group("chosen", at({side.column(), 0}, {0, 64}, {360, 80}),
+                                {label("chosenName", at(top, {0, -20}, {350, 40}), 34, ""),
+                                 picture("", at(bottom, {-46, 18}, {34, 34}), "toggle.mark"),
+                                 leftText(label("chosenRarity", at(bottom, {104, 18}, {250, 28}), 22, ""))}));
+    sign.setUp = popIn();
+    return sign;
+}
+
+// --- the workshop
+
+Element faded(Element panel) {
+    panel.setUp = [before = std::move(panel.setUp)](SceneObject& object) {
+        if (before) before(object);
+        object.add<platform::CanvasGroup>().alpha = 0;
+        object.add<game::fadePanel>();
+    };
+    return panel;
+}
+
+constexpr float panelWidth = 388;  // of the workshop: half a screen
+
+Element cards() {
+    constexpr float width = 72;  // the way back lies beside them
+    Element row = group("panel1", edge(topRight, {-6, -18}, {4 * width, 34}), {});
+    constexpr const char* names[] = {"commonUpgradeValue", "rareUpgradeValue", "epicUpgradeValue",
+                                     "legendaryUpgradeValue"};
+    for (int rarity = 0; rarity < 4; ++rarity)
+        row.children.push_back({.kind = ElementKind::image,
+                                .place = edge(left, {width * static_cast<float>(rarity) + 3, 0}, {width - 4, 34}),
+                                .sprite = "textInput",
+                                .children = {picture("", at(left, {17, 0}, {18, 18}), rarityStyles[rarity].badge),
+                                             label(names[rarity], fill(28, 6, 2, 2), 19, "0")}});
+    return faded(std::move(row));
+}
+
+Element upgrades() {
+    Element key = styled(button("upgradeButton", at(right, {-68, 0}, {116, 50}), "upgrade", "upgrade"), "buttonYellow");
+    key.textSize = 20;
+    key.children = {price()};
+    Element board{.kind = ElementKind::image,
+                  .name = "panel2",
+                  .place = edge(top, {0, -80}, {panelWidth, 72}),
+                  .sprite = "panel",
+                  .touchable = true,
+                  .children = {leftText(label("currentStageObj", edge(topLeft, {16, -8}, {96, 24}), 20, "")),
+                               picture("stageArrow", edge(topLeft, {116, -10}, {20, 20}), "icon.forward"),
+                               leftText(label("nextStageObj", edge(topLeft, {144, -8}, {106, 24}), 20, "", gold)),
+                               {.kind = ElementKind::slider,
+                                .name = "progressSlider",
+                                .place = edge(bottomLeft, {16, 10}, {232, 22}),
+                                .colour = vectorOf(ink::sky),
+                                .gauge = true,
+                                .children = {label("", fill(), 16, "")}},
+                               hidden(label("maxedOutText", fill(16, 16, 6, 8), 22, "as good as it gets", gold)),
+                               std::move(key)}};
+    return faded(std::move(board));
+}
+
+/// 13 by 8 paints: the first lies at the lower right.
+Element paints() {
+    constexpr float width = 28.4f, height = 27.5f;
+    Element field = group("colorPicker", edge(bottom, {0, 10}, {13 * width, 8 * height}), {});
+    const game::Paints& colours = paintColours();
+    for (size_t i = 0; i < colours.size(); ++i) {
+        const auto column = static_cast<float>(i % paintPanel::columns),
+                   row = static_cast<float>(i / paintPanel::columns);
+        field.children.push_back({.kind = ElementKind::button,
+                                  .name = "paint",
+                                  .place = at(bottomRight, {-(column + 0.5f) * width, (row + 0.5f) * height}, {25, 23}),
+                                  .sprite = "paint",
+                                  .colour = game::tint(colours[i], false),
+                                  .press = "setColor",
+                                  .arguments = {static_cast<int>(i)}});
+    }
+    Element frame = picture("colorSelector", at(middle, {0, 0}, {33, 31}), "paint.frame");
+    frame.keepShape = false;
+    field.children.push_back(std::move(frame));
+    Element spray = hidden(styled(button("sprayButton", edge(topRight, {-14, -8}, {150, 42}), "spray", "purchaseColor"),
+                                  "buttonYellow", "icon.spray"));
+    spray.textSize = 20;
+    spray.children = {price()};
+    Element closed{.kind = ElementKind::image,
+                   .name = "colorPickerDisabled",
+                   .place = fill(4, 4, 50, 4),
+                   .active = false,
+                   .colour = vectorOf(ink::navy, 0.75f),
+                   .touchable = true};
+    Element board{.kind = ElementKind::image,
+                  .name = "panel3",
+                  .place = edge(top, {0, -160}, {panelWidth, 282}),
+                  .sprite = "panel",
+                  .touchable = true,
+                  .children = {leftText(label("", edge(topLeft, {16, -12}, {200, 30}), 24, "paint")), std::move(spray),
+                               std::move(field), std::move(closed)}};
+    return faded(std::move(board));
+}
+
+Element skinRow(const char* name, const char* click, const char* frame, float y) {
+    Element row = group(name, at(bottom, {0, y}, {368, 100}), {});
+    for (int skin = 0; skin < skinPanel::skins; ++skin) {
+        Element slot{.kind = ElementKind::button,
+                     .name = skin || click != std::string("pickBSkin") ? "skin" : "skinSelectedBtn",
+                     .place = at(left, {46 + 92 * static_cast<float>(skin), 0}, {86, 96}),
+                     .sprite = "card",
+                     .click = click,
+                     .arguments = {skin}};
+        slot.children = {
+            {.kind = ElementKind::rawImage, .name = "figure", .place = fill(6, 6, 6, 6)},
+            hidden(group("lock", fill(),
+                         {picture("", at(middle, {0, 10}, {34, 34}), "icon.lock"),
+                          label("", at(bottom, {0, 16}, {88, 22}), 16, "level " + std::to_string(skin))}))};
+        row.children.push_back(std::move(slot));
+    }
+    Element mark{.kind = ElementKind::image, .name = frame, .place = fill(-2, -2, -2, -2), .sprite = "card.frame"};
+    mark.children = {picture("", at(topRight, {-14, -14}, {24, 24}), "toggle.mark")};
+    row.children.front().children.push_back(std::move(mark));
+    return row;
+}
+
+Element skins() {
+    return faded({.kind = ElementKind::image,
+                  .name = "panel3",
+                  .place = edge(top, {0, -160}, {panelWidth, 282}),
+                  .sprite = "panel",
+                  .touchable = true,
+                  .children = {picture("", edge(topLeft, {18, -8}, {22, 22}), "icon.coin"),
+                               leftText(label("", edge(topLeft, {46, -8}, {200, 24}), 19, "robber")),
+                               skinRow("BSkins", "pickBSkin", "BSelector", 200),
+                               picture("", edge(topLeft, {18, -138}, {22, 22}), "icon.policeCar"),
+                               leftText(label("", edge(topLeft, {46, -138}, {200, 24}), 19, "police")),
+                               skinRow("LESkins", "pickLESkin", "LESelector", 66)}});
+}
+
+/// The skins' pictures are parts of one that a camera takes of all of them.
+void addSkinPictures(skinPanel& skins) {
+    constexpr int side = 160;  // pixels
+    SceneObject& eye = skins.scene().make("charRenderer");
+    eye.setPosition({0, 500, 0});
+    auto& camera = eye.add<platform::Camera>();
+    camera.orthographic = true;
+    camera.size = skinPanel::distance;
+    camera.farPlane = 12;
+    camera.onRequest = true;
+    camera.countsAsEye = camera.shadows = false;
+    camera.background = vectorOf(0x33407E);
+    camera.target = platform::Texture::forCamera(4 * side, 2 * side);
+    skins.charRenderer = camera;
+    int number = 0;
+    for (auto* picture : skins.object().allInChildren<platform::RawImage>(true)) {
+        const vec2 from(static_cast<float>(number % 4) / 4, number < 4 ? 0.5f : 0);
+        picture->texture = camera.target;
+        picture->part = {from, from + vec2(0.25f, 0.5f)};
+        ++number;
+    }
+}
+
+// --- the whole
+
+selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& list) {
+    SceneObject& root =
+        platform::buildElement(canvas, group(side.isRight ? "characterHalf" : "vehicleHalf", fill(), {}));
+    auto& half = root.add<selectionHalf>();
+    auto& upgrading = root.add<upgradePanel>();
+    half.list = list;
+    upgrading.burst = root.engine().resources.load("collection/sparks");
+    if (side.isRight) upgrading.stepSound = "upgradeChar", upgrading.levelSound = "uitbouwPerson";
+
+    const float x = side.isRight ? 1 : 0;
+    platform::buildElement(root, selectedCard(side), &half);
+    platform::buildElement(root, chosen(side), &half);
+    Element description = label("characterNameDescription", at({side.column(), 0}, {0, 138}, {360, 26}), 17, "");
+    platform::buildElement(root, upright(std::move(description), at({side.column(), 0}, {0, 230}, {340, 40})), &half);
+    const vec2 corner(x, 1);
+    platform::buildElement(
+        root, group("unlockedAmount", edge(corner, {side.isRight ? -16 : 16, side.isRight ? -24 : -80}, {130, 34}),
+                    {label("unlockedAmountText", fill(0, 36, 0, 0), 22, ""),
+                     picture("", at(right, {-16, 0}, {32, 32}), side.isRight ? "icon.shirt" : "icon.garage")}));
+
+    SceneObject& panels = platform::buildElement(
+        root, upright(hidden(group("panels", {{0.5f - x / 2, 0}, {1 - x / 2, 1}, top, {0, 0}, {0, 0}}, {})),
+                      {{0.5f - x / 2, 0}, {1 - x / 2, 0.86f}, top, {0, 0}, {30, 0}}, 0.9f));
+    platform::buildElement(panels, cards(), &upgrading);
+    platform::buildElement(panels, upgrades(), &upgrading);
+    if (side.isRight) {
+        auto& wardrobe = root.add<skinPanel>();
+        platform::buildElement(panels, skins(), &wardrobe);
+        addSkinPictures(wardrobe);
+    } else {
+        auto& colours = root.add<paintPanel>();
+        SceneObject& board = platform::buildElement(panels, paints(), &colours);
+        for (SceneObject* field : board.findNamed("colorPicker")->children())
+            if (field->name == "paint") colours.colorButton.emplace_back(field);
+    }
+    return half;
+}
+
+}  // namespace
+
+void addSelectionScreen(game::carSelector& vehicles, game::personSelector& characters) {
+    platform::Scene& scene = vehicles.scene();
+    const platform::Scene::Birth birth(scene);
+    SceneObject& hub = scene.makeTagged("characterSelectGui");
+    auto& gui = hub.add<game::characterSelectGui>();
+    hub.add<game::inputControllerSelect>();
+    SceneObject& screen = addScreen(hub, "selectionScreen", 0, {}, gui);
+    platform::buildElement(screen, {.kind = ElementKind::image,
+                                    .name = "divider",
+                                    .place = {{0.5f, 0}, {0.5f, 1}, middle, {0, 0}, {5, 0}},
+                                    .colour = vectorOf(ink::dark)});
+    gui.vehicles = addHalf(screen, vehicleSide, vehicles);
+    gui.characters = addHalf(screen, characterSide, characters);
+    gui.vehicles->other = gui.characters;
+    gui.characters->other = gui.vehicles;
+    platform::buildElement(screen,
+                           iconButton("returnButton", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack"), &gui);
+
+    Element turning = picture("", at(bottomRight, {-54, 54}, {60, 60}), "icon.hubcap");
+    turning.setUp = spin();
+    cover()(addScreen(hub, "canvasLoad", 100,
+                      {{.kind = ElementKind::image,
+                        .place = fill(),
+                        .colour = vec4(0.04f, 0.05f, 0.1f, 1),
+                        .children = {std::move(turning)}}},
+                      gui));
+
+    for (auto* key : screen.allInChildren<platform::Button>(true)) key->object().add<game::btnSelect>();
+    for (SceneObject* root : {&hub, &gui.vehicles->object(), &gui.characters->object()})
+        for (const auto& part : root->components())
+            if (auto* owner = dynamic_cast<game::LayoutFields*>(part.get()))
+                for (const std::string& name : owner->bindFields(*root))
+                    scene.engine().log.error("the selection screen lacks " + name);
+    screen.add<game::screenLabels>();
+}
+
+}  // namespace content

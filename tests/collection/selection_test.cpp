@@ -1,0 +1,178 @@
+#include "avatar/setupPerson.h"
+#include "collection/selection/characterSelectGui.h"
+#include "collection/selection/paintPanel.h"
+#include "collection/selection/selectionHalf.h"
+#include "collection/selection/skinPanel.h"
+#include "collection/selection/upgradePanel.h"
+#include "gameFixture.h"
+#include "managers/gameManager.h"
+#include "platform/render/meshRenderer.h"
+#include "vehicles/setupVehicle.h"
+#include "vehicles/vehicleTable.h"
+
+using namespace game;
+using platform::Key;
+
+namespace {
+
+class SelectionTest : public GameTest {
+protected:
+    void own(const EntryKeys& entries, CollectionPick pick) { store().set(entries.owned(pick.rarity, pick.number), 1); }
+    void choose(const EntryKeys& entries, CollectionPick pick) {
+        store().set(entries.selectedRarity, pick.rarity);
+        store().set(entries.selectedNumber, pick.number);
+    }
+    void open() {
+        for (const EntryKeys& entries : {vehicleEntries, characterEntries}) own(entries, {0, 0});
+        load("characterSelectScene");
+        seconds(1);
+    }
+    characterSelectGui& gui() { return find<characterSelectGui>("characterSelectGui"); }
+    selectionHalf& vehicles() { return *gui().vehicles; }
+    selectionHalf& characters() { return *gui().characters; }
+
+    void flick(float x, float from, float to) {
+        const vec2 screen(engine.device.screenWidth(), engine.device.screenHeight());
+        engine.input.touch(0, platform::TouchPhase::began, screen * vec2(x, from));
+        for (int step = 1; step <= 6; ++step) {
+            frames(1);
+            engine.input.touch(0, platform::TouchPhase::moved,
+                               screen * vec2(x, from + (to - from) * static_cast<float>(step) / 6));
+        }
+        frames(1);
+        engine.input.touch(0, platform::TouchPhase::ended, screen * vec2(x, to));
+        seconds(3);
+    }
+};
+
+}  // namespace
+
+TEST_F(SelectionTest, AFingerFlicksOnlyItsOwnColumnAndTheCollectionEnds) {
+    choose(vehicleEntries, {0, 3});
+    choose(characterEntries, {0, 3});
+    open();
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 3})) << "it opens at what was chosen last";
+    flick(0.3f, 0.4f, 0.8f);
+    EXPECT_GT(vehicles().list->selected.number, 4) << "thrown upwards, later ones come";
+    EXPECT_EQ(characters().list->selected, (CollectionPick{0, 3}));
+    flick(0.7f, 0.8f, 0.3f);
+    EXPECT_EQ(characters().list->selected.number, keys::dice) << "beyond the first end";
+
+    for (int step = 0; step < 100; ++step) vehicles().list->moveDown();
+    seconds(2);
+    const auto& table = engine.tables.get<VehicleTable>();
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{4, static_cast<int>(table[4].size()) - 1}));
+    vehicles().list->moveUp();
+    seconds(1);
+    EXPECT_EQ(vehicles().list->selected.number, static_cast<int>(table[4].size()) - 2);
+}
+
+TEST_F(SelectionTest, WhatWasChosenPaintedAndUpgradedIsDrivenAndWalksInTheNextRun) {
+    const CollectionPick car{1, 4}, walker{2, 1};
+    own(vehicleEntries, car);
+    own(characterEntries, walker);
+    choose(vehicleEntries, car);
+    choose(characterEntries, walker);
+    store().set(keys::cards(keys::rare), 3);
+    store().set(keys::cards(keys::epic), 2);
+    store().set("tutCompleted", 1);
+    open();
+
+    vehicles().toggleUpgradePopup();
+    auto& upgrades = *vehicles().get<upgradePanel>();
+    auto& paints = *vehicles().get<paintPanel>();
+    for (int card = 0; card < 2; ++card) {
+        upgrades.upgrade();
+        upgrades.upgrade();  // too early: the bar still fills
+        seconds(1);
+    }
+    paints.setColor(70);
+    paints.purchaseColor();
+    paints.setColor(30);  // only tried on
+    vehicles().playBtn();
+    characters().toggleUpgradePopup();
+    for (int card = 0; card < 2; ++card) {
+        characters().get<upgradePanel>()->upgrade();
+        seconds(1);
+    }
+    characters().get<skinPanel>()->pickBSkin(3);  // still locked
+    EXPECT_EQ(store().getInt(keys::cards(keys::rare)), 0);
+    EXPECT_EQ(store().getInt(keys::cards(keys::epic)), 0);
+    characters().playBtn();
+    ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
+    seconds(1);
+
+    const auto& run = find<gameManager>("gameManager");
+    const auto& driven = *run.carPlayer->get<setupVehicle>();
+    EXPECT_EQ((CollectionPick{driven.raritySet, driven.numberSet}), car);
+    EXPECT_TRUE(run.carPlayer->findTagged("update1"));
+    const auto* painted = run.carPlayer->findTagged("color")->get<platform::MeshRenderer>();
+    EXPECT_EQ(painted->look().colour, tint(engine.tables.get<Paints>()[70], false));
+    const auto& person = *run.playerCharacter->get<setupPerson>();
+    EXPECT_EQ((CollectionPick{person.raritySet, person.numberSet}), walker);
+    EXPECT_EQ(person.skinIDSet, 1) << "a new level brings its skin";
+}
+
+TEST_F(SelectionTest, CardsBuyStepsUntilTheTop) {
+    choose(vehicleEntries, {0, 0});
+    store().set(keys::cards(keys::common), 14);
+    open();
+    vehicles().toggleUpgradePopup();
+    auto& upgrades = *vehicles().get<upgradePanel>();
+    constexpr int levels[] = {0, 1, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3};  // after each try; a bar takes 2, 4 and 6
+    for (const int level : levels) {
+        upgrades.upgrade();
+        seconds(0.5f);
+        EXPECT_EQ(store().getInt(keys::vehicleLevel(0, 0)), level);
+    }
+    EXPECT_EQ(store().getInt(keys::cards(keys::common)), 2) << "the top takes no more cards";
+    EXPECT_EQ(store().getInt("sideQuestProgress12"), 12);
+}
+
+TEST_F(SelectionTest, WhatIsNotOwnedCanNeitherBeChosenNorWorkedOn) {
+    choose(vehicleEntries, {3, 1});
+    store().set(keys::cards(keys::legendary), 5);
+    open();
+    vehicles().toggleUpgradePopup();
+    EXPECT_FALSE(vehicles().isPopupToggled);
+    vehicles().get<upgradePanel>()->upgrade();
+    vehicles().get<paintPanel>()->setColor(8);
+    vehicles().get<paintPanel>()->purchaseColor();
+    vehicles().playBtn();
+    EXPECT_FALSE(vehicles().isConfirmed);
+    EXPECT_EQ(store().getInt(keys::cards(keys::legendary)), 5);
+
+    press(Key::escape);
+    ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
+    EXPECT_EQ(store().getInt(keys::selectedRarity), 3) << "whoever goes back changes nothing";
+}
+
+TEST_F(SelectionTest, IsDrivenByKeysAlone) {
+    choose(vehicleEntries, {0, 0});
+    choose(characterEntries, {0, 0});
+    own(vehicleEntries, {0, 1});
+    open();
+    press(Key::downArrow);
+    seconds(1);
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 1}));
+    EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
+
+    press(Key::rightArrow);  // into the workshop, and among the paints
+    press(Key::enter);
+    EXPECT_TRUE(vehicles().isPopupToggled);
+    seconds(1);
+    press(Key::downArrow);
+    press(Key::leftArrow);
+    EXPECT_EQ(vehicles().get<paintPanel>()->color(), 3 * paintPanel::columns + 7);
+    press(Key::q);  // cancel
+    EXPECT_FALSE(vehicles().isPopupToggled);
+
+    seconds(1);
+    EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
+    press(Key::enter);
+    EXPECT_TRUE(vehicles().isConfirmed);
+    press(Key::enter);
+    EXPECT_TRUE(characters().isConfirmed);
+    ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
+    EXPECT_EQ(store().getInt(keys::selectedNumber), 1);
+}
