@@ -18,12 +18,10 @@ void settingsScript::onStart() {
 }
 
 void settingsScript::getSettings() {
-    const auto& device = engine().device;
-    const bool isLarge = device.screenWidth() >= 1600 || device.screenHeight() >= 1600;
-    if (!isLarge)
+    if (!engine().device.hasLargeScreen())
         engine().store.set("lowSpecDevice", 1);
     else if (engine().store.getInt("lowSpecDevice") == 1)
-        engine().store.set("lowSpecDevice", 0);  // an earlier start in a small window says nothing about the machine
+        engine().store.set("lowSpecDevice", 0);  // an earlier start on a small screen says nothing about the machine
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->getPrefs();
 }
 

@@ -99,7 +99,7 @@ void sharedSettings::checkIfVersionDisabled() {
 void sharedSettings::getPrefs() {
     platform::Device& device = engine().device;
     const bool savesBattery = engine().store.getInt("battery") != 0;
-    const bool isLarge = device.screenWidth() >= 1600 || device.screenHeight() >= 1600;
+    const bool isLarge = device.hasLargeScreen();
     device.targetFrameRate = savesBattery ? 30 : isLarge ? 60 : 40;
     device.qualityLevel = isLarge && !savesBattery ? 1 : 0;
 }

@@ -96,10 +96,12 @@ TEST_F(Launch, BringsBackTheLanguageThatWasChosenFromTheList) {
 
 TEST_F(Launch, FitsFrameRateAndQualityToTheScreen) {
     struct Case {
-        int width, height, battery, frameRate, quality, lowSpec;
+        int width, height, monitor, battery, frameRate, quality, lowSpec;
     };
-    for (const Case& c : {Case{1920, 1080, 0, 60, 1, 0}, Case{1280, 720, 0, 40, 0, 1}, Case{1920, 1080, 1, 30, 0, 0}}) {
+    for (const Case& c : {Case{1920, 1080, 0, 0, 60, 1, 0}, Case{1280, 720, 0, 0, 40, 0, 1},
+                          Case{1280, 720, 1920, 0, 60, 1, 0}, Case{1920, 1080, 0, 1, 30, 0, 0}}) {
         engine.device.setScreenSize(c.width, c.height);
+        engine.device.setMonitorSide(c.monitor);
         store().set("battery", c.battery);
         load("splashScene");
         EXPECT_EQ(engine.device.targetFrameRate, c.frameRate);

@@ -32,6 +32,10 @@ void Device::setScreenSize(int width, int height) {
     height_ = std::max(height, 1);
 }
 
+bool Device::hasLargeScreen() const {
+    return std::max({width_, height_, monitorSide_}) >= 1600;
+}
+
 Moment Device::now() const {
     return clock_.value_or(std::chrono::system_clock::now());
 }

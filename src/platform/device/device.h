@@ -37,6 +37,11 @@ public:
     void setScreenSize(int width, int height);
     void setSafeArea(ScreenArea area) { safeArea_ = area; }
 
+    /// Has a screen of 1600 pixels or more one way, whatever the size of the window on it: likely a strong machine.
+    bool hasLargeScreen() const;
+    /// Called by the window with the longer side of the monitor that it opened on.
+    void setMonitorSide(int pixels) { monitorSide_ = pixels; }
+
     int qualityLevel = 0;      ///< 0 plain, 1 fine
     int targetFrameRate = 60;  ///< frames per second: 30, 40 or 60
     std::string version = gameVersion;
@@ -62,6 +67,7 @@ private:
     Log& log_;
     int width_ = 1280;
     int height_ = 720;
+    int monitorSide_ = 0;  // pixels; 0: not known
     std::optional<ScreenArea> safeArea_;
     std::optional<Moment> clock_;
     std::optional<Haptic> haptic_;

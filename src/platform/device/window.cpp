@@ -60,6 +60,9 @@ std::unique_ptr<Window> Window::open(const Wish& wish, Device& device, Log& log)
         return nullptr;
     }
     SDL_GL_SetSwapInterval(wish.visible && wish.waitForScreen ? 1 : 0);
+    SDL_DisplayMode monitor{};
+    if (wish.visible && !SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(state->window), &monitor))
+        device.setMonitorSide(std::max(monitor.w, monitor.h));
     std::unique_ptr<Window> window(new Window(std::move(state)));
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window->state_->window, &width, &height);
