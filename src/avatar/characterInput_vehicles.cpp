@@ -92,7 +92,7 @@ void characterInput::walkToSelectedCar() {
 bool characterInput::isLocked() const {
     const auto* vehicle = selectedCar->get<eventVehicleInput>();
     const auto* person = get<setupPerson>();
-    return vehicle && vehicle->clown && !(person && person->stats().can(knacks::isClown));
+    return vehicle && vehicle->activity == Activity::clown && !(person && person->stats().can(knacks::isClown));
 }
 
 /// Stands at the door, turned towards it, wherever the vehicle rolls; then gets in.

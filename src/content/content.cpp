@@ -5,6 +5,7 @@
 #include "content/characters/people.h"
 #include "content/collection/selectionThings.h"
 #include "content/effects.h"
+#include "content/events/eventVehicles.h"
 #include "content/interface/style.h"
 #include "content/models/lampLights.h"
 #include "content/police/policeTables.h"
@@ -59,6 +60,7 @@ void addContent(platform::Engine& engine) {
     addThrownThings(engine);
     addAircraft(engine);
     addPoliceUnits(engine);
+    addEventVehicles(engine);
     addRoadBlocks(engine);
     addThings(engine);
     addTitleLetters(engine);

@@ -6,61 +6,74 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
-#include "core/translated.h"
 
 namespace game {
 
-/// The activity events (tag "activityEventManager"): zombies, race, tank contract, army tank, fires, clown, plane, duel
-/// and bank robbery. One runs at a time, against a timer or a race.
-class ActivityEventManager : public Component, public LayoutFields, public Translated {
+class activityEvent;
+class gameManager;
+
+/// What one can stumble upon: first the games against the clock, then what one only has to do.
+enum class Activity { none, outbreak, race, contract, fires, robbery, tank, clown, plane, duel };
+
+/// The activity events (tag "activityEventManager"). Each game is a component beside this one; here is what they share:
+/// the beginning, the panel, the clock, the outcome, and that all is afterwards as it was before. One runs at a time.
+class ActivityEventManager : public Component, public LayoutFields {
 public:
-    bool eventActive = false;  ///< an event runs
-    bool zombie = false;       ///< kind: zombie outbreak
-    bool circuit = false;      ///< kind: race
-    bool contract = false;     ///< kind: tank contract
-    bool fire = false;         ///< kind: fire fighting
-    bool bank = false;         ///< kind: bank robbery
-    int score = 0;             ///< points of the event, paid into the run at its end
+    bool eventActive = false;  ///< a game runs
+    int score = 0;             ///< its points, paid into the run at its end
     int timeLeft = 0;          ///< s
+    bool runs(Activity activity) const;
 
     std::vector<vec2> targetPoints;            ///< route of the race in cells, from the finish on; from the world map
     std::vector<vec3> firePositionsList;       ///< where it may burn; from the world map
     std::array<Ref<SceneObject>, 6> raceCars;  ///< in the order of the grid; from the traffic
-    std::array<Ref<SceneObject>, 6> fireObjects;  ///< the fires of the event
-    std::vector<Template> zombieChar{nullptr};    ///< what comes out as zombies; the traffic sets the first
-    Ref<SceneObject> sportCopCar;                 ///< the police car that the bank robbery began with
+    Ref<SceneObject> sportCopCar;              ///< the police car that the bank robbery began with
 
-    LayoutField activityGuiObj{this, "activityGuiObj"};        ///< the event's panel
-    LayoutField activityScore{this, "activityScore"};          ///< its points
-    LayoutField activityTimer{this, "activityTimer"};          ///< its time, place or outcome
-    LayoutField activityRightText{this, "activityRightText"};  ///< its progress
-    LayoutField copStars{this, "copStars"};                    ///< the wanted stars
+    /// The player has got into that vehicle. False: not now, the next time it may begin.
+    bool begin(Activity activity, SceneObject& vehicle);
+    void doDeed(Activity activity);  ///< what one only has to do is done
 
-    // --- starts, called by the event's vehicle when the player first gets in
-    void activateZombieEvent(int i, int j);  ///< the vehicle's cell
-    void activateCircuitEvent();
-    void activateContractEvent();
-    void activateArmyEvent();
-    void activateFireEvent(SceneObject& fireTruck);
-    void activateClownEvent();
-    void activatePlaneEvent();
-    void activateCowboyEvent();
-    void activateBankEvent();
-
-    // --- progress
-    void addScore(int amount);
-    void loadZombieChars();        ///< fills the pool of zombies
+    // --- what happens in the streets; of no interest unless it belongs to the running game
+    void loadZombieChars();        ///< this map has zombies
     void smashZombie();            ///< one was knocked down
-    void failZombies();            ///< the vehicle of the outbreak was wrecked
-    void blusFire(int fireCount);  ///< a fire is out, the fireCount-th
-    void addCopDestroyedByTank();
-    void rewardCowboyEvent();
+    void failZombies();            ///< their prey is wrecked
+    void addCopDestroyedByTank();  ///< it was after the player's tank
 
-    // --- outcomes
-    void succeedMission(std::string missionName, int missionID);  ///< won; the main quest of that number is done
+    // --- for the games
+    void addScore(int amount);
+    void showScore(const std::string& text);
+    void showTime(const std::string& text);
+    void showProgress(const std::string& text);
+    void succeedMission();
     void failMission();
 
-    void translateStrings() override;
+    void onStart() override;
+    void onFrame() override;
+
+    LayoutField activityScore{this, "activityScore"};
+
+private:
+    bool start(activityEvent& event, SceneObject& vehicle);
+    bool hasLostVehicle();
+    void counter();
+    void enableActivityGui();
+    void finish(std::string_view outcome);
+    Routine stopEvent();
+    void abandon();
+    void giveBackStreets();
+    void callOffPolice(bool on);
+    void showTitle(std::string_view text);
+    Routine showNoty(std::string noty, bool good);
+
+    Ref<game::gameManager> run_;
+    Ref<activityEvent> current_;  // until all is as before
+    double songBegan_ = 0;        // s of game time
+    float outside_ = 0;           // s since the player left its vehicle
+
+    LayoutField activityGuiObj{this, "activityGuiObj"};        // the panel
+    LayoutField activityTimer{this, "activityTimer"};          // time, or place in the race
+    LayoutField activityRightText{this, "activityRightText"};  // how far the game has got, and its outcome
+    LayoutField copStars{this, "copStars"};
 };
 
 }  // namespace game

@@ -19,7 +19,7 @@ void cameraProjectionChange::onStart() {
 void cameraProjectionChange::changeView() {
     const auto& store = engine().store;
     const bool isFixed = store.getInt("topDown") != 0 || store.getInt("angleView") != 0;
-    if (!isFixed && !(activityEventManager && activityEventManager->zombie)) ChangeProjection = true;
+    if (!isFixed && !(activityEventManager && activityEventManager->runs(Activity::outbreak))) ChangeProjection = true;
 }
 
 void cameraProjectionChange::onPhysicsStep() {

@@ -1,5 +1,4 @@
 #include "core/keys.h"
-#include "managers/ActivityEventManager.h"
 #include "managers/cameraScript.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
@@ -9,7 +8,6 @@
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "vehicles/Boombus.h"
-#include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
 
@@ -47,11 +45,6 @@ void gameManager::gameOver(std::string reason) {
     disableCops();
     if (mainGui) mainGui->gameOver(std::move(reason));
     isGameOver = true;
-
-    if (Person && carPlayer && activityEventManager && activityEventManager->eventActive &&
-        activityEventManager->circuit)
-        if (const auto* racer = carPlayer->get<eventVehicleInput>(); racer && racer->circuit)
-            activityEventManager->failMission();
 }
 
 void gameManager::disableCops() {

@@ -9,7 +9,6 @@
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
-#include "services/translate.h"
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/freePlace.h"
 #include "vehicles/healthManager.h"
@@ -106,8 +105,7 @@ void driveTrafficCar::wreck() {
 /// The robbers' car taken, wrecked or in the sea ends their robbery.
 void driveTrafficCar::winRobbery() {
     ActivityEventManager* events = manager() ? manager()->activityEventManager.get() : nullptr;
-    if (events && events->eventActive && events->bank)
-        events->succeedMission(translatedNow(engine(), 28, "bank robbery"), 4);
+    if (events && events->runs(Activity::robbery)) events->succeedMission();
 }
 
 const SceneObject* driveTrafficCar::player() const {

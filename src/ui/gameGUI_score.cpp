@@ -94,11 +94,10 @@ Routine gameGUI::addExtraScore(int amountToAdd) {
         counted += step;
         scoreAmount += step;
         showScore();
-        if (events) events->activityScore.write("\n" + std::to_string(std::max(0, amountToAdd - counted)));
+        if (events) events->showScore(std::to_string(std::max(0, amountToAdd - counted)));
         co_await endOfFrame();
     }
     itemObjectsGUI.show(!classicMode && gamePhase == "playing");
-    if (events) events->activityGuiObj.show(false);
     if (gameManager) gameManager->score += counted;
 }
 

@@ -1,15 +1,50 @@
 #include "vehicles/eventVehicleInput.h"
 
+#include <cmath>
+
+#include "managers/gameManager.h"
+#include "vehicles/gadgets/presentThrower.h"
+#include "vehicles/vehiclePhysics.h"
+#include "weapons/keyWeapon.h"
+
 namespace game {
 
+void eventVehicleInput::onEnable() {
+    isRacer = false;
+    leave();
+    if (body) body->setKinematic(true);
+}
+
 void eventVehicleInput::enter() {
-    notBuilt(*this);
+    carController::enter();
+    isRacer = false;
+    if (auto* gun = get<keyWeapon>()) gun->zeroAmmo(engine().clock);
+    ActivityEventManager* events = manager() ? manager()->activityEventManager.get() : nullptr;
+    if (!canActivateEvent || !events || !events->begin(activity, object())) return;
+    canActivateEvent = false;
+    liven();
 }
-void eventVehicleInput::zeroAmmo() {
-    notBuilt(*this);
+
+/// Its event is the best drive of its life.
+void eventVehicleInput::liven() {
+    physics->maxDriveForce += 1000;
+    physics->maxSpeedForward += 4;
+    tireFrictionSet += 0.4f;
+    physics->tireFriction = tireFrictionSet;
+    if (auto* presents = object().getInChildren<presentThrower>()) presents->canThowPresent = true;
 }
-void eventVehicleInput::shootTank() {
-    notBuilt(*this);
+
+void eventVehicleInput::onFrame() {
+    if (isRacer || !physics) return;
+    if (characterInCar && !stopTheCar && !isRunOver())
+        driveByHand();
+    else
+        stand();
+}
+
+Cornering eventVehicleInput::cornering() const {
+    static constexpr CornerBand bands[] = {{15, 0.7f, 0.2f, true}, {20, 1, 0.5f, true}, {INFINITY, 0.1f, 1, false}};
+    return {.bands = bands, .brake = 0.3f, .fastSteer = [](float speed) { return speed / 45 * 0.8f; }};
 }
 
 }  // namespace game

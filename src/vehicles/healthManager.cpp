@@ -16,7 +16,6 @@
 #include "platform/render/meshRenderer.h"
 #include "services/translate.h"
 #include "vehicles/Boombus.h"
-#include "vehicles/eventVehicleInput.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
 
@@ -159,9 +158,7 @@ void healthManager::wreck() {
 
 void healthManager::endRun() {
     if (!gameManager) return;
-    const auto* outbreak = get<eventVehicleInput>();
-    ActivityEventManager* events = gameManager->activityEventManager;
-    if (outbreak && outbreak->zombie && events && events->eventActive && events->zombie) events->failZombies();
+    if (ActivityEventManager* events = gameManager->activityEventManager) events->failZombies();
     gameManager->gameOver(translatedNow(engine(), 4, "wrecked"));
 }
 

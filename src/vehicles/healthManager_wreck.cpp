@@ -4,13 +4,11 @@
 #include "managers/cameraMovementEffect.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
-#include "people/characterTable.h"
 #include "platform/audio/audioSource.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/crashEffects.h"
-#include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/blast.h"
@@ -127,10 +125,7 @@ void healthManager::explode() {
 
 void healthManager::checkContractProgress() {
     if (!object().hasTag("copParent") || !gameManager || !gameManager->activityEventManager) return;
-    const SceneObject* hunted = gameManager->controlled();
-    const auto* tank = hunted ? hunted->get<eventVehicleInput>() : nullptr;
-    if (tank && tank->army && chosenCan(engine(), knacks::fightsTank))
-        gameManager->activityEventManager->addCopDestroyedByTank();
+    gameManager->activityEventManager->addCopDestroyedByTank();
 }
 
 void healthManager::activateRewardSlowMotion() {

@@ -4,11 +4,12 @@
 
 namespace game {
 
-/// The turret of the player's tank: turns to the nearest police and fires every two seconds. On its pivot, with the
+/// The turret of the player's tank: turns to the nearest police, and fires every two seconds. On its pivot, with the
 /// cannon below.
 class tankTurret : public Component {
 public:
     Ref<SceneObject> targetObject;  ///< whom it aims at
+    bool firesByItself = true;      ///< scene value: else the driver does
 
     void onFrame() override;
 

@@ -1,5 +1,7 @@
 #include "content/police/units.h"
 
+#include <algorithm>
+
 #include "content/air/aircraft.h"
 #include "content/air/aircraftModels.h"
 #include "content/models/palette.h"
@@ -137,11 +139,7 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     physics.engineSound.clip = look.engine;
     root.add<game::driveCopCar>().unit = &unit;
 
-    SceneObject& model = addModel(root, unit, look);
-    addBody(model, bodyOf(shape(root, look)));
-    model.findTagged("vehicleCollider")->setTag("cop");
-    game::fitModel(root, model);
-    addLights(model, unit);
+    SceneObject& model = addUnitModel(root, unit.type);
     if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun, 10);
     if (SceneObject* turret = model.findTagged("turret")) {
         turret->getInChildren<game::shootTank>()->damage = 80;  // several of them fire
@@ -202,6 +200,17 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
 }
 
 }  // namespace
+
+SceneObject& addUnitModel(SceneObject& vehicle, std::string_view type) {
+    const Look& look = *std::ranges::find(looks, type, &Look::type);
+    const PoliceUnit& unit = *policeUnits().find(type);
+    SceneObject& model = addModel(vehicle, unit, look);
+    addBody(model, bodyOf(shape(vehicle, look)));
+    model.findTagged("vehicleCollider")->setTag("cop");
+    game::fitModel(vehicle, model);
+    addLights(model, unit);
+    return model;
+}
 
 void addPoliceUnits(Engine& engine) {
     for (const Look& look : looks)

@@ -1,6 +1,7 @@
 #include "content/air/carePackage.h"
 #include "content/characters/peopleScene.h"
 #include "content/content.h"
+#include "content/events/activityEvents.h"
 #include "content/models/palette.h"
 #include "content/police/policeScene.h"
 #include "content/scenes/daylight.h"
@@ -209,7 +210,7 @@ void buildGameScene(Scene& scene) {
     manager.currentCopScore = {0, 40, 120, 260, 460, 760, 1200, 1800, 2600, 3600};
     manager.inputController = scene.makeTagged("controllerManager").add<inputController>();
     addPolice(scene, manager);
-    manager.activityEventManager = scene.makeTagged("activityEventManager").add<ActivityEventManager>();
+    manager.activityEventManager = addActivityEvents(scene);
     eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
     addCarePackages(scene, manager);

@@ -1,5 +1,7 @@
 #include "vehicles/air/planeHandler.h"
 
+#include "managers/ActivityEventManager.h"
+#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/vehiclePhysics.h"
@@ -29,6 +31,7 @@ void planeHandler::enter() {
     goingDown = false;
     takeOff();
     rotors->spinUp();
+    if (manager() && manager()->activityEventManager) manager()->activityEventManager->doDeed(Activity::plane);
 }
 
 /// It comes down on its own, as the propeller runs down.

@@ -1,4 +1,4 @@
-#include "progression/moneyInstantiater.h"
+#include "progression/events/moneyInstantiater.h"
 
 #include "managers/moneyManager.h"
 

@@ -1,4 +1,4 @@
-#include "progression/moneyDropper.h"
+#include "progression/events/moneyDropper.h"
 
 #include "managers/ActivityEventManager.h"
 

@@ -1,0 +1,208 @@
+#include "managers/ActivityEventManager.h"
+
+#include <algorithm>
+
+#include "managers/cameraMovementEffect.h"
+#include "managers/copsManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/questManager.h"
+#include "people/characterTable.h"
+#include "progression/events/activityEvent.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "ui/pijlScript.h"
+#include "vehicles/healthManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr Colour titleColour{255, 206, 60};
+
+/// What one only has to do. Each time it brings its points, and once it fulfils a main quest.
+struct Deed {
+    Activity activity;
+    const char* name;
+    int quest, points;
+    bool hasTitle;
+};
+constexpr Deed deeds[] = {{Activity::tank, "thats a tank", 8, 600, true},
+                          {Activity::clown, "key to success", 3, 0, true},
+                          {Activity::plane, "pilot", 9, 0, false},
+                          {Activity::duel, "cowboy standoff", 14, 0, false}};
+
+}  // namespace
+
+void ActivityEventManager::onStart() {
+    run_ = find<gameManager>("gameManager");
+}
+
+bool ActivityEventManager::runs(Activity activity) const {
+    return eventActive && current_ && current_->rules.activity == activity;
+}
+
+// --- the beginning
+
+bool ActivityEventManager::begin(Activity activity, SceneObject& vehicle) {
+    if (activity == Activity::tank && chosenCan(engine(), knacks::fightsTank)) activity = Activity::contract;
+    for (activityEvent* game : object().allInChildren<activityEvent>())
+        if (game->rules.activity == activity) return start(*game, vehicle);
+    doDeed(activity);
+    return true;
+}
+
+void ActivityEventManager::doDeed(Activity activity) {
+    const Deed* deed = std::ranges::find(deeds, activity, &Deed::activity);
+    if (deed == std::end(deeds) || !run_) return;
+    if (deed->hasTitle) showTitle(deed->name);
+    if (deed->points > 0) run_->addScore(deed->points, run_->controlled());
+    if (auto* quests = find<questManager>("questManager"))
+        quests->completeMainQuest(deed->quest, translatedNow(engine(), deed->name));
+}
+
+bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
+    if (current_ || !run_ || run_->isGameOver || !game.canBegin()) return false;
+    const activityEvent::Rules& rules = game.rules;
+    current_ = game;
+    game.vehicle = vehicle;
+    eventActive = true;
+    outside_ = 0;
+    score = 0;
+    timeLeft = game.duration();
+    showTime(rules.showsTime ? std::to_string(timeLeft) : "");
+    showScore("0");
+    activityRightText.write("");
+    if (rules.callsOffPolice) callOffPolice(true);
+    if (auto* sounds = rules.song ? find<soundManager>("soundManager") : nullptr) {
+        sounds->switchToSong(rules.song);
+        songBegan_ = sounds->songTime;
+    }
+    showTitle(rules.title);
+    run(showNoty(translatedNow(engine(), rules.task), false));
+    delay(&ActivityEventManager::counter, rules.clockStarts);
+    delay(&ActivityEventManager::enableActivityGui, rules.clockStarts);
+    game.begin();
+    return true;
+}
+
+void ActivityEventManager::showTitle(std::string_view text) {
+    if (auto* camera = find<cameraMovementEffect>("MainCamera"))
+        camera->rotateCamEffect(titleColour, translatedNow(engine(), text), false, 0);
+}
+
+void ActivityEventManager::callOffPolice(bool on) {
+    auto* police = find<copsManager>("copsManager");
+    copStars.show(!on);
+    if (!police) return;
+    police->canBlink = !on;
+    if (on) police->disableActiveCops();
+}
+
+// --- while it runs
+
+void ActivityEventManager::onFrame() {
+    if (!current_ || !run_) return;
+    if (run_->isGameOver) return abandon();
+    if (!eventActive) return;
+    if (run_->mainGui) run_->mainGui->itemObjectsGUI.show(false);  // every big bonus would show them again
+    if (hasLostVehicle()) return failMission();
+    current_->play();
+    if (eventActive && run_->arrow) run_->arrow->lookatTarget = current_->goal();
+}
+
+/// Wrecked, sunk, or left for too long.
+bool ActivityEventManager::hasLostVehicle() {
+    const float patience = current_->rules.mayLeave;
+    if (patience == activityEvent::asLongAsHeLikes) return false;
+    const SceneObject* vehicle = current_->vehicle;
+    const auto* health = vehicle && vehicle->isActive() ? vehicle->get<healthManager>() : nullptr;
+    if (!health || health->destroyed) return true;
+    outside_ = run_->controlled() == vehicle ? 0 : outside_ + engine().clock.frameTime();
+    return outside_ > patience;
+}
+
+void ActivityEventManager::enableActivityGui() {
+    activityGuiObj.show(true);
+    activityRightText.show(true);
+}
+
+void ActivityEventManager::counter() {
+    delay(&ActivityEventManager::counter, 1);
+    if (current_->rules.showsTime) showTime(std::to_string(timeLeft));
+    activityGuiObj.trigger("pop");
+    if (--timeLeft < 0) current_->isWonByTime() ? succeedMission() : failMission();
+}
+
+void ActivityEventManager::addScore(int amount) {
+    score += amount;
+    showScore(std::to_string(score));
+}
+
+void ActivityEventManager::showScore(const std::string& text) {
+    activityScore.write(text);
+}
+void ActivityEventManager::showTime(const std::string& text) {
+    activityTimer.write(text);
+}
+void ActivityEventManager::showProgress(const std::string& text) {
+    activityRightText.write(text);
+}
+
+// --- the outcome
+
+void ActivityEventManager::succeedMission() {
+    if (!eventActive) return;
+    const activityEvent::Rules& rules = current_->rules;
+    engine().store.set("mainQuestProgress" + std::to_string(rules.quest), 1);
+    run(showNoty(translatedNow(engine(), rules.deed) + " " + translatedNow(engine(), "completed"), true));
+    finish(rules.won);
+}
+
+void ActivityEventManager::failMission() {
+    if (!eventActive) return;
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("failMission", 1);
+    finish(current_->rules.lost);
+}
+
+void ActivityEventManager::finish(std::string_view outcome) {
+    enableActivityGui();
+    showProgress(translatedNow(engine(), outcome));
+    run(stopEvent());
+}
+
+/// The streets are at once what they were; what shows, when the outcome has been read and the points are counted.
+Routine ActivityEventManager::stopEvent() {
+    giveBackStreets();
+    if (auto* sounds = find<soundManager>("soundManager"); sounds && current_->rules.song)
+        if (sounds->songTime == songBegan_) sounds->switchToSong(std::string(sounds->lastType));
+    if (run_->mainGui) run(run_->mainGui->addExtraScore(std::exchange(score, 0)));
+    constexpr float reading = 2.5f;  // s
+    co_await seconds(reading);
+    activityGuiObj.show(false);
+    callOffPolice(false);
+    current_ = nullptr;
+}
+
+void ActivityEventManager::giveBackStreets() {
+    eventActive = false;
+    cancelDelayed();
+    current_->end();
+    if (run_->arrow) run_->arrow->lookatTarget = nullptr;
+    if (auto* police = find<copsManager>("copsManager")) police->disableCops = false;
+}
+
+/// The run is over, and nothing of the game may go on behind its title.
+void ActivityEventManager::abandon() {
+    endRoutines();
+    if (eventActive) giveBackStreets();
+    activityGuiObj.show(false);
+    current_ = nullptr;
+}
+
+Routine ActivityEventManager::showNoty(std::string noty, bool good) {
+    co_await seconds(1);
+    if (auto* quests = find<questManager>("questManager")) quests->showNotification(noty, good);
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <limits>
+#include <string>
+
+#include "managers/ActivityEventManager.h"
+
+namespace game {
+
+/// One of the games against the clock, beside the `ActivityEventManager`, which begins and ends it.
+class activityEvent : public Component {
+public:
+    static constexpr float asLongAsHeLikes = std::numeric_limits<float>::infinity();
+
+    /// What tells one game from another. Its texts are English, and known to the string table by their wording.
+    struct Rules {
+        Activity activity;
+        const char* title;
+        const char* task;  ///< what to do, in one sentence
+        int quest;         ///< the main quest that a victory fulfils
+        const char* deed;  ///< how it is praised
+        const char* won = "mission succeeded";
+        const char* lost = "mission failed";
+        const char* song = nullptr;  ///< of its own
+        bool callsOffPolice = true;  ///< nobody else is after the player meanwhile
+        bool showsTime = true;       ///< the panel shows the seconds that are left
+        float clockStarts = 2;       ///< s after the beginning
+        float mayLeave = 10;         ///< s that the player may be out of its vehicle
+    };
+    const Rules rules;
+    Ref<SceneObject> vehicle;  ///< the one that it began with
+
+    virtual int duration() const = 0;                   ///< s
+    virtual bool canBegin() const { return true; }      ///< the streets have all that it needs
+    virtual void begin() {}                             ///< the player sits in its vehicle
+    virtual void play() {}                              ///< each frame until it is won or lost
+    virtual SceneObject* goal() { return nullptr; }     ///< where the arrow points
+    virtual bool isWonByTime() const { return false; }  ///< when the clock has run down
+    virtual void end() {}                               ///< gives back what it took from the streets
+
+protected:
+    explicit activityEvent(const Rules& rules) : rules(rules) {}
+    ActivityEventManager& events() const { return *get<ActivityEventManager>(); }
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "progression/events/tankContract.h"
+
+#include "managers/gameManager.h"
+#include "weapons/closestPolice.h"
+
+namespace game {
+
+namespace {
+constexpr int wanted = 10, fee = 200, advance = 600;  // wrecks, then points
+}
+
+tankContract::tankContract()
+    : activityEvent({.activity = Activity::contract,
+                     .title = "keep that tank",
+                     .task = "wreck 10 police vehicles with the tank",
+                     .quest = 16,
+                     .deed = "keep that tank",
+                     .callsOffPolice = false}) {}
+
+void tankContract::begin() {
+    contractScore = 0;
+    showWrecks();
+    if (auto* run = find<gameManager>("gameManager")) run->addScore(advance, vehicle);
+}
+
+SceneObject* tankContract::goal() {
+    constexpr float sight = 60;  // units
+    prey_ = closestPolice(*vehicle, sight, nullptr);
+    return prey_;
+}
+
+void tankContract::addWreck() {
+    ++contractScore;
+    showWrecks();
+    if (contractScore < wanted) return;
+    events().addScore(fee);
+    events().succeedMission();
+}
+
+void tankContract::showWrecks() {
+    events().showScore(std::to_string(contractScore) + " * " + std::to_string(wanted));
+}
+
+void ActivityEventManager::addCopDestroyedByTank() {
+    if (runs(Activity::contract) && run_->controlled() == current_->vehicle) get<tankContract>()->addWreck();
+}
+
+}  // namespace game

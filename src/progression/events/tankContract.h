@@ -1,0 +1,25 @@
+#pragma once
+
+#include "progression/events/activityEvent.h"
+
+namespace game {
+
+/// Somebody is paid for keeping the army's tank: he has to wreck ten who want it back.
+class tankContract : public activityEvent {
+public:
+    tankContract();
+
+    int duration() const override { return 70; }
+    void begin() override;
+    SceneObject* goal() override;
+
+    void addWreck();
+
+private:
+    void showWrecks();
+
+    int contractScore = 0;  // police vehicles that it wrecked
+    Ref<SceneObject> prey_;
+};
+
+}  // namespace game
