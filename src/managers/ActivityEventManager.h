@@ -63,7 +63,7 @@ private:
     void giveBackStreets();
     void callOffPolice(bool on);
     void showTitle(std::string_view text);
-    Routine showNoty(std::string noty, bool good);
+    Routine tellTask(std::string task);
 
     Ref<game::gameManager> run_;
     Ref<activityEvent> current_;  // until all is as before

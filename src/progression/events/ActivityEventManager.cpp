@@ -23,14 +23,13 @@ constexpr Colour titleColour{255, 206, 60};
 /// What one only has to do. Each time it brings its points, and once it fulfils a main quest.
 struct Deed {
     Activity activity;
-    const char* name;
+    const char* title;  ///< none: it comes without one
     int quest, points;
-    bool hasTitle;
 };
-constexpr Deed deeds[] = {{Activity::tank, "thats a tank", 8, 600, true},
-                          {Activity::clown, "key to success", 3, 0, true},
-                          {Activity::plane, "pilot", 9, 0, false},
-                          {Activity::duel, "cowboy standoff", 14, 0, false}};
+constexpr Deed deeds[] = {{Activity::tank, "thats a tank", 8, 600},
+                          {Activity::clown, "key to success", 3, 0},
+                          {Activity::plane, nullptr, 9, 0},
+                          {Activity::duel, nullptr, 14, 0}};
 
 }  // namespace
 
@@ -55,10 +54,9 @@ bool ActivityEventManager::begin(Activity activity, SceneObject& vehicle) {
 void ActivityEventManager::doDeed(Activity activity) {
     const Deed* deed = std::ranges::find(deeds, activity, &Deed::activity);
     if (deed == std::end(deeds) || !run_) return;
-    if (deed->hasTitle) showTitle(deed->name);
+    if (deed->title) showTitle(deed->title);
     if (deed->points > 0) run_->addScore(deed->points, run_->controlled());
-    if (auto* quests = find<questManager>("questManager"))
-        quests->completeMainQuest(deed->quest, translatedNow(engine(), deed->name));
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(deed->quest);
 }
 
 bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
@@ -79,7 +77,7 @@ bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
         songBegan_ = sounds->songTime;
     }
     showTitle(rules.title);
-    run(showNoty(translatedNow(engine(), rules.task), false));
+    run(tellTask(translatedNow(engine(), rules.task)));
     delay(&ActivityEventManager::counter, rules.clockStarts);
     delay(&ActivityEventManager::enableActivityGui, rules.clockStarts);
     game.begin();
@@ -153,10 +151,8 @@ void ActivityEventManager::showProgress(const std::string& text) {
 
 void ActivityEventManager::succeedMission() {
     if (!eventActive) return;
-    const activityEvent::Rules& rules = current_->rules;
-    engine().store.set("mainQuestProgress" + std::to_string(rules.quest), 1);
-    run(showNoty(translatedNow(engine(), rules.deed) + " " + translatedNow(engine(), "completed"), true));
-    finish(rules.won);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(current_->rules.quest);
+    finish(current_->rules.won);
 }
 
 void ActivityEventManager::failMission() {
@@ -200,9 +196,9 @@ void ActivityEventManager::abandon() {
     current_ = nullptr;
 }
 
-Routine ActivityEventManager::showNoty(std::string noty, bool good) {
+Routine ActivityEventManager::tellTask(std::string task) {
     co_await seconds(1);
-    if (auto* quests = find<questManager>("questManager")) quests->showNotification(noty, good);
+    if (auto* quests = find<questManager>("questManager")) quests->showNotification(task, false);
 }
 
 }  // namespace game

@@ -18,7 +18,6 @@ public:
         const char* title;
         const char* task;  ///< what to do, in one sentence
         int quest;         ///< the main quest that a victory fulfils
-        const char* deed;  ///< how it is praised
         const char* won = "mission succeeded";
         const char* lost = "mission failed";
         const char* song = nullptr;  ///< of its own

@@ -14,7 +14,6 @@ tankContract::tankContract()
                      .title = "keep that tank",
                      .task = "wreck 10 police vehicles with the tank",
                      .quest = 16,
-                     .deed = "keep that tank",
                      .callsOffPolice = false}) {}
 
 void tankContract::begin() {
