@@ -82,6 +82,9 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     item = scene().all<pickupItemTrigger>().front();
     EXPECT_LT(glm::distance(item->object().position(), car().position()), 25);
 
+    // It bounces within reach for as long as it lies there.
+    for (int i = 0; i < 20; ++i, seconds(0.5f)) ASSERT_LT(item->object().position().y, 3);
+
     const int kind = item->itemID;
     item->object().root().setPosition(car().position() + vec3(0, 1.5f, 0));
     EXPECT_TRUE(until([&] { return pickups->chosenItem[0] == kind; }, 3));

@@ -19,9 +19,11 @@ void pickupItemTrigger::bounce() {
     delay(&pickupItemTrigger::bounce, engine().random.range(1.0f, 2.0f));
 }
 
-/// Left behind, or fallen out of the world.
 void pickupItemTrigger::onPhysicsStep() {
     constexpr float lostBeyond = 50;  // units
+    constexpr float pull = 25;        // units/s², beside gravity: down again before the next bounce, never above a car
+    if (auto* body = object().root().get<platform::RigidBody>()) body->addForce({0, -pull * body->mass(), 0});
+    // Left behind, or fallen out of the world.
     const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
     const vec3 place = object().position();
     if (!player || (glm::distance(player->position(), place) < lostBeyond && place.y > -2)) return;
