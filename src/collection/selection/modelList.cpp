@@ -29,6 +29,8 @@ constexpr float slowsDown = 5;       // 1/s
 constexpr float slowest = 0.6f;      // slots/s; then it settles
 constexpr float settles = 5, follows = 10, turnsBack = 20;  // 1/s
 
+constexpr float haloLight = 1.35f;  // as bright as the backdrop
+
 constexpr float restHeading = 225, turnSpeed = 45;  // degrees, degrees/s
 constexpr float spinSpeed = 1350;                   // degrees/s, of what was chosen
 constexpr float neighbourSize = 0.46f, chosenSize = 1.3f;
@@ -214,9 +216,11 @@ void modelList::film() {
     const float x = camera->size * (isRight ? -aside : aside);
     const float away = cameraHeight / std::tan(cameraPitch * platform::degreesToRadians);
     camera->object().setLocal({x, cameraHeight - slotHeight * focus_, -away}, platform::rotationOf(cameraPitch, 0));
-    if (halo) halo->setLocalPosition({-x, 0, halo->localPosition().z});
     const float share = std::min(8 * engine().clock.realFrameTime(), 1.0f);
     camera->background = glm::mix(camera->background, colours[selected.rarity], share);
+    if (!halo) return;
+    halo->setLocalPosition({-x, 0, halo->localPosition().z});
+    halo->get<platform::MeshRenderer>()->material().colour = camera->background * haloLight;
 }
 
 void modelList::show(Entry& entry) {

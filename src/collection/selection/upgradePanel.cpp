@@ -2,6 +2,7 @@
 
 #include "collection/selection/selectionHalf.h"
 #include "platform/render/particleSystem.h"
+#include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/selectable.h"
 #include "services/soundManager.h"
 
@@ -44,8 +45,11 @@ void upgradePanel::refresh() {
     const platform::Store& store = engine().store;
     shown_ = list.selected;
     const LayoutField* values[] = {&commonUpgradeValue, &rareUpgradeValue, &epicUpgradeValue, &legendaryUpgradeValue};
-    for (int rarity = 0; rarity < keys::mystery; ++rarity)
+    for (int rarity = 0; rarity < keys::mystery; ++rarity) {
         values[rarity]->write(std::to_string(store.getInt(keys::cards(rarity))));
+        auto* place = (*values[rarity])->getInParents<platform::CanvasGroup>();
+        if (place) place->alpha = keys::cards(rarity) == keys::cards(shown_.rarity) ? 1 : 0.45f;  // of use here or not
+    }
 
     const int level = this->level(), steps = stepsOf(level);
     const bool isTop = level >= topLevel;

@@ -42,6 +42,15 @@ Model drawPlate() {
     return m.build();
 }
 
+/// Rings of light behind what is selected: shades of one colour, which the rules give it. Smooth light would be
+/// transparent, and cost more than all models together where there is no graphics card.
+Model drawHalo() {
+    ModelBuilder m;
+    for (const auto& [slot, radius] : {std::pair{white, 1.35f}, {lightGrey, 1.95f}, {grey, 2.65f}})
+        m.cylinder(slot, {0, -radius, radius}, radius, 0.1f, Axis::z, 40);
+    return m.build();
+}
+
 void buildSparks(SceneObject& root) {
     auto& sparks = root.add<ParticleSystem>();
     sparks.looping = false;
@@ -66,6 +75,12 @@ void addSelectionThings(Engine& engine) {
     };
     add("collection/dice", drawDice);
     add("collection/plate", drawPlate);
+    engine.resources.add("collection/halo", [](SceneObject& root) {
+        showModel(root, *root.engine().stage.model("collection/halo", drawHalo),
+                  makeMaterial(makePalette({{white, glowing(rgb(0xFFFFFF))},
+                                            {lightGrey, glowing(rgb(0xE4E4E4))},
+                                            {grey, glowing(rgb(0xCCCCCC))}})));
+    });
     engine.resources.add("collection/sparks", buildSparks);
     engine.resources.add("collection/new", [](SceneObject& root) {
         addSprite(root, root.engine().interface.sprites.find("icon.new")->texture, vec2(0.7f)).facesCamera = true;

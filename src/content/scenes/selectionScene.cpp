@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <glm/geometric.hpp>
-
 #include "collection/selection/carSelector.h"
 #include "collection/selection/personSelector.h"
 #include "content/interface/style.h"
@@ -10,13 +7,11 @@
 #include "platform/engine.h"
 #include "platform/render/camera.h"
 #include "platform/render/light.h"
-#include "platform/render/meshRenderer.h"
 #include "platform/render/stage.h"
 
 namespace content {
 
 using platform::SceneObject;
-using platform::vec2;
 using platform::vec3;
 using platform::vec4;
 
@@ -32,19 +27,6 @@ void addLight(platform::Scene& scene) {
     platform::Stage& stage = scene.engine().stage;
     stage.ambient = {0.56f, 0.6f, 0.7f};  // whatever the hour was in the streets
     stage.lampsOn = 0;
-}
-
-/// A soft light behind what is selected.
-std::shared_ptr<platform::Texture> glow() {
-    constexpr int side = 96;
-    platform::Image image(side, side, {255, 255, 255, 0});
-    for (int y = 0; y < side; ++y)
-        for (int x = 0; x < side; ++x) {
-            const float away = glm::length(vec2(x, y) - side / 2.0f) / (side / 2.0f);
-            const float light = std::max(1 - away, 0.0f);
-            image.at(x, y).alpha = static_cast<uint8_t>(110 * light * light);
-        }
-    return std::make_shared<platform::Texture>(std::move(image));
 }
 
 template <class List>
@@ -67,10 +49,9 @@ List& addList(platform::Scene& scene, bool isRight) {
     camera.farPlane = 30;
     camera.shadows = false;
     list.camera = camera;
-    SceneObject& halo = scene.make("halo", &eye);
-    halo.setLocalPosition({0, 0, 25});
-    list.halo = halo;
-    platform::addSprite(halo, glow(), vec2(9)).facesCamera = true;
+    list.halo = scene.spawn(resources.load("collection/halo"));
+    list.halo->setParent(&eye, false);
+    list.halo->setLocalPosition({0, 0, 25});
     return list;
 }
 

@@ -20,6 +20,7 @@
 #include "platform/widgets/spriteImage.h"
 #include "ui/btnSelect.h"
 #include "ui/fadePanel.h"
+#include "ui/makeGuiSafe.h"
 #include "ui/screenLabels.h"
 
 namespace content {
@@ -39,6 +40,13 @@ namespace {
 
 constexpr vec2 bottom(0.5f, 0), topLeft(0, 1), topRight(1, 1), top(0.5f, 1), middle(0.5f), left(0, 0.5f),
     right(1, 0.5f), bottomLeft(0, 0), bottomRight(1, 0);
+
+/// The whole screen, but for what the case covers.
+SceneObject& addSafeArea(SceneObject& canvas, const char* name) {
+    SceneObject& area = platform::buildElement(canvas, group(name, fill(), {}));
+    area.add<game::makeGuiSafe>();
+    return area;
+}
 
 Element leftText(Element text) {
     text.across = Text::Across::left;
@@ -153,6 +161,7 @@ Element cards() {
         row.children.push_back({.kind = ElementKind::image,
                                 .place = edge(left, {width * static_cast<float>(rarity) + 3, 0}, {width - 4, 34}),
                                 .sprite = "textInput",
+                                .setUp = [](SceneObject& pill) { pill.add<platform::CanvasGroup>(); },
                                 .children = {picture("", at(left, {17, 0}, {18, 18}), rarityStyles[rarity].badge),
                                              label(names[rarity], fill(28, 6, 2, 2), 19, "0")}});
     return faded(std::move(row));
@@ -282,8 +291,7 @@ void addSkinPictures(skinPanel& skins) {
 // --- the whole
 
 selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& list) {
-    SceneObject& root =
-        platform::buildElement(canvas, group(side.isRight ? "characterHalf" : "vehicleHalf", fill(), {}));
+    SceneObject& root = addSafeArea(canvas, side.isRight ? "characterHalf" : "vehicleHalf");
     auto& half = root.add<selectionHalf>();
     auto& upgrading = root.add<upgradePanel>();
     half.list = list;
@@ -336,7 +344,7 @@ void addSelectionScreen(game::carSelector& vehicles, game::personSelector& chara
     gui.characters = addHalf(screen, characterSide, characters);
     gui.vehicles->other = gui.characters;
     gui.characters->other = gui.vehicles;
-    platform::buildElement(screen,
+    platform::buildElement(addSafeArea(screen, "back"),
                            iconButton("returnButton", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack"), &gui);
 
     Element turning = picture("", at(bottomRight, {-54, 54}, {60, 60}), "icon.hubcap");

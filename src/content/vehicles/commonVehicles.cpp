@@ -296,6 +296,8 @@ Model swish() {
                        .rearAxle = -1.2f},
                       {.front = Lights::slim, .rear = Lights::wide, .rims = Rims::spokes});
     c.grille(0.9f);
+    c.box(paint, {0.52f, 0.64f, 1.62f}, {0.34f, 0.2f, 0.2f}).both();  // lamps that pop up
+    c.box(headlight, {0.52f, 0.68f, 1.73f}, {0.26f, 0.12f, 0.02f}).both();
     return c.finish();
 }
 
@@ -551,7 +553,8 @@ Model brawny() {
                        .wheelWidth = 0.3f},
                       {.front = Lights::four, .rear = Lights::wide, .rims = Rims::spokes, .bumper = chrome});
     c.grille(1.2f);
-    c.scoop(1.1f);
+    c.scoop(1.05f, 0.3f, 0.62f);
+    c.sidePipes();
     return c.finish();
 }
 
@@ -594,7 +597,8 @@ Model retired() {  // left the force long ago
                        .frontAxle = 1.32f,
                        .rearAxle = -1.28f});
     c.band(white, 0.36f, 0.46f, 0, 1.0f);
-    c.box(trim, {0, 1.42f, -0.3f}, {0.9f, 0.06f, 0.2f});
+    c.cylinder(pink, {0, 1.38f, -0.28f}, 0.44f, 0.2f, Axis::y, 12).taper(0.8f, 0.8f);  // where the lights were
+    c.cylinder(beige, {0, 1.38f, -0.28f}, 0.14f, 0.21f, Axis::y, 8);
     c.box(black, {0, 0.24f, 2.15f}, {0.9f, 0.5f, 0.1f});
     c.cylinder(chrome, {0.75f, 0.8f, 0.75f}, 0.1f, 0.14f, Axis::z, 8);
     return c.finish();

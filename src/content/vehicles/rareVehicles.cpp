@@ -247,7 +247,7 @@ Model numberNine() {  // a stock car
     c.band(white, 0.36f, 0.42f, -0.25f, 0.5f);
     for (float x : {-0.92f, 0.92f}) addLetters(c, black, "9", {x, 0.4f, -0.25f}, 0.34f, x < 0 ? -90 : 90, 0);
     c.box(white, {0, 1.27f, -0.32f}, {0.7f, 0.05f, 0.5f});
-    c.spoiler(0.2f, -1.95f, 1.7f, yellow);
+    c.box(yellow, {0, 1.28f, -0.42f}, {0.07f, 0.42f, 0.8f}).taper(1, 0.7f);  // keeps it on the ground when it spins
     return c.finish();
 }
 
