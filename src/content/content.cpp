@@ -11,6 +11,7 @@
 #include "content/police/policeTables.h"
 #include "content/police/roadBlocks.h"
 #include "content/police/units.h"
+#include "content/prizes.h"
 #include "content/quests.h"
 #include "content/scenes/landscape.h"
 #include "content/scenes/scenes.h"
@@ -66,6 +67,7 @@ void addContent(platform::Engine& engine) {
     addTitleLetters(engine);
     addPickups(engine);
     addSelectionThings(engine);
+    addPrizes(engine);
     addEffects(engine);
     addWorldPieces(engine.resources);
     addBuildings(engine.resources);

@@ -13,6 +13,12 @@ void LayoutField::show(bool on) const {
     if (SceneObject* object = get()) object->setActive(on);
 }
 
+void LayoutField::showOnly(int child) const {
+    if (SceneObject* object = get())
+        for (int i = 0; i < static_cast<int>(object->children().size()); ++i)
+            object->children()[i]->setActive(i == child);
+}
+
 bool LayoutField::isShown() const {
     const SceneObject* object = get();
     return object && object->isActive();

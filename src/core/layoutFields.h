@@ -24,6 +24,7 @@ public:
 
         // What rules do with them. Nothing happens where the field is empty or has no such part.
         void show(bool on) const;
+        void showOnly(int child) const;  ///< of its children, which stand for one thing each
         bool isShown() const;
         bool isEmpty() const;                       ///< the layout has nothing of that name
         void write(std::string_view text) const;    ///< into its text, or the first one below

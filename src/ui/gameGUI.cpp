@@ -3,6 +3,7 @@
 #include <array>
 
 #include "managers/gameManager.h"
+#include "managers/presentReveal.h"
 #include "managers/questManager.h"
 #include "managers/sharedSettings.h"
 #include "platform/input/input.h"
@@ -154,10 +155,21 @@ void gameGUI::onFrame() {
     if (gamePhase == "credits") scrollCredits();
 }
 
+namespace {
+/// A present lies over everything else.
+bool putsPresentAway(const Component& component) {
+    auto* present = component.find<presentReveal>("presentReveal");
+    if (!present || !present->isThere()) return false;
+    present->dismiss();
+    return true;
+}
+}  // namespace
+
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
     const auto* languages = btnEnglish ? btnEnglish->get<platform::Dropdown>() : nullptr;
-    if (languages && languages->isOpen()) return;                                     // the key closes the list
+    if (languages && languages->isOpen()) return;  // the key closes the list
+    if (putsPresentAway(*this)) return;
     if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
     if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
@@ -241,6 +253,7 @@ void gameGUI::winNewCharacter() {
 }
 
 void gameGUI::goBack() {
+    if (putsPresentAway(*this)) return;
     if ((gamePhase == "quests" || gamePhase == "dailyComp") && questManager) questManager->disableQuestGift();
     const bool wasInSettings = gamePhase == "credits" || gamePhase == "language";
     gamePhase = previousPhase;

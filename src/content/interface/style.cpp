@@ -2,6 +2,7 @@
 
 #include "content/interface/icons.h"
 #include "content/interface/onlinePictures.h"
+#include "content/interface/prizePictures.h"
 #include "platform/widgets/interface.h"
 #include "platform/widgets/typeface.h"
 
@@ -134,6 +135,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     addKey(sprites, "buttonYellow", 0xFFB31F);
     addKey(sprites, "buttonRed", red);
     addKey(sprites, "buttonPurple", purple);
+    addKey(sprites, "buttonPink", 0xFF5C9D);
     addKey(sprites, "buttonGrey", grey);
     addKey(sprites, "dropdown", 0x4A5CA8);
     addPlate(sprites, "toggle", navy);
@@ -171,6 +173,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     picture("ring.back", [](Drawing& d) { d.disc({50, 50}, 42, navy); });
     addRarityBadges(sprites);
     addOnlinePictures(sprites);
+    addPrizePictures(sprites);
 }
 
 std::vector<std::string> iconNames() {

@@ -4,6 +4,7 @@
 #include "content/events/activityEvents.h"
 #include "content/models/palette.h"
 #include "content/police/policeScene.h"
+#include "content/prizes.h"
 #include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
@@ -244,6 +245,7 @@ void buildGameScene(Scene& scene) {
         for (const std::string& name : owner->bindFields(gui.object()))
             scene.engine().log.error("the layout of the game lacks " + name);
 
+    addPresents(scene);
     addStreets(scene, manager, eye);
     addEquipment(scene, manager);
     addWorldMap(scene, manager);

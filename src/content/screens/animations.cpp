@@ -61,6 +61,12 @@ SetUp spin() {
                                                           }}}}});
 }
 
+SetUp turnSlowly() {
+    return animated({.parts = {""}, .states = {{"turns", {.length = 60, .loops = true, .pose = [](Pose& pose) {
+                                                              pose[0].turn.z = 6 * pose.time;
+                                                          }}}}});
+}
+
 SetUp breathe() {
     return animated({.parts = {""}, .states = {{"breathes", {.length = 1.4f, .loops = true, .pose = [](Pose& pose) {
                                                                  pose[0].grow = platform::vec3(

@@ -12,6 +12,7 @@ using SetUp = std::function<void(platform::SceneObject&)>;
 SetUp cover();                 ///< hides a fresh scene; "fadeOut" uncovers it, "fadeIn" covers it again
 SetUp sway();                  ///< leans a little from side to side
 SetUp spin();                  ///< turns like a wheel
+SetUp turnSlowly();            ///< like light behind a thing
 SetUp breathe();               ///< grows and shrinks a little, to be noticed
 SetUp popIn(float delay = 0);  ///< comes with a bounce whenever it is shown
 SetUp fadeAfter(float time);   ///< goes after some seconds

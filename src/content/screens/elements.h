@@ -78,6 +78,11 @@ Element upright(Element element, const Place& place, float scale = 1);
 /// The player's coins in the upper right corner, where every screen has them.
 Element purse(std::string name);
 
+/// The words of the rarities with their shapes, one of which shows at a time.
+Element rarityWords(std::string name, Place place);
+/// Spikes that let the light behind a prize break out of the middle.
+Element rays();
+
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 

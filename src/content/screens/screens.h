@@ -7,6 +7,7 @@
 
 namespace game {
 class gameGUI;
+class presentReveal;
 class sceneLoader;
 }  // namespace game
 
@@ -29,6 +30,8 @@ void addScreenTemplates(platform::Resources& resources);
 game::SceneObject& addMainScreen(game::gameGUI& gui);  ///< title, settings and all that opens from there
 game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a run, and its end
 game::SceneObject& addMapScreen(game::gameGUI& gui);   ///< what lies over the map of the pause
+/// What lies before and behind a present.
+void addPresentScreens(game::SceneObject& parent, game::presentReveal& reveal);
 game::SceneObject& addBootScreen(game::sceneLoader& loader);
 
 }  // namespace content

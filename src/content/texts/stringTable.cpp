@@ -741,6 +741,8 @@ const Entry entries[]{
     {"prize machine",
      {"prize machine", "prijzenautomaat", "Preisautomat", "machine à lots", "máquina de premios", "macchina dei premi",
       "máquina de prêmios", "призовой автомат", "抽奖机", "抽獎機", "プライズマシン", "뽑기 기계"}},
+    {"open",
+     {"open", "openen", "öffnen", "ouvrir", "abrir", "apri", "abrir", "открыть", "打开", "打開", "開ける", "열기"}},
     {"spin",
      {"spin", "draaien", "drehen", "lancer", "girar", "gira", "girar", "крутить", "抽奖", "抽獎", "回す", "돌리기"}},
     {"online",

@@ -50,6 +50,7 @@ public:
     Clear clear = Clear::colour;
     vec4 background{0.53f, 0.75f, 0.87f, 1};
     bool shadows = true;
+    bool inStudio = false;            ///< films by a light of its own beside it, whatever the hour
     bool countsAsEye = true;          ///< what it films counts as seen; the map's camera does not
     Ref<SceneObject> subject;         ///< shows through whatever stands before it
     std::shared_ptr<Texture> target;  ///< draws into this texture instead of the screen

@@ -72,6 +72,12 @@ float Text::shownSize() const {
     return set().shown;
 }
 
+float Text::shownWidth() const {
+    float widest = 0;
+    for (const Line& line : set().lines) widest = std::max(widest, line.width);
+    return widest * set().shown;
+}
+
 void Text::paint(Painter& painter) {
     if (text.empty()) return;
     const Set& set = this->set();

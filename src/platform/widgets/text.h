@@ -21,7 +21,8 @@ public:
     bool wraps = true;          ///< may break into lines; '\n' always does
     float lineSpacing = 1.15f;  ///< of the size
 
-    float shownSize() const;  ///< units, after shrinking
+    float shownSize() const;   ///< units, after shrinking
+    float shownWidth() const;  ///< units, of the longest line
 
     void paint(Painter& painter) override;
 

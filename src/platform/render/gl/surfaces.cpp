@@ -75,17 +75,23 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
     lit_ = fine ? &fineLit_ : &plainLit_;
     bindTexture(noiseUnit, noise_);
 
+    const Camera& camera = *view.camera;
     const Light* sun = stage.sun();
+    vec3 towardsSun = sun ? -sun->object().forward() : vec3(0, 1, 0);
     sunlight_ = sun ? squared(sun->colour) * sun->intensity : vec3(0);
     ambient_ = squared(stage.ambient);
-    const Camera& camera = *view.camera;
+    if (camera.inStudio) {
+        towardsSun = camera.object().rotation() * glm::normalize(vec3(-0.5f, 0.8f, -0.7f));
+        sunlight_ = vec3(0.95f, 0.9f, 0.8f);
+        ambient_ = squared(vec3(0.56f, 0.58f, 0.68f));
+    }
     const float begin = distanceOfGround(view) + camera.hazeBegin, length = camera.hazeEnd - camera.hazeBegin;
     for (const Program* program : programs()) {
         program->use();
         program->set("toScreen", view.toScreen);
         program->set("toShadow", shadows.fromWorld());
         program->set("shadowTexel", shadows.texel());
-        program->set("towardsSun", sun ? -sun->object().forward() : vec3(0, 1, 0));
+        program->set("towardsSun", towardsSun);
         program->set("sunlight", sunlight_);
         program->set("ambient", ambient_);
         program->set("haze", squared(stage.haze) * (ambient_ + sunlight_ * 0.6f));  // dark at night

@@ -1,0 +1,87 @@
+#include "content/interface/style.h"
+#include "content/screens/animations.h"
+#include "content/screens/elements.h"
+#include "content/screens/screens.h"
+#include "managers/presentReveal.h"
+#include "platform/widgets/canvas.h"
+#include "ui/besideText.h"
+#include "ui/flyingCoins.h"
+
+namespace content {
+
+using platform::at;
+using platform::edge;
+using platform::fill;
+
+namespace {
+
+constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topRight(1, 1);
+
+Element shining(std::string name) {
+    Element lights = group(std::move(name), at(middle, {0, 10}, vec2(1100)), {});
+    for (const RarityStyle& style : rarityStyles)
+        lights.children.push_back(
+            {.kind = ElementKind::image, .place = fill(), .sprite = "glow", .colour = vectorOf(style.colour, 0.8f)});
+    return lights;
+}
+
+}  // namespace
+
+Element rays() {
+    Element result{.kind = ElementKind::image,
+                   .place = at(middle, {0, 10}, vec2(1300)),
+                   .sprite = "rays",
+                   .colour = vectorOf(ink::dark, 0.85f)};
+    result.setUp = turnSlowly();
+    return result;
+}
+
+Element rarityWords(std::string name, Place place) {
+    Element words = group(std::move(name), place, {});
+    for (const RarityStyle& style : rarityStyles) {
+        const float height = place.size.y;
+        Element word = label("", fill(), height * 0.85f, style.word, vectorOf(style.colour));
+        Element shape = picture("", at(middle, {0, 0}, vec2(height)), style.badge);
+        shape.setUp = [](platform::SceneObject& object) { object.add<game::besideText>(); };
+        word.children = {std::move(shape)};
+        words.children.push_back(std::move(word));
+    }
+    return words;
+}
+
+void addPresentScreens(platform::SceneObject& parent, game::presentReveal& reveal) {
+    constexpr const char* keys[] = {"buttonGreen", "button", "buttonPurple", "buttonYellow", "buttonPink"};
+    Element open = group("openGiftButton", at(bottom, {0, 60}, {226, 74}), {});
+    for (const char* key : keys) {
+        Element face = styled(button("", fill(), "open", "open"), key);
+        face.textSize = 36;
+        open.children.push_back(std::move(face));
+    }
+
+    Element money = label("presentMoney", at(middle, {-20, 10}, {300, 110}), 96, "", gold);
+    money.children = {picture("", at({1, 0.5f}, {0, 0}, {84, 84}), "icon.coin")};
+    money.setUp = popIn();
+    Element name = label("presentName", at(bottom, {0, 54}, {680, 56}), 46, "");
+    name.setUp = popIn(0.2f);
+    Element coins = group("presentCoins", at(topRight, {-32, -32}, {2, 2}), {});
+    for (int i = 0; i < 12; ++i)
+        coins.children.push_back(hidden(picture("", at(middle, {0, 0}, {34, 34}), "icon.coin")));
+    coins.setUp = [](platform::SceneObject& object) { object.add<game::flyingCoins>(); };
+
+    auto& back = addScreen(parent, "presentBack", 70,
+                           {{.kind = ElementKind::image,
+                             .place = fill(-400, -400, -400, -400),
+                             .colour = vectorOf(ink::dark, 0.84f),
+                             .touchable = true},
+                            shining("presentLight"),
+                            rays()},
+                           reveal);
+    back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
+    addScreen(parent, "presentFront", 90,
+              {purse("presentPurse"), label("presentTitle", edge(top, {0, -18}, {460, 50}), 36, ""), std::move(money),
+               rarityWords("presentRarity", at(bottom, {0, 100}, {170, 30})), std::move(name),
+               upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
+              reveal);
+}
+
+}  // namespace content

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/ownedEntries.h"
+
+namespace game {
+
+/// Something of the collection that can be won.
+struct Prize : CollectionPick {
+    enum class Kind { card, vehicle, character };
+    Kind kind = Kind::card;  ///< a card is for upgrades and has no number
+};
+
+/// Gives it to the player. A vehicle or character that he had already changes nothing: then false.
+bool collect(Engine& engine, const Prize& prize);
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "core/layoutFields.h"
+#include "core/prize.h"
+
+namespace platform {
+class Canvas;
+}
+
+namespace game {
+
+/// What one is given, and what taking it changes.
+struct Gift {
+    int level = 0;                     ///< 0 to 4: how precious the box looks
+    std::string title = {};            ///< what it is for
+    int coins = 0;                     ///< they go into the purse
+    std::optional<Prize> prize = {};   ///< or this shows; the claim gives it to the player
+    std::string name = {};             ///< of the prize; none: its own
+    std::function<void()> claim = {};  ///< writes all else that changes. It is stored together with the coins
+    std::function<void()> after = {};  ///< the box is gone, opened
+};
+
+/// A present over everything else (tag "presentReveal"): the box slides in, wobbles until it is opened, swells and
+/// bursts. Only then is anything written, and all of it at once: a game that is killed finds the present unopened or
+/// paid.
+class presentReveal : public Component, public LayoutFields {
+public:
+    void bring(Gift gift);  ///< nothing while there is one
+    void open();
+    void dismiss();  ///< away with it, unopened; nothing once it swells
+    bool isThere() const { return phase_ != Phase::away; }
+
+    presentReveal();
+    void onFrame() override;
+
+private:
+    enum class Phase { away, waits, opens };
+
+    Routine unpack();
+    void pay();
+    void showPrize();
+    void close();
+    void coverScreens(bool on);
+    void play(const char* sound);
+
+    Gift gift_;
+    Phase phase_ = Phase::away;
+    Ref<SceneObject> model_;                      // what was in it
+    std::vector<Ref<platform::Canvas>> covered_;  // the screens that it hides
+
+    LayoutField presentBack{this, "presentBack"};      // what is flat and lies behind the box
+    LayoutField presentFront{this, "presentFront"};    // the same before it
+    LayoutField presentStage{this, "presentStage"};    // the box with its camera
+    LayoutField presentHolder{this, "presentHolder"};  // the box, animated
+    LayoutField presentBoxes{this, "presentBoxes"};    // one for each level
+    LayoutField presentPlace{this, "presentPlace"};    // where the prize shows
+    LayoutField presentConfetti{this, "presentConfetti"};
+    LayoutField presentLight{this, "presentLight"};  // behind it, one for each level
+    LayoutField presentTitle{this, "presentTitle"};
+    LayoutField openGiftButton{this, "openGiftButton"};  // one for each level
+    LayoutField presentName{this, "presentName"};        // of the prize
+    LayoutField presentRarity{this, "presentRarity"};    // its word, one for each rarity
+    LayoutField presentMoney{this, "presentMoney"};      // the coins that were in it
+    LayoutField presentCoins{this, "presentCoins"};      // they fly to the purse
+};
+
+}  // namespace game

@@ -1,0 +1,120 @@
+#include "managers/presentReveal.h"
+
+#include "core/purse.h"
+#include "platform/render/particleSystem.h"
+#include "platform/widgets/canvas.h"
+#include "progression/prizeModel.h"
+#include "services/inputReminder.h"
+#include "services/soundManager.h"
+#include "ui/flyingCoins.h"
+
+namespace game {
+
+presentReveal::presentReveal() {
+    offer("open", &presentReveal::open);
+}
+
+void presentReveal::bring(Gift gift) {
+    if (isThere()) return;
+    phase_ = Phase::waits;
+    gift_ = std::move(gift);
+    for (const LayoutField* part : {&presentBack, &presentFront, &presentStage, &presentTitle}) part->show(true);
+    for (const LayoutField* part : {&presentName, &presentRarity, &presentMoney}) part->show(false);
+    for (const LayoutField* ofLevel : {&presentBoxes, &presentLight, &openGiftButton}) {
+        ofLevel->show(true);
+        ofLevel->showOnly(gift_.level);
+    }
+    presentTitle.write(gift_.title);
+    presentHolder.trigger("slideIn");
+    play("slide");
+    coverScreens(true);
+}
+
+/// Nothing else can be seen or touched meanwhile, but all of it goes on.
+void presentReveal::coverScreens(bool on) {
+    for (platform::Canvas* canvas : covered_)
+        if (canvas) canvas->switchOn(true);
+    covered_.clear();
+    const auto* own = presentFront->get<platform::Canvas>();
+    if (!on) return;
+    for (auto* canvas : scene().all<platform::Canvas>())
+        if (canvas->isOn() && canvas->place == platform::Canvas::Place::overlay && canvas->order < own->order)
+            covered_.emplace_back(canvas);
+    for (platform::Canvas* canvas : covered_) canvas->switchOn(false);
+}
+
+/// Keys hold on to the one thing that there is to do; a finger may also tap the box.
+void presentReveal::onFrame() {
+    if (phase_ != Phase::waits) return;
+    const auto* hands = find<inputReminder>("inputReminder");
+    if (!hands || !hands->lsaInput) return;
+    for (SceneObject* button : openGiftButton->children())
+        if (button->isActive()) engine().interface.selection.set(button);
+}
+
+void presentReveal::open() {
+    if (phase_ != Phase::waits) return;
+    phase_ = Phase::opens;
+    run(unpack());
+}
+
+Routine presentReveal::unpack() {
+    openGiftButton.show(false);
+    engine().interface.selection.clear();
+    presentHolder.trigger("openGift");
+    play("balloon");
+    co_await realSeconds(1);
+
+    pay();
+    play("balloonPop");
+    presentBoxes.show(false);
+    for (auto* paper : presentConfetti->allInChildren<platform::ParticleSystem>()) paper->play();
+    if (gift_.coins > 0) {
+        presentMoney.write(std::to_string(gift_.coins));
+        presentMoney.show(true);
+        if (auto* coins = presentCoins->get<flyingCoins>()) coins->fly();
+    }
+    if (gift_.prize) showPrize();
+    co_await realSeconds(gift_.prize ? 3 : 2.4f);
+    close();
+    if (const auto after = std::exchange(gift_.after, {})) after();
+}
+
+void presentReveal::pay() {
+    const platform::Store::Group together(engine().store);
+    earn(engine(), gift_.coins);
+    if (gift_.claim) gift_.claim();
+}
+
+void presentReveal::showPrize() {
+    model_ = makePrizeModel(scene(), *gift_.prize);
+    if (model_) {
+        model_->setParent(presentPlace);
+        model_->setLocalPosition(vec3(0));
+        model_->setLocalScale(vec3(0.01f));
+        model_->add<turningPrize>().size = 1.5f;
+    }
+    presentTitle.show(false);
+    presentName.write(gift_.name.empty() ? nameOf(engine(), *gift_.prize) : gift_.name);
+    presentName.show(true);
+    presentRarity.show(true);
+    presentRarity.showOnly(gift_.prize->rarity);
+}
+
+void presentReveal::dismiss() {
+    if (phase_ != Phase::opens) close();
+}
+
+void presentReveal::close() {
+    phase_ = Phase::away;
+    if (model_) model_->destroy();
+    for (const LayoutField* part : {&presentBack, &presentFront, &presentStage}) part->show(false);
+    coverScreens(false);
+    engine().interface.selection.clear();
+}
+
+void presentReveal::play(const char* sound) {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(sound);
+}
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#include "ui/besideText.h"
+
+#include "platform/widgets/rectTransform.h"
+#include "platform/widgets/text.h"
+
+namespace game {
+
+void besideText::onLateFrame() {
+    const auto* text = object().parent() ? object().parent()->get<platform::Text>() : nullptr;
+    auto* rect = get<platform::RectTransform>();
+    if (text && rect) rect->setAnchoredPosition({-text->shownWidth() / 2 - gap - rect->size().x / 2, 0});
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "managers/presentReveal.h"
+
+#include "core/purse.h"
+#include "gameFixture.h"
+#include "managers/gameGUI.h"
+#include "platform/widgets/selectable.h"
+
+namespace {
+
+using game::Gift;
+using platform::Key;
+
+class Presents : public GameTest {
+protected:
+    void SetUp() override { loadMainScreen(); }
+
+    game::presentReveal& present() { return find<game::presentReveal>("presentReveal"); }
+    void pressOpen() {
+        for (auto* key : present().object().findNamed("openGiftButton")->allInChildren<platform::Selectable>())
+            key->onUse();
+    }
+};
+
+TEST_F(Presents, PayOnceWhenTheyBurst) {
+    const int before = game::coins(engine);
+    int claims = 0, ends = 0;
+    present().bring({.level = 2, .coins = 50, .claim = [&] { ++claims; }, .after = [&] { ++ends; }});
+    present().bring({.coins = 1000});  // one at a time
+    seconds(2);
+    pressOpen();
+    pressOpen();
+    press(Key::escape);  // too late to put it away
+    EXPECT_EQ(game::coins(engine), before) << "nothing is paid before it bursts";
+    seconds(1.2f);
+    EXPECT_EQ(game::coins(engine), before + 50);
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(ends, 0);
+    EXPECT_TRUE(until([&] { return !present().isThere(); }, 4));
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(game::coins(engine), before + 50);
+}
+
+TEST_F(Presents, CoverEverythingAndCanBePutAway) {
+    auto& menu = *widget("menu").get<platform::Canvas>();
+    int claims = 0;
+    present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { ++claims; }});
+    frames(2);
+    EXPECT_FALSE(menu.isLive());
+    tap(0.5f, 0.5f);
+    EXPECT_EQ(find<game::gameGUI>("mainGui").gamePhase, "waiting") << "no run starts behind it";
+    press(Key::escape);
+    EXPECT_FALSE(present().isThere());
+    EXPECT_TRUE(menu.isLive());
+    EXPECT_EQ(claims, 0);
+
+    press(Key::enter);  // from now on by keys
+    present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { ++claims; }});
+    frames(2);
+    press(Key::enter);
+    seconds(1.2f);
+    EXPECT_EQ(claims, 1);
+}
+
+}  // namespace
