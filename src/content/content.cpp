@@ -77,6 +77,7 @@ void addContent(platform::Engine& engine) {
     engine.scene.define("SceneBeforeBoot", buildSceneBeforeBoot);
     engine.scene.define("splashScene", buildSplashScene);
     engine.scene.define("gameScene", buildGameScene);
+    engine.scene.define("winVehicle", buildWinVehicle);
     engine.scene.define("characterSelectScene", buildSelectionScene);
     addLandscape(engine);
 }

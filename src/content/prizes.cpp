@@ -23,36 +23,6 @@ using namespace platform;
 
 namespace {
 
-/// The shape that tells a rarity without its colour, as a seal that looks to both sides of z.
-void addSeal(ModelBuilder& m, int rarity, const vec3& middle, float size, float depth) {
-    const vec3 foot = middle - vec3(0, size, 0);
-    switch (rarity) {
-        case 0:
-            m.cylinder(paintSecond, foot, size, depth, Axis::z, 14);
-            break;
-        case 1:
-            m.box(paintSecond, middle - vec3(0, size * 0.75f, 0), {size * 1.5f, size * 1.5f, depth}).turn(0, 0, 45);
-            break;
-        case 2:
-            m.cylinder(paintSecond, foot, size, depth, Axis::z, 6);
-            break;
-        case 3: {
-            std::vector<vec2> star;
-            for (int i = 0; i < 10; ++i) {
-                const float angle = 0.62832f * static_cast<float>(i), reach = size * (i % 2 ? 0.55f : 1.2f);
-                star.emplace_back(reach * std::sin(angle), reach * std::cos(angle));
-            }
-            m.place(middle, 90, [&] { m.profile(paintSecond, star, depth); });
-            break;
-        }
-        default:  // a question mark
-            for (const auto& [row, column] : {std::pair{2, -1}, {2, 0}, {2, 1}, {1, 1}, {0, 0}, {-2, 0}}) {
-                const float side = size * 0.5f;
-                m.box(paintSecond, middle + vec3(column, row - 0.5f, 0) * side, {side, side, depth});
-            }
-    }
-}
-
 Model box(int level) {
     ModelBuilder m;
     m.box(paint, {0, -0.85f, 0}, {1.5f, 1.2f, 1.5f}).bevel(0.04f);
@@ -122,7 +92,37 @@ SceneObject& part(SceneObject& parent, const char* name) {
     return object;
 }
 
-/// Paper in all colours.
+}  // namespace
+
+void addSeal(ModelBuilder& m, int rarity, const vec3& middle, float size, float depth) {
+    const vec3 foot = middle - vec3(0, size, 0);
+    switch (rarity) {
+        case 0:
+            m.cylinder(paintSecond, foot, size, depth, Axis::z, 14);
+            break;
+        case 1:
+            m.box(paintSecond, middle - vec3(0, size * 0.75f, 0), {size * 1.5f, size * 1.5f, depth}).turn(0, 0, 45);
+            break;
+        case 2:
+            m.cylinder(paintSecond, foot, size, depth, Axis::z, 6);
+            break;
+        case 3: {
+            std::vector<vec2> star;
+            for (int i = 0; i < 10; ++i) {
+                const float angle = 0.62832f * static_cast<float>(i), reach = size * (i % 2 ? 0.55f : 1.2f);
+                star.emplace_back(reach * std::sin(angle), reach * std::cos(angle));
+            }
+            m.place(middle, 90, [&] { m.profile(paintSecond, star, depth); });
+            break;
+        }
+        default:  // a question mark
+            for (const auto& [row, column] : {std::pair{2, -1}, {2, 0}, {2, 1}, {1, 1}, {0, 0}, {-2, 0}}) {
+                const float side = size * 0.5f;
+                m.box(paintSecond, middle + vec3(column, row - 0.5f, 0) * side, {side, side, depth});
+            }
+    }
+}
+
 void addConfetti(SceneObject& object) {
     constexpr uint32_t colours[] = {0xFFD037, 0x41C74E, 0x74CCFF, 0xFF6FA8, 0xFFFFFF};
     for (uint32_t colour : colours) {
@@ -144,8 +144,6 @@ void addConfetti(SceneObject& object) {
         paper.colourA = paper.colourB = {tint, tint};
     }
 }
-
-}  // namespace
 
 void addPrizes(Engine& engine) {
     for (int rarity = 0; rarity < static_cast<int>(rarityStyles.size()); ++rarity) {

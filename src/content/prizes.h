@@ -1,8 +1,11 @@
 #pragma once
 
+#include "platform/render/modelBuilder.h"
+
 namespace platform {
 class Engine;
 class Scene;
+class SceneObject;
 }  // namespace platform
 
 namespace content {
@@ -12,5 +15,11 @@ void addPrizes(platform::Engine& engine);
 
 /// Presents can be brought in this scene.
 void addPresents(platform::Scene& scene);
+
+/// The shape that tells a rarity without its colour, as a seal that looks to both sides of z.
+void addSeal(platform::ModelBuilder& m, int rarity, const platform::vec3& middle, float size, float depth);
+
+/// Paper in all colours, which flies off when its parts are played.
+void addConfetti(platform::SceneObject& object);
 
 }  // namespace content

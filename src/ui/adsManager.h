@@ -1,18 +1,37 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 #include "core/game.h"
 
 namespace game {
 
-/// Rewarded videos (tag "adsManager", kept across scenes).
+/// Shows videos for which the player is paid. Whoever has such videos to offer builds one of these.
+class videoProvider : public Component {
+public:
+    /// Gets the next video ready; `personal`: it may be chosen by what is known of the player.
+    virtual void load(bool personal) = 0;
+    virtual bool isLoaded() const = 0;
+    /// `pays` tells the player what he gets. `closed` hears once whether he has earned it.
+    virtual void show(const std::string& pays, std::function<void(bool earned)> closed) = 0;
+    /// Its sound is the game's own. All other videos come with theirs, and the game falls silent.
+    virtual bool usesGameSound() const { return false; }
+};
+
+/// Rewarded videos (tag "adsManager", kept across scenes). Without a provider there are none, and nobody offers any.
 class adsManager : public Component {
 public:
-    bool inWinScene = false;       ///< the prize machine is open and takes the reward
-    Ref<SceneObject> GUIObj;       ///< carries the main interface
-    Ref<SceneObject> slotManager;  ///< carries the prize machine
+    Ref<videoProvider> provider;  ///< scene value
 
     bool checkIfAdLoaded();  ///< if none is ready, begins to load one
-    void showAd();
+    /// `reward` is called once, after the video has closed, if it was earned.
+    void showAd(const std::string& pays, std::function<void()> reward);
+
+    void onStart() override { checkIfAdLoaded(); }
+
+private:
+    bool isShowing_ = false;
 };
 
 }  // namespace game

@@ -149,6 +149,9 @@ void addInterfaceStyle(platform::Interface& interface) {
     sprites.add("card.frame", [] { return frame(yellow, 5); });
     sprites.add("paint", [] { return plate(white, white, 7); });
     sprites.add("paint.frame", [] { return frame(white, 4); });
+    sprites.add("priceTag", [] { return plate(dark, dark, 12); });
+    sprites.add("tag.new", [] { return plate(0xF2407F, 0xFF9CC0, 12, 2); });
+    sprites.add("tag.duplicate", [] { return plate(0x37437F, 0x5468B8, 12, 2); });
     sprites.add("slider", [] { return bar(navy, steel); });
     sprites.add("slider.highlighted", [] { return bar(navy, sky); });
     sprites.add("slider.selected", [] { return bar(navy, yellow); });

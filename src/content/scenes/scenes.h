@@ -8,6 +8,7 @@ namespace content {
 void buildSceneBeforeBoot(platform::Scene& scene);
 void buildSplashScene(platform::Scene& scene);
 void buildGameScene(platform::Scene& scene);
+void buildWinVehicle(platform::Scene& scene);
 void buildSelectionScene(platform::Scene& scene);
 
 }  // namespace content

@@ -27,6 +27,21 @@ Element purse(std::string name) {
     return amount;
 }
 
+Element priced(Element button, std::string amount, int price) {
+    const float height = button.place.size.y * 0.5f, width = height * 2.4f, margin = height * 0.45f;
+    Element tag{.kind = ElementKind::image,
+                .place = platform::at({1, 0.54f}, {-margin - width / 2, 0}, {width, height}),
+                .sprite = "priceTag"};
+    tag.children = {label(std::move(amount), platform::fill(8, height, 2, 4), height * 0.72f, std::to_string(price)),
+                    picture("", platform::at({1, 0.5f}, {-height * 0.6f, 0}, vec2(height * 0.72f)), "icon.coin")};
+    button.children.push_back(std::move(tag));
+    button.setUp = [room = width + margin](SceneObject& object) {  // the text ends before the tag
+        auto& text = *object.findNamed("text")->get<platform::RectTransform>();
+        text.setOffsets(text.offsetMin(), {-room - 4, text.offsetMax().y});
+    };
+    return button;
+}
+
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click) {
     Element result = button(std::move(name), place, std::move(text), std::move(click));
     result.icon = std::move(icon);

@@ -83,6 +83,9 @@ Element rarityWords(std::string name, Place place);
 /// Spikes that let the light behind a prize break out of the middle.
 Element rays();
 
+/// A button that costs coins, with the price on a dark tag. `amount` names the text that holds it.
+Element priced(Element button, std::string amount, int price);
+
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);
 

@@ -8,6 +8,7 @@
 namespace game {
 class gameGUI;
 class presentReveal;
+class characterWinGui;
 class sceneLoader;
 }  // namespace game
 
@@ -32,6 +33,8 @@ game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a 
 game::SceneObject& addMapScreen(game::gameGUI& gui);   ///< what lies over the map of the pause
 /// What lies before and behind a present.
 void addPresentScreens(game::SceneObject& parent, game::presentReveal& reveal);
+/// What lies before and behind the prize machine.
+void addPrizeScreens(game::characterWinGui& gui);
 game::SceneObject& addBootScreen(game::sceneLoader& loader);
 
 }  // namespace content

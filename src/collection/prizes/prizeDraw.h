@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "core/prize.h"
+
+namespace game {
+
+/// What a turn of the prize machine brings, without the machine.
+struct PrizeDraw {
+    static constexpr int price = 25;  ///< coins
+
+    // How many of a hundred turns bring what; the last kind takes the rest.
+    int kansCommon = 55, kansRare = 28, kansEpic = 13;        ///< rarity; the rest is legendary
+    int kansUpgrade = 33, kansVehicle = 33, kansPerson = 33;  ///< a card, a vehicle or a character; the rest is all
+
+    struct Won {
+        Prize prize;
+        bool isNew = true;  ///< false: the player had it already and got a card for it
+    };
+    struct Turn {
+        int rarity = 0;        ///< 0 common .. 3 legendary
+        std::vector<Won> won;  ///< a single thing, or card, vehicle and character
+    };
+
+    /// Takes the price and gives the prizes, in one: whoever ends the game now has paid and got them. None, and nothing
+    /// happens, for whom the price is too high; a video makes up for what is missing.
+    std::optional<Turn> turn(Engine& engine, bool paidByVideo = false) const;
+
+    int drawRarity(Engine& engine) const;  ///< by the chances alone
+};
+
+}  // namespace game

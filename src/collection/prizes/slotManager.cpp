@@ -1,0 +1,243 @@
+#include "collection/prizes/slotManager.h"
+
+#include <algorithm>
+
+#include "collection/prizes/inputControllerWin.h"
+#include "collection/prizes/prizeBox.h"
+#include "collection/prizes/slotWheel.h"
+#include "core/layers.h"
+#include "core/purse.h"
+#include "people/characterTable.h"
+#include "platform/audio/audioSource.h"
+#include "platform/render/camera.h"
+#include "platform/render/particleSystem.h"
+#include "platform/widgets/graphic.h"
+#include "progression/prizeModel.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "ui/adsManager.h"
+#include "vehicles/vehicleTable.h"
+
+namespace game {
+
+using platform::lerp;
+
+namespace {
+
+// Where the wheels stop, in degrees, by rarity and by what is won: a card, a vehicle, a character, all of them.
+constexpr float stops[] = {-90, 90, 180, 0};
+constexpr float wayOfRarity = 10440, wayOfCategory = 15660;  // degrees before that
+constexpr std::string_view raritySounds[] = {"commonSound", "rareSound", "epicSound", "legendarySound"};
+
+}  // namespace
+
+slotManager::slotManager() {
+    offer("spin", &slotManager::spin);
+    offer("showVideoBeforeSpin", &slotManager::showVideoBeforeSpin);
+}
+
+void slotManager::onStart() {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->switchToSong("menu");
+    categorySpinner->ticked.listen([this](const auto&) { playTagged("btnPress"); });
+    categorySpinner->settles.listen([this](const auto&) { reveal(); });
+    machinePlace_ = machine->position();
+    if (const auto* plane = colorPlane->get<platform::Graphic>()) colour_ = plane->colour;
+    clearReveal();
+    endReveal();
+}
+
+// --- a turn
+
+void slotManager::spin() {
+    start(false);
+}
+
+void slotManager::showVideoBeforeSpin() {
+    auto* videos = find<adsManager>("adsManager");
+    if (!videos || isBusy_) return;
+    spinAdButton.show(false);
+    videos->showAd(translatedNow(engine(), "spin"), [machine = Ref<slotManager>(*this)] {
+        if (machine) machine->start(true);
+    });
+}
+
+void slotManager::start(bool paidByVideo) {
+    if (isBusy_) return;
+    auto turn = draw.turn(engine(), paidByVideo);
+    if (!turn) return checkSpinBtn();  // another game has spent the coins
+    turn_ = std::move(*turn);
+    isBusy_ = true;
+    clearReveal();
+    for (LayoutField* key : {&spinButton, &spinButton2, &spinAdButton, &playBtn, &garageBtn}) key->show(false);
+    const auto category = turn_.won.size() > 1 ? 3 : static_cast<int>(turn_.won[0].prize.kind);
+    raritySpinner->turnTo(stops[turn_.rarity], wayOfRarity);
+    categorySpinner->turnTo(stops[category], wayOfCategory);
+    run(pullLever());
+}
+
+void slotManager::clearReveal() {
+    for (size_t slot = 0; slot < slots.size(); ++slot) {
+        if (models_[slot]) models_[slot]->destroy();
+        if (slots[slot].present) slots[slot].present->object().setActive(false);
+    }
+    for (LayoutField* label : {&rarityText, &nameText1, &nameText2, &nameText3, &newText2, &newText3})
+        label->show(false);
+    showPrizesOnly(false);
+}
+
+/// What has come out of the machine stands sharp before the blurred rest.
+void slotManager::showPrizesOnly(bool on) {
+    constexpr auto prizes = platform::layerBit(present);
+    mainCamera->effects.blur = {on, 0};
+    mainCamera->layers = on ? ~prizes : ~0u;
+    presentCamera->switchOn(on);
+}
+
+Routine slotManager::pullLever() {
+    constexpr float down = 1.115f, up = 1.575f;  // height of the knob
+    const auto move = [this](float height) {
+        const vec3 place = buttonObj->localPosition();
+        buttonObj->setLocalPosition({place.x, height, place.z});
+    };
+    move(down);
+    playTagged("btnPress");
+    co_await seconds(0.5f);
+    move(up);
+    playTagged("btnRelease");
+}
+
+void slotManager::onFrame() {
+    const float part = std::min(1.0f, 4 * engine().clock.frameTime());
+    auto& blur = mainCamera->effects.blur;
+    if (blur.on) blur.intensity = lerp(blur.intensity, 3, part);
+    if (auto* plane = colorPlane->get<platform::Graphic>()) plane->colour += (colour_ - plane->colour) * part;
+    moveMachine(part);
+}
+
+void slotManager::moveMachine(float part) {
+    constexpr vec3 aside(0, -14, 8);  // units; out of the picture
+    const bool makesRoom = presentCamera->isOn();
+    machine->setPosition(lerp(machine->position(), machinePlace_ + (makesRoom ? aside : vec3(0)), part));
+}
+
+// --- the boxes
+
+void slotManager::reveal() {
+    run(openPresent());
+}
+
+/// The slots that are used; a single prize has the middle one.
+std::vector<size_t> slotManager::usedSlots() const {
+    return turn_.won.size() > 1 ? std::vector<size_t>{0, 1, 2} : std::vector<size_t>{1};
+}
+
+const PrizeDraw::Won& slotManager::wonIn(size_t slot) const {
+    return turn_.won[turn_.won.size() > 1 ? slot : 0];
+}
+
+Routine slotManager::openPresent() {
+    const std::vector<size_t> used = usedSlots();
+    co_await seconds(1);
+    playTagged(raritySounds[turn_.rarity]);
+    colour_ = ColorSet[turn_.rarity];
+    rarityText.show(true);
+    rarityText.showOnly(turn_.rarity);
+    for (size_t slot : used) {
+        slots[slot].present->comeOut(slots[slot].moveLocFirst);
+        co_await seconds(0.5f);
+    }
+    co_await seconds(0.5f);
+    showPrizesOnly(true);
+    for (size_t slot : used) {
+        slots[slot].present->flyTo(slots[slot].moveLocSecond);
+        playTagged("wooshSound");
+        co_await seconds(0.3f);
+    }
+    co_await seconds(used.size() > 1 ? 1.0f : 0.7f);
+    for (size_t slot : used) {
+        open(slot);
+        if (slot != used.back()) co_await seconds(0.3f);
+    }
+    co_await seconds(0.8f);
+    while (duplicates_ > 0) co_await nextFrame();
+    endReveal();
+}
+
+void slotManager::open(size_t slot) {
+    const PrizeDraw::Won& won = wonIn(slot);
+    slots[slot].present->object().setActive(false);
+    playTagged("openSound");
+    showPrize(slot, won.prize);
+    if (won.prize.kind == Prize::Kind::card) return;
+    LayoutField& status = slot == 1 ? newText2 : newText3;
+    status.show(true);
+    status.showOnly(won.isNew ? 0 : 1);
+    if (!won.isNew) run(replaceDuplicate(slot));
+}
+
+void slotManager::showPrize(size_t slot, const Prize& prize) {
+    if (models_[slot]) models_[slot]->destroy();
+    models_[slot] = makePrizeModel(scene(), prize);
+    if (models_[slot]) {
+        models_[slot]->setPose(slots[slot].moveLocSecond, platform::yawRotation(180));
+        models_[slot]->setLocalScale(vec3(0.1f));
+        auto& turning = models_[slot]->add<turningPrize>();
+        turning.size = 1.15f;
+        turning.speed = 2000;
+        turning.restSpeed = 30;
+        turning.calms = 2;
+    }
+    LayoutField* const names[] = {&nameText1, &nameText2, &nameText3};
+    names[slot]->write(nameOf(engine(), prize));
+    names[slot]->show(true);
+    if (SceneObject* confetti = slots[slot].confetti)
+        for (auto* paper : confetti->allInChildren<platform::ParticleSystem>()) paper->play();
+}
+
+/// A card takes the place of what the player had already. It is his since the draw.
+Routine slotManager::replaceDuplicate(size_t slot) {
+    auto* sounds = find<soundManager>("soundManager");
+    ++duplicates_;
+    for (float wait : {0.5f, 0.6f}) {
+        if (sounds) sounds->playSingle("bleep");
+        co_await seconds(wait);
+    }
+    showPrize(slot, {{turn_.rarity}, Prize::Kind::card});
+    if (sounds) sounds->playSingle("duplicateExp");
+    --duplicates_;
+}
+
+// --- what one can do next
+
+void slotManager::endReveal() {
+    isBusy_ = false;
+    playBtn.show(true);
+    garageBtn.show(true);
+    checkSpinBtn();
+    checkNewItemsAmount();
+    if (alternativeInputManager) alternativeInputManager->reselectButton();
+}
+
+void slotManager::checkSpinBtn() {
+    const int owned = coins(engine());
+    const bool canPay = owned >= PrizeDraw::price;
+    auto* videos = find<adsManager>("adsManager");
+    spinButton.show(canPay);
+    spinButton2.show(canPay);
+    spinAdButton.show(!canPay && owned > 0 && videos && videos->checkIfAdLoaded());
+    adRestMoney.write(std::to_string(owned));
+}
+
+void slotManager::checkNewItemsAmount() {
+    const auto& tables = engine().tables;
+    const int count = countNew(engine().store, vehicleEntries, tables.get<VehicleTable>().counts()) +
+                      countNew(engine().store, characterEntries, tables.get<CharacterTable>().counts());
+    newAmountText.write(std::to_string(count));
+    newAmountText.show(count > 0);
+}
+
+void slotManager::playTagged(std::string_view sound) {
+    if (auto* source = find<platform::AudioSource>(sound)) source->play();
+}
+
+}  // namespace game

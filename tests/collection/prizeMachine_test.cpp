@@ -1,0 +1,76 @@
+#include "core/ownedEntries.h"
+#include "core/purse.h"
+#include "gameFixture.h"
+#include "people/characterTable.h"
+#include "platform/widgets/selectable.h"
+#include "ui/adsManager.h"
+#include "vehicles/vehicleTable.h"
+
+namespace {
+
+using platform::Key;
+
+class PrizeMachine : public GameTest {
+protected:
+    void open(int money) {
+        store().set("money", money);
+        load("winVehicle");
+    }
+    platform::SceneObject& part(const char* name) { return *scene().findTagged("slotManager")->findNamed(name); }
+    bool shows(const char* name) { return part(name).isActive(); }
+    void use(const char* name) { part(name).get<platform::Selectable>()->onUse(); }
+    int owned() {
+        return countOwned(store(), game::vehicleEntries, engine.tables.get<game::VehicleTable>().counts()) +
+               countOwned(store(), game::characterEntries, engine.tables.get<game::CharacterTable>().counts());
+    }
+};
+
+/// A video that ends at once.
+class shortVideo : public game::videoProvider {
+public:
+    bool isWatched = true;
+    void load(bool) override {}
+    bool isLoaded() const override { return true; }
+    void show(const std::string&, std::function<void(bool)> closed) override { closed(isWatched); }
+};
+
+TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
+    open(60);
+    ASSERT_TRUE(shows("spinButton"));
+    use("spinButton");
+    use("spinButton2");  // the lever too: one turn at a time
+    EXPECT_EQ(owned(), 2) << "whoever is thrown out now has them";
+    EXPECT_EQ(game::coins(engine), 35);
+    EXPECT_FALSE(shows("spinButton") || shows("playBtn") || shows("garageBtn"));
+    ASSERT_TRUE(until([&] { return shows("playBtn"); }, 16));
+    EXPECT_TRUE(shows("nameText1") && shows("nameText2") && shows("nameText3") && shows("newAmountText"));
+    EXPECT_EQ(owned(), 2);
+
+    press(Key::enter);  // the first key only shows what it would use
+    EXPECT_TRUE(engine.interface.selection.is(&part("spinButton")));
+    press(Key::enter);
+    EXPECT_EQ(game::coins(engine), 10);
+    press(Key::escape);  // away in the middle of a turn
+    EXPECT_TRUE(until([&] { return scene().activeName() == "gameScene"; }, 2));
+    EXPECT_GE(store().getInt("spinTimes"), 2);
+}
+
+TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
+    open(24);
+    EXPECT_FALSE(shows("spinButton") || shows("spinAdButton")) << "nobody has videos";
+    auto& videos = *scene().find<game::adsManager>("adsManager");
+    auto& provider = videos.object().add<shortVideo>();
+    videos.provider = provider;
+    open(24);
+    ASSERT_TRUE(shows("spinAdButton"));
+    provider.isWatched = false;
+    use("spinAdButton");
+    EXPECT_EQ(game::coins(engine), 24) << "not watched to the end";
+    open(24);
+    provider.isWatched = true;
+    use("spinAdButton");
+    EXPECT_EQ(game::coins(engine), 0);
+    EXPECT_EQ(store().getInt("spinTimes"), 1);
+}
+
+}  // namespace
