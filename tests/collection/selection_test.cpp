@@ -151,6 +151,7 @@ TEST_F(SelectionTest, IsDrivenByKeysAlone) {
     choose(vehicleEntries, {0, 0});
     choose(characterEntries, {0, 0});
     own(vehicleEntries, {0, 1});
+    store().set(keys::characterLevel(0, 0), 1);
     open();
     press(Key::downArrow);
     seconds(1);
@@ -171,6 +172,11 @@ TEST_F(SelectionTest, IsDrivenByKeysAlone) {
     EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
     press(Key::enter);
     EXPECT_TRUE(vehicles().isConfirmed);
+
+    for (const Key key : {Key::leftArrow, Key::enter, Key::downArrow, Key::rightArrow}) press(key);
+    EXPECT_EQ(store().getInt(keys::robberSkin(0, 0)), 1) << "the next skin";
+    press(Key::q);
+    seconds(1);
     press(Key::enter);
     EXPECT_TRUE(characters().isConfirmed);
     ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));

@@ -33,7 +33,7 @@ constexpr float haloLight = 1.35f;  // as bright as the backdrop
 
 constexpr float restHeading = 225, turnSpeed = 45;  // degrees, degrees/s
 constexpr float spinSpeed = 1350;                   // degrees/s, of what was chosen
-constexpr float neighbourSize = 0.46f, chosenSize = 1.3f;
+constexpr float neighbourSize = 0.46f;
 
 /// What the shown parts of a model fill, seen from the model.
 platform::Bounds extentOf(SceneObject& model) {
@@ -112,7 +112,6 @@ void modelList::confirm() {
         if (entry.mark) entry.mark->setActive(false);
         if (entry.place && &entry != &chosen) entry.place->setActive(false);
     }
-    camera->shadows = true;  // there is ground now
     SceneObject* model = selectedModel();
     SceneObject* stand = model ? scene().spawn(plate) : nullptr;
     if (!stand) return;
@@ -233,9 +232,16 @@ void modelList::show(Entry& entry) {
     if (!isNear) return;
 
     const bool isSelected = entry.pick == selected;
-    const float size = isConfirmed ? chosenSize : isSelected ? 1 : neighbourSize;
+    const float size = isConfirmed ? chosenSize() : isSelected ? 1 : neighbourSize;
     entry.size = smoothed(entry.size, size, entry.growth, 0.06f, engine().clock.frameTime());
     turn(entry);
+}
+
+/// Larger than before, as far as its half of the screen has room for the plate.
+float modelList::chosenSize() const {
+    const auto& device = engine().device;
+    const float shape = static_cast<float>(device.screenWidth()) / static_cast<float>(device.screenHeight());
+    return std::min(1.3f, 0.8f * camera->size * shape / shownSize);
 }
 
 void modelList::turn(Entry& entry) {

@@ -93,6 +93,7 @@ private:
     void show(Entry& entry);
     void build(Entry& entry);
     void turn(Entry& entry);
+    float chosenSize() const;
 
     std::vector<Entry> entries_;
     float focus_ = 0;     // the slot in the middle

@@ -108,12 +108,12 @@ void upgradePanel::celebrate(int level) {
     half_->list->redress();
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(levelSound);
     const SceneObject* model = half_->list->selectedModel();
-    SceneObject* flying = model ? scene().spawn(burst, model->parent()->position()) : nullptr;
-    auto* sparks = flying ? flying->get<platform::ParticleSystem>() : nullptr;
-    if (!sparks) return;
+    if (!model) return;
     static const vec4 colours[] = {vec4(1), {0.45f, 0.85f, 1, 1}, {0.75f, 0.5f, 1, 1}, {1, 0.8f, 0.25f, 1}};
-    sparks->startColour = colours[level];
-    flying->destroyAfter(3);
+    scene().spawn(burst, model->parent()->position(), platform::noRotation, [level](SceneObject& sparks) {
+        sparks.get<platform::ParticleSystem>()->startColour = colours[level];
+        sparks.destroyAfter(3);
+    });
 }
 
 }  // namespace game

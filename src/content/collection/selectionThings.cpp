@@ -38,6 +38,7 @@ Model drawDice() {
 Model drawPlate() {
     ModelBuilder m;
     m.cylinder(white, {0, -0.06f, 0}, 1, 0.06f, Axis::y, 32);
+    m.cylinder(lightGrey, {0, -0.055f, 0}, 0.72f, 0.06f, Axis::y, 24);  // the shade of what stands there
     m.part("color", [&] { m.cylinder(white, {0, -0.16f, 0}, 1.1f, 0.1f, Axis::y, 32); });
     return m.build();
 }
@@ -80,6 +81,7 @@ void addSelectionThings(Engine& engine) {
                   makeMaterial(makePalette({{white, glowing(rgb(0xFFFFFF))},
                                             {lightGrey, glowing(rgb(0xE4E4E4))},
                                             {grey, glowing(rgb(0xCCCCCC))}})));
+        root.get<MeshRenderer>()->castsShadow = false;
     });
     engine.resources.add("collection/sparks", buildSparks);
     engine.resources.add("collection/new", [](SceneObject& root) {

@@ -94,7 +94,7 @@ void addKey(platform::Sprites& sprites, const std::string& name, Ink face) {
 void addPlate(platform::Sprites& sprites, const std::string& name, Ink fill) {
     sprites.add(name, [fill] { return plate(fill, steel); });
     sprites.add(name + ".highlighted", [fill] { return plate(fill, sky); });
-    sprites.add(name + ".selected", [fill] { return plate(fill, yellow, corner, 4); });
+    sprites.add(name + ".selected", [fill] { return plate(fill, white, corner, 4); });
 }
 
 void addRarityBadges(platform::Sprites& sprites) {
@@ -154,7 +154,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     sprites.add("tag.duplicate", [] { return plate(0x37437F, 0x5468B8, 12, 2); });
     sprites.add("slider", [] { return bar(navy, steel); });
     sprites.add("slider.highlighted", [] { return bar(navy, sky); });
-    sprites.add("slider.selected", [] { return bar(navy, yellow); });
+    sprites.add("slider.selected", [] { return bar(navy, white); });
     sprites.add("slider.fill", [] { return bar(0xE8E8E8, 0); });
 
     sprites.add("scrollBar", [] { return pill(0x1A2148); });

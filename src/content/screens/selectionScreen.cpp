@@ -136,7 +136,7 @@ Element chosen(const Side& side) {
                                  picture("", at(bottom, {-46, 18}, {34, 34}), "toggle.mark"),
                                  leftText(label("chosenRarity", at(bottom, {104, 18}, {250, 28}), 22, ""))}));
     sign.setUp = popIn();
-    return sign;
+    return upright(std::move(sign), at({side.column(), 0.5f}, {0, -230}, {360, 80}));
 }
 
 // --- the workshop
@@ -235,7 +235,7 @@ Element skinRow(const char* name, const char* click, const char* frame, float y)
         Element slot{.kind = ElementKind::button,
                      .name = skin || click != std::string("pickBSkin") ? "skin" : "skinSelectedBtn",
                      .place = at(left, {46 + 92 * static_cast<float>(skin), 0}, {86, 96}),
-                     .sprite = "card",
+                     .sprite = "entry",
                      .click = click,
                      .arguments = {skin}};
         slot.children = {
@@ -356,7 +356,10 @@ void addSelectionScreen(game::carSelector& vehicles, game::personSelector& chara
                         .children = {std::move(turning)}}},
                       gui));
 
-    for (auto* key : screen.allInChildren<platform::Button>(true)) key->object().add<game::btnSelect>();
+    for (auto* key : screen.allInChildren<platform::Button>(true)) {
+        key->object().add<game::btnSelect>();
+        if (SceneObject* text = key->object().findNamed("text")) text->get<Text>()->wraps = false;  // it shrinks
+    }
     for (SceneObject* root : {&hub, &gui.vehicles->object(), &gui.characters->object()})
         for (const auto& part : root->components())
             if (auto* owner = dynamic_cast<game::LayoutFields*>(part.get()))
