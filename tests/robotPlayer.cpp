@@ -75,6 +75,9 @@ void RobotPlayer::lookForHunters() {
     for (const SceneObject* hunter : hunters)
         if (hunter && hunter->isActive() && screen.touches(hunter->position(), 1))
             seenHunters_.push_back(hunter->position());
+    seenMines_.clear();
+    for (const SceneObject* mine : engine_.scene.allTagged("mine"))
+        if (screen.touches(mine->position(), 1)) seenMines_.push_back(mine->position());
 }
 
 /// Units from a place to what stands in the way, or to the water. What drives away is farther by the time one is there.
@@ -138,6 +141,8 @@ float RobotPlayer::judge(const vec3& from, float heading, float length) const {
         const vec3 place = from + yawDirection(heading) * distance;
         worth += ground(place);
         for (const vec3& hunter : seenHunters_) worth -= std::max(0.0f, 1 - glm::distance(hunter, place) / dangerous);
+        for (const vec3& mine : seenMines_)
+            if (glm::distance(mine, place) < 2 * halfWidth) worth -= 3;
     }
     return worth * stride / skill_.foresight;
 }

@@ -67,7 +67,7 @@ private:
     double nextLook_ = 0;  // s of game time, as all that follow
 
     Ref<Grid> map_;
-    std::vector<vec3> seenHunters_;  // where they are
+    std::vector<vec3> seenHunters_, seenMines_;  // where they are
 
     float street_ = 0;  // degrees: the heading after the next bend, so that it keeps to what it has chosen
     int mood_ = 0;      // -1 would like to turn left, 1 right, 0 to go on

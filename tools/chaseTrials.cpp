@@ -19,13 +19,14 @@
 
 namespace {
 
-constexpr float longest = 240;  // s: whoever lasts so long has got away
+constexpr float longest = 600;  // s: whoever lasts so long has got away
 constexpr float frameTime = 1.0f / 60;
 
 /// How a run went.
 struct Trial {
     float time = 0;  // s
     int stars = 0, score = 0;
+    bool sank = false;              // the robot can't swim to another car, as a person would
     float healthLeft = 0;           // 0..1
     float chased = 0;               // share of the time in which police were within 15 units
     float rammed = 0, crashed = 0;  // health lost to police vehicles, and to all others and walls
@@ -45,7 +46,7 @@ public:
 Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
     platform::Engine engine;
     engine.log.printFrom = platform::Log::Level::error;
-    for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    for (const char* known : {"tutCompleted", "bonus-0", "firstMap", "wreckedTut"}) engine.store.set(known, 1);
     engine.random.reseed(static_cast<uint64_t>(world));
     content::addContent(engine);
     game::RobotPlayer robot(engine, skill, static_cast<uint64_t>(world));
@@ -62,8 +63,9 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
     for (const auto* driver : engine.scene.all<game::driveCopCar>()) robot.hunters.emplace_back(driver->object());
     auto& bruises = run->carPlayer->add<Bruises>();
     float near = 0;
-    for (; !run->isGameOver && trial.time < longest; trial.time += frameTime) {
+    for (; !run->isGameOver && !trial.sank && trial.time < longest; trial.time += frameTime) {
         frame();
+        trial.sank = run->controlled() != run->carPlayer;
         while (run->copManager->currentLevel < stars) run->copManager->addStar();
         if (stars > 0) run->copManager->maxPossibleLevel = stars;
         for (const auto* driver : engine.scene.all<game::driveCopCar>())
@@ -98,6 +100,7 @@ int main(int count, char** arguments) {
             "shot\n",
             world, trial.time, trial.stars, trial.score,
             trial.time >= longest  ? "got away"
+            : trial.sank           ? "sank    "
             : trial.healthLeft > 0 ? "arrested"
                                    : "wrecked ",
             100 * trial.chased, 100 * trial.rammed, 100 * trial.crashed, 100 * trial.shot);

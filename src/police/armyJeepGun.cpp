@@ -25,6 +25,7 @@ constexpr float turnsBy = 8;                      // parts of the way per s
 constexpr float aimsAhead = 3;                    // units in front of its target's middle
 constexpr float burst = 0.75f, burstEach = 3.5f;  // s
 constexpr int burstsPerWalker = 4;
+constexpr int playersDamage = 50;  // or he would get nowhere against armoured cars
 }  // namespace
 
 void armyJeepGun::onCreate() {
@@ -92,7 +93,7 @@ void armyJeepGun::shootBullet() {
     launch(bullet, vehicle, bulletPosition->position(), bulletPosition->rotation(), velocity,
            [this](SceneObject& fired) {
                auto* flying = fired.get<bulletScript>();
-               flying->damage = bulletDamage;
+               flying->damage = isMain() ? playersDamage : bulletDamage;
                flying->byMain = isMain();
            });
 }

@@ -21,7 +21,6 @@ constexpr float releaseDistance = 150;             // units
 constexpr float attacksWithin = 60;                // degrees before its nose
 constexpr float bombsFrom = 20, rocketsFrom = 15;  // units
 constexpr float bombsEach = 10, rocketsEach = 5;   // s
-constexpr int rocketDamage = 40;                   // a salvo of theirs shakes a car, but leaves it a chance
 constexpr float steepestBank = 35;                 // degrees
 
 float levelDistance(const vec3& a, const vec3& b) {

@@ -17,6 +17,7 @@ public:
     bool isUfo = false;               ///< scene value
     float speed = 10;                 ///< scene value: units/s
     int bombsAmount = 10;             ///< in a line
+    int rocketDamage = 0;             ///< scene value, of UFOs
     Template bomb = nullptr;          ///< scene value, of bombers
     Template apacheRocket = nullptr;  ///< scene value, of UFOs
     float maxSteer = 0.2f;            ///< how sharply it turns: 1 is 200 degrees/s

@@ -1,5 +1,6 @@
 #include "police/chaseWays.h"
 
+#include <algorithm>
 #include <cmath>
 #include <functional>
 #include <glm/geometric.hpp>
@@ -7,6 +8,7 @@
 
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
+#include "platform/physics/rigidBody.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 
@@ -39,6 +41,9 @@ void chaseWays::onCreate() {
 
 void chaseWays::onFrame() {
     const SceneObject* hunted = police ? police->hunted() : nullptr;
+    const auto* body = hunted ? hunted->get<platform::RigidBody>() : nullptr;
+    constexpr float memory = 1.5f;  // s
+    pace = platform::lerp(pace, body ? body->velocity() : vec3(0), std::min(engine().clock.frameTime() / memory, 1.0f));
     if (hunted && police->currentLevel > 0 && !(cellAt(hunted->position()) == middle)) search(hunted->position());
 }
 

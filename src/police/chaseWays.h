@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <glm/geometric.hpp>
 
 #include "core/game.h"
 #include "world/generation/worldMap.h"
@@ -23,6 +24,9 @@ public:
     bool isOpen(const vec3& from, const vec3& to) const;
     bool isWet(const vec3& place) const;
 
+    /// Units/s at which the hunted gets on, taken over some time: who only shunts to and fro has stopped.
+    float headway() const { return glm::length(pace); }
+
     void onCreate() override;
     void onFrame() override;
 
@@ -34,6 +38,7 @@ private:
     void search(const vec3& goal);
 
     Ref<copsManager> police;
+    vec3 pace{0};                           // his mean velocity
     Cell middle{-1000, -1000};              // cell of the hunted
     std::array<float, side * side> effort;  // units of street that a unit of way through each cell is worth
     std::array<float, side * side> way;     // units of street from each cell

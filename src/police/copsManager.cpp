@@ -121,12 +121,10 @@ bool copsManager::joinMatch() {
     const auto* arrows = find<arrowManager>("arrowManager");
     const auto* settings = find<sharedSettings>("gameSettings");
     const bool isWanted = match && match->isCurrentlyWanted();
-    constexpr std::string_view leftToPlayers[] = {"policeHeli", "swatHeli", "tliHeli", "apache"};
     for (UnitPool& pool : pools) {
         if (isWanted) break;
-        const PoliceUnit& unit = *pool.unit;
-        if (unit.kind == PoliceUnit::roadBlock || std::ranges::count(leftToPlayers, unit.type)) pool.activeAmount = 0;
-        if (unit.kind == PoliceUnit::car && pool.activeAmount > 1) pool.activeAmount /= 2;
+        if (pool.unit->isLeftToPlayers) pool.activeAmount = 0;
+        if (pool.unit->kind == PoliceUnit::car && pool.activeAmount > 1) pool.activeAmount /= 2;
     }
     royaleWanted = arrows ? arrows->getClosestWantedPlayer() : nullptr;
     return royaleWanted && !(settings && settings->disableLocalCops);

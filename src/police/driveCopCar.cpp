@@ -18,11 +18,10 @@ namespace {
 
 constexpr float releaseDistance = 45;  // units
 constexpr float closeDistance = 16;    // units from which it no longer follows, but manoeuvres
-constexpr float slowPrey = 5;          // units/s: who is slower is surrounded
-constexpr float reaction = 0.8f;       // s in which he may get away before they go after him again
+constexpr float slowPrey = 4;          // units/s: who is slower is surrounded
 constexpr float cornerSpeed = 11;      // units/s where its way turns
 constexpr float braking = 9;           // units/s² that it reckons with
-constexpr float room = 6.5f;           // units that are left around who has stopped, so that he may get away again
+constexpr float room = 8.5f;           // units that are left around who has stopped, so that he may get away again
 constexpr float carLength = 4.5f;
 constexpr float rammingDistance = 4;  // units
 constexpr float rammingGrip = 3;      // tyre friction
@@ -52,7 +51,9 @@ void driveCopCar::onEnable() {
     copInCar = !roadBlockItem;
     canBeuk = true;
     side = visibleCounter = aside = standsFor = 0;
-    nextLook = reactsAt = attacksAt = 0;
+    nextLook = attacksAt = 0;
+    standsOff = false;
+    behindPolice = INFINITY;
     if (body) body->drag = 0, body->angularDrag = 2;
     if (physics) physics->tireFriction = unit ? unit->driving.tireFriction : tireFrictionSet;
 }
@@ -113,12 +114,27 @@ void driveCopCar::driveCop() {
     const vec3 velocity = preyBody ? preyBody->velocity() : vec3(0);
     const float speed = glm::length(velocity), distance = glm::distance(prey->position(), place);
     watchPrey(*prey, speed);
-    if (speed < slowPrey) reactsAt = engine().clock.now() + reaction;
-    const bool standsOff = engine().clock.now() < reactsAt;
+    standsOff = ways->headway() < slowPrey;
     const bool isNear = distance < closeDistance && ways->isOpen(place, prey->position());
     Course course = !isNear ? followStreets() : standsOff ? surround(*prey) : closeIn(*prey, velocity);
-    if (standsOff) course.speed = std::min(course.speed, speed + fastestBefore(distance - room));
+    course.speed = std::min(course.speed, fastestTowards(*prey, velocity));
+    if (standsOff) course.speed = std::min({course.speed, speed + fastestBefore(distance - room), queueSpeed()});
     drive(course);
+}
+
+/// It hits its prey no harder than its force does, and brakes for who comes towards it.
+float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity) const {
+    const vec3 way = prey.position() - object().position(), towards = flat(way);
+    const float straight = glm::dot(object().forward(), towards);
+    if (straight < 0.5f) return INFINITY;
+    const float hit = glm::dot(velocity, towards) + unit->driving.hitsWith;
+    return std::max((hit + fastestBefore(glm::length(way) - carLength)) / straight, 0.0f);
+}
+
+/// Around who has stopped they wait behind each other, or they would push each other into him.
+float driveCopCar::queueSpeed() const {
+    constexpr float gap = 5;  // units from its middle
+    return fastestBefore(behindPolice - gap);
 }
 
 driveCopCar::Course driveCopCar::leave(const vec3& from) const {
@@ -147,12 +163,10 @@ driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& ve
             return {object().position() + ahead * 8.0f + aside * 0.5f, speed + (inFront > 0 ? 3 : -3)};
         return {prey.position() - ahead * room, speed * 0.9f};
     }
-    const bool rams = unit->driving.arrestPower > 0;
-    if (rams && canBeuk && !isDelayed(&driveCopCar::endSlip) && glm::length(gap) < rammingDistance) beuk();
-    // Whoever is about to run into him from behind takes care, at least a little.
-    const bool isOnHisHeels = inFront < 0 && std::abs(beside) < 2;
-    const float faster = isOnHisHeels ? fastestBefore(-inFront - carLength) + (rams ? 4 : 1) : 4.0f;
-    return {prey.position() + ahead * (5 + speed * 0.4f) + right * side * 3.0f, speed + faster};
+    if (unit->driving.arrestPower > 0 && canBeuk && !isDelayed(&driveCopCar::endSlip) &&
+        glm::length(gap) < rammingDistance)
+        beuk();
+    return {prey.position() + ahead * (5 + speed * 0.4f) + right * side * 3.0f, speed + 4};
 }
 
 /// Swerves into its prey.

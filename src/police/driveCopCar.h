@@ -60,6 +60,8 @@ private:
     Course followStreets() const;
     Course closeIn(const SceneObject& prey, const vec3& velocity);
     Course surround(const SceneObject& prey) const;
+    float fastestTowards(const SceneObject& prey, const vec3& velocity) const;
+    float queueSpeed() const;
     void beuk();
     void resetBeuk();
     void endSlip();
@@ -77,7 +79,7 @@ private:
 
     // driveCopCar_senses.cpp
     float turnAside(const vec3& aim);
-    float freeWay(float turn, float length) const;
+    float freeWay(float turn, float length, bool* isPolice = nullptr) const;
 
     Ref<copsManager> police;
     Ref<chaseWays> ways;
@@ -88,7 +90,8 @@ private:
     std::vector<Ref<SceneObject>> crew;  // officers who got out
     float standsFor = 0;                 // s that the prey stands beside it
     float aside = 0;                     // degrees that it turns past an obstacle
-    double reactsAt = 0;                 // s of game time: when it goes after who has stood
+    float behindPolice = INFINITY;       // units to the police car in its way
+    bool standsOff = false;              // leaves room around a prey that has stopped
     double attacksAt = 0;                // s of game time: when it goes for him again
     double nextLook = 0;                 // s of game time
 };

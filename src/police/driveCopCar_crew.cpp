@@ -6,6 +6,7 @@
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
+#include "police/chaseWays.h"
 #include "police/copCharacterInput.h"
 #include "police/driveCopCar.h"
 #include "police/footing.h"
@@ -19,8 +20,8 @@ namespace game {
 
 namespace {
 
-constexpr float crewDistance = 9;                // units from which it gets out
-constexpr float comesBackBeyond = 15;            // units from which it gets back in
+constexpr float crewDistance = 12;               // units from which it gets out
+constexpr float comesBackBeyond = 17;            // units from which it gets back in
 constexpr float frontDoor = 60, backDoor = 130;  // degrees
 
 }  // namespace
@@ -36,7 +37,7 @@ void driveCopCar::playVoice(std::string_view type, float timer) {
 /// Only who stands for a while is worth getting out for: one crash beside the police is not the end.
 void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
     const float distance = glm::distance(prey.position(), object().position());
-    const bool hasStopped = speed < 3 && distance < crewDistance && std::abs(physics->speed()) < 2;
+    const bool hasStopped = ways->headway() < 3 && distance < crewDistance && std::abs(physics->speed()) < 2;
     if (speed > 10 && distance < crewDistance) playVoice("carChase", static_cast<float>(engine().random.range(7, 14)));
     if (hasStopped && standsFor == 0) playVoice("surrounded", 10);
     standsFor = hasStopped ? standsFor + engine().clock.frameTime() : 0;

@@ -25,8 +25,10 @@ float driveCopCar::turnAside(const vec3& aim) {
     const vec3 way = aim - object().position();
     const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way));
     const float length = std::min(std::clamp(physics->speed() * 0.7f, 5.0f, 14.0f), glm::length(way));
-    float best = 0, farthest = freeWay(turn, length);
-    if (farthest >= length) return 0;
+    bool isPolice = false;
+    float best = 0, farthest = freeWay(turn, length, &isPolice);
+    behindPolice = isPolice ? farthest : INFINITY;
+    if (farthest >= length || (isPolice && standsOff)) return 0;
     for (const float past : waysPast) {
         const float free = freeWay(turn + past, length);
         if (free <= farthest + 1) continue;
@@ -38,7 +40,7 @@ float driveCopCar::turnAside(const vec3& aim) {
 }
 
 /// Units that are free in a direction, seen from its nose. It shoves light things aside, and wants to hit the player.
-float driveCopCar::freeWay(float turn, float length) const {
+float driveCopCar::freeWay(float turn, float length, bool* isPolice) const {
     constexpr float light = 200;  // kg
     const vec3 way = platform::yawDirection(object().angles().y + turn);
     const vec3 across = glm::cross(vec3(0, 1, 0), way) * halfWidth;
@@ -50,7 +52,9 @@ float driveCopCar::freeWay(float turn, float length) const {
                                                   platform::Triggers::hidden, &object());
         if (!hit || manager()->isPlayer(*hit.collider)) continue;
         const platform::RigidBody* struck = hit.collider->body();
-        if (!struck || struck->mass() > light) free = hit.distance;
+        if (struck && struck->mass() <= light) continue;
+        free = hit.distance;
+        if (isPolice) *isPolice = struck && struck->object().hasTag("copParent");
     }
     return free;
 }

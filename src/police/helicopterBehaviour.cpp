@@ -16,10 +16,9 @@
 namespace game {
 
 namespace {
-constexpr float ropeLength = 5;    // of the model's own lengths
-constexpr float ropeSpeed = 5;     // of them in a second
-constexpr float salvoEvery = 10;   // s
-constexpr int rocketDamage = 100;  // two salvos leave a small car a chance
+constexpr float ropeLength = 5;   // of the model's own lengths
+constexpr float ropeSpeed = 5;    // of them in a second
+constexpr float salvoEvery = 10;  // s
 
 bool isOnFoot(const SceneObject& prey) {
     return prey.get<person>();
@@ -149,7 +148,7 @@ void helicopterBehaviour::shootRocket(size_t rocketNr, SceneObject& prey) {
                auto* rocket = fired.get<game::apacheRocket>();
                rocket->byCop = true;
                rocket->target = prey;
-               rocket->damage = rocketDamage;
+               rocket->damage = unit->shotDamage;
            });
 }
 

@@ -36,12 +36,14 @@ struct PoliceUnit {
     std::string_view copType;  ///< the force of its crew: a row of the officers
     Kind kind = car;
     Demand wanted;
+    bool isLeftToPlayers = false;  ///< online: doesn't come while the player himself is one of the police
     int spare = 0;            ///< in the pool beyond the largest demand, for those wrecked, taken or on their way off
     int characterAmount = 0;  ///< officers that get out, or come down a rope
     int copHealth = 1000;
-    int score = 0;      ///< points for wrecking it
-    int mass = 2000;    ///< kg
-    float placeAt = 1;  ///< height at which it appears, in units
+    int score = 0;       ///< points for wrecking it
+    int mass = 2000;     ///< kg
+    float placeAt = 1;   ///< height at which it appears, in units
+    int shotDamage = 0;  ///< of each bullet, shell or rocket that it fires
 
     /// Of what runs on wheels or tracks.
     struct Driving {
@@ -51,6 +53,7 @@ struct PoliceUnit {
         float copHandlingBias = 0, maxHandlingBias = 0;
         float arrestPower = 0;   ///< drive force near its target; 0: no more than usual
         float fallsBackFor = 2;  ///< s after it has hit its target, until it attacks again
+        float hitsWith = 4;      ///< units/s that it is faster than its target when it reaches it
     } driving{};
 
     int amount() const { return wanted.most() + spare; }  ///< size of the pool

@@ -140,9 +140,10 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     root.add<game::driveCopCar>().unit = &unit;
 
     SceneObject& model = addUnitModel(root, unit.type);
-    if (SceneObject* gun = model.findTagged("gun")) unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun, 10);
+    if (SceneObject* gun = model.findTagged("gun"))
+        unit.type == "tank" ? addCannon(*gun) : addMachineGun(*gun, 10, unit.shotDamage);
     if (SceneObject* turret = model.findTagged("turret")) {
-        turret->getInChildren<game::shootTank>()->damage = 80;  // several of them fire
+        turret->getInChildren<game::shootTank>()->damage = unit.shotDamage;
         turret->add<game::copTurret>();
         turret->add<game::tankTurret>();
     }
@@ -173,10 +174,12 @@ void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look
         helicopter.apacheRocket = root.engine().resources.load("weapons/rocket");
 }
 
-void addBomber(SceneObject& root, bool isUfo) {
+void addBomber(SceneObject& root, const PoliceUnit& unit) {
+    const bool isUfo = unit.kind == PoliceUnit::saucer;
     root.setTag(isUfo ? "ufo" : "plane");
     auto& pilot = root.add<game::bomberBehaviour>();
     pilot.isUfo = isUfo;
+    pilot.rocketDamage = unit.shotDamage;
     pilot.bomb = root.engine().resources.load("weapons/bomb");
     pilot.apacheRocket = root.engine().resources.load("weapons/alienRocket");
 }
@@ -193,10 +196,10 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
         addHull(root, space.size());
         root.add<game::boatInputCop>();
     } else {
-        addBomber(root, unit.kind == PoliceUnit::saucer);
+        addBomber(root, unit);
     }
     addLights(model, unit);
-    if (SceneObject* gun = model.findTagged("gun")) addMachineGun(*gun, 15);
+    if (SceneObject* gun = model.findTagged("gun")) addMachineGun(*gun, 15, unit.shotDamage);
 }
 
 }  // namespace

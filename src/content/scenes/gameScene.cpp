@@ -208,7 +208,7 @@ void buildGameScene(Scene& scene) {
     manager.lightManager = light;
     manager.mainGui = gui;
     manager.volumeTarget = manager.inCarVolume = 0.5f;
-    manager.currentCopScore = {0, 40, 120, 260, 460, 760, 1200, 1800, 2600, 3600};
+    manager.currentCopScore = {0, 50, 150, 330, 580, 950, 1500, 2200, 3100, 4200};
     manager.inputController = scene.makeTagged("controllerManager").add<inputController>();
     addPolice(scene, manager);
     manager.activityEventManager = addActivityEvents(scene);

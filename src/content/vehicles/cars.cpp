@@ -60,7 +60,9 @@ void buildCollectionCar(SceneObject& root, bool byTraffic) {
     health.wreckStays = true;
     root.get<game::vehicleEnterWaterBehaviour>()->startVehicle = !byTraffic;
     root.add<game::drivingInput>().gameStarted = byTraffic;  // the player's own waits for its set-up
-    root.add<game::setupVehicle>().byTraffic = byTraffic;
+    auto& setup = root.add<game::setupVehicle>();
+    setup.byTraffic = byTraffic;
+    if (!byTraffic && !root.scene().isMatch) setup.healthMultiplier = 2;  // a run lasts minutes, and all hunt him
 }
 
 /// A car of the streets: a model of the collection, in a paint that does not stand out.

@@ -68,11 +68,12 @@ void addCannon(SceneObject& gun) {
     gun.add<Animator>(cannonMachine());
 }
 
-void addMachineGun(SceneObject& gun, float reach) {
+void addMachineGun(SceneObject& gun, float reach, int damage) {
     auto& weapon = gun.add<game::armyJeepGun>();
     weapon.bullet = gun.engine().resources.load("weapons/bullet");
     weapon.bulletPosition = gun.findTagged("muzzle");
     weapon.reach = reach;
+    weapon.bulletDamage = damage;
     gun.add<Animator>(machineGunMachine());
 }
 

@@ -15,9 +15,9 @@ namespace content {
 void addWeapons(platform::Engine& engine);
 
 // Make a part of a model a weapon. The muzzle of a gun is the part "muzzle" below it.
-void addCannon(platform::SceneObject& gun);                   ///< a tank's: recoils and fires after the trigger "shoot"
-void addMachineGun(platform::SceneObject& gun, float reach);  ///< aims and fires by itself, so many units far
-void addDynamite(platform::SceneObject& load);                ///< swells and explodes after the trigger "BoomBusStart"
+void addCannon(platform::SceneObject& gun);  ///< a tank's: recoils and fires after the trigger "shoot"
+void addMachineGun(platform::SceneObject& gun, float reach, int damage);  ///< aims and fires by itself, so far
+void addDynamite(platform::SceneObject& load);  ///< swells and explodes after the trigger "BoomBusStart"
 
 /// Arms an officer on foot with the gun or the rockets of his kind.
 void addOfficerWeapon(platform::SceneObject& officer, const game::Officer& kind);
