@@ -1,6 +1,7 @@
 #include "core/silhouette.h"
 
 #include "platform/render/meshRenderer.h"
+#include "platform/render/particleSystem.h"
 #include "platform/render/stage.h"
 
 namespace game {
@@ -15,12 +16,14 @@ void silhouette::onEnable() {
         own_.emplace_back(part, part->sharedMaterial());
         part->setSharedMaterial(dark);
     }
+    for (auto* smoke : object().allInChildren<platform::ParticleSystem>(true)) smoke->switchOn(false);
 }
 
 void silhouette::onDisable() {
     for (const auto& [part, material] : own_)
         if (part) part->setSharedMaterial(material);
     own_.clear();
+    for (auto* smoke : object().allInChildren<platform::ParticleSystem>(true)) smoke->switchOn(true);
 }
 
 }  // namespace game

@@ -129,6 +129,28 @@ TEST_F(SelectionTest, CardsBuyStepsUntilTheTop) {
     EXPECT_EQ(store().getInt("sideQuestProgress12"), 12);
 }
 
+TEST_F(SelectionTest, WhatWasOnlyTriedOnGoesAndWhatIsNotOwnedStaysDark) {
+    choose(vehicleEntries, {0, 0});
+    open();
+    const auto colour = [&] {
+        SceneObject* painted = vehicles().list->selectedModel()->findTagged("color");
+        return painted->get<platform::MeshRenderer>()->look().colour;
+    };
+    const vec4 own = colour();
+    vehicles().toggleUpgradePopup();
+    vehicles().get<paintPanel>()->setColor(70);
+    EXPECT_NE(colour(), own);
+
+    vehicles().list->moveDown();
+    seconds(1);
+    const vec4 dark = colour();
+    vehicles().toggleUpgradePopup();
+    EXPECT_EQ(colour(), dark) << "leaving the workshop gives a secret away";
+    vehicles().list->moveUp();
+    seconds(1);
+    EXPECT_EQ(colour(), own);
+}
+
 TEST_F(SelectionTest, WhatIsNotOwnedCanNeitherBeChosenNorWorkedOn) {
     choose(vehicleEntries, {3, 1});
     store().set(keys::cards(keys::legendary), 5);

@@ -27,7 +27,7 @@ constexpr float slotsPerScreen = 5;  // that a finger moves from the lower edge 
 constexpr float throwing = 1.4f;     // how much faster the column runs than the finger that threw it
 constexpr float slowsDown = 5;       // 1/s
 constexpr float slowest = 0.6f;      // slots/s; then it settles
-constexpr float settles = 5, follows = 10, turnsBack = 20;  // 1/s
+constexpr float settles = 2, follows = 10, turnsBack = 20;  // 1/s
 
 constexpr float haloLight = 1.35f;  // as bright as the backdrop
 
@@ -65,6 +65,7 @@ float smoothed(float from, float to, float& speed, float smoothTime, float time)
 
 void modelList::onStart() {
     auto& store = engine().store;
+    const platform::Store::Group together(store);
     entries_.push_back({.pick = {0, keys::dice}, .slot = -1});
     int slot = 0;
     for (int rarity = 0; rarity < keys::rarities; ++rarity, ++slot)
@@ -101,7 +102,8 @@ SceneObject* modelList::selectedModel() const {
 }
 
 void modelList::redress() {
-    if (SceneObject* model = selectedModel(); model && !isDice()) dress(*model, selected);
+    SceneObject* model = selectedModel();
+    if (model && !isDice() && owns(selected)) dress(*model, selected);
 }
 
 void modelList::confirm() {
@@ -198,6 +200,7 @@ void modelList::move(float time) {
 void modelList::select() {
     const Entry* entry = entryAt(static_cast<int>(std::lround(focus_)));
     if (!entry || entry->pick == selected) return;
+    redress();  // what was only tried on goes
     selected = entry->pick;
     if (auto* tick = find<platform::AudioSource>("tikSound")) tick->play();
     engine().device.haptic(platform::Haptic::light);

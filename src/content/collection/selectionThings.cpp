@@ -19,7 +19,7 @@ Model drawDice() {
     m.box(white, {0, 0, 0}, vec3(1)).bevel(0.1f);
     const auto face = [&](int number, vec3 normal, vec3 right, vec3 up) {
         const auto dot = [&](float x, float y) {
-            const vec3 at = normal * (out - 0.02f) + right * (x * away) + up * (y * away) + vec3(0, out, 0);
+            const vec3 at = normal * (out - 0.07f) + right * (x * away) + up * (y * away) + vec3(0, out, 0);
             m.ball(number == 1 ? red : black, at - vec3(0, pip, 0), vec3(2 * pip));
         };
         if (number % 2) dot(0, 0);
