@@ -89,8 +89,11 @@ Model boulder() {
 
 Model blackHole() {
     ModelBuilder m;
-    m.ball(black, {0, -0.5f, 0}, vec3(1), 9);
-    m.cylinder(purple, {0, -0.04f, 0}, 1, 0.08f, Axis::y, 14).turn(0, 20);
+    m.ball(black, {0, -0.8f, 0}, vec3(1.6f), 9);
+    for (int i = 0; i < 4; ++i) {  // rings that lead down into it
+        const float height = -0.3f + 0.04f * static_cast<float>(i);
+        m.cylinder(i % 2 ? purple : black, {0, height, 0}, 2.6f - 0.5f * static_cast<float>(i), 0.04f, Axis::y, 16);
+    }
     return m.build();
 }
 
@@ -174,6 +177,7 @@ void buildTurretRocket(SceneObject& root) {
     auto& shot = addShot<game::vehicleWeaponProjectile>(root, 0.15f, 3);
     root.get<RigidBody>()->drag = 3;  // nimble enough for a saucer
     shot.particles = addTrail(root, yellowFire);
+    shot.explosionParticles = root.engine().resources.load("effects/largeExplosion");
     shot.hole = root.engine().resources.load("weapons/blackHole");
     shot.explosionParticlesUFO = root.engine().resources.load("effects/spaceWarp");
 }
@@ -192,6 +196,24 @@ void buildMine(SceneObject& root, bool isAlien) {
     hole.pullRadius = 6;
     hole.pullForce = 900000;
     hole.expParticles = trigger.explosionParticles;
+}
+
+/// Strong enough to hold a police car that is under way.
+void buildBlackHole(SceneObject& root) {
+    show(root, "blackHole", blackHole);
+    auto& hole = root.add<game::blackHoleScript>();
+    hole.pullRadius = 6;
+    hole.pullForce = 900000;
+    auto& dust = root.add<ParticleSystem>();
+    dust.area = {6, 0.2f, 6};
+    dust.rate = 70;
+    dust.lifetime = {0.3f, 0.6f};
+    dust.speed = 0.5f;
+    dust.gravity = -9;
+    dust.size = {0.1f, 0.3f};
+    dust.glows = 0.8f;
+    dust.colourA = {vec4(0.62f, 0.35f, 0.95f, 1), vec4(0.2f, 0.1f, 0.35f, 1)};
+    dust.colourB = {vec4(0.9f, 0.7f, 1, 1), vec4(0.4f, 0.2f, 0.6f, 1)};
 }
 
 }  // namespace
@@ -228,10 +250,7 @@ void addWeapons(Engine& engine) {
         addShot<game::rockScript>(root, 0.65f, 300);
         root.get<RigidBody>()->gravity = true;
     });
-    add("blackHole", [](SceneObject& root) {
-        show(root, "blackHole", blackHole);
-        root.add<game::blackHoleScript>().pullForce = 150000;
-    });
+    add("blackHole", buildBlackHole);
 }
 
 }  // namespace content
