@@ -4,13 +4,18 @@
 #include <cmath>
 #include <set>
 
+#include "collection/prizes/slotWheel.h"
+#include "content/content.h"
+#include "core/purse.h"
 #include "older/demoManager.h"
 #include "older/lightManager.h"
 #include "older/resourceLoader.h"
+#include "older/slotController.h"
 #include "older/vegManager.h"
 #include "platform/engine.h"
 #include "platform/render/light.h"
 #include "platform/render/meshRenderer.h"
+#include "vehicles/vehicleTable.h"
 
 using namespace game;
 
@@ -70,6 +75,36 @@ struct OlderLoader : Older {
         return loader.textures[surface][column].get();
     }
 };
+
+/// The wheel that only gives vehicles.
+TEST_F(Older, WheelPaysWithAVehicle) {
+    content::addContent(engine);
+    SceneObject& root = engine.scene.make("wheel");
+    auto& machine = root.add<slotController>();
+    machine.spinningObj = engine.scene.make("drum", &root).add<slotWheel>();
+    machine.button = engine.scene.make("knob", &root);
+    for (int rarity = 0; rarity < 4; ++rarity)
+        machine.kadootjes[rarity] = engine.resources.load("prizes/box" + std::to_string(rarity));
+    SceneObject& greyKey = engine.scene.make("winGreyBtn", &root);
+    machine.bindFields(root);
+    earn(engine, 150);
+    engine.frame(0.02f);
+    EXPECT_FALSE(greyKey.isActive());
+
+    machine.unlockNewCharacter();
+    machine.unlockNewCharacter();
+    EXPECT_EQ(coins(engine), 50);
+    const auto owned = [&] {
+        return countOwned(engine.store, vehicleEntries, engine.tables.get<VehicleTable>().counts());
+    };
+    EXPECT_EQ(owned(), 1) << "paid and won in one";
+    EXPECT_EQ(machine.resultText, "new");
+    for (int i = 0; i < 600; ++i) engine.frame(0.02f);
+    EXPECT_TRUE(greyKey.isActive()) << "the next turn is too dear";
+    machine.unlockNewCharacter();
+    EXPECT_EQ(coins(engine), 50);
+    EXPECT_EQ(owned(), 1);
+}
 
 }  // namespace
 
