@@ -41,6 +41,7 @@ void addContent(platform::Engine& engine) {
     addInterfaceStyle(engine.interface);
     game::applyLayers(engine.physics);
     addScreenTemplates(engine.resources);
+    addGameClip(engine.resources);
     addLobbyTemplates(engine.resources);
     addStringTable(engine.texts);
     engine.texts.finishLoading();

@@ -23,7 +23,7 @@ class gameGUI : public Component, public LayoutFields, public Translated {
 public:
     // --- state
     std::string gamePhase = "waiting";  ///< which screen shows: waiting, playing, gameover, loading, settings, credits,
-                                        ///< language, quests, dailyComp, showAd, replays, openGift
+                                        ///< language, quests, dailyComp, showAd, replays
     std::string previousPhase = "none";  ///< where "back" leads
     bool classicMode = false;            ///< classic runs: no power-ups, no getting out
     bool disableMP = false;              ///< the online mode is switched off
@@ -116,7 +116,6 @@ public:
     void doubleScore();
     Routine addExtraScore(int amountToAdd);  ///< the result of an activity event; run by its manager
     void addMoney(int amount, bool counting);
-    void giveRewardVideo(int amount);
 
     // --- daily competition
     void generateRandomNameListAndSaveWithScores();
@@ -193,8 +192,6 @@ private:
 
     // Main screen and its sub-screens
     LayoutField cover{this, "mainCanvas"};       // hides a scene while it loads
-    LayoutField mainPanel{this, "mainPanel"};    // everything but a present
-    LayoutField giftPanel{this, "giftPanel"};    // a present
     LayoutField gameName1{this, "gameName1"};    // the two words of the title
     LayoutField gameName2{this, "gameName2"};    //
     LayoutField LenR{this, "LenR"};              // "tap to play"

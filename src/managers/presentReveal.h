@@ -6,10 +6,7 @@
 
 #include "core/layoutFields.h"
 #include "core/prize.h"
-
-namespace platform {
-class Canvas;
-}
+#include "core/screenCover.h"
 
 namespace game {
 
@@ -44,13 +41,12 @@ private:
     void pay();
     void showPrize();
     void close();
-    void coverScreens(bool on);
     void play(const char* sound);
 
     Gift gift_;
     Phase phase_ = Phase::away;
-    Ref<SceneObject> model_;                      // what was in it
-    std::vector<Ref<platform::Canvas>> covered_;  // the screens that it hides
+    Ref<SceneObject> model_;  // what was in it
+    screenCover cover_;
 
     LayoutField presentBack{this, "presentBack"};      // what is flat and lies behind the box
     LayoutField presentFront{this, "presentFront"};    // the same before it

@@ -27,20 +27,7 @@ void presentReveal::bring(Gift gift) {
     presentTitle.write(gift_.title);
     presentHolder.trigger("slideIn");
     play("slide");
-    coverScreens(true);
-}
-
-/// Nothing else can be seen or touched meanwhile, but all of it goes on.
-void presentReveal::coverScreens(bool on) {
-    for (platform::Canvas* canvas : covered_)
-        if (canvas) canvas->switchOn(true);
-    covered_.clear();
-    const auto* own = presentFront->get<platform::Canvas>();
-    if (!on) return;
-    for (auto* canvas : scene().all<platform::Canvas>())
-        if (canvas->isOn() && canvas->place == platform::Canvas::Place::overlay && canvas->order < own->order)
-            covered_.emplace_back(canvas);
-    for (platform::Canvas* canvas : covered_) canvas->switchOn(false);
+    cover_.put(*presentFront->get<platform::Canvas>());
 }
 
 /// Keys hold on to the one thing that there is to do; a finger may also tap the box.
@@ -109,7 +96,7 @@ void presentReveal::close() {
     phase_ = Phase::away;
     if (model_) model_->destroy();
     for (const LayoutField* part : {&presentBack, &presentFront, &presentStage}) part->show(false);
-    coverScreens(false);
+    cover_.lift();
     engine().interface.selection.clear();
 }
 

@@ -28,6 +28,8 @@ public:
     /// `reward` is called once, after the video has closed, if it was earned.
     void showAd(const std::string& pays, std::function<void()> reward);
 
+    bool isShowing() const { return isShowing_; }
+
     void onStart() override { checkIfAdLoaded(); }
 
 private:

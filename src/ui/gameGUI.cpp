@@ -12,6 +12,7 @@
 #include "services/inputRouter.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
+#include "ui/adsManager.h"
 #include "ui/onlineEntry.h"
 #include "ui/purseCounter.h"
 
@@ -32,11 +33,10 @@ enum Phase : unsigned {
     dailyComp = 1 << 8,
     showAd = 1 << 9,
     replays = 1 << 10,
-    openGift = 1 << 11,
     subScreens = settings | credits | language | quests | dailyComp | replays,
 };
 
-constexpr std::array<std::pair<std::string_view, Phase>, 12> phases{{{"waiting", waiting},
+constexpr std::array<std::pair<std::string_view, Phase>, 11> phases{{{"waiting", waiting},
                                                                      {"playing", playing},
                                                                      {"gameover", gameover},
                                                                      {"loading", loading},
@@ -46,8 +46,7 @@ constexpr std::array<std::pair<std::string_view, Phase>, 12> phases{{{"waiting",
                                                                      {"quests", quests},
                                                                      {"dailyComp", dailyComp},
                                                                      {"showAd", showAd},
-                                                                     {"replays", replays},
-                                                                     {"openGift", openGift}}};
+                                                                     {"replays", replays}}};
 
 /// Where each widget shows. What is not named here is switched by other rules.
 constexpr std::pair<std::string_view, unsigned> shownIn[] = {
@@ -170,6 +169,7 @@ void gameGUI::back() {
     const auto* languages = btnEnglish ? btnEnglish->get<platform::Dropdown>() : nullptr;
     if (languages && languages->isOpen()) return;  // the key closes the list
     if (putsPresentAway(*this)) return;
+    if (const auto* videos = find<adsManager>("adsManager"); videos && videos->isShowing()) return;
     if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
     if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
@@ -210,8 +210,6 @@ void gameGUI::checkPhase() {
     if (auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr)  // leads keys into the screen
         way->navigation.down = way->navigation.right = first ? first->get<platform::Selectable>() : nullptr;
     if (phase == gameover) stars.show(false);
-    mainPanel.show(phase != openGift);
-    giftPanel.show(phase == openGift);
 
     if (gameManager && phase != playing && phase != gameover) gameManager->isWaiting = phase == waiting;
     if (!usesController()) return;

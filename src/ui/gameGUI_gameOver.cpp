@@ -6,6 +6,7 @@
 #include "services/translate.h"
 #include "ui/fadeSound.h"
 #include "ui/map/worldMapScreen.h"
+#include "ui/rewardOffers.h"
 
 /// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
 namespace game {
@@ -48,6 +49,8 @@ Routine gameGUI::stopGame(std::string reason) {
     gameOverText.show(false);
     gameOverPanel.show(true);
     bars.show(true);
+    co_await seconds(0.3f);
+    get<rewardOffers>()->show();
     co_await seconds(0.3f);
     showPrizeBar(coins(engine()));
     co_await seconds(0.3f);

@@ -8,9 +8,6 @@ void gameGUI::resetButtonPosition() {
 void gameGUI::checkNewItemsAmount() {
     notBuilt(*this);
 }
-void gameGUI::giveRewardVideo(int) {
-    notBuilt(*this);
-}
 void gameGUI::spawnInCopCar() {
     notBuilt(*this);
 }

@@ -48,6 +48,7 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
 
     press(Key::enter);  // the first key only shows what it would use
     EXPECT_TRUE(engine.interface.selection.is(&part("spinButton")));
+    EXPECT_EQ(game::coins(engine), 35);
     press(Key::enter);
     EXPECT_EQ(game::coins(engine), 10);
     press(Key::escape);  // away in the middle of a turn
@@ -57,8 +58,10 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
 
 TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
     open(24);
-    EXPECT_FALSE(shows("spinButton") || shows("spinAdButton")) << "nobody has videos";
     auto& videos = *scene().find<game::adsManager>("adsManager");
+    videos.provider = nullptr;
+    open(24);
+    EXPECT_FALSE(shows("spinButton") || shows("spinAdButton")) << "nobody has videos";
     auto& provider = videos.object().add<shortVideo>();
     videos.provider = provider;
     open(24);

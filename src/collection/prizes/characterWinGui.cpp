@@ -2,6 +2,7 @@
 
 #include "platform/animation/animator.h"
 #include "platform/input/input.h"
+#include "ui/adsManager.h"
 
 namespace game {
 
@@ -20,7 +21,8 @@ void characterWinGui::moveCurtain(std::string_view way) {
 }
 
 void characterWinGui::onFrame() {
-    if (engine().input.wentDown(platform::Key::escape)) playBtn();
+    const auto* videos = find<adsManager>("adsManager");
+    if (engine().input.wentDown(platform::Key::escape) && !(videos && videos->isShowing())) playBtn();
 }
 
 void characterWinGui::playBtn() {

@@ -9,17 +9,12 @@ using platform::Selectable;
 
 void inputControllerWin::onCreate() {
     inputRouter::onCreate();
-    controls->gameplay().startAlternativeInput().performed.add([this](const auto&) { anyKey(); });
+    controls->gameplay().startAlternativeInput().performed.add(
+        [this](const auto&) { isNewAtKeys_ = !hasUsedController; });
 }
 
 void inputControllerWin::onStart() {
     hasUsedController = inputReminder && inputReminder->lsaInput;
-    reselectButton();
-}
-
-void inputControllerWin::anyKey() {
-    if (hasUsedController) return;
-    setControllerMode(true);
     reselectButton();
 }
 
@@ -31,6 +26,10 @@ void inputControllerWin::reselectButton() {
 }
 
 void inputControllerWin::onFrame() {
+    if (std::exchange(isNewAtKeys_, false)) {
+        setControllerMode(true);
+        reselectButton();
+    }
     if (engine().input.touches().empty()) return;
     setControllerMode(false);
     engine().interface.selection.clear();

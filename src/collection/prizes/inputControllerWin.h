@@ -17,7 +17,7 @@ public:
     void onLateFrame() override;
 
 private:
-    void anyKey();
+    bool isNewAtKeys_ = false;  // the first key only shows what the next one would use
 };
 
 }  // namespace game

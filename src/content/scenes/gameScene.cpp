@@ -51,6 +51,7 @@
 #include "ui/onlineEntry.h"
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
+#include "ui/rewardOffers.h"
 #include "ui/screenLabels.h"
 #include "ui/shootKey.h"
 #include "ui/touchListener.h"
@@ -197,6 +198,7 @@ void buildGameScene(Scene& scene) {
     interface.add<onlineEntry>();
     addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
+    interface.add<rewardOffers>();
     interface.add<shootKey>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();

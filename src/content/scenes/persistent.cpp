@@ -8,7 +8,7 @@
 #include "online/friendLinkHandler.h"
 #include "services/inputReminder.h"
 #include "services/localStringsMP.h"
-#include "ui/adsManager.h"
+#include "ui/gameClip.h"
 
 namespace content {
 
@@ -28,7 +28,8 @@ void addPersistentObjects(platform::Scene& scene) {
     settings.add<game::localStringsMP>();
     settings.add<game::platformSettings>();
     makeSoundManager(scene);
-    kept("adsManager").add<game::adsManager>();
+    SceneObject& videos = kept("adsManager");
+    videos.add<game::adsManager>().provider = videos.add<game::clipProvider>();
 
     SceneObject& network = kept("networkManager");
     SceneObject& canvas = scene.make("multiplayerCanvas", &network);

@@ -145,7 +145,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                 languages(gui.engine()),
                 iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
                 iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack")}),
-         giftScreen(), promotion(), lesson()},
+         promotion(), lesson()},
         gui);
     game::SceneObject& curtain = addScreen(
         gui.object(), "mainCanvas", 100,

@@ -130,26 +130,6 @@ Element competitionScreen() {
     return upright(std::move(board), {{0.5f, 0.12f}, {0.5f, 0.74f}, vec2(0.5f), {0, 0}, {548, 0}}, 1.25f);
 }
 
-/// Tapped, the present turns into coins.
-Element giftScreen() {
-    Element present = menuKey("giftObject", at(middle, {0, 20}, {190, 190}), "buttonPurple", "icon.gift", "giveReward");
-    present.setUp = breathe();
-    Element coins = hidden(label("giftMoney", at(middle, {0, 0}, {300, 100}), 84, "", gold));
-    coins.children = {picture("", at({0, 0.5f}, {0, 0}, {72, 72}), "icon.coin")};
-    Element prize = group("giftAnimator", at(middle, {0, 30}, {300, 100}), {std::move(coins)});
-    prize.setUp = popOn("scaleMoney");
-    return {.kind = ElementKind::image,
-            .name = "giftPanel",
-            .place = fill(-400, -400, -400, -400),
-            .active = false,
-            .colour = vectorOf(ink::dark, 0.8f),
-            .touchable = true,
-            .children = {
-                std::move(prize), std::move(present),
-                hidden(styled(button("btnGiftRestart", at(middle, {0, -140}, {220, 64}), "ok", "continueAfterGift"),
-                              "buttonGreen"))}};
-}
-
 Element promotion() {
     Element result{
         .kind = ElementKind::image,
@@ -169,8 +149,8 @@ Element promotion() {
 std::vector<Element> resultBars() {
     return {
         group("bars", fill(),
-              {notYet(offer("bar1", -170, "icon.video", "btnVideoAd", "showVideoAd")),
-               notYet(offer("bar2", 116, "icon.gift", "btnGift", "openGift")),
+              {offer("bar1", -170, "icon.video", "btnVideoAd", "mainGui.showVideoAd"),
+               offer("bar2", -170, "icon.gift", "btnGift", "mainGui.openGift"),
                leadingTo("winVehicle", offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter")),
                notYet(offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp")),
                notYet(offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp"))},

@@ -30,10 +30,10 @@ Element moment() {
 }
 
 Element endOfRun() {
-    Element best = label("bestText", at(middle, {0, -78}, {600, 60}), 44, "", gold);
+    Element best = label("bestText", at(middle, {0, -26}, {600, 60}), 44, "", gold);
     best.active = false;
     best.setUp = popIn();
-    Element again = styled(button("restartBtn", at(middle, {0, -144}, {260, 76}), "restart", "restartLevel"),
+    Element again = styled(button("restartBtn", at(middle, {0, -92}, {260, 72}), "restart", "restartLevel"),
                            "buttonGreen", "icon.again");
     again.setUp = popIn();
     return group("gameOverPanel", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});

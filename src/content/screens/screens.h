@@ -6,6 +6,7 @@
 #include "platform/widgets/layout.h"
 
 namespace game {
+class gameClip;
 class gameGUI;
 class presentReveal;
 class characterWinGui;
@@ -23,10 +24,10 @@ std::vector<platform::Element> menuButtons();  ///< the row at the foot of the m
 std::vector<platform::Element> resultBars();   ///< what a run brought
 platform::Element questScreen();
 platform::Element competitionScreen();
-platform::Element giftScreen();  ///< a present to open
-platform::Element promotion();   ///< points to another game
+platform::Element promotion();  ///< points to another game
 /// Cards and rows of the lists, as templates: "screens/questCard" and the like.
 void addScreenTemplates(platform::Resources& resources);
+void addGameClip(platform::Resources& resources);  ///< a short film of the game: "screens/gameClip"
 
 game::SceneObject& addMainScreen(game::gameGUI& gui);  ///< title, settings and all that opens from there
 game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a run, and its end
@@ -35,6 +36,8 @@ game::SceneObject& addMapScreen(game::gameGUI& gui);   ///< what lies over the m
 void addPresentScreens(game::SceneObject& parent, game::presentReveal& reveal);
 /// What lies before and behind the prize machine.
 void addPrizeScreens(game::characterWinGui& gui);
+/// The frame of the film that stands in for others' videos.
+void addClipScreen(game::SceneObject& root, game::gameClip& clip);
 game::SceneObject& addBootScreen(game::sceneLoader& loader);
 
 }  // namespace content

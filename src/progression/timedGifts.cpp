@@ -1,0 +1,67 @@
+#include "progression/timedGifts.h"
+
+#include <algorithm>
+
+#include "managers/presentReveal.h"
+#include "managers/questManager.h"
+#include "platform/device/moment.h"
+#include "services/translate.h"
+
+namespace game {
+
+namespace {
+
+constexpr int coinsQuest = 4;  // counts the coins that one earns
+
+std::string hours(int minutes) {
+    const std::string rest = std::to_string(minutes % 60);
+    return std::to_string(minutes / 60) + "#" + (rest.size() < 2 ? "0" : "") + rest;
+}
+
+}  // namespace
+
+const TimedGift dailyGift{100, 3, 1200, 46, "daily gift", "sysString", "firstFree"};
+const TimedGift hourlyGift{50, 1, 60, 48, "hourly gift", "sysStringHour", "firstFreeHour"};
+
+/// A beginning that lies ahead comes from a clock that was wrong, as one that can't be read: it is now. So nobody waits
+/// longer than the whole time.
+int TimedGift::minutesPassed(Engine& engine) const {
+    const platform::Moment begin = platform::momentFromStoredText(engine.store.getText(start));
+    if (begin == platform::Moment{} || begin > engine.device.now()) {
+        restart(engine);
+        return 0;
+    }
+    const auto passed = std::chrono::duration_cast<std::chrono::minutes>(engine.device.now() - begin).count();
+    return static_cast<int>(std::min<long>(passed, minutes));
+}
+
+bool TimedGift::isReady(Engine& engine) const {
+    return engine.store.getInt(taken) == 0 || minutesPassed(engine) >= minutes;
+}
+
+std::string TimedGift::progress(Engine& engine) const {
+    return hours(isReady(engine) ? minutes : minutesPassed(engine)) + "* " + hours(minutes);
+}
+
+void TimedGift::restart(Engine& engine) const {
+    engine.store.set(start, platform::toStoredText(engine.device.now()));
+}
+
+void TimedGift::bring(Scene& scene, std::function<void()> after) const {
+    Engine& engine = scene.engine();
+    auto* present = scene.find<presentReveal>("presentReveal");
+    if (!present || !isReady(engine)) return;
+    present->bring({.level = level,
+                    .title = translatedNow(engine, textID, name),
+                    .coins = coins,
+                    .claim =
+                        [this, &scene] {
+                            scene.engine().store.set(taken, 1);
+                            restart(scene.engine());
+                            if (auto* quests = scene.find<questManager>("questManager"))
+                                quests->addSideQuestProgress(coinsQuest, coins);
+                        },
+                    .after = std::move(after)});
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "ui/rewardOffers.h"
+
+#include "core/purse.h"
+#include "gameFixture.h"
+#include "managers/gameManager.h"
+#include "managers/presentReveal.h"
+#include "ui/adsManager.h"
+
+namespace {
+
+using platform::Key;
+
+class RewardOffers : public GameTest {
+protected:
+    void endRun() {
+        find<game::gameManager>("gameManager").startGame();
+        frames(2);
+        find<game::gameManager>("gameManager").gameOver("done");
+        ASSERT_TRUE(until([&] { return isShown("restartBtn"); }, 8));
+    }
+};
+
+TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
+    loadMainScreen();
+    endRun();
+    ASSERT_TRUE(isShown("btnVideoAd"));
+    const int before = game::coins(engine);
+    auto& videos = find<game::adsManager>("adsManager");
+    click("btnVideoAd");
+    EXPECT_TRUE(videos.isShowing());
+    press(Key::escape);
+    EXPECT_TRUE(videos.isShowing()) << "it asks once";
+    press(Key::escape);
+    EXPECT_FALSE(videos.isShowing());
+    EXPECT_EQ(scene().activeName(), "gameScene");
+    EXPECT_EQ(game::coins(engine), before);
+
+    find<game::rewardOffers>("mainGui").showVideoAd();
+    seconds(13);
+    EXPECT_FALSE(videos.isShowing());
+    EXPECT_EQ(game::coins(engine), before + 40);
+}
+
+TEST_F(RewardOffers, NewcomersGetOneGift) {
+    store().set("gamesPlayed", 3);
+    loadMainScreen();
+    endRun();
+    ASSERT_TRUE(isShown("btnGift"));
+    const int before = game::coins(engine);
+    click("btnGift");
+    seconds(1);
+    find<game::presentReveal>("presentReveal").open();
+    seconds(5);
+    const int gift = game::coins(engine) - before;
+    EXPECT_TRUE(gift >= 40 && gift <= 140 && gift % 10 == 0) << gift;
+    EXPECT_FALSE(isShown("btnGift"));
+    loadMainScreen();
+    endRun();
+    EXPECT_FALSE(isShown("btnGift"));
+}
+
+TEST_F(RewardOffers, NothingWithoutAProvider) {
+    loadMainScreen();
+    find<game::adsManager>("adsManager").provider = nullptr;
+    endRun();
+    EXPECT_FALSE(isShown("btnVideoAd"));
+}
+
+}  // namespace
