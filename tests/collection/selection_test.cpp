@@ -7,6 +7,8 @@
 #include "gameFixture.h"
 #include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/widgets/selectable.h"
+#include "ui/btnSelect.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleTable.h"
 
@@ -203,4 +205,18 @@ TEST_F(SelectionTest, IsDrivenByKeysAlone) {
     EXPECT_TRUE(characters().isConfirmed);
     ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
     EXPECT_EQ(store().getInt(keys::selectedNumber), 1);
+}
+
+TEST_F(SelectionTest, NoRunBeginsWhileAKeyIsHeldUnlessItVanishes) {
+    loadMainScreen();
+    auto& run = find<gameManager>("gameManager");
+    platform::SceneObject& key = widget("settingsBtn");
+    key.add<btnSelect>();
+    auto& finger = *key.get<platform::Selectable>();
+    for (const bool vanishes : {false, true}) {
+        finger.press.send(finger);
+        EXPECT_FALSE(run.canStart);
+        vanishes ? key.setActive(false) : finger.release.send(finger);
+        EXPECT_TRUE(run.canStart);
+    }
 }
