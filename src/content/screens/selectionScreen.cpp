@@ -327,6 +327,26 @@ selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& l
     return half;
 }
 
+/// Hides the change of scenes.
+void addCurtain(game::characterSelectGui& gui) {
+    Element turning = picture("", at(bottomRight, {-54, 54}, {60, 60}), "icon.hubcap");
+    turning.setUp = spin();
+    cover()(addScreen(gui.object(), "canvasLoad", 100,
+                      {{.kind = ElementKind::image,
+                        .place = fill(),
+                        .colour = vec4(0.04f, 0.05f, 0.1f, 1),
+                        .children = {std::move(turning)}}},
+                      gui));
+}
+
+/// Both halves have parts of the same names, so each component looks below its own object.
+void bindParts(SceneObject& owner) {
+    for (const auto& part : owner.components())
+        if (auto* fields = dynamic_cast<game::LayoutFields*>(part.get()))
+            for (const std::string& name : fields->bindFields(owner))
+                owner.engine().log.error("the selection screen lacks " + name);
+}
+
 }  // namespace
 
 void addSelectionScreen(game::carSelector& vehicles, game::personSelector& characters) {
@@ -346,26 +366,13 @@ void addSelectionScreen(game::carSelector& vehicles, game::personSelector& chara
     gui.characters->other = gui.vehicles;
     platform::buildElement(addSafeArea(screen, "back"),
                            iconButton("returnButton", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack"), &gui);
-
-    Element turning = picture("", at(bottomRight, {-54, 54}, {60, 60}), "icon.hubcap");
-    turning.setUp = spin();
-    cover()(addScreen(hub, "canvasLoad", 100,
-                      {{.kind = ElementKind::image,
-                        .place = fill(),
-                        .colour = vec4(0.04f, 0.05f, 0.1f, 1),
-                        .children = {std::move(turning)}}},
-                      gui));
-
     for (auto* key : screen.allInChildren<platform::Button>(true)) {
         key->object().add<game::btnSelect>();
         if (SceneObject* text = key->object().findNamed("text")) text->get<Text>()->wraps = false;  // it shrinks
     }
-    for (SceneObject* root : {&hub, &gui.vehicles->object(), &gui.characters->object()})
-        for (const auto& part : root->components())
-            if (auto* owner = dynamic_cast<game::LayoutFields*>(part.get()))
-                for (const std::string& name : owner->bindFields(*root))
-                    scene.engine().log.error("the selection screen lacks " + name);
     screen.add<game::screenLabels>();
+    addCurtain(gui);
+    for (SceneObject* owner : {&hub, &gui.vehicles->object(), &gui.characters->object()}) bindParts(*owner);
 }
 
 }  // namespace content
