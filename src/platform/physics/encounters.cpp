@@ -87,10 +87,32 @@ void PhysicsWorld::Encounters::pickNewTouches() {
         Touch& touch = entry->second;
         if (!touch.reported && (touch.steps >= impactSteps || touch.lastIn < world_.steps_)) {
             touch.reported = true;
-            newTouches_.push_back(touch);
+            announce(touch);
         }
         entry = world_.steps_ - touch.lastIn > apart ? touches_.erase(entry) : std::next(entry);
     }
+}
+
+/// Bodies that run into each other with several of their colliders at once do so in one impact, told by the colliders
+/// that took most of it.
+void PhysicsWorld::Encounters::announce(const Touch& touch) {
+    if (!touch.a || !touch.b) return;
+    for (Touch& known : newTouches_) {
+        const bool isSame =
+            &known.a->bodyObject() == &touch.a->bodyObject() && &known.b->bodyObject() == &touch.b->bodyObject();
+        const bool isSwapped =
+            &known.a->bodyObject() == &touch.b->bodyObject() && &known.b->bodyObject() == &touch.a->bodyObject();
+        if (!isSame && !isSwapped) continue;
+        const btVector3 impulse = known.impulse + (isSame ? touch.impulse : -touch.impulse);
+        if (touch.impulse.length2() > known.impulse.length2()) {
+            known = touch;
+            known.impulse = isSame ? impulse : -impulse;
+        } else {
+            known.impulse = impulse;
+        }
+        return;
+    }
+    newTouches_.push_back(touch);
 }
 
 void PhysicsWorld::Encounters::tell(const Touch& touch) {

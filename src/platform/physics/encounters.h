@@ -30,6 +30,7 @@ private:
 
     void noteTouch(const btPersistentManifold& manifold, const btManifoldPoint& point);
     void pickNewTouches();
+    void announce(const Touch& touch);
     void testTrigger(Collider& trigger, const btCollisionObject& other);
     void noteInside(Collider& trigger, Collider& other);
     void pickLeavers(Collider& trigger);

@@ -354,7 +354,8 @@ TEST_F(PhysicsTest, AnImpactIsReportedOnceWithTheImpulseGivenToTheOther) {
     SceneObject& wall = box("wall", {0, 0, 6}, {20, 20, 1});
     Listener& wallHears = wall.add<Listener>();
     RigidBody& car = body("car", {0, 0, 0}, {1, 1, 2}, 1500);
-    thing("bumper", {0, 0, 1.1f}, &car.object()).add<BoxCollider>(vec3(1, 0.5f, 0.2f));
+    for (float side : {-0.3f, 0.3f})
+        thing("bumper", {side, 0, 1.1f}, &car.object()).add<BoxCollider>(vec3(0.4f, 0.5f, 0.2f));
     Listener& carHears = car.object().add<Listener>();
     car.setVelocity({0, 0, 10});
     steps(60);
@@ -363,11 +364,11 @@ TEST_F(PhysicsTest, AnImpactIsReportedOnceWithTheImpulseGivenToTheOther) {
     EXPECT_EQ(wallHears.contacts, Tags{"bumper"});
     EXPECT_NEAR(wallHears.impulse.z, -15000, 1000);
 
-    for (int i = 0; i < 100; ++i) {  // scraping along is one touch
+    for (int i = 0; i < 100; ++i) {  // scraping along is one touch for each of the three colliders
         car.setVelocity({3, 0, 2});
         steps(1);
     }
-    EXPECT_LE(carHears.contacts.size(), 3u);
+    EXPECT_LE(carHears.contacts.size(), 4u);
 }
 
 TEST_F(PhysicsTest, LayersAndPairsPassThroughEachOther) {

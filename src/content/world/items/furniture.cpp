@@ -23,7 +23,7 @@ void addBin(PropBuilder& m, vec3 at) {
 }
 
 void addLamp(PropBuilder& m, vec3 at, float yaw) {
-    m.loose("lp", 70, at, {0.5f, 3.4f, 0.5f}, [&] {
+    m.loose("lp", 280, at, {0.5f, 3.4f, 0.5f}, [&] {
         m.place(at, yaw, [&] {
             m.box(pole, {0, 0, 0}, {0.34f, 0.3f, 0.34f}).taper(0.6f, 0.6f);
             switch (m.theme) {
@@ -76,7 +76,7 @@ void addCone(PropBuilder& m, vec3 at) {
 }
 
 void addTub(PropBuilder& m, vec3 at, float height) {
-    m.loose("solid", 90, at, {0.9f, 0.8f, 0.9f}, [&] {
+    m.loose("solid", 220, at, {0.9f, 0.8f, 0.9f}, [&] {
         const int pot = m.theme == desertTheme || m.theme == canyonTheme ? brick
                         : m.theme == winterTheme                         ? darkWood
                                                                          : concrete;
@@ -128,8 +128,7 @@ void addSnowman(PropBuilder& m, vec3 at) {
 }
 
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed) {
-    addWildTree(m, m.theme, at, size, seed);
-    m.solid(at, {0.45f, 2.4f, 0.45f}, "boom");
+    m.loose("boom", 300 * size, at, {0.4f, 2.4f, 0.4f}, [&] { addWildTree(m, m.theme, at, size, seed); });
 }
 
 }  // namespace content

@@ -58,7 +58,7 @@ void wayside(M& m) {
 
 void billboard(M& m) {
     vec3 at(verge + 0.1f, 0, 0);
-    m.loose("lp", 120, at, {0.3f, 3.4f, 3.4f}, [&] {
+    m.loose("lp", 280, at, {0.3f, 3.4f, 3.4f}, [&] {
         for (float z : {-1.3f, 1.3f}) m.box(darkWood, at + vec3(0, 0, z), {0.18f, 1.5f, 0.18f});
         m.box(white, at + vec3(0, 1.3f, 0), {0.16f, 1.9f, 3.6f});
         // One sees half of them from behind, so they show something there too.
@@ -82,7 +82,7 @@ void billboard(M& m) {
 
 void levelCrossing(M& m) {
     vec3 at(3.7f, 0, -3.1f);
-    m.loose("lp", 60, at, {0.4f, 3, 0.4f}, [&] {
+    m.loose("lp", 240, at, {0.4f, 3, 0.4f}, [&] {
         m.box(darkGrey, at, {0.5f, 0.5f, 0.5f});
         m.box(white, at, {0.14f, 3, 0.14f});
         m.box(red, at + vec3(0, 1.75f, -0.08f), {0.9f, 0.4f, 0.14f}).ends(black);
@@ -92,7 +92,7 @@ void levelCrossing(M& m) {
             m.box(white, at + vec3(0, 2.5f, -0.1f), {1.5f, 0.2f, 0.08f}).turn(0, 0, roll);
     });
     vec3 post(3.7f, 0, -2.3f);  // a barrier, open
-    m.loose("lp", 60, post, {0.45f, 3, 0.45f}, [&] {
+    m.loose("lp", 160, post, {0.45f, 3, 0.45f}, [&] {
         m.box(darkGrey, post, {0.45f, 0.9f, 0.45f});
         for (int i = 0; i < 5; ++i)
             m.box(i % 2 ? white : red, post + vec3(-0.15f - i * 0.16f, 0.8f + i * 0.8f, 0), {0.14f, 0.84f, 0.12f})
@@ -106,19 +106,20 @@ void levelCrossing(M& m) {
 void lightPost(M& m, vec3 at) {
     constexpr float width = 0.5f, bulb = 0.34f, step = 0.44f;
     const vec3 head = at + vec3(0, 2, 0);
-    m.box(pole, at, {0.3f, 0.3f, 0.3f});
-    m.box(pole, at, {0.16f, 2, 0.16f});
-    m.box(black, head, {width, 3 * step + 0.1f, width});
-    m.box(yellow, head + vec3(0, 3 * step + 0.1f, 0), {width + 0.1f, 0.08f, width + 0.1f});
     const struct {
         const char* name;
         int colour;
     } lamps[] = {{"green", lightGreen}, {"amber", lightAmber}, {"red", lightRed}};
-    for (int i = 0; i < 3; ++i) {
-        const vec3 foot = head + vec3(0, 0.1f + i * step, 0);
-        m.part(lamps[i].name, [&] { m.box(lamps[i].colour, foot, {width + 0.1f, bulb, width + 0.1f}); });
-    }
-    m.solid(at, {0.3f, 2.5f, 0.3f}, "lp");
+    m.loose("lp", 280, at, {0.35f, 3.4f, 0.35f}, [&] {
+        m.box(pole, at, {0.3f, 0.3f, 0.3f});
+        m.box(pole, at, {0.16f, 2, 0.16f});
+        m.box(black, head, {width, 3 * step + 0.1f, width});
+        m.box(yellow, head + vec3(0, 3 * step + 0.1f, 0), {width + 0.1f, 0.08f, width + 0.1f});
+        for (int i = 0; i < 3; ++i) {
+            const vec3 foot = head + vec3(0, 0.1f + i * step, 0);
+            m.part(lamps[i].name, [&] { m.box(lamps[i].colour, foot, {width + 0.1f, bulb, width + 0.1f}); });
+        }
+    });
     m.with([](SceneObject& thing) {
         auto& light = thing.add<game::trafficLight>();
         light.green = thing.findNamed("green");

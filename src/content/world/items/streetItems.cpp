@@ -56,7 +56,7 @@ void bicycles(M& m) {
 void letterBox(M& m) {
     line(m, 3.3f, -3.3f);
     vec3 post(kerbside, 0, -1.5f), paper(kerbside, 0, 0.2f), tap(kerbside + 0.2f, 0, 2);
-    m.loose("solid", 60, post, {0.6f, 1.2f, 0.6f}, [&] {
+    m.loose("solid", 200, post, {0.6f, 1.2f, 0.6f}, [&] {
         m.box(red, post, {0.6f, 1.05f, 0.55f});
         m.cylinder(red, post + vec3(0, 0.78f, 0), 0.275f, 0.6f, Axis::x, 8);
         m.box(white, post + vec3(-0.31f, 0.78f, 0), {0.04f, 0.12f, 0.36f});
@@ -66,7 +66,7 @@ void letterBox(M& m) {
         m.box(darkMetal, paper, {0.3f, 0.25f, 0.4f});
         m.box(white, paper + vec3(-0.26f, 0.55f, 0), {0.06f, 0.42f, 0.5f});
     });
-    m.loose("solid", 45, tap, {0.4f, 0.8f, 0.4f}, [&] {  // a hydrant
+    m.loose("solid", 200, tap, {0.4f, 0.8f, 0.4f}, [&] {  // a hydrant
         m.cylinder(red, tap, 0.17f, 0.62f, Axis::y, 7);
         m.ball(red, tap + vec3(0, 0.48f, 0), {0.36f, 0.32f, 0.36f}, 6);
         m.box(yellow, tap + vec3(0, 0.32f, 0), {0.2f, 0.16f, 0.52f});
