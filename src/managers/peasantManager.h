@@ -49,7 +49,10 @@ private:
     void tryTaxi(peasantInput& pedestrian, int zoneNr);
     bool playerDrivesTaxi() const;
 
+    void dismissStrangers();
+
     platform::RoutineId loading_ = 0;
+    std::vector<Ref<SceneObject>> strangers_;  // of the theme before, who were in view as it changed
 };
 
 }  // namespace game

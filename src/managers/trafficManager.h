@@ -27,10 +27,10 @@ public:
     bool lowSpec = false;                     ///< fewer cars for slow devices
 
     // --- scene values; regions are city, town, inner and outer countryside
-    std::array<int, 4> maxTrafficActiveAmount = {14, 12, 8, 5};  ///< cars out at once, by region
+    std::array<int, 4> maxTrafficActiveAmount = {20, 16, 9, 6};  ///< cars out at once, by region
     std::array<int, 4> currentChance = {70, 60, 30, 20};  ///< percent: a car drives on a piece of road, by region
     std::array<int, 2> parkedChance = {25, 20};           ///< percent: a car is parked beside it, city and town
-    std::array<int, 3> resAmountTraf = {8, 4, 2};         ///< templates of each category
+    std::array<int, 3> resAmountTraf = {12, 6, 2};        ///< templates of each category
     Template mainCarItem = nullptr;                       ///< a car of the collection that drives as traffic
 
     std::array<TrafficZone, 3> levelZones;      ///< by category: common, less common, rare

@@ -225,6 +225,14 @@ RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float leng
     return engine().physics.raycast(from, direction, length, layers, platform::Triggers::hidden, &object());
 }
 
+/// What is next on its way, from both corners of its nose: who drives half in the next lane is no gap.
+RayHit driveTrafficCar::lookAhead(const vec3& front) const {
+    constexpr float corner = 0.8f;  // units from the middle
+    const vec3 ahead = object().forward(), aside = object().right() * corner;
+    const RayHit left = look(front - aside, ahead, 10), right = look(front + aside, ahead, 10);
+    return !right || (left && left.distance < right.distance) ? left : right;
+}
+
 void driveTrafficCar::sensor() {
     brake = false;
     const vec3 height = {0, 0.75f, 0}, ahead = object().forward(), right = object().right();
@@ -233,22 +241,22 @@ void driveTrafficCar::sensor() {
     auto meetsTraffic = [&](const vec3& from, const vec3& direction, float length) {
         return look(from, direction, length).hasTag("traffic");
     };
+    // Away from a neighbour, but never out of a corner that leads away from him anyway.
     constexpr float cos30 = 0.866f, sin30 = 0.5f;
-    if (meetsTraffic(centre, ahead * cos30 - right * sin30, 3)) newSteer = 0.1f;
-    if (meetsTraffic(centre, ahead * cos30 + right * sin30, 3)) newSteer = -0.1f;
-    for (float side : {-1.0f, 1.0f})
-        if (canSwitchLane && meetsTraffic(front, right * side, 1)) run(switchLane());
+    if (meetsTraffic(centre, ahead * cos30 - right * sin30, 3)) newSteer = std::max(newSteer, 0.1f);
+    if (meetsTraffic(centre, ahead * cos30 + right * sin30, 3)) newSteer = std::min(newSteer, -0.1f);
+    const float ownSide = laneDirection == rightLane ? 1.0f : -1.0f;
+    if (canSwitchLane && meetsTraffic(front, right * ownSide, 1)) run(switchLane());
 }
 
 /// The player, other cars and red lights on the way.
 void driveTrafficCar::senseAhead(const vec3& front) {
-    const vec3 ahead = object().forward();
-    const RayHit hit = look(front, ahead, 10);
+    const RayHit hit = lookAhead(front);
     if (const RayHit light = lightAhead(hit ? std::min(hit.distance, closeUp) : closeUp)) {
         const SceneObject* post = light.collider->object().parent();
         const bool facesThisRoad = light.hasTag("stoplicht") && post && post->localScale().x == -1;
         if (facesThisRoad && !isVluchtAuto && !hasGreen()) brake = true;
-        return;
+        if (brake) return;
     }
     if (!hit) return;
     const SceneObject& other = *hit.object();

@@ -47,6 +47,7 @@ private:
     void driveAsTrafficCar();
     void sensor();
     void senseAhead(const vec3& front);
+    platform::RayHit lookAhead(const vec3& front) const;
     bool hasGreen() const;
     platform::RayHit lightAhead(float length) const;
     bool clearsJam();

@@ -33,10 +33,17 @@ void peasantManager::loadInitial() {
     delay(&peasantManager::fillStreets, 1);
 }
 
+/// Whom the player sees goes on, and is gone once he has walked out of the way.
 void peasantManager::switchToLevel(int levelNr) {
     for (PeasantZone& zone : levelZones) {
-        for (SceneObject* pedestrian : zone.peasantList)
-            if (pedestrian) pedestrian->destroy();
+        for (SceneObject* pedestrian : zone.peasantList) {
+            if (!pedestrian) continue;
+            const auto* body = pedestrian->getInChildren<platform::MeshRenderer>();
+            if (pedestrian->isActive() && body && body->isSeen())
+                strangers_.emplace_back(pedestrian);
+            else
+                pedestrian->destroy();
+        }
         zone.peasantList.clear();
     }
     activeLevel = levelNr;
@@ -128,9 +135,19 @@ peasantInput* peasantManager::placeWalker(int i, int j, int rotation, int zoneNr
     return pedestrian;
 }
 
+void peasantManager::dismissStrangers() {
+    std::erase_if(strangers_, [](const Ref<SceneObject>& stranger) {
+        if (!stranger) return true;
+        if (stranger->isActive()) return false;
+        stranger->destroy();
+        return true;
+    });
+}
+
 /// The pools are small, so whoever is left behind comes again around one of the next corners.
 void peasantManager::fillStreets() {
     delay(&peasantManager::fillStreets, 0.25f);
+    dismissStrangers();
     const auto* run = find<gameManager>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     const Grid* grid = run ? run->levelGenerator.get() : nullptr;

@@ -3,8 +3,9 @@
 #include <cmath>
 
 #include "core/layers.h"
+#include "people/person.h"
 #include "platform/audio/audioSource.h"
-#include "platform/physics/collider.h"
+#include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
 #include "traffic/trainBehaviour.h"
 
@@ -46,10 +47,32 @@ void setupTrain::onLateFrame() {
     if (trainSound && train) trainSound->pitch = train->trainSpeed / 40;
 }
 
+/// Of the two engines, the one at the head.
+bool setupTrain::leads(const trainBehaviour& train) const {
+    return treinHorn && glm::dot(object().forward(), train.object().forward()) * static_cast<float>(train.moveDir) > 0;
+}
+
+/// People pass through the train itself, so whoever stands before its nose has to be looked for.
+void setupTrain::onPhysicsStep() {
+    constexpr float nose = 3.6f, reach = 1.1f;  // units
+    constexpr float blow = 300;                 // push on a body, for each unit/s
+    const auto* train = object().root().get<trainBehaviour>();
+    if (!train || !leads(*train)) return;
+    const vec3 ahead = object().forward();
+    for (const Collider* other :
+         engine().physics.overlapSphere(object().position() + ahead * nose + vec3(0, 0.8f, 0), reach,
+                                        platform::layerBit(character) | platform::layerBit(peasant))) {
+        auto* struck = other->object().get<person>();
+        if (!struck || struck->characterDisabled || train->trainSpeed < struck->falls.standsUpTo) continue;
+        struck->impactForce = ahead * train->trainSpeed * blow;
+        struck->hitByVehicle();
+    }
+}
+
 /// Only the leading engine sounds it.
 void setupTrain::trainHorn() {
     const auto* train = object().root().get<trainBehaviour>();
-    if (train && glm::dot(object().forward(), train->object().forward()) * static_cast<float>(train->moveDir) > 0) {
+    if (train && leads(*train)) {
         if (rook) rook->play();
         if (treinHorn) treinHorn->play();
     }

@@ -11,6 +11,8 @@ class ParticleSystem;
 
 namespace game {
 
+class trainBehaviour;
+
 /// An engine or carriage of a train: what it shows to people and drivers, its load, its horn and its rolling.
 class setupTrain : public Component {
 public:
@@ -23,11 +25,13 @@ public:
     void trainHorn();
 
     void onEnable() override;
+    void onPhysicsStep() override;
     void onLateFrame() override;
     void onDisable() override;
 
 private:
     void load();
+    bool leads(const trainBehaviour& train) const;
 
     Ref<SceneObject> colliderObject_;  // stands for it, since people pass through the train itself
     bool isLoaded_ = false;

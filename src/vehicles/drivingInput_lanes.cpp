@@ -90,7 +90,9 @@ void drivingInput::sensor() {
 
     const bool isTurningAway = std::abs(newSteer_) > 0.25f;  // beside a bridge there is water too
     if (!isTurningAway && look(front + forward * 6.0f, -up, 10).hasTag("water")) mustBrake_ = true;
-    if (const RayHit hit = look(front, forward, 10)) {
+    // From both corners of its nose: who drives half in the next lane is no gap.
+    const RayHit atLeft = look(front - right * 0.8f, forward, 10), atRight = look(front + right * 0.8f, forward, 10);
+    if (const RayHit hit = !atRight || (atLeft && atLeft.distance < atRight.distance) ? atLeft : atRight) {
         const SceneObject& other = *hit.object();
         const bool isClose = glm::distance(other.position(), front) < closeUp;
         if (hit.hasTag("traffic") || hit.hasTag("vehicleCollider")) {
@@ -106,11 +108,13 @@ void drivingInput::sensor() {
             if (light && light->localScale().x == -1 && !hasGreen()) mustBrake_ = true;
         }
     }
-    if (look(middle, platform::normalized(forward * 0.866f - right * 0.5f), 3).hasTag("traffic")) newSteer_ = 0.1f;
-    if (look(middle, platform::normalized(forward * 0.866f + right * 0.5f), 3).hasTag("traffic")) newSteer_ = -0.1f;
+    if (look(middle, platform::normalized(forward * 0.866f - right * 0.5f), 3).hasTag("traffic"))
+        newSteer_ = std::max(newSteer_, 0.1f);  // never out of a corner that leads away from him anyway
+    if (look(middle, platform::normalized(forward * 0.866f + right * 0.5f), 3).hasTag("traffic"))
+        newSteer_ = std::min(newSteer_, -0.1f);
+    const vec3 ownSide = laneDirection_ == 1 ? -right : right;
     for (const vec3& from : {front, back})
-        for (const vec3& side : {-right, right})
-            if (look(from, side, 1).hasTag("traffic")) changeLane();
+        if (look(from, ownSide, 1).hasTag("traffic")) changeLane();
 }
 
 Routine drivingInput::switchLane() {

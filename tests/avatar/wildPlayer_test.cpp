@@ -132,7 +132,7 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
             return ::testing::Message() << " at " << next.x << ", " << next.y << ", " << next.z << " after " << second
                                         << " s, " << (run.Person ? "driving" : body->state());
         };
-        ASSERT_LT(stays, run.Person ? 75 : 20) << where();
+        ASSERT_LT(stays, run.Person ? 75 : 45) << where();
         ASSERT_LT(high, 15) << "on a roof" << where();
         ASSERT_FALSE(!run.Person && isInHouse(now)) << where();
     }

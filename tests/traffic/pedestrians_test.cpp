@@ -98,8 +98,7 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsOffTheRoad) {
         std::find_if(everybody.begin(), everybody.end(), [](const peasantInput* who) { return who->fromVehicle; });
     ASSERT_NE(driver, everybody.end());
     EXPECT_LT(glm::distance((*driver)->object().position(), car().position()), 3);
-    for (int n = 0; n < 250; ++n) step();
-    EXPECT_FALSE(isOnRoad((*driver)->object().position()));
+    EXPECT_TRUE(until([&] { return !isOnRoad((*driver)->object().position()); }, 5));
     EXPECT_TRUE((*driver)->isRunning) << "for good";
 }
 

@@ -1,10 +1,12 @@
 #include "traffic/railways.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "managers/cameraScript.h"
 #include "managers/trafficManager.h"
 #include "platform/physics/rigidBody.h"
+#include "traffic/peasantInput.h"
 #include "traffic/trainBehaviour.h"
 #include "vehicles/drivingInput.h"
 #include "worldFixture.h"
@@ -54,6 +56,26 @@ TEST_F(RailwaysTest, TrainsComeFromOutOfSightAndGoWhenNobodyLooks) {
         }
     }
     EXPECT_GE(passed, 8) << "one hardly ever meets a train";
+}
+
+TEST_F(RailwaysTest, WhoeverStandsOnTheTrackIsKnockedDown) {
+    loadWorld(22);
+    car().get<drivingInput>()->switchOn(false);
+    const railways::train& line = manager->trafficManager->get<railways>()->trainList[0];
+    const vec3 middle = vec3(line.begin.i + line.end.i, 0, line.begin.j + line.end.j) * 4.0f;
+    const vec3 across = line.direction == 0 ? vec3(1, 0, 0) : vec3(0, 0, 1);
+    go(middle + across * 6.0f + vec3(0, 0.5f, 0));
+    std::vector<peasantInput*> people;
+    for (float track : {-1.06f, 1.06f}) {
+        SceneObject& somebody =
+            *scene().spawn(engine.resources.load("building modules/level1/region0/peasants/0"),
+                           middle + across * track + vec3(0, 0.4f, 0), platform::noRotation, [](SceneObject& who) {
+                               who.get<peasantInput>()->baseSpeed = 0;
+                               who.get<peasantInput>()->randomWalk = true;
+                           });
+        people.push_back(somebody.get<peasantInput>());
+    }
+    EXPECT_TRUE(until([&] { return std::ranges::any_of(people, &peasantInput::characterDisabled); }, 12));
 }
 
 TEST_F(RailwaysTest, ATrainStopsAtThePlatformAndGoesBack) {

@@ -80,7 +80,9 @@ constexpr TrafficCar pip{common, 0}, parkway{common, 1}, longhaul{common, 2}, du
     furrow{rare, 12}, detention{rare, 13}, ladderjack{epic, 5}, topdeck{epic, 7}, mixer{epic, 8},
     avalanche{legendary, 5};
 
-/// By level theme and category: common cars, less common ones, rare sights.
+/// By level theme and category: common cars, less common ones, rare sights. They come again in other paints until there
+/// are as many as a busy street needs.
+constexpr size_t trafficCars[] = {12, 6, 2};
 const std::array<std::array<std::vector<TrafficCar>, 3>, 6> streets = {{
     {{{pip, cabby, parkway, longhaul, weekender, moover, swish, bubble},
       {postie, plumber, cabby, recess},
@@ -146,8 +148,9 @@ void addCars(Engine& engine) {
     resources.add("cars/extraTraffic", [](SceneObject& root) { buildCollectionCar(root, true); });
     for (size_t level = 0; level < streets.size(); ++level)
         for (size_t category = 0; category < 3; ++category)
-            for (size_t i = 0; i < streets[level][category].size(); ++i) {
-                const TrafficCar car = streets[level][category][i];
+            for (size_t i = 0; i < trafficCars[category]; ++i) {
+                const auto& models = streets[level][category];
+                const TrafficCar car = models[i % models.size()];
                 const int paint = streetPaints[(level * 5 + category * 3 + i * 7) % std::size(streetPaints)];
                 resources.add("building modules/level" + std::to_string(level + 1) + "/traffic/cat" +
                                   std::to_string(category + 1) + "/" + std::to_string(i),
