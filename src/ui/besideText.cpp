@@ -8,7 +8,9 @@ namespace game {
 void besideText::onLateFrame() {
     const auto* text = object().parent() ? object().parent()->get<platform::Text>() : nullptr;
     auto* rect = get<platform::RectTransform>();
-    if (text && rect) rect->setAnchoredPosition({-text->shownWidth() / 2 - gap - rect->size().x / 2, 0});
+    if (!text || !rect) return;
+    const float away = text->shownWidth() / 2 + gap + rect->size().x / 2;
+    rect->setAnchoredPosition({behind ? away : -away, 0});
 }
 
 }  // namespace game

@@ -4,10 +4,11 @@
 
 namespace game {
 
-/// Keeps a picture right before the text of its parent, however long that is.
+/// Keeps a picture right before or behind the text of its parent, however long that is.
 class besideText : public Component {
 public:
-    float gap = 6;  ///< units
+    float gap = 6;        ///< units
+    bool behind = false;  ///< the text
 
     void onLateFrame() override;
 };

@@ -140,14 +140,17 @@ Routine slotManager::openPresent() {
     co_await seconds(1);
     playTagged(raritySounds[turn_.rarity]);
     colour_ = ColorSet[turn_.rarity];
-    rarityText.show(true);
-    rarityText.showOnly(turn_.rarity);
     for (size_t slot : used) {
+        const auto& looks = slots[slot].present->object().children();
+        for (size_t rarity = 0; rarity < looks.size(); ++rarity)
+            looks[rarity]->setActive(static_cast<int>(rarity) == turn_.rarity);
         slots[slot].present->comeOut(slots[slot].moveLocFirst);
         co_await seconds(0.5f);
     }
     co_await seconds(0.5f);
     showPrizesOnly(true);
+    rarityText.show(true);
+    rarityText.showOnly(turn_.rarity);
     for (size_t slot : used) {
         slots[slot].present->flyTo(slots[slot].moveLocSecond);
         playTagged("wooshSound");
@@ -190,7 +193,8 @@ void slotManager::showPrize(size_t slot, const Prize& prize) {
     LayoutField* const names[] = {&nameText1, &nameText2, &nameText3};
     names[slot]->write(nameOf(engine(), prize));
     names[slot]->show(true);
-    if (SceneObject* confetti = slots[slot].confetti)
+    const bool isSpecial = prize.kind != Prize::Kind::card || slot > 0;  // not the card that everybody gets
+    if (SceneObject* confetti = isSpecial ? slots[slot].confetti.get() : nullptr)
         for (auto* paper : confetti->allInChildren<platform::ParticleSystem>()) paper->play();
 }
 

@@ -25,7 +25,7 @@ public:
     // --- scene values
     /// The ways of one box: card, vehicle, character. A single prize takes the middle one.
     struct Slot {
-        Ref<prizeBox> present;
+        Ref<prizeBox> present;  ///< its children are its looks, by rarity
         vec3 moveLocFirst{0};   ///< where it stops when it has come out
         vec3 moveLocSecond{0};  ///< where it shows what is in it
         Ref<SceneObject> confetti;

@@ -65,11 +65,12 @@ void buildWinVehicle(platform::Scene& scene) {
     machine.buttonObj = parts.knob;
     machine.machine = parts.body;
 
-    constexpr int looks[] = {1, 2, 3};  // of the boxes, so that they differ
     for (int i = 0; i < 3; ++i) {
         const auto side = static_cast<float>(i - 1);
         auto& slot = machine.slots[static_cast<size_t>(i)];
-        SceneObject& box = *scene.spawn(scene.engine().resources.load("prizes/box" + std::to_string(looks[i])));
+        SceneObject& box = scene.make("present");
+        for (int rarity = 0; rarity < 4; ++rarity)
+            scene.spawn(scene.engine().resources.load("prizes/box" + std::to_string(rarity)))->setParent(&box, false);
         slot.present = box.add<game::prizeBox>();
         slot.present->begin = {0, -0.6f, 0.4f};
         slot.moveLocFirst = {1.5f * side, -0.9f + 0.2f * std::abs(side), -1.6f};

@@ -58,8 +58,10 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
         open.children.push_back(std::move(face));
     }
 
-    Element money = label("presentMoney", at(middle, {-20, 10}, {300, 110}), 96, "", gold);
-    money.children = {picture("", at({1, 0.5f}, {0, 0}, {84, 84}), "icon.coin")};
+    Element money = label("presentMoney", at(middle, {-44, 10}, {300, 110}), 96, "", gold);
+    Element coin = picture("", at(middle, {0, 0}, {84, 84}), "icon.coin");
+    coin.setUp = [](platform::SceneObject& object) { object.add<game::besideText>().behind = true; };
+    money.children = {std::move(coin)};
     money.setUp = popIn();
     Element name = label("presentName", at(bottom, {0, 54}, {680, 56}), 46, "");
     name.setUp = popIn(0.2f);
