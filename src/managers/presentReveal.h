@@ -33,6 +33,7 @@ public:
 
     presentReveal();
     void onFrame() override;
+    void onRemove() override { cover_.lift(); }
 
 private:
     enum class Phase { away, waits, opens };

@@ -14,11 +14,12 @@ void adsManager::showAd(const std::string& pays, std::function<void()> reward) {
     if (isShowing_ || !checkIfAdLoaded()) return;
     isShowing_ = true;
     if (!provider->usesGameSound()) engine().audio.volume.set("video", 0);
-    provider->show(pays, [this, reward = std::move(reward)](bool earned) {
-        isShowing_ = false;
-        engine().audio.volume.clear("video");
+    provider->show(pays, [videos = Ref<adsManager>(*this), reward = std::move(reward)](bool earned) {
+        if (!videos) return;
+        videos->isShowing_ = false;
+        videos->engine().audio.volume.clear("video");
         if (earned) reward();
-        checkIfAdLoaded();
+        videos->checkIfAdLoaded();
     });
 }
 

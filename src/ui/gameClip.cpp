@@ -65,10 +65,12 @@ void gameClip::stop() {
 }
 
 void gameClip::end(bool earned) {
+    const auto closed = std::exchange(closed_, {});
+    if (!closed) return;
     cover_.lift();
     engine().interface.selection.clear();
     object().destroy();
-    if (const auto closed = std::exchange(closed_, {})) closed(earned);
+    closed(earned);
 }
 
 }  // namespace game

@@ -30,6 +30,7 @@ public:
 
     gameClip();
     void onFrame() override;
+    void onRemove() override { end(false); }  ///< with its scene
 
 private:
     void film();

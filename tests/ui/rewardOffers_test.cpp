@@ -36,6 +36,10 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     EXPECT_EQ(game::coins(engine), before);
 
     find<game::rewardOffers>("mainGui").showVideoAd();
+    EXPECT_TRUE(videos.isShowing());
+    load("gameScene");  // it goes with its scene
+    EXPECT_FALSE(videos.isShowing());
+    find<game::rewardOffers>("mainGui").showVideoAd();
     seconds(13);
     EXPECT_FALSE(videos.isShowing());
     EXPECT_EQ(game::coins(engine), before + 40);
