@@ -7,6 +7,7 @@
 #include "core/layers.h"
 #include "managers/gameManager.h"
 #include "platform/render/camera.h"
+#include "ui/pijlScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 
@@ -62,6 +63,9 @@ void RobotPlayer::pressOn() {
 void RobotPlayer::look(const SceneObject& vehicle) {
     map_ = engine_.scene.find<Grid>("gridManager");
     lookForHunters();
+    const auto* arrow = followsArrow ? engine_.scene.find<pijlScript>("targetArrow") : nullptr;
+    goal_.reset();
+    if (arrow && arrow->lookatTarget) goal_ = arrow->lookatTarget->position();
     changeMood();
     const Way way = chooseWay(vehicle);
     isStuck(vehicle) ? backOut(vehicle, way) : drive(vehicle, way);
@@ -103,7 +107,9 @@ float RobotPlayer::ground(const vec3& place) const {
               j = static_cast<int>(std::lround(place.z / cellSize));
     const auto hasBridge = [&] { return engine_.physics.raycast(place + vec3(0, 1, 0), vec3(0, -1, 0), 1.7f); };
     if (!isDryLand(*map_, i, j) && !hasBridge()) return -1;
-    return map_->wegMatrix(i, j) || map_->roadGrid(i, j) || map_->villageRoad(i, j) ? 1 : 0.25f;
+    const uint8_t area = map_->gebied(i, j);
+    const bool isTrack = area >= Area::finish && area <= Area::trackCorner;
+    return isTrack || map_->wegMatrix(i, j) || map_->roadGrid(i, j) || map_->villageRoad(i, j) ? 1 : 0.25f;
 }
 
 // --- head
@@ -118,7 +124,7 @@ RobotPlayer::Way RobotPlayer::chooseWay(const SceneObject& vehicle) {
         if (isShut && way.bend < turningRoom && std::abs(angleBetween(ahead, way.street)) > 30) return;
         const vec3 corner = place + yawDirection(way.heading) * way.bend;
         const float rest = skill_.foresight - way.bend;
-        const float first = judge(place, way.heading, way.bend) + taste(way, ahead);
+        const float first = judge(place, way.heading, way.bend) + taste(way, ahead) - missesGoal(place, way);
         if (first + judge(corner, way.street, rest) <= best.worth) return;  // not even if nothing stands there
         way.worth = first + judge(corner, way.street, std::min(rest, freeWay(vehicle, corner, way.street)));
         if (way.worth > best.worth) best = way;
@@ -152,6 +158,19 @@ float RobotPlayer::taste(const Way& way, float ahead) const {
     const float turn = angleBetween(ahead, way.street);
     return (way.street == street_ ? 0.1f : 0.0f) + (turn * static_cast<float>(mood_) > 45 ? 0.25f : 0.0f) -
            std::abs(angleBetween(ahead, way.heading)) / 300 - std::abs(turn) / 900;
+}
+
+/// How far from the goal a way passes by, as a share of all that is thought about. Nothing else matters as much.
+float RobotPlayer::missesGoal(const vec3& place, const Way& way) const {
+    if (!goal_) return 0;
+    const auto distance = [&](const vec3& from, float heading, float length) {
+        const vec3 to = *goal_ - from, ahead = yawDirection(heading);
+        return glm::length(to - ahead * std::clamp(glm::dot(to, ahead), 0.0f, length));
+    };
+    const vec3 corner = place + yawDirection(way.heading) * way.bend;
+    const float nearest =
+        std::min(distance(place, way.heading, way.bend), distance(corner, way.street, skill_.foresight - way.bend));
+    return 3 * nearest / skill_.foresight;
 }
 
 void RobotPlayer::changeMood() {

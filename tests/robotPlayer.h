@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "core/game.h"
@@ -23,6 +24,7 @@ public:
         : engine_(engine), skill_(skill), random_(seed) {}
 
     std::vector<Ref<SceneObject>> hunters;  ///< flees from them while they show on the screen
+    bool followsArrow = false;              ///< goes where the arrow of an event points
 
     void play();   ///< before each frame
     void letGo();  ///< takes the hands off the keys
@@ -51,6 +53,7 @@ private:
     Way chooseWay(const SceneObject& vehicle);
     void changeMood();
     float taste(const Way& way, float ahead) const;
+    float missesGoal(const vec3& place, const Way& way) const;
     float judge(const vec3& from, float heading, float length) const;
     bool isStuck(const SceneObject& vehicle);
 
@@ -68,6 +71,7 @@ private:
 
     Ref<Grid> map_;
     std::vector<vec3> seenHunters_, seenMines_;  // where they are
+    std::optional<vec3> goal_;                   // where the arrow points
 
     float street_ = 0;  // degrees: the heading after the next bend, so that it keeps to what it has chosen
     int mood_ = 0;      // -1 would like to turn left, 1 right, 0 to go on

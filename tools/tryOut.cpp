@@ -6,10 +6,12 @@
 ///     item:7          a power-up, by its kind
 ///     package         a care package is on its way
 ///     area:82         he starts at the first ground with this code
+///     at:zombieCar    he starts where the map has a vehicle of this kind
 ///     take:plane      he sits in the nearest thing with this tag
 ///     foot            the player gets out
 ///     high            he is thrown up
 ///     drive           a robot drives, instead of the keys
+///     follow          the same, to where the arrow of an event points
 ///     NAME=NUMBER     is stored before the world begins, such as the chosen vehicle
 #include <algorithm>
 #include <cstdio>
@@ -32,6 +34,7 @@
 #include "platform/render/renderer.h"
 #include "vehicles/healthManager.h"
 #include "world/Grid.h"
+#include "world/generation/tilePicker.h"
 
 namespace {
 
@@ -89,6 +92,22 @@ void goTo(platform::Engine& engine, game::gameManager& run, int code) {
     std::fprintf(stderr, "this world has no such ground\n");
 }
 
+/// The same for what a cell asks for.
+void goToVehicle(platform::Engine& engine, game::gameManager& run, const std::string& type) {
+    const game::Grid& map = *run.levelGenerator;
+    platform::Random draws;
+    for (int i = 0; i < map.gridSizeX; ++i)
+        for (int j = 0; j < map.gridSizeY; ++j)
+            if (map.gebied(i, j) >= game::Area::firstSpecial)
+                for (const game::TileSpawn& spawn : game::pickTile(map, i, j, {}, draws).spawns)
+                    if (spawn.type == type) {
+                        run.carPlayer->setPosition({8.0f * i, 0.5f, 8.0f * j - 14});
+                        for (int frame = 0; frame < 120; ++frame) engine.frame(frameTime);
+                        return;
+                    }
+    std::fprintf(stderr, "this world has no %s\n", type.c_str());
+}
+
 void take(platform::Engine& engine, game::gameManager& run, const std::string& tag) {
     game::SceneObject* nearest = nullptr;
     const auto distance = [&](const game::SceneObject& one) {
@@ -122,6 +141,7 @@ int main(int count, char** arguments) {
     run.carPlayer->get<game::healthManager>()->isInvinsible = true;
     run.thunderCloud->object().destroy();
 
+    game::RobotPlayer robot(engine);
     std::vector<Deed> deeds;
     bool isDriven = false;
     for (int i = 5; i < count; ++i) {
@@ -139,6 +159,8 @@ int main(int count, char** arguments) {
             run.pickupManager->initiateCarePackage();
         } else if (what.starts_with("area:")) {
             goTo(engine, run, std::atoi(arguments[i] + 5));
+        } else if (what.starts_with("at:")) {
+            goToVehicle(engine, run, what.substr(3));
         } else if (what.starts_with("take:")) {
             take(engine, run, what.substr(5));
         } else if (what == "foot") {
@@ -147,14 +169,14 @@ int main(int count, char** arguments) {
             run.controlled()->setPosition(run.controlled()->position() + game::vec3(0, 12, 0));
         } else if (what.find('=') != std::string::npos) {
             continue;
-        } else if (what == "drive") {
+        } else if (what == "drive" || what == "follow") {
             isDriven = true;
+            robot.followsArrow = what == "follow";
         } else {
             sitIn(engine, run, what);
         }
     }
 
-    game::RobotPlayer robot(engine);
     const float every = static_cast<float>(std::atof(arguments[4]));
     const int pictures = static_cast<int>(std::atof(arguments[3]) / every);
     Image sheet(columns * engine.device.screenWidth() / 2,

@@ -5,6 +5,7 @@
 #include "content/characters/people.h"
 #include "content/collection/selectionThings.h"
 #include "content/effects.h"
+#include "content/events/eventThings.h"
 #include "content/events/eventVehicles.h"
 #include "content/interface/style.h"
 #include "content/models/lampLights.h"
@@ -63,6 +64,7 @@ void addContent(platform::Engine& engine) {
     addAircraft(engine);
     addPoliceUnits(engine);
     addEventVehicles(engine);
+    addEventThings(engine);
     addRoadBlocks(engine);
     addThings(engine);
     addTitleLetters(engine);

@@ -32,9 +32,9 @@ public:
     /// The player has got into that vehicle. False: not now, the next time it may begin.
     bool begin(Activity activity, SceneObject& vehicle);
     void doDeed(Activity activity);  ///< what one only has to do is done
+    void activateCowboyEvent();      ///< a duel, from which the police keep away
 
     // --- what happens in the streets; of no interest unless it belongs to the running game
-    void loadZombieChars();        ///< this map has zombies
     void smashZombie();            ///< one was knocked down
     void failZombies();            ///< their prey is wrecked
     void addCopDestroyedByTank();  ///< it was after the player's tank
@@ -46,6 +46,7 @@ public:
     void showProgress(const std::string& text);
     void succeedMission();
     void failMission();
+    void finish(std::string_view outcome);  ///< over, neither won nor lost
 
     void onStart() override;
     void onFrame() override;
@@ -57,11 +58,11 @@ private:
     bool hasLostVehicle();
     void counter();
     void enableActivityGui();
-    void finish(std::string_view outcome);
     Routine stopEvent();
     void abandon();
     void giveBackStreets();
     void callOffPolice(bool on);
+    void resetCops();
     void showTitle(std::string_view text);
     Routine tellTask(std::string task);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "managers/daylight.h"
@@ -28,9 +29,10 @@ public:
     std::vector<float> lightIntensityLevel;                  ///< by level theme
 
     // --- read and written by others
-    bool night = false;             ///< the lamps are lit, the owl calls
-    bool lerpToLightning = false;   ///< the light follows the storm's colours
-    float lightningColorFloat = 0;  ///< how far the storm is, 0 its start .. 1
+    bool night = false;                  ///< the lamps are lit, the owl calls
+    bool lerpToLightning = false;        ///< the light follows the storm's colours
+    float lightningColorFloat = 0;       ///< how far the storm is, 0 its start .. 1
+    std::optional<platform::vec3> mood;  ///< the light from all sides has this colour meanwhile
 
     bool isNight() const override { return night; }
     void setmpLight();                                     ///< online: noon for good

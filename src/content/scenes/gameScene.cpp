@@ -229,7 +229,7 @@ void buildGameScene(Scene& scene) {
     manager.mijnenManager->alienMine = scene.engine().resources.load("weapons/alienMine");
     manager.trashManager = streets.add<trashManager>();
     manager.trashManager->trashPrefab = scene.engine().resources.load("pickups/trash");
-    streets.add<cowboyManager>();
+    streets.add<cowboyManager>().cowboyPrefab = scene.engine().resources.load("people/cowboy");
     manager.moneyManager->moneyPrefab = scene.engine().resources.load("pickups/coin");
     manager.moneyManager->rarityTex = coinLooks();
     manager.moneyManager->copManager = manager.copManager;

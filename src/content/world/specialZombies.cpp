@@ -2,6 +2,8 @@
 
 #include "content/world/specialPieces.h"
 #include "platform/random.h"
+#include "platform/render/particleSystem.h"
+#include "world/building/zombieBuilding.h"
 
 namespace content {
 
@@ -29,9 +31,32 @@ void brokenWindow(PieceBuilder& m, vec3 at, float yaw, int state) {
     });
 }
 
+/// All its windows at once, with a light that falls on the graves.
+platform::Model lightning() {
+    platform::ModelBuilder m(platform::ModelBuilder::Stands::onGround);
+    for (float y : {1.3f, 3.5f})
+        for (float x : {-6.0f, -4.1f, -2.2f, -0.4f}) m.box(lightGreen, {x, y, 0.45f}, {0.9f, 1.1f, 0.1f});
+    m.box(lightGreen, {2.5f, 5, -0.2f}, {1, 1.2f, 0.1f});
+    m.box(lightGreen, {2.5f, 0, -0.2f}, {1.7f, 2.2f, 0.1f});
+    return m.build();
+}
+
+void addLightning(SceneObject& piece) {
+    SceneObject& light = addMoving(piece, "zombieLightning", {0, 0, 0}, lightning);
+    auto& flash = light.add<platform::ParticleSystem>();
+    flash.looping = false;
+    flash.rate = 0;
+    flash.light = {.colour = {0.55f, 1, 0.6f}, .reach = 12, .lasts = 0.25f};
+    light.setActive(false);
+    auto& building = piece.add<game::zombieBuilding>();
+    building.activeBuildingColorObject = light;
+    building.door = {2.5f, 0, -1.5f};
+}
+
 /// The garden lies towards -z, where the zombies' car waits at (2.5, -4).
 void ruin(PieceBuilder& m) {
     wasteland(m);
+    m.with(addLightning);
     flatShape(m, trunk, {{-6, -6}, {-1, -7.6f}, {0.5f, -4}, {-3, -2.4f}, {-7, -3}}, 0.04f);
     flatShape(m, ballast, {{1.2f, -8.6f}, {4, -9.2f}, {3.7f, -3}, {3.4f, -1}, {1.4f, -1}, {1.5f, -5}}, 0.045f);
 

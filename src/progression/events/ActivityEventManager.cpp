@@ -61,6 +61,7 @@ void ActivityEventManager::doDeed(Activity activity) {
 
 bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
     if (current_ || !run_ || run_->isGameOver || !game.canBegin()) return false;
+    cancelDelayed();  // of a duel
     const activityEvent::Rules& rules = game.rules;
     current_ = game;
     game.vehicle = vehicle;
@@ -87,6 +88,18 @@ bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
 void ActivityEventManager::showTitle(std::string_view text) {
     if (auto* camera = find<cameraMovementEffect>("MainCamera"))
         camera->rotateCamEffect(titleColour, translatedNow(engine(), text), false, 0);
+}
+
+void ActivityEventManager::activateCowboyEvent() {
+    constexpr float comesBack = 2;  // s
+    showTitle("cowboy standoff");
+    if (eventActive) return;
+    if (auto* police = find<copsManager>("copsManager")) police->disableActiveCops();
+    delay(&ActivityEventManager::resetCops, comesBack);
+}
+
+void ActivityEventManager::resetCops() {
+    if (auto* police = find<copsManager>("copsManager")) police->disableCops = false;
 }
 
 void ActivityEventManager::callOffPolice(bool on) {
@@ -151,6 +164,7 @@ void ActivityEventManager::showProgress(const std::string& text) {
 
 void ActivityEventManager::succeedMission() {
     if (!eventActive) return;
+    score += current_->rules.prize;
     if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(current_->rules.quest);
     finish(current_->rules.won);
 }
@@ -162,6 +176,7 @@ void ActivityEventManager::failMission() {
 }
 
 void ActivityEventManager::finish(std::string_view outcome) {
+    if (!eventActive) return;
     enableActivityGui();
     showProgress(translatedNow(engine(), outcome));
     run(stopEvent());
@@ -185,7 +200,7 @@ void ActivityEventManager::giveBackStreets() {
     cancelDelayed();
     current_->end();
     if (run_->arrow) run_->arrow->lookatTarget = nullptr;
-    if (auto* police = find<copsManager>("copsManager")) police->disableCops = false;
+    resetCops();
 }
 
 /// The run is over, and nothing of the game may go on behind its title.

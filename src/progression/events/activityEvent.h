@@ -20,6 +20,7 @@ public:
         int quest;         ///< the main quest that a victory fulfils
         const char* won = "mission succeeded";
         const char* lost = "mission failed";
+        int prize = 0;               ///< points for a victory
         const char* song = nullptr;  ///< of its own
         bool callsOffPolice = true;  ///< nobody else is after the player meanwhile
         bool showsTime = true;       ///< the panel shows the seconds that are left

@@ -1,9 +1,74 @@
 #include "managers/cowboyManager.h"
 
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "managers/ActivityEventManager.h"
+#include "managers/gameManager.h"
+#include "people/characterTable.h"
+#include "platform/animation/animator.h"
+#include "services/soundManager.h"
+#include "world/Grid.h"
+
 namespace game {
 
-void cowboyManager::placeCowboy(float, float) {
-    notBuilt(*this);
+void cowboyManager::onStart() {
+    gameManager = find<game::gameManager>("gameManager");
+    if (scene().isMatch || !chosenCan(engine(), knacks::duels)) return;
+    if (auto* map = find<Grid>("gridManager")) map->isCowboy = true;
+    instantiatedCowboy = scene().spawn(cowboyPrefab);
+    if (instantiatedCowboy) instantiatedCowboy->setActive(false);
+}
+
+/// Only who walks meets him.
+void cowboyManager::placeCowboy(float xPos, float zPos) {
+    if (!instantiatedCowboy || instantiatedCowboy->isActive() || !gameManager || gameManager->Person) return;
+    instantiatedCowboy->setPosition({xPos, 0.4f, zPos});
+    instantiatedCowboy->setActive(true);
+}
+
+void cowboyManager::onFrame() {
+    if (!instantiatedCowboy || !instantiatedCowboy->isActive()) return;
+    constexpr float near = 6.5f, far = 80, turning = 8;  // units, units, 1/s
+    const SceneObject* player = gameManager->playerCharacter;
+    const vec3 way = player->position() - instantiatedCowboy->position();
+    if (!player->isActive() || glm::length(way) > far) return instantiatedCowboy->setActive(false);
+    if (eventstarted) return;
+    instantiatedCowboy->setRotation(platform::yawRotation(platform::lerpAngle(
+        instantiatedCowboy->angles().y, platform::yawOf(way), turning * engine().clock.frameTime())));
+    if (glm::length(way) > near) return;
+    eventstarted = true;
+    run(duel());
+}
+
+/// Both stand sideways, until one draws faster.
+Routine cowboyManager::duel() {
+    auto* events = find<ActivityEventManager>("activityEventManager");
+    auto* sounds = find<soundManager>("soundManager");
+    auto& player = *gameManager->playerCharacter->get<characterInput>();
+    const auto act = [](SceneObject* who, const char* what) {
+        if (auto* moves = who ? who->getInChildren<platform::Animator>() : nullptr) moves->setTrigger(what);
+    };
+    const auto turn = [&](float degrees) {
+        player.object().setRotation(platform::yawRotation(player.object().angles().y + degrees));
+    };
+    if (events) events->activateCowboyEvent();
+    if (sounds) sounds->playSingle("westernShort", 1);
+    player.cowboyEvent = true;
+    player.object().setRotation(
+        platform::yawRotation(platform::yawOf(instantiatedCowboy->position() - player.object().position())));
+    act(player.animObj, "idleCowboy");
+    turn(90);
+    co_await seconds(2);
+    if (sounds) sounds->playSingle("westernShot", 1);
+    for (SceneObject* one : {player.animObj.get(), instantiatedCowboy.get()}) act(one, "shootCowboy");
+    co_await seconds(1);
+    act(instantiatedCowboy, "die");
+    co_await seconds(2);
+    turn(-90);
+    act(player.animObj, "continueCowboy");
+    player.cowboyEvent = false;
+    if (events) events->doDeed(Activity::duel);
 }
 
 }  // namespace game

@@ -1,19 +1,28 @@
 #include "progression/events/moneyDropper.h"
 
 #include "managers/ActivityEventManager.h"
+#include "platform/physics/rigidBody.h"
 
 namespace game {
 
 void moneyDropper::onEnable() {
     const auto* events = find<ActivityEventManager>("activityEventManager");
-    if (events && events->eventActive) dropMoney();
+    if (events && events->runs(Activity::robbery)) invokedDrop();
 }
 
-void moneyDropper::dropMoney() {
-    notBuilt(*this);
+void moneyDropper::invokedDrop() {
+    throwMoney();
+    delay(&moneyDropper::invokedDrop, engine().random.range(2.5f, 3.5f));
 }
-void moneyDropper::stopDrop() {
-    notBuilt(*this);
+
+/// Up and backward, out of the moving car.
+void moneyDropper::throwMoney() {
+    if (dropPosition.empty()) return;
+    const SceneObject& window = *dropPosition[engine().random.range(0, static_cast<int>(dropPosition.size()))];
+    SceneObject* bag = scene().spawn(smallMoneyPrefab, window.position() + vec3(0, 1.2f, 0));
+    auto* body = bag ? bag->get<platform::RigidBody>() : nullptr;
+    const auto* car = object().root().get<platform::RigidBody>();
+    if (body) body->setVelocity((car ? car->velocity() : vec3(0)) + (window.up() - window.forward()) * 10.0f);
 }
 
 }  // namespace game

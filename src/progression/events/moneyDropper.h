@@ -1,17 +1,24 @@
 #pragma once
 
+#include <vector>
+
 #include "core/game.h"
 
 namespace game {
 
-/// Throws coins from the bank robbers' car.
+/// Throws bags of coins from the bank robbers' car, while they are hunted.
 class moneyDropper : public Component {
 public:
-    bool canDrop = true;
+    std::vector<Ref<SceneObject>> dropPosition;  ///< scene value: where it throws from, looking ahead
+    Template smallMoneyPrefab = nullptr;         ///< scene value: a bag
 
-    void onEnable() override;  ///< begins at once when the robbery runs
-    void dropMoney();          ///< one at once, then one every few seconds
-    void stopDrop();
+    void onEnable() override;
+    void onDisable() override { stopDrop(); }
+    void stopDrop() { cancelDelayed(); }
+
+private:
+    void invokedDrop();  // one now, and one every few seconds
+    void throwMoney();
 };
 
 }  // namespace game

@@ -6,7 +6,7 @@
 namespace game {
 
 namespace {
-constexpr int wanted = 10, fee = 200, advance = 600;  // wrecks, then points
+constexpr int wanted = 10, advance = 600;  // wrecks, points
 }
 
 tankContract::tankContract()
@@ -14,6 +14,7 @@ tankContract::tankContract()
                      .title = "keep that tank",
                      .task = "wreck 10 police vehicles with the tank",
                      .quest = 16,
+                     .prize = 200,
                      .callsOffPolice = false}) {}
 
 void tankContract::begin() {
@@ -32,7 +33,6 @@ void tankContract::addWreck() {
     ++contractScore;
     showWrecks();
     if (contractScore < wanted) return;
-    events().addScore(fee);
     events().succeedMission();
 }
 

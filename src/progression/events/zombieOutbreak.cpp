@@ -1,13 +1,139 @@
-#include "managers/ActivityEventManager.h"
+#include "progression/events/zombieOutbreak.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/lightManagerNew.h"
+#include "managers/questManager.h"
+#include "services/soundManager.h"
+#include "traffic/zombieInput.h"
+#include "world/building/zombieBuilding.h"
 
 namespace game {
 
-void ActivityEventManager::loadZombieChars() {
-    notBuilt(*this);
+namespace {
+
+constexpr int horde = 20, wanted = 40, pointsEach = 5;
+constexpr float wakesAfter = 13;  // s
+
+}  // namespace
+
+zombieOutbreak::zombieOutbreak()
+    : activityEvent({.activity = Activity::outbreak,
+                     .title = "zombie smasher",
+                     .task = "run over 40 zombies in time",
+                     .quest = 2,
+                     .won = "survived",
+                     .song = "zombies",
+                     .clockStarts = wakesAfter + 2,
+                     .mayLeave = 0}) {}
+
+void zombieOutbreak::begin() {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("thunder", 1);
+    const auto& run = *find<gameManager>("gameManager");
+    if (run.mainGui) run.mainGui->zombieActive = true;  // nobody gets out now
+    if (run.lightManager) run.lightManager->mood = zombieTargetColor;
+
+    ruin_ = vehicle->position();
+    zombieSpawnPosition = {ruin_};
+    for (auto* building : scene().all<zombieBuilding>())
+        if (building->object().isActive()) {
+            ruin_ = building->object().position();
+            zombieSpawnPosition = {building->object().toWorld(building->door)};
+            building->eventActive = true;
+            building->flasher();
+        }
+    tempFence = scene().spawn(zombieFence, ruin_);
+    if (tempFence)
+        for (const SceneObject* gap : tempFence->allTagged("zombiePosition"))
+            zombieSpawnPosition.push_back(gap->position());
+    events().showProgress("0 * " + std::to_string(wanted));
+    spawning_ = this->run(spamZombies());
 }
+
+/// First they are only heard.
+Routine zombieOutbreak::spamZombies() {
+    const double wakes = engine().clock.now() + wakesAfter;
+    while (static_cast<int>(zombieCharList.size()) < horde) {
+        zombieCharList.emplace_back(scene().spawn(zombieChar, ruin_));
+        if (zombieCharList.back()) zombieCharList.back()->setActive(false);
+        co_await nextFrame();
+    }
+    while (engine().clock.now() < wakes) co_await nextFrame();
+    while (true) {
+        throwBomb();
+        co_await seconds(engine().random.range(0.2f, 0.5f));
+        sendZombie();
+    }
+}
+
+void zombieOutbreak::throwBomb() {
+    auto& random = engine().random;
+    const auto away = [&] { return static_cast<float>(random.range(2, 20) * (random.range(0, 2) ? 1 : -1)); };
+    const float x = away(), z = away();
+    scene().spawn(zombieBomb, vec3(ruin_.x + x, 0, ruin_.z + z));
+}
+
+void zombieOutbreak::sendZombie() {
+    for (SceneObject* one : zombieCharList) {
+        if (!one || one->isActive()) continue;
+        const int from = engine().random.range(0, static_cast<int>(zombieSpawnPosition.size()));
+        const vec3 place = zombieSpawnPosition[static_cast<size_t>(from)];
+        one->setPose(place, platform::yawRotation(platform::yawOf(vehicle->position() - place)));
+        one->setActive(true);
+        return;
+    }
+}
+
+/// The nearest of them; before they come, their ruin.
+SceneObject* zombieOutbreak::goal() {
+    SceneObject* nearest = nullptr;
+    const auto distance = [&](const SceneObject& one) { return glm::distance(one.position(), vehicle->position()); };
+    for (SceneObject* one : zombieCharList)
+        if (one && one->isActive() && !one->get<zombieInput>()->characterDisabled)
+            if (!nearest || distance(*one) < distance(*nearest)) nearest = one;
+    return nearest ? nearest : tempFence.get();
+}
+
+void zombieOutbreak::smashZombie() {
+    events().addScore(pointsEach);
+    events().showProgress(std::to_string(std::min(events().score / pointsEach, wanted)) + " * " +
+                          std::to_string(wanted));
+}
+
+bool zombieOutbreak::isWonByTime() const {
+    return events().score >= wanted * pointsEach;
+}
+
+void zombieOutbreak::end() {
+    endRoutine(spawning_);
+    for (SceneObject* one : zombieCharList) {
+        if (!one) continue;
+        if (one->isActive()) one->get<zombieInput>()->instantiateParticles();
+        one->destroy();
+    }
+    zombieCharList.clear();
+    if (tempFence) tempFence->destroy();
+    for (auto* building : scene().all<zombieBuilding>()) building->eventActive = false;
+    const auto* run = find<gameManager>("gameManager");
+    if (run && run->mainGui) run->mainGui->zombieActive = false;
+    if (run && run->lightManager) run->lightManager->mood.reset();
+}
+
+// --- what others tell
+
 void ActivityEventManager::smashZombie() {
-    notBuilt(*this);
+    if (runs(Activity::outbreak)) get<zombieOutbreak>()->smashZombie();
 }
-void ActivityEventManager::failZombies() {}
+
+/// There is a song for that, and even a quest.
+void ActivityEventManager::failZombies() {
+    if (!runs(Activity::outbreak)) return;
+    constexpr int apocalypse = 20;  // quest
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playZombieFail = true;
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(apocalypse);
+}
 
 }  // namespace game

@@ -37,7 +37,7 @@ void lightManagerNew::onFrame() {
     vec3 ambient = lerpToLightning ? lightningColorAmbientGrad.at(lightningColorFloat)
                                    : (night ? ambientGradNight : ambientGrad).at(hour);
     platform::Stage& stage = engine().stage;
-    stage.ambient = lerp(stage.ambient, ambient, time);
+    stage.ambient = lerp(stage.ambient, mood.value_or(ambient), time);
     stage.lampsOn = night ? 1 : std::clamp((std::abs(sweep_) / 90 - dusk) / (dark - dusk), 0.0f, 1.0f);
     intensity_ = lerp(intensity_, intensityTarget_, time / 5);
     if (!mainLight) return;

@@ -1,0 +1,45 @@
+#include "progression/events/bankRobbery.h"
+
+#include "managers/gameManager.h"
+#include "managers/trafficManager.h"
+#include "progression/events/moneyDropper.h"
+#include "traffic/driveTrafficCar.h"
+#include "world/Grid.h"
+
+namespace game {
+
+bankRobbery::bankRobbery()
+    : activityEvent({.activity = Activity::robbery,
+                     .title = "bank robbery",
+                     .task = "stop the getaway car",
+                     .quest = 4,
+                     .prize = 500,
+                     .song = "bankRob",
+                     .mayLeave = asLongAsHeLikes}) {}
+
+bool bankRobbery::canBegin() const {
+    const auto* map = find<Grid>("gridManager");
+    return map && map->vluchtAutoI != 0;
+}
+
+void bankRobbery::begin() {
+    if (SceneObject* lights = vehicle->findTagged("sirene", true)) lights->setActive(true);
+    events().sportCopCar = vehicle;
+    const auto& map = *find<Grid>("gridManager");
+    const int i = map.vluchtAutoI, j = map.vluchtAutoJ;
+    if (trafficManager* traffic = find<gameManager>("gameManager")->trafficManager)
+        traffic->placeGebiedItem(i, j, 45, "vluchtAuto", 1);
+    for (auto* car : scene().all<driveTrafficCar>())
+        if (car->isVluchtAuto && car->object().isActive()) getaway_ = car->object();
+    const vec3 bank(cellSize * (i - 2), 0, cellSize * j);
+    alarm_ = scene().spawn(bankSirene, bank);
+}
+
+void bankRobbery::end() {
+    if (auto* thrower = getaway_ ? getaway_->getInChildren<moneyDropper>() : nullptr) thrower->stopDrop();
+    if (SceneObject* lights = vehicle ? vehicle->findTagged("sirene") : nullptr) lights->setActive(false);
+    if (alarm_) alarm_->destroy();
+    getaway_ = nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,142 @@
+#include "progression/events/circuitRace.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/physics/rigidBody.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+#include "vehicles/eventVehicleInput.h"
+#include "vehicles/healthManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int laps = 3;
+constexpr float finishLine = 12;  // units of the last way: just past the line
+constexpr int placeScores[] = {500, 300, 150, 100, 50, 0};
+
+bool isReady(const Ref<SceneObject>& car) {
+    return car && car->isActive();
+}
+
+}  // namespace
+
+circuitRace::circuitRace()
+    : activityEvent({.activity = Activity::race,
+                     .title = "quick\nrace",
+                     .task = "be first after 3 laps",
+                     .quest = 1,
+                     .won = "race done",
+                     .lost = "race failed",
+                     .showsTime = false,
+                     .mayLeave = 0}) {}
+
+/// A long circuit needs longer; whoever gets lost is not kept from the police for ever.
+int circuitRace::duration() const {
+    constexpr float shortest = 60, slack = 2.2f;  // s, and a factor of a good driver's time
+    return static_cast<int>(std::max(shortest, slack * laps * racingLine(events().targetPoints).lapTime()));
+}
+
+bool circuitRace::canBegin() const {
+    return events().targetPoints.size() > 8 && std::ranges::all_of(events().raceCars, isReady);
+}
+
+void circuitRace::begin() {
+    line_ = racingLine(events().targetPoints);
+    field_.clear();
+    float skill = 0.7f;  // the rear of the grid is slower
+    for (auto car = events().raceCars.rbegin(); car != events().raceCars.rend(); ++car, skill += 0.02f)
+        field_.emplace_back(**car, line_, skill);
+    lastPosition = positionFrameCounter = 0;
+    strayed_ = 0;
+    if (!ahead_) ahead_ = scene().make("raceWay");
+    hold(true);
+    countDown_ = run(raceCountDown());
+}
+
+void circuitRace::hold(bool on) {
+    for (const raceDriver& driver : field_) {
+        driver.car->get<platform::RigidBody>()->setKinematic(on);
+        driver.car->get<healthManager>()->isInvinsible = true;
+        auto& seat = *driver.car->get<eventVehicleInput>();
+        seat.canActivateEvent = false;
+        seat.isRacer = driver.car.get() != vehicle.get();
+    }
+}
+
+Routine circuitRace::raceCountDown() {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("raceCount", 1);
+    co_await seconds(1);
+    hold(false);
+    countDown_ = 0;
+}
+
+void circuitRace::play() {
+    raceDriver* player = this->player();
+    if (!player) return events().failMission();
+    for (raceDriver& driver : field_) driver.follow();
+    ahead_->setPosition(line_.placeAt(player->way() + 24, 0));
+    if (countDown_) return;
+    for (raceDriver& driver : field_)
+        if (&driver != player) driver.drive(field_, paceOf(driver, *player));
+
+    const int now = place(*player);
+    positionFrameCounter = now == lastPosition ? 0 : positionFrameCounter + 1;
+    if (positionFrameCounter > 1) showPlace(now);
+    const int lap = std::clamp(static_cast<int>((player->way() - finishLine) / line_.length()) + 1, 1, laps);
+    events().showProgress(translatedNow(engine(), "lap") + " " + std::to_string(lap) + " * " + std::to_string(laps));
+    if (hasStrayed(*player)) return events().failMission();
+    if (player->way() < laps * line_.length() + finishLine) return;
+    now == 1 ? events().succeedMission() : events().finish(rules.won);
+}
+
+SceneObject* circuitRace::goal() {
+    return ahead_;
+}
+
+raceDriver* circuitRace::player() {
+    const auto found = std::ranges::find_if(field_, [&](const raceDriver& one) { return one.car == vehicle; });
+    return found == field_.end() ? nullptr : &*found;
+}
+
+int circuitRace::place(const raceDriver& player) const {
+    return 1 + static_cast<int>(
+                   std::ranges::count_if(field_, [&](const raceDriver& one) { return one.way() > player.way(); }));
+}
+
+void circuitRace::showPlace(int place) {
+    lastPosition = place;
+    constexpr const char* endings[] = {"st", "nd", "rd", "th", "th", "th"};
+    events().showTime(std::to_string(place) + endings[place - 1]);
+    events().score = placeScores[place - 1];
+    events().showScore(std::to_string(events().score));
+}
+
+/// A shortcut through the sand does not count, but one may come back.
+bool circuitRace::hasStrayed(const raceDriver& player) {
+    constexpr float lost = 150, far = 40, patience = 10;  // units, units, s
+    const float distance = player.distanceToTrack();
+    strayed_ = distance > far ? strayed_ + engine().clock.frameTime() : 0;
+    return distance > lost || strayed_ > patience;
+}
+
+/// Nobody races alone: whoever is far ahead of the player takes it easy, whoever is behind pushes.
+float circuitRace::paceOf(const raceDriver& rival, const raceDriver& player) const {
+    return std::clamp(1 + (player.way() - rival.way()) / 300, 0.82f, 1.03f);
+}
+
+void circuitRace::end() {
+    endRoutine(countDown_);
+    countDown_ = 0;
+    for (raceDriver& driver : field_) {
+        driver.stop();
+        if (!driver.car) continue;
+        driver.car->get<platform::RigidBody>()->setKinematic(false);
+        driver.car->get<healthManager>()->isInvinsible = false;
+    }
+    field_.clear();
+}
+
+}  // namespace game

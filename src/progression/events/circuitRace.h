@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "progression/events/activityEvent.h"
+#include "progression/events/raceDriver.h"
+
+namespace game {
+
+/// Three laps against five others who know the circuit.
+class circuitRace : public activityEvent {
+public:
+    circuitRace();
+
+    int duration() const override;
+    bool canBegin() const override;
+    void begin() override;
+    void play() override;
+    SceneObject* goal() override;
+    void end() override;
+
+private:
+    Routine raceCountDown();
+    void hold(bool on);
+    raceDriver* player();
+    int place(const raceDriver& player) const;
+    void showPlace(int place);
+    bool hasStrayed(const raceDriver& player);
+    float paceOf(const raceDriver& rival, const raceDriver& player) const;
+
+    racingLine line_;
+    std::vector<raceDriver> field_;  // in the order of the grid
+    platform::RoutineId countDown_ = 0;
+    Ref<SceneObject> ahead_;       // marks the way for the arrow
+    int lastPosition = 0;          // the place that shows
+    int positionFrameCounter = 0;  // frames in a row that another one was right
+    float strayed_ = 0;            // s far from the track
+};
+
+}  // namespace game

@@ -1,0 +1,112 @@
+#include "progression/events/fireFighting.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/gameManager.h"
+#include "platform/audio/audioSource.h"
+#include "platform/render/particleSystem.h"
+
+namespace game {
+
+namespace {
+
+constexpr int fires = 6, pointsEach = 50;
+constexpr float reach = 10, lost = 150;  // units
+constexpr float quenching = 10;          // particles per second, each second
+
+}  // namespace
+
+fireFighting::fireFighting()
+    : activityEvent({.activity = Activity::fires,
+                     .title = "fire fighter",
+                     .task = "put out 6 fires with the water cannon",
+                     .quest = 5}) {}
+
+bool fireFighting::canBegin() const {
+    return events().firePositionsList.size() >= fires;
+}
+
+void fireFighting::begin() {
+    fireObjects.clear();
+    for (const vec3& place : pickPlaces()) fireObjects.emplace_back(scene().spawn(firePrefab, place));
+    aim_ = vehicle->position() + vehicle->forward() * reach;
+    events().showProgress("0 * " + std::to_string(fires));
+}
+
+/// Any six of those that can be reached in time.
+std::vector<vec3> fireFighting::pickPlaces() const {
+    constexpr size_t near = 12;
+    std::vector<vec3> places = events().firePositionsList;
+    const auto distance = [&](const vec3& place) { return glm::distance(place, vehicle->position()); };
+    std::ranges::sort(places, {}, distance);
+    places.resize(std::min(places.size(), near));
+    while (places.size() > fires)
+        places.erase(places.begin() + engine().random.range(0, static_cast<int>(places.size())));
+    return places;
+}
+
+void fireFighting::play() {
+    fireTarget = findClosestFireTarget();
+    if (!fireTarget) return;
+    const float distance = glm::distance(fireTarget->position(), vehicle->position());
+    if (distance > lost) return events().failMission();
+    const auto* run = find<gameManager>("gameManager");
+    const bool isInReach = distance < reach && run && run->controlled() == vehicle;
+    spray(isInReach);
+    aim(isInReach ? fireTarget->position() : vehicle->position() + vehicle->forward() * reach);
+    if (isInReach) douse(*fireTarget);
+}
+
+SceneObject* fireFighting::findClosestFireTarget() const {
+    SceneObject* closest = nullptr;
+    const auto distance = [&](const SceneObject& fire) { return glm::distance(fire.position(), vehicle->position()); };
+    for (SceneObject* fire : fireObjects)
+        if (fire && fire->isActive() && (!closest || distance(*fire) < distance(*closest))) closest = fire;
+    return closest;
+}
+
+void fireFighting::douse(SceneObject& fire) {
+    bool burns = false;
+    for (auto* flames : fire.allInChildren<platform::ParticleSystem>()) {
+        flames->rate = std::max(flames->rate - quenching * engine().clock.frameTime(), 0.0f);
+        burns |= flames->rate > 0;
+    }
+    if (burns) return;
+    fire.setActive(false);
+    events().addScore(pointsEach);
+    events().showProgress(std::to_string(fireOutCount()) + " * " + std::to_string(fires));
+    if (fireOutCount() == fires) events().succeedMission();
+}
+
+int fireFighting::fireOutCount() const {
+    return static_cast<int>(std::ranges::count_if(fireObjects, [](const auto& fire) { return !fire->isActive(); }));
+}
+
+// --- the cannon
+
+void fireFighting::spray(bool on) {
+    SceneObject* cannon = vehicle ? vehicle->findTagged("waterCanon") : nullptr;
+    auto* water = cannon ? cannon->getInChildren<platform::ParticleSystem>() : nullptr;
+    if (!water || water->emitting == on) return;
+    water->emitting = on;
+    if (auto* hiss = water->get<platform::AudioSource>()) on ? hiss->play() : hiss->stop();
+}
+
+void fireFighting::aim(const vec3& at) {
+    aim_ = platform::lerp(aim_, at, std::min(4 * engine().clock.frameTime(), 1.0f));
+    SceneObject* cannon = vehicle->findTagged("waterCanon");
+    if (!cannon) return;
+    const vec3 back = cannon->position() - aim_;  // its nozzle looks back while the engine drives
+    cannon->setRotation(platform::yawRotation(platform::yawOf(back)));
+}
+
+void fireFighting::end() {
+    spray(false);
+    for (SceneObject* fire : fireObjects)
+        if (fire) fire->destroy();
+    fireObjects.clear();
+    fireTarget = nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "progression/events/activityEvent.h"
+
+namespace game {
+
+/// The ruin wakes up. The player has its monster truck and a minute to run over forty of those who come out.
+class zombieOutbreak : public activityEvent {
+public:
+    zombieOutbreak();
+
+    // --- scene values
+    Template zombieChar = nullptr;
+    Template zombieFence = nullptr;  ///< stands around the ruin; they come through its parts tagged "zombiePosition"
+    Template zombieBomb = nullptr;
+    vec3 zombieTargetColor{0.3f, 0.5f, 0.34f};  ///< of the light meanwhile
+
+    int duration() const override { return 60; }
+    void begin() override;
+    SceneObject* goal() override;
+    bool isWonByTime() const override;
+    void end() override;
+
+    void smashZombie();
+
+private:
+    Routine spamZombies();
+    void throwBomb();
+    void sendZombie();
+
+    vec3 ruin_{0};  // its piece may be laid elsewhere meanwhile
+    Ref<SceneObject> tempFence;
+    std::vector<vec3> zombieSpawnPosition;
+    std::vector<Ref<SceneObject>> zombieCharList;  // those who are hidden are free
+    platform::RoutineId spawning_ = 0;
+};
+
+}  // namespace game
