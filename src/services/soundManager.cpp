@@ -57,6 +57,8 @@ constexpr Single singles[] = {
     {"munt", "muntSound", 0.4f},
     {"crackWood", "crackWood"},
     {"failMission", "failMission", 0.4f},
+    {"westernShort", "westernShort", 0.8f, false},
+    {"westernShot", "westernShot", 1, false},
     {"attention", "attentionSound", 0.4f},
     {"notification", "notification", 0.35f},
 };

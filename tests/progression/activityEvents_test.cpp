@@ -2,9 +2,12 @@
 #include <glm/geometric.hpp>
 #include <map>
 
+#include "avatar/characterInput.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/copsManager.h"
+#include "managers/cowboyManager.h"
 #include "managers/gameGUI.h"
+#include "managers/moneyManager.h"
 #include "managers/thunderCloud.h"
 #include "managers/trafficManager.h"
 #include "platform/physics/rigidBody.h"
@@ -190,4 +193,26 @@ TEST_F(ActivityEventsTest, TheRaceCanBeWonByKeys) {
         },
         120));
     EXPECT_EQ(store().getInt("mainQuestProgress1"), 1);
+}
+
+TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
+    store().set("selectedRarityPerson", 1);
+    store().set("selectedNumberPerson", 1);
+    loadWorld(1);
+    manager->startGame();
+    auto& duels = *manager->moneyManager->get<cowboyManager>();
+    const auto cowboyComes = [&] {
+        const vec3 place = manager->controlled()->position();
+        duels.placeCowboy(place.x + 6, place.z);
+        seconds(1);
+        return manager->playerCharacter->get<characterInput>()->cowboyEvent;
+    };
+    EXPECT_FALSE(cowboyComes()) << "he challenges a car";
+    manager->exitCar();
+    EXPECT_TRUE(cowboyComes());
+    seconds(6);
+    EXPECT_EQ(store().getInt("mainQuestProgress14"), 1);
+    EXPECT_FALSE(manager->playerCharacter->get<characterInput>()->cowboyEvent);
+    EXPECT_FALSE(manager->copManager->disableCops);
+    EXPECT_FALSE(cowboyComes()) << "he is dead";
 }
