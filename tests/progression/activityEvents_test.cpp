@@ -144,6 +144,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             getIn(vehicle);
             ASSERT_TRUE(events->runs(game.activity));
             ASSERT_TRUE(until([&] { return isShown("activityGuiObj"); }, 20));
+            ASSERT_TRUE(events->runs(game.activity)) << "it is over before it began";
             EXPECT_EQ(engine.clock.scale(), 1);
 
             const int score = manager->score, left = events->timeLeft;
@@ -215,4 +216,18 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     EXPECT_FALSE(manager->playerCharacter->get<characterInput>()->cowboyEvent);
     EXPECT_FALSE(manager->copManager->disableCops);
     EXPECT_FALSE(cowboyComes()) << "he is dead";
+}
+
+TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
+    eventVehicleInput& truck = visit(games[2]);
+    truck.get<healthManager>()->isInvinsible = true;  // it is thrown about on heaps and cranes
+    getIn(truck);
+    EXPECT_TRUE(until(
+        [&] {
+            const platform::SceneObject* fire = manager->arrow->lookatTarget;
+            if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
+            return !events->eventActive;
+        },
+        40));
+    EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";
 }
