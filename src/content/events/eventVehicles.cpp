@@ -166,7 +166,7 @@ void buildPoliceCar(SceneObject& root) {
 void buildGetawayCar(SceneObject& root) {
     root.setTag("trafficParent");
     root.setLayer(game::trafficParent);
-    addChassis(root, "sport", 1400).maxHealth = 1000;
+    addChassis(root, "sport", 1400).maxHealth = 700;
     root.get<game::vehiclePhysics>()->engineSound.clip = muscleEngine;
     root.add<game::driveTrafficCar>().isVluchtAuto = true;
     root.add<game::setupTrafficCar>();
