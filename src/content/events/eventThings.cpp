@@ -128,7 +128,7 @@ void buildBomb(SceneObject& root) {
     fall.bomb->setLocal({0, 22, 0}, rotationOf(30, 40, 20));
     show(*fall.bomb, "barrel", barrel);
     fall.targetMark = root.scene().make("mark", &root);
-    fall.targetMark->setLocalScale(vec3(0.05f));
+    fall.targetMark->setLocalScale({0.05f, 1, 0.05f});
     show(*fall.targetMark, "mark", mark);
     fall.bombParticles = root.engine().resources.load("effects/toxicSplash");
 }

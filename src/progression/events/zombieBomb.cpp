@@ -16,7 +16,8 @@ void zombieBomb::onFrame() {
     const float left = height - speed_ * time;
     if (left < 0.4f) return explode();
     bomb->setLocalPosition({0, left, 0});
-    if (targetMark) targetMark->setLocalScale(vec3(std::max(fallen_ / (fallen_ + left), 0.05f)));
+    const float size = std::max(fallen_ / (fallen_ + left), 0.05f);
+    if (targetMark) targetMark->setLocalScale({size, 1, size});
 }
 
 void zombieBomb::explode() {
