@@ -7,6 +7,7 @@
 #include "people/person.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
+#include "police/chaseWays.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
 #include "vehicles/vehiclePhysics.h"
@@ -67,9 +68,10 @@ void helicopterBehaviour::onPhysicsStep() {
 // --- officers on a rope
 
 bool helicopterBehaviour::checkIfStop(const SceneObject& prey) const {
-    constexpr float reach = 14, fast = 4;  // units, units/s: a corner or a bump is no reason to land
-    const auto* car = prey.get<vehiclePhysics>();
-    return !(car && car->speed() >= fast) && distanceTo(prey) < reach;
+    constexpr float reach = 14, fast = 3;  // units, units/s: a corner or a bump is no reason to land
+    const auto* ways = police->get<chaseWays>();
+    const bool drivesOn = prey.get<vehiclePhysics>() && ways && ways->headway() >= fast;
+    return !drivesOn && distanceTo(prey) < reach;
 }
 
 Routine helicopterBehaviour::instantiateCharacters() {

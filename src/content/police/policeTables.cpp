@@ -13,29 +13,29 @@ const game::PoliceUnits& policeUnits() {
     static const game::PoliceUnits units = {{
         // type             force     kind        1 .. 10 stars  online: left to players
         //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, most bias, arrest, falls back, hits with
-        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,  1000,     1,   0, {12000, 25, 1.4f, 0.75f, 0.8f, 0, 4, 2}},
-        {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,  1100,     1,   0, {10000, 21, 1.2f, 0.65f, 0.8f, 0, 4.5f, 2}},
+        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,  1000,     1,   0, {12000, 25, 1.4f, 0.75f, 0.8f, 0, 5, 2}},
+        {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,  1100,     1,   0, {10000, 21, 1.2f, 0.65f, 0.8f, 0, 5, 2}},
         {"policeBoat",      "police", boat,       {"1233000000"}, false,   1,   0,  1000,   60,  2000,     0},
         {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   1,  1000,  200,  2000,     9},
         {"roadBlockPolice", "police", roadBlock,  {"0100000000"}, true},
-        {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,  1250,     1,   0, {15000, 24, 1.4f, 0.75f, 0.8f, 0, 4, 3}},
-        {"swatBus",         "swat",   car,        {"0012200000"}, false,   1,   1,  2200,  100,  1900,     1,   0, {21000, 22, 1.3f, 0.7f, 0.8f, 0, 4, 3}},
+        {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,  1250,     1,   0, {15000, 24, 1.4f, 0.75f, 0.8f, 0, 5.5f, 3}},
+        {"swatBus",         "swat",   car,        {"0012200000"}, false,   1,   1,  2200,  100,  1900,     1,   0, {21000, 22, 1.3f, 0.7f, 0.8f, 0, 5.5f, 3}},
         {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   2,  1300,  200,  2000,     9},
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"}, true},
-        {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,  1300,     1,   0, {19000, 28, 1.6f, 0.85f, 0.9f, 24000, 3.5f, 4}},
-        {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  2100,     1,   0, {28000, 25, 1.5f, 0.75f, 0.9f, 38000, 3.5f, 4}},
+        {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,  1300,     1,   0, {19000, 28, 1.6f, 0.85f, 0.9f, 24000, 4.5f, 4}},
+        {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  2100,     1,   0, {28000, 25, 1.5f, 0.75f, 0.9f, 38000, 4.5f, 4}},
         {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  2000,     0},
         {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   2,  1500,  200,  2000,     9},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"}, true},
-        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1500,     1,   0, {24000, 30, 1.7f, 0.85f, 0.9f, 28000, 3.5f, 4}},
-        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1500,     1,   8, {24000, 30, 1.7f, 0.85f, 0.9f, 28000, 3.5f, 4}},
-        {"tank",            "army",   car,        {"0000000134"}, false,   1,   1,  5000,  200,  4000,     1,  50, {50000, 22, 1.8f, 0.8f, 0.8f, 60000, 3, 3}},
+        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1500,     1,   0, {24000, 30, 1.7f, 0.85f, 0.9f, 28000, 4.5f, 4}},
+        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1500,     1,   8, {24000, 30, 1.7f, 0.85f, 0.9f, 28000, 4.5f, 4}},
+        {"tank",            "army",   car,        {"0000000134"}, false,   1,   1,  5000,  200,  4000,     1,  35, {50000, 22, 1.8f, 0.8f, 0.8f, 60000, 4.5f, 2}},
         {"apache",          "army",   helicopter, {"0000000110"}, true,    1,   0,  2000,  200,  2000,    13,  80},
         {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  2000,     0,   8},
         {"armyBomber",      "army",   bomber,     {"0000000010"}, false,   1,   0,  2000,  200,  4000,    17},
         {"armyCarier",      "army",   helicopter, {"0000001110"}, false,   1,   3,  2500,  200,  2000,     9},
         {"roadBlockArmy",   "army",   roadBlock,  {"0000000110"}, true},
-        {"alienUfo",        "alien",  saucer,     {"0000000004"}, false,   1,   0,  1500,  200,  2000,    17,  60},
+        {"alienUfo",        "alien",  saucer,     {"0000000004"}, false,   1,   0,  1500,  200,  2000,    17, 120},
         {"alienMothership", "alien",  helicopter, {"0000000001"}, false,   0,   3,  4000,  200,  2000,     9},
     }};
     // clang-format on
@@ -45,10 +45,10 @@ const game::PoliceUnits& policeUnits() {
 // Few officers come from cars and helicopters, or one crash beside the police is the end of the run.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 1, .shootPistol = true, .fireRate = 1.2f, .damage = 15},
-        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 0.7f, .damage = 10},
-        {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.6f, .damage = 12},
-        {.type = "army", .amount = 3, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.5f, .damage = 12},
+        {.type = "police", .amount = 1, .shootPistol = true, .fireRate = 1.2f, .damage = 12},
+        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 0.7f, .damage = 8},
+        {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.6f, .damage = 9},
+        {.type = "army", .amount = 3, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.5f, .damage = 9},
         {.type = "alien", .amount = 3, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.5f, .damage = 14},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},
     }};

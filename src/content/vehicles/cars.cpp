@@ -62,7 +62,7 @@ void buildCollectionCar(SceneObject& root, bool byTraffic) {
     root.add<game::drivingInput>().gameStarted = byTraffic;  // the player's own waits for its set-up
     auto& setup = root.add<game::setupVehicle>();
     setup.byTraffic = byTraffic;
-    if (!byTraffic && !root.scene().isMatch) setup.healthMultiplier = 2;  // a run lasts minutes, and all hunt him
+    if (!byTraffic && !root.scene().isMatch) setup.healthMultiplier = 2.5f;  // a run lasts minutes, and all hunt him
 }
 
 /// A car of the streets: a model of the collection, in a paint that does not stand out.

@@ -189,7 +189,7 @@ void buildMine(SceneObject& root, bool isAlien) {
     root.add<CylinderCollider>(isAlien ? 0.8f : 0.6f, height, vec3(0, -height / 2, 0), Collider::Role::trigger);
     auto& trigger = root.add<game::mineTrigger>();
     trigger.explosionParticles = root.engine().resources.load(explosion);
-    trigger.damage = 150;  // whoever flees at the highest levels meets many
+    trigger.damage = 120;  // whoever flees at the highest levels meets many
     if (!isAlien) return;
     auto& hole = root.add<game::blackHoleScript>();
     hole.isAlien = true;
