@@ -131,10 +131,11 @@ float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity)
     return std::max((hit + fastestBefore(glm::length(way) - carLength)) / straight, 0.0f);
 }
 
-/// Around who has stopped they wait behind each other, or they would push each other into him.
+/// Around who has stopped they wait behind each other, or they would push each other into him; and they back off so
+/// that the first can make room.
 float driveCopCar::queueSpeed() const {
     constexpr float gap = 5;  // units from its middle
-    return fastestBefore(behindPolice - gap);
+    return behindPolice < gap ? 1.5f * (behindPolice - gap) : fastestBefore(behindPolice - gap);
 }
 
 driveCopCar::Course driveCopCar::leave(const vec3& from) const {

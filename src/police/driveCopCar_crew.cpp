@@ -21,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr float crewDistance = 12;               // units from which it gets out
+constexpr float blocksWithin = 6.5f;             // units within which it stands in his way
 constexpr float comesBackBeyond = 17;            // units from which it gets back in
 constexpr float frontDoor = 60, backDoor = 130;  // degrees
 
@@ -41,7 +42,7 @@ void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
     if (speed > 10 && distance < crewDistance) playVoice("carChase", static_cast<float>(engine().random.range(7, 14)));
     if (hasStopped && standsFor == 0) playVoice("surrounded", 10);
     standsFor = hasStopped ? standsFor + engine().clock.frameTime() : 0;
-    constexpr float patience = 3.5f;  // s
+    const float patience = distance < blocksWithin ? 8 : 3.5f;  // s: first it makes room
     const auto* water = get<vehicleEnterWaterBehaviour>();
     if (standsFor < patience || (water && water->isInWater) || !police->isAvailable(unit->copType) || !findExit())
         return;
