@@ -41,6 +41,7 @@ void copCharacterInput::onEnable() {
     canTurn = true;
     ride = nullptr;
     speed = aside = holdsFor = 0;
+    if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
     stance = Stance::runs;
     platform::Random& random = engine().random;
     spread = {random.range(-3.0f, 3.0f), 0, random.range(-3.0f, 3.0f)};
@@ -79,7 +80,8 @@ void copCharacterInput::onFrame() {
     hunt();
     if (!object().isActive()) return;  // he has got in
     if (canTurn && !exitWater && !orientCharacter) steer();
-    go(object().forward() * (isRocketMan ? 0 : speed));
+    const float hovers = scene().isMatch ? 1.5f : 0;  // units/s
+    go(object().forward() * (isRocketMan ? hovers : speed));
     if (auto* moves = animator()) moves->setFloat("Speed", speed);
 }
 

@@ -9,6 +9,7 @@
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/sharedSettings.h"
+#include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
 #include "police/bomberBehaviour.h"
 #include "police/copCharacterInput.h"
@@ -159,6 +160,7 @@ void copsManager::topUp(const OfficerPool& pool) {
         if (!officer) return false;
         officer->setPosition(*place);
         officer->get<copCharacterInput>()->activateCharacter();
+        if (auto* moves = officer->getInChildren<platform::Animator>()) moves->setTrigger("instantiated");
         return true;
     };
     if (!pool.isSpare) {

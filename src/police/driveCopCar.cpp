@@ -10,6 +10,7 @@
 #include "platform/render/meshRenderer.h"
 #include "police/chaseWays.h"
 #include "police/policeUnits.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -65,17 +66,25 @@ void driveCopCar::onDisable() {
 
 void driveCopCar::enter() {
     carController::enter();
+    if (auto* health = get<healthManager>()) health->setDriversHealth();
     letCrewGo();
 }
 
 void driveCopCar::onFrame() {
     if (characterInCar) return driveByHand();
-    if (roadBlockItem || releaseWhenLeft() || !physics) return;
+    if (roadBlockItem) return sink();
+    if (releaseWhenLeft() || !physics) return;
     if (copInCar && !stopTheCar && police) return driveCop();
     stand();
     if (copInCar || stopTheCar) return;
     openDoors();
     watchCrew();
+}
+
+/// A car of a road block that was shoved into the water is gone.
+void driveCopCar::sink() {
+    constexpr float lowest = -5;  // units
+    if (object().position().y < lowest) object().setActive(false);
 }
 
 /// Whoever has hit the player gives him a moment.

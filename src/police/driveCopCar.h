@@ -54,6 +54,7 @@ private:
     };
 
     bool releaseWhenLeft();
+    void sink();
     bool isSeen() const;
     void driveCop();
     Course leave(const vec3& from) const;
