@@ -43,6 +43,7 @@ void addContent(platform::Engine& engine) {
     game::applyLayers(engine.physics);
     addScreenTemplates(engine.resources);
     addGameClip(engine.resources);
+    addQuestTemplates(engine.resources);
     addLobbyTemplates(engine.resources);
     addStringTable(engine.texts);
     engine.texts.finishLoading();

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/keys.h"
+#include "core/ownedEntries.h"
 
 namespace game {
 
@@ -19,14 +20,7 @@ std::string key(std::string_view family, int id) {
     return std::string(family) + std::to_string(id);
 }
 
-/// Owned entries of the collection, as far as they count for quests.
-int countOwned(const platform::Store& store, std::string (*owned)(int, int)) {
-    constexpr int counted[keys::rarities] = {30, 14, 10, 6, 12};
-    int count = 0;
-    for (int rarity = 0; rarity < keys::rarities; ++rarity)
-        for (int number = 0; number < counted[rarity]; ++number) count += store.getInt(owned(rarity, number)) == 1;
-    return count;
-}
+constexpr EntryCounts counted{30, 14, 10, 6, 12};  // of the collection, towards the quests that ask for many
 
 }  // namespace
 
@@ -104,8 +98,8 @@ void QuestBook::refresh() {
         engine_.store.set(key(sidePlace, id), id);
         engine_.store.set(key(hasPlace, id), 1);
     }
-    update(key(sideProgress, vehiclesQuest), countOwned(engine_.store, keys::vehicleOwned));
-    update(key(sideProgress, charactersQuest), countOwned(engine_.store, keys::characterOwned));
+    update(key(sideProgress, vehiclesQuest), countOwned(engine_.store, vehicleEntries, counted));
+    update(key(sideProgress, charactersQuest), countOwned(engine_.store, characterEntries, counted));
     const int rubies = engine_.store.getInt("freeRubyAmount");
     for (int id = firstRubyQuest; id < static_cast<int>(table_.mainQuests.size()); ++id)
         update(key(mainProgress, id), rubies);

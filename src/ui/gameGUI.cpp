@@ -206,16 +206,20 @@ void gameGUI::checkPhase() {
         termsBtn.show(!usesController() && shared && !shared->termsLink.empty());
         withdrawCBtn.show(engine().store.getInt("canCollectPi") == 1);
     }
-    SceneObject* first = phase == Phase::settings ? muteBtn.get() : phase == language ? btnEnglish.get() : nullptr;
+    const SceneObject* first = phase == Phase::settings ? muteBtn.get()
+                               : phase == language      ? btnEnglish.get()
+                               : phase == Phase::quests ? questScrollObject.get()
+                                                        : nullptr;
     if (auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr)  // leads keys into the screen
-        way->navigation.down = way->navigation.right = first ? first->get<platform::Selectable>() : nullptr;
+        way->navigation.down = way->navigation.right = first ? first->getInChildren<platform::Selectable>() : nullptr;
     if (phase == gameover) stars.show(false);
 
     if (gameManager && phase != playing && phase != gameover) gameManager->isWaiting = phase == waiting;
     if (!usesController()) return;
     if (phase == waiting) btnPlayNew.select();
     if (phase == gameover) restartBtn.select();
-    if (phase & subScreens) returnBtn.select();
+    const SceneObject* selected = engine().interface.selection.get();
+    if ((phase & subScreens) && !(selected && selected->isActive())) returnBtn.select();
 }
 
 void gameGUI::playGame() {

@@ -3,6 +3,8 @@
 #include "content/interface/icons.h"
 #include "content/interface/onlinePictures.h"
 #include "content/interface/prizePictures.h"
+#include "content/interface/rewardPictures.h"
+#include "content/interface/vehiclePictures.h"
 #include "platform/widgets/interface.h"
 #include "platform/widgets/typeface.h"
 
@@ -97,23 +99,13 @@ void addPlate(platform::Sprites& sprites, const std::string& name, Ink fill) {
     sprites.add(name + ".selected", [fill] { return plate(fill, white, corner, 4); });
 }
 
-void addRarityBadges(platform::Sprites& sprites) {
-    auto add = [&](int rarity, void (*draw)(Drawing&, Ink)) {
-        const RarityStyle& style = rarityStyles[rarity];
-        sprites.add(style.badge, [draw, ink = style.colour] {
-            Drawing drawing;
-            draw(drawing, ink);
-            return platform::spriteOf(drawing.draw(iconPixels));
-        });
-    };
-    add(0, [](Drawing& d, Ink ink) { d.disc({50, 50}, 34, ink); });
-    add(1, [](Drawing& d, Ink ink) { d.shape({{50, 90}, {10, 50}, {50, 10}, {90, 50}}, 3, ink); });
-    add(2, [](Drawing& d, Ink ink) { d.shape({{50, 90}, {15, 70}, {15, 30}, {50, 10}, {85, 30}, {85, 70}}, 3, ink); });
-    add(3, [](Drawing& d, Ink ink) { d.star({50, 48}, 42, ink); });
-    add(4, [](Drawing& d, Ink ink) {
-        d.box({12, 12}, {88, 88}, 12, ink).arc({50, 60}, 13, -80, 130, 10, white);
-        d.line({{58, 50}, {50, 42}}, 10, white).disc({50, 26}, 6, white);
-    });
+/// Open below, where it is joined to its panel.
+SpritePtr tab(Ink fill, Ink rim) {
+    constexpr float side = 48, radius = 18, width = 3, below = -30;
+    Drawing drawing{vec2(side)};
+    drawing.box({0, below}, {side, side}, radius, rim);
+    drawing.box({width, below}, {side - width, side - width}, radius - width, fill);
+    return sliced(drawing, radius + 4);
 }
 
 }  // namespace
@@ -141,6 +133,15 @@ void addInterfaceStyle(platform::Interface& interface) {
     addPlate(sprites, "toggle", navy);
     addPlate(sprites, "textInput", navy);
     addPlate(sprites, "entry", 0x37437F);
+    for (size_t level = 0; level < rarityStyles.size(); ++level) {  // keys and bars of presents
+        const std::string name = "reward." + std::to_string(level);
+        addKey(sprites, name + ".key", rarityStyles[level].colour);
+        sprites.add(name + ".bar", [ink = rarityStyles[level].colour] { return bar(ink, 0); });
+    }
+    sprites.add("tab.open", [] { return tab(navy, 0x8FA8F5); });
+    sprites.add("tab", [] { return tab(0x33407E, 0x5468B8); });
+    sprites.add("tab.highlighted", [] { return tab(0x4657AC, 0x8FA8F5); });
+    sprites.add("tab.selected", [] { return tab(0x4657AC, white); });
     sprites.add("panel", [] { return plate(navy, 0x8FA8F5, 18); });
     sprites.add("card", [] { return plate(0x33407E, 0x5468B8); });
     sprites.add("card.mine", [] { return plate(0x4657AC, yellow); });
@@ -174,7 +175,8 @@ void addInterfaceStyle(platform::Interface& interface) {
     picture("badge", [](Drawing& d) { d.disc({50, 50}, 42, red); });
     picture("ring", [](Drawing& d) { d.ring({50, 50}, 40, 10, white); });
     picture("ring.back", [](Drawing& d) { d.disc({50, 50}, 42, navy); });
-    addRarityBadges(sprites);
+    addRewardPictures(sprites);
+    addVehiclePictures(sprites);
     addOnlinePictures(sprites);
     addPrizePictures(sprites);
 }

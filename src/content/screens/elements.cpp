@@ -1,8 +1,9 @@
 #include "content/screens/elements.h"
 
-#include "platform/engine.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
+#include "platform/widgets/gridLayout.h"
+#include "platform/widgets/scrollView.h"
 #include "platform/widgets/uprightPlace.h"
 #include "services/soundManager.h"
 #include "ui/purseCounter.h"
@@ -40,6 +41,23 @@ Element priced(Element button, std::string amount, int price) {
         text.setOffsets(text.offsetMin(), {-room - 4, text.offsetMax().y});
     };
     return button;
+}
+
+Element badge(std::string name, std::string number) {
+    return hidden(
+        group(std::move(name), platform::at({1, 1}, {-8, -8}, {32, 32}),
+              {picture("", platform::fill(), "badge"), label(std::move(number), platform::fill(3, 3, 3, 3), 19, "1")}));
+}
+
+Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing) {
+    return {.kind = ElementKind::scrollView, .name = name + "View", .place = place, .setUp = [=](SceneObject& view) {
+                SceneObject& content = view.get<platform::ScrollView>()->content->object();
+                content.name = name;
+                auto& grid = content.add<platform::GridLayout>();
+                grid.columns = columns;
+                grid.cellSize = cell;
+                grid.spacing = spacing;
+            }};
 }
 
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click) {

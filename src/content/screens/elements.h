@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
+#include "platform/engine.h"
 #include "platform/widgets/layout.h"
 
 /// Short forms for what screens are mostly made of. Names are those of the fields that rules look for.
@@ -61,6 +63,20 @@ inline Element styled(Element button, std::string sprite, std::string icon = {})
     return button;
 }
 
+inline Element across(Element text, platform::Text::Across side) {
+    text.across = side;
+    return text;
+}
+
+/// A key with an icon, in a colour of its own.
+inline Element menuKey(std::string name, Place place, std::string sprite, std::string icon, std::string click,
+                       std::vector<Element> children = {}) {
+    Element result = iconButton(std::move(name), place, std::move(icon), std::move(click));
+    result.sprite = std::move(sprite);
+    result.children = std::move(children);
+    return result;
+}
+
 /// Switched off until a rule shows it.
 inline Element hidden(Element element) {
     element.active = false;
@@ -85,6 +101,24 @@ Element rays();
 
 /// A button that costs coins, with the price on a dark tag. `amount` names the text that holds it.
 Element priced(Element button, std::string amount, int price);
+
+/// A number on a red disc at a button's corner: something waits there.
+Element badge(std::string name, std::string number);
+
+/// A list in a window. `name` is that of the object which holds the rows.
+Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing);
+
+/// The panel has a component of its own, which offers the operations of its buttons and finds its fields below it.
+template <class Screen>
+Element runBy(Element panel) {
+    panel.setUp = [children = std::exchange(panel.children, {})](platform::SceneObject& object) {
+        auto& screen = object.add<Screen>();
+        for (const Element& child : children) platform::buildElement(object, child, &screen);
+        for (const std::string& name : screen.bindFields(object))
+            object.engine().log.error("the layout of " + object.name + " lacks " + name);
+    };
+    return panel;
+}
 
 /// A button with an icon that shows by a mark whether its setting is on.
 Element settingButton(std::string name, Place place, std::string icon, std::string text, std::string click);

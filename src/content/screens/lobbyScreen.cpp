@@ -26,11 +26,6 @@ constexpr vec2 bottom(0.5f, 0), bottomRight(1, 0), top(0.5f, 1), topLeft(0, 1), 
     left(0, 0.5f), right(1, 0.5f);
 const vec4 ground = vectorOf(0x1D2656), dimmed(0.06f, 0.08f, 0.19f, 0.93f);
 
-Element across(Element text, Text::Across side) {
-    text.across = side;
-    return text;
-}
-
 Element panel(std::string name, Place place, std::vector<Element> children) {
     return hidden({.kind = ElementKind::image,
                    .name = std::move(name),

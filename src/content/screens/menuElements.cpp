@@ -22,42 +22,11 @@ namespace {
 constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1),
     left(0, 0.5f), right(1, 0.5f);
 
-Element across(Element text, Text::Across side) {
-    text.across = side;
-    return text;
-}
-
-/// A number on a red disc at a button's corner: something waits there.
-Element badge(std::string name, std::string number) {
-    return hidden(group(std::move(name), at({1, 1}, {-8, -8}, {32, 32}),
-                        {picture("", fill(), "badge"), label(std::move(number), fill(3, 3, 3, 3), 19, "1")}));
-}
-
-Element menuKey(std::string name, Place place, std::string sprite, std::string icon, std::string click,
-                std::vector<Element> children = {}) {
-    Element result = iconButton(std::move(name), place, std::move(icon), std::move(click));
-    result.sprite = std::move(sprite);
-    result.children = std::move(children);
-    return result;
-}
-
 /// Nobody sees a way to a scene that isn't there.
 Element leadingTo(std::string scene, Element element) {
     Element way = group("", fill(), {std::move(element)});
     way.setUp = [scene = std::move(scene)](SceneObject& object) { object.setActive(object.scene().isDefined(scene)); };
     return way;
-}
-
-/// A list in a window. `name` is that of the object which holds the rows.
-Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing) {
-    return {.kind = ElementKind::scrollView, .name = name + "View", .place = place, .setUp = [=](SceneObject& view) {
-                SceneObject& content = view.get<platform::ScrollView>()->content->object();
-                content.name = name;
-                auto& grid = content.add<platform::GridLayout>();
-                grid.columns = columns;
-                grid.cellSize = cell;
-                grid.spacing = spacing;
-            }};
 }
 
 /// An offer at the end of a run: what it is, and a button that takes it.
@@ -89,31 +58,7 @@ std::vector<Element> menuButtons() {
     Element quests = menuKey("btnQuests", at(bottomRight, {-220, 45}, {80, 80}), "buttonPurple", "icon.quests",
                              "quests", {badge("notyObj", "notyText")});
     return {leadingTo("characterSelectScene", std::move(garage)), leadingTo("winVehicle", hidden(std::move(prizes))),
-            std::move(online), notYet(std::move(quests))};
-}
-
-/// The quest book: two tabs over a list of cards.
-Element questScreen() {
-    auto tab = [](const char* name, const char* text, const char* click, const char* number, float x, float y,
-                  float height) {
-        Element result = button(name, at(bottom, {x, y}, {160, height}), text, click);
-        result.textSize = 22;
-        result.children = {badge(number, "")};
-        return result;
-    };
-    Element book{
-        .kind = ElementKind::image,
-        .name = "questScrollObject",
-        .place = at(middle, {0, -46}, {664, 286}),
-        .active = false,
-        .sprite = "panel",
-        .touchable = true,
-        .children = {
-            group("questChild", {top, top, bottom, {0, -2}, {664, 74}},
-                  {tab("sideQuestButton", "side quests", "questManager.goToSideQuests", "notySide", 80, 39.5f, 70),
-                   tab("mainQuestButton", "main quests", "questManager.goToMainQuests", "notyMain", -85, 34.5f, 80)}),
-            list("questContentHolder", fill(14, 14, 14, 14), 1, {500, 60}, {63, 6})}};
-    return upright(std::move(book), {{0.5f, 0.04f}, {0.5f, 0.86f}, vec2(0.5f), {0, 0}, {664, 0}});
+            std::move(online), std::move(quests)};
 }
 
 /// The daily competition: the player's place among a hundred others.
@@ -159,32 +104,6 @@ std::vector<Element> resultBars() {
 
 namespace {
 
-/// A row of the quest book. Its button stands beyond its right edge, where the rules put it.
-Element questCard() {
-    auto claim = [](const char* name, const char* sprite, const char* icon) {
-        return menuKey(name, at(topLeft, {531.5f, -30}, {59, 58}), sprite, icon, "");
-    };
-    Element progress{
-        .kind = ElementKind::slider,
-        .name = "questSlider",
-        .place = {{0, 0}, {1, 0}, {0.5f, 0.5f}, {0, 18}, {-28, 20}},
-        .gauge = true,
-        .setUp = [](SceneObject& slider) { slider.get<platform::Slider>()->filled->object().name = "sliderFill"; },
-        .children = {label("sliderProgressText", fill(), 15, "")}};
-    return {.kind = ElementKind::image,
-            .name = "questCard",
-            .place = at(middle, {0, 0}, {500, 60}),
-            .sprite = "card",
-            .children = {
-                across(label("questName", {{0, 1}, {1, 1}, {0.5f, 1}, {0, -4}, {-32, 26}}, 18, ""), Text::Across::left),
-                std::move(progress), claim("cantClaimButtons", "dropdown", "icon.lock"),
-                hidden(claim("canClaimButton", "buttonGreen", "icon.gift"))}};
-}
-
-Element header(const char* text) {
-    return {.place = at(middle, {0, 0}, {500, 60}), .children = {label("", fill(0, 0, 20, 0), 26, text, gold)}};
-}
-
 /// A row of the daily competition.
 Element competitionRow(ElementKind kind, const char* sprite) {
     return {.kind = kind,
@@ -206,9 +125,6 @@ void addScreenTemplates(platform::Resources& resources) {
             root.add<game::screenLabels>().collect();
         });
     };
-    add("screens/questCard", questCard());
-    add("screens/comingSoon", header("coming soon"));
-    add("screens/claimed", header("completed"));
     add("screens/competitionRow", competitionRow(ElementKind::image, "card"));
     add("screens/competitionClaim", competitionRow(ElementKind::button, "buttonGreen"));
 }

@@ -25,9 +25,11 @@ std::vector<platform::Element> resultBars();   ///< what a run brought
 platform::Element questScreen();
 platform::Element competitionScreen();
 platform::Element promotion();  ///< points to another game
-/// Cards and rows of the lists, as templates: "screens/questCard" and the like.
-void addScreenTemplates(platform::Resources& resources);
 void addGameClip(platform::Resources& resources);  ///< a short film of the game: "screens/gameClip"
+
+// Cards and rows of the lists, as templates: "screens/questCard" and the like.
+void addScreenTemplates(platform::Resources& resources);
+void addQuestTemplates(platform::Resources& resources);
 
 game::SceneObject& addMainScreen(game::gameGUI& gui);  ///< title, settings and all that opens from there
 game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a run, and its end

@@ -520,6 +520,9 @@ const Entry entries[]{
      {"rubies won online", "robijnen online gewonnen", "online gewonnene Rubine", "rubis gagnés en ligne",
       "rubíes ganados en línea", "rubini vinti online", "rubis ganhos online", "рубинов выиграно в сети",
       "线上赢得的红宝石", "線上贏得的紅寶石", "オンラインで得たルビー", "온라인에서 얻은 루비"}},
+    {"357",
+     {"claimed", "opgehaald", "abgeholt", "récupéré", "recogido", "ritirato", "resgatado", "получено", "已领取",
+      "已領取", "受け取り済み", "수령 완료"}},
 
     // Labels of buttons and screens, by their English text.
     {"play",

@@ -99,11 +99,15 @@ const platform::Model& vehicleModel(int rarity, int number) {
     return drawn(rarity, number).model;
 }
 
+std::shared_ptr<platform::Texture> vehiclePalette(int rarity, int number) {
+    const platform::Colour colour = paintColours()[vehicleRows(rarity)[number].stats.paint];
+    return makePalette({{paint, colour}, {paintDark, darkened(colour)}});
+}
+
 void addVehicleModels(platform::Resources& resources) {
     for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
         for (size_t number = 0; number < vehicleRows(rarity).size(); ++number) {
-            const platform::Colour colour = paintColours()[vehicleRows(rarity)[number].stats.paint];
-            auto material = platform::makeMaterial(makePalette({{paint, colour}, {paintDark, darkened(colour)}}));
+            auto material = platform::makeMaterial(vehiclePalette(rarity, static_cast<int>(number)));
             std::string path = "vehicles/" + std::string(game::keys::rarityLowerWord[rarity]);
             resources.add(path + std::to_string(number + 1), [=](platform::SceneObject& root) {
                 const Drawn& vehicle = drawn(rarity, static_cast<int>(number));

@@ -74,9 +74,22 @@ void Selection::submit() {
     if (used) used->onUse();
 }
 
+namespace {
+
+/// Moves a list by a row or so; false when it is at its end, or doesn't move that way.
+bool scroll(ScrollView& list, Direction direction) {
+    const vec2 before = list.offset();
+    list.drag(-directionOf(direction) * list.wheelStep);
+    return list.offset() != before;
+}
+
+}  // namespace
+
 void Selection::move(Direction direction) {
     auto* from = selected_ ? selected_->get<Selectable>() : nullptr;
     if (!from || from->onMove(direction)) return;
+    ScrollView* ownList = from->object().getInParents<ScrollView>();
+    if (ownList && !ownList->sees(from->rect()) && scroll(*ownList, direction)) return;
 
     Selectable* to = from->navigation.to(direction);
     // A link to something hidden leads on to where that one points.
@@ -98,7 +111,10 @@ void Selection::move(Direction direction) {
             if (distance < best) best = distance, to = candidate;
         }
     }
-    if (!to) return;
+    if (!to) {  // rows without buttons are looked at by the same keys
+        if (ScrollView* list = engine_.interface.openList()) scroll(*list, direction);
+        return;
+    }
     set(to);
     if (auto* view = to->object().getInParents<ScrollView>()) view->show(to->rect());
 }
@@ -159,6 +175,17 @@ bool Interface::isReachable(const Selectable& widget) const {
     return top && top->getInParents<Selectable>() == &widget;
 }
 
+ScrollView* Interface::openList() const {
+    for (const Canvas* canvas : inOrder())
+        for (auto* view : canvas->object().allInChildren<ScrollView>()) {
+            if (view->range() == vec2(0)) continue;
+            const vec3 middle = view->object().toWorld(vec3(view->rect().local().centre(), 0));
+            const std::vector<SceneObject*> under = elementsAt(canvas->toScreen(middle));
+            if (!under.empty() && under.front()->getInParents<ScrollView>() == view) return view;
+        }
+    return nullptr;
+}
+
 void Interface::update() {
     for (Canvas* canvas : inOrder()) canvas->layOut();
     followPointer();
@@ -177,6 +204,7 @@ void Interface::update() {
         }
     }
     followKeys();
+    followStick();
 }
 
 void Interface::draw() {
@@ -253,6 +281,16 @@ void Interface::followPointer() {
         const float step = input.wheel() * view->wheelStep;
         view->drag(view->down ? vec2(0, -step) : vec2(step, 0));
     }
+}
+
+/// The right stick moves the list in sight, by two and a half windows a second.
+void Interface::followStick() {
+    constexpr float dead = 0.2f, speed = 2.5f;
+    vec2 tilt(0);
+    for (int pad : engine_.input.devices())
+        if (pad != Input::keyboard) tilt += engine_.input.stick(pad, Stick::right);
+    if (glm::length(tilt) < dead) return;
+    if (ScrollView* list = openList()) list->drag(-tilt * list->rect().size() * speed * engine_.clock.realFrameTime());
 }
 
 void Interface::followKeys() {

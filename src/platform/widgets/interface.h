@@ -61,6 +61,8 @@ public:
 
     /// A finger could use it: nothing lies over it, though a list may have to be scrolled first.
     bool isReachable(const Selectable& widget) const;
+    /// The list in sight that can be moved; none where there is none.
+    ScrollView* openList() const;
 
     // --- for the game loop
     /// Fingers, mouse, keys and gamepads act on the widgets; once a frame, before the rules.
@@ -90,6 +92,7 @@ private:
     void touchUp(Finger& finger, const Touch& touch);
     void followPointer();
     void followKeys();
+    void followStick();
 
     Engine& engine_;
     std::unique_ptr<Typeface> typeface_;

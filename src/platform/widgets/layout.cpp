@@ -36,6 +36,13 @@ namespace {
 constexpr float rim = 0.08f;  // around letters, of their size: they read well on any ground
 const vec4 rimColour{0.07f, 0.09f, 0.2f, 1};
 
+Selectable::Looks looksOf(Sprites& sprites, const std::string& name) {
+    const auto look = [&](const char* state) {
+        return sprites.has(name + state) ? sprites.find(name + state) : nullptr;
+    };
+    return {look(".highlighted"), look(".pressed"), look(".selected"), look(".disabled")};
+}
+
 class Builder {
 public:
     Builder(Scene& scene, Component* owner)
@@ -138,11 +145,7 @@ private:
     }
 
     void looks(Selectable& widget, const Element& element, const std::string& standard) {
-        const std::string name = element.sprite.empty() ? standard : element.sprite;
-        auto look = [&](const char* state) {
-            return sprites_.has(name + state) ? sprites_.find(name + state) : nullptr;
-        };
-        widget.looks = {look(".highlighted"), look(".pressed"), look(".selected"), look(".disabled")};
+        widget.looks = looksOf(sprites_, element.sprite.empty() ? standard : element.sprite);
     }
 
     void bind(Signal& signal, const std::string& operation, const Values& arguments) {
@@ -275,6 +278,12 @@ private:
 };
 
 }  // namespace
+
+void setFace(Selectable& widget, const std::string& sprite) {
+    Sprites& sprites = widget.engine().interface.sprites;
+    widget.looks = looksOf(sprites, sprite);
+    if (auto* image = widget.get<SpriteImage>()) image->sprite = sprites.find(sprite);
+}
 
 SceneObject& buildElement(SceneObject& parent, const Element& element, Component* owner) {
     Scene::Birth birth(parent.scene());

@@ -10,6 +10,8 @@
 
 namespace platform {
 
+class Selectable;
+
 /// Where an element lies in its parent; see RectTransform.
 struct Place {
     vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f};
@@ -75,6 +77,9 @@ struct Element {
     std::function<void(SceneObject&)> setUp = {};  ///< adds what only this element has: an animator, a layout, a fader
     std::vector<Element> children = {};
 };
+
+/// Gives a button or the like another sprite, with the looks that go with it.
+void setFace(Selectable& widget, const std::string& sprite);
 
 /// Builds an element with all that belongs to it. `owner` offers the operations of its buttons.
 SceneObject& buildElement(SceneObject& parent, const Element& element, Component* owner = nullptr);

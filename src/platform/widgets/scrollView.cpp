@@ -38,6 +38,11 @@ void ScrollView::show(const RectTransform& widget) {
     setOffset(offset() + change);
 }
 
+bool ScrollView::sees(const RectTransform& widget) const {
+    const Rect window = rect().local(), place = widget.within(object());
+    return glm::all(glm::lessThan(place.min, window.max)) && glm::all(glm::lessThan(window.min, place.max));
+}
+
 void ScrollView::drag(vec2 distance) {
     setOffset(offset() + vec2(-distance.x, distance.y));
 }

@@ -14,9 +14,10 @@ public:
 
     /// How far the content is moved, in units from its top left. Moving the content itself does as well.
     vec2 offset() const;
-    void setOffset(vec2 offset);             ///< held so that no edge comes into sight
-    vec2 range() const;                      ///< units by which the content is larger than the window
-    void show(const RectTransform& widget);  ///< scrolls as little as needed to bring it into the window
+    void setOffset(vec2 offset);                   ///< held so that no edge comes into sight
+    vec2 range() const;                            ///< units by which the content is larger than the window
+    void show(const RectTransform& widget);        ///< scrolls as little as needed to bring it into the window
+    bool sees(const RectTransform& widget) const;  ///< any of it
 
     void drag(vec2 distance);                   ///< units that a finger moves
     void letGo(vec2 speed) { speed_ = speed; }  ///< units a second; the content runs on and slows down

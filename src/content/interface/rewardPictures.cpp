@@ -1,0 +1,67 @@
+#include "content/interface/rewardPictures.h"
+
+#include <string>
+
+#include "content/interface/style.h"
+
+namespace content {
+
+namespace {
+
+constexpr float pixels = 2;  // to a unit
+
+/// The shape that stands for a rarity, `size` times as large as a picture.
+void drawShape(Drawing& d, int rarity, vec2 middle, float size, Ink ink) {
+    const auto scaled = [&](std::vector<vec2> corners) {
+        for (vec2& corner : corners) corner = middle + corner * size;
+        return corners;
+    };
+    switch (rarity) {
+        case 0:
+            d.disc(middle, 34 * size, ink);
+            break;
+        case 1:
+            d.shape(scaled({{0, 40}, {-40, 0}, {0, -40}, {40, 0}}), 3 * size, ink);
+            break;
+        case 2:
+            d.shape(scaled({{0, 40}, {-35, 20}, {-35, -20}, {0, -40}, {35, -20}, {35, 20}}), 3 * size, ink);
+            break;
+        case 3:
+            d.star(middle - vec2(0, 2) * size, 42 * size, ink);
+            break;
+        default:
+            d.box(middle - 38 * size, middle + 38 * size, 12 * size, ink);
+            d.arc(middle + vec2(0, 10) * size, 13 * size, -80, 130, 10 * size, ink::white);
+            d.line(scaled({{8, 0}, {0, -8}}), 10 * size, ink::white)
+                .disc(middle - vec2(0, 24) * size, 6 * size, ink::white);
+    }
+}
+
+/// A white box with a bow, and the shape of its level on the front.
+void drawPresent(Drawing& d, int level) {
+    const Ink ink = rarityStyles[level].colour;
+    d.ring({37, 80}, 10, 8, ink).ring({63, 80}, 10, 8, ink);
+    d.box({18, 10}, {82, 56}, 5, 0xF3F0E6).box({12, 50}, {88, 72}, 5, ink::white);
+    d.box({43, 54}, {57, 72}, 0, ink);
+    drawShape(d, level, {50, 31}, 0.4f, ink);
+}
+
+}  // namespace
+
+void addRewardPictures(platform::Sprites& sprites) {
+    for (int level = 0; level < static_cast<int>(rarityStyles.size()); ++level) {
+        const RarityStyle& style = rarityStyles[level];
+        sprites.add(style.badge, [=, ink = style.colour] {
+            Drawing drawing;
+            drawShape(drawing, level, {50, 50}, 1, ink);
+            return platform::spriteOf(drawing.draw(pixels));
+        });
+        sprites.add("reward." + std::to_string(level), [=] {
+            Drawing drawing;
+            drawPresent(drawing, level);
+            return platform::spriteOf(drawing.draw(pixels));
+        });
+    }
+}
+
+}  // namespace content

@@ -1,0 +1,97 @@
+#include "progression/questScreen.h"
+
+#include "content/interface/style.h"
+#include "content/screens/animations.h"
+#include "content/screens/elements.h"
+#include "content/screens/screens.h"
+#include "platform/engine.h"
+#include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/slider.h"
+#include "progression/setupQuestScript.h"
+#include "ui/screenLabels.h"
+
+namespace content {
+
+using platform::at;
+using platform::edge;
+using platform::fill;
+using platform::SceneObject;
+using platform::Text;
+
+namespace {
+
+constexpr vec2 top(0.5f, 1), bottom(0.5f, 0), right(1, 0.5f), middle(0.5f);
+
+/// Two tabs over a list of cards.
+Element book() {
+    const auto tab = [](const char* name, const char* text, const char* click, const char* number, float x) {
+        Element result = styled(button(name, at(bottom, {x, 39.5f}, {160, 70}), text, click), "tab");
+        result.textSize = 22;
+        result.children = {badge(number, "")};
+        return result;
+    };
+    Element result{.kind = ElementKind::image,
+                   .name = "questScrollObject",
+                   .place = at(middle, {0, -45}, {672, 336}),
+                   .active = false,
+                   .sprite = "panel",
+                   .touchable = true,
+                   .children = {group("", {top, top, bottom, {0, -6}, {664, 74}},
+                                      {tab("sideQuestButton", "side quests", "goToSideQuests", "notySide", 80),
+                                       tab("mainQuestButton", "main quests", "goToMainQuests", "notyMain", -85)}),
+                                list("questContentHolder", fill(14, 14, 12, 12), 1, {500, 60}, {63, 6})}};
+    return upright(runBy<game::questScreen>(std::move(result)),
+                   {{0.5f, 0.04f}, {0.5f, 0.86f}, vec2(0.5f), {0, 0}, {672, 0}});
+}
+
+/// A quest's name above its bar. The key that opens its present stands beyond the right edge.
+Element card() {
+    const Place keyPlace = at(right, {31.5f, 0}, {59, 58});
+    Element progress{
+        .kind = ElementKind::slider,
+        .name = "questSlider",
+        .place = {{0, 0}, {1, 0}, {0.5f, 0.5f}, {0, 18}, {-28, 20}},
+        .gauge = true,
+        .setUp = [](SceneObject& slider) { slider.get<platform::Slider>()->filled->object().name = "sliderFill"; },
+        .children = {label("sliderProgressText", fill(), 16, "")}};
+    Element claim = hidden(styled(iconButton("canClaimButton", keyPlace, "reward.0", "claimQuest"), "buttonGreen"));
+    claim.setUp = breathe();
+    Element later{.kind = ElementKind::image,
+                  .name = "cantClaimButtons",
+                  .place = keyPlace,
+                  .sprite = "textInput",
+                  .children = {picture("icon", fill(11, 11, 10, 12), "reward.0")}};
+    return {.kind = ElementKind::image,
+            .name = "questCard",
+            .place = at(middle, {0, 0}, {500, 60}),
+            .sprite = "card",
+            .setUp = [](SceneObject& object) { object.add<platform::CanvasGroup>(); },
+            .children = {
+                across(label("questName", {{0, 1}, {1, 1}, {0.5f, 1}, {0, -4}, {-32, 26}}, 18, ""), Text::Across::left),
+                std::move(progress), std::move(later), std::move(claim)}};
+}
+
+Element header(const char* text) {
+    return {.place = at(middle, {0, 0}, {500, 60}), .children = {label("", fill(0, 0, 20, 0), 26, text, gold)}};
+}
+
+}  // namespace
+
+Element questScreen() {
+    return book();
+}
+
+void addQuestTemplates(platform::Resources& resources) {
+    resources.add("screens/questCard", [card = card()](SceneObject& root) {
+        auto& quest = root.add<game::setupQuestScript>();
+        platform::dressElement(root, card, &quest);
+        quest.bindFields(root);
+    });
+    for (const auto& [path, text] : {std::pair{"screens/comingSoon", "coming soon"}, {"screens/claimed", "completed"}})
+        resources.add(path, [header = header(text)](SceneObject& root) {
+            platform::dressElement(root, header);
+            root.add<game::screenLabels>().collect();
+        });
+}
+
+}  // namespace content

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/game.h"
+#include "core/layoutFields.h"
+#include "progression/questBook.h"
+#include "progression/setupQuestScript.h"
+
+namespace platform {
+class Selectable;
+}
+
+namespace game {
+
+/// The screen of the quest book: a tab for main quests, one for side quests and gifts. What is ready stands first.
+class questScreen : public Component, public LayoutFields {
+public:
+    bool isOnMainQuests = true;
+
+    questScreen();
+    void goToMainQuests();
+    void goToSideQuests();
+    void build();  ///< lists everything afresh, and puts the focus on what is ready
+
+    void onEnable() override;
+
+private:
+    void showTab(const LayoutField& tab, const LayoutField& badge, bool isOpen, int waiting);
+    void listMainQuests(const QuestBook& book);
+    void listSideQuests(const QuestBook& book);
+    void add(QuestCard card, int id, bool isMain);
+    SceneObject* addRow(const std::string& path);
+    void leadKeys();
+
+    LayoutField mainQuestButton{this, "mainQuestButton"};
+    LayoutField sideQuestButton{this, "sideQuestButton"};
+    LayoutField notyMain{this, "notyMain"};
+    LayoutField notySide{this, "notySide"};
+    LayoutField questContentHolder{this, "questContentHolder"};  // the cards
+
+    Ref<platform::Selectable> firstReady_;
+};
+
+}  // namespace game
