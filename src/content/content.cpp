@@ -9,6 +9,7 @@
 #include "content/events/eventVehicles.h"
 #include "content/interface/style.h"
 #include "content/models/lampLights.h"
+#include "content/playerNames.h"
 #include "content/police/policeTables.h"
 #include "content/police/roadBlocks.h"
 #include "content/police/units.h"
@@ -41,9 +42,9 @@ namespace content {
 void addContent(platform::Engine& engine) {
     addInterfaceStyle(engine.interface);
     game::applyLayers(engine.physics);
-    addScreenTemplates(engine.resources);
     addGameClip(engine.resources);
     addQuestTemplates(engine.resources);
+    addCompetitionTemplates(engine.resources);
     addLobbyTemplates(engine.resources);
     addStringTable(engine.texts);
     engine.texts.finishLoading();
@@ -54,6 +55,7 @@ void addContent(platform::Engine& engine) {
     engine.tables.set(policeUnits());
     engine.tables.set(officers());
     engine.tables.set(questTable());
+    engine.tables.set(nameWords());
     addVehicleModels(engine.resources);
     addCars(engine);
     addBoats(engine);

@@ -90,7 +90,7 @@ public:
     void togglePause();           ///< opens or closes the map of the pause
     bool usesController() const;  ///< keys or a gamepad, not fingers
     void playBtnPopSound();
-    void resetButtonPosition();  ///< the button of the prize machine at its rest size
+    void resetButtonPosition();  ///< no button of the main screen is wide
     void checkNewItemsAmount();  ///< counts what is new in the collection
 
     // --- settings
@@ -116,11 +116,6 @@ public:
     void doubleScore();
     Routine addExtraScore(int amountToAdd);  ///< the result of an activity event; run by its manager
     void addMoney(int amount, bool counting);
-
-    // --- daily competition
-    void generateRandomNameListAndSaveWithScores();
-    void setupLeaderboardGui();
-    void setLeaClaimButton();
 
     // --- vehicles around the character on foot
     void enteringVehicle();
@@ -173,6 +168,7 @@ private:
     void openSocial4();
     void openPrivacy();
     void openTerms();
+    void openPromoAd();
 
     // gameGUI_gameOver.cpp
     Routine stopGame(std::string reason);
@@ -180,6 +176,7 @@ private:
     void storeScores();
     void showBestScore();
     void showPrizeBar(int coins);
+    void showThirdBar();
 
     // gameGUI_score.cpp
     Routine addBigRoutine(int amount);

@@ -5,7 +5,6 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
-#include "core/translated.h"
 
 namespace game {
 
@@ -13,7 +12,7 @@ class pijlScript;
 
 /// The quest book (tag "questManager"): whoever sees a deed tells it here. It also has the passengers, the title's
 /// letters, and the banner at the top of the screen.
-class questManager : public Component, public LayoutFields, public Translated {
+class questManager : public Component, public LayoutFields {
 public:
     int unclamedAount = 0;            ///< rewards that wait
     bool isTransportingTaxi = false;  ///< a passenger is on board
@@ -41,21 +40,18 @@ public:
 
     void addTitleLetter(int i, int j);  ///< puts the letter that is due on a cell
 
-    // --- screens
-    void translateStrings() override;
-    void updateReturnButton();
-    void disableQuestGift();
-    void resetButtonPosition();
-    void enableMP();
-    void disableMP();
+    // --- rewards, which come as presents
     void questDoneMain(int questID);
     void questDone(int questID);
-    void claimLeaderboard(int rank);
+    void claimLeaderboard(int rank);  ///< of the daily competition; its level, 0 to 4
 
     void onCreate() override;
 
 private:
+    static constexpr int coinsQuest = 4;
+
     void tellCompleted(int questID);
+    void refreshScreens();  // a reward was taken
 
     LayoutField questNotyAnimator{this, "questNotyAnimator"};  // the banner
     LayoutField questNotyText{this, "questNotyText"};

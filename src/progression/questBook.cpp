@@ -14,7 +14,7 @@ namespace {
 constexpr std::string_view mainProgress = "mainQuestProgress", mainClaimed = "mainQuestClaimed",
                            sideProgress = "sideQuestProgress", sideLevel = "sideQuestLevel",
                            sidePlace = "questPosition", hasPlace = "setupQuest";
-constexpr int vehiclesQuest = 2, charactersQuest = 3, coinsQuest = 4, firstRubyQuest = 29;
+constexpr int vehiclesQuest = 2, charactersQuest = 3, firstRubyQuest = 29;
 
 std::string key(std::string_view family, int id) {
     return std::string(family) + std::to_string(id);
@@ -23,6 +23,13 @@ std::string key(std::string_view family, int id) {
 constexpr EntryCounts counted{30, 14, 10, 6, 12};  // of the collection, towards the quests that ask for many
 
 }  // namespace
+
+std::vector<Prize> prizesOf(const mainQuest& quest) {
+    std::vector<Prize> prizes;
+    if (quest.isVehicle) prizes.push_back({{keys::mystery, quest.unlockIdVeh}, Prize::Kind::vehicle});
+    if (quest.isCharacter) prizes.push_back({{keys::mystery, quest.unlockIdChar}, Prize::Kind::character});
+    return prizes;
+}
 
 QuestBook::QuestBook(Engine& engine) : engine_(engine), table_(engine.tables.get<QuestTable>()) {
     std::vector<int> places;
@@ -119,33 +126,25 @@ void QuestBook::addSide(int id, int amount) {
 bool QuestBook::claimMain(int id) {
     if (main(id).state != QuestStanding::ready) return false;
     const platform::Store::Group together(engine_.store);
-    const mainQuest& quest = table_.mainQuests[id];
-    if (quest.isVehicle) {
-        engine_.store.set(keys::vehicleOwned(keys::mystery, quest.unlockIdVeh), 1);
-        engine_.store.set(keys::vehicleNew(keys::mystery, quest.unlockIdVeh), 1);
-    }
-    if (quest.isCharacter) {
-        engine_.store.set(keys::characterOwned(keys::mystery, quest.unlockIdChar), 1);
-        engine_.store.set(keys::characterNew(keys::mystery, quest.unlockIdChar), 1);
-    }
+    for (const Prize& prize : prizesOf(table_.mainQuests[id])) collect(engine_, prize);
     engine_.store.set(key(mainClaimed, id), 1);
     return true;
 }
 
-int QuestBook::claimSide(int id) {
-    if (side(id).state != QuestStanding::ready) return 0;
+int QuestBook::drawCoins(int id) const {
+    constexpr int step = 5;  // all coins come in fives
+    const int luck = engine_.random.range(12, 22);
+    return luck * (table_.sideQuests[id].rewardLevel + 1) / step * step + step;
+}
+
+bool QuestBook::claimSide(int id) {
+    if (side(id).state != QuestStanding::ready) return false;
     const platform::Store::Group together(engine_.store);
     engine_.store.add(key(sideLevel, id), 1);
     order_.erase(std::find(order_.begin(), order_.end(), id));  // the others close up
     order_.push_back(id);
     for (size_t place = 0; place < order_.size(); ++place) update(key(sidePlace, order_[place]), place);
-
-    constexpr int step = 5;  // all coins come in fives
-    const int luck = engine_.random.range(12, 22);
-    const int coins = luck * (table_.sideQuests[id].rewardLevel + 1) / step * step + step;
-    engine_.store.add(keys::money, coins);
-    addSide(coinsQuest, coins);
-    return coins;
+    return true;
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/game.h"
+#include "core/prize.h"
 #include "progression/questTable.h"
 #include "services/translate.h"
 
@@ -14,6 +14,8 @@ template <class Quest>
 std::string nameOf(const Engine& engine, const Quest& quest) {
     return quest.languageID < 0 ? quest.questName : translatedNow(engine, quest.languageID, quest.questName);
 }
+
+std::vector<Prize> prizesOf(const mainQuest& quest);
 
 /// Where a quest stands.
 struct QuestStanding {
@@ -47,9 +49,10 @@ public:
     int addMain(int id);  ///< one deed more; returns how many there are
     void addSide(int id, int amount);
 
-    /// Hand out what a quest pays, in one write; what isn't ready pays nothing.
+    /// Hand out a prize, or make way for the next target; nothing happens to what isn't ready.
     bool claimMain(int id);
-    int claimSide(int id);  ///< returns the coins
+    bool claimSide(int id);
+    int drawCoins(int id) const;  ///< what a side quest pays this time, besides
 
 private:
     int sideTarget(int id) const;

@@ -98,32 +98,5 @@ void questManager::addTitleLetter(int i, int j) {
 void questManager::setNotificationTime(int) {
     notBuilt(*this);
 }
-void questManager::translateStrings() {
-    notBuilt(*this);
-}
-void questManager::updateReturnButton() {
-    notBuilt(*this);
-}
-void questManager::disableQuestGift() {
-    notBuilt(*this);
-}
-void questManager::resetButtonPosition() {
-    notBuilt(*this);
-}
-void questManager::enableMP() {
-    notBuilt(*this);
-}
-void questManager::disableMP() {
-    notBuilt(*this);
-}
-void questManager::questDoneMain(int) {
-    notBuilt(*this);
-}
-void questManager::questDone(int) {
-    notBuilt(*this);
-}
-void questManager::claimLeaderboard(int) {
-    notBuilt(*this);
-}
 
 }  // namespace game

@@ -8,7 +8,6 @@
 #include "avatar/characterInput.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/widgets/graphic.h"
 #include "platform/widgets/selectable.h"
 #include "services/inputReminder.h"
@@ -47,14 +46,12 @@ void inputController::onCreate() {
     inputRouter::onCreate();
     if (!gameGui) gameGui = find<gameGUI>("mainGui");
     if (!gameManager) gameManager = find<game::gameManager>("gameManager");
-    if (!questManager) questManager = find<game::questManager>("questManager");
     if (enterExitButtons.empty()) enterExitButtons = {exitBtn, enterBtn, swapBtn, cancelBtn};
     if (!isTransitionScene) subscribe();
     if (inputReminder) hasUsedController = inputReminder->lsaInput;
     if (!hasUsedController || isTransitionScene) return;
 
     if (gameGui) gameGui->resetButtonPosition();
-    if (questManager) questManager->resetButtonPosition();
     if (gameGui && !scene().isMatch) playBtn.show(true);
     engine().interface.selection.set(playBtn);
     if (gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();
@@ -134,7 +131,6 @@ void inputController::anyKey() {
 /// Not before the interface has dealt with the keys of this frame: the one that calls the selection doesn't move it.
 void inputController::showForKeys() {
     if (gameGui) gameGui->resetButtonPosition();
-    if (questManager) questManager->resetButtonPosition();
     const bool waiting = gameGui && gameGui->gamePhase == "waiting";
     if (waiting) gameGui->checkPhase();
     if (waiting && gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();

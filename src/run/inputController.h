@@ -12,7 +12,6 @@ namespace game {
 class characterInput;
 class gameGUI;
 class gameManager;
-class questManager;
 class vehicleController;
 
 /// Turns keyboard and gamepad into play (tag "controllerManager"): drives whatever the player sits in or walks as,
@@ -33,7 +32,6 @@ public:
     // --- neighbours, found by tag where the scene does not set them
     Ref<gameGUI> gameGui;
     Ref<game::gameManager> gameManager;
-    Ref<game::questManager> questManager;
 
     // --- buttons on the screen, under the names that the interface gives them
     LayoutField exitBtn{this, "exitCarBtn"};

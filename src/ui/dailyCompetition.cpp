@@ -1,15 +1,126 @@
 #include "ui/dailyCompetition.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "core/timeSince.h"
+#include "managers/gameGUI.h"
+#include "ui/playerNames.h"
+#include "vehicles/vehicleTable.h"
+
 namespace game {
 
+namespace {
+
+using std::chrono::minutes;
+
+constexpr std::string_view begins = "compString", exists = "firstRew2", ownScore = "dailyScore";
+constexpr minutes lasts{1200};
+
+/// Few are good, most are easily beaten.
+int generateScore(int place, platform::Random& random) {
+    constexpr float best = 11000, next = 0.8f;
+    constexpr int least = 500, luck = 300;
+    return static_cast<int>(best * std::pow(next, static_cast<float>(place)) +
+                            static_cast<float>(random.range(-luck, luck))) +
+           least;
+}
+
+}  // namespace
+
+void dailyCompetition::onStart() {
+    if (scene().isMatch) return;
+    if (engine().store.getInt(exists) == 0) return generateRandomNameListAndSaveWithScores();
+    load();
+}
+
+void dailyCompetition::load() {
+    const auto& store = engine().store;
+    opponents_.clear();
+    for (int i = 0; i < leaderboardLength; ++i) {
+        const std::string place = std::to_string(i);
+        opponents_.push_back({store.getText("nameList" + place),
+                              store.getInt("scoreList" + place),
+                              {store.getInt("vehicleRarity" + place), store.getInt("vehicleNumber" + place)}});
+    }
+}
+
 void dailyCompetition::generateRandomNameListAndSaveWithScores() {
-    notBuilt(*this);
+    // Dice of its own: whether there is a new list must not change how the next run goes.
+    platform::Random random(engine().device.now().time_since_epoch().count());
+    PlayerNames names(engine().tables.get<NameWords>(), random);
+    const auto& vehicles = engine().tables.get<VehicleTable>();
+    std::vector<int> scores;
+    for (int i = 0; i < leaderboardLength; ++i) scores.push_back(generateScore(i, random));
+    std::sort(scores.rbegin(), scores.rend());
+
+    platform::Store& store = engine().store;
+    const platform::Store::Group together(store);
+    for (int i = 0; i < leaderboardLength; ++i) {
+        const std::string place = std::to_string(i);
+        const int rarity = random.range(keys::common, keys::mystery);
+        store.set("nameList" + place, names.next());
+        store.set("scoreList" + place, scores[i]);
+        store.set("vehicleRarity" + place, rarity);
+        store.set("vehicleNumber" + place, random.range(0, static_cast<int>(vehicles[rarity].size())));
+    }
+    store.set(ownScore, 0);
+    store.set(exists, 1);
+    beginTime(engine(), begins);
+    load();
 }
-void dailyCompetition::setupLeaderboardGui() {
-    notBuilt(*this);
+
+// --- how it goes
+
+bool dailyCompetition::checkCompFinished() {
+    return timeSince(engine(), begins) >= lasts;
 }
-void dailyCompetition::setLeaClaimButton() {
-    notBuilt(*this);
+
+std::string dailyCompetition::timeLeft() {
+    int left = static_cast<int>(std::chrono::ceil<minutes>(lasts - timeSince(engine(), begins)).count());
+    if (left % 60 == 0) --left;  // a full hour reads as if it had begun to run out
+    left = std::max(left, 0);
+    return std::to_string(left / 60) + (left % 60 < 10 ? "#0" : "#") + std::to_string(left % 60);
+}
+
+int dailyCompetition::currentRank() const {
+    const int own = engine().store.getInt(ownScore);
+    const auto beaten =
+        std::find_if(opponents_.begin(), opponents_.end(), [=](const Opponent& other) { return other.score < own; });
+    return static_cast<int>(beaten - opponents_.begin());
+}
+
+int dailyCompetition::rewardLevel(int rank) {
+    return rank < 3 ? 4 - rank : rank < 20 ? 1 : 0;
+}
+
+int dailyCompetition::reward(int level) {
+    return level == 4 ? 200 : 25 * (level + 1);
+}
+
+// --- at the end of a run
+
+void dailyCompetition::hideBars() {
+    barDailyCompDone.show(false);
+    barDailyCompProgress.show(false);
+}
+
+void dailyCompetition::checkRank() {
+    auto* gui = get<gameGUI>();
+    const bool isFinished = checkCompFinished();
+    const LayoutField& bar = isFinished ? barDailyCompDone : barDailyCompProgress;
+    hideBars();
+    bar.write(isFinished ? gui->claimRewardString : placeName(std::min(currentRank() + 1, leaderboardLength)));
+    bar.show(true);
+    bar.trigger("go");
+    gui->delay(&gameGUI::playBtnPopSound, 0.65f);
+}
+
+/// "3rd"; other languages do without an ending.
+std::string dailyCompetition::placeName(int place) const {
+    const char* endings[] = {"th", "st", "nd", "rd"};
+    const bool isEnglish = engine().texts.selected().code == "en";
+    return std::to_string(place) + (isEnglish ? endings[place < 4 ? place : 0] : "");
 }
 
 }  // namespace game

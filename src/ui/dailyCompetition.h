@@ -1,18 +1,46 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "core/layoutFields.h"
+#include "core/ownedEntries.h"
 
 namespace game {
 
-/// The competition of the day against made-up opponents, beside the `gameGUI`.
+/// The competition of the day, beside the `gameGUI`: the player's best run of the last twenty hours among those of a
+/// hundred made-up opponents. It stays finished until he has taken his reward.
 class dailyCompetition : public Component, public LayoutFields {
 public:
-    void generateRandomNameListAndSaveWithScores();
-    void setupLeaderboardGui();
-    void setLeaClaimButton();
+    struct Opponent {
+        std::string name;
+        int score = 0;
+        CollectionPick vehicle;
+    };
+    static constexpr int leaderboardLength = 100;
+
+    const std::vector<Opponent>& opponents() const { return opponents_; }  ///< the best first
+    int currentRank() const;                                               ///< the player's, from 0; behind equals
+    static int rewardLevel(int rank);                                      ///< 4 for the first place .. 0
+    static int reward(int level);                                          ///< coins
+
+    bool checkCompFinished();
+    std::string timeLeft();                          ///< "9#05"
+    void generateRandomNameListAndSaveWithScores();  ///< a new one begins
+
+    void checkRank();  ///< the end of a run shows the player's place, or that a reward waits
+    void hideBars();
+
+    void onStart() override;
 
 private:
-    LayoutField leaderboardListObject{this, "leaderboardListObject"};
+    void load();
+    std::string placeName(int place) const;
+
+    std::vector<Opponent> opponents_;
+
+    LayoutField barDailyCompDone{this, "barDailyCompDone"};
+    LayoutField barDailyCompProgress{this, "barDailyCompProgress"};
 };
 
 }  // namespace game

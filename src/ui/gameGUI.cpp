@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/purse.h"
 #include "managers/gameManager.h"
 #include "managers/presentReveal.h"
 #include "managers/questManager.h"
@@ -13,6 +14,7 @@
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
+#include "ui/dailyCompetition.h"
 #include "ui/onlineEntry.h"
 #include "ui/purseCounter.h"
 
@@ -109,6 +111,7 @@ gameGUI::gameGUI() {
     offer("withdrawConsent", &gameGUI::withdrawConsent);
     offer("openPrivacy", &gameGUI::openPrivacy);
     offer("openTerms", &gameGUI::openTerms);
+    offer("openPromoAd", &gameGUI::openPromoAd);
     offer("openSocial1", &gameGUI::openSocial1);
     offer("openSocial2", &gameGUI::openSocial2);
     offer("openSocial3", &gameGUI::openSocial3);
@@ -206,10 +209,11 @@ void gameGUI::checkPhase() {
         termsBtn.show(!usesController() && shared && !shared->termsLink.empty());
         withdrawCBtn.show(engine().store.getInt("canCollectPi") == 1);
     }
-    const SceneObject* first = phase == Phase::settings ? muteBtn.get()
-                               : phase == language      ? btnEnglish.get()
-                               : phase == Phase::quests ? questScrollObject.get()
-                                                        : nullptr;
+    const SceneObject* first = phase == Phase::settings    ? muteBtn.get()
+                               : phase == language         ? btnEnglish.get()
+                               : phase == Phase::quests    ? questScrollObject.get()
+                               : phase == Phase::dailyComp ? leaderboardListObject.get()
+                                                           : nullptr;
     if (auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr)  // leads keys into the screen
         way->navigation.down = way->navigation.right = first ? first->getInChildren<platform::Selectable>() : nullptr;
     if (phase == gameover) stars.show(false);
@@ -244,7 +248,6 @@ void gameGUI::openReplays() {
     openScreen("replays");
 }
 void gameGUI::dailyComp() {
-    setupLeaderboardGui();
     openScreen("dailyComp");
 }
 void gameGUI::selectCharacter() {
@@ -256,7 +259,10 @@ void gameGUI::winNewCharacter() {
 
 void gameGUI::goBack() {
     if (putsPresentAway(*this)) return;
-    if ((gamePhase == "quests" || gamePhase == "dailyComp") && questManager) questManager->disableQuestGift();
+    if (gamePhase == "dailyComp" && justClaimedDR) {
+        get<dailyCompetition>()->hideBars();
+        if (const int owned = coins(engine()); owned >= spinCost) showPrizeBar(owned);
+    }
     const bool wasInSettings = gamePhase == "credits" || gamePhase == "language";
     gamePhase = previousPhase;
     if (wasInSettings) previousPhase = gameIsOver ? "gameover" : "waiting";

@@ -4,6 +4,7 @@
 #include "managers/sharedSettings.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
+#include "ui/dailyCompetition.h"
 #include "ui/fadeSound.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/rewardOffers.h"
@@ -52,12 +53,23 @@ Routine gameGUI::stopGame(std::string reason) {
     co_await seconds(0.3f);
     get<rewardOffers>()->show();
     co_await seconds(0.3f);
-    showPrizeBar(coins(engine()));
+    showThirdBar();
     co_await seconds(0.3f);
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
     co_await seconds(0.3f);
     showBestScore();
     for (LayoutField* way : {&gameName1, &gameName2, &restartBtn, &settingsBtn}) way->show(true);
+}
+
+/// What is ready comes first; else the way to the next prize and the place in the competition take turns.
+void gameGUI::showThirdBar() {
+    auto& competition = *get<dailyCompetition>();
+    const int owned = coins(engine());
+    if (competition.checkCompFinished()) return competition.checkRank();
+    if (owned >= spinCost) return showPrizeBar(owned);
+    const bool isPrizesTurn = engine().store.getInt("alternateComp") != 0;
+    engine().store.set("alternateComp", !isPrizesTurn);
+    isPrizesTurn ? showPrizeBar(owned) : competition.checkRank();
 }
 
 void gameGUI::showPrizeBar(int coins) {

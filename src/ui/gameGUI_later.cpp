@@ -2,12 +2,6 @@
 
 namespace game {
 
-void gameGUI::resetButtonPosition() {
-    notBuilt(*this);
-}
-void gameGUI::checkNewItemsAmount() {
-    notBuilt(*this);
-}
 void gameGUI::spawnInCopCar() {
     notBuilt(*this);
 }

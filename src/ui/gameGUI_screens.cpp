@@ -1,6 +1,6 @@
 #include "managers/gameGUI.h"
-#include "ui/dailyCompetition.h"
 #include "ui/map/worldMapScreen.h"
+#include "ui/menuSignals.h"
 #include "ui/onlineEntry.h"
 #include "ui/shootKey.h"
 #include "ui/vehicleChoice.h"
@@ -37,6 +37,13 @@ void gameGUI::showStuntGui() {
     get<vehicleChoice>()->showStuntGui();
 }
 
+void gameGUI::resetButtonPosition() {
+    get<menuSignals>()->shrinkButtons();
+}
+void gameGUI::checkNewItemsAmount() {
+    get<menuSignals>()->countNewItems();
+}
+
 void gameGUI::openBR() {
     get<onlineEntry>()->openBR();
 }
@@ -48,16 +55,6 @@ void gameGUI::setRankImg(int mpRank) {
 }
 void gameGUI::startMPRoutine() {
     get<onlineEntry>()->startMPRoutine();
-}
-
-void gameGUI::generateRandomNameListAndSaveWithScores() {
-    get<dailyCompetition>()->generateRandomNameListAndSaveWithScores();
-}
-void gameGUI::setupLeaderboardGui() {
-    get<dailyCompetition>()->setupLeaderboardGui();
-}
-void gameGUI::setLeaClaimButton() {
-    get<dailyCompetition>()->setLeaClaimButton();
 }
 
 }  // namespace game

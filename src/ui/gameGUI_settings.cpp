@@ -133,5 +133,8 @@ void gameGUI::openPrivacy() {
 void gameGUI::openTerms() {
     openLink(*this, &sharedSettings::termsLink);
 }
+void gameGUI::openPromoAd() {
+    openLink(*this, &sharedSettings::adStoreLink);
+}
 
 }  // namespace game

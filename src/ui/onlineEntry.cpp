@@ -7,8 +7,8 @@
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/lightManagerNew.h"
-#include "managers/questManager.h"
 #include "managers/sharedSettings.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/soundManager.h"
@@ -29,7 +29,15 @@ void setNeighbour(const LayoutField& from, Ref<platform::Selectable> platform::N
 
 }  // namespace
 
+/// It stands where there is no online button.
+void onlineEntry::placeQuestButton(bool isOpen) {
+    auto* place = btnQuests ? btnQuests->get<platform::RectTransform>() : nullptr;
+    if (place) place->setAnchoredPosition({isOpen ? -180 : -90, place->anchoredPosition().y});
+}
+
 void onlineEntry::onStart() {
+    const auto* settings = find<sharedSettings>("gameSettings");
+    placeQuestButton(settings && !settings->disableMP);
     setRankImg(engine().store.getInt("mpRank"));
 }
 
@@ -70,7 +78,7 @@ void onlineEntry::enableMPInvoked() {
     if (!brButton || brButton->isSwitchedOn() == isOpen) return;
     if (isOpen) setRankImg(engine().store.getInt("mpRank"));
     brButton.show(isOpen);
-    if (auto* quests = find<questManager>("questManager")) isOpen ? quests->enableMP() : quests->disableMP();
+    placeQuestButton(isOpen);
     setNeighbour(btnQuests, &platform::Navigation::right, isOpen ? brButton : settingsBtn);
     setNeighbour(settingsBtn, &platform::Navigation::left, isOpen ? brButton : btnQuests);
 }

@@ -21,6 +21,7 @@ public:
 
 private:
     void showMainScreen(bool isShown);
+    void placeQuestButton(bool isOpen);
 
     LayoutField brButton{this, "brButton"};
     LayoutField brButtonImage{this, "brButtonImage"};  // the player's rank on it

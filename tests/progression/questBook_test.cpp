@@ -18,7 +18,6 @@ protected:
         store().set("sideQuestLevel" + std::to_string(id), level);
     }
     QuestStanding side(int id) { return QuestBook(engine).side(id); }
-    int coins() { return store().getInt(keys::money); }
 };
 
 TEST_F(Quests, OfTheGameGiveEveryMysteryPrizeOnceAndHaveNamesInAllLanguages) {
@@ -73,13 +72,13 @@ TEST_F(Quests, ShowSevenThatAreNotOver) {
 TEST_F(Quests, PayOnceAndMakeWayForOthers) {
     constexpr int blasts = 0, hidden = 7;
     QuestBook(engine).refresh();
-    EXPECT_EQ(QuestBook(engine).claimSide(blasts), 0) << "nothing is done yet";
+    EXPECT_FALSE(QuestBook(engine).claimSide(blasts)) << "nothing is done yet";
     EXPECT_EQ(side(hidden).state, QuestStanding::secret);
     setSide(blasts, 6, 0);
-    const int before = coins(), paid = QuestBook(engine).claimSide(blasts);
-    EXPECT_TRUE(paid >= 40 && paid <= 65 && paid % 5 == 0) << paid;
-    EXPECT_EQ(coins(), before + paid);
-    EXPECT_EQ(QuestBook(engine).claimSide(blasts), 0);
+    const int pays = QuestBook(engine).drawCoins(blasts);
+    EXPECT_TRUE(pays >= 40 && pays <= 65 && pays % 5 == 0) << pays;
+    EXPECT_TRUE(QuestBook(engine).claimSide(blasts));
+    EXPECT_FALSE(QuestBook(engine).claimSide(blasts));
     EXPECT_EQ(side(blasts).target, 10);
     EXPECT_EQ(side(blasts).progress, 6) << "what was too much counts for the next one";
     EXPECT_EQ(side(blasts).state, QuestStanding::secret) << "it went to the end of the list";

@@ -136,6 +136,8 @@ void addInterfaceStyle(platform::Interface& interface) {
     for (size_t level = 0; level < rarityStyles.size(); ++level) {  // keys and bars of presents
         const std::string name = "reward." + std::to_string(level);
         addKey(sprites, name + ".key", rarityStyles[level].colour);
+        sprites.add(name + ".card",
+                    [ink = rarityStyles[level].colour] { return plate(shade(ink, -0.5f), shade(ink, -0.1f)); });
         sprites.add(name + ".bar", [ink = rarityStyles[level].colour] { return bar(ink, 0); });
     }
     sprites.add("tab.open", [] { return tab(navy, 0x8FA8F5); });

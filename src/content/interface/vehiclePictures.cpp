@@ -106,7 +106,7 @@ private:
 /// The vehicle from ahead and above, a little from the side.
 Image pictureOf(int rarity, int number) {
     const platform::Model& model = vehicleModel(rarity, number);
-    const Image& palette = vehiclePalette(rarity, number)->image();
+    const auto paints = vehiclePalette(rarity, number);
     const mat4 view = glm::mat4_cast(glm::inverse(platform::rotationOf(28, 138)));
     const vec3 sun = glm::normalize(vec3(0.35f, 1, 0.55f));
 
@@ -123,7 +123,7 @@ Image pictureOf(int rarity, int number) {
             const vec3 normal(poses.back() * vec4(vertex.normal, 0));
             const vec3 place(view * poses.back() * vec4(vertex.position, 1));
             corners.push_back({place, vertex.shade * (0.62f + 0.5f * std::max(0.0f, glm::dot(normal, sun))),
-                               palette.at(vertex.slot, 0)});
+                               paints->image().at(vertex.slot, 0)});
             low = glm::min(low, place), high = glm::max(high, place);
         }
     }

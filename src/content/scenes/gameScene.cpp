@@ -48,6 +48,7 @@
 #include "ui/dailyCompetition.h"
 #include "ui/map/mapHands.h"
 #include "ui/map/worldMapScreen.h"
+#include "ui/menuSignals.h"
 #include "ui/onlineEntry.h"
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
@@ -199,6 +200,7 @@ void buildGameScene(Scene& scene) {
     addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
     interface.add<rewardOffers>();
+    interface.add<menuSignals>();
     interface.add<shootKey>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();

@@ -113,6 +113,19 @@ SetUp appearOn(std::vector<std::string> triggers, float stays) {
     return animated(std::move(machine));
 }
 
+SetUp waveWhile(std::string flag) {
+    const auto wave = [](Pose& pose) {
+        const float strength = std::max(0.0f, 1 - pose.time / 0.7f);
+        pose[0].turn.z = 16 * strength * std::sin(pose.time * 24);
+        pose[0].grow = platform::vec3(1 + 0.12f * strength);
+    };
+    return animated({.parts = {""},
+                     .parameters = {{flag, ParameterKind::flag}},
+                     .states = {{"rests"}, {"waves", {.length = 2.2f, .loops = true, .pose = wave}}},
+                     .transitions = {{"rests", "waves", {{flag}}},
+                                     {"waves", "rests", {{flag, platform::Condition::Test::isNotSet}}}}});
+}
+
 SetUp popOn(std::string trigger) {
     return animated(
         {.parts = {""},

@@ -1,11 +1,13 @@
 #include "content/screens/elements.h"
 
+#include "content/screens/animations.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/gridLayout.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/uprightPlace.h"
 #include "services/soundManager.h"
+#include "ui/blinkingButton.h"
 #include "ui/purseCounter.h"
 
 namespace content {
@@ -41,6 +43,15 @@ Element priced(Element button, std::string amount, int price) {
         text.setOffsets(text.offsetMin(), {-room - 4, text.offsetMax().y});
     };
     return button;
+}
+
+Element calling(Element key) {
+    key.setUp = [before = std::move(key.setUp)](SceneObject& object) {
+        if (before) before(object);
+        object.add<game::blinkingButton>();
+        if (SceneObject* icon = object.findNamed("icon")) waveWhile("setOn")(*icon);
+    };
+    return key;
 }
 
 Element badge(std::string name, std::string number) {

@@ -102,6 +102,9 @@ Element rays();
 /// A button that costs coins, with the price on a dark tag. `amount` names the text that holds it.
 Element priced(Element button, std::string amount, int price);
 
+/// Blinks while something waits behind it, and its icon waves.
+Element calling(Element key);
+
 /// A number on a red disc at a button's corner: something waits there.
 Element badge(std::string name, std::string number);
 

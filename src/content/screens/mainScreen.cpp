@@ -6,6 +6,7 @@
 #include "platform/engine.h"
 #include "platform/widgets/dropdown.h"
 #include "services/LocaleDropdown.h"
+#include "ui/pageLinks.h"
 #include "ui/storeWarning.h"
 
 namespace content {
@@ -68,9 +69,16 @@ Element settingsPage() {
     auto links = group("", cell(1, 4),
                        {plain("privacyBtn", half(0), "", "privacy policy", "openPrivacy"),
                         plain("termsBtn", half(1), "", "terms of use", "openTerms")});
+    Element pages = group("pages", at(bottom, {0, 24}, {240, 36}), {});
+    const char* icons[] = {"icon.globe", "icon.video", "icon.online", "icon.link"};
+    for (int i = 0; i < 4; ++i)
+        pages.children.push_back(hidden(iconButton("", at(middle, {60 * (static_cast<float>(i) - 1.5f), 0}, {52, 36}),
+                                                   icons[i], "openSocial" + std::to_string(i + 1))));
+    pages.setUp = [](platform::SceneObject& object) { object.add<game::pageLinks>(); };
     return group(
         "settingsPage", fill(),
-        {upright(label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"), at(top, {0, -54}, {400, 60}),
+        {std::move(pages),
+         upright(label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"), at(top, {0, -54}, {400, 60}),
                  1.2f),
          inColumn(0, settingButton("muteBtn", cell(0, 0), "icon.sound", "sound", "toggleMute")),
          inColumn(1, settingButton("noMusicBtn", cell(0, 1), "icon.music", "music", "toggleNoMusic")),
@@ -121,6 +129,8 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
         gui.object(), "menu", 10,
         {group("mainPanel", fill(),
                {group("menuRow", fill(), menuButtons()),
+                hidden(calling(menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button",
+                                       "icon.leaderboard", "dailyComp", {badge("competitionNoty", "")}))),
                 title(),
                 {.kind = ElementKind::text,
                  .name = "LenR",

@@ -3,11 +3,9 @@
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
 #include "platform/engine.h"
-#include "platform/widgets/gridLayout.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
-#include "platform/widgets/slider.h"
-#include "ui/screenLabels.h"
+#include "ui/growingButton.h"
 
 namespace content {
 
@@ -29,10 +27,28 @@ Element leadingTo(std::string scene, Element element) {
     return way;
 }
 
+/// Grows away from its left side (0) or its right one (1) when it has something to say.
+Element growing(Element key, float keptSide, const char* words) {
+    Place& place = key.place;
+    place.pivot.x = keptSide;
+    place.position.x += (keptSide - 0.5f) * place.size.x;
+    const float edge = 16, beside = 82;  // units from the words to the sides
+    key.children.push_back(
+        hidden(label("words", fill(keptSide > 0 ? edge : beside, keptSide > 0 ? beside : edge, 8, 14), 24, words)));
+    key.setUp = [keptSide](SceneObject& object) {
+        object.add<game::growingButton>();
+        auto& icon = *object.findNamed("icon")->get<platform::RectTransform>();
+        const float middle = object.get<platform::RectTransform>()->size().x / 2;
+        icon.setAnchors({keptSide, icon.anchorMin().y});
+        icon.setAnchoredPosition({keptSide > 0 ? -middle : middle, 0});
+    };
+    return key;
+}
+
 /// An offer at the end of a run: what it is, and a button that takes it.
 Element offer(const std::string& name, float x, const std::string& icon, const std::string& button,
               const std::string& click) {
-    Element take = menuKey(button, at(right, {-36, 0}, {58, 54}), "buttonGreen", "icon.forward", click);
+    Element take = calling(menuKey(button, at(right, {-36, 0}, {58, 54}), "buttonGreen", "icon.forward", click));
     Element result{.kind = ElementKind::image,
                    .name = name,
                    .place = at(bottom, {x, 50}, {276, 68}),
@@ -47,7 +63,7 @@ Element offer(const std::string& name, float x, const std::string& icon, const s
 
 }  // namespace
 
-/// The row of keys at the foot of the main screen. The rules let two of them grow sideways, and count on their places.
+/// The row of keys at the foot of the main screen. Two of them may grow, one at a time.
 std::vector<Element> menuButtons() {
     Element garage = menuKey("characterSelectBtn", at(bottomLeft, {86, 45}, {152, 80}), "button", "icon.garage",
                              "selectCharacter", {badge("newItemsNoty", "newItemsNotyText")});
@@ -57,22 +73,9 @@ std::vector<Element> menuButtons() {
                              {picture("brButtonImage", at({1, 1}, {-10, -10}, {40, 40}), "rank.0")});
     Element quests = menuKey("btnQuests", at(bottomRight, {-220, 45}, {80, 80}), "buttonPurple", "icon.quests",
                              "quests", {badge("notyObj", "notyText")});
-    return {leadingTo("characterSelectScene", std::move(garage)), leadingTo("winVehicle", hidden(std::move(prizes))),
-            std::move(online), std::move(quests)};
-}
-
-/// The daily competition: the player's place among a hundred others.
-Element competitionScreen() {
-    Element board{.kind = ElementKind::image,
-                  .name = "leaderboardListObject",
-                  .place = at(middle, {0, -24}, {548, 280}),
-                  .active = false,
-                  .sprite = "panel",
-                  .touchable = true,
-                  .children = {label("", at(top, {0, 58}, {500, 40}), 32, "daily competition", gold),
-                               label("timeText", at(top, {0, 22}, {500, 28}), 20, ""),
-                               list("leaderboardHolder", fill(18, 18, 15, 15), 1, {500, 60}, {0, 2})}};
-    return upright(std::move(board), {{0.5f, 0.12f}, {0.5f, 0.74f}, vec2(0.5f), {0, 0}, {548, 0}}, 1.25f);
+    return {leadingTo("characterSelectScene", calling(std::move(garage))),
+            leadingTo("winVehicle", hidden(calling(growing(std::move(prizes), 0, "win a prize")))), std::move(online),
+            calling(growing(std::move(quests), 1, "take your rewards"))};
 }
 
 Element promotion() {
@@ -97,36 +100,9 @@ std::vector<Element> resultBars() {
               {offer("bar1", -170, "icon.video", "btnVideoAd", "mainGui.showVideoAd"),
                offer("bar2", -170, "icon.gift", "btnGift", "mainGui.openGift"),
                leadingTo("winVehicle", offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter")),
-               notYet(offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp")),
-               notYet(offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp"))},
+               offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp"),
+               offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp")},
               false)};
-}
-
-namespace {
-
-/// A row of the daily competition.
-Element competitionRow(ElementKind kind, const char* sprite) {
-    return {.kind = kind,
-            .name = "row",
-            .place = at(middle, {0, 0}, {500, 60}),
-            .sprite = sprite,
-            .children = {label("rank", at(left, {38, 2}, {60, 40}), 24, "1", gold),
-                         picture("vehicle", at(left, {96, 2}, {46, 46}), "icon.car"),
-                         across(label("name", at(left, {236, 2}, {210, 40}), 22, ""), Text::Across::left),
-                         across(label("score", at(right, {-70, 2}, {110, 40}), 24, "0"), Text::Across::right)}};
-}
-
-}  // namespace
-
-void addScreenTemplates(platform::Resources& resources) {
-    auto add = [&](const char* path, const Element& element) {
-        resources.add(path, [element](SceneObject& root) {
-            platform::dressElement(root, element);
-            root.add<game::screenLabels>().collect();
-        });
-    };
-    add("screens/competitionRow", competitionRow(ElementKind::image, "card"));
-    add("screens/competitionClaim", competitionRow(ElementKind::button, "buttonGreen"));
 }
 
 }  // namespace content

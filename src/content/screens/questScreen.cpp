@@ -22,26 +22,12 @@ namespace {
 
 constexpr vec2 top(0.5f, 1), bottom(0.5f, 0), right(1, 0.5f), middle(0.5f);
 
-/// Two tabs over a list of cards.
-Element book() {
-    const auto tab = [](const char* name, const char* text, const char* click, const char* number, float x) {
-        Element result = styled(button(name, at(bottom, {x, 39.5f}, {160, 70}), text, click), "tab");
-        result.textSize = 22;
-        result.children = {badge(number, "")};
-        return result;
-    };
-    Element result{.kind = ElementKind::image,
-                   .name = "questScrollObject",
-                   .place = at(middle, {0, -45}, {672, 336}),
-                   .active = false,
-                   .sprite = "panel",
-                   .touchable = true,
-                   .children = {group("", {top, top, bottom, {0, -6}, {664, 74}},
-                                      {tab("sideQuestButton", "side quests", "goToSideQuests", "notySide", 80),
-                                       tab("mainQuestButton", "main quests", "goToMainQuests", "notyMain", -85)}),
-                                list("questContentHolder", fill(14, 14, 12, 12), 1, {500, 60}, {63, 6})}};
-    return upright(runBy<game::questScreen>(std::move(result)),
-                   {{0.5f, 0.04f}, {0.5f, 0.86f}, vec2(0.5f), {0, 0}, {672, 0}});
+Element tab(const char* name, const char* text, const char* click, const char* number, float x) {
+    Element result = styled(button(name, at(bottom, {x, 39.5f}, {160, 70}), text, click), "tab");
+    result.textSize = 22;
+    result.children = {badge(number, "")};
+    result.setUp = [](SceneObject& object) { object.findNamed("text")->get<Text>()->wraps = false; };
+    return result;
 }
 
 /// A quest's name above its bar. The key that opens its present stands beyond the right edge.
@@ -54,7 +40,7 @@ Element card() {
         .gauge = true,
         .setUp = [](SceneObject& slider) { slider.get<platform::Slider>()->filled->object().name = "sliderFill"; },
         .children = {label("sliderProgressText", fill(), 16, "")}};
-    Element claim = hidden(styled(iconButton("canClaimButton", keyPlace, "reward.0", "claimQuest"), "buttonGreen"));
+    Element claim = hidden(menuKey("canClaimButton", keyPlace, "buttonGreen", "reward.0", "claimQuest"));
     claim.setUp = breathe();
     Element later{.kind = ElementKind::image,
                   .name = "cantClaimButtons",
@@ -77,8 +63,19 @@ Element header(const char* text) {
 
 }  // namespace
 
+/// Two tabs over a list of cards.
 Element questScreen() {
-    return book();
+    Element book{.kind = ElementKind::image,
+                 .place = at(middle, {0, -45}, {672, 336}),
+                 .sprite = "panel",
+                 .touchable = true,
+                 .children = {group("", {top, top, bottom, {0, -6}, {664, 74}},
+                                    {tab("sideQuestButton", "side quests", "goToSideQuests", "notySide", 80),
+                                     tab("mainQuestButton", "main quests", "goToMainQuests", "notyMain", -85)}),
+                              list("questContentHolder", fill(14, 14, 12, 12), 1, {500, 60}, {63, 6})}};
+    return runBy<game::questScreen>(hidden(
+        group("questScrollObject", fill(),
+              {upright(std::move(book), {{0.5f, 0.04f}, {0.5f, 0.86f}, vec2(0.5f), {0, 0}, {672, 0}}), purse("")})));
 }
 
 void addQuestTemplates(platform::Resources& resources) {

@@ -36,6 +36,7 @@ Element endOfRun() {
     Element again = styled(button("restartBtn", at(middle, {0, -92}, {260, 72}), "restart", "restartLevel"),
                            "buttonGreen", "icon.again");
     again.setUp = popIn();
+    again = calling(std::move(again));
     return group("gameOverPanel", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
 }
 

@@ -28,8 +28,8 @@ platform::Element promotion();  ///< points to another game
 void addGameClip(platform::Resources& resources);  ///< a short film of the game: "screens/gameClip"
 
 // Cards and rows of the lists, as templates: "screens/questCard" and the like.
-void addScreenTemplates(platform::Resources& resources);
 void addQuestTemplates(platform::Resources& resources);
+void addCompetitionTemplates(platform::Resources& resources);
 
 game::SceneObject& addMainScreen(game::gameGUI& gui);  ///< title, settings and all that opens from there
 game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a run, and its end

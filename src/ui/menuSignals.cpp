@@ -1,0 +1,105 @@
+#include "ui/menuSignals.h"
+
+#include <algorithm>
+
+#include "core/ownedEntries.h"
+#include "core/purse.h"
+#include "managers/gameGUI.h"
+#include "managers/questManager.h"
+#include "people/characterTable.h"
+#include "platform/widgets/text.h"
+#include "ui/blinkingButton.h"
+#include "ui/dailyCompetition.h"
+#include "ui/growingButton.h"
+#include "vehicles/vehicleTable.h"
+
+namespace game {
+
+namespace {
+
+void blink(const LayoutField& button, bool calls) {
+    if (auto* blinking = button ? button->get<blinkingButton>() : nullptr) blinking->calls = calls;
+}
+
+void count(const LayoutField& badge, int waiting) {
+    badge.show(waiting > 0);
+    badge.write(std::to_string(waiting));
+}
+
+growingButton* growing(const LayoutField& button) {
+    return button ? button->get<growingButton>() : nullptr;
+}
+
+}  // namespace
+
+void menuSignals::onStart() {
+    gui_ = get<gameGUI>();
+    countNewItems();
+}
+
+void menuSignals::countNewItems() {
+    newItems_ = countNew(engine().store, vehicleEntries, engine().tables.get<VehicleTable>().counts()) +
+                countNew(engine().store, characterEntries, engine().tables.get<CharacterTable>().counts());
+}
+
+void menuSignals::shrinkButtons() {
+    for (const LayoutField* button : {&btnQuests, &winFromMainBtn})
+        if (auto* wide = growing(*button)) wide->shrink();
+}
+
+void menuSignals::onFrame() {
+    if (!gui_ || scene().isMatch) return;
+    showMainScreen(gui_->gamePhase == "waiting" && !gui_->pause && !gui_->animating);
+    if (gui_->gameIsOver) showEndOfRun();
+    fadeTitle();
+}
+
+void menuSignals::showMainScreen(bool isWaiting) {
+    const int coins = game::coins(engine()), spins = coins / gui_->spinCost;
+    winFromMainBtn.show(isWaiting && spins > 0);
+    competitionBtn.show(isWaiting);
+    if (!isWaiting) return;
+
+    const auto* quests = gui_->questManager.get();
+    const int rewards = quests ? quests->unclamedAount : 0;
+    const bool hasCompetitionReward = get<dailyCompetition>()->checkCompFinished();
+    count(notyObj, rewards);
+    count(winFromMainBtnNoty, spins);
+    count(newItemsNoty, newItems_);
+    count(competitionNoty, hasCompetitionReward);
+    blink(btnQuests, rewards > 0);
+    blink(winFromMainBtn, spins > 0);
+    blink(characterSelectBtn, newItems_ > 0);
+    blink(competitionBtn, hasCompetitionReward);
+
+    constexpr int manyRewards = 3, manyCoins = 200;  // worth a word; there is room for one of the two
+    const LayoutField* loud = rewards >= manyRewards           ? &btnQuests
+                              : !rewards && coins >= manyCoins ? &winFromMainBtn
+                                                               : nullptr;
+    if (growingButton* wide = loud && !gui_->usesController() ? growing(*loud) : nullptr) wide->grow();
+}
+
+/// The way into the next run calls when nothing else does.
+void menuSignals::showEndOfRun() {
+    bool hasOffer = false;
+    for (const LayoutField* offer : {&btnVideoAd, &btnWinCharacter, &btnCompRew}) {
+        blink(*offer, true);
+        hasOffer |= offer->isShown();
+    }
+    blink(restartBtn, !hasOffer);
+}
+
+void menuSignals::fadeTitle() {
+    constexpr float stays = 1, speed = 2;  // s, 1/s
+    const float time = engine().clock.frameTime();
+    age_ += time;
+    if (gui_->gamePhase == "gameover")
+        titleAlpha_ = 1;
+    else if (age_ > stays && !gui_->exiting)
+        titleAlpha_ = std::max(0.0f, titleAlpha_ - speed * time);
+    for (const auto& [word, alpha] :
+         {std::pair{&gameName1, titleAlpha_}, {&gameName2, titleAlpha_}, {&LenR, 1 - titleAlpha_}})
+        if (auto* text = *word ? (*word)->get<platform::Text>() : nullptr) text->colour.a = alpha;
+}
+
+}  // namespace game

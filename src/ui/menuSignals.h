@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/layoutFields.h"
+
+namespace game {
+
+class gameGUI;
+
+/// What draws the eye to whatever is ready to be taken, beside the `gameGUI`: numbers on the buttons of the main
+/// screen, buttons that blink, and one that grows.
+class menuSignals : public Component, public LayoutFields {
+public:
+    void countNewItems();  ///< of the collection
+    void shrinkButtons();  ///< keys are in use
+
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    void showMainScreen(bool isWaiting);
+    void showEndOfRun();
+    void fadeTitle();
+
+    Ref<gameGUI> gui_;
+    int newItems_ = 0;
+    float titleAlpha_ = 1, age_ = 0;  // 0..1, s
+
+    LayoutField gameName1{this, "gameName1"};  // the title, which makes way for "tap to start"
+    LayoutField gameName2{this, "gameName2"};
+    LayoutField LenR{this, "LenR"};
+
+    LayoutField btnQuests{this, "btnQuests"};
+    LayoutField notyObj{this, "notyObj"};
+    LayoutField winFromMainBtn{this, "winFromMainBtn"};
+    LayoutField winFromMainBtnNoty{this, "winFromMainBtnNoty"};
+    LayoutField characterSelectBtn{this, "characterSelectBtn"};
+    LayoutField newItemsNoty{this, "newItemsNoty"};
+    LayoutField competitionBtn{this, "competitionBtn"};
+    LayoutField competitionNoty{this, "competitionNoty"};
+
+    LayoutField restartBtn{this, "restartBtn"};  // the end of a run
+    LayoutField btnVideoAd{this, "btnVideoAd"};
+    LayoutField btnWinCharacter{this, "btnWinCharacter"};
+    LayoutField btnCompRew{this, "btnCompRew"};
+};
+
+}  // namespace game

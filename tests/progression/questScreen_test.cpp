@@ -1,0 +1,84 @@
+#include "progression/questScreen.h"
+
+#include "core/keys.h"
+#include "gameFixture.h"
+#include "managers/gameGUI.h"
+#include "managers/presentReveal.h"
+#include "managers/questManager.h"
+
+using namespace game;
+
+namespace {
+
+class QuestScreen : public GameTest {
+protected:
+    int coins() { return store().getInt(keys::money); }
+    void open() {
+        loadMainScreen();
+        find<gameGUI>("mainGui").quests();
+        seconds(0.3f);
+    }
+    int ready() {
+        int count = 0;
+        for (auto* card : scene().all<setupQuestScript>()) count += card->canClaimButton.isShown();
+        return count;
+    }
+    setupQuestScript& firstReady() {
+        for (auto* card : scene().all<setupQuestScript>())
+            if (card->canClaimButton.isShown()) return *card;
+        throw std::runtime_error("nothing is ready");
+    }
+};
+
+TEST_F(QuestScreen, GivesEachRewardOnceInTheMomentItsPresentBursts) {
+    constexpr int race = 1, coinsEarned = 4;
+    store().set("mainQuestProgress1", 1);
+    store().set("sideQuestProgress4", 100);
+    open();
+    const int prize = engine.tables.get<QuestTable>().mainQuests[race].unlockIdVeh;
+    auto& present = find<presentReveal>("presentReveal");
+    ASSERT_EQ(ready(), 1) << "main quests come first";
+
+    firstReady().claimQuest();
+    seconds(1);
+    present.dismiss();
+    EXPECT_EQ(store().getInt("mainQuestClaimed1"), 0) << "not opened, not taken";
+    firstReady().claimQuest();
+    present.open();
+    EXPECT_EQ(store().getInt(keys::vehicleOwned(keys::mystery, prize)), 0);
+    ASSERT_TRUE(until([&] { return store().getInt("mainQuestClaimed1") == 1; }, 3));
+    EXPECT_EQ(store().getInt(keys::vehicleOwned(keys::mystery, prize)), 1) << "both in one write";
+    seconds(4);
+    EXPECT_EQ(ready(), 0);
+
+    scene().all<questScreen>()[0]->goToSideQuests();
+    const int before = coins();
+    firstReady().claimQuest();
+    present.open();
+    present.open();
+    seconds(5);
+    EXPECT_TRUE(coins() >= before + 40 && coins() <= before + 65) << coins() - before;
+    EXPECT_EQ(store().getInt("sideQuestLevel4"), 1);
+    EXPECT_EQ(QuestBook(engine).side(coinsEarned).target, 200);
+    EXPECT_EQ(find<questManager>("questManager").unclamedAount, 0);
+}
+
+TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
+    store().set("mainQuestProgress1", 1);
+    store().set("mainQuestProgress5", 1);
+    loadMainScreen();
+    press(platform::Key::rightArrow);
+    ASSERT_TRUE(find<gameGUI>("mainGui").usesController());
+    find<gameGUI>("mainGui").quests();
+    seconds(0.2f);
+    EXPECT_TRUE(engine.interface.selection.is(firstReady().canClaimButton));
+    press(platform::Key::downArrow);
+    press(platform::Key::upArrow);
+    EXPECT_TRUE(engine.interface.selection.is(firstReady().canClaimButton));
+    press(platform::Key::upArrow);
+    EXPECT_TRUE(isSelected("mainQuestButton"));
+    press(platform::Key::escape);
+    EXPECT_EQ(find<gameGUI>("mainGui").gamePhase, "waiting");
+}
+
+}  // namespace

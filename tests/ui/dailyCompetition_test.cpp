@@ -1,0 +1,131 @@
+#include "ui/dailyCompetition.h"
+
+#include <set>
+
+#include "core/keys.h"
+#include "gameFixture.h"
+#include "managers/gameGUI.h"
+#include "managers/presentReveal.h"
+#include "platform/widgets/scrollView.h"
+#include "ui/setupLeaderboardItem.h"
+
+using namespace game;
+using std::chrono::hours;
+using std::chrono::minutes;
+
+namespace {
+
+class Competition : public GameTest {
+protected:
+    const platform::Moment begin = engine.device.now();
+
+    void SetUp() override {
+        wait(minutes(0));
+        loadMainScreen();
+    }
+    void wait(platform::Moment::duration time) { engine.device.setClock(begin + time); }
+    dailyCompetition& competition() { return *find<gameGUI>("mainGui").get<dailyCompetition>(); }
+};
+
+TEST_F(Competition, HasAHundredOpponentsThatStay) {
+    const auto opponents = competition().opponents();
+    ASSERT_EQ(opponents.size(), 100u);
+    std::set<std::string> names;
+    for (size_t i = 0; i < opponents.size(); ++i) {
+        EXPECT_FALSE(opponents[i].name.empty());
+        EXPECT_LE(opponents[i].name.size(), 30u);
+        names.insert(opponents[i].name);
+        EXPECT_TRUE(i == 0 || opponents[i].score <= opponents[i - 1].score) << i;
+        EXPECT_TRUE(opponents[i].score >= 200 && opponents[i].score <= 11800) << opponents[i].score;
+    }
+    EXPECT_GE(names.size(), 98u);
+    loadMainScreen();
+    EXPECT_EQ(competition().opponents()[40].name, opponents[40].name);
+}
+
+TEST_F(Competition, RanksBehindEqualsAndPaysByPlace) {
+    const auto& opponents = competition().opponents();
+    const struct {
+        int score, rank, level, coins;
+    } cases[] = {{20000, 0, 4, 200},
+                 {opponents[0].score, 1, 3, 100},
+                 {opponents[1].score, 2, 2, 75},
+                 {opponents[2].score, 3, 1, 50},
+                 {0, 100, 0, 25}};
+    for (const auto& expected : cases) {
+        store().set("dailyScore", expected.score);
+        const int rank = competition().currentRank();
+        EXPECT_EQ(rank, expected.rank) << expected.score;
+        EXPECT_EQ(dailyCompetition::rewardLevel(rank), expected.level);
+        EXPECT_EQ(dailyCompetition::reward(dailyCompetition::rewardLevel(rank)), expected.coins);
+    }
+}
+
+TEST_F(Competition, LastsTwentyHoursWhateverTheClockDoes) {
+    const struct {
+        platform::Moment::duration at;
+        const char* left;
+        bool isFinished;
+    } cases[] = {{minutes(0), "19#59", false},
+                 {minutes(30), "19#30", false},
+                 {minutes(655), "9#05", false},
+                 {minutes(1199), "0#01", false},
+                 {minutes(1200), "0#00", true},
+                 {hours(24 * 365 * 20), "0#00", true},     // set forward by years
+                 {-hours(24 * 365 * 20), "19#59", false},  // and back: it begins again now
+                 {-hours(24 * 365 * 20 - 20), "0#00", true}};
+    for (const auto& expected : cases) {
+        wait(expected.at);
+        EXPECT_EQ(competition().timeLeft(), expected.left);
+        EXPECT_EQ(competition().checkCompFinished(), expected.isFinished) << expected.left;
+    }
+    store().set("compString", "rubbish");
+    EXPECT_FALSE(competition().checkCompFinished());
+}
+
+/// Left before the present bursts, all is as before; opened, it is paid once and the next competition runs.
+TEST_F(Competition, PaysItsRewardOnceAndBeginsAnew) {
+    store().set("dailyScore", 20000);
+    wait(hours(21));
+    seconds(0.2f);
+    EXPECT_TRUE(isShown("competitionNoty"));
+    const int before = store().getInt(keys::money);
+    auto& gui = find<gameGUI>("mainGui");
+    gui.dailyComp();
+    seconds(3);
+    auto claim = [&] {
+        for (auto* row : scene().all<setupLeaderboardItem>())
+            if (row->get<platform::Selectable>()) return row->claimReward();
+        ADD_FAILURE() << "no reward is offered";
+    };
+    auto& present = find<presentReveal>("presentReveal");
+    claim();
+    present.dismiss();
+    EXPECT_EQ(store().getInt(keys::money), before);
+    EXPECT_TRUE(competition().checkCompFinished());
+    claim();
+    present.open();
+    seconds(4);
+    EXPECT_EQ(store().getInt(keys::money), before + 200);
+    EXPECT_FALSE(competition().checkCompFinished());
+    EXPECT_EQ(store().getInt("dailyScore"), 0);
+}
+
+TEST_F(Competition, ListMovesByKeysAndStick) {
+    store().set("dailyScore", 20000);
+    find<gameGUI>("mainGui").dailyComp();
+    seconds(4);
+    auto& list = *widget("leaderboardHolder").getInParents<platform::ScrollView>();
+    EXPECT_LT(list.offset().y, 40) << "it has glided to the first place";
+    engine.interface.selection.set(&widget("returnBtn"));
+    press(platform::Key::downArrow);
+    press(platform::Key::downArrow);
+    const float byKeys = list.offset().y;
+    EXPECT_GT(byKeys, 100);
+    engine.input.connectPad(1);
+    engine.input.moveStick(1, platform::Stick::right, {0, -1});
+    seconds(0.3f);
+    EXPECT_GT(list.offset().y, byKeys + 100);
+}
+
+}  // namespace
