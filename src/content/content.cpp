@@ -46,6 +46,7 @@ void addContent(platform::Engine& engine) {
     addQuestTemplates(engine.resources);
     addCompetitionTemplates(engine.resources);
     addLobbyTemplates(engine.resources);
+    addPassTemplates(engine.resources);
     addStringTable(engine.texts);
     engine.texts.finishLoading();
     addSounds(engine.audio);

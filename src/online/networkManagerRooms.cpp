@@ -12,6 +12,7 @@
 #include "online/lobbyPreviews.h"
 #include "online/partyMessages.h"
 #include "platform/widgets/textInput.h"
+#include "progression/battlePassManager.h"
 #include "services/inputRouter.h"
 #include "services/localStringsMP.h"
 #include "services/soundManager.h"
@@ -324,6 +325,7 @@ void networkManagerRooms::onFrame() {
 void networkManagerRooms::back() {
     if (scene().isMatch || stage_ == Stage::starting) return;
     if (lobby_->chat->closeFriendsPanel()) return;
+    if (auto* pass = find<battlePassManager>("seasonPass"); pass && pass->isOpen()) return pass->close();
     stage_ == Stage::room ? leaveRoom() : disconnectFromMP();
 }
 

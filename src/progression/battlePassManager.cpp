@@ -1,15 +1,219 @@
 #include "progression/battlePassManager.h"
 
+#include <algorithm>
+
+#include "managers/gameGUI.h"
+#include "managers/networkManagerRooms.h"
+#include "managers/presentReveal.h"
+#include "platform/widgets/layout.h"
+#include "platform/widgets/scrollView.h"
+#include "platform/widgets/selectable.h"
+#include "platform/widgets/spriteImage.h"
+#include "progression/passRewardBtn.h"
+#include "progression/rubyCurve.h"
+#include "services/localStringsMP.h"
+#include "services/soundManager.h"
+#include "services/translate.h"
+
 namespace game {
 
+namespace {
+
+constexpr float unitWidth = 0.7f;  // of the screen, for one of the curve
+
+std::string claimedKey(bool isPro, int slot) {
+    return (isPro ? "claimedPro" : "claimedFree") + std::to_string(slot);
+}
+
+/// On the free track the end of each level belongs to a rank.
+bool hasReward(bool isPro, int slot) {
+    return isPro || slot % 5 != 4;
+}
+
+std::string rankName(const localStringsMP& texts, int rank) {
+    const std::string* metals[] = {&texts.bronze, &texts.silver, &texts.gold, &texts.platinum, &texts.diamond};
+    const char* grades[] = {" i", " ii", " iii"};
+    return *metals[rank / 3] + (rank == rubyCurve::ranks - 1 ? "" : grades[rank % 3]);
+}
+
+std::string cardNames(const Engine& engine, const std::vector<rubyCurve::Cards>& cards) {
+    constexpr int commonText = 89;  // the others follow
+    std::string names;
+    for (const auto& [rarity, amount] : cards)
+        names += (names.empty() ? "" : " + ") + std::to_string(amount) + " " +
+                 translatedNow(engine, commonText + rarity, keys::rarityLowerWord[rarity]);
+    return names;
+}
+
+}  // namespace
+
+battlePassManager::battlePassManager() {
+    offer("open", &battlePassManager::open);
+    offer("close", &battlePassManager::close);
+    offer("goFree", &battlePassManager::goFree);
+    offer("goPro", &battlePassManager::goPro);
+}
+
+int battlePassManager::rubies() const {
+    return engine().store.getInt("freeRubyAmount");
+}
+platform::ScrollView& battlePassManager::view() const {
+    return *passSlots->getInParents<platform::ScrollView>();
+}
+
+void battlePassManager::onEnable() {
+    if (!seasonPassPanel) return;
+    close();
+    markUnclaimed();
+}
+
+void battlePassManager::open() {
+    seasonPassPanel.show(true);
+    rankRewardPanel.show(false);
+    units_ = std::max(0.0f, rubyCurve::setSliderTarget(rubies()) - 500);
+    isMoving_ = true;
+    goFree();
+}
+
+void battlePassManager::close() {
+    seasonPassPanel.show(false);
+}
+
+// --- tracks
+
 void battlePassManager::goFree() {
-    notBuilt(*this);
+    showTrack(false);
+    checkIfNewRank();
 }
 void battlePassManager::goPro() {
-    notBuilt(*this);
+    showTrack(true);
 }
-void battlePassManager::translateRankStrings() {
-    notBuilt(*this);
+
+void battlePassManager::showTrack(bool isPro) {
+    isPro_ = isPro;
+    platform::setFace(*freePassBtn->get<platform::Selectable>(), isPro ? "dropdown" : "buttonRed");
+    platform::setFace(*proPassBtn->get<platform::Selectable>(), isPro ? "buttonPurple" : "dropdown");
+    passFill->get<platform::SpriteImage>()->colour =
+        isPro ? vec4(0.64f, 0.38f, 0.97f, 1) : vec4(0.96f, 0.28f, 0.24f, 1);
+    const int rank = std::clamp(engine().store.getInt("mpRank"), 0, rubyCurve::ranks - 1);
+    showRank(passRankIcon, passRankText, rank);
+    buildSlots();
+    markUnclaimed();
+    placeBar();
+}
+
+void battlePassManager::buildSlots() {
+    const std::vector<SceneObject*> old = passSlots->children();
+    for (SceneObject* slot : old) slot->destroy();
+    const int reached = rubyCurve::reachedSlots(rubies());
+    SceneObject* first = nullptr;
+    for (int i = 0; i < rubyCurve::slots; ++i) {
+        const bool isPresent = hasReward(isPro_, i);
+        SceneObject* slot = scene().spawn(engine().resources.load(isPresent ? "screens/passSlot" : "screens/passRank"));
+        if (!slot) return;
+        slot->setParent(passSlots, false);
+        if (!isPresent) {
+            const std::string rank = "rank." + std::to_string(i / 5 + 1);
+            slot->getInChildren<platform::SpriteImage>()->sprite = engine().interface.sprites.find(rank);
+            continue;
+        }
+        using State = passRewardBtn::State;
+        const bool isClaimed = engine().store.getInt(claimedKey(isPro_, i)) == 1;
+        const State state = isClaimed ? State::claimed : i < reached ? State::ready : State::ahead;
+        auto& button = *slot->get<passRewardBtn>();
+        button.setUp(i, rubyCurve::rewardLevel(i), isPro_, state);
+        if (state == State::ready && !first) first = button.present;
+    }
+    const auto* gui = find<gameGUI>("mainGui");
+    if (gui && gui->usesController()) engine().interface.selection.set(first ? first : freePassBtn.get());
+}
+
+void battlePassManager::markUnclaimed() {
+    const int reached = rubyCurve::reachedSlots(rubies());
+    int sum = 0;
+    for (const bool isPro : {false, true}) {
+        int waiting = 0;
+        for (int i = 0; i < reached; ++i)
+            waiting += hasReward(isPro, i) && engine().store.getInt(claimedKey(isPro, i)) != 1;
+        const LayoutField& badge = isPro ? proNotyObj : freeNotyObj;
+        badge.show(waiting > 0);
+        badge.write(std::to_string(waiting));
+        sum += waiting;
+    }
+    passBadge.show(sum > 0);
+    passBadge.write(std::to_string(sum));
+}
+
+// --- the bar of rubies
+
+/// After opening it runs up to where the player stands, and the track with it.
+void battlePassManager::onFrame() {
+    if (!isMoving_ || !isOpen()) return;
+    const float target = rubyCurve::setSliderTarget(rubies()), time = engine().clock.realFrameTime();
+    units_ = std::min(target, units_ + time * std::max(2 * (target - units_), 100.0f));
+    isMoving_ = units_ < target;
+    placeBar();
+    view().setOffset({units_ * unitWidth - view().rect().size().x / 2, 0});
+}
+
+void battlePassManager::placeBar() {
+    auto& bar = *passFill->get<platform::RectTransform>();
+    bar.setSize({std::max(units_ * unitWidth, 1.0f), bar.size().y});
+    passRubies.write(std::to_string(isMoving_ ? rubyCurve::targetToRuby(static_cast<int>(units_)) : rubies()));
+}
+
+// --- rewards
+
+void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
+    auto* present = find<presentReveal>("presentReveal");
+    if (!present || present->isThere()) return;
+    Gift gift{.level = rewardLevel, .title = translatedNow(engine(), 359, "season pass")};
+    if (isPro) {
+        const auto cards = rubyCurve::cardsOf(rewardLevel);
+        gift.prize = Prize{{cards.back().rarity, 0}, Prize::Kind::card};
+        gift.name = cardNames(engine(), cards);
+    } else {
+        gift.coins = engine().random.range(10, 17) * (rewardLevel + 1) / 5 * 5 + 5;
+    }
+    gift.claim = [this, rewardLevel, isPro, giftID] {
+        auto& store = engine().store;
+        if (isPro)
+            for (const auto& [rarity, amount] : rubyCurve::cardsOf(rewardLevel)) store.add(keys::cards(rarity), amount);
+        giftID == ofRank ? store.add("mpRank", 1) : store.set(claimedKey(isPro, giftID), 1);
+    };
+    gift.after = [this, giftID] {
+        auto* gui = find<gameGUI>("mainGui");
+        if (giftID == ofRank && gui) gui->setRankImg(engine().store.getInt("mpRank"));
+        showTrack(isPro_);
+        if (giftID == ofRank) checkIfNewRank();
+    };
+    present->bring(std::move(gift));
+}
+
+// --- ranks
+
+/// The rank is stored together with its present: whoever leaves before is shown both again.
+void battlePassManager::checkIfNewRank() {
+    const int next = engine().store.getInt("mpRank") + 1;
+    if (next < rubyCurve::ranks && rubies() >= rubyCurve::rubiesOfRank(next)) run(showRankUpgrade(next));
+}
+
+Routine battlePassManager::showRankUpgrade(int rank) {
+    constexpr int presentOfRank = 3;
+    co_await realSeconds(1);
+    if (!isOpen() || rankRewardPanel.isShown()) co_return;
+    showRank(rankIconNew, rankTextNew, rank);
+    rankRewardPanel.show(true);
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("rankUpgrade");
+    co_await realSeconds(2.5f);
+    rankRewardPanel.show(false);
+    if (isOpen()) openReward(presentOfRank, true, ofRank);
+}
+
+void battlePassManager::showRank(const LayoutField& icon, const LayoutField& text, int rank) {
+    icon->get<platform::SpriteImage>()->sprite = engine().interface.sprites.find("rank." + std::to_string(rank));
+    if (const auto* texts = find<localStringsMP>("gameSettings")) text.write(rankName(*texts, rank));
+    text.colour(networkManagerRooms::getRankColor(rank));
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "core/keys.h"
 #include "core/ownedEntries.h"
+#include "progression/timedGifts.h"
 
 namespace game {
 
@@ -90,6 +91,10 @@ int QuestBook::readySideQuests() const {
     int ready = 0;
     for (const int id : order_) ready += side(id).state == QuestStanding::ready;
     return ready;
+}
+
+int QuestBook::readyGifts() const {
+    return dailyGift.isReady(engine_) + hourlyGift.isReady(engine_);
 }
 
 // --- progress

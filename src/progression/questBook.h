@@ -44,6 +44,7 @@ public:
     QuestStanding side(int id) const;
     int readyMainQuests() const;
     int readySideQuests() const;
+    int readyGifts() const;
 
     void refresh();       ///< gives new side quests their places, and counts what follows from other things
     int addMain(int id);  ///< one deed more; returns how many there are

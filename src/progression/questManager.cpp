@@ -58,7 +58,7 @@ void questManager::checkQuests() {
 
 void questManager::checkNotification() {
     const QuestBook book(engine());
-    unclamedAount = book.readyMainQuests() + book.readySideQuests();
+    unclamedAount = book.readyMainQuests() + book.readySideQuests() + book.readyGifts();
 }
 
 // --- passengers

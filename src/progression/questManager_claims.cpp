@@ -5,6 +5,7 @@
 #include "progression/prizeModel.h"
 #include "progression/questBook.h"
 #include "progression/questScreen.h"
+#include "progression/timedGifts.h"
 #include "services/translate.h"
 #include "ui/competitionScreen.h"
 #include "ui/dailyCompetition.h"
@@ -28,6 +29,10 @@ void questManager::questDoneMain(int questID) {
 }
 
 void questManager::questDone(int questID) {
+    if (questID < 0) {
+        const TimedGift& gift = questID == dailyGiftCard ? dailyGift : hourlyGift;
+        return gift.bring(scene(), [this] { refreshScreens(); });
+    }
     auto* present = find<presentReveal>("presentReveal");
     const QuestBook book(engine());
     if (!present || book.side(questID).state != QuestStanding::ready) return;

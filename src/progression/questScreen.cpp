@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/gridLayout.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
+#include "progression/timedGifts.h"
 #include "services/inputRouter.h"
 
 namespace game {
@@ -51,7 +53,7 @@ questScreen::questScreen() {
 
 void questScreen::onEnable() {
     const QuestBook book(engine());
-    isOnMainQuests = book.readyMainQuests() > 0 || book.readySideQuests() == 0;
+    isOnMainQuests = book.readyMainQuests() > 0 || book.readySideQuests() + book.readyGifts() == 0;
     build();
 }
 
@@ -67,7 +69,7 @@ void questScreen::goToSideQuests() {
 void questScreen::build() {
     const QuestBook book(engine());
     showTab(mainQuestButton, notyMain, isOnMainQuests, book.readyMainQuests());
-    showTab(sideQuestButton, notySide, !isOnMainQuests, book.readySideQuests());
+    showTab(sideQuestButton, notySide, !isOnMainQuests, book.readySideQuests() + book.readyGifts());
 
     SceneObject& list = *questContentHolder;
     const std::vector<SceneObject*> old = list.children();
@@ -76,10 +78,10 @@ void questScreen::build() {
     grid.columns = isOnMainQuests ? 1 : 2;
     grid.cellSize.x = isOnMainQuests ? 500 : 250;
     grid.padding.left = isOnMainQuests ? 28 : 0;
-    list.getInParents<platform::ScrollView>()->setOffset(vec2(0));
-
     firstReady_ = nullptr;
     isOnMainQuests ? listMainQuests(book) : listSideQuests(book);
+    if (auto* canvas = object().getInParents<platform::Canvas>()) canvas->layOut();  // the list knows its length then
+    list.getInParents<platform::ScrollView>()->setOffset(vec2(0));
     leadKeys();
 }
 
@@ -120,11 +122,27 @@ void questScreen::listMainQuests(const QuestBook& book) {
     }
 }
 
+void questScreen::listGifts(bool ready) {
+    for (const auto& [gift, id] : {std::pair{&dailyGift, dailyGiftCard}, {&hourlyGift, hourlyGiftCard}}) {
+        if (gift->isReady(engine()) != ready) continue;
+        const int passed = ready ? gift->minutes : gift->minutesPassed(engine());
+        add({.name = translatedNow(engine(), gift->textID, gift->name),
+             .progress = gift->progress(engine()),
+             .share = static_cast<float>(passed) / static_cast<float>(gift->minutes),
+             .rewardLevel = gift->level,
+             .look = ready ? QuestCard::ready : QuestCard::counting},
+            id, false);
+    }
+}
+
 void questScreen::listSideQuests(const QuestBook& book) {
-    for (const auto state : {QuestStanding::ready, QuestStanding::counting, QuestStanding::secret})
+    listGifts(true);
+    for (const auto state : {QuestStanding::ready, QuestStanding::counting, QuestStanding::secret}) {
+        if (state == QuestStanding::counting) listGifts(false);
         for (const int id : book.sideQuestsInOrder())
             if (const QuestStanding standing = book.side(id); standing.state == state)
                 add(cardOf(engine(), book.table().sideQuests[id], standing), id, false);
+    }
 }
 
 SceneObject* questScreen::addRow(const std::string& path) {

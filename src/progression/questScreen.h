@@ -27,6 +27,7 @@ private:
     void showTab(const LayoutField& tab, const LayoutField& badge, bool isOpen, int waiting);
     void listMainQuests(const QuestBook& book);
     void listSideQuests(const QuestBook& book);
+    void listGifts(bool ready);
     void add(QuestCard card, int id, bool isMain);
     SceneObject* addRow(const std::string& path);
     void leadKeys();

@@ -7,6 +7,8 @@
 
 namespace game {
 
+inline constexpr int dailyGiftCard = -1, hourlyGiftCard = -2;  // where quests have their numbers
+
 /// What a card of the quest book shows.
 struct QuestCard {
     enum Look { counting, ready, claimed, secret };

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/timeSince.h"
 #include "managers/presentReveal.h"
 #include "managers/questManager.h"
-#include "platform/device/moment.h"
 #include "services/translate.h"
 
 namespace game {
@@ -23,15 +23,8 @@ std::string hours(int minutes) {
 const TimedGift dailyGift{100, 3, 1200, 46, "daily gift", "sysString", "firstFree"};
 const TimedGift hourlyGift{50, 1, 60, 48, "hourly gift", "sysStringHour", "firstFreeHour"};
 
-/// A beginning that lies ahead comes from a clock that was wrong, as one that can't be read: it is now. So nobody waits
-/// longer than the whole time.
 int TimedGift::minutesPassed(Engine& engine) const {
-    const platform::Moment begin = platform::momentFromStoredText(engine.store.getText(start));
-    if (begin == platform::Moment{} || begin > engine.device.now()) {
-        restart(engine);
-        return 0;
-    }
-    const auto passed = std::chrono::duration_cast<std::chrono::minutes>(engine.device.now() - begin).count();
+    const auto passed = std::chrono::duration_cast<std::chrono::minutes>(timeSince(engine, start)).count();
     return static_cast<int>(std::min<long>(passed, minutes));
 }
 
@@ -44,7 +37,7 @@ std::string TimedGift::progress(Engine& engine) const {
 }
 
 void TimedGift::restart(Engine& engine) const {
-    engine.store.set(start, platform::toStoredText(engine.device.now()));
+    beginTime(engine, start);
 }
 
 void TimedGift::bring(Scene& scene, std::function<void()> after) const {

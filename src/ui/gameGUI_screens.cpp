@@ -38,10 +38,10 @@ void gameGUI::showStuntGui() {
 }
 
 void gameGUI::resetButtonPosition() {
-    get<menuSignals>()->shrinkButtons();
+    if (auto* signals = get<menuSignals>()) signals->shrinkButtons();
 }
 void gameGUI::checkNewItemsAmount() {
-    get<menuSignals>()->countNewItems();
+    if (auto* signals = get<menuSignals>()) signals->countNewItems();
 }
 
 void gameGUI::openBR() {

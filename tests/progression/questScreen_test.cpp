@@ -14,6 +14,7 @@ class QuestScreen : public GameTest {
 protected:
     int coins() { return store().getInt(keys::money); }
     void open() {
+        for (const char* taken : {"firstFree", "firstFreeHour"}) store().set(taken, 1);
         loadMainScreen();
         find<gameGUI>("mainGui").quests();
         seconds(0.3f);

@@ -67,6 +67,7 @@ void addOnlineMode(SceneObject& canvas) {
     auto& chat = canvas.add<game::chatManager>();
     canvas.add<game::networkUIManager>();
     previews.screen = addLobbyScreens(lobby, chat);
+    addPassScreen(canvas);
     canvas.add<game::screenLabels>();
     addStage(canvas, previews);
     for (auto* owner : canvas.allInChildren<game::LayoutFields>(true))

@@ -53,11 +53,12 @@ Element competitionScreen() {
                   .sprite = "panel",
                   .touchable = true,
                   .children = {list("leaderboardHolder", fill(14, 14, 16, 16), 1, {500, 60}, {0, 2})}};
-    return runBy<game::competitionScreen>(hidden(group(
-        "leaderboardListObject", fill(),
-        {label("", at(top, {0, -36}, {420, 44}), 34, "daily competition"),
-         label("timeText", at(top, {0, -70}, {420, 28}), 20, ""), places(),
-         upright(std::move(board), {{0.5f, 0.04f}, {0.5f, 0.62f}, vec2(0.5f), {0, 0}, {544, 0}}, 1.25f), purse("")})));
+    return runBy<game::competitionScreen>(
+        hidden(group("leaderboardListObject", fill(),
+                     {label("", at(top, {0, -36}, {420, 44}), 34, "daily competition"),
+                      label("timeText", at(top, {0, -70}, {420, 28}), 20, ""), places(),
+                      upright(std::move(board), {{0.5f, 0.099f}, {0.5f, 0.571f}, vec2(0.5f), {0, 0}, {544, 0}}, 1.25f),
+                      purse("")})));
 }
 
 void addCompetitionTemplates(platform::Resources& resources) {

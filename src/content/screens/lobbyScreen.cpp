@@ -97,7 +97,7 @@ std::vector<Element> lobby() {
     hubcap.setUp = spin();
     Element home =
         group("lobbyHome", fill(),
-              {std::move(name), picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
+              {seasonPassButton(), std::move(name), picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
                label("myIDText", at(top, {0, -92}, {420, 32}), 22, ""),
                across(label("playersOnlineText", edge(topRight, {-24, -24}, {260, 34}), 24, ""), Text::Across::right),
                side("friend1Name", "friend1RankObj", -310), side("friend2Name", "friend2RankObj", 310),

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/widgets/layout.h"
+
 namespace platform {
 class Resources;
 class SceneObject;
@@ -15,5 +17,10 @@ namespace content {
 /// Between the backdrop and the rest there is room for models. Gives back the backdrop.
 platform::SceneObject& addLobbyScreens(game::networkManagerRooms& lobby, game::chatManager& chat);
 void addLobbyTemplates(platform::Resources& resources);  ///< the rows of its lists
+
+/// The season pass, which opens over the lobby, and the button there that leads to it.
+void addPassScreen(platform::SceneObject& parent);
+void addPassTemplates(platform::Resources& resources);
+platform::Element seasonPassButton();
 
 }  // namespace content

@@ -33,13 +33,17 @@ Element tab(const char* name, const char* text, const char* click, const char* n
 /// A quest's name above its bar. The key that opens its present stands beyond the right edge.
 Element card() {
     const Place keyPlace = at(right, {31.5f, 0}, {59, 58});
-    Element progress{
-        .kind = ElementKind::slider,
-        .name = "questSlider",
-        .place = {{0, 0}, {1, 0}, {0.5f, 0.5f}, {0, 18}, {-28, 20}},
-        .gauge = true,
-        .setUp = [](SceneObject& slider) { slider.get<platform::Slider>()->filled->object().name = "sliderFill"; },
-        .children = {label("sliderProgressText", fill(), 16, "")}};
+    Element progress{.kind = ElementKind::slider,
+                     .name = "questSlider",
+                     .place = {{0, 0}, {1, 0}, {0.5f, 0.5f}, {0, 18}, {-28, 20}},
+                     .gauge = true,
+                     .setUp =
+                         [](SceneObject& object) {
+                             auto& slider = *object.get<platform::Slider>();
+                             slider.filled->object().name = "sliderFill";
+                             slider.navigation.automatic = false;  // keys pass it by
+                         },
+                     .children = {label("sliderProgressText", fill(), 16, "")}};
     Element claim = hidden(menuKey("canClaimButton", keyPlace, "buttonGreen", "reward.0", "claimQuest"));
     claim.setUp = breathe();
     Element later{.kind = ElementKind::image,

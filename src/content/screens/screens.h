@@ -24,7 +24,7 @@ std::vector<platform::Element> menuButtons();  ///< the row at the foot of the m
 std::vector<platform::Element> resultBars();   ///< what a run brought
 platform::Element questScreen();
 platform::Element competitionScreen();
-platform::Element promotion();  ///< points to another game
+platform::Element promotion();                     ///< points to another game
 void addGameClip(platform::Resources& resources);  ///< a short film of the game: "screens/gameClip"
 
 // Cards and rows of the lists, as templates: "screens/questCard" and the like.

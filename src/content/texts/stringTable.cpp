@@ -689,7 +689,7 @@ const Entry entries[]{
     {"watch a video",
      {"watch a video", "bekijk een video", "Video ansehen", "regarde une vidéo", "mira un vídeo", "guarda un video",
       "assista a um vídeo", "посмотреть видео", "观看视频", "觀看影片", "動画を見る", "동영상 보기"}},
-    {"season pass",
+    {"359",
      {"season pass", "seizoenspas", "Saisonpass", "passe de saison", "pase de temporada", "pass stagionale",
       "passe de temporada", "сезонный пропуск", "赛季通行证", "賽季通行證", "シーズンパス", "시즌 패스"}},
     {"free",

@@ -6,6 +6,7 @@
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
+#include "platform/widgets/slider.h"
 
 using namespace platform;
 
@@ -31,7 +32,8 @@ TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
             int seen = 0;
             for (auto* button : scene().all<Selectable>()) {
                 auto* canvas = button->object().getInParents<Canvas>();
-                if (!canvas || !button->isUsable()) continue;
+                const auto* slider = dynamic_cast<Slider*>(button);
+                if (!canvas || !button->isUsable() || (slider && slider->isGauge)) continue;
                 const Rect place = button->rect().within(canvas->object());
                 const vec2 edge = canvas->size() / 2.0f + 0.5f;
                 const std::string name = phase + " " + std::to_string(width) + ": " + button->object().name;

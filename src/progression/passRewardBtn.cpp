@@ -1,0 +1,34 @@
+#include "progression/passRewardBtn.h"
+
+#include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/layout.h"
+#include "platform/widgets/selectable.h"
+#include "platform/widgets/spriteImage.h"
+#include "progression/battlePassManager.h"
+
+namespace game {
+
+passRewardBtn::passRewardBtn() {
+    offer("openReward", &passRewardBtn::openReward);
+}
+
+void passRewardBtn::setUp(int slot, int level, bool ofPro, State state) {
+    giftID = slot;
+    rewardLevel = level;
+    isPro = ofPro;
+    const std::string look = "reward." + std::to_string(level);
+    auto& button = *present->get<platform::Selectable>();
+    platform::setFace(button, look + ".key");
+    button.looks.disabled = nullptr;
+    button.interactable = state == State::ready;
+    present->findNamed("icon")->get<platform::SpriteImage>()->sprite = engine().interface.sprites.find(look);
+    get<platform::CanvasGroup>()->alpha = state == State::ahead ? 0.4f : 1;
+    present.show(state != State::claimed);
+    check.show(state == State::claimed);
+}
+
+void passRewardBtn::openReward() {
+    if (auto* pass = find<battlePassManager>("seasonPass")) pass->openReward(rewardLevel, isPro, giftID);
+}
+
+}  // namespace game

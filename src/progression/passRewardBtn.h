@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/layoutFields.h"
+
+namespace game {
+
+/// A slot of the season pass with its present.
+class passRewardBtn : public Component, public LayoutFields {
+public:
+    enum class State { ahead, ready, claimed };
+
+    LayoutField present{this, "present"};  ///< the button
+
+    passRewardBtn();
+    void setUp(int slot, int level, bool ofPro, State state);
+    void openReward();
+
+private:
+    int giftID = 0, rewardLevel = 0;
+    bool isPro = false;
+
+    LayoutField check{this, "check"};  // it was taken
+};
+
+}  // namespace game
