@@ -64,6 +64,7 @@ private:
     int nearestMission(const vec2& place) const;
     void placePlayer(const SceneObject& player, float unit);
     float widthOfCopy() const;
+    float distanceBetween(const vec2& one, const vec2& other) const;
 
     Ref<game::gameManager> gameManager_;
     float breathFloat = 1;        // how large the player's mark is now

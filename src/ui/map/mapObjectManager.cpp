@@ -71,6 +71,11 @@ float mapObjectManager::widthOfCopy() const {
     return static_cast<float>(cellSize * (world->gridSizeX + 2 * margin));
 }
 
+/// The map goes on at its sides, so the shorter way may lead over its edge.
+float mapObjectManager::distanceBetween(const vec2& one, const vec2& other) const {
+    return glm::length(vec2(std::remainder(one.x - other.x, widthOfCopy()), one.y - other.y));
+}
+
 bool mapObjectManager::hasPointer() const {
     return !stickObjMaxi.empty() && stickObjMaxi.front() && stickObjMaxi.front()->isActive();
 }
@@ -115,7 +120,7 @@ int mapObjectManager::nearestMission(const vec2& place) const {
     int nearest = 0;
     float closest = snaps;
     for (size_t k = 1; k < stickObjMaxi.size(); ++k) {
-        const float distance = glm::distance(flat(stickObjMaxi[k]->position()), place);
+        const float distance = distanceBetween(flat(stickObjMaxi[k]->position()), place);
         if (distance < closest) closest = distance, nearest = static_cast<int>(k);
     }
     return nearest;
@@ -129,7 +134,7 @@ void mapObjectManager::setPointer(const vec2& touchPosition) {
     vec2 place = flat(mapCamera->toWorld(touchPosition, 0));
     if (place.x > widthOfCopy()) place.x -= widthOfCopy();
 
-    if (hasPointer() && glm::distance(flat(stickObjMaxi.front()->position()), place) < takesAway)
+    if (hasPointer() && distanceBetween(flat(stickObjMaxi.front()->position()), place) < takesAway)
         return showPointer(false);
     if (const int mission = nearestMission(place)) {
         isTowardMission = true;
@@ -206,11 +211,12 @@ void mapObjectManager::placePlayer(const SceneObject& player, float unit) {
     const float target = breathDirection ? largest : 1;
     breathFloat = platform::lerp(breathFloat, target, 4 * engine().clock.realFrameTime());
     if (std::abs(breathFloat - target) < 0.02f) breathDirection = !breathDirection;
+    const float heading = player.angles().y + (player.hasTag("yacht") ? 180 : 0);  // boats face their stern
     for (size_t copy = 0; copy < navObj.size(); ++copy) {
         if (!navObj[copy]) continue;
         const vec3 place = player.position() + vec3(static_cast<float>(copy) * widthOfCopy(), 0, 0);
         navObj[copy]->setPose({place.x, 20 + apart * static_cast<float>(copy), place.z},
-                              platform::yawRotation(player.angles().y));
+                              platform::yawRotation(heading));
         navObj[copy]->setLocalScale(vec3(unit * breathFloat));
     }
 }
