@@ -134,6 +134,46 @@ TEST_F(WorldMapTest, ShowsMapOnAllSidesAtTheWorldsCorner) {
     arrive();
 }
 
+TEST_F(WorldMapTest, ShowsWhereThePlayerIsHeading) {
+    startRun();
+    const auto heading = [&] {
+        frames(2);
+        press(Key::escape);
+        arrive();
+        const vec3 ahead = marks().navObj[0]->forward();
+        press(Key::escape);
+        arrive();
+        return ahead;
+    };
+    EXPECT_GT(glm::dot(heading(), run().controlled()->forward()), 0.9f);
+    run().controlled()->get<platform::RigidBody>()->setVelocity(vec3(0));
+    gui().exitVehicle();
+    ASSERT_TRUE(until([&] { return run().controlled() == run().playerCharacter; }));
+    platform::SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), run().controlled()->position());
+    run().enterCar(boat);
+    EXPECT_GT(glm::dot(heading(), -boat.forward()), 0.9f) << "boats face their stern";
+}
+
+TEST_F(WorldMapTest, FitsWindowsOfAnyShape) {
+    engine.device.setScreenSize(2600, 600);
+    startRun();
+    press(Key::escape);
+    arrive();
+    EXPECT_FALSE(view().showsGlobe());
+    for (const auto& [width, height] : {std::pair(900, 1600), {1920, 1080}, {2600, 600}}) {
+        engine.device.setScreenSize(width, height);
+        frames(3);
+        EXPECT_FALSE(view().showsGlobe()) << width;
+        const float across = view().size() * static_cast<float>(width) / static_cast<float>(height);
+        EXPECT_GE(view().place().x - across, -1) << width;
+        EXPECT_LE(view().place().x + across, 2 * gui().mapSizeX + 1) << width;
+        hold(Key::f);
+        ASSERT_TRUE(until([&] { return view().size() > 0.95f * static_cast<float>(view().switchSize); }));
+        release(Key::f);
+        frames(1);
+    }
+}
+
 TEST_F(WorldMapTest, KeepsASlowedMomentSlow) {
     startRun();
     engine.clock.setScale("prompt", 0.1f);
@@ -191,6 +231,12 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     EXPECT_EQ(run().arrow->navigatePointer, &pointer());
     tap(place.x, place.y);
     EXPECT_FALSE(pointer().isActive() || marks().realPointer->isActive());
+
+    view().fly({copy, 1600, 8000}, 90, 0, 2000);
+    tap(0.51f, 0.5f);
+    ASSERT_TRUE(pointer().isActive());
+    tap(0.49f, 0.5f);
+    EXPECT_FALSE(pointer().isActive()) << "over the edge of the world";
 
     platform::SceneObject& mission = *marks().stickObjMaxi[1];
     view().fly(mission.position() + vec3(0, 1600, 0), 90, 0, 2000);

@@ -68,7 +68,7 @@ void mapHands::onFrame() {
         continueMove_ = wasZoomingLastFrame_ = false;
         return;
     }
-    view_->measure();
+    view_->fitScreen();
     touchMap2();
     useKeys();
     if (continueMove_) coast();

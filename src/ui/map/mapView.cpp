@@ -102,6 +102,14 @@ void mapView::measure() {
     maxCamSize = switchSize + half;
 }
 
+void mapView::fitScreen() {
+    const int before = switchSize;
+    measure();
+    if (switchSize == before) return;
+    mapCamera->size *= static_cast<float>(switchSize) / static_cast<float>(before);
+    zoomMapNew(0, 1, vec2(0));
+}
+
 /// Sideways the view goes on in the other copy of the world, up and down it ends.
 void mapView::keepInside() {
     const auto width = static_cast<float>(gui_->mapSizeX), edge = static_cast<float>(gui_->edgeSize);

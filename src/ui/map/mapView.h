@@ -57,9 +57,10 @@ public:
     void turnGlobe(const vec2& degrees);
     /// Brings the map nearer by so many pixels of two fingers' distance. What lies at `around` on the screen stays.
     void zoomMapNew(float i, float speed, const vec2& around);
-    void measure();  ///< the limits, for the screen's present shape
+    void fitScreen();  ///< after the window has changed its shape the map is still a map, and the globe a globe
 
 private:
+    void measure();  // the limits, for the screen's present shape
     void keepInside();
     void checkCam();
     void blendIntoGlobe(float nearness);

@@ -32,7 +32,9 @@ Routine worldMapScreen::animateMapCamera() {
     gui_->animating = true;
     const vec3 place = street_->object().position();
     const float size = sizeOf(*street_), pitch = street_->object().angles().x;
-    const float climbs = scene().isMatch ? climb / 4 : climb, grows = scene().isMatch ? growth / 4 : growth;
+    const float climbs = scene().isMatch ? climb / 4 : climb;
+    // In a very wide window the map ends earlier.
+    const float grows = std::min(scene().isMatch ? growth / 4 : growth, static_cast<float>(view_->switchSize) - size);
     const float north = view_->inside(place.z, size + grows) - place.z;
 
     for (int frame = gui_->limitMapGeneration ? framesUp : 1; frame <= framesUp; ++frame) {
