@@ -7,7 +7,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/spriteImage.h"
-#include "ui/blinkingKey.h"
+#include "ui/blinkingButton.h"
 
 namespace content {
 
@@ -21,9 +21,9 @@ namespace {
 constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 Element blinking(Element key) {
-    key.setUp = [before = std::move(key.setUp), face = key.sprite](SceneObject& object) {
+    key.setUp = [before = std::move(key.setUp)](SceneObject& object) {
         if (before) before(object);
-        object.add<game::blinkingKey>(face);
+        object.add<game::blinkingButton>().calls = true;
     };
     return key;
 }
