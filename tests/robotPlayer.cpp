@@ -124,7 +124,8 @@ RobotPlayer::Way RobotPlayer::chooseWay(const SceneObject& vehicle) {
         if (isShut && way.bend < turningRoom && std::abs(angleBetween(ahead, way.street)) > 30) return;
         const vec3 corner = place + yawDirection(way.heading) * way.bend;
         const float rest = skill_.foresight - way.bend;
-        const float first = judge(place, way.heading, way.bend) + taste(way, ahead) - missesGoal(place, way);
+        const float first = judge(place, way.heading, way.bend) + taste(way, ahead) +
+                            gain(place, corner + yawDirection(way.street) * rest) - missesGoal(place, way);
         if (first + judge(corner, way.street, rest) <= best.worth) return;  // not even if nothing stands there
         way.worth = first + judge(corner, way.street, std::min(rest, freeWay(vehicle, corner, way.street)));
         if (way.worth > best.worth) best = way;
@@ -171,6 +172,12 @@ float RobotPlayer::missesGoal(const vec3& place, const Way& way) const {
     const float nearest =
         std::min(distance(place, way.heading, way.bend), distance(corner, way.street, skill_.foresight - way.bend));
     return 3 * nearest / skill_.foresight;
+}
+
+/// How much nearer to its prey it gets there.
+float RobotPlayer::gain(const vec3& from, const vec3& to) const {
+    if (!prey) return 0;
+    return (glm::distance(from, prey->position()) - glm::distance(to, prey->position())) / skill_.foresight * 0.6f;
 }
 
 void RobotPlayer::changeMood() {

@@ -25,6 +25,7 @@ public:
 
     std::vector<Ref<SceneObject>> hunters;  ///< flees from them while they show on the screen
     bool followsArrow = false;              ///< goes where the arrow of an event points
+    Ref<SceneObject> prey;                  ///< would like to get to it, wherever it is
 
     void play();   ///< before each frame
     void letGo();  ///< takes the hands off the keys
@@ -51,6 +52,7 @@ private:
 
     // --- head
     Way chooseWay(const SceneObject& vehicle);
+    float gain(const vec3& from, const vec3& to) const;
     void changeMood();
     float taste(const Way& way, float ahead) const;
     float missesGoal(const vec3& place, const Way& way) const;

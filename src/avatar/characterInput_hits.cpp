@@ -59,7 +59,9 @@ void characterInput::getHitByObject(bool byMine) {
 void characterInput::makeRagdoll(bool canDrop) {
     cancelDelayed(&characterInput::restoreChar);
     fall(vec3(0));
-    if (canDrop && scene().isMatch) notBuilt(*this);  // the wanted role that he loses
+    const auto* me = engine().network.rooms.me();
+    if (auto* match = canDrop && me && platform::isMine(object()) ? onlinePart<networkMainData>(scene()) : nullptr)
+        match->dropWanted(me->userID, object().position());
 }
 
 void characterInput::addDrag() {

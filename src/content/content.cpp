@@ -8,6 +8,7 @@
 #include "content/events/eventThings.h"
 #include "content/events/eventVehicles.h"
 #include "content/interface/style.h"
+#include "content/match/matchScene.h"
 #include "content/models/lampLights.h"
 #include "content/playerNames.h"
 #include "content/police/policeTables.h"
@@ -86,6 +87,7 @@ void addContent(platform::Engine& engine) {
     engine.scene.define("gameScene", buildGameScene);
     engine.scene.define("winVehicle", buildWinVehicle);
     engine.scene.define("characterSelectScene", buildSelectionScene);
+    addMatchScenes(engine);
     addLandscape(engine);
 }
 

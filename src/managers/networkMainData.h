@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,46 +13,56 @@ namespace game {
 
 class arrowManager;
 
-/// The online match on this game: who is who, who is wanted, scores, and what travels between the players.
-/// Where no match runs, every question has the answer "no" or "none", and every message goes nowhere.
-class networkMainData : public Component {
+/// The online match on this game: who is who, who is wanted, and what travels between the players. Its sources are
+/// split by topic; the scores are kept by `matchScores` beside it. Where no match runs, every question has the answer
+/// "no" or "none", and every message goes nowhere.
+class networkMainData : public Component, public platform::RoomEvents {
 public:
-    static constexpr int onFoot = 1234;  ///< the view id of a player who drives nothing
+    static constexpr int onFoot = platform::wire::viewOnFoot;  ///< the view id of a player who drives nothing
+    static constexpr int slots = 16;
 
-    bool isPlaying = false;                        ///< the match runs
-    int currentViewID = onFoot;                    ///< of the vehicle that the local player drives
-    Ref<SceneObject> currentControllingObject;     ///< what the local player controls
-    Ref<SceneObject> myCharacter;                  ///< the local player's character
-    std::vector<Ref<SceneObject>> anyVehicleList;  ///< every vehicle of the match, destroyed ones read "none"
-    Ref<game::arrowManager> arrowManager;
-    float wantedTime = 0;            ///< s of game time, when the local player became wanted
-    float disableSpawnDistance = 5;  ///< units; how near counts as near to a wanted item
-    int deathCount = 0;              ///< of the local player in this match
+    double startsAt = 0;                        ///< s of the room's time, once the start is announced
+    bool isPlaying = false;                     ///< the match runs
+    int currentViewID = onFoot;                 ///< of the vehicle that the local player drives
+    Ref<SceneObject> currentControllingObject;  ///< what the local player controls
+    Ref<SceneObject> myCharacter;               ///< the local player's character
+    float wantedTime = 0;                       ///< s of game time, when the local player became wanted
+    float disableSpawnDistance = 5;             ///< units; how near counts as near to a wanted item
 
-    // --- who is wanted, who is who
+    // --- who is where; players go by their places in the lobby, which are the same in every game
+    std::array<Ref<SceneObject>, slots> characterList;            ///< each player's character
+    std::array<Ref<SceneObject>, slots> carList;                  ///< the vehicle that he sits in; none on foot
+    int slotOf(std::string_view userID) const;                    ///< -1 for a stranger
+    SceneObject* whereIs(std::string_view userID) const;          ///< his vehicle, or himself on foot; none if unknown
+    std::string_view driverOf(const SceneObject& vehicle) const;  ///< user id; empty: nobody sits in it
+    SceneObject* getCharacterWithUserID(std::string_view userID) const;
+    SceneObject* getObjectByViewID(int viewID) const;
+
+    // --- who is wanted
     bool isCurrentlyWanted() const;  ///< the local player
     bool isPlayerCurrentlyWanted(std::string_view playerID) const;
     bool isCurrentlyWantedByViewID(int viewID) const;  ///< the owner of that object
     bool isNearWantedPickup() const;                   ///< the local character stands at a dropped wanted role
-    SceneObject* getCharacterWithUserID(std::string_view userID) const;
-    SceneObject* getObjectByViewID(int viewID) const;
+
+    SceneObject* getWantedItemByID(std::string_view itemID) const;  ///< a role that lies on the ground
+
+    // --- objects of the match say that they are there
+    void addCar(SceneObject& car);  ///< a player's own vehicle, at the start or after a respawn
+    void addChar(SceneObject& character);
 
     // --- the course of a match
     void ready();     ///< tells everyone that this game's world stands
-    void allReady();  ///< tells everyone that all are ready
+    void allReady();  ///< the master no longer waits for those who are not
     void startGame();
-    void resetValues();      ///< forgets the match
-    void setScoreValues();   ///< hands the result to the podium
-    void stopSireneSound();  ///< every siren fades out
-    void unlinkObjects();    ///< takes the vehicles apart at the end
+    void endGame();      ///< the clock has stopped: nothing counts any more, and the sirens fade
+    void resetValues();  ///< forgets the match
 
     // --- in the lobby
     void checkMasterClientTimeOut();  ///< the next player takes over from a master who has fallen silent
     void sendTimeLeft(float timeLeft, const platform::RoomPlayer& player);  ///< of the count-down, to a newcomer
     void pickWanted(const std::vector<int>& wantedIDs);                     ///< slots; the master's, as the next two
     void correctWanted(const std::vector<int>& wantedIDs);
-    void disableUIPanel();                                    ///< everybody leaves the lobby for the match
-    void playerLeftRoom(const platform::RoomPlayer& player);  ///< during a match
+    void disableUIPanel();  ///< everybody leaves the lobby for the match
 
     // --- tells the others what the local player does
     void enableMyChar(bool isTrue);            ///< on foot, or hidden in a vehicle
@@ -61,24 +73,66 @@ public:
     void makeMeRagdoll();
     void shootBulletFrom();
     void shootHeli(int myID, SceneObject* targetObject);  ///< a salvo from that helicopter
-    void dropWanted(std::string_view playerID, const vec3& position);
-    void addScore(int amount);
-    void setHeliTexture(bool isCop, SceneObject* heli);  ///< police looks or a wanted player's
+
+    // --- the wanted roles
+    void dropWanted(std::string_view playerID, const vec3& position);  ///< he loses it there
+    void pickupWantedItem(int itemID);                                 ///< the local player touches it
+    void lookAfterRoles();                                             ///< the master's, every now and then
 
     void onCreate() override;
+    void masterChanged() override;
+    void playerLeft(const platform::RoomPlayer& player) override;
 
 private:
+    platform::Rooms& rooms() const { return engine().network.rooms; }
+    arrowManager* arrows() const;
+
     // --- what others tell this game
     void receiveMasterTime(const platform::RoomPlayer& from, double masterTime);
     void setTimeLeft(const platform::RoomPlayer& from, float timeLeft);
     void pickWantedLocal(const platform::RoomPlayer& from, std::vector<int> wantedIDs);
     void correctWantedIDs(const platform::RoomPlayer& from, std::vector<int> wantedIDs);
     void disableUI(const platform::RoomPlayer& from);
+    void isReady(const platform::RoomPlayer& from);
+    void startForAll(const platform::RoomPlayer& from, double startsAt);
+    void setInCar(const platform::RoomPlayer& from, bool isTrue, int viewID);
+    void setHealth(const platform::RoomPlayer& from, int health, int viewID);
+    void setDisableInstap(const platform::RoomPlayer& from, int viewID);
+    void setCharHealth(const platform::RoomPlayer& from, int health);
+    void makeRagdoll(const platform::RoomPlayer& from);
+    void shootBullet(const platform::RoomPlayer& from);
+    void setShootHeliByObj(const platform::RoomPlayer& from, int heliID, int targetID);
+    void setShootHeliByPos(const platform::RoomPlayer& from, int heliID, vec3 targetPosition);
+    void removeWanted(const platform::RoomPlayer& from, std::string playerID, vec3 position);
+    void tryToPickupWantedItem(const platform::RoomPlayer& from, int itemID);
+    void switchWanted(const platform::RoomPlayer& from, std::string holder, std::string next);
+    void switchWantedByArrest(const platform::RoomPlayer& from, std::string holder, std::string next);
+    void updateRoles(const platform::RoomPlayer& from, std::vector<std::string> holders);
+
+    // networkMainData_start.cpp
+    bool isLoading(const platform::RoomPlayer& player) const;
+    void startWhenReady();
+    void wreckSunken();
+
+    // networkMainData_players.cpp
+    Routine announceEntry(int viewID);
+    void sit(int slot, SceneObject* vehicle);
+
+    // networkMainData_wanted.cpp
+    vec3 reachable(vec3 position) const;
+    void layDown(const std::string& holder, const vec3& position);
+    void moveRole(const std::string& holder, const std::string& next, bool isArrest);
+    void becomeWanted(bool isArrest);
 
     Ref<platform::NetworkView> view_;
     double serverTime_ = 0;            // s of network time, the master's last word
     bool canCheckServerTime_ = false;  // he has spoken to this game, so his silence counts
     int master_ = 0;                   // number of the player who spoke
+
+    std::set<int> readyPlayers_;  // by number
+    bool hasWaited_ = false;      // long enough for those who are not
+    bool isAnnounced_ = false;    // the start
+    platform::RoutineId entering_ = 0;
 };
 
 }  // namespace game

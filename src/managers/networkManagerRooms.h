@@ -28,7 +28,18 @@ public:
     static constexpr int slots = 16;  ///< players in a room at most
 
     /// Where the player stands between the main screen and a match; what shows follows from it.
-    enum class Stage : unsigned { offline, connecting, oldVersion, full, lobby, searching, room, starting };
+    enum class Stage : unsigned {
+        offline,
+        connecting,
+        oldVersion,
+        full,
+        lobby,
+        searching,
+        room,
+        starting,
+        match,
+        podium
+    };
 
     // --- the room and its match
     int levelID = 0;                           ///< map seed of the room, the same for all its players
@@ -65,7 +76,8 @@ public:
     // --- who is there
     void setupPlayers();
     static vec4 getRankColor(int mpRank);
-    const playerValue& myValue() const;  ///< as last published
+    const playerValue& myValue() const;                            ///< as last published
+    const playerValue* playerWith(std::string_view userID) const;  ///< none for a stranger
 
     // --- the start of a match
     void pickWanted(const std::vector<int>& wantedIDs);  ///< everybody sees who is wanted; then the match loads
@@ -76,10 +88,6 @@ public:
     void updatePartyMembers(const std::vector<party::Member>& members);
     void updatePartyMemberLobbyVisuals();
     void partyEnded();  ///< the player is on his own again
-
-    // --- after a match
-    void setupTop3();
-    void moveUpPodiums();
 
     networkManagerRooms();
     ~networkManagerRooms() override;

@@ -7,7 +7,7 @@
 #include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
-#include "platform/network/networkView.h"
+#include "managers/networkManagerRooms.h"
 #include "ui/pijlScript.h"
 
 namespace game {
@@ -27,16 +27,44 @@ void arrowManager::eachActive(Deed&& deed) const {
             deed(i, *arrow);
 }
 
-void arrowManager::enableArrow(SceneObject* target) {
-    const auto free = std::find_if(wantedArrow.begin(), wantedArrow.end(),
-                                   [](const Ref<SceneObject>& arrow) { return arrow && !arrow->isActive(); });
-    auto* arrow = free != wantedArrow.end() ? (*free)->get<pijlScript>() : nullptr;
-    if (!arrow || !target) return;
-    const auto* view = target->get<platform::NetworkView>();
-    wantedIDs.resize(wantedArrow.size());
-    wantedIDs[free - wantedArrow.begin()] = view && view->owner() ? view->owner()->userID : "";
-    arrow->lookatTarget = target;
-    (*free)->setActive(true);
+/// The lobby has drawn lots.
+void arrowManager::onCreate() {
+    const auto* lobby = onlinePart<networkManagerRooms>(scene());
+    if (!lobby) return;
+    std::vector<std::string> holders;
+    for (const int slot : lobby->publicWantedIDs)
+        if (slot >= 0 && slot < networkManagerRooms::slots) holders.push_back(lobby->playerIDs[slot]);
+    setRoles(std::move(holders));
+}
+
+// --- roles
+
+void arrowManager::setRoles(std::vector<std::string> holders) {
+    wantedIDs = std::move(holders);
+    wantedIDs.resize(std::min(wantedIDs.size(), wantedArrow.size()));
+    for (size_t i = 0; i < wantedArrow.size(); ++i) wantedArrow[i]->setActive(i < wantedIDs.size());
+}
+
+bool arrowManager::isWanted(std::string_view holder) const {
+    return !holder.empty() && std::find(wantedIDs.begin(), wantedIDs.end(), holder) != wantedIDs.end();
+}
+
+void arrowManager::switchWanted(std::string_view from, std::string to) {
+    const auto role = std::find(wantedIDs.begin(), wantedIDs.end(), from);
+    if (role != wantedIDs.end()) *role = std::move(to);
+}
+
+// --- arrows
+
+/// A wanted player is where he walks, or else where his vehicle is.
+void arrowManager::aim() {
+    const auto* match = onlinePart<networkMainData>(scene());
+    if (!match) return;
+    eachActive([&](size_t i, pijlScript& arrow) {
+        const int slot = match->slotOf(wantedIDs[i]);
+        arrow.lookatTarget = slot < 0 ? match->getWantedItemByID(wantedIDs[i]) : match->carList[slot].get();
+        arrow.lookAtTargetAlternative = slot < 0 ? nullptr : match->characterList[slot].get();
+    });
 }
 
 void arrowManager::enableArrowVisuals() {
@@ -71,6 +99,7 @@ bool arrowManager::closestIsWantedItem() const {
 }
 
 void arrowManager::onPhysicsStep() {
+    aim();
     closestItem_ = 0;
     minEnemyDistance = nobody;
     eachActive([&](size_t i, const pijlScript& arrow) {

@@ -47,6 +47,9 @@ struct networkManagerRooms::Lobby {
     LayoutField selectedWanted{owner, "selectedWanted"}, selectedLE{owner, "selectedLE"};
 
     // --- shown by stage
+    LayoutField lobbyBack{owner, "lobbyBack"}, lobbyFront{owner, "lobbyFront"}, lobbyFriends{owner, "lobbyFriends"};
+    LayoutField lobbyStage{owner, "lobbyStage"};  ///< where the models stand
+    LayoutField mpCam{owner, "mpCam"}, mpCamGameOver{owner, "mpCamGameOver"}, podiumScreen{owner, "podiumScreen"};
     LayoutField home{owner, "lobbyHome"}, room{owner, "lobbyRoom"}, loadingIcon{owner, "loadingIcon"};
     LayoutField waitForText{owner, "waitForText"}, newVersionPanel{owner, "newVersionPanel"};
     LayoutField serverFullPanel{owner, "serverFullPanel"}, friendsBtn{owner, "friendsBtn"};

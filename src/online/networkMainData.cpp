@@ -1,84 +1,90 @@
 #include "managers/networkMainData.h"
 
+#include <algorithm>
+
+#include "managers/arrowManager.h"
+#include "managers/networkManagerRooms.h"
+#include "online/networkCarValues.h"
+
+/// Who is who in a match, and where.
 namespace game {
 
+namespace {
+
+const platform::RoomPlayer* ownerOf(const SceneObject* object) {
+    const auto* view = object ? object->get<platform::NetworkView>() : nullptr;
+    return view ? view->owner() : nullptr;
+}
+
+}  // namespace
+
+arrowManager* networkMainData::arrows() const {
+    return find<arrowManager>("arrowManager");
+}
+
+// --- players
+
+int networkMainData::slotOf(std::string_view userID) const {
+    const auto& places = get<networkManagerRooms>()->playerIDs;
+    const auto found = userID.empty() ? places.end() : std::find(places.begin(), places.end(), userID);
+    return found == places.end() ? -1 : static_cast<int>(found - places.begin());
+}
+
+SceneObject* networkMainData::whereIs(std::string_view userID) const {
+    const int slot = slotOf(userID);
+    if (slot < 0) return nullptr;
+    return carList[slot] ? carList[slot].get() : characterList[slot].get();
+}
+
+std::string_view networkMainData::driverOf(const SceneObject& vehicle) const {
+    const auto seat = std::find(carList.begin(), carList.end(), &vehicle);
+    if (seat == carList.end()) return {};
+    return get<networkManagerRooms>()->playerIDs[seat - carList.begin()];
+}
+
+SceneObject* networkMainData::getCharacterWithUserID(std::string_view userID) const {
+    const int slot = slotOf(userID);
+    return slot < 0 ? nullptr : characterList[slot].get();
+}
+
+SceneObject* networkMainData::getObjectByViewID(int viewID) const {
+    const auto* view = rooms().view(viewID);
+    return view ? &view->object() : nullptr;
+}
+
+// --- their objects
+
+void networkMainData::addCar(SceneObject& car) {
+    const auto* owner = ownerOf(&car);
+    const int slot = owner ? slotOf(owner->userID) : -1;
+    if (slot >= 0) carList[slot] = car;
+    if (!platform::isMine(car)) return;
+    currentViewID = car.get<platform::NetworkView>()->id;
+    currentControllingObject = car;
+}
+
+void networkMainData::addChar(SceneObject& character) {
+    const auto* owner = ownerOf(&character);
+    const int slot = owner ? slotOf(owner->userID) : -1;
+    if (slot >= 0) characterList[slot] = character;
+    if (platform::isMine(character)) myCharacter = character;
+}
+
+// --- roles
+
 bool networkMainData::isCurrentlyWanted() const {
-    notBuilt(*this);
-    return false;
+    const auto* me = rooms().me();
+    return me && isPlayerCurrentlyWanted(me->userID);
 }
-bool networkMainData::isPlayerCurrentlyWanted(std::string_view) const {
-    notBuilt(*this);
-    return false;
+
+bool networkMainData::isPlayerCurrentlyWanted(std::string_view playerID) const {
+    const arrowManager* roles = arrows();
+    return roles && roles->isWanted(playerID);
 }
-bool networkMainData::isCurrentlyWantedByViewID(int) const {
-    notBuilt(*this);
-    return false;
-}
-bool networkMainData::isNearWantedPickup() const {
-    notBuilt(*this);
-    return false;
-}
-SceneObject* networkMainData::getCharacterWithUserID(std::string_view) const {
-    notBuilt(*this);
-    return nullptr;
-}
-SceneObject* networkMainData::getObjectByViewID(int) const {
-    notBuilt(*this);
-    return nullptr;
-}
-void networkMainData::ready() {
-    notBuilt(*this);
-}
-void networkMainData::allReady() {
-    notBuilt(*this);
-}
-void networkMainData::startGame() {
-    notBuilt(*this);
-}
-void networkMainData::resetValues() {
-    notBuilt(*this);
-}
-void networkMainData::setScoreValues() {
-    notBuilt(*this);
-}
-void networkMainData::stopSireneSound() {
-    notBuilt(*this);
-}
-void networkMainData::unlinkObjects() {
-    notBuilt(*this);
-}
-void networkMainData::enableMyChar(bool) {
-    notBuilt(*this);
-}
-void networkMainData::inCar(bool, int) {
-    notBuilt(*this);
-}
-void networkMainData::setMyHealth(int, int) {
-    notBuilt(*this);
-}
-void networkMainData::setMyCharHealth(int) {
-    notBuilt(*this);
-}
-void networkMainData::disableInstap(int) {
-    notBuilt(*this);
-}
-void networkMainData::makeMeRagdoll() {
-    notBuilt(*this);
-}
-void networkMainData::shootBulletFrom() {
-    notBuilt(*this);
-}
-void networkMainData::shootHeli(int, SceneObject*) {
-    notBuilt(*this);
-}
-void networkMainData::dropWanted(std::string_view, const vec3&) {
-    notBuilt(*this);
-}
-void networkMainData::addScore(int) {
-    notBuilt(*this);
-}
-void networkMainData::setHeliTexture(bool, SceneObject*) {
-    notBuilt(*this);
+
+bool networkMainData::isCurrentlyWantedByViewID(int viewID) const {
+    const auto* owner = ownerOf(getObjectByViewID(viewID));
+    return owner && isPlayerCurrentlyWanted(owner->userID);
 }
 
 }  // namespace game

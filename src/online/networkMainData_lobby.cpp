@@ -3,6 +3,7 @@
 #include "managers/gameGUI.h"
 #include "managers/networkMainData.h"
 #include "managers/networkManagerRooms.h"
+#include "ui/fadeSound.h"
 
 /// What the games of a room tell one another before the match, and who watches over the master.
 namespace game {
@@ -32,6 +33,22 @@ void networkMainData::onCreate() {
     view_->takes("pickWantedLocal", MaySend::master, *this, &networkMainData::pickWantedLocal);
     view_->takes("correctWantedIDs", MaySend::master, *this, &networkMainData::correctWantedIDs);
     view_->takes("disableUI", MaySend::master, *this, &networkMainData::disableUI);
+    view_->takes("isReady", MaySend::anyone, *this, &networkMainData::isReady);
+    view_->takes("startForAll", MaySend::master, *this, &networkMainData::startForAll);
+    view_->takes("setInCar", MaySend::anyone, *this, &networkMainData::setInCar);
+    view_->takes("setHealth", MaySend::anyone, *this, &networkMainData::setHealth);
+    view_->takes("setDisableInstap", MaySend::anyone, *this, &networkMainData::setDisableInstap);
+    view_->takes("setCharHealth", MaySend::anyone, *this, &networkMainData::setCharHealth);
+    view_->takes("makeRagdoll", MaySend::anyone, *this, &networkMainData::makeRagdoll);
+    view_->takes("shootBullet", MaySend::anyone, *this, &networkMainData::shootBullet);
+    view_->takes("setShootHeliByObj", MaySend::anyone, *this, &networkMainData::setShootHeliByObj);
+    view_->takes("setShootHeliByPos", MaySend::anyone, *this, &networkMainData::setShootHeliByPos);
+    view_->takes("removeWanted", MaySend::anyone, *this, &networkMainData::removeWanted);
+    view_->takes("tryToPickupWantedItem", MaySend::anyone, *this, &networkMainData::tryToPickupWantedItem);
+    view_->takes("switchWanted", MaySend::master, *this, &networkMainData::switchWanted);
+    view_->takes("switchWantedByArrest", MaySend::master, *this, &networkMainData::switchWantedByArrest);
+    view_->takes("updateRoles", MaySend::master, *this, &networkMainData::updateRoles);
+    rooms().listeners.add(*this);
 }
 
 // --- the master
@@ -48,7 +65,7 @@ void networkMainData::checkMasterClientTimeOut() {
     const RoomPlayer* next = master ? rooms.nextAfter(*master) : nullptr;
     if (rooms.isMaster() && next && next != master)
         view_->call(*next, &networkMainData::receiveMasterTime, rooms.now());
-    if (canCheckServerTime_ && next == rooms.me() && rooms.now() - serverTime_ > longSilence) {
+    if (canCheckServerTime_ && next == rooms.me() && !isLoading(*master) && rooms.now() - serverTime_ > longSilence) {
         engine().log.information("no ping received from masterclient for 3 seconds");
         rooms.makeMaster(*next);
     }
@@ -88,11 +105,10 @@ void networkMainData::disableUIPanel() {
     view_->callAll(&networkMainData::disableUI);
 }
 void networkMainData::disableUI(const RoomPlayer&) {
-    if (auto* gui = find<gameGUI>("mainGui")) gui->startMPRoutine();
-}
-
-void networkMainData::playerLeftRoom(const RoomPlayer&) {
-    notBuilt(*this);
+    get<networkManagerRooms>()->show(networkManagerRooms::Stage::match);
+    if (auto* gui = find<gameGUI>("mainGui")) return gui->startMPRoutine();
+    engine().clock.clearScales();  // after a match there is no screen behind the lobby
+    run(fadeSound(engine()));
 }
 
 }  // namespace game

@@ -33,8 +33,16 @@ constexpr unsigned in(auto... stages) {
     return ((1u << static_cast<unsigned>(stages)) | ...);
 }
 using Stage = networkManagerRooms::Stage;
-constexpr unsigned inRoom = in(Stage::room, Stage::starting);
+constexpr unsigned inRoom = in(Stage::room, Stage::starting), inMatch = in(Stage::match);
+constexpr unsigned afterMatch = in(Stage::podium);
 constexpr std::pair<std::string_view, unsigned> shownIn[] = {
+    {"lobbyBack", ~(inMatch | afterMatch)},
+    {"lobbyFront", ~(inMatch | afterMatch)},
+    {"lobbyFriends", ~(inMatch | afterMatch)},
+    {"lobbyStage", ~inMatch},
+    {"mpCam", ~afterMatch},
+    {"mpCamGameOver", afterMatch},
+    {"podiumScreen", afterMatch},
     {"lobbyHome", ~inRoom},
     {"lobbyRoom", inRoom},
     {"btnLeave", ~inRoom},
@@ -237,7 +245,7 @@ void networkManagerRooms::playerChanged(const platform::RoomPlayer&) {
 }
 
 void networkManagerRooms::playerLeft(const platform::RoomPlayer& player) {
-    if (scene().isMatch) return lobby_->match->playerLeftRoom(player);
+    if (scene().isMatch) return;
     setupPlayers();
     if (!rooms().isMaster()) return;
     if (stage_ == Stage::starting) return replaceWanted(player.userID);

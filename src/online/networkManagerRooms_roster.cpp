@@ -55,6 +55,11 @@ const playerValue& networkManagerRooms::myValue() const {
     return lobby_->mine;
 }
 
+const playerValue* networkManagerRooms::playerWith(std::string_view userID) const {
+    const auto place = std::find(playerIDs.begin(), playerIDs.end(), userID);
+    return userID.empty() || place == playerIDs.end() ? nullptr : &lobby_->playerValues[place - playerIDs.begin()];
+}
+
 // --- the player himself
 
 void networkManagerRooms::setPlayerVariables() {

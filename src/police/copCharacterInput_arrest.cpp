@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/arrowManager.h"
+#include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "platform/animation/animator.h"
@@ -83,10 +83,7 @@ void copCharacterInput::arrestInMatch(const SceneObject& vehicle) {
     const platform::RoomPlayer* owner = view->owner();
     if (!owner) return engine().log.warning("no owner?? DCED??");
     gameManager->gameOver("arrested");
-    auto* match = find<networkMainData>("networkManager");
-    const auto* arrows = gameManager->wantedArrowManager.get();
-    if (match && arrows && std::ranges::count(arrows->wantedIDs, owner->userID))
-        match->dropWanted(owner->userID, object().position());
+    if (auto* match = onlinePart<networkMainData>(scene())) match->dropWanted(owner->userID, object().position());
 }
 
 void copCharacterInput::invokedArrest() {

@@ -5,6 +5,7 @@
 #include "managers/questManager.h"
 #include "platform/render/camera.h"
 #include "police/copCharacterInput.h"
+#include "run/matchFlow.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "vehicles/Boombus.h"
@@ -27,11 +28,16 @@ void gameManager::gameOver(std::string reason) {
     if (isGameOver || invinsible) return;
     if (electrified) reason = translatedNow(engine(), 130, "debugged");
     mainLR.show(false);
-    if (soundManager) soundManager->gameOver();
+    if (soundManager && !scene().isMatch) soundManager->gameOver();
     if (cameraPlayer) {
         cameraPlayer->targetSize = 5;
         cameraPlayer->zoomSpeed = 3;
         if (auto* camera = cameraPlayer->get<platform::Camera>()) camera->effects.grade = {true, 0.45f};
+    }
+    if (scene().isMatch) {  // nobody is out of it before its end
+        isGameOver = true;
+        if (!mpFinished) get<matchFlow>()->respawn();
+        return;
     }
 
     if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);

@@ -210,10 +210,6 @@ void gameManager::tellMatch(bool isIn, SceneObject& vehicle) {
     if (!match || !view) return;
     match->enableMyChar(!isIn);
     match->inCar(isIn, view->id);
-    if (!mainGui) return;
-    const bool isPolice = !match->isCurrentlyWanted();
-    mainGui->spawnCopBtn.show(!isIn && isPolice);
-    mainGui->boostCopBtn.show(isIn && isPolice && !vehicle.hasTag("helicopter"));
 }
 
 }  // namespace game

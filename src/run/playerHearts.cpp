@@ -3,7 +3,9 @@
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
 #include "managers/cameraScript.h"
+#include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
+#include "managers/networkMainData.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/graphic.h"
 #include "services/soundManager.h"
@@ -14,6 +16,7 @@ namespace game {
 void playerHearts::setHealthLevel(int level) {
     const auto& icons = hearths->children();
     for (size_t i = 0; i < icons.size(); ++i) icons[i]->setActive(static_cast<int>(i) < level);
+    if (auto* match = scene().isMatch ? onlinePart<networkMainData>(scene()) : nullptr) match->setMyCharHealth(level);
 }
 
 void playerHearts::addHearth() {

@@ -30,19 +30,18 @@ void runWatch::onFrame() {
 
 void runWatch::watchHeight(const SceneObject& player) {
     const float limit = run_->Person ? 2.5f : 3.0f;
-    if (player.position().y > limit && !run_->isFlying()) {
-        if (!run_->isGameOver) warnOfHeight();
-        return;
-    }
+    // Online, the wanted may not fly where the police can't follow. Their grace is for the whole match.
+    if (run_->inRestrictedZoneRoyale) return warn(zoneCounter, 2);
+    if (player.position().y > limit && !run_->isFlying()) return warn(restrictedCounter, 4);
     restrictedPanel.show(false);
     restrictedCounter = 0;
-    countDown = 10;
+    countDown = zoneCounter > 0 ? 5 : 10;
 }
 
-void runWatch::warnOfHeight() {
-    constexpr float grace = 4;  // s
-    restrictedCounter += engine().clock.frameTime();
-    if (restrictedCounter < grace) return;
+void runWatch::warn(float& counter, float grace) {
+    if (run_->isGameOver) return;
+    counter += engine().clock.frameTime();
+    if (counter < grace) return;
 
     restrictedPanel.show(true);
     restrictedCounterObj.write(std::to_string(static_cast<int>(countDown) + 1));

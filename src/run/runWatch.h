@@ -17,7 +17,7 @@ public:
 
 private:
     void watchHeight(const SceneObject& player);
-    void warnOfHeight();
+    void warn(float& counter, float grace);
     void watchStandstill(const SceneObject& player);
     Routine lightningStrike();
     void layBolt();
@@ -31,6 +31,7 @@ private:
 
     Ref<gameManager> run_;
     float restrictedCounter = 0;  // s above the limit
+    float zoneCounter = 0;        // s where the wanted may not fly
     float countDown = 10;         // s left of the warning
     float stuckCounter = 0;       // s around one spot
     vec3 stuckPosition{0};

@@ -117,6 +117,8 @@ gameGUI::gameGUI() {
     offer("openSocial3", &gameGUI::openSocial3);
     offer("openSocial4", &gameGUI::openSocial4);
     offer("openBR", &gameGUI::openBR);
+    offer("spawnInCopCar", &gameGUI::spawnInCopCar);
+    offer("boostCopCar", &gameGUI::boostCopCar);
     offer("restartLevel", &gameGUI::restartLevel);
     offer("gameOverViaGameManager", &gameGUI::gameOverViaGameManager);
     offer("exitVehicle", &gameGUI::exitVehicle);

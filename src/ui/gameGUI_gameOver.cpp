@@ -1,6 +1,8 @@
 #include "core/purse.h"
+#include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
+#include "managers/networkManagerRooms.h"
 #include "managers/sharedSettings.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
@@ -110,6 +112,11 @@ Routine gameGUI::RestartLevel() {
     run(fadeSound(engine()));
     co_await seconds(0.6f);
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
+    if (auto* lobby = scene().isMatch ? onlinePart<networkManagerRooms>(scene()) : nullptr) {
+        lobby->disconnectFromMP();  // out of a match leads back to the main screen
+        scene().load("gameScene");
+        co_return;
+    }
     scene().load(scene().activeName());
 }
 

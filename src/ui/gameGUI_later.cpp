@@ -2,16 +2,6 @@
 
 namespace game {
 
-void gameGUI::spawnInCopCar() {
-    notBuilt(*this);
-}
-void gameGUI::boostCopCar() {
-    notBuilt(*this);
-}
-bool gameGUI::isNearWantedPickup() const {
-    notBuilt(*this);
-    return false;
-}
 void gameGUI::showMessage(std::string) {
     notBuilt(*this);
 }

@@ -1,7 +1,10 @@
+#include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
+#include "managers/networkMainData.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/menuSignals.h"
 #include "ui/onlineEntry.h"
+#include "ui/policeKeys.h"
 #include "ui/shootKey.h"
 #include "ui/vehicleChoice.h"
 
@@ -42,6 +45,18 @@ void gameGUI::resetButtonPosition() {
 }
 void gameGUI::checkNewItemsAmount() {
     if (auto* signals = get<menuSignals>()) signals->countNewItems();
+}
+
+void gameGUI::spawnInCopCar() {
+    if (auto* keys = get<policeKeys>()) keys->respawn();
+}
+void gameGUI::boostCopCar() {
+    if (auto* keys = get<policeKeys>()) keys->boost();
+}
+
+bool gameGUI::isNearWantedPickup() const {
+    const auto* match = onlinePart<networkMainData>(scene());
+    return match && match->isNearWantedPickup();
 }
 
 void gameGUI::openBR() {

@@ -5,8 +5,10 @@
 
 #include "avatar/characterInput.h"
 #include "core/layers.h"
+#include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
+#include "managers/networkMainData.h"
 #include "managers/questManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/lineRenderer.h"
@@ -23,11 +25,21 @@ constexpr float reach = 10, lostBeyond = 25;  // units
 constexpr size_t mostChoices = 3;
 constexpr std::string_view slowMotion = "get out";
 
+/// In a match only what all games have can be taken. A police player may arrest whoever is wanted at his own wheel.
+bool isFreeInMatch(const SceneObject& vehicle) {
+    const auto* match = onlinePart<networkMainData>(vehicle.scene());
+    if (!match || !platform::isShared(vehicle)) return false;
+    const std::string_view driver = match->driverOf(vehicle);
+    return driver.empty() ||
+           (match->isPlayerCurrentlyWanted(driver) && !match->isCurrentlyWanted() && !vehicle.hasTag("helicopter"));
+}
+
 bool canBeEntered(const SceneObject& vehicle, bool isMatch) {
     const auto* health = vehicle.get<healthManager>();
     if (health && (health->disableEntering || health->destroyed)) return false;
+    if (isMatch) return isFreeInMatch(vehicle);
     const auto* police = vehicle.get<driveCopCar>();
-    return !police || (!police->copInCar && !isMatch);
+    return !police || !police->copInCar;
 }
 
 int rarityOf(const SceneObject& vehicle) {

@@ -41,7 +41,7 @@ void drivingInput::onFrame() {
     const SceneObject* player = manager() ? manager()->controlled() : nullptr;
     if (player) wakeWhenNear(*player);
     if (gameStarted) {
-        if (stopTheCar || isRunOver())
+        if (stopTheCar || isRunOver() || waitsForMatch())
             stand();
         else if (driveAsTraffic)
             driveAsTrafficCar();
@@ -50,6 +50,11 @@ void drivingInput::onFrame() {
     }
     if (canDeactivate && player && glm::distance(player->position(), object().position()) > releaseDistance)
         object().setActive(false);
+}
+
+/// All begin at the same moment.
+bool drivingInput::waitsForMatch() const {
+    return scene().isMatch && platform::isShared(object()) && manager() && !manager()->isGameStarted;
 }
 
 void drivingInput::wakeWhenNear(const SceneObject& player) {

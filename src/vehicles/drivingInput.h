@@ -27,6 +27,7 @@ public:
 private:
     void wakeWhenNear(const SceneObject& player);
     void driveForAnother();
+    bool waitsForMatch() const;
 
     // --- by itself, along the lanes
     void driveAsTrafficCar();

@@ -91,6 +91,7 @@ bool healthManager::isSeen() const {
 
 void healthManager::doDamage(int amount) {
     if (isInvinsible || heliAvoidDmg || !isSeen()) return;
+    if (scene().isMatch && !sharesDamage(amount)) return;
     if (currentMainCar && gameManager) {
         if (!gameManager->isGameStarted) return;
         if (const pickupManager* held = gameManager->pickupManager; held && held->hasArmor) {
@@ -100,6 +101,18 @@ void healthManager::doDamage(int amount) {
     }
     if (amount == 0) amount = std::exchange(delayedDamage, 0);
     setHealth(currentHealth - amount);
+}
+
+/// In a match each game hurts only what its own player drives. Police cars bear more, and who has just become wanted is
+/// spared for a moment. What no other game has is as in any run.
+bool healthManager::sharesDamage(int& amount) const {
+    constexpr double spared = 3;  // s
+    const auto* match = onlinePart<networkMainData>(scene());
+    if (!platform::isShared(object()) || !match) return true;
+    if (!currentMainCar || !platform::isMine(object())) return false;
+    if (match->isCurrentlyWanted()) return engine().clock.now() - match->wantedTime >= spared;
+    amount /= 4;
+    return true;
 }
 
 void healthManager::doDamageDelayed(int amount) {
@@ -135,6 +148,9 @@ void healthManager::setHealth(int healthToSetTo) {
         gameManager->mainGui->almostWrecked();
     }
     showSmoke();
+    const auto* view = get<platform::NetworkView>();
+    auto* match = view && view->isMine() ? onlinePart<networkMainData>(scene()) : nullptr;
+    if (match) match->setMyHealth(currentHealth, view->id);
 }
 
 bool healthManager::useSecondChance() {

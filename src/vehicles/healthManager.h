@@ -60,6 +60,7 @@ public:
 private:
     void enableDamage() { canTakeDamage = true; }
     bool isSeen() const;
+    bool sharesDamage(int& amount) const;
     bool useSecondChance();
     void wreck();
     void endRun();
@@ -75,6 +76,8 @@ private:
     void endDrive();
     void checkContractProgress();
     void activateRewardSlowMotion();
+    void loseRole();
+    void takeAway();
     void disableObject() { object().setActive(false); }
 
     bool hasDriversHealth = false;

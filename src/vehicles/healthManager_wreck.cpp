@@ -2,7 +2,9 @@
 
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraMovementEffect.h"
+#include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
+#include "managers/networkMainData.h"
 #include "managers/questManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/network/networkView.h"
@@ -65,6 +67,21 @@ void healthManager::destroyCar() {
     }
     burn();
     endDrive();
+    if (platform::isShared(object()) && platform::isMine(object())) loseRole();
+}
+
+/// Online: whoever sat in it as a wanted player leaves his role there, and the wreck goes everywhere at once.
+void healthManager::loseRole() {
+    auto* match = onlinePart<networkMainData>(scene());
+    if (match && currentMainCar)
+        if (const auto* driver = get<platform::NetworkView>()->owner())
+            match->dropWanted(driver->userID, object().position());
+    constexpr float goesAfter = 7;  // s
+    delay(&healthManager::takeAway, goesAfter);
+}
+
+void healthManager::takeAway() {
+    engine().network.rooms.remove(object());
 }
 
 /// The end of a run is its best moment: the wreck turns over in the air while time slows down.
@@ -119,7 +136,7 @@ void healthManager::explode() {
     auto* quests = find<questManager>("questManager");
     for (const auto& body : game::explode(scene(), object().position(), tanker ? blasts::tanker : blasts::wreck))
         if (body && body->hasTag("copParent") && quests) quests->addSideQuestProgress(0, 1);
-    if (gotOutTimer > 0 && engine().clock.now() - gotOutTimer < 0.8) activateRewardSlowMotion();
+    if (!scene().isMatch && gotOutTimer > 0 && engine().clock.now() - gotOutTimer < 0.8) activateRewardSlowMotion();
     disableEntering = true;
 }
 

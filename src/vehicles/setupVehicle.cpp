@@ -41,8 +41,9 @@ void setupVehicle::onCreate() {
 
 void setupVehicle::setupMainVehicle() {
     pickVehicle();
-    if (auto* camera = find<cameraScript>("MainCamera")) camera->addVehPP(raritySet, numberSet);
     if (auto* driving = get<drivingInput>()) driving->startGame();
+    if (!platform::isMine(object())) return;
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->addVehPP(raritySet, numberSet);
     if (auto* manager = find<gameManager>("gameManager")) manager->gameReady();
 }
 
@@ -57,8 +58,9 @@ void setupVehicle::pickVehicle() {
     CollectionPick identity = pickIdentity();
     raritySet = identity.rarity;
     numberSet = identity.number;
-    if (!byTraffic) {
-        if (byPrefs) {
+    const bool isPlayers = !byTraffic && platform::isMine(object());
+    if (isPlayers) {
+        if (byPrefs && !dressSet) {
             engine().store.set(keys::lastRandomRar, raritySet);
             engine().store.set(keys::lastRandomNum, numberSet);
         }
@@ -67,7 +69,7 @@ void setupVehicle::pickVehicle() {
             gui->usedNumber = numberSet;
         }
     }
-    dress_ = storedVehicle(engine().store, {raritySet, numberSet});
+    dress_ = dressSet ? *dressSet : storedVehicle(engine().store, {raritySet, numberSet});
     if (byTraffic) dress_.level = 0;
     placeModel();
 
@@ -82,14 +84,16 @@ void setupVehicle::pickVehicle() {
         driving->tireFrictionSet = physics_->tireFriction;
         driving->driveSlipSet = physics_->maxDriveSlip;
     }
-    if (byTraffic || !model_) return;
+    if (!isPlayers || !model_) return;
     auto* manager = find<gameManager>("gameManager");
     if (manager) manager->setupColliders(object());
 }
 
 CollectionPick setupVehicle::pickIdentity() {
     CollectionPick identity{raritySet, numberSet};
-    if (byTraffic) {
+    if (dressSet) {
+        identity = {dressSet->rarity, dressSet->number};
+    } else if (byTraffic) {
         identity = pickForTraffic();
     } else if (byPrefs) {
         identity = {engine().store.getInt(keys::selectedRarity), engine().store.getInt(keys::selectedNumber)};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "core/game.h"
 #include "core/ownedEntries.h"
@@ -17,12 +18,13 @@ class vehiclePhysics;
 /// vehicle of the collection. Rarity: 0 common, 1 rare, 2 epic, 3 legendary, 4 mystery; numbers count from 0.
 class setupVehicle : public Component {
 public:
-    bool byTraffic = false;    ///< an extra traffic car: random vehicle and paint, no upgrades
-    bool byPrefs = true;       ///< the vehicle that the player selected; else raritySet and numberSet, set beforehand
-    int raritySet = 0;         ///< of the vehicle that was built
-    int numberSet = 0;         ///< of the vehicle that was built, within its rarity
-    bool extraDamage = false;  ///< deals double damage in collisions
-    Ref<SceneObject> helm;     ///< rider figure of an open vehicle, shown while it is driven
+    bool byTraffic = false;  ///< an extra traffic car: random vehicle and paint, no upgrades
+    bool byPrefs = true;     ///< the vehicle that the player selected; else raritySet and numberSet, set beforehand
+    int raritySet = 0;       ///< of the vehicle that was built
+    int numberSet = 0;       ///< of the vehicle that was built, within its rarity
+    std::optional<VehicleDress> dressSet;  ///< online: what its owner brings, in place of all that
+    bool extraDamage = false;              ///< deals double damage in collisions
+    Ref<SceneObject> helm;                 ///< rider figure of an open vehicle, shown while it is driven
 
     // --- scene values
     float motorMultiplier = 1.05f;                    ///< factor of every motor power

@@ -60,12 +60,15 @@ void vehiclePhysics::stopTireSounds() {
 }
 
 void vehiclePhysics::onPhysicsStep() {
+    if (platform::isMine(object())) reckon();
+}
+
+void vehiclePhysics::reckon() {
     if (!body_) body_ = get<RigidBody>();
     if (!body_ || body_->isKinematic()) {
         speed_ = 0;
         return;
     }
-    if (!platform::isMine(object())) return;
     if (isSkipped() || (body_->isSleeping() && throttleInput == 0)) return;
     measureWheels();
     balance();

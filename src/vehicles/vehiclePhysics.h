@@ -101,6 +101,8 @@ public:
     /// Units/s along the car's nose relative to what it stands on; negative in reverse.
     float speed() const { return speed_; }
 
+    void reckon();  ///< one physics step; called by itself, but for cars that other players drive
+
     void leap() { isLeaping_ = true; }  ///< a ramp has thrown it: it comes down faster than it would fall
 
     void onEnable() override;

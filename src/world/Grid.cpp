@@ -39,7 +39,7 @@ void Grid::onStart() {
     placeMarkers();
 
     pickPlayerStartPosition();
-    if (auto* rooms = room(); scene().isMatch && rooms && rooms->myPosition == 0) {
+    if (scene().isMatch && engine().network.rooms.isMaster()) {
         for (int n = 0; n < royaleHeliAmount; ++n) placeHeli();
     }
     const platform::Store& store = engine().store;
@@ -59,7 +59,7 @@ SceneObject* Grid::player() const {
 void Grid::setupPlayer() {
     if (!scene().isMatch) return;
     if (playerStart) playerStart->destroy();
-    SceneObject* vehicle = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
+    SceneObject* vehicle = engine().network.rooms.make("royale/Royale_Main", vec3(0, 5, 0));
     if (vehicle && gameManager) gameManager->setupRoyaleItem(*vehicle);
 }
 

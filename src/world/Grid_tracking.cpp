@@ -26,7 +26,7 @@ void Grid::onCreate() {
     const platform::Device& device = engine().device;
     if (static_cast<float>(device.screenWidth()) / device.screenHeight() > widest) gridSizeCar = 12;
     if (!scene().isMatch) return;
-    SceneObject* character = scene().spawn(engine().resources.load("royale/CHARACTER_Royale"), vec3(0, 5, 0));
+    SceneObject* character = engine().network.rooms.make("royale/CHARACTER_Royale", vec3(0, 5, 0));
     if (character && gameManager) gameManager->setupRoyaleCharacter(*character);
 }
 
@@ -179,7 +179,7 @@ void Grid::checkAroundWorld(int xPos, int yPos) {
 void Grid::respawn(bool atTransform, SceneObject* location) {
     if (SceneObject* character = gameManager ? gameManager->playerCharacter.get() : nullptr)
         character->setActive(false);
-    SceneObject* vehicle = scene().spawn(engine().resources.load("royale/Royale_Main"), vec3(0, 5, 0));
+    SceneObject* vehicle = engine().network.rooms.make("royale/Royale_Main", vec3(0, 5, 0));
     if (!vehicle) return;
     if (gameManager) gameManager->setupRoyaleItem(*vehicle);
     if (atTransform && location) {

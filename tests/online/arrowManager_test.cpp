@@ -14,18 +14,19 @@ TEST(ArrowManager, FindsTheNearestWantedPlayerAndRole) {
     auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
     run.carPlayer = run.playerCharacter = engine.scene.make("player");
     auto& arrows = engine.scene.makeTagged("arrowManager").add<arrowManager>();
-    const auto addRole = [&](float place, bool hasCharacter, std::string id) -> SceneObject& {
-        SceneObject& holder = engine.scene.make("arrow");
-        holder.setActive(false);
-        auto& arrow = holder.add<pijlScript>();
+    std::vector<std::string> holders;
+    const auto addRole = [&](float place, bool hasCharacter, std::string holder) -> SceneObject& {
+        SceneObject& object = engine.scene.make("arrow");
+        auto& arrow = object.add<pijlScript>();
         arrow.mpArrow = true;
         arrow.myDistance = place / 2;
-        arrows.wantedArrow.emplace_back(holder);
+        arrows.wantedArrow.emplace_back(object);
         SceneObject& target = engine.scene.make("target");
         target.setPosition({place, 0, 0});
-        arrows.enableArrow(&target);
+        arrow.lookatTarget = target;
         if (hasCharacter) arrow.lookAtTargetAlternative = target;
-        arrows.wantedIDs.back() = std::move(id);
+        holders.push_back(std::move(holder));
+        arrows.setRoles(holders);
         return target;
     };
     EXPECT_EQ(arrows.getClosestWantedPlayer(), nullptr);

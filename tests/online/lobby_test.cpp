@@ -1,62 +1,23 @@
-#include "content/content.h"
-#include "content/scenes/persistent.h"
-#include "managers/dontDestroyV2.h"
+#include "lobbyFixture.h"
 #include "managers/gameGUI.h"
-#include "managers/networkManagerRooms.h"
 #include "managers/sharedSettings.h"
-#include "online/chatManager.h"
 #include "online/friendLinkHandler.h"
 #include "online/partyMessages.h"
 #include "online/setupFriendItem.h"
-#include "onlineFixture.h"
-#include "platform/widgets/text.h"
 
 using namespace game;
 
 namespace {
 
-/// Games with the real lobby. There is no world behind it, so that many find room in one process.
-class LobbyTest : public OnlineTest {
+/// The match itself has tests of its own: here it is an empty scene.
+class LobbyTest : public LobbyFixture {
 protected:
     void fill(Engine& game) override {
-        content::addContent(game);
-        game.store.set("tutCompleted", 1);
-        game.store.set("mpRank", static_cast<int>(games.size() % 13));
+        LobbyFixture::fill(game);
         game.scene.define("gameSceneRoyale", [](Scene& scene) {
             content::addPersistentObjects(scene);
             scene.isMatch = true;
         });
-        game.network.rooms.matchScenes = {"gameSceneRoyale"};
-        game.scene.define("lobby", content::addPersistentObjects);
-        game.scene.load("lobby");
-    }
-
-    Scene& scene(size_t game) { return games[game]->scene; }
-    networkManagerRooms& lobby(size_t game) { return *onlinePart<networkManagerRooms>(scene(game)); }
-    chatManager& chat(size_t game) { return *onlinePart<chatManager>(scene(game)); }
-    const std::string& userID(size_t game) { return games[game]->network.userID; }
-
-    void openLobbies(size_t count) {
-        while (games.size() < count) addGame();
-        seconds(0.5f);
-        for (size_t i = 0; i < count; ++i) openLobby(i);
-    }
-    void openLobby(size_t game) {
-        scene(game).find<dontDestroyV2>("networkManager")->connectToMultiplayer();
-        ASSERT_TRUE(until([&] { return lobby(game).isInLobby() && chat(game).isConnected(); }));
-    }
-    SceneObject* widget(size_t game, const std::string& name) { return lobby(game).object().findNamed(name); }
-    std::string text(size_t game, const std::string& name) {
-        return widget(game, name)->getInChildren<platform::Text>(true)->text;
-    }
-    /// What a game shows of a room: each player's name, and whose models stand there.
-    std::string board(size_t game) {
-        std::string all;
-        for (int slot = 0; slot < networkManagerRooms::slots; ++slot)
-            if (!lobby(game).playerIDs[slot].empty())
-                all += text(game, "itemName" + std::to_string(slot)) + ':' +
-                       std::to_string(lobby(game).playerRanks[slot]) + ' ';
-        return all;
     }
     void befriendAndInvite(size_t leader, size_t member) {
         chat(leader).addFriend(userID(member));

@@ -1,7 +1,10 @@
+#include <algorithm>
+
 #include "content/air/carePackage.h"
 #include "content/characters/peopleScene.h"
 #include "content/content.h"
 #include "content/events/activityEvents.h"
+#include "content/match/matchScene.h"
 #include "content/models/palette.h"
 #include "content/police/policeScene.h"
 #include "content/prizes.h"
@@ -154,7 +157,17 @@ thunderCloud& addStorm(Scene& scene) {
     return storm;
 }
 
-/// The world with its traffic, and the player's car in it, which drives itself until the run starts.
+/// The player and his car, which drives itself until the run starts.
+void addPlayer(Scene& scene, gameManager& manager, Grid& grid) {
+    manager.playerCharacter = scene.spawn(scene.engine().resources.load("people/player"));
+    SceneObject& car = *scene.spawn(scene.engine().resources.load("cars/player"));
+    car.get<platform::RigidBody>()->setKinematic(true);  // until there is ground below
+    grid.playerStart = car;
+    manager.carPlayer = car;
+    manager.cameraPlayer->mainCar = car;
+}
+
+/// The world with its traffic, and the player in it. In a match each game brings its own player when the world stands.
 void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     Grid& grid = addWorld(scene);
     grid.gameManager = manager;
@@ -175,13 +188,7 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     traffic.mainCarItem = scene.engine().resources.load("cars/extraTraffic");
     manager.trafficManager = traffic;
     addPassersBy(scene, manager);
-
-    manager.playerCharacter = scene.spawn(scene.engine().resources.load("people/player"));
-    SceneObject& car = *scene.spawn(scene.engine().resources.load("cars/player"));
-    car.get<platform::RigidBody>()->setKinematic(true);  // until there is ground below
-    grid.playerStart = car;
-    manager.carPlayer = car;
-    manager.cameraPlayer->mainCar = car;
+    if (!scene.isMatch) addPlayer(scene, manager, grid);
 }
 
 }  // namespace
@@ -244,10 +251,14 @@ void buildGameScene(Scene& scene) {
     addMainScreen(gui);
     addRunScreen(gui);
     addMapScreen(gui);
+    if (scene.isMatch) addMatch(scene, manager, eye);
     gui.object().add<screenLabels>();
-    for (LayoutFields* owner : scene.all<LayoutFields>())
+    const auto lobby = scene.findTagged("networkManager")->allInChildren<LayoutFields>(true);  // has its own screens
+    for (LayoutFields* owner : scene.all<LayoutFields>()) {
+        if (std::ranges::count(lobby, owner)) continue;
         for (const std::string& name : owner->bindFields(gui.object()))
             scene.engine().log.error("the layout of the game lacks " + name);
+    }
 
     addPresents(scene);
     addStreets(scene, manager, eye);

@@ -1,11 +1,12 @@
 #include "content/scenes/lobby.h"
 
+#include "content/match/podium.h"
 #include "content/screens/lobbyScreen.h"
 #include "managers/networkMainData.h"
 #include "managers/networkManagerRooms.h"
 #include "managers/networkObjectManager.h"
 #include "online/chatManager.h"
-#include "online/lobbyPreviews.h"
+#include "online/matchScores.h"
 #include "online/networkUIManager.h"
 #include "platform/engine.h"
 #include "platform/network/networkView.h"
@@ -29,21 +30,13 @@ SceneObject& place(SceneObject& stage, const char* name, const vec3& position) {
     return spot;
 }
 
-/// A vehicle and its driver beside it; both turn a little towards the viewer, whatever the stage's slope.
-lobbyPreviews::Spot spot(SceneObject& stage, const vec3& position, float vehicleScale, float characterScale) {
-    SceneObject& vehicle = place(stage, "vehicle", position + vec3(-0.55f * vehicleScale, 0, 0));
-    SceneObject& character = place(stage, "character", position + vec3(0.85f * vehicleScale, -0.2f * vehicleScale, -2));
-    for (SceneObject* object : {&vehicle, &character}) object->setRotation(platform::yawRotation(-90));
-    return {vehicle, character, vehicleScale, characterScale};
-}
-
 void addStage(SceneObject& canvas, lobbyPreviews& previews) {
     SceneObject& stage = canvas.scene().make("lobbyStage", &canvas);
     stage.setPose(farAway, platform::rotationOf(stagePitch, stageYaw));
     for (auto& tile : previews.itemPos) tile = place(stage, "itemPos", {0, 0, 5});
-    previews.single = spot(stage, {0, -0.4f, 12}, 1, 2);
-    previews.member1 = spot(stage, {-4.9f, -0.4f, 12}, 0.75f, 1.5f);
-    previews.member2 = spot(stage, {4.9f, -0.4f, 12}, 0.75f, 1.5f);
+    previews.single = addSpot(stage, {0, -0.4f, 12}, 1, 2);
+    previews.member1 = addSpot(stage, {-4.9f, -0.4f, 12}, 0.75f, 1.5f);
+    previews.member2 = addSpot(stage, {4.9f, -0.4f, 12}, 0.75f, 1.5f);
 
     SceneObject& eye = place(stage, "mpCam", {0, 0, -20});
     auto& camera = eye.add<platform::Camera>();
@@ -54,15 +47,24 @@ void addStage(SceneObject& canvas, lobbyPreviews& previews) {
     camera.shadows = false;
     camera.countsAsEye = false;
     previews.mpCam = camera;
+    addPodium(canvas, stage, previews);
 }
 
 }  // namespace
+
+lobbyPreviews::Spot addSpot(SceneObject& stage, const vec3& position, float vehicleScale, float characterScale) {
+    SceneObject& vehicle = place(stage, "vehicle", position + vec3(-0.55f * vehicleScale, 0, 0));
+    SceneObject& character = place(stage, "character", position + vec3(0.85f * vehicleScale, -0.2f * vehicleScale, -2));
+    for (SceneObject* object : {&vehicle, &character}) object->setRotation(platform::yawRotation(-90));
+    return {vehicle, character, vehicleScale, characterScale};
+}
 
 void addOnlineMode(SceneObject& canvas) {
     canvas.add<platform::NetworkView>().id = viewOfMatch;
     auto& lobby = canvas.add<game::networkManagerRooms>();
     auto& previews = canvas.add<lobbyPreviews>();
     canvas.add<game::networkMainData>();
+    canvas.add<game::matchScores>();
     canvas.add<game::networkObjectManager>();
     auto& chat = canvas.add<game::chatManager>();
     canvas.add<game::networkUIManager>();

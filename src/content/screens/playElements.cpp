@@ -142,6 +142,16 @@ Element getOut() {
     return group("almostWreckedPanel", fill(), {std::move(prompt)}, false);
 }
 
+/// Online: the way out, where nobody answers any more.
+Element disconnected() {
+    Element panel = board("disconnectPanel", at(middle, {0, 0}, {520, 190}),
+                          {label("", at(top, {0, -34}, {480, 44}), 32, "connection lost"),
+                           label("disconnectReason", at(middle, {0, 8}, {480, 50}), 20, ""),
+                           styled(button("", at(bottom, {0, 42}, {180, 58}), "ok", "restartLevel"), "buttonGreen")});
+    panel.touchable = true;
+    return hidden(std::move(panel));
+}
+
 }  // namespace
 
 std::vector<Element> playElements() {
@@ -167,8 +177,7 @@ std::vector<Element> playElements() {
             getOut(),
             hidden(board("messageBox", at(middle, {0, 130}, {460, 60}),
                          {label("messageAlert", fill(14, 14, 4, 6), 24, "")})),
-            hidden(board("disconnectPanel", at(middle, {0, 0}, {420, 90}),
-                         {label("", fill(14, 14, 4, 6), 28, "connection lost")})),
+            disconnected(),
             banner()};
 }
 

@@ -31,9 +31,11 @@ void addGameClip(platform::Resources& resources);  ///< a short film of the game
 void addQuestTemplates(platform::Resources& resources);
 void addCompetitionTemplates(platform::Resources& resources);
 
-game::SceneObject& addMainScreen(game::gameGUI& gui);  ///< title, settings and all that opens from there
-game::SceneObject& addRunScreen(game::gameGUI& gui);   ///< what shows during a run, and its end
-game::SceneObject& addMapScreen(game::gameGUI& gui);   ///< what lies over the map of the pause
+game::SceneObject& addMainScreen(game::gameGUI& gui);   ///< title, settings and all that opens from there
+game::SceneObject& addRunScreen(game::gameGUI& gui);    ///< what shows during a run, and its end
+game::SceneObject& addMatchScreen(game::gameGUI& gui);  ///< what an online match shows beside all that of a run
+void addPodiumScreen(game::SceneObject& canvas, game::Component& owner);  ///< who has won, and what it pays
+game::SceneObject& addMapScreen(game::gameGUI& gui);                      ///< what lies over the map of the pause
 /// What lies before and behind a present.
 void addPresentScreens(game::SceneObject& parent, game::presentReveal& reveal);
 /// What lies before and behind the prize machine.

@@ -1,0 +1,106 @@
+#include "content/match/matchScene.h"
+
+#include "content/match/matchObjects.h"
+#include "content/scenes/daylight.h"
+#include "content/scenes/persistent.h"
+#include "content/scenes/scenes.h"
+#include "content/screens/elements.h"
+#include "content/screens/screens.h"
+#include "content/things.h"
+#include "managers/arrowManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/lightManagerNew.h"
+#include "managers/networkMainData.h"
+#include "online/matchBoard.h"
+#include "online/nameTagManager.h"
+#include "platform/render/camera.h"
+#include "platform/widgets/canvas.h"
+#include "run/inputController.h"
+#include "run/matchFlow.h"
+#include "ui/pijlScript.h"
+#include "ui/policeKeys.h"
+
+namespace content {
+
+using game::SceneObject;
+using platform::at;
+
+namespace {
+
+constexpr int mostWanted = 4;  // of sixteen players
+constexpr const char *matchScene = "gameSceneRoyale", *transitionScene = "transitionScene";
+
+/// One towards each wanted player, and towards the place where he has lost his role.
+game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
+    auto& arrows = scene.makeTagged("arrowManager").add<game::arrowManager>();
+    for (int i = 0; i < mostWanted; ++i) {
+        SceneObject& holder = scene.make("wantedArrow");
+        holder.setActive(false);
+        auto& arrow = holder.add<game::pijlScript>();
+        arrow.mpArrow = true;
+        arrow.pijlObj = makePointer(holder);
+        arrow.mainCamera = eye.get<platform::Camera>();
+        arrows.wantedArrow.emplace_back(holder);
+    }
+    return arrows;
+}
+
+/// A name above each player, which keeps its size on the screen.
+void addNameTags(game::Scene& scene, SceneObject& eye) {
+    SceneObject& holder = scene.make("nameTags");
+    auto& tags = holder.add<game::nameTagManager>();
+    tags.mainCamera = eye.get<platform::Camera>();
+    const Element look{.kind = ElementKind::image,
+                       .name = "bgObj",
+                       .place = platform::fill(),
+                       .sprite = "card",
+                       .children = {picture("iconObj", at({0, 0.5f}, {24, 3}, {34, 34}), "rank.0"),
+                                    label("nameObj", platform::fill(46, 10, 4, 10), 26, ""),
+                                    hidden(picture("crownObj", at({0.5f, 1}, {0, 16}, {40, 40}), "icon.crown"))}};
+    for (int i = 0; i < game::networkMainData::slots; ++i) {
+        SceneObject& tag = scene.make("nameTag", &holder);
+        auto& canvas = tag.add<platform::Canvas>();
+        canvas.place = platform::Canvas::Place::world;
+        canvas.rect().setSizeDelta({210, 48});
+        platform::buildElement(tag, look);
+        tag.setActive(false);
+        tags.nameTags.emplace_back(tag);
+    }
+}
+
+/// After a match the lobby opens over nothing; while the next match loads, there is only the dark.
+void buildTransitionScene(game::Scene& scene) {
+    addPersistentObjects(scene);
+    addDaylight(scene);
+    auto& keys = scene.makeTagged("controllerManager").add<game::inputController>();
+    keys.isTransitionScene = true;
+    const Element dark{.kind = ElementKind::image, .place = platform::fill(), .colour = {0.04f, 0.05f, 0.1f, 1}};
+    addScreen(scene.makeTagged("mainCanvas"), "dark", 0, {dark}, keys).get<platform::Canvas>()->place =
+        platform::Canvas::Place::cameras;
+}
+
+}  // namespace
+
+void addMatch(game::Scene& scene, game::gameManager& manager, SceneObject& eye) {
+    manager.object().add<game::matchFlow>();
+    manager.wantedArrowManager = addArrows(scene, eye);
+    addNameTags(scene, eye);
+    SceneObject& interface = manager.mainGui->object();
+    for (const char* name : {"menu", "score", "gameOverPanel"}) interface.findNamed(name)->setActive(false);
+    interface.add<game::policeKeys>();
+    interface.add<game::matchBoard>();
+    addMatchScreen(*manager.mainGui);
+}
+
+void addMatchScenes(game::Engine& engine) {
+    addMatchObjects(engine);
+    engine.scene.define(matchScene, [](game::Scene& scene) {
+        scene.isMatch = true;
+        buildGameScene(scene);
+    });
+    engine.scene.define(transitionScene, buildTransitionScene);
+    engine.network.rooms.matchScenes = {matchScene};
+}
+
+}  // namespace content

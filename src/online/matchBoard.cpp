@@ -1,0 +1,76 @@
+#include "online/matchBoard.h"
+
+#include <algorithm>
+#include <string>
+
+#include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
+#include "managers/networkMainData.h"
+#include "managers/networkManagerRooms.h"
+#include "online/matchScores.h"
+#include "platform/widgets/rectTransform.h"
+#include "platform/widgets/text.h"
+#include "services/localStringsMP.h"
+
+namespace game {
+
+namespace {
+
+const vec4 meColor(1, 0.8f, 0.2f, 1), othersColor(1);
+constexpr float totalSizeBar = 177.0349f;  // units
+
+/// Marks cut a bar into equal parts, one for each of a side. One alone needs none.
+void cut(const LayoutField& bar, int players, float way) {
+    const auto& marks = bar->children();
+    for (int k = 0; k < static_cast<int>(marks.size()); ++k) {
+        marks[k]->setActive(k + 1 < players);
+        if (k + 1 >= players) continue;
+        const float place = totalSizeBar * static_cast<float>(k + 1) / static_cast<float>(players);
+        marks[k]->get<platform::RectTransform>()->setAnchoredPosition({way * place, 0});
+    }
+}
+
+}  // namespace
+
+void matchBoard::onStart() {
+    if (const auto* lobby = onlinePart<networkManagerRooms>(scene())) {
+        cut(copBars, lobby->copAmount, 1);
+        cut(wantedBars, lobby->wantedAmount, -1);
+    }
+}
+
+void matchBoard::onFrame() {
+    const auto* match = onlinePart<networkMainData>(scene());
+    const auto* gui = get<gameGUI>();
+    if (match && gui && match->isPlaying) showScores(*gui);
+}
+
+void matchBoard::showScores(const gameGUI& gui) {
+    const auto& scores = *onlinePart<matchScores>(scene());
+    gui.mpPanel.show(true);
+    shownScore_ += (static_cast<float>(scores.myScore) - shownScore_) * std::min(4 * engine().clock.frameTime(), 1.0f);
+    gui.myScoreMP.write(std::to_string(static_cast<int>(shownScore_ + 0.5f)));
+
+    const auto* texts = find<localStringsMP>("gameSettings");
+    const platform::RoomPlayer* me = engine().network.rooms.me();
+    const auto& rows = gui.scoreGuiItems->children();
+    const auto write = [&](size_t row, size_t place) {
+        const matchScores::Row& entry = scores.table[place];
+        const bool isMine = me && entry.userID == me->userID;
+        auto* text = rows[row]->getInChildren<platform::Text>(true);
+        text->text = std::to_string(place + 1) + " " + (isMine && texts ? texts->meString : entry.name) + " " +
+                     std::to_string(isMine ? scores.myScore : entry.score);
+        text->colour = isMine ? meColor : othersColor;
+        rows[row]->setActive(true);
+        return isMine;
+    };
+    constexpr size_t best = 3;
+    bool isAmongThem = false;
+    for (size_t place = 0; place < std::min(best, scores.table.size()); ++place) isAmongThem |= write(place, place);
+    rows[best]->setActive(false);
+    for (size_t place = best; place < scores.table.size() && !isAmongThem; ++place)
+        if (me && scores.table[place].userID == me->userID) write(best, place);
+    gui.crownIcon.show(!scores.table.empty());
+}
+
+}  // namespace game

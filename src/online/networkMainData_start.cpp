@@ -1,0 +1,100 @@
+#include <algorithm>
+
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "online/matchScores.h"
+#include "online/networkCarValues.h"
+#include "police/policeLightsScript.h"
+#include "vehicles/healthManager.h"
+
+/// A match begins for all at the same moment, whoever comes late, leaves or falls silent before it.
+namespace game {
+
+namespace {
+
+constexpr double countDownTime = 5;  // s, for all to see it from its first number on
+
+}  // namespace
+
+void networkMainData::ready() {
+    view_->callAll(&networkMainData::isReady);
+}
+
+/// Everybody counts, since anybody may become the master who has to know.
+void networkMainData::isReady(const platform::RoomPlayer& from) {
+    readyPlayers_.insert(from.number);
+    startWhenReady();
+}
+
+void networkMainData::allReady() {
+    hasWaited_ = true;
+    startWhenReady();
+}
+
+void networkMainData::startWhenReady() {
+    if (!scene().isMatch || isAnnounced_ || !rooms().isMaster()) return;
+    const auto isReady = [&](const platform::RoomPlayer* player) { return readyPlayers_.contains(player->number); };
+    if (isReady(rooms().me()) && (hasWaited_ || std::ranges::all_of(rooms().players(), isReady)))
+        view_->callAll(&networkMainData::startForAll, rooms().now() + countDownTime);
+}
+
+void networkMainData::startForAll(const platform::RoomPlayer&, double startsAt) {
+    if (std::exchange(isAnnounced_, true)) return;
+    this->startsAt = std::min(startsAt, rooms().now() + countDownTime);
+    if (auto* run = find<gameManager>("gameManager")) run->allReady();
+}
+
+/// He says nothing while he builds his world, which is no reason to replace him.
+bool networkMainData::isLoading(const platform::RoomPlayer& player) const {
+    return scene().isMatch && !readyPlayers_.contains(player.number);
+}
+
+void networkMainData::startGame() {
+    isPlaying = true;
+    get<matchScores>()->begin();
+    wreckSunken();
+}
+
+void networkMainData::endGame() {
+    isPlaying = false;
+    get<matchScores>()->end();
+    cancelDelayed(&networkMainData::wreckSunken);
+    for (auto* lights : scene().all<policeLightsScript>()) lights->fadeSound();
+}
+
+void networkMainData::masterChanged() {
+    canCheckServerTime_ = false;
+    startWhenReady();
+}
+
+/// His objects still stand: the role that he held stays where he was.
+void networkMainData::playerLeft(const platform::RoomPlayer& player) {
+    if (!scene().isMatch) return;
+    startWhenReady();
+    const SceneObject* place = rooms().isMaster() ? whereIs(player.userID) : nullptr;
+    if (place) layDown(player.userID, reachable(place->position()));
+}
+
+void networkMainData::resetValues() {
+    cancelDelayed(&networkMainData::wreckSunken);
+    get<matchScores>()->reset();
+    isPlaying = hasWaited_ = isAnnounced_ = false;
+    readyPlayers_.clear();
+    carList = characterList = {};
+    currentViewID = onFoot;
+    currentControllingObject = myCharacter = nullptr;
+    wantedTime = 0;
+}
+
+/// What has fallen below the world doesn't come back by itself.
+void networkMainData::wreckSunken() {
+    constexpr float lost = -10;  // units
+    for (const networkCarValues* car : scene().all<networkCarValues>()) {
+        auto* health = car->object().get<healthManager>();
+        if (health && !health->destroyed && car->object().position().y < lost && platform::isMine(car->object()))
+            health->enterWaterDesroy();
+    }
+    delay(&networkMainData::wreckSunken, 2);
+}
+
+}  // namespace game

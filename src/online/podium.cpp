@@ -1,0 +1,150 @@
+#include "online/podium.h"
+
+#include <algorithm>
+#include <string>
+
+#include "managers/networkManagerRooms.h"
+#include "online/lobbyPreviews.h"
+#include "online/playerValue.h"
+#include "platform/audio/audioSource.h"
+#include "platform/widgets/spriteImage.h"
+#include "services/soundManager.h"
+#include "ui/fadePanel.h"
+
+namespace game {
+
+namespace {
+
+constexpr float sunk = 20;         // units that the blocks rise
+constexpr float latestResult = 5;  // s that the podium waits for the last word of the master
+constexpr int pointsForRuby = 2000;
+constexpr float lineTime = 0.5f;  // s in which a line counts up
+
+std::string placeName(int position) {
+    constexpr const char* endings[] = {"st", "nd", "rd"};
+    return std::to_string(position + 1) + (position < 3 ? endings[position] : "th") + "#";
+}
+
+void play(const Scene& scene, std::string_view sound, float pitch) {
+    if (auto* sounds = scene.find<soundManager>("soundManager")) sounds->playSingle(sound, pitch);
+}
+
+}  // namespace
+
+void podium::onCreate() {
+    for (size_t i = 0; i < blocks.size(); ++i) heights_[i] = blocks[i] ? blocks[i]->localPosition().y : 0;
+}
+
+void podium::moveUpPodiums() {
+    endRoutines();
+    run(show());
+}
+
+// --- the best three
+
+Routine podium::show() {
+    const auto* scores = get<matchScores>();
+    for (float waited = 0; !scores->isFinal && waited < latestResult; waited += engine().clock.frameTime())
+        co_await nextFrame();
+    result_ = scores->result();
+    auto* lobby = get<networkManagerRooms>();
+    lobby->show(networkManagerRooms::Stage::podium);
+    setupTop3();
+    lobby->disconnectOnGameOver();
+    platform::Store& store = engine().store;
+    store.add("sideQuestProgress14", 1);
+    if (result_.position == 0) store.add("sideQuestProgress15", 1);
+
+    for (SceneObject* block : blocks)
+        if (block) block->setLocalPosition(block->localPosition() - vec3(0, sunk, 0));
+    play(scene(), "fanfare", 1);
+    co_await seconds(0.2f);
+    for (int place = static_cast<int>(blocks.size()); place-- > 0;) {
+        play(scene(), "podiumUp", 1.8f - 0.4f * static_cast<float>(place));
+        const auto rising = run(rise(place));
+        while (isRunning(rising)) co_await nextFrame();
+        co_await seconds(place ? 0.5f : 2.5f);
+    }
+    if (auto* panel = panelGameOver->get<fadePanel>()) panel->fadeMe();
+    get<lobbyPreviews>()->clearAll();
+    run(showRubyReward());
+}
+
+void podium::setupTop3() {
+    const auto* lobby = get<networkManagerRooms>();
+    auto* models = get<lobbyPreviews>();
+    const auto& table = get<matchScores>()->table;
+    const std::pair<const LayoutField&, const LayoutField&> signs[] = {
+        {firstName, firstRankIcon}, {secondName, secondRankIcon}, {thirdName, thirdRankIcon}};
+    for (size_t place = 0; place < std::size(signs); ++place) {
+        const auto& [name, icon] = signs[place];
+        const playerValue* player = place < table.size() ? lobby->playerWith(table[place].userID) : nullptr;
+        name.write(player ? player->name : "");
+        icon.show(player);
+        if (!player) continue;
+        name.colour(networkManagerRooms::getRankColor(player->mpRank));
+        if (auto* image = icon->get<platform::SpriteImage>())
+            image->sprite = engine().interface.sprites.find("rank." + std::to_string(player->mpRank));
+        place == 0 ? models->enableSingleCam(*player, true)
+                   : models->setupMember(*player, static_cast<int>(place), true);
+    }
+    panelGameOver.show(true);
+    if (auto* panel = panelGameOver->get<fadePanel>()) panel->defadeMe();
+}
+
+Routine podium::rise(int place) {
+    Ref<SceneObject> block = blocks[place];
+    while (block && block->localPosition().y < heights_[place]) {
+        vec3 position = block->localPosition();
+        position.y = std::min(position.y + podiumMoveSpeed * engine().clock.frameTime(), heights_[place]);
+        block->setLocalPosition(position);
+        co_await endOfFrame();
+    }
+}
+
+// --- the reward
+
+Routine podium::showRubyReward() {
+    total_ = rubyCounter_ = 0;
+    const std::pair<const LayoutField*, int> lines[] = {{&scoreText, result_.score},
+                                                        {&positionText, result_.positionScore},
+                                                        {&survivalText, result_.survivalScore},
+                                                        {&wantedPickupText, result_.wantedPickupScore}};
+    for (const auto& [line, points] : lines) line->write("0");
+    totalText.write("0");
+    rubyAmountText.write("+0");
+    positionObj.write(placeName(result_.position));
+    rubyPanel.show(true);
+    if (auto* panel = rubyPanel->get<fadePanel>()) panel->defadeMe();
+    for (const auto& [line, points] : lines) {
+        const auto counting = run(count(*line, points));
+        while (isRunning(counting)) co_await nextFrame();
+        total_ += points;
+    }
+    checkRubyCounter(total_);
+    engine().store.add("freeRubyAmount", rubyCounter_);
+    co_await seconds(3);
+    rubyPanel.show(false);
+    get<networkManagerRooms>()->openMenu(true);
+    scene().load("transitionScene");
+}
+
+Routine podium::count(const LayoutField& line, int points) {
+    for (float part = 0; part < 1 && points > 0; co_await endOfFrame()) {
+        part = std::min(part + engine().clock.frameTime() / lineTime, 1.0f);
+        const int shown = static_cast<int>(part * static_cast<float>(points));
+        line.write(std::to_string(shown));
+        totalText.write(std::to_string(total_ + shown));
+        checkRubyCounter(total_ + shown);
+    }
+}
+
+/// Each with its own tick, a little higher than the last.
+void podium::checkRubyCounter(int points) {
+    if (rubyCounter_ >= points / pointsForRuby) return;
+    rubyCounter_ = points / pointsForRuby;
+    rubyAmountText.write("+" + std::to_string(rubyCounter_));
+    play(scene(), "getUpgrade", 1 + 0.05f * static_cast<float>(rubyCounter_));
+}
+
+}  // namespace game

@@ -1,0 +1,224 @@
+#include "online/sharedCar.h"
+
+#include <algorithm>
+#include <glm/gtc/quaternion.hpp>
+
+#include "managers/gameManager.h"
+#include "online/packed.h"
+#include "platform/network/networkView.h"
+#include "platform/physics/rigidBody.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+namespace {
+
+constexpr float step = platform::Clock::physicsStep;
+constexpr float wayPerStep = 1 / 10.0f, wayNearPlayer = 1 / 25.0f;  // of the missing way, worked off in each step
+constexpr float speedPerStep = 1 / 5.0f;                            // of the missing speed
+constexpr float nearPlayer = 4.5f;                                  // units: both can touch
+constexpr float lost = 8;                                           // units off: it is put there
+constexpr float beyondWorld = 55;   // units from the player, where no world stands that could carry it
+constexpr float memory = 1;         // s
+constexpr float guessesFor = 0.5f;  // s of silence in which a carried one goes on
+constexpr float restInterval = 1;   // s between two words about a standing car
+
+/// What a driver does with his car, and what his role and his power-ups make of it; each in steps of its own.
+constexpr std::pair<float vehiclePhysics::*, float> driving[] = {
+    {&vehiclePhysics::throttleInput, 0.02f},  {&vehiclePhysics::brakeInput, 0.02f},
+    {&vehiclePhysics::handbrakeInput, 0.02f}, {&vehiclePhysics::steerInput, 0.02f},
+    {&vehiclePhysics::tireFriction, 0.05f},   {&vehiclePhysics::handlingBias, 0.05f},
+    {&vehiclePhysics::maxDriveSlip, 0.25f},   {&vehiclePhysics::maxSteerAngle, 1},
+    {&vehiclePhysics::maxSpeedForward, 0.5f}, {&vehiclePhysics::maxDriveForce, 500},
+};
+
+/// The turn that leads from one rotation to another, in radians about the world's axes.
+vec3 turnBetween(const quat& from, const quat& to) {
+    quat way = to * glm::conjugate(from);
+    if (way.w < 0) way = -way;
+    const vec3 axis(way.x, way.y, way.z);
+    const float sine = glm::length(axis);
+    return sine < 1e-5f ? 2.0f * axis : axis / sine * (2 * std::atan2(sine, way.w));
+}
+quat turned(const quat& rotation, const vec3& turn) {
+    const float angle = glm::length(turn);
+    return angle < 1e-6f ? rotation : glm::normalize(glm::angleAxis(angle, turn / angle) * rotation);
+}
+
+}  // namespace
+
+void sharedCar::onCreate() {
+    static_assert(std::size(driving) == controls);
+    body_ = get<platform::RigidBody>();
+    wheels_ = get<vehiclePhysics>();
+    auto* view = get<platform::NetworkView>();
+    view->writePose = [this](platform::MessageWriter& writer) { write(writer); };
+    view->readPose = [this](platform::MessageReader& reader) { read(reader); };
+}
+
+// --- time
+
+/// Bodies stand a little behind the frame: one to two steps when a step begins, less than one when the frame ends. Told
+/// apart to some milliseconds, or all cars would be a little ahead in the games of fast machines.
+void sharedCar::keepTime() {
+    const platform::Clock& clock = engine().clock;
+    gameTime_ = std::clamp(gameTime_ + step, clock.now() - clock.frameTime() - step, clock.now() - step);
+}
+
+/// The room's time for which the bodies stand as a physics call finds them.
+double sharedCar::stepTime() const {
+    return engine().network.rooms.now() - (engine().clock.now() - gameTime_);
+}
+
+sharedCar::Moment sharedCar::now() const {
+    return {stepTime(), object().position(), object().rotation(), body_->velocity(), body_->angularVelocity()};
+}
+
+void sharedCar::remember() {
+    past_.push_back(now());
+    while (past_.front().time < past_.back().time - memory) past_.pop_front();
+}
+
+sharedCar::Moment sharedCar::at(double time) const {
+    const auto after =
+        std::find_if(past_.begin(), past_.end(), [&](const Moment& moment) { return moment.time >= time; });
+    if (after == past_.begin()) return past_.front();
+    if (after == past_.end()) return past_.back();
+    const Moment &a = *(after - 1), &b = *after;
+    const auto part = static_cast<float>((time - a.time) / (b.time - a.time));
+    return {time, glm::mix(a.place, b.place, part), glm::slerp(a.rotation, b.rotation, part),
+            glm::mix(a.speed, b.speed, part), glm::mix(a.spin, b.spin, part)};
+}
+
+// --- each step
+
+void sharedCar::onPhysicsStep() {
+    if (!body_) return;
+    keepTime();
+    takeOutLead();
+    remember();
+    if (platform::isMine(object())) {
+        missing_ = {};
+        isTold_ = false;
+        return;
+    }
+    if (!isTold_) return;
+    if (!wheels_ || distanceToPlayer() > beyondWorld) return carry();
+    if (body_->isKinematic()) {
+        body_->setKinematic(false);
+        put(told_);
+    }
+    for (size_t i = 0; i < controls; ++i)
+        wheels_->*driving[i].first = static_cast<float>(hands_[i]) * driving[i].second;
+    wheels_->reckon();
+    workOff();
+}
+
+/// Before anything looks at how fast it is.
+void sharedCar::takeOutLead() {
+    if (lead_.speed == vec3(0) && lead_.spin == vec3(0)) return;
+    if (!body_->isKinematic()) {
+        body_->setVelocity(body_->velocity() - lead_.speed);
+        body_->setAngularVelocity(body_->angularVelocity() - lead_.spin);
+    }
+    lead_ = {};
+}
+
+void sharedCar::workOff() {
+    constexpr float tiny = 0.02f;  // units, radians, and each by the second: a parked car may sleep
+    const auto isTiny = [](const vec3& v) { return glm::length(v) < tiny; };
+    if (isTiny(missing_.place) && isTiny(missing_.turn) && isTiny(missing_.speed) && isTiny(missing_.spin)) return;
+    const float way = distanceToPlayer() < nearPlayer ? wayNearPlayer : wayPerStep;
+    const Motion part{missing_.place * way, missing_.turn * way, missing_.speed * speedPerStep,
+                      missing_.spin * speedPerStep};
+    lead_.speed = part.place / step;
+    lead_.spin = part.turn / step;
+    body_->setVelocity(body_->velocity() + part.speed + lead_.speed);
+    body_->setAngularVelocity(body_->angularVelocity() + part.spin + lead_.spin);
+    missing_.place -= part.place;
+    missing_.turn -= part.turn;
+    missing_.speed -= part.speed;
+    missing_.spin -= part.spin;
+    for (Moment& moment : past_) {  // or the next news would correct the same again
+        moment.place += part.place;
+        moment.rotation = turned(moment.rotation, part.turn);
+        moment.speed += part.speed;
+        moment.spin += part.spin;
+    }
+}
+
+/// Where nothing could carry it, and in the air, it goes as it was told.
+void sharedCar::carry() {
+    const float age = std::clamp(static_cast<float>(stepTime() - told_.time), 0.0f, guessesFor);
+    const vec3 there = told_.place + told_.speed * age;
+    const quat rotation = turned(told_.rotation, told_.spin * age);
+    body_->setKinematic(true);
+    const bool isNear = glm::distance(object().position(), there) < lost;
+    constexpr float part = 0.2f;
+    object().setPose(isNear ? glm::mix(object().position(), there, part) : there,
+                     isNear ? glm::slerp(object().rotation(), rotation, part) : rotation);
+}
+
+void sharedCar::put(const Moment& there) {
+    const auto age = std::clamp(static_cast<float>(stepTime() - there.time), 0.0f, guessesFor);
+    object().setPose(there.place + there.speed * age, turned(there.rotation, there.spin * age));
+    body_->setVelocity(there.speed);
+    body_->setAngularVelocity(there.spin);
+    past_.clear();
+    remember();
+    missing_ = lead_ = {};
+}
+
+float sharedCar::distanceToPlayer() const {
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    return player ? glm::distance(player->position(), object().position()) : 0;
+}
+
+// --- news
+
+void sharedCar::write(platform::MessageWriter& writer) {
+    if (!body_ || past_.empty()) return;
+    const Moment& last = past_.back();
+    const bool rests = body_->isKinematic() || glm::length(last.speed) + glm::length(last.spin) < 0.05f;
+    if (rests && last.time < restTold_ + restInterval) return;
+    restTold_ = rests ? last.time : -1;
+    writer(static_cast<int>(std::fmod(last.time * 1000, 0x10000)), packedPlace(last.place),
+           packedRotation(last.rotation), packedSpeed(last.speed), packedSpin(last.spin));
+    if (!wheels_) return;
+    for (const auto& [field, steps] : driving) writer(static_cast<int>(std::lround(wheels_.get()->*field / steps)));
+}
+
+void sharedCar::read(platform::MessageReader& reader) {
+    int milliseconds = 0;
+    packedPlace place;
+    packedRotation rotation;
+    packedSpeed speed;
+    packedSpin spin;
+    std::array<int, controls> hands{};
+    reader(milliseconds, place, rotation, speed, spin);
+    if (wheels_)
+        for (int& hand : hands) reader(hand);
+    if (!body_ || !reader.isWhole()) return;
+
+    const double now = engine().network.rooms.now();
+    const auto behind = static_cast<int16_t>(static_cast<int>(std::fmod(now * 1000, 0x10000)) - milliseconds);
+    const Moment told{now - behind / 1000.0, place.value(), rotation.value(), speed.value(), spin.value()};
+    if (isTold_ && told.time <= told_.time) return;  // a later one has overtaken it
+    hands_ = hands;
+    told_ = told;
+    if (std::exchange(isTold_, true) && !past_.empty() && !body_->isKinematic()) return compare(told);
+    put(told);
+}
+
+void sharedCar::compare(const Moment& told) {
+    const Moment then = at(told.time);
+    const auto age = std::clamp(static_cast<float>(past_.back().time - told.time), 0.0f, memory);
+    missing_.speed = told.speed - then.speed;
+    missing_.spin = told.spin - then.spin;
+    missing_.place = told.place - then.place + 0.7f * age * missing_.speed;
+    missing_.turn = turnBetween(then.rotation, told.rotation) + 0.5f * age * missing_.spin;
+    if (glm::length(missing_.place) > lost) put(told);
+}
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
+#include "managers/cameraScript.h"
+#include "managers/copsManager.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "run/matchFlow.h"
+#include "services/translate.h"
+#include "vehicles/setupVehicle.h"
+#include "vehicles/vehicleController.h"
+
+/// What an online match asks of the player's own run. How a match goes is the matter of the `matchFlow`.
+namespace game {
+
+// --- the course of a match
+
+void gameManager::imReady() {
+    get<matchFlow>()->imReady();
+}
+void gameManager::allReady() {
+    get<matchFlow>()->allReady();
+}
+void gameManager::finishMultiplayer() {
+    get<matchFlow>()->finishMultiplayer();
+}
+void gameManager::copRespawnByButton() {
+    if (mainGui) mainGui->spawnInCopCar();
+}
+void gameManager::boostCop() {
+    if (mainGui) mainGui->boostCopCar();
+}
+void gameManager::showDisconnectPanel(std::string cause) {
+    get<matchFlow>()->showDisconnectPanel(cause);
+}
+void gameManager::showAssist() {
+    get<matchFlow>()->showAssist();
+}
+void gameManager::respawnRoyale(bool atTransform, SceneObject* locationObj) {
+    get<matchFlow>()->respawnRoyale(atTransform, locationObj);
+}
+
+// --- what the player has in it
+
+/// He sits in it from the first moment on. Before the start it stands.
+void gameManager::setupRoyaleItem(SceneObject& royaleMain) {
+    Person = true;
+    carPlayer = royaleMain;
+    setupColliders(royaleMain);
+    const auto* car = royaleMain.get<setupVehicle>();
+    auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr;
+    if (car && car->helm && driver) driver->seat(*car->helm);
+    if (cameraPlayer) cameraPlayer->changeCamToCar(royaleMain);
+    if (copManager) copManager->setNewVehicleTarget(&royaleMain);
+    if (auto* hands = isGameStarted ? royaleMain.get<vehicleController>() : nullptr) hands->enter();
+}
+
+void gameManager::setupRoyaleCharacter(SceneObject& royaleChar) {
+    playerCharacter = royaleChar;
+}
+
+/// Another player has taken his vehicle, which has already thrown him out.
+void gameManager::arrestedMP() {
+    setHealthLevel(0);
+    gameOver(translatedNow(engine(), 17, "done"));
+    auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr;
+    if (!character) return;
+    character->makeRagdoll(false);
+    character->addDrag();
+}
+
+// --- the master counts by names, and the points show on the board
+
+void gameManager::addPlayerReady(int) {
+    notBuilt(*this);
+}
+void gameManager::enableParticlesMP(bool, int) {
+    notBuilt(*this);
+}
+
+}  // namespace game

@@ -1,0 +1,233 @@
+#include "run/matchFlow.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "managers/arrowManager.h"
+#include "managers/cameraScript.h"
+#include "managers/copsManager.h"
+#include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "managers/pickupManager.h"
+#include "managers/sharedSettings.h"
+#include "online/matchScores.h"
+#include "online/podium.h"
+#include "platform/render/camera.h"
+#include "platform/widgets/rectTransform.h"
+#include "services/localStringsMP.h"
+#include "services/soundManager.h"
+#include "world/Grid.h"
+
+namespace game {
+
+namespace {
+
+constexpr int steps = 5;        // of the wanted level in a match
+constexpr float patience = 10;  // s that this game waits for the others
+
+std::string textOf(const Scene& scene, std::string localStringsMP::*text) {
+    const auto* texts = scene.find<localStringsMP>("gameSettings");
+    return texts ? texts->*text : localStringsMP().*text;
+}
+
+void playSound(const Scene& scene, std::string_view sound) {
+    if (auto* sounds = scene.find<soundManager>("soundManager")) sounds->playSingle(sound, 1);
+}
+
+}  // namespace
+
+gameManager& matchFlow::run() const {
+    return *get<gameManager>();
+}
+networkMainData* matchFlow::match() const {
+    return onlinePart<networkMainData>(scene());
+}
+double matchFlow::now() const {
+    const platform::Rooms& rooms = engine().network.rooms;
+    return rooms.isInRoom() ? rooms.now() : engine().clock.now();
+}
+
+void matchFlow::onStart() {
+    if (const auto* settings = find<sharedSettings>("gameSettings"))
+        copLevelAfterSeconds = std::max(settings->copLevelUpTimer, 1);
+    length_ = steps * copLevelAfterSeconds;
+    showTime(length_);
+    delay(&matchFlow::invokedStart, patience);
+}
+
+// --- before the match
+
+void matchFlow::imReady() {
+    if (networkMainData* online = match()) online->ready();
+    if (isCountingDown) return;  // he was the last
+    getReadyObj.show(true);
+    waitingForText.write(textOf(scene(), &localStringsMP::waitingForString));
+}
+
+/// Whoever is master begins without those who are not ready yet; they come in later. Alone, nobody has to be asked.
+void matchFlow::invokedStart() {
+    if (isCountingDown) return;
+    if (engine().network.rooms.isInRoom() && match())
+        match()->allReady();
+    else
+        begin(now() + steps);
+}
+
+void matchFlow::allReady() {
+    begin(match()->startsAt);
+}
+
+void matchFlow::begin(double startsAt) {
+    if (std::exchange(isCountingDown, true)) return;
+    startsAt_ = startsAt;
+    Component::run(countdownRoyale());
+}
+
+Routine matchFlow::countdownRoyale() {
+    getReadyObj.show(true);
+    waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
+    int shown = 0;
+    for (int left; (left = static_cast<int>(std::ceil(startsAt_ - now()))) > 0; co_await nextFrame())
+        if (left != std::exchange(shown, left)) showCounter(std::min(left, 5));
+    hideCounter();
+    play();
+}
+
+void matchFlow::play() {
+    run().startGame();
+    if (networkMainData* online = match()) online->startGame();
+    if (arrowManager* arrows = run().wantedArrowManager) {
+        arrows->enableArrowVisuals();
+        arrows->checkIfCurrentlyWanted();
+    }
+    mpTimer();
+}
+
+// --- the clock
+
+/// Once a second. The first one counts at once, so that a match of 2:30 begins with 2:29.
+void matchFlow::mpTimer() {
+    if (run().mpFinished) return;
+    const double played = std::max(now() - startsAt_, 0.0);
+    for (const int second = std::min(static_cast<int>(played) + 1, length_); passed_ < second;)
+        if (++passed_ % copLevelAfterSeconds == 0 && run().copManager) run().copManager->nextRoyale();
+    const int left = length_ - passed_;
+    if (left < 1) return finishMultiplayer();
+    if (left <= 10) {
+        playSound(scene(), "secondSound");
+        mpTimerObj.trigger("pop");
+        if (left == 10) moveTimerMiddle();
+    }
+    showTime(left);
+    delay(&matchFlow::mpTimer, static_cast<float>(1.001 - std::fmod(played, 1)));
+}
+
+void matchFlow::showTime(int left) {
+    const std::string seconds = std::to_string(left % 60);
+    mpTimerText.write(left <= 10 ? seconds
+                                 : std::to_string(left / 60) + "#" + (seconds.size() == 1 ? "0" : "") + seconds);
+}
+
+void matchFlow::moveTimerMiddle() {
+    timerIcon.show(false);
+    auto* place = mpTimerObj ? mpTimerObj->get<platform::RectTransform>() : nullptr;
+    if (!place) return;
+    place->setAnchors(vec2(0.5f));
+    place->setAnchoredPosition({0, 100});
+}
+
+// --- the end
+
+void matchFlow::finishMultiplayer() {
+    if (std::exchange(run().mpFinished, true)) return;
+    playSound(scene(), "secondSound");
+    Component::run(endGameRoutine());
+}
+
+Routine matchFlow::endGameRoutine() {
+    gameManager& game = run();
+    platform::Clock& clock = engine().clock;
+    if (networkMainData* online = match()) online->endGame();
+    co_await endOfFrame();
+    hideCounter();
+    mpTimerObj.show(false);
+    if (game.mainGui) game.mainGui->mpPanel.show(false);
+    zoom(5, 3, true);
+    game.isGameOver = true;
+    clock.clearScales();
+    for (float scale = 1; scale >= 0.4f; co_await endOfFrame()) clock.setScale("game over", scale -= clock.frameTime());
+    co_await seconds(0.4f);
+    gameOverText.write(textOf(scene(), &localStringsMP::timeUpString));
+    gameOverText.show(true);
+    playSound(scene(), "gameOver");
+    co_await seconds(1);
+    clock.clearScale("game over");
+    gameOverText.show(false);
+    if (game.soundManager && game.soundManager->musicSource) game.soundManager->musicSource->switchOn(false);
+    if (game.copManager) game.copManager->disableActiveCops();
+    for (const LayoutField* screen : {&hud, &matchScreen}) screen->show(false);
+    if (auto* best = onlinePart<podium>(scene())) best->moveUpPodiums();
+}
+
+void matchFlow::showDisconnectPanel(const std::string& cause) {
+    if (run().mpFinished) return;
+    disconnectReason.write(cause);
+    disconnectPanel.show(true);
+}
+
+// --- back into the match
+
+void matchFlow::respawn() {
+    Component::run(respawnRoutine());
+}
+
+Routine matchFlow::respawnRoutine() {
+    gameManager& game = run();
+    if (auto* scores = onlinePart<matchScores>(scene())) ++scores->deathCount;
+    co_await endOfFrame();
+    if (game.pickupManager) game.pickupManager->resetItems();
+    for (int left = 5; left > 0 && !game.mpFinished; --left) {
+        showCounter(left);
+        co_await seconds(1);
+    }
+    if (game.mpFinished) co_return;
+    hideCounter();
+    game.isGameOver = false;
+    game.Person = true;
+    zoom(8, 10, false);
+    respawnRoyale(false, nullptr);
+}
+
+void matchFlow::respawnRoyale(bool atTransform, SceneObject* locationObj) {
+    if (Grid* world = run().levelGenerator) world->respawn(atTransform, locationObj);
+}
+
+void matchFlow::showCounter(int left) {
+    transparentLayerPause.show(true);
+    pauseCounter.write(std::to_string(left));
+}
+void matchFlow::hideCounter() {
+    transparentLayerPause.show(false);
+    getReadyObj.show(false);
+}
+
+void matchFlow::zoom(float size, float speed, bool isOver) {
+    cameraScript* camera = run().cameraPlayer;
+    if (!camera) return;
+    camera->targetSize = size;
+    camera->zoomSpeed = speed;
+    if (auto* eye = camera->get<platform::Camera>()) {
+        eye->effects.grade.on = isOver;
+        if (!isOver) eye->effects.vignette.on = false;
+    }
+}
+
+void matchFlow::showAssist() {
+    assistObj.show(true);
+    cancelDelayed(&matchFlow::assistFalse);
+    delay(&matchFlow::assistFalse, 3);
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "ui/policeKeys.h"
+
+#include <algorithm>
+
+#include "managers/dontDestroyV2.h"
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "platform/widgets/graphic.h"
+#include "services/soundManager.h"
+#include "vehicles/vehiclePhysics.h"
+
+namespace game {
+
+namespace {
+
+constexpr float loading = 10, full = 100;         // per s
+constexpr float boostLasts = 2, boostFactor = 2;  // s
+const vec4 ready(1), notReady(0.6f, 0.6f, 0.6f, 0.8f);
+
+}  // namespace
+
+void policeKeys::onLateFrame() {
+    const auto* run = find<gameManager>("gameManager");
+    const auto* match = onlinePart<networkMainData>(scene());
+    const bool isPolice = run && match && match->isPlaying && !run->isGameOver && !match->isCurrentlyWanted();
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    const bool drives = player && run->Person && player->get<vehiclePhysics>();
+    show(spawnCopBtn, spawn_, isPolice && !run->Person, !match || !match->isNearWantedPickup());
+    show(boostCopBtn, boost_, isPolice && drives, true);
+}
+
+void policeKeys::show(const LayoutField& holder, Key& key, bool isShown, bool mayBeReady) const {
+    key.charge = std::min(key.charge + loading * engine().clock.frameTime(), full);
+    key.isReady = isShown && mayBeReady && key.charge >= full;
+    holder.show(isShown);
+    if (!isShown) return;
+    holder.value(key.charge);
+    if (auto* face = holder->child(0)->get<platform::Graphic>()) face->colour = key.isReady ? ready : notReady;
+}
+
+void policeKeys::respawn() {
+    auto* run = find<gameManager>("gameManager");
+    if (!spawn_.isReady || !run || !run->playerCharacter) return;
+    spawn_ = {0};
+    run->respawnRoyale(true, run->playerCharacter);
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->switchToSong("sport");
+}
+
+void policeKeys::boost() {
+    const auto* run = find<gameManager>("gameManager");
+    auto* car = boost_.isReady && run && run->controlled() ? run->controlled()->get<vehiclePhysics>() : nullptr;
+    if (!car) return;
+    boost_ = {0};
+    Component::run(drive(car));
+}
+
+Routine policeKeys::drive(Ref<vehiclePhysics> car) {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("copBoostSound", 1);
+    SceneObject* flames = scene().spawn(engine().resources.load("effects/boost"));
+    if (flames) flames->setParent(&car->object(), false);
+    const Ref<SceneObject> burning = flames;
+    car->maxDriveForce *= boostFactor;
+    car->maxSpeedForward *= boostFactor;
+    co_await seconds(boostLasts);
+    if (burning) burning->destroy();
+    if (!car) co_return;
+    car->maxDriveForce /= boostFactor;
+    car->maxSpeedForward /= boostFactor;
+}
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <algorithm>
+
+#include "lobbyFixture.h"
+#include "managers/arrowManager.h"
+#include "managers/gameManager.h"
+#include "managers/networkMainData.h"
+#include "managers/sharedSettings.h"
+#include "matchPlayer.h"
+#include "online/matchScores.h"
+
+/// Whole matches in one process: each game has the real scene, and a robot plays it.
+class MatchTest : public LobbyFixture {
+protected:
+    std::vector<std::unique_ptr<game::MatchPlayer>> robots;
+    int secondsToNextLevel = 30;  ///< a fifth of the match
+
+    game::networkMainData& match(size_t game) { return *game::onlinePart<game::networkMainData>(scene(game)); }
+    game::matchScores& scores(size_t game) { return *game::onlinePart<game::matchScores>(scene(game)); }
+    game::gameManager& run(size_t game) { return *scene(game).find<game::gameManager>("gameManager"); }
+    game::arrowManager& roles(size_t game) { return *scene(game).find<game::arrowManager>("arrowManager"); }
+    game::vec3 placeOf(size_t game) { return run(game).controlled()->position(); }
+    /// A player's vehicle as another game sees it.
+    game::SceneObject* copyOf(size_t player, size_t witness) { return match(witness).whereIs(userID(player)); }
+
+    bool isMissing(size_t game) const { return !games[game]; }
+    template <class Condition>
+    bool all(Condition&& holds) {
+        for (size_t i = 0; i < games.size(); ++i)
+            if (games[i] && !holds(i)) return false;
+        return true;
+    }
+
+    /// That many players find one another, and their worlds stand.
+    void loadMatch(size_t count) {
+        openLobbies(count);
+        for (size_t i = 0; i < count; ++i)
+            scene(i).find<game::sharedSettings>("gameSettings")->copLevelUpTimer = secondsToNextLevel;
+        for (size_t i = 0; i < count; ++i) {
+            lobby(i).joinRandom();
+            ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
+        }
+        ASSERT_TRUE(until([&] { return all([&](size_t i) { return scene(i).isMatch; }); }, 60));
+    }
+    void startMatch(size_t count) {
+        loadMatch(count);
+        ASSERT_TRUE(until([&] { return all([&](size_t i) { return match(i).isPlaying; }); }, 20));
+        for (size_t i = 0; i < count; ++i) robots.push_back(std::make_unique<game::MatchPlayer>(*games[i], i + 1));
+    }
+    void play(float time) {
+        for (float passed = 0; passed < time; passed += frameTime) {
+            for (size_t i = 0; i < robots.size(); ++i)
+                if (games[i]) robots[i]->play();
+            frames(1);
+        }
+    }
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "robotPlayer.h"
+
+namespace game {
+
+/// Plays online as a person does: looks for a match, flees while it is wanted, and else hunts whoever is. It drives by
+/// keys; beside a wanted player who has come to a stand it gets out and arrests him.
+class MatchPlayer {
+public:
+    explicit MatchPlayer(platform::Engine& engine, uint64_t seed = 1)
+        : engine_(engine), driver_(engine, RobotPlayer::good, seed) {}
+
+    void play();  ///< before each frame
+
+private:
+    void findMatch();
+    SceneObject* prey() const;
+    void drive();
+    void walk();
+    void press(platform::Key key);
+
+    platform::Engine& engine_;
+    RobotPlayer driver_;
+    double nextThought_ = 0, gotOut_ = 0;           // s of game time
+    platform::Key pressed_ = platform::Key::other;  // let go in the next frame
+};
+
+}  // namespace game
