@@ -72,6 +72,7 @@ SceneObject& makePointer(SceneObject& owner) {
     m.profile(white, {{0, -0.7f}, {0.9f, 0}, {0, 0.7f}}, 0.2f).turn(0, 0, 90);
     auto look = makeMaterial(makePalette({{white, glowing(rgb(0xFFFFFF), 0.3f)}}));
     look->colour = {1, 0.78f, 0.24f, 1};
+    look->inFront = true;  // houses would hide the way
     showModel(visible, m.build(), look);
     visible.setActive(false);
     return visible;

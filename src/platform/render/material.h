@@ -22,7 +22,8 @@ struct Material {
     std::shared_ptr<Texture> emissionTexture;  ///< where it shines; none is everywhere
     vec2 textureScale{1}, textureOffset{0};
     Surface surface = Surface::solid;
-    bool lit = true;  ///< false: shows its colour as it is, whatever the light
+    bool lit = true;       ///< false: shows its colour as it is, whatever the light
+    bool inFront = false;  ///< nothing solid hides it
 };
 
 }  // namespace platform

@@ -173,8 +173,7 @@ void Renderer::State::drawCamera(Camera& camera, const Target& target) {
         glScissor(area.left, area.bottom, area.width, area.height);
         const vec4& colour = camera.background;
         glClearColor(colour.r, colour.g, colour.b, colour.a);
-        glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT |
-                (camera.clear == Camera::Clear::colour ? GL_COLOR_BUFFER_BIT : 0));
+        glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == Camera::Clear::colour ? GL_COLOR_BUFFER_BIT : 0));
         glDisable(GL_SCISSOR_TEST);
     }
     drawLand(view, area);
@@ -194,10 +193,10 @@ void Renderer::State::gather(const View& view) {
             pose = glm::translate(mat4(1), vec3(pose[3])) *
                    glm::mat4_cast(view.camera->object().rotation() * yawRotation(180)) * glm::scale(mat4(1), scale);
         }
-        const bool isSubject = seeThrough.isSubject(*renderer);
-        if (!isSubject) seeThrough.mind(view, *renderer);
-        Instance& piece = pieces.add(view, renderer->mesh, renderer->look(), pose, isSubject);
-        if (isSubject) piece.colour *= vec4(vec3(lerp(1.12f, 1.3f, stage.lampsOn)), 1);  // a little more than others
+        const Kind kind = seeThrough.kindOf(view, *renderer);
+        Instance& piece = pieces.add(view, renderer->mesh, renderer->look(), pose, kind);
+        if (kind == Kind::subject)
+            piece.colour *= vec4(vec3(lerp(1.12f, 1.3f, stage.lampsOn)), 1);  // a little more than others
     }
     for (const ParticleSystem* system : stage.particles)
         if (sees(*view.camera, system->object().layer())) gatherParticles(view, *system);
@@ -231,6 +230,9 @@ void Renderer::State::drawLand(const View& view, const Area& area) {
     surfaces.light(stage, view, shadows, lamps, isFine());
     pieces.drawSolid(view, surfaces);
     seeThrough.draw(view, pieces, surfaces, area);
+    glDepthRange(0, 0.001);
+    pieces.drawFront(view, surfaces);
+    glDepthRange(0, 1);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
     pieces.drawClear(view, surfaces);

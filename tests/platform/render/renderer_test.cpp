@@ -94,13 +94,13 @@ TEST_F(RendererTest, TheSunThrowsShadows) {
 
 TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     SceneObject& hidden = addBlock({0, 0, 0}, red).object();
-    addBlock({0, 5, 0}, green).object().setLocalScale({3, 1, 3});
+    addBlock({0, 5, 0}, green).object().setLocalScale({6, 1, 6});
     draw();
     EXPECT_EQ(colourAt(100, 50), 'g');
     camera.subject = hidden;
-    draw();
+    for (int i = 0; i < 12; ++i) draw();  // the window opens
     EXPECT_EQ(colourAt(100, 50), 'r');
-    EXPECT_EQ(colourAt(75, 50), 'g');
+    EXPECT_EQ(colourAt(50, 50), 'g');
     hidden.setPosition(farOut + vec3(0, 8, 0));  // now above it, and plainly lit
     draw();
     EXPECT_EQ(colourAt(100, 50), 'r');

@@ -132,7 +132,7 @@ struct Area {
     GLsizei width, height;
 };
 
-/// What cameras draw into: colour, and depth with a stencil where needed.
+/// What cameras draw into: colour, and depth where needed.
 class Target {
 public:
     Target() = default;

@@ -11,7 +11,7 @@ namespace platform::gl {
 
 void Pieces::clear() {
     pieces_.clear();
-    for (Order* order : {&solid_, &subject_, &clear_}) order->pieces.clear();
+    for (Order* order : {&solid_, &subject_, &covers_, &front_, &clear_}) order->pieces.clear();
 }
 
 void Pieces::forgetUnused() {
@@ -20,7 +20,7 @@ void Pieces::forgetUnused() {
 }
 
 Instance& Pieces::add(const View& view, const std::shared_ptr<const Mesh>& mesh, const Material& material,
-                      const mat4& pose, bool isSubject) {
+                      const mat4& pose, Kind kind) {
     Piece& piece = pieces_.emplace_back();
     piece.mesh = &meshes_.get(mesh);
     piece.material = &material;
@@ -49,20 +49,26 @@ Instance& Pieces::add(const View& view, const std::shared_ptr<const Mesh>& mesh,
     piece.order = (lowness << 56) | (static_cast<uint64_t>(texture & 0xFFFFFF) << 32) |
                   (static_cast<uint64_t>(piece.mesh->number & 0xFFFFFF) << 8) |
                   (static_cast<uint64_t>(piece.side) << 1) | piece.mirrored;
-    Order& order = material.surface != Surface::solid ? clear_ : isSubject ? subject_ : solid_;
-    order.pieces.push_back(static_cast<uint32_t>(pieces_.size() - 1));
+    orderOf(material, kind).pieces.push_back(static_cast<uint32_t>(pieces_.size() - 1));
     return piece.instance;
 }
 
+Pieces::Order& Pieces::orderOf(const Material& material, Kind kind) {
+    if (material.surface != Surface::solid) return clear_;
+    if (material.inFront) return front_;
+    if (kind == Kind::subject) return subject_;
+    return kind == Kind::cover && !Surfaces::drawsPictures(material) ? covers_ : solid_;
+}
+
 void Pieces::prepare() {
-    for (Order* order : {&solid_, &subject_})
+    for (Order* order : {&solid_, &subject_, &covers_, &front_})
         std::sort(order->pieces.begin(), order->pieces.end(), [&](uint32_t a, uint32_t b) {
             return pieces_[a].order < pieces_[b].order || (pieces_[a].order == pieces_[b].order && a < b);
         });
     std::stable_sort(clear_.pieces.begin(), clear_.pieces.end(),
                      [&](uint32_t a, uint32_t b) { return pieces_[a].distance > pieces_[b].distance; });
     instances_.clear();
-    for (Order* order : {&solid_, &subject_, &clear_}) {
+    for (Order* order : {&solid_, &subject_, &covers_, &front_, &clear_}) {
         order->firstInstance = instances_.size();
         for (uint32_t i : order->pieces) instances_.push_back(pieces_[i].instance);
     }
@@ -72,9 +78,9 @@ void Pieces::prepare() {
     textures_.uploadPalettes();
 }
 
-void Pieces::drawForms(const Order& order, const View& view, bool shadow) {
+void Pieces::drawForms(const Order& order, const View& view) {
     drawRuns(
-        order, view, shadow, [](const Piece&, const Piece&) { return true; }, [](const Piece&) {});
+        order, view, true, [](const Piece&, const Piece&) { return true; }, [](const Piece&) {});
 }
 
 void Pieces::draw(const Order& order, const View& view, const Surfaces& surfaces) {

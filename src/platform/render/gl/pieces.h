@@ -19,25 +19,28 @@ struct Instance {
     vec4 emissionAndPalette;
 };
 
+/// Solid pieces are drawn one kind after the other.
+enum class Kind { usual, subject, cover };
+
 /// The meshes that one view sees, drawn in as few calls as their order allows.
 class Pieces {
 public:
     explicit Pieces(Renderer::Counts& counts) : counts_(counts) {}
 
     void clear();
-    /// What is returned may be changed until the next one is added. The solid pieces of the camera's subject are drawn
-    /// apart from others.
+    /// What is returned may be changed until the next one is added.
     Instance& add(const View& view, const std::shared_ptr<const Mesh>& mesh, const Material& material, const mat4& pose,
-                  bool isSubject = false);
+                  Kind kind = Kind::usual);
     /// Puts them in order and sends them to the graphics; before drawing.
     void prepare();
 
     void drawSolid(const View& view, const Surfaces& surfaces) { draw(solid_, view, surfaces); }
     void drawSubject(const View& view, const Surfaces& surfaces) { draw(subject_, view, surfaces); }
+    void drawCovers(const View& view, const Surfaces& surfaces) { draw(covers_, view, surfaces); }
+    void drawFront(const View& view, const Surfaces& surfaces) { draw(front_, view, surfaces); }
     void drawClear(const View& view, const Surfaces& surfaces) { draw(clear_, view, surfaces); }
     /// Only their forms, with the program in use.
-    void drawShadows(const View& view) { drawForms(solid_, view, true); }
-    void drawSubjectForm(const View& view) { drawForms(subject_, view, false); }
+    void drawShadows(const View& view) { drawForms(solid_, view); }
 
     int count() const { return static_cast<int>(pieces_.size()); }
     TextureStore& textures() { return textures_; }
@@ -58,7 +61,8 @@ private:
         size_t firstInstance = 0;
     };
 
-    void drawForms(const Order& order, const View& view, bool shadow);
+    void drawForms(const Order& order, const View& view);
+    Order& orderOf(const Material& material, Kind kind);
     void draw(const Order& order, const View& view, const Surfaces& surfaces);
     template <class Alike, class Begin>
     void drawRuns(const Order& order, const View& view, bool shadow, Alike alike, Begin begin);
@@ -70,7 +74,7 @@ private:
     MeshStore meshes_;
     TextureStore textures_;
     std::vector<Piece> pieces_;
-    Order solid_, subject_, clear_;
+    Order solid_, subject_, covers_, front_, clear_;
     std::vector<Instance> instances_;  // in the order of drawing
     Buffer instanceBuffer_ = Buffer::make();
     long waiting_ = 0;  // triangles that the graphics has been given but not told to draw

@@ -2,11 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <glm/ext/matrix_transform.hpp>
 #include <glm/geometric.hpp>
 
-#include "platform/render/gl/pieces.h"
-#include "platform/render/gl/shaders.h"
 #include "platform/render/gl/surfaces.h"
 #include "platform/render/meshRenderer.h"
 
@@ -14,15 +11,10 @@ namespace platform::gl {
 
 namespace {
 
-constexpr float touching = 1.6f;  // units: a bumper that is no further before the subject doesn't count
-
-/// The view with all depths moved towards the viewer; what it draws stays where it is on the screen.
-mat4 nearer(const View& view) {
-    const mat4 moved = glm::translate(view.toScreen, -view.ahead * touching);
-    mat4 result = view.toScreen;
-    for (int column = 0; column < 4; ++column) result[column][2] = moved[column][2];
-    return result;
-}
+constexpr float touching = 1.6f;    // units: a bumper that is no further before the subject doesn't count
+constexpr float window = 2.2f;      // radius of the window to that of the subject
+constexpr float feet = 0.35f;       // units above the subject's place: lower things hide nothing of it
+constexpr float perPicture = 0.1f;  // by which it opens or closes
 
 /// Whether the way from `from` along `direction` leads through a box that is `margin` wider to each side.
 bool crosses(const vec3& from, const vec3& direction, const Bounds& box, float margin) {
@@ -42,8 +34,6 @@ bool crosses(const vec3& from, const vec3& direction, const Bounds& box, float m
 
 }  // namespace
 
-SeeThrough::SeeThrough() : form_(shaders::depthVertex, shaders::plainFragment) {}
-
 void SeeThrough::begin(const View& view) {
     subject_ = view.camera->subject;
     isHidden_ = false;
@@ -58,72 +48,63 @@ void SeeThrough::begin(const View& view) {
 }
 
 bool SeeThrough::isSubject(const MeshRenderer& renderer) const {
-    const SceneObject* object = subject_ ? &renderer.object() : nullptr;
+    const SceneObject* object = &renderer.object();
     while (object && object != subject_) object = object->parent();
     return object;
 }
 
-void SeeThrough::mind(const View& view, const MeshRenderer& renderer) {
-    if (!subject_ || isHidden_) return;
+Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
+    if (!subject_) return Kind::usual;
+    if (isSubject(renderer)) return Kind::subject;
     const vec3 place(sphere_), towards = view.flat ? -view.ahead : normalized(view.eye - place);
     const vec4 sphere = renderer.sphere();
     const vec3 off = vec3(sphere) - place;
     const float along = glm::dot(off, towards);
-    if (along + sphere.w < touching || glm::length(off - towards * along) > sphere.w + sphere_.w) return;
+    if (along + sphere.w < touching || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
+        return Kind::usual;
     const SceneObject& object = renderer.object();
     const vec3 from = object.toLocal(place + towards * touching);
-    isHidden_ = crosses(from, object.toLocal(place + towards * (touching + 1)) - from, renderer.mesh->bounds,
-                        sphere_.w / std::max(std::abs(object.localScale().x), 0.01f));
+    const vec3 way = object.toLocal(place + towards * (touching + 1)) - from;
+    const float scale = std::max(std::abs(object.localScale().x), 0.01f);
+    if (!crosses(from, way, renderer.mesh->bounds, window * sphere_.w / scale)) return Kind::usual;
+    isHidden_ = isHidden_ || crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale);
+    return Kind::cover;
 }
 
-void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) const {
-    if (!isHidden_) return pieces.drawSubject(view, surfaces);
-    drawHidden(view, pieces, screen);
-    glEnable(GL_STENCIL_TEST);
-    glStencilFunc(GL_EQUAL, 0, 0xFF);
-    pieces.drawSubject(view, surfaces);
-    glStencilFunc(GL_EQUAL, 1, 0xFF);
-    surfaces.brighten(true);
+void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {
+    openness_ = std::clamp(openness_ + (isHidden_ ? perPicture : -perPicture), 0.0f, 1.0f);
+    if (openness_ == 0 || !subject_) {
+        pieces.drawSubject(view, surfaces);
+        return pieces.drawCovers(view, surfaces);
+    }
+    surfaces.brighten(true);  // it stands in their shadow
     pieces.drawSubject(view, surfaces);
     surfaces.brighten(false);
-    glDisable(GL_STENCIL_TEST);
+    const vec3 opening = this->opening(view, screen);
+    const float lowest = sphere_.y + feet - view.eye.y;
+    surfaces.open(opening, lowest, false);
+    pieces.drawCovers(view, surfaces);
+    surfaces.open(opening, lowest, true);
+    glEnable(GL_BLEND);
+    blend(GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(GL_FALSE);  // smoke and lines behind the glass show too
+    pieces.drawCovers(view, surfaces);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    surfaces.close();
 }
 
-/// The lines around what is hidden; marks it in the stencil, and clears the depth there for the subject itself.
-void SeeThrough::drawHidden(const View& view, Pieces& pieces, const Area& screen) const {
-    const struct {
-        vec3 colour;
-        float width;  // pixels of a picture 720 high
-    } lines[] = {{{0.07f, 0.09f, 0.2f}, 4.5f}, {{1, 0.98f, 0.92f}, 2.5f}};
-    const mat4 toScreen = nearer(view);
-    const float pixel = static_cast<float>(screen.height) / 720.0f;
-    form_.use();
-    glDepthFunc(GL_GREATER);
-    glDepthMask(GL_FALSE);
-    for (const auto& line : lines) {
-        form_.set("colour", line.colour);
-        for (const vec2& way : {vec2(1, 0), vec2(-1, 0), vec2(0, 1), vec2(0, -1)}) {
-            const vec2 shift = way * line.width * pixel * 2.0f / vec2(screen.width, screen.height);
-            form_.set("toScreen", glm::translate(mat4(1), vec3(shift, 0)) * toScreen);
-            pieces.drawSubjectForm(view);
-        }
-    }
-    form_.set("toScreen", toScreen);
-    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-    glEnable(GL_STENCIL_TEST);
-    glStencilFunc(GL_ALWAYS, 1, 0xFF);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-    pieces.drawSubjectForm(view);
-    glStencilFunc(GL_EQUAL, 1, 0xFF);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
-    glDepthFunc(GL_ALWAYS);
-    glDepthMask(GL_TRUE);
-    glDepthRange(1, 1);
-    pieces.drawSubjectForm(view);
-    glDepthRange(0, 1);
-    glDepthFunc(GL_LESS);
-    glDisable(GL_STENCIL_TEST);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+/// Middle and radius, in pixels.
+vec3 SeeThrough::opening(const View& view, const Area& screen) const {
+    const auto pixel = [&](const vec3& place) {
+        const vec4 seen = view.toScreen * vec4(place - view.eye, 1);
+        return (vec2(seen) / seen.w * 0.5f + 0.5f) * vec2(screen.width, screen.height) +
+               vec2(screen.left, screen.bottom);
+    };
+    const vec3 place(sphere_);
+    const vec2 middle = pixel(place);
+    const vec3 aside = view.camera->object().right() * (window * sphere_.w * openness_);
+    return {middle, std::max(glm::distance(middle, pixel(place + aside)), 1.0f)};
 }
 
 }  // namespace platform::gl

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "platform/render/gl/gl.h"
-#include "platform/render/gl/view.h"
+#include "platform/render/gl/pieces.h"
 
 namespace platform {
 class MeshRenderer;
@@ -9,30 +8,26 @@ class MeshRenderer;
 
 namespace platform::gl {
 
-class Pieces;
-class Surfaces;
-
-/// Lets the camera's subject show through whatever stands before it: brighter, with a white line in a dark one.
+/// Opens a round window in whatever hides the camera's subject. One sees it on its ground, with the walls around it and
+/// the way out, and still what it is that stands before it.
 class SeeThrough {
 public:
-    SeeThrough();
-
-    /// Looks for what to show through; before the pieces are gathered.
+    /// Looks for what to show; before the pieces are gathered.
     void begin(const View& view);
-    bool isSubject(const MeshRenderer& renderer) const;
-    /// Tells of a thing in view that isn't the subject.
-    void mind(const View& view, const MeshRenderer& renderer);
+    /// What this thing in view is to the subject.
+    Kind kindOf(const View& view, const MeshRenderer& renderer);
 
-    /// The subject, after all other solid things, into a part of the screen of this size.
-    void draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) const;
+    /// The subject and what may hide it, after all other solid things, into this part of the screen.
+    void draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen);
 
 private:
-    void drawHidden(const View& view, Pieces& pieces, const Area& screen) const;
+    bool isSubject(const MeshRenderer& renderer) const;
+    vec3 opening(const View& view, const Area& screen) const;
 
-    Program form_;
     const SceneObject* subject_ = nullptr;
     vec4 sphere_{0};  // around it
     bool isHidden_ = false;
+    float openness_ = 0;  // 0..1: it opens and closes within some pictures
 };
 
 }  // namespace platform::gl

@@ -45,6 +45,11 @@ out vec3 lightPlace;          // on the map of lights, and how much of it arrive
 flat out vec3 surface;
 #endif
 
+#ifdef OPENING
+uniform float lowest;         // height from which on things open
+out float above;              // it
+#endif
+
 void main() {
     vec4 local = vec4(position, 1);
     vec3 world = vec3(dot(row0, local), dot(row1, local), dot(row2, local));
@@ -80,6 +85,9 @@ void main() {
     shadowPlaceAndShade = vec4((toShadow * vec4(world + normal * 0.05, 1)).xyz, mix(normalAndShade.w, 1.0, glow));
 #ifdef WATER
     place = world;
+#endif
+#ifdef OPENING
+    above = world.y - lowest;
 #endif
 #ifdef LAMPS
     // Looked up before the surface, so that walls are lit by what stands before them.
@@ -129,9 +137,18 @@ uniform sampler2D mainTexture;
 uniform sampler2D emissionTexture;
 uniform float cutOut;          // thinner than this is not there
 #endif
+#ifdef OPENING
+uniform vec3 opening;          // middle and radius, in pixels
+uniform float within;          // 1: only what lies in it, 0: only the rest
+in float above;
+#endif
 out vec4 result;
 
 void main() {
+#ifdef OPENING
+    float away = distance(gl_FragCoord.xy, opening.xy) / opening.z;
+    if (step(away, 1.0) * step(0.0, above) != within) discard;
+#endif
     vec3 light = ownLight;
 #ifndef UNLIT
     float shade = shadowPlaceAndShade.w;
@@ -148,6 +165,9 @@ void main() {
     result = vec4(sqrt(mix(light, haze, clamp(distant, 0.0, 1.0))), paint.a * alpha);
 #else
     result = vec4(sqrt(mix(light, haze, clamp(distant, 0.0, 1.0))), 1);
+#endif
+#ifdef OPENING
+    result.a = mix(0.25, 1.0, smoothstep(0.7, 1.0, away));
 #endif
 }
 )";
@@ -192,12 +212,6 @@ void main() {
 )";
 
 inline constexpr const char* depthFragment = "void main() {}";
-
-inline constexpr const char* plainFragment = R"(
-uniform vec3 colour;
-out vec4 result;
-void main() { result = vec4(colour, 1); }
-)";
 
 /// Lamps as seen from above.
 inline constexpr const char* lampVertex = R"(

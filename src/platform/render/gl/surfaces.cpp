@@ -55,6 +55,8 @@ Program meshProgram(const char* fragment, const std::string& switches) {
 Surfaces::Lit::Lit(const std::string& quality)
     : solid(meshProgram(shaders::meshFragment, quality)),
       solidLamps(meshProgram(shaders::meshFragment, quality + "LAMPS")),
+      open(meshProgram(shaders::meshFragment, quality + "OPENING")),
+      openLamps(meshProgram(shaders::meshFragment, quality + "OPENING LAMPS")),
       textured(meshProgram(shaders::meshFragment, quality + "TEXTURED")),
       water(meshProgram(shaders::waterFragment, quality + "WATER")) {}
 
@@ -68,6 +70,7 @@ const Program& Surfaces::programFor(const Material& material) const {
     if (material.surface == Surface::water) return lit_->water;
     if (!material.lit) return unlit_;
     if (drawsPictures(material) || material.surface != Surface::solid) return lit_->textured;
+    if (isOpen_) return hasLamps_ ? lit_->openLamps : lit_->open;
     return hasLamps_ ? lit_->solidLamps : lit_->solid;
 }
 
@@ -104,12 +107,23 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
     lit_->water.set("time", static_cast<float>(std::fmod(stage.engine().clock.now(), 4000.0)));
 
     hasLamps_ = lamps.isLit();
-    lit_->solidLamps.use();
-    lit_->solidLamps.set("lightArea", lamps.area());
+    for (const Program* program : {&lit_->solidLamps, &lit_->openLamps}) {
+        program->use();
+        program->set("lightArea", lamps.area());
+    }
 }
 
-std::array<const Program*, 5> Surfaces::programs() const {
-    return {&lit_->solid, &lit_->solidLamps, &lit_->textured, &lit_->water, &unlit_};
+std::array<const Program*, 7> Surfaces::programs() const {
+    return {&lit_->solid, &lit_->solidLamps, &lit_->open, &lit_->openLamps, &lit_->textured, &lit_->water, &unlit_};
+}
+
+void Surfaces::open(const vec3& opening, float lowest, bool within) {
+    isOpen_ = true;
+    const Program& program = hasLamps_ ? lit_->openLamps : lit_->open;
+    program.use();
+    program.set("opening", opening);
+    program.set("lowest", lowest);
+    program.set("within", within ? 1.0f : 0.0f);
 }
 
 void Surfaces::brighten(bool on) {

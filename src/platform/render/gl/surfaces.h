@@ -20,6 +20,11 @@ public:
 
     /// Tells the programs what sun, lamps and haze make of what this view sees; `fine` softens the edges of shadows.
     void light(const Stage& stage, const View& view, const ShadowMap& shadows, const LightMap& lamps, bool fine);
+    /// Draws what follows in two parts, until told to stop: what lies outside an opening in the picture, given by its
+    /// middle and radius in pixels; and what lies within, as if it were glass. The ground and the feet of walls, up to
+    /// a height from the viewer's, never open.
+    void open(const vec3& opening, float lowest, bool within);
+    void close() { isOpen_ = false; }
     /// Lights what follows from all sides, whatever the hour, until told to stop.
     void brighten(bool on);
 
@@ -33,16 +38,16 @@ private:
     /// For lit things, at one level of quality.
     struct Lit {
         explicit Lit(const std::string& quality);
-        Program solid, solidLamps, textured, water;
+        Program solid, solidLamps, open, openLamps, textured, water;
     };
-    std::array<const Program*, 5> programs() const;
+    std::array<const Program*, 7> programs() const;
 
     Lit plainLit_{""}, fineLit_{"SOFT "};
     const Lit* lit_ = &plainLit_;
     Program unlit_;
     TextureName noise_;
     vec3 sunlight_{0}, ambient_{0};
-    bool hasLamps_ = false;
+    bool hasLamps_ = false, isOpen_ = false;
 };
 
 }  // namespace platform::gl
