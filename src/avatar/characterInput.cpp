@@ -103,8 +103,8 @@ void characterInput::steer() {
 
 void characterInput::steerByTouch() {
     inputMultiplier = 1;
-    const auto& touches = engine().input.touches();
-    if (touches.empty() || engine().interface.isOver(touches[0].position)) return;
+    const auto touches = engine().interface.freeFingers();
+    if (touches.empty()) return;
     constexpr float turning = 360;  // degrees/s
     const float middle = static_cast<float>(engine().device.screenWidth() / 2), place = touches[0].position.x;
     const float side = place < middle ? -1.0f : place > middle ? 1.0f : 0.0f;

@@ -13,7 +13,7 @@ class gameManager;
 class characterInput : public swimmer {
 public:
     /// A touch does nothing to it: what knocks it down is the force of a collision.
-    characterInput() : swimmer({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}, 35) {}
+    characterInput() : swimmer({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}, 65) {}
 
     Ref<game::gameManager> gameManager;
     Ref<SceneObject> animObj;      ///< the visible body, hidden in a vehicle
@@ -93,6 +93,7 @@ private:
 
     // characterInput_hits.cpp
     void fall(const vec3& push);
+    void drown();
     void lookAt(SceneObject* target);
     void comeToRest();
 

@@ -58,10 +58,17 @@ void characterInput::getHitByObject(bool byMine) {
 
 void characterInput::makeRagdoll(bool canDrop) {
     cancelDelayed(&characterInput::restoreChar);
-    fall(vec3(0));
+    isInWater ? drown() : fall(vec3(0));
     const auto* me = engine().network.rooms.me();
     if (auto* match = canDrop && me && platform::isMine(object()) ? onlinePart<networkMainData>(scene()) : nullptr)
         match->dropWanted(me->userID, object().position());
+}
+
+/// Loose limbs would sink to the bed and under the quay, where nobody sees him.
+void characterInput::drown() {
+    leaveWater();
+    characterDisabled = true;
+    if (auto* moves = animator()) moves->setTrigger("drown");
 }
 
 void characterInput::addDrag() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 
 #include "core/layers.h"
 #include "platform/animation/animator.h"
@@ -63,7 +64,10 @@ void swimmer::go(const vec3& walks) {
     vec3 motion = walks;
     const vec3 forward = level(object().forward());
     if (exitWater) {
+        constexpr float turning = 10;  // 1/s
         motion = forward + vec3(0, heightFactor_ * 1.4f, 0);
+        object().setRotation(
+            platform::yawRotation(platform::lerpAngle(object().angles().y, edgeYaw_, std::min(turning * time, 1.0f))));
     } else if (isClimbing) {
         motion = (vec3(0, 1, 0) + forward / 3.0f) * (static_cast<float>(climbSpeed_) / 6) - vec3(0, gravity * frame, 0);
         if (height > 1) climbEnded();
@@ -131,16 +135,20 @@ void swimmer::swim() {
     animator()->setTrigger("exitWater");
 }
 
+/// He need not face it squarely, since arrow keys lead him slantwise to every quay: he turns to it as he climbs.
 bool swimmer::hasReachedEdge() {
-    constexpr float height = -0.75f, reach = 0.5f;
-    const float yaw = std::fmod(object().angles().y, 90.0f);
-    if (std::min(yaw, 90 - yaw) >= edgeAngle_) return false;
+    constexpr float height = -0.75f, reach = 2, touching = waterRadius + 0.3f;  // sloping banks keep him further off
     const vec3 forward = level(object().forward()), place = object().position();
-    const auto edge = engine().physics.raycast(vec3(place.x, height, place.z) + forward * 0.2f, forward, reach,
-                                               platform::seenLayers, platform::Triggers::hidden, &object());
+    const auto edge = engine().physics.raycast(vec3(place.x, height, place.z), forward, reach, platform::seenLayers,
+                                               platform::Triggers::hidden, &object());
     if (!edge.hasTag("climbCollider")) return false;
+    const vec3 inland = level(-edge.normal);
+    const float squarely = glm::dot(forward, inland);
+    if (squarely < std::cos(edgeAngle_ * platform::degreesToRadians) || edge.distance * squarely > touching)
+        return false;
     const auto* box = dynamic_cast<platform::BoxCollider*>(edge.collider);
     heightFactor_ = box && box->size().y < 0.5f ? 0.45f : 1;
+    edgeYaw_ = platform::yawOf(inland);
     return true;
 }
 

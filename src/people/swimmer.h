@@ -59,6 +59,7 @@ private:
     void splash(bool on);
 
     float edgeAngle_;
+    float edgeYaw_ = 0;       // degrees; the way onto the land where he climbs out
     float heightFactor_ = 1;  // how fast he climbs out: less at low edges
     int climbSpeed_ = 0;      // by the height of the wall, in tenths of a unit
     float fall_ = 0;          // units/s downwards

@@ -1,3 +1,4 @@
+#include "avatar/characterInput.h"
 #include "core/keys.h"
 #include "managers/cameraScript.h"
 #include "managers/gameGUI.h"
@@ -27,6 +28,7 @@ void gameManager::gameOver(std::string reason) {
     if (reason == "boombusArrested" && blowUpBus()) return;
     if (isGameOver || invinsible) return;
     if (electrified) reason = translatedNow(engine(), 130, "debugged");
+    swimBalkje.show(false);
     mainLR.show(false);
     if (soundManager && !scene().isMatch) soundManager->gameOver();
     if (cameraPlayer) {
@@ -51,6 +53,15 @@ void gameManager::gameOver(std::string reason) {
     disableCops();
     if (mainGui) mainGui->gameOver(std::move(reason));
     isGameOver = true;
+    if (!Person) fallForGood();
+}
+
+/// Whoever loses on foot doesn't stand there as if nothing had happened.
+void gameManager::fallForGood() {
+    auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr;
+    if (!character) return;
+    character->makeRagdoll(true);
+    character->addDrag();
 }
 
 void gameManager::disableCops() {

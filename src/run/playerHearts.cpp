@@ -45,12 +45,7 @@ void playerHearts::removeHearth(bool forceRemove) {
 }
 
 void playerHearts::loseAll() {
-    auto* run = get<gameManager>();
-    run->gameOver(translatedNow(engine(), 17, "done"));
-    if (auto* character = run->playerCharacter ? run->playerCharacter->get<characterInput>() : nullptr) {
-        character->makeRagdoll(true);
-        character->addDrag();
-    }
+    get<gameManager>()->gameOver(translatedNow(engine(), 17, "done"));
 }
 
 /// The picture turns red for a heartbeat.

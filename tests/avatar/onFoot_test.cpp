@@ -1,3 +1,4 @@
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
@@ -5,6 +6,7 @@
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 
 using namespace game;
@@ -68,6 +70,50 @@ TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
     hold(Key::w);
     seconds(2);
     EXPECT_GT(glm::distance(other.position(), start), 4) << "it doesn't drive";
+}
+
+TEST_F(OnFoot, PrefersAnyCarToTheWreckHeLeft) {
+    SceneObject& own = *run->carPlayer;
+    getOut();
+    SceneObject& other = *scene().spawn(engine.resources.load("building modules/level1/traffic/cat1/0"),
+                                        character().position() + own.forward() * 6.0f, own.rotation());
+    other.get<vehicleController>()->stopTheCar = true;
+    const auto chosen = [&] {
+        press(doorKey);
+        SceneObject* vehicle = character().get<characterInput>()->selectedCar;
+        press(Key::q);
+        return vehicle;
+    };
+    seconds(0.3f);
+    EXPECT_EQ(chosen(), &own);
+    auto& health = *own.get<healthManager>();
+    health.setHealth(health.maxHealth / 2);
+    frames(5);
+    EXPECT_EQ(chosen(), &other);
+}
+
+TEST_F(OnFoot, LiesWhereHeDied) {
+    run->invinsible = false;
+    getOut();
+    seconds(1.5f);
+    const SceneObject& hips = *character().findNamed("pelvis");
+    ASSERT_GT(hips.up().y, 0.8f);
+    run->gameOver("done");
+    seconds(4);
+    EXPECT_LT(std::abs(hips.up().y), 0.5f);
+}
+
+TEST_F(OnFoot, DriftsWhereHeDrowned) {
+    run->invinsible = false;
+    getOut();
+    character().get<characterInput>()->isInWater = true;
+    const vec3 place = character().position();
+    run->gameOver("done");
+    seconds(4);
+    const SceneObject& hips = *character().findNamed("pelvis");
+    EXPECT_LT(std::abs(hips.up().y), 0.5f);
+    EXPECT_LT(glm::distance(hips.position(), place), 1) << "he sank";
+    EXPECT_FALSE(isShown("swimBalkje"));
 }
 
 }  // namespace

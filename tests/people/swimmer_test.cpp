@@ -17,7 +17,7 @@ namespace {
 /// Runs straight on.
 class Runner : public swimmer {
 public:
-    Runner() : swimmer({}, 15) {}
+    Runner() : swimmer({}, 65) {}
     void onPhysicsStep() override { lookAhead(); }
     void onFrame() override {
         animator()->setFloat("Speed", speed);
@@ -74,6 +74,25 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     EXPECT_FALSE(runner->isInWater || runner->isJumpingWater || runner->exitWater);
     EXPECT_NEAR(root.position().y, 0, 0.05f);
     EXPECT_EQ(move(), "run");
+}
+
+/// Arrow keys lead him slantwise to every quay, and the banks of rivers slope.
+TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
+    SceneObject& bank = engine.scene.makeTagged("climbCollider");
+    std::vector<vec3> corners;
+    for (float x : {-60.0f, 60.0f})
+        for (glm::vec2 p : {glm::vec2(10.7f, -0.03f), {9.4f, -2.2f}, {12, -0.03f}, {12, -2.2f}})
+            corners.push_back({x, p.y, p.x});
+    bank.add<platform::HullCollider>(corners);
+    box("land", {0, -2.03f, 41}, {120, 2, 60});
+    for (const float yaw : {0.0f, 45.0f, -45.0f}) {
+        SCOPED_TRACE(yaw);
+        root.setPose({0, runner->waterLevel, 0}, platform::yawRotation(yaw));
+        runner->triggerWater();
+        ASSERT_TRUE(runner->isInWater);
+        EXPECT_TRUE(runs(12, [&] { return root.position().z > 12 && root.position().y > -0.1f; }));
+        EXPECT_FALSE(runner->isInWater || runner->isJumpingWater);
+    }
 }
 
 TEST_P(SwimmerTest, KeepsRunningAlongANarrowCanal) {

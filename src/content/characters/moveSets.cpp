@@ -144,11 +144,14 @@ MoveSet playerMoves(float hip) {
     s.on("shootCowboy", "draw");
     s.ends("continueCowboy");
 
+    s.state("drift", moves::drift());
+    s.on("drown", "drift", {""}, 0.6f);
+
     s.state("sit", moves::sit());
     s.state("wave", moves::wave());
     s.state("talk", moves::talk());
     s.state("wait", moves::wait());
-    for (const char* state : {"wave", "talk", "wait"}) s.bySpeed(state, "walk", Test::above, 0.15f);
+    for (const char* state : {"drift", "wave", "talk", "wait"}) s.bySpeed(state, "walk", Test::above, 0.15f);
     for (int style = 0; style < 4; ++style) s.state("dance" + std::to_string(style), moves::dance(style));
     s.footsteps({"walk", "run", "hunt"});
     return s.finish();

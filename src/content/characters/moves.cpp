@@ -188,6 +188,13 @@ Clip treadWater() {
         0.9f);
 }
 
+Clip drift() {
+    return swaying(
+        {.pelvis = 84, .head = -8, .arms = {-120, -60}, .spread = {50, 60}, .legs = {8, -6}, .up = -0.1f, .luggage = 0},
+        {.pelvis = 90, .head = -4, .arms = {-105, -72}, .spread = {58, 52}, .legs = {-4, 6}, .up = -0.2f, .luggage = 0},
+        3);
+}
+
 Clip dive() {
     const Stance stretched{.pelvis = 105, .head = -20, .arms = {-172, -172}, .arm = 1.5f, .luggage = 0};
     Stance leaping = stretched;

@@ -47,6 +47,7 @@ Clip run(float hip, Arms arms = Arms::swing);
 Clip stand();
 Clip swim();  ///< a stroke in 0.8 s
 Clip treadWater();
+Clip drift();  ///< face down, and breathes no more
 
 // Once
 Clip dive();
