@@ -18,6 +18,7 @@
 #include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/text.h"
+#include "ui/map/globeMarks.h"
 #include "ui/map/mapView.h"
 #include "world/Grid.h"
 
@@ -216,11 +217,24 @@ void addSpace(SceneObject& holder, game::mapView& view) {
              1);
 }
 
+/// A picture on the globe that always faces the viewer.
+SceneObject& addGlobeMark(SceneObject& holder, std::shared_ptr<Texture> picture) {
+    SceneObject& mark = holder.scene().make("mark", &holder);
+    platform::addSprite(mark, std::move(picture), vec2(1)).facesCamera = true;
+    mark.setLayer(game::globe);
+    return mark;
+}
+
 /// The world as a ball, with a sun of its own; the lamps of its towns burn by themselves.
 void addGlobe(game::Scene& scene, game::mapView& view, game::Grid& grid) {
     SceneObject& holder = scene.make("globeParent");
     SceneObject& globe = scene.make("globe", &holder);
     show(globe, globeMesh(), game::globe).material().lit = true;
+    auto& marks = globe.add<game::globeMarks>();
+    marks.camera = view.copyCamera;
+    marks.player =
+        addGlobeMark(holder, pictureOf(Drawing().disc({50, 50}, 40, ink::white).disc({50, 50}, 25, ink::blue)));
+    marks.goal = addGlobeMark(holder, iconOf(scene.engine(), "icon.mapPin"));
     SceneObject& sun = scene.make("sun", &holder);
     sun.setRotation(platform::lookRotation({0.7f, -0.6f, -0.35f}));
     auto& light = sun.add<platform::Light>();
