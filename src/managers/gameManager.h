@@ -156,7 +156,6 @@ public:
 private:
     // gameManager.cpp
     void showTutorial();
-    void showHints();
     void nextDirection();
     void pauseLights();
     void addScorePerSecond();
@@ -171,6 +170,7 @@ private:
     void tellMatch(bool isIn, SceneObject& vehicle);
 
     bool blowUpBus();
+    void fallForGood();
     Routine rumble();
     playerHearts& hearts() const;
 
@@ -179,10 +179,7 @@ private:
     Ref<SceneObject> standIn;     // what rays meet in its place
 
     LayoutField mainCanvas{this, "mainCanvas"};  // covers the fresh scene
-    LayoutField mainLR{this, "mainLR"};          // how to drive, for fingers or for keys
-    LayoutField handHints{this, "handHints"};
-    LayoutField keyHints{this, "keyHints"};
-    LayoutField tutMain{this, "tutMain"};  // the lesson in touching the screen, and its three steps
+    LayoutField tutMain{this, "tutMain"};        // the lesson in touching the screen, and its three steps
     LayoutField leftTut{this, "leftTut"};
     LayoutField rightTut{this, "rightTut"};
     LayoutField bothTut{this, "bothTut"};

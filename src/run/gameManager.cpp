@@ -106,18 +106,11 @@ void gameManager::startGame() {
     if (auto* driver = carPlayer ? carPlayer->get<vehicleController>() : nullptr) driver->enter();
     if (mainGui) mainGui->playGame();
     isGameStarted = true;
-    showHints();
+    engine().interface.useUpFingers();  // the tap that starts a run doesn't steer
     if (copManager) scene().isMatch ? copManager->startRoyale() : copManager->addStar();
     currentCopLevel = 1;
     addScorePerSecond();
     if (pickupManager && !(mainGui && mainGui->classicMode)) pickupManager->initialCarePackage();
-}
-
-void gameManager::showHints() {
-    const bool usesKeys = inputController && inputController->hasUsedController;
-    keyHints.show(usesKeys);
-    handHints.show(!usesKeys);
-    mainLR.show(true);
 }
 
 void gameManager::gameReady() {

@@ -29,7 +29,6 @@ void gameManager::gameOver(std::string reason) {
     if (isGameOver || invinsible) return;
     if (electrified) reason = translatedNow(engine(), 130, "debugged");
     swimBalkje.show(false);
-    mainLR.show(false);
     if (soundManager && !scene().isMatch) soundManager->gameOver();
     if (cameraPlayer) {
         cameraPlayer->targetSize = 5;

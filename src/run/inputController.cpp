@@ -72,6 +72,7 @@ void inputController::subscribe() {
     };
     const auto actions = controls->gameplay();
     hold(actions.gas(), gasOn);
+    press(actions.gas(), &inputController::driveOff);
     hold(actions.brake(), brakeOn);
     hold(actions.moveLeft(), leftOn);
     hold(actions.moveRight(), rightOn);
@@ -98,6 +99,12 @@ void inputController::doorPress() {
     if (shows(exitBtn)) return gameGui->exitVehicle();
     if (shows(enterBtn)) return gameGui->enteringVehicle();
     if (shows(swapBtn)) gameGui->swapVehicle();
+}
+
+/// Whoever steps on the gas on the main screen wants to play.
+void inputController::driveOff() {
+    const bool isReady = hasUsedController && shows(playBtn) && engine().interface.selection.is(playBtn);
+    if (isReady && gameManager) gameManager->onTouchBegin();
 }
 
 void inputController::cancelPress() {

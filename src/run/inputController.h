@@ -75,6 +75,7 @@ private:
     void showForKeys();
     void useTouch();
     void doorPress();
+    void driveOff();
     void cancelPress();
     void shootPress();
     void pausePress();

@@ -15,6 +15,7 @@
 #include "services/translate.h"
 #include "ui/adsManager.h"
 #include "ui/dailyCompetition.h"
+#include "ui/leaveKey.h"
 #include "ui/onlineEntry.h"
 #include "ui/purseCounter.h"
 
@@ -179,7 +180,7 @@ void gameGUI::back() {
     if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
     else if (gamePhase == "waiting")
-        engine().device.quit();
+        get<leaveKey>()->press();
     else if (gamePhase == "gameover")
         restartLevel();
     else if (gamePhase != "loading")

@@ -14,7 +14,9 @@ float pointingArrow::pointAt(const vec3& player, const vec3& target, const Manne
     const float distance = glm::distance(above, target);
     if (!pijlObj || !mainCamera) return distance;
 
-    const float room = mainCamera->size * manner.reach, halfway = glm::distance(player, target) / 2;
+    constexpr float sideways = 0.75f;  // of the way to the edge, which is nearer where the picture is upright
+    const float room = mainCamera->size * std::min(manner.reach, mainCamera->currentAspect() * sideways);
+    const float halfway = glm::distance(player, target) / 2;
     const float pulse = std::fmod(engine().clock.now(), 0.4) < 0.2 ? 0.5f : -0.5f;
     const float goal = halfway > room ? room : halfway + pulse;
     distanceExtra = platform::lerp(distanceExtra, goal, std::min(5 * engine().clock.frameTime(), 1.0f));

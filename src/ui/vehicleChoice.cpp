@@ -12,6 +12,7 @@
 #include "managers/questManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/lineRenderer.h"
+#include "platform/render/particleSystem.h"
 #include "police/driveCopCar.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/healthManager.h"
@@ -42,6 +43,11 @@ bool canBeEntered(const SceneObject& vehicle, bool isMatch) {
     return !police || !police->copInCar;
 }
 
+bool smokes(const SceneObject& vehicle) {
+    const auto* health = vehicle.get<healthManager>();
+    return health && health->rook1 && health->rook1->emitting;
+}
+
 int rarityOf(const SceneObject& vehicle) {
     if (const auto* setup = vehicle.get<setupVehicle>()) return setup->raritySet;
     if (const auto* police = vehicle.get<driveCopCar>()) return police->raritySet;
@@ -63,7 +69,7 @@ bool vehicleChoice::mayChange() const {
 
 // --- which vehicle
 
-/// The nearest three that somebody can get into, nearest first.
+/// The nearest three that somebody can get into, nearest first; but nobody leaves a smoking wreck to get into it again.
 std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
     const vec3 place = manager()->playerCharacter->position();
     std::vector<SceneObject*> result;
@@ -74,9 +80,12 @@ std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
             std::find(result.begin(), result.end(), &vehicle) == result.end())
             result.push_back(&vehicle);
     }
-    std::sort(result.begin(), result.end(), [&](const SceneObject* a, const SceneObject* b) {
-        return glm::distance(a->position(), place) < glm::distance(b->position(), place);
-    });
+    const auto effort = [&](const SceneObject* vehicle) {
+        const bool isOldWreck = vehicle == manager()->carPlayer && smokes(*vehicle);
+        return glm::distance(vehicle->position(), place) + (isOldWreck ? reach : 0);
+    };
+    std::sort(result.begin(), result.end(),
+              [&](const SceneObject* a, const SceneObject* b) { return effort(a) < effort(b); });
     if (result.size() > mostChoices) result.resize(mostChoices);
     return result;
 }

@@ -81,7 +81,7 @@ void boatInput::sail() {
 
 /// Where to steer: -1 left, 0 straight on, 1 right.
 float boatInput::readTouches() {
-    const auto& touches = engine().input.touches();
+    const auto touches = engine().interface.freeFingers();
     direction = touches.size() < 2 ? 1 : astern;
     if (touches.size() != 1) return 0;
     return touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1;

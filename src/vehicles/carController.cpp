@@ -52,7 +52,7 @@ void carController::driveByHand() {
     physics->throttleInput = turnCar ? -1 : 1;
     physics->brakeInput = physics->handbrakeInput = 0;
     physics->handlingBias = handlingBiasBegin;
-    const bool isTouched = !engine().input.touches().empty();
+    const bool isTouched = !engine().interface.freeFingers().empty();
     if (canSteer && isTouched) {
         steerByTouch();
         if (turnCar) physics->throttleInput = -1;
@@ -64,7 +64,7 @@ void carController::driveByHand() {
 
 void carController::steerByTouch() {
     physics->tireFriction = tireFrictionSet;
-    const auto& touches = engine().input.touches();
+    const auto touches = engine().interface.freeFingers();
     if (touches.size() == 1) {
         const float way = isBoosting ? 1 : takeCorner(false);
         const bool isLeft = touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2);

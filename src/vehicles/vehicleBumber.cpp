@@ -75,7 +75,7 @@ void vehicleBumber::recover() {
 /// The player helps by leaning towards the side that is touched.
 void vehicleBumber::leanWithFinger(float tilt) {
     COMObject->setLocalPosition({0, comBase.y - 0.02f * tilt, 0});
-    const auto& touches = engine().input.touches();
+    const auto touches = engine().interface.freeFingers();
     if (touches.size() != 1) return;
     const float x = touches[0].position.x, middle = static_cast<float>(engine().device.screenWidth() / 2);
     if (x == middle) return;

@@ -7,6 +7,7 @@
 #include "managers/gameManager.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
+#include "vehicles/vehiclePhysics.h"
 
 using platform::Key;
 
@@ -30,6 +31,52 @@ TEST_F(Hands, StartARunByWhicheverKeyOrButtonInvites) {
     loadMainScreen();
     tap(0.5f, 0.99f);  // on nothing that starts a run
     EXPECT_FALSE(isShown("btnPlayNew"));
+}
+
+TEST_F(Hands, DriveOffByTheKeyThatDrives) {
+    loadMainScreen();
+    hold(Key::upArrow);
+    seconds(1);
+    EXPECT_TRUE(isSelected("btnPlayNew")) << "held too early, it led elsewhere";
+    EXPECT_FALSE(isRunning());
+    release(Key::upArrow);
+    frames(1);
+    hold(Key::upArrow);
+    frames(2);
+    EXPECT_TRUE(isRunning());
+    EXPECT_TRUE(isShown("keyHints"));
+    EXPECT_FALSE(isShown("handHints"));
+    const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();
+    frames(3);
+    EXPECT_EQ(car.throttleInput, 1);
+}
+
+TEST_F(Hands, DontSteerWithTheTapThatStartsTheRun) {
+    loadMainScreen();
+    const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();
+    for (const bool isFirst : {true, false}) {
+        engine.input.touch(0, platform::TouchPhase::began, {100, 200});
+        frames(10);
+        ASSERT_TRUE(isRunning());
+        if (isFirst)
+            EXPECT_GE(car.steerInput, -0.1f);
+        else
+            EXPECT_LT(car.steerInput, -0.1f);
+        engine.input.touch(0, platform::TouchPhase::ended, {100, 200});
+        frames(10);
+    }
+}
+
+TEST_F(Hands, LeaveTheGameOnPurposeOnly) {
+    loadMainScreen();
+    press(Key::escape);
+    EXPECT_TRUE(isShown("quitHint"));
+    EXPECT_FALSE(engine.device.quitRequested());
+    seconds(4);
+    press(Key::escape);
+    EXPECT_FALSE(engine.device.quitRequested());
+    press(Key::escape);
+    EXPECT_TRUE(engine.device.quitRequested());
 }
 
 TEST_F(Hands, ReachThePauseByKeysWhoeverOpenedIt) {

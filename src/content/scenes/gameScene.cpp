@@ -49,6 +49,8 @@
 #include "services/localStrings.h"
 #include "traffic/placedVehicles.h"
 #include "ui/dailyCompetition.h"
+#include "ui/drivingHints.h"
+#include "ui/leaveKey.h"
 #include "ui/map/mapHands.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/menuSignals.h"
@@ -209,6 +211,8 @@ void buildGameScene(Scene& scene) {
     interface.add<rewardOffers>();
     interface.add<menuSignals>();
     interface.add<shootKey>();
+    interface.add<drivingHints>();
+    interface.add<leaveKey>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();
     director.add<runWatch>();

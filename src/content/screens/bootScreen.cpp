@@ -1,4 +1,5 @@
 #include "content/screens/elements.h"
+#include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
 #include "launch/sceneLoader.h"
 
@@ -40,12 +41,11 @@ game::SceneObject& addBootScreen(game::sceneLoader& loader) {
                button("policyBtn", at(middle, {0, -188}, {200, 40}), "privacy policy", "openPrivacyPolicy"),
                button("", at(middle, {0, -136}, {200, 46}), "quit", "closeApp")},
               false);
-    const Element hint =
-        group("controllerPopup", fill(),
-              {label("", at(middle, {0, 60}, {700, 150}), 28,
-                     "You can play with keyboard or gamepad:\nsteer with left and right,\nbrake with down."),
-               button("controllerOk", at(middle, {0, -80}, {240, 64}), "ok", "loadNext")},
-              false);
+    const Element hint = group("controllerPopup", fill(),
+                               {label("", at(middle, {0, 90}, {700, 60}), 28, "You can play with keyboard or gamepad:"),
+                                drivingKeys("", at(middle, {0, 24}, {450, 46})),
+                                button("controllerOk", at(middle, {0, -80}, {240, 64}), "ok", "loadNext")},
+                               false);
     return addScreen(loader.object(), "boot", 10, {logo, age, consent, hint}, loader);
 }
 

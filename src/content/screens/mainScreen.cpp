@@ -5,6 +5,7 @@
 #include "managers/gameGUI.h"
 #include "platform/engine.h"
 #include "platform/widgets/dropdown.h"
+#include "platform/widgets/selectable.h"
 #include "services/LocaleDropdown.h"
 #include "ui/pageLinks.h"
 #include "ui/storeWarning.h"
@@ -125,38 +126,50 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
     Element notSaved = group("", edge(top, {0, -162}, {600, 30}),
                              {hidden(label("notSaved", fill(), 20, "your progress can't be saved", gold))});
     notSaved.setUp = [](platform::SceneObject& object) { object.add<game::storeWarning>(); };
-    game::SceneObject& screen = addScreen(
-        gui.object(), "menu", 10,
-        {group("mainPanel", fill(),
-               {group("menuRow", fill(), menuButtons()),
-                hidden(calling(menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button",
-                                       "icon.leaderboard", "dailyComp", {badge("competitionNoty", "")}))),
-                title(),
-                {.kind = ElementKind::text,
-                 .name = "LenR",
-                 .place = edge(bottom, {0, 116}, {420, 44}),
-                 .text = "tap to start",
-                 .textSize = 34,
-                 .setUp = breathe()},
-                styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.onTouchBegin"),
-                       "buttonGreen", "icon.play"),
-                label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
-                {.kind = ElementKind::image,
-                 .name = "transparantLayer",
-                 .place = fill(-400, -400, -400, -400),
-                 .active = false,
-                 .colour = dark,
-                 .touchable = true},
-                std::move(notSaved),
-                questScreen(),
-                competitionScreen(),
-                settingsPage(),
-                credits(),
-                languages(gui.engine()),
-                iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
-                iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack")}),
-         promotion(), lesson()},
-        gui);
+    Element play = styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.onTouchBegin"),
+                          "buttonGreen", "icon.play");
+    play.setUp = [](platform::SceneObject& object) {  // up drives off
+        auto* self = object.get<platform::Selectable>();
+        self->navigation.up = self;
+    };
+    Element quitHint{.kind = ElementKind::image,
+                     .name = "quitHint",
+                     .place = edge(top, {0, -176}, {420, 50}),
+                     .active = false,
+                     .sprite = "panel",
+                     .children = {label("", fill(16, 16, 4, 6), 21, "press escape again to quit")}};
+    game::SceneObject& screen =
+        addScreen(gui.object(), "menu", 10,
+                  {group("mainPanel", fill(),
+                         {group("menuRow", fill(), menuButtons()),
+                          hidden(calling(menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button",
+                                                 "icon.leaderboard", "dailyComp", {badge("competitionNoty", "")}))),
+                          title(),
+                          {.kind = ElementKind::text,
+                           .name = "LenR",
+                           .place = edge(bottom, {0, 116}, {420, 44}),
+                           .text = "tap to start",
+                           .textSize = 34,
+                           .setUp = breathe()},
+                          std::move(play),
+                          label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
+                          {.kind = ElementKind::image,
+                           .name = "transparantLayer",
+                           .place = fill(-400, -400, -400, -400),
+                           .active = false,
+                           .colour = dark,
+                           .touchable = true},
+                          std::move(notSaved),
+                          std::move(quitHint),
+                          questScreen(),
+                          competitionScreen(),
+                          settingsPage(),
+                          credits(),
+                          languages(gui.engine()),
+                          iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
+                          iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack")}),
+                   promotion(), lesson()},
+                  gui);
     game::SceneObject& curtain = addScreen(
         gui.object(), "mainCanvas", 100,
         {{.kind = ElementKind::image, .name = "cover", .place = fill(), .colour = vec4(0.04f, 0.05f, 0.1f, 1)}}, gui);

@@ -3,6 +3,7 @@
 
 #include "content/interface/style.h"
 #include "content/screens/elements.h"
+#include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
 #include "managers/gameGUI.h"
 #include "platform/widgets/selectable.h"
@@ -15,7 +16,7 @@ using platform::fill;
 
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), topRight(1, 1), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
+constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 /// Arrow keys move the map, not the selection.
 Element fixedButton(Element button) {
@@ -25,21 +26,27 @@ Element fixedButton(Element button) {
     return button;
 }
 
-/// What sets the goal, brings the map nearer and further, and gives up: the keys, each beside a picture of its deed.
-Element keyHints(const char* name, const std::array<const char*, 4>& keys) {
-    constexpr const char* icons[] = {"icon.mapPin", "icon.nearer", "icon.further", "icon.whiteFlag"};
-    Element row = hidden(group(name, edge(topRight, {-14, -20}, {300, 36}), {}));
-    float x = 0;
-    for (size_t i = keys.size(); i-- > 0;) {
-        const float width = std::string_view(keys[i]).size() > 2 ? 70 : 34;
-        Element cap{
-            .kind = ElementKind::image, .place = edge({1, 0.5f}, {x - 32, 0}, {width, 34}), .sprite = "dropdown"};
-        cap.children = {label("", fill(4, 4, 2, 7), 17, keys[i])};
-        row.children.push_back(std::move(cap));
-        row.children.push_back(picture("", edge({1, 0.5f}, {x, 0}, {30, 30}), icons[i]));
-        x -= width + 42;
+/// What sets the goal, and brings the map nearer and further: the keys, each beside a picture of its deed. They keep to
+/// a corner, so that nothing on the map hides below them.
+Element keyHints(const std::array<const char*, 3>& keys) {
+    constexpr const char* icons[] = {"icon.mapPin", "icon.nearer", "icon.further"};
+    Element column = group("", edge(bottomRight, {-14, 14}, {112, 114}), {});
+    for (size_t i = 0; i < keys.size(); ++i) {
+        const float y = -18 - 39 * static_cast<float>(i), width = std::string_view(keys[i]).size() > 2 ? 72 : 36;
+        column.children.push_back(keyCap(at({1, 1}, {-36 - width / 2, y}, {width, 36}), keys[i]));
+        column.children.push_back(picture("", at({1, 1}, {-15, y}, {30, 30}), icons[i]));
     }
-    return row;
+    return column;
+}
+
+/// What the signs on the map mean.
+Element legend() {
+    Element text = label("", at({0, 0.55f}, {114, 0}, {156, 26}), 16, "a mission waits here");
+    text.across = platform::Text::Across::left;
+    return {.kind = ElementKind::image,
+            .place = edge(bottomLeft, {14, 38}, {200, 36}),
+            .sprite = "panel",
+            .children = {picture("", at({0, 0.55f}, {20, 0}, {24, 24}), "icon.mission.unknown"), std::move(text)}};
 }
 
 Element question() {
@@ -68,16 +75,18 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                  .sprite = "panel",
                  .colour = vec4(1, 1, 1, 0.9f),
                  .children = {label("", fill(16, 16, 4, 6), 21, "tap the map to set a goal")}};
+    Element giveUp =
+        styled(button("stopGameBtn", edge(topLeft, {16, -16}, {130, 46}), "give up", "toggleExit"), "dropdown");
+    const Place beside = at({1, 0.5f}, {26, 0}, {36, 36});
+    giveUp.children = {forDevice(keyCap(beside, "E"), keyCap(beside, "Y"))};
     Element panel = group(
         "mapPanel", fill(),
-        {std::move(hint), keyHints("mapKeys", {"space", "R", "F", "E"}), keyHints("mapPad", {"X", "RT", "LT", "Y"}),
+        {std::move(hint), forDevice(keyHints({"space", "R", "F"}), keyHints({"X", "RT", "LT"})), legend(),
          hidden(picture("mapCross", at(middle, {0, 0}, {40, 40}), "icon.aim")),
          upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "drive on", "togglePause"),
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
-         upright(fixedButton(styled(button("stopGameBtn", edge(topLeft, {16, -16}, {130, 46}), "give up", "toggleExit"),
-                                    "dropdown")),
-                 edge(topLeft, {16, -16}, {130, 46}), 1.2f),
+         upright(fixedButton(std::move(giveUp)), edge(topLeft, {16, -16}, {130, 46}), 1.2f),
          label("mapInfo", edge(bottomLeft, {16, 10}, {200, 24}), 16, ""), question()},
         false);
     Element counter = group("transparantLayerPause", fill(),

@@ -1,7 +1,9 @@
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
+#include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
 #include "managers/gameGUI.h"
+#include "platform/widgets/canvasGroup.h"
 
 namespace content {
 
@@ -40,7 +42,7 @@ Element endOfRun() {
     return group("gameOverPanel", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
 }
 
-/// How to drive, without words: two hands at the sides of the screen, or four keys.
+/// How to drive: two hands at the sides of the screen, or keys.
 Element drivingHints() {
     auto hand = [](float x) {
         return Element{.kind = ElementKind::image,
@@ -49,24 +51,11 @@ Element drivingHints() {
                        .keepShape = true,
                        .setUp = breathe()};
     };
-    auto key = [](vec2 place, float turn) {
-        return Element{.kind = ElementKind::image,
-                       .place = at(bottom, place, {42, 42}),
-                       .sprite = "button",
-                       .children = {{.kind = ElementKind::image,
-                                     .place = at({0.5f, 0.55f}, {0, 0}, {24, 24}),
-                                     .sprite = "icon.arrow",
-                                     .keepShape = true,
-                                     .setUp = [turn](platform::SceneObject& object) {
-                                         object.setLocalRotation(platform::rotationOf(0, 0, turn));
-                                     }}}};
-    };
-    Element hints =
-        group("mainLR", fill(),
-              {group("handHints", fill(), {hand(0.12f), hand(0.88f)}),
-               group("keyHints", fill(), {key({0, 72}, 0), key({-46, 26}, 90), key({0, 26}, 180), key({46, 26}, -90)})},
-              false);
-    hints.setUp = fadeAfter(6);
+    Element hints = group("mainLR", fill(),
+                          {group("handHints", fill(), {hand(0.12f), hand(0.88f)}),
+                           drivingKeys("keyHints", edge(bottom, {0, 12}, {450, 46}))},
+                          false);
+    hints.setUp = [](platform::SceneObject& object) { object.add<platform::CanvasGroup>(); };
     return hints;
 }
 

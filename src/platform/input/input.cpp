@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 #include <utility>
 
 #include "platform/input/inputActions.h"
@@ -17,6 +18,8 @@ constexpr float pinchPerNotch = 0.05f;  // of the screen's width
 constexpr float pinchPerFrame = 0.02f;
 constexpr float pinchStart = 0.3f;
 constexpr float pinchClosest = 0.05f;
+
+constexpr float trembling = 0.5f;  // a stick that is moved less may lie untouched
 
 constexpr char leaveText = '\x1b';  // what the escape key types
 
@@ -90,6 +93,7 @@ void Input::pressKey(Key key) {
         if (textInput_ && key == Key::enter) typed_ += '\n';
         if (textInput_ && key == Key::escape) typed_ += leaveText;
         if (keys_[index(key)]) return;  // only the keyboard's own repeat
+        deviceInHand_ = keyboard;
         keys_.set(index(key));
         if (textInput_) return;
         keysDown_.set(index(key));
@@ -126,12 +130,14 @@ void Input::connectPad(int id) {
 void Input::disconnectPad(int id) {
     events_.push_back([this, id] {
         std::erase_if(pads_, [&](const Pad& pad) { return pad.id == id; });
+        if (deviceInHand_ == id) deviceInHand_ = keyboard;
         eraseValue(devices_, id);
     });
 }
 
 void Input::pressButton(int id, PadButton button) {
     events_.push_back([this, id, button] {
+        deviceInHand_ = id;
         pad(id).held.set(index(button));
         pad(id).down.set(index(button));
     });
@@ -142,7 +148,10 @@ void Input::releaseButton(int id, PadButton button) {
 }
 
 void Input::moveStick(int id, Stick stick, glm::vec2 position) {
-    events_.push_back([this, id, stick, position] { pad(id).sticks[index(stick)] = position; });
+    events_.push_back([this, id, stick, position] {
+        if (glm::length(position) > trembling) deviceInHand_ = id;
+        pad(id).sticks[index(stick)] = position;
+    });
 }
 
 void Input::moveTrigger(int id, Trigger trigger, float amount) {

@@ -54,6 +54,7 @@ public:
 
     /// Keyboard (as long as there is one) and gamepads.
     const std::vector<int>& devices() const { return devices_; }
+    int deviceInHand() const { return deviceInHand_; }  ///< whose keys or sticks were used last
 
     // ---- Text fields
 
@@ -125,6 +126,7 @@ private:
     int keyPresses_ = 0;  // so that "any key" tells a further key from the one that is still held
     std::vector<Pad> pads_;
     std::vector<int> devices_{keyboard};
+    int deviceInHand_ = keyboard;
     std::vector<Touch> touches_;
     std::vector<TouchEvent> waitingTouches_;  // a finger shows one beginning or end a frame, however fast it is
     glm::vec2 pointer_{};

@@ -207,6 +207,19 @@ void Interface::update() {
     followStick();
 }
 
+std::vector<Touch> Interface::freeFingers() const {
+    std::vector<Touch> result;
+    for (const Touch& touch : engine_.input.touches())
+        if (std::any_of(fingers_.begin(), fingers_.end(),
+                        [&](const Finger& finger) { return finger.finger == touch.finger && !finger.isUsed; }))
+            result.push_back(touch);
+    return result;
+}
+
+void Interface::useUpFingers() {
+    for (Finger& finger : fingers_) finger.isUsed = true;
+}
+
 void Interface::draw() {
     for (Canvas* canvas : inOrder()) {
         canvas->layOut();
@@ -219,7 +232,8 @@ Interface::Finger Interface::touchDown(const Touch& touch) {
     finger.finger = touch.finger;
     finger.start = finger.last = touch.position;
     const std::vector<SceneObject*> under = elementsAt(touch.position);
-    if (under.empty()) return finger;
+    finger.isUsed = !under.empty();
+    if (!finger.isUsed) return finger;
     finger.widget = under.front()->getInParents<Selectable>();
     finger.view = under.front()->getInParents<ScrollView>();
     if (finger.view) finger.view->stop();

@@ -51,6 +51,10 @@ public:
     std::vector<SceneObject*> elementsAt(vec2 screenPoint) const;
     bool isOver(vec2 screenPoint) const { return !elementsAt(screenPoint).empty(); }
 
+    /// The fingers that nothing has used since they came down, in the order in which they did: they steer.
+    std::vector<Touch> freeFingers() const;
+    void useUpFingers();  ///< those on the screen have done their deed, and steer nothing until they come down anew
+
     vec2 screenSize() const;  ///< pixels
     Typeface& typeface() const { return *typeface_; }
 
@@ -74,9 +78,10 @@ private:
     friend class Canvas;
     friend class Selection;
 
-    /// A finger that came down on the interface.
+    /// A finger on the screen.
     struct Finger {
         int finger = 0;
+        bool isUsed = false;  // came down on the interface, or has done something else
         Ref<Selectable> widget;
         Ref<ScrollView> view;
         vec2 start{0}, last{0};  // pixels

@@ -43,7 +43,6 @@ void worldMapScreen::open() {
     if (!scene().isMatch) engine().clock.setScale("pause", 0);
     if (gui_->gameManager && gui_->gamePhase == "waiting") gui_->gameManager->isWaiting = false;
     showRun(false);
-    mainLR.show(false);  // or it would come anew
     view_->takeOver(*street_);
     street_->onRequest = true;  // it draws nothing, but what it films still counts as seen
     run(animateMapCamera());
@@ -76,9 +75,6 @@ void worldMapScreen::showHints() {
     const bool canSetPointer = isFlat && !scene().isMatch;
     mapHint.show(canSetPointer && !usesKeys && !marks_->hasPointer());
     mapCross.show(canSetPointer && usesKeys);
-    const bool hasPad = engine().input.devices().size() > 1;
-    mapKeys.show(usesKeys && !hasPad);
-    mapPad.show(usesKeys && hasPad);
 }
 
 /// Nobody loses a run that he can't see.

@@ -48,13 +48,10 @@ private:
     Ref<mapObjectManager> marks_;
     Ref<platform::Camera> street_;
 
-    LayoutField menu{this, "menu"};      // all that shows before a run
-    LayoutField hud{this, "hud"};        // all that shows during one
-    LayoutField mainLR{this, "mainLR"};  // how to drive
+    LayoutField menu{this, "menu"};  // all that shows before a run
+    LayoutField hud{this, "hud"};    // all that shows during one
     LayoutField mapPanel{this, "mapPanel"};
     LayoutField mapHint{this, "mapHint"};  // tells how to set a goal, until there is one
-    LayoutField mapKeys{this, "mapKeys"};  // what the keys do
-    LayoutField mapPad{this, "mapPad"};    // the same of a gamepad
     LayoutField mapCross{this, "mapCross"};
     LayoutField stopGameBtn{this, "stopGameBtn"};
     LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up

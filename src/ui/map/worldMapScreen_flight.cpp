@@ -89,11 +89,12 @@ Routine worldMapScreen::flyDown() {
     run(countDown());
 }
 
-/// The player sees where he is before time goes on. A match has not waited for him.
+/// The player sees where he is before time goes on, unless there is no run yet. A match has not waited for him.
 Routine worldMapScreen::countDown() {
     showStreet();
-    transparantLayerPause.show(!scene().isMatch);
-    for (int left = scene().isMatch ? 0 : 3; left > 0; --left) {
+    const bool isRunning = gui_->gamePhase == "playing" && !scene().isMatch;
+    transparantLayerPause.show(isRunning);
+    for (int left = isRunning ? 3 : 0; left > 0; --left) {
         pauseCounter.write(std::to_string(left));
         co_await realSeconds(0.5f);
     }

@@ -88,8 +88,7 @@ bool helicopterHandler::isLeftBehind() const {
 // --- the player's hands
 
 void helicopterHandler::steerByTouch() {
-    const auto& touches = engine().input.touches();
-    if (!touches.empty() && engine().interface.isOver(touches[0].position)) return;
+    const auto touches = engine().interface.freeFingers();
     if (isRunOver() || touches.size() > 1) return descend(static_cast<float>(touches.size()));
     climb();
     if (touches.empty()) return;

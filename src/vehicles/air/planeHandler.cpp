@@ -70,7 +70,7 @@ void planeHandler::onFrame() {
 // --- the player's hands
 
 void planeHandler::steerByTouch() {
-    const auto& touches = engine().input.touches();
+    const auto touches = engine().interface.freeFingers();
     if (touches.size() > 1) return descend(static_cast<float>(touches.size()));
     climb();
     if (touches.empty()) return;

@@ -1,0 +1,65 @@
+#include "content/screens/keyHints.h"
+
+#include "ui/deviceHints.h"
+
+namespace content {
+
+using platform::at;
+using platform::fill;
+using platform::SceneObject;
+
+namespace {
+
+constexpr float side = 40;
+
+/// A key that shows an arrow, which points up until it is turned by so many degrees.
+Element arrowKey(float x, float turn) {
+    Element arrow{.kind = ElementKind::image,
+                  .place = at({0.5f, 0.55f}, {0, 0}, {22, 22}),
+                  .sprite = "icon.arrow",
+                  .keepShape = true,
+                  .setUp = [turn](SceneObject& object) { object.setLocalRotation(platform::rotationOf(0, 0, turn)); }};
+    return {.kind = ElementKind::image,
+            .place = at({0, 0.5f}, {x, 0}, {side, side}),
+            .sprite = "button",
+            .children = {std::move(arrow)}};
+}
+
+Element letterKey(float x, const char* letter) {
+    return keyCap(at({0, 0.5f}, {x, 0}, {side, side}), letter);
+}
+
+}  // namespace
+
+Element keyCap(const Place& place, const char* text) {
+    return {.kind = ElementKind::image,
+            .place = place,
+            .sprite = "button",
+            .children = {label("", fill(4, 4, 2, 6), place.size.y * 0.55f, text)}};
+}
+
+Element forDevice(Element keys, Element buttons) {
+    Element result = group("", fill(), {std::move(keys), std::move(buttons)});
+    result.setUp = [](SceneObject& object) {
+        auto& hints = object.add<game::deviceHints>();
+        hints.keys = object.child(0);
+        hints.buttons = object.child(1);
+    };
+    return result;
+}
+
+Element drivingKeys(const std::string& name, const Place& place) {
+    constexpr float gas = 20, brake = 160, left = 300, right = 342;
+    const auto deed = [](float key, const char* word) {
+        Element text = label("", at({0, 0.5f}, {key + 68, 1}, {86, 34}), 23, word);
+        text.across = platform::Text::Across::left;
+        return text;
+    };
+    return group(
+        name, place,
+        {forDevice(group("", fill(), {arrowKey(gas, 0), arrowKey(brake, 180)}),
+                   group("", fill(), {letterKey(gas, "A"), letterKey(brake, "X")})),
+         arrowKey(left, 90), arrowKey(right, -90), deed(gas, "drive"), deed(brake, "brake"), deed(right, "steer")});
+}
+
+}  // namespace content

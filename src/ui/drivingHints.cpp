@@ -1,0 +1,28 @@
+#include "ui/drivingHints.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
+#include "platform/physics/rigidBody.h"
+#include "platform/widgets/canvasGroup.h"
+
+namespace game {
+
+void drivingHints::onFrame() {
+    constexpr float lesson = 7, slow = 3;  // s, units/s
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    const bool isDriving = player && run->Person && run->isGameStarted && !run->isGameOver;
+    mainLR.show(isDriving && drivenFor_ < lesson);
+    if (!mainLR.isShown()) return;
+    const bool usesKeys = get<gameGUI>()->usesController();
+    handHints.show(!usesKeys);
+    keyHints.show(usesKeys);
+    const auto* body = player->get<platform::RigidBody>();
+    if (!body || glm::length(body->velocity()) > slow) drivenFor_ += engine().clock.frameTime();
+    if (auto* group = mainLR->get<platform::CanvasGroup>()) group->alpha = std::min(lesson - drivenFor_, 1.0f);
+}
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#include "ui/leaveKey.h"
+
+namespace game {
+
+void leaveKey::press() {
+    constexpr float patience = 3;  // s
+    if (quitHint.isShown()) return engine().device.quit();
+    quitHint.show(true);
+    delay(&leaveKey::forget, patience);
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/layoutFields.h"
+
+namespace game {
+
+/// The key that leads back leaves the game from its main screen, but only when it is pressed twice: whoever wanted to
+/// close one window too many stays.
+class leaveKey : public Component, public LayoutFields {
+public:
+    void press();
+
+private:
+    void forget() { quitHint.show(false); }
+
+    LayoutField quitHint{this, "quitHint"};
+};
+
+}  // namespace game
