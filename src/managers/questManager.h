@@ -32,7 +32,6 @@ public:
 
     void checkQuests();        ///< refreshes the progress that follows from other things
     void checkNotification();  ///< counts the rewards that wait
-    void setNotificationTime(int time);
 
     void setTaxiTarget(SceneObject& taxiObj, int taxiID);  ///< a passenger got in; quest 13 by bus, 17 by taxi
     void addTaxiProgress(int localQuestID);                ///< the passenger has arrived

@@ -16,7 +16,6 @@ public:
 
 private:
     void showScores(const gameGUI& gui);
-    void showTeams();
 
     float shownScore_ = 0;  // runs after the real one
 

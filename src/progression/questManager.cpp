@@ -93,10 +93,4 @@ void questManager::addTitleLetter(int i, int j) {
     scene().spawn(titleLetters[due], vec3(i * cellSize, 1.125f, j * cellSize));
 }
 
-// --- still to come
-
-void questManager::setNotificationTime(int) {
-    notBuilt(*this);
-}
-
 }  // namespace game

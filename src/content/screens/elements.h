@@ -83,11 +83,6 @@ inline Element hidden(Element element) {
     return element;
 }
 
-/// Rules find it and may switch it, but nobody sees it: it belongs to a part of the game that is still to come.
-inline Element notYet(Element element) {
-    return group("", platform::fill(), {std::move(element)}, false);
-}
-
 /// On screens that are higher than wide it lies at `place`, grown by `scale`.
 Element upright(Element element, const Place& place, float scale = 1);
 
