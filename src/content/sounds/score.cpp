@@ -44,7 +44,24 @@ void Score::read(size_t from, std::span<float> frames) {
     std::fill(frames.begin(), frames.end(), 0.0f);
     mix(from, frames);
     if (from < longest_) mix(from + frames_, frames);  // what still sounds from the last bars
+    if (hall_ > 0) addHall(from, frames);
     for (float& sample : frames) sample = rounded(gain_ * sample);
+}
+
+void Score::addHall(size_t from, std::span<float> frames) {
+    constexpr float seconds = 1.1f, bassShare = 0.035f;  // below 250 Hz
+    if (!room_ || from != heard_) {
+        room_.emplace(seconds);
+        bass_ = 0;
+    }
+    for (size_t i = 0; i < frames.size(); i += 2) {
+        const float middle = 0.5f * (frames[i] + frames[i + 1]);
+        bass_ += (middle - bass_) * bassShare;
+        const Room::Answer back = room_->answer(middle - bass_);
+        frames[i] += hall_ * back.left;
+        frames[i + 1] += hall_ * back.right;
+    }
+    heard_ = (from + frames.size() / 2) % frames_;
 }
 
 void Score::mix(size_t from, std::span<float> frames) {

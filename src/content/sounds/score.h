@@ -2,10 +2,12 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
 
+#include "content/sounds/room.h"
 #include "content/sounds/wave.h"
 
 namespace content {
@@ -22,6 +24,9 @@ public:
     size_t note(const std::string& key, float seconds, std::function<Wave()> make);
     /// `pan` runs from -1, left, to 1, right.
     void place(size_t note, float at, float gain, float pan = 0);
+
+    /// Plays it in a hall, of which `share` is heard.
+    void setHall(float share) { hall_ = share; }
 
     /// Listens to a few passages and brings the whole to `loudness` (LUFS).
     void level(float loudness);
@@ -40,6 +45,7 @@ private:
         float left, right;
     };
     void mix(size_t from, std::span<float> frames);
+    void addHall(size_t from, std::span<float> frames);
 
     size_t frames_;
     size_t longest_ = 0;
@@ -48,6 +54,11 @@ private:
     std::vector<Event> events_;
     bool sorted_ = false;
     float gain_ = 1;
+
+    float hall_ = 0;
+    std::optional<Room> room_;
+    float bass_ = 0;    // the hall leaves it out, it would only blur
+    size_t heard_ = 0;  // frame at which the last passage ended
 };
 
 }  // namespace content

@@ -52,7 +52,9 @@ public:
         for (char section : style_.form) {
             play(section);
             bar_ += barsOf(section);
+            if (section == 'b') key_ += 2;  // after the break all comes back a tone higher
         }
+        score_.setHall(0.2f);
         score_.level(-28);  // crashes and engines come first, and the rules play them at a third of their volume
         return std::move(score_);
     }
@@ -66,11 +68,10 @@ private:
 
     void play(char section) {
         const bool second = section == 'B' || section == 's';
-        const Groove& verse = style_.grooves[tune_.groove % 3];
-        const Groove& groove = second ? style_.grooves[(tune_.groove + 1) % 3] : verse;
         const int bars = barsOf(section);
         for (int bar = 0; bar < bars; ++bar) {
             const bool last = bar == bars - 1;
+            const Groove groove = grooveOf(second, bar);
             if (section != 'b') {
                 drums(groove, bar, last, section == 'i' && bar < 2);
                 if (section != 'i' || bar >= 2) bass(groove, second, bar);
@@ -96,6 +97,18 @@ private:
             default:
                 break;
         }
+    }
+
+    /// What the repeat of a part keeps is its beat; the rest of the rhythm section tries something else.
+    Groove grooveOf(bool second, int bar) const {
+        const int part = tune_.groove + (second ? 1 : 0);
+        Groove groove = style_.grooves[part % 3];
+        if (bar < barsOfSection / 2) return groove;
+        const Groove& other = style_.grooves[(part + 1 + verses_ % 2) % 3];
+        groove.hat = other.hat;
+        groove.extra = other.extra;
+        groove.chords = other.chords;
+        return groove;
     }
 
     // --- time and pitch
@@ -135,7 +148,7 @@ private:
         const float held = std::ceil(seconds * 20) / 20;
         const auto key = std::to_string(reinterpret_cast<uintptr_t>(line.instrument)) + " " + std::to_string(semitone) +
                          " " + std::to_string(held);
-        const float hz = noteHz(static_cast<float>(tune_.key + semitone));
+        const float hz = noteHz(static_cast<float>(key_ + semitone));
         const Instrument instrument = line.instrument;
         const float window = drum ? 0.05f : 0.18f;
         const size_t note = score_.note(key, held + 3.5f, [=] { return balanced(instrument(hz, held), window); });
@@ -202,8 +215,8 @@ private:
         eachNote(groove.bass, [&](char which, float step, float length) {
             const Chord chord = chordAt(second, bar, step);
             auto low = [&](int semitone) {  // into an octave that small speakers still play
-                while (tune_.key + semitone >= 45) semitone -= 12;
-                while (tune_.key + semitone < 33) semitone += 12;
+                while (key_ + semitone >= 45) semitone -= 12;
+                while (key_ + semitone < 33) semitone += 12;
                 return semitone;
             };
             int semitone = low(chord.tones[0]);
@@ -238,8 +251,8 @@ private:
         const int count = style_.sevenths ? 4 : 3;
         for (int i = style_.sevenths ? 1 : 0; i < count; ++i) {  // the bass has the root
             int semitone = chord.tones[static_cast<size_t>(i)];
-            while (tune_.key + semitone > middle + 5) semitone -= 12;
-            while (tune_.key + semitone < middle - 6) semitone += 12;
+            while (key_ + semitone > middle + 5) semitone -= 12;
+            while (key_ + semitone < middle - 6) semitone += 12;
             put({line.instrument, line.gain, line.pan + 0.12f * static_cast<float>(i - 1)}, semitone, bar, step,
                 length);
         }
@@ -320,6 +333,7 @@ private:
     float beat_;                   // s
     float apart_ = 0.06f / beat_;  // steps between two players of one part: 15 ms
     int bar_ = 0;                  // where the present section begins
+    int key_ = tune_.key;
     int verses_ = 0, choruses_ = 0;
     Score score_;
     platform::Random random_;

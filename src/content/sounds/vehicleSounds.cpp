@@ -57,7 +57,7 @@ Wave motor(float seconds, const Motor& m) {
         if (ring.gain > 0) sound.add(Wave(dry).bandpass(ring.hz, ring.narrow), 0, ring.gain);
     sound.drive(m.drive);
     // What small speakers can play of it: the growl above the thump.
-    sound.highpass(90).add(Wave(sound).bandpass(420, 0.6f).drive(3), 0, 1.6f);
+    sound.highpass(90).add(Wave(sound).drive(8).highpass(330), 0, 1.2f);
     sound.lowpass(m.dullness).secondTurn();
     if (m.whine > 0) {
         const float turns = std::round(m.whineHz * seconds) / seconds;
@@ -149,7 +149,21 @@ std::vector<Sound> vehicleSounds() {
          -14, true},
         {"engineSound", 1.0f,
          [](float s) {  // 4 bus: far at the back, under a big fan
-             return motor(s, {42, 6, 0.1f, 84, 0.024f, 0, {{126, 1.2f, 2}}, 1.2f, 650, 0.5f, 620, 0, 0, 0.09f, 336});
+             return motor(s, {42,
+                              6,
+                              0.1f,
+                              84,
+                              0.024f,
+                              0.1f,
+                              {{126, 1.2f, 2}, {390, 0.8f, 3}},
+                              1.4f,
+                              1500,
+                              0.5f,
+                              620,
+                              0,
+                              0,
+                              0.09f,
+                              336});
          },
          -15, true},
         {"engineSound", 1.2f,

@@ -6,6 +6,8 @@
 #include <numbers>
 #include <utility>
 
+#include "content/sounds/room.h"
+
 namespace content {
 
 namespace {
@@ -394,27 +396,10 @@ Wave& Wave::echo(float delay, float feedback, float wet) {
 }
 
 Wave& Wave::room(float seconds, float wet) {
-    // Four delay lines that feed each other, each a little duller at every turn.
-    constexpr std::array<size_t, 4> lengths = {1237, 1601, 2053, 2441};
-    std::array<std::vector<float>, 4> lines;
-    std::array<float, 4> keep{}, dull{};
-    std::array<size_t, 4> at{};
-    for (size_t k = 0; k < 4; ++k) {
-        lines[k].resize(lengths[k]);
-        keep[k] = std::pow(10.0f, -3.0f * static_cast<float>(lengths[k]) / (seconds * sampleRate));
-    }
+    Room room(seconds);
     for (float& sample : samples_) {
-        std::array<float, 4> out{};
-        for (size_t k = 0; k < 4; ++k) {
-            dull[k] += (lines[k][at[k]] - dull[k]) * 0.6f;
-            out[k] = dull[k] * keep[k];
-        }
-        const float half = 0.5f * (out[0] + out[1] + out[2] + out[3]);
-        for (size_t k = 0; k < 4; ++k) {
-            lines[k][at[k]] = sample + half - out[k];
-            if (++at[k] == lengths[k]) at[k] = 0;
-        }
-        sample += wet * (out[0] - out[1] + out[2] - out[3]);
+        const Room::Answer back = room.answer(sample);
+        sample += wet * (back.left + back.right);
     }
     return *this;
 }

@@ -46,8 +46,10 @@ TEST(Sounds, MusicRunsLongEnoughAndItsEndMeetsItsStart) {
         EXPECT_LE(peak, 0.9f);
         // Read in pieces it is the same as in one go.
         std::vector<float> part(2 * 1000);
-        score.read(score.frames() / 3 + 5000, part);
-        EXPECT_TRUE(std::equal(part.begin(), part.end(), frames.begin() + 2 * 5000));
+        for (size_t from : {0u, 1000u, 2000u}) {
+            score.read(score.frames() / 3 + from, part);
+            EXPECT_TRUE(std::equal(part.begin(), part.end(), frames.begin() + 2 * static_cast<long>(from)));
+        }
     };
     std::set<const Style*> heard;  // one song of each band is enough
     for (const Tune& tune : songBook()) {
