@@ -43,8 +43,12 @@ void eventVehicleInput::onFrame() {
 }
 
 Cornering eventVehicleInput::cornering() const {
+    constexpr auto fastSteer = [](float speed) { return speed / 45 * 0.8f; };
     static constexpr CornerBand bands[] = {{15, 0.7f, 0.2f, true}, {20, 1, 0.5f, true}, {INFINITY, 0.1f, 1, false}};
-    return {.bands = bands, .brake = 0.3f, .fastSteer = [](float speed) { return speed / 45 * 0.8f; }};
+    // The monster truck must not slide past those whom it is to hit.
+    static constexpr CornerBand sure[] = {{15, 0.7f, 0, true}, {20, 1, 0, true}, {INFINITY, 0.1f, 1, false}};
+    if (activity == Activity::outbreak) return {.bands = sure, .brake = 0, .fastSteer = fastSteer};
+    return {.bands = bands, .brake = 0.3f, .fastSteer = fastSteer};
 }
 
 }  // namespace game

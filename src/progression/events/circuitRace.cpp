@@ -122,9 +122,12 @@ bool circuitRace::hasStrayed(const raceDriver& player) {
     return distance > lost || strayed_ > patience;
 }
 
-/// Nobody races alone: whoever is far ahead of the player takes it easy, whoever is behind pushes.
+/// Nobody races alone, and it is decided in the last lap: whoever has more of a lead over the player than suits the
+/// moment takes it easy, and whoever has less pushes.
 float circuitRace::paceOf(const raceDriver& rival, const raceDriver& player) const {
-    return std::clamp(1 + (player.way() - rival.way()) / 300, 0.82f, 1.03f);
+    const float done = player.way() / (laps * line_.length());
+    const float lead = platform::lerp(25.0f, -40.0f, done);  // units
+    return std::clamp(1 + (player.way() + lead - rival.way()) / 100, 0.55f, 1.03f);
 }
 
 void circuitRace::end() {

@@ -34,15 +34,17 @@ void fireFighting::begin() {
     events().showProgress("0 * " + std::to_string(fires));
 }
 
-/// Any six of those that can be reached in time.
+/// It has spread from heap to heap, so that each fire is near the last one.
 std::vector<vec3> fireFighting::pickPlaces() const {
-    constexpr size_t near = 12;
-    std::vector<vec3> places = events().firePositionsList;
-    const auto distance = [&](const vec3& place) { return glm::distance(place, vehicle->position()); };
-    std::ranges::sort(places, {}, distance);
-    places.resize(std::min(places.size(), near));
-    while (places.size() > fires)
-        places.erase(places.begin() + engine().random.range(0, static_cast<int>(places.size())));
+    constexpr int near = 3;  // places that the next one is drawn from
+    std::vector<vec3> left = events().firePositionsList, places;
+    vec3 last = vehicle->position();
+    while (places.size() < fires) {
+        std::ranges::sort(left, {}, [&](const vec3& place) { return glm::distance(place, last); });
+        const auto next = left.begin() + engine().random.range(0, std::min(near, static_cast<int>(left.size())));
+        last = places.emplace_back(*next);
+        left.erase(next);
+    }
     return places;
 }
 

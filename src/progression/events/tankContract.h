@@ -9,7 +9,7 @@ class tankContract : public activityEvent {
 public:
     tankContract();
 
-    int duration() const override { return 70; }
+    int duration() const override { return 80; }
     void begin() override;
     SceneObject* goal() override;
 

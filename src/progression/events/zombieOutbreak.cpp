@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr int horde = 20, wanted = 40, pointsEach = 5;
+constexpr int horde = 30, wanted = 40, pointsEach = 5;
 constexpr float wakesAfter = 13;  // s
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The ruin wakes up. The player has its monster truck and a minute to run over forty of those who come out.
+/// The ruin wakes up. The player has its monster truck and little more than a minute to run over forty of them.
 class zombieOutbreak : public activityEvent {
 public:
     zombieOutbreak();
@@ -17,7 +17,7 @@ public:
     Template zombieBomb = nullptr;
     vec3 zombieTargetColor{0.3f, 0.5f, 0.34f};  ///< of the light meanwhile
 
-    int duration() const override { return 60; }
+    int duration() const override { return 70; }
     void begin() override;
     SceneObject* goal() override;
     bool isWonByTime() const override;
