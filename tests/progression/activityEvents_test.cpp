@@ -19,6 +19,7 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
+#include "world/building/armyBaseDoorTrigger.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 
@@ -230,4 +231,25 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
         },
         40));
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";
+}
+
+TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
+    eventVehicleInput& tank = visit(games[0]);
+    const auto* gate = scene().all<armyBaseDoorTrigger>().front();
+    const platform::SceneObject& wing = *gate->scharnier->findNamed("wing");
+    const auto comeFrom = [&](platform::SceneObject& vehicle, float distance, float speed) {
+        const vec3 ahead = gate->object().forward();
+        vehicle.setPose(gate->object().toWorld({2, 0.4f, -distance}), platform::yawRotation(gate->object().angles().y));
+        vehicle.get<platform::RigidBody>()->setVelocity(ahead * speed);
+    };
+    comeFrom(car(), 6, 15);
+    EXPECT_TRUE(until([&] { return !wing.isActive(); }, 2)) << "it is a wall";
+    EXPECT_FALSE(gate->isOpen) << "it opens for everybody";
+    EXPECT_TRUE(until([&] { return gate->object().toLocal(car().position()).z > 2; }, 2)) << "he is stopped";
+    car().setPosition(car().position() + vec3(0, 0, 60));
+    comeFrom(tank.object(), 9, 0);
+    const auto turned = [&] {
+        return std::abs(platform::angleBetween(gate->scharnier->angles().y, gate->object().angles().y));
+    };
+    EXPECT_TRUE(until([&] { return turned() > 89; }, 8));
 }

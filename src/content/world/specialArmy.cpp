@@ -1,6 +1,8 @@
 // The army base: a fence with gates around halls, a runway and sports grounds.
 
 #include "content/world/specialPieces.h"
+#include "world/building/armyBaseDoorTrigger.h"
+#include "world/building/resetFence.h"
 
 namespace content {
 
@@ -29,6 +31,29 @@ void fencePiece(PieceBuilder& m) {
     }
 }
 
+/// Swings open for the vehicles of events; whoever is in a hurry breaks through.
+void addWing(PieceBuilder& m) {
+    constexpr float length = out - 0.1f, high = 1;
+    m.part("hinge", {0, 0, 0}, [&] {
+        m.breakable("wing", red, {length / 2, 0, 0}, {length, high, 0.2f}, [&] {
+            constexpr int stripes = 6;
+            for (int i = 0; i < stripes; ++i)
+                m.box(i % 2 ? white : red, {(i + 0.5f) * length / stripes, 0.78f, 0}, {length / stripes, 0.2f, 0.14f});
+            m.box(darkMetal, {length / 2, 0.2f, 0}, {length, 0.08f, 0.08f});
+            for (float x = 0.3f; x < length; x += 0.5f) m.box(darkMetal, {x, 0.2f, 0}, {0.06f, 0.6f, 0.06f});
+        });
+    });
+    m.with([](SceneObject& piece) {
+        SceneObject& hinge = *piece.findNamed("hinge");
+        hinge.add<game::resetFence>();
+        SceneObject& zone = piece.scene().make("gateZone", &piece);
+        zone.setLocal(vec3(0), platform::noRotation);
+        // reaches over the other wing, so that both open at once
+        zone.add<platform::BoxCollider>(vec3(16, 2, 20), vec3(out, 1.5f, 0), platform::Collider::Role::trigger);
+        zone.add<game::armyBaseDoorTrigger>().scharnier = hinge;
+    });
+}
+
 /// One wing of a gate; the other lies at +x.
 void gate(PieceBuilder& m) {
     slabs(m);
@@ -38,12 +63,7 @@ void gate(PieceBuilder& m) {
     m.box(olive, {-1.7f, 2.5f, 0}, {2.4f, 0.22f, 2.4f});
     m.box(lamp, {-0.7f, 2.2f, 0}, {0.2f, 0.2f, 0.4f});
     block(m, darkMetal, {-0.3f, 0, 0}, {0.5f, 1.1f, 0.5f});
-    m.place({-0.3f, 0.9f, 0}, 0, [&] {
-        for (int i = 0; i < 7; ++i) {
-            float way = 0.3f + i * 0.55f;
-            m.box(i % 2 ? white : red, {way * 0.34f, way * 0.94f - 0.28f, 0}, {0.16f, 0.56f, 0.12f}).turn(0, 0, -20);
-        }
-    });
+    addWing(m);
     for (float z : {-1.0f, 1.0f}) m.flat(yellow, {-0.2f, z * 1.6f - 0.15f}, {out, z * 1.6f + 0.15f}, 0.012f);
 }
 
