@@ -10,9 +10,12 @@
 #include "managers/moneyManager.h"
 #include "managers/thunderCloud.h"
 #include "managers/trafficManager.h"
+#include "platform/audio/audioClip.h"
+#include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "progression/events/racingLine.h"
+#include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "ui/pijlScript.h"
 #include "vehicles/eventVehicleInput.h"
@@ -168,6 +171,8 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
                 visit(game);
             }
             EXPECT_EQ(streets(), before);
+            const std::string song = find<soundManager>("soundManager").musicSource->clip->name;
+            EXPECT_TRUE(song != "bankRoberyTrack" && song != "zombieMissionTrack") << song;
         }
 }
 

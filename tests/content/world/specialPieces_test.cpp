@@ -10,6 +10,7 @@
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "world/Grid.h"
+#include "world/building/fenceTrigger.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/pieceTable.h"
 
@@ -91,7 +92,9 @@ TEST(SpecialPieces, LetCarsThroughWhereTheyAreOpen) {
         engine.frame(0.02f);
         for (float height : {0.4f, 1.8f}) {
             vec3 start = way.middle + vec3(0, height, 0) - way.direction * 6.0f;
-            EXPECT_EQ(!engine.physics.raycast(start, way.direction, 12), way.isOpen) << way.path << " at " << height;
+            const auto hit = engine.physics.raycast(start, way.direction, 12);
+            const bool isOpen = !hit || hit.collider->object().get<fenceTrigger>();  // they break through a barrier
+            EXPECT_EQ(isOpen, way.isOpen) << way.path << " at " << height;
         }
         piece->destroy();
     }
