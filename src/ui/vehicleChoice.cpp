@@ -127,6 +127,11 @@ bool vehicleChoice::isLost(const SceneObject& vehicle) const {
 
 // --- out
 
+/// Among zombies nobody gets out.
+bool vehicleChoice::mayExit() const {
+    return mayChange() && manager()->Person && !get<gameGUI>()->zombieActive;
+}
+
 void vehicleChoice::exitVehicle() {
     gameManager* run = manager();
     if (!run || run->mpFinished) return;
@@ -153,7 +158,7 @@ void vehicleChoice::invokedStunt() {
 }
 
 void vehicleChoice::prompt(bool isStunt) {
-    if (!mayChange() || !manager()->Person || isPrompting) return;
+    if (!mayExit() || isPrompting) return;
     isPrompting = true;
     doStunt = isStunt;
     wreckedImage.show(!isStunt);
@@ -176,7 +181,7 @@ void vehicleChoice::onLateFrame() {
     const gameManager* run = manager();
     if (!run || !run->playerCharacter) return showKeys(false);
     const bool walks = mayChange() && !run->Person;
-    if (run->isGameOver) endPrompt();
+    if (run->isGameOver || !run->Person || get<gameGUI>()->zombieActive) endPrompt();  // there is no key for it
     if (currentClosest && (!walks || isLost(*currentClosest))) walks ? cancelEnter() : void(currentClosest = nullptr);
     const auto inReach = walks ? vehiclesInReach() : std::vector<SceneObject*>();
     showKeys(!inReach.empty());
@@ -185,9 +190,8 @@ void vehicleChoice::onLateFrame() {
 
 /// All that these keys depend on is asked for here, so that no other has to think of them.
 void vehicleChoice::showKeys(bool canEnter) {
-    const gameManager* run = manager();
     const bool isChoosing = currentClosest;
-    exitCarBtn.show(mayChange() && run->Person && !get<gameGUI>()->zombieActive);
+    exitCarBtn.show(mayExit());
     enterVehicleBtn.show(canEnter && !isChoosing);
     swapVehicleBtn.show(isChoosing);
     cancelBtn.show(isChoosing);

@@ -37,6 +37,7 @@ public:
 private:
     gameManager* manager() const;
     bool mayChange() const;
+    bool mayExit() const;
     std::vector<SceneObject*> vehiclesInReach() const;
     void target(SceneObject* vehicle);
     bool isLost(const SceneObject& vehicle) const;

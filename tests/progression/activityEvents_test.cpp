@@ -176,6 +176,16 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
         }
 }
 
+/// The hint to get out slows time until he does.
+TEST_F(ActivityEventsTest, NobodyIsToldToGetOutAmongZombies) {
+    eventVehicleInput& truck = visit(games[4]);
+    getIn(truck);
+    seconds(3);  // the title
+    find<gameGUI>("mainGui").almostWrecked();
+    seconds(1);
+    EXPECT_EQ(engine.clock.scale(), 1);
+}
+
 /// Drives as somebody who knows the circuit: up, down, left and right.
 TEST_F(ActivityEventsTest, TheRaceCanBeWonByKeys) {
     eventVehicleInput& mine = visit(games[1]);
