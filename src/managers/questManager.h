@@ -25,7 +25,8 @@ public:
     void showNotification(std::string notification, bool good);
 
     // --- deeds, by the quests' numbers
-    void completeMainQuest(int questID);  ///< it takes one deed; tells of it, the first time only
+    /// It takes one deed. Tells of it the first time, or each time.
+    void completeMainQuest(int questID, bool tellsEach = false);
     /// It takes several: tells when they are enough, and of each one before if wanted.
     void countMainQuest(int questID, bool tellsEach = false);
     void addSideQuestProgress(int questID, int amount);

@@ -29,12 +29,12 @@ void questManager::tellCompleted(int questID) {
     showNotification(nameOf(engine(), quest) + " " + translatedNow(engine(), 12, "completed"), true);
 }
 
-void questManager::completeMainQuest(int questID) {
+void questManager::completeMainQuest(int questID, bool tellsEach) {
     QuestBook book(engine());
     const QuestStanding quest = book.main(questID);
-    if (quest.state != QuestStanding::counting || quest.progress != 0) return;
-    book.addMain(questID);
-    tellCompleted(questID);
+    const bool isNew = quest.state == QuestStanding::counting && quest.progress == 0;
+    if (isNew) book.addMain(questID);
+    if (isNew || tellsEach) tellCompleted(questID);
 }
 
 void questManager::countMainQuest(int questID, bool tellsEach) {

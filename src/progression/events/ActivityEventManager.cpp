@@ -165,7 +165,7 @@ void ActivityEventManager::showProgress(const std::string& text) {
 void ActivityEventManager::succeedMission() {
     if (!eventActive) return;
     score += current_->rules.prize;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(current_->rules.quest);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(current_->rules.quest, true);
     finish(current_->rules.won);
 }
 
