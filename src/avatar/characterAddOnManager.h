@@ -31,6 +31,7 @@ public:
     bool isMounted() const override;  ///< he is on foot and wears it
     bool canShoot() const override { return hasAmmo(engine().clock); }
     void shoot() override;  ///< takes off, when loaded
+    std::string_view icon() const override { return "icon.item.jetpack"; }
 
     void onFrame() override;
 

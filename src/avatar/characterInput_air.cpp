@@ -13,9 +13,13 @@ namespace game {
 
 void characterInput::useJetpack() {
     if (isInWater) leaveWater();
+    closeParachute();
     hasJetPack = true;
     jetpackHeight = 0;
-    if (auto* moves = animator()) moves->setTrigger("goJetPack");
+    if (auto* moves = animator()) {
+        moves->resetTrigger("land");
+        moves->setTrigger("goJetPack");
+    }
     const vec3 place = object().position();
     if (SceneObject* smoke = scene().spawn(engine().resources.load("effects/takeOff"), place)) smoke->destroyAfter(3);
     explode(scene(), place, blasts::jetpack.times(jetPackSpeed / 6));
@@ -52,13 +56,13 @@ bool characterInput::fly(float pace) {
     constexpr float stuntHeight = 2, usualHeight = 3.3f;  // units from which a parachute opens
     const bool isStuntMan = chosenCan(engine(), knacks::doesStunts);
     const float height = object().position().y, time = engine().clock.frameTime();
-    const bool isHigh = height > (isStuntMan ? stuntHeight : usualHeight);
-    if (isHigh != parachuteOpen) isHigh ? openParachute() : closeParachute();
+    const bool falls = !hasJetPack && height > (isStuntMan ? stuntHeight : usualHeight);
+    if (falls != parachuteOpen) falls ? openParachute() : closeParachute();
 
     const vec3 ahead = object().forward();
     vec3 motion;
     if (hasJetPack) {
-        constexpr float lift = 2;  // units
+        constexpr float lift = 5;  // units: over cars, fences and low roofs
         jetpackHeight = platform::lerp(jetpackHeight, lift, std::min(3 * time, 1.0f));
         motion = ahead * jetPackSpeed * inputMultiplier;
         if (height < jetpackHeight) motion.y = jetpackHeight;

@@ -32,12 +32,13 @@ void shootKey::onLateFrame() {
     gui.heliShootObj.show(held);
     if (!held) return;
     gui.shootSlider.value(held->loaded(engine().clock));
-    if (held->canShoot() != looksReady_) paint(held->canShoot());
+    if (held->canShoot() != looksReady_ || held->icon() != icon_) paint(held->canShoot(), held->icon());
 }
 
-void shootKey::paint(bool isReady) {
+void shootKey::paint(bool isReady, std::string_view icon) {
     looksReady_ = isReady;
-    const SceneObject* key = get<gameGUI>()->heliShootButton;
+    icon_ = icon;
+    SceneObject* key = get<gameGUI>()->heliShootButton;
     auto* face = key ? key->get<platform::SpriteImage>() : nullptr;
     auto* button = key ? key->get<platform::Selectable>() : nullptr;
     if (!face || !button) return;
@@ -46,6 +47,8 @@ void shootKey::paint(bool isReady) {
     face->sprite = sprites.find(look);
     button->looks.pressed = sprites.find(look + ".pressed");
     button->looks.highlighted = button->looks.selected = nullptr;
+    if (SceneObject* picture = key->findNamed("icon"))
+        picture->get<platform::SpriteImage>()->sprite = sprites.find(icon);
 }
 
 }  // namespace game

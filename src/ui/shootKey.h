@@ -6,8 +6,8 @@ namespace game {
 
 class keyWeapon;
 
-/// The shoot key, beside the `gameGUI`: shows whenever the player has something to shoot with, and how far it has
-/// loaded. It asks anew in each frame, so nobody else shows or hides it.
+/// The shoot key, beside the `gameGUI`: shows whenever the player has something to shoot with, what, and how far
+/// it has loaded. It asks anew in each frame, so nobody else shows or hides it.
 class shootKey : public Component {
 public:
     void shoot();
@@ -16,9 +16,10 @@ public:
 
 private:
     keyWeapon* weapon() const;
-    void paint(bool isReady);
+    void paint(bool isReady, std::string_view icon);
 
     bool looksReady_ = true;
+    std::string_view icon_;
 };
 
 }  // namespace game

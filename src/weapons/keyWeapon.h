@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <string_view>
 
 #include "platform/clock.h"
 
@@ -13,9 +14,10 @@ public:
 
     float reloadTime = 5;  ///< s
 
-    virtual bool isMounted() const = 0;  ///< the player has it at hand now
-    virtual bool canShoot() const = 0;   ///< loaded, and there is something to shoot at
-    virtual void shoot() = 0;            ///< does nothing when it can't
+    virtual bool isMounted() const = 0;                             ///< the player has it at hand now
+    virtual bool canShoot() const = 0;                              ///< loaded, and there is something to shoot at
+    virtual void shoot() = 0;                                       ///< does nothing when it can't
+    virtual std::string_view icon() const { return "icon.shoot"; }  ///< on the key
 
     bool hasAmmo(const platform::Clock& clock) const { return clock.now() - fillZeroTime > reloadTime; }
     float loaded(const platform::Clock& clock) const {  ///< 0..1
