@@ -192,9 +192,15 @@ void driveCopCar::resetBeuk() {
     if (!isDelayed(&driveCopCar::endSlip)) endSlip();
 }
 
+/// Its tail comes round at once: whoever laid the patch sees what it does.
 void driveCopCar::makeSlip() {
     if (!physics) return;
-    constexpr float lasts = 2;  // s after the last drop
+    constexpr float lasts = 2;            // s after the last drop
+    constexpr float spin = 7, fast = 12;  // radians/s, units/s
+    if (body && !isDelayed(&driveCopCar::endSlip)) {
+        const float turning = spin * std::min(std::abs(physics->speed()) / fast, 1.0f);
+        body->setAngularVelocity({0, std::copysign(turning, physics->steerInput), 0});
+    }
     physics->tireFriction = 0;
     cancelDelayed(&driveCopCar::endSlip);
     delay(&driveCopCar::endSlip, lasts);

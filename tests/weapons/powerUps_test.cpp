@@ -94,8 +94,9 @@ TEST_F(PowerUps, JetpackLiftsForFourSecondsAndFallsSilentWithItsOwner) {
     auto& character = *manager->playerCharacter->get<characterInput>();
     const SceneObject& flames = *manager->characterAddOnManager->jetPackParticles;
     press(Key::space);
-    EXPECT_TRUE(until([&] { return character.object().position().y > 1.5f; }, 3));
+    EXPECT_TRUE(until([&] { return character.object().position().y > 4; }, 3)) << "over cars and fences";
     EXPECT_TRUE(flames.isActive());
+    EXPECT_FALSE(character.parachuteOpen);
     EXPECT_TRUE(until([&] { return !character.hasJetPack; }, 5));
     frames(2);
     EXPECT_FALSE(flames.isActive());
@@ -127,6 +128,14 @@ TEST_F(PowerUps, PoliceSlipOnOil) {
     scene().spawn(engine.resources.load("effects/olieVlek"), target.position());
     EXPECT_TRUE(until([&] { return target.get<vehiclePhysics>()->tireFriction == 0; }, 1));
     EXPECT_TRUE(until([&] { return scene().all<slick>().empty(); }, 8));
+
+    seconds(2);
+    target.get<platform::RigidBody>()->setVelocity(target.forward() * 15.0f);
+    frames(2);
+    const float heading = target.angles().y;
+    target.get<driveCopCar>()->makeSlip();
+    EXPECT_TRUE(until([&] { return std::abs(platform::angleBetween(heading, target.angles().y)) > 90; }, 2))
+        << "at speed it spins";
 }
 
 TEST_F(PowerUps, ParachuteOpensUpThereAndIsGoneOnTheGround) {

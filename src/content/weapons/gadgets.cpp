@@ -51,20 +51,32 @@ Model oilDrop() {
     return m.build();
 }
 
-/// Several blots that run into each other.
-Model puddleOf(int slot) {
+struct Blot {
+    float x, radius, z;
+};
+constexpr Blot blots[] = {
+    {0, 1, 0}, {0.75f, 0.6f, 0.3f}, {-0.6f, 0.7f, 0.45f}, {0.2f, 0.65f, -0.75f}, {-0.55f, 0.5f, -0.6f}};
+
+/// Several blots that run into each other, higher than those below.
+void addPuddle(ModelBuilder& m, int slot, float size, float top) {
+    for (const Blot& blot : blots)
+        m.cylinder(slot, {blot.x * size, -0.02f, blot.z * size}, blot.radius * size, top += 0.004f, Axis::y, 12);
+}
+
+Model waterPuddle() {
     ModelBuilder m;
-    const vec3 blots[] = {
-        {0, 1, 0}, {0.75f, 0.6f, 0.3f}, {-0.6f, 0.7f, 0.45f}, {0.2f, 0.65f, -0.75f}, {-0.55f, 0.5f, -0.6f}};
-    for (int i = 0; const vec3& blot : blots)
-        m.cylinder(slot, {blot.x, -0.02f, blot.z}, blot.y, 0.04f + 0.004f * static_cast<float>(i++), Axis::y, 12);
+    addPuddle(m, lightBlue, 1, 0.04f);
     return m.build();
 }
-Model waterPuddle() {
-    return puddleOf(lightBlue);
-}
+
+/// As wide as a car, and its film shimmers, or nobody would see it on a dark road.
 Model oilPuddle() {
-    return puddleOf(black);
+    ModelBuilder m;
+    addPuddle(m, black, 1.6f, 0.04f);
+    addPuddle(m, purple, 1.2f, 0.07f);
+    addPuddle(m, blue, 0.9f, 0.1f);
+    addPuddle(m, black, 0.65f, 0.13f);
+    return m.build();
 }
 
 void show(SceneObject& root, const char* name, Model (*draw)(), Surface surface = Surface::solid) {
@@ -97,7 +109,7 @@ void buildPresent(SceneObject& root, bool isBottle) {
 
 void buildPatch(SceneObject& root, bool isOil) {
     isOil ? show(root, "oilPuddle", oilPuddle) : show(root, "waterPuddle", waterPuddle, Surface::transparent);
-    root.add<CylinderCollider>(1.3f, 1.0f, vec3(0, 0.4f, 0), Collider::Role::trigger);
+    root.add<CylinderCollider>(isOil ? 2.1f : 1.3f, 1.0f, vec3(0, 0.4f, 0), Collider::Role::trigger);
     auto& patch = root.add<game::slick>();
     patch.lasts = isOil ? 6 : 3;
     patch.grows = isOil ? 0.025f : 0.5f;
