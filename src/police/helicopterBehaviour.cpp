@@ -42,12 +42,15 @@ void helicopterBehaviour::wreck() {
     endRoutines();
     body->release();
     showRope(0);
+    if (searchlight) searchlight->setActive(false);
 }
 
 void helicopterBehaviour::onFrame() {
     if (isGone() || releaseWhenLeft()) return;
     SceneObject* prey = police ? police->hunted() : nullptr;
+    if (searchlight) searchlight->setActive(prey && !flyAway);
     if (!prey || flyAway) return;
+    if (searchlight) shineAt(*prey);
     if (copPosition && !heliStopped && canStopHeli && checkIfStop(*prey)) run(instantiateCharacters());
     if (!apacheRocket || engine().clock.now() - shootTime < salvoEvery) return;
     const bool flies = prey->hasTag("helicopter");
@@ -56,13 +59,28 @@ void helicopterBehaviour::onFrame() {
     run(shootRockets(prey));
 }
 
-/// Without a prey it keeps its course. Whoever walks is met where he goes.
+/// Without a prey it keeps its course. One with officers on board hangs over whoever drives, and meets whoever walks
+/// where he goes.
 void helicopterBehaviour::onPhysicsStep() {
     if (isGone()) return;
     const SceneObject* prey = police ? police->hunted() : nullptr;
     if (!prey) return flyTo(object().position() + object().forward());
-    const bool cutsOff = copPosition && isOnFoot(*prey);
-    flyTo(prey->position() + (cutsOff ? prey->forward() * 10.0f : vec3(0)));
+    constexpr float lag = 1.1f, ahead = 10;  // s, units
+    vec3 way(0);
+    if (copPosition && isOnFoot(*prey))
+        way = prey->forward() * ahead;
+    else if (const auto* vehicle = copPosition ? prey->get<platform::RigidBody>() : nullptr)
+        way = vehicle->velocity() * lag;
+    flyTo(prey->position() + way);
+}
+
+/// The light reaches only so far, and is not quite as quick as its prey.
+void helicopterBehaviour::shineAt(const SceneObject& prey) {
+    constexpr float reach = 14, quick = 5;  // units, of the way in a second
+    const vec3 below = object().position() * vec3(1, 0, 1), goal = prey.position() * vec3(1, 0, 1);
+    const vec3 aim = platform::moveTowards(below, goal, reach);
+    const float part = std::min(quick * engine().clock.frameTime(), 1.0f);
+    searchlight->setPosition(platform::lerp(searchlight->position(), aim, part));
 }
 
 // --- officers on a rope

@@ -33,6 +33,7 @@ void careHeliBehaviour::onEnable() {
 void careHeliBehaviour::wreck() {
     autopilot::wreck();
     endRoutines();
+    if (arrowPickupItem) arrowPickupItem->helicopter = nullptr;  // nothing comes any more
 }
 
 SceneObject* careHeliBehaviour::target() const {
