@@ -40,6 +40,8 @@ void Service::handle(Guest& from, const wire::JoinAny& request) {
     const int places = std::max<int>(1, static_cast<int>(request.party.size()));
     const news::Room* best = directory_.fullestRoom(from.gameVersion, places, places > 1 ? request.size : 0,
                                                     request.onlyHere ? options_.address : std::string());
+    if (!best && !request.newRoom.empty())  // at once, or players who come together would each sit in a room of his own
+        return handle(from, wire::CreateRoom{request.newRoom, request.size, request.party});
     if (!best) return lines_.tell(from.line, wire::NotJoined{wire::JoinFailure::noneOpen});
     if (Room* here = room(best->id)) return join(from, *here, request.party);
     lines_.tell(from.line, wire::PassedOn{best->address});

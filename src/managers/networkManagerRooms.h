@@ -113,7 +113,6 @@ private:
 
     // networkManagerRooms.cpp
     void Connect(const std::string& region = {});
-    void createRoom();
     void checkPlayerCount();
     void back();
     void resetRoom();

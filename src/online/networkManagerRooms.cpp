@@ -196,18 +196,13 @@ void networkManagerRooms::joinRandom() {
     if (!rooms().isConnected()) return Connect();
     lobby_->status("looking for room___");
     show(Stage::searching);
-    rooms().joinAny(maxPlayers, expectedUsers.size() > 1 ? expectedUsers : std::vector<std::string>());
-}
-
-void networkManagerRooms::createRoom() {
-    lobby_->status("no room available, creating room___");
-    rooms().create(std::to_string(engine().random.range(0, roomNames)), maxPlayers,
-                   expectedUsers.size() > 1 ? expectedUsers : std::vector<std::string>());
+    rooms().joinAny(maxPlayers, expectedUsers.size() > 1 ? expectedUsers : std::vector<std::string>(),
+                    std::to_string(engine().random.range(0, roomNames)));
 }
 
 void networkManagerRooms::roomNotJoined(platform::wire::JoinFailure why) {
     using platform::wire::JoinFailure;
-    if (why == JoinFailure::noneOpen || why == JoinFailure::nameTaken) return createRoom();
+    if (why == JoinFailure::nameTaken) return joinRandom();  // with another name
     lobby_->status("the room can't be joined");
     show(Stage::lobby);
 }

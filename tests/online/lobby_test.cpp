@@ -39,10 +39,7 @@ protected:
 TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
     openLobbies(4);
     lobby(3).changeNickname("Zoë, the !fox?");
-    for (size_t i = 0; i < 4; ++i) {
-        lobby(i).joinRandom();
-        ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
-    }
+    for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();  // in the same moment
     seconds(1);
     EXPECT_NE(board(0).find("Zoë the fox:4 "), std::string::npos) << board(0);
     for (size_t i = 1; i < 4; ++i) {

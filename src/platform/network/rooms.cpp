@@ -76,8 +76,8 @@ void Rooms::ask(wire::Request wish) {
     say(wish_);
 }
 
-void Rooms::joinAny(int size, std::vector<std::string> party) {
-    ask(wire::JoinAny{size, std::move(party)});
+void Rooms::joinAny(int size, std::vector<std::string> party, std::string newRoom) {
+    ask(wire::JoinAny{size, std::move(party), std::move(newRoom)});
 }
 void Rooms::join(const std::string& room) {
     ask(wire::JoinNamed{room});

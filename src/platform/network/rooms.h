@@ -55,7 +55,8 @@ public:
     void introduce(std::string name, wire::Properties properties);
 
     // --- finding a room; the answer is roomJoined or roomNotJoined
-    void joinAny(int size = wire::largestRoom, std::vector<std::string> party = {});  ///< a party's ids, his included
+    /// A party names its ids, the player's included. Where none is open, the new room is made, if it has a name.
+    void joinAny(int size = wire::largestRoom, std::vector<std::string> party = {}, std::string newRoom = {});
     void join(const std::string& room);
     void create(const std::string& room, int size = wire::largestRoom, std::vector<std::string> party = {});
     void leave();

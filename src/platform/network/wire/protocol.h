@@ -9,7 +9,7 @@
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 1;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 2;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 1;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
@@ -84,8 +84,9 @@ struct Introduce {  ///< how the others see me, in this room and the next ones
 struct JoinAny {
     int size = largestRoom;          ///< of the room, for a party
     std::vector<std::string> party;  ///< user ids that need a place, the asker's included; empty: he is alone
+    std::string newRoom;             ///< the name of a room to make when none is open; empty: make none
     bool onlyHere = false;           ///< on this host
-    void fields(auto&& each) { each(size, party, onlyHere); }
+    void fields(auto&& each) { each(size, party, newRoom, onlyHere); }
 };
 struct JoinNamed {
     std::string room;
