@@ -64,9 +64,11 @@ public:
             }
         }
     }
-    void move() {
+    /// One of so many parts of the players: real ones don't all speak in the same moment.
+    void move(size_t part, size_t parts) {
         for (const auto& [line, player] : players_)
-            say(line, wire::SendPoses{{{player.view, platform::Bytes(40)}}}, wire::Delivery::latest);
+            if (line % parts == part)
+                say(line, wire::SendPoses{{{player.view, platform::Bytes(40)}}}, wire::Delivery::latest);
     }
     void rest() const { endpoint_.wait(0.001); }
 
@@ -102,16 +104,22 @@ void fullRooms(benchmark::State& state) {
     }
     while (crowd.inRooms < players) crowd.hear(), crowd.rest();
 
+    double seconds = 0;
+    crowd.heard = 0;
     for (auto unused : state) {
-        crowd.heard = 0;
         const double before = host.cpuTime(), start = host.host.now();
-        for (int tick = 0; tick < 20; ++tick) {
-            crowd.move();
-            while (host.host.now() < start + (tick + 1) * wire::poseInterval) crowd.hear(), crowd.rest();
+        constexpr size_t parts = 25;
+        for (size_t turn = 0; turn < 20 * parts; ++turn) {
+            crowd.move(turn % parts, parts);
+            const double next = start + static_cast<double>(turn + 1) * wire::poseInterval / parts;
+            do crowd.hear(), crowd.rest();
+            while (host.host.now() < next);
         }
-        state.SetIterationTime(host.cpuTime() - before);
+        const double spent = host.host.now() - start;  // the crowd, too, has only one thread, and may fall behind
+        state.SetIterationTime((host.cpuTime() - before) / spent);
+        seconds += spent;
     }
-    state.counters["heard a player"] = static_cast<double>(crowd.heard) / static_cast<double>(players);
+    state.counters["heard a second"] = static_cast<double>(crowd.heard) / static_cast<double>(players) / seconds;
 }
 
 }  // namespace
