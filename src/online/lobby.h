@@ -3,6 +3,7 @@
 #include "managers/networkManagerRooms.h"
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
+#include "services/translate.h"
 
 namespace game {
 
@@ -60,7 +61,9 @@ struct networkManagerRooms::Lobby {
         return owner->object().findNamed(name + std::to_string(slot));
     }
     void showTile(int slot, std::string_view sprite, float opacity = 1) const;
-    void status(std::string_view text) const { multiplayerStatusInfo.write(text); }
+    void status(std::string_view english) const {
+        multiplayerStatusInfo.write(translatedNow(owner->engine(), english));
+    }
     static void showRank(SceneObject* icon, int mpRank);  ///< -1: none
 };
 

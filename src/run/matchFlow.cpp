@@ -18,6 +18,7 @@
 #include "platform/widgets/rectTransform.h"
 #include "services/localStringsMP.h"
 #include "services/soundManager.h"
+#include "services/translate.h"
 #include "world/Grid.h"
 
 namespace game {
@@ -173,7 +174,7 @@ Routine matchFlow::endGameRoutine() {
 
 void matchFlow::showDisconnectPanel(const std::string& cause) {
     if (run().mpFinished) return;
-    disconnectReason.write(cause);
+    disconnectReason.write(translatedNow(engine(), cause));
     disconnectPanel.show(true);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/screenLabels.h"
 
 #include "platform/widgets/text.h"
+#include "platform/widgets/textInput.h"
 
 namespace game {
 
@@ -14,8 +15,12 @@ bool isCounter(const std::string& text) {
 }  // namespace
 
 void screenLabels::collect() {
-    for (auto* text : object().allInChildren<platform::Text>(true))
-        if (!text->text.empty() && !isCounter(text->text)) labels.push_back({text, text->text});
+    for (auto* label : object().allInChildren<platform::Text>(true)) note(*label, label->text);
+    for (auto* input : object().allInChildren<platform::TextInput>(true)) note(*input, input->placeholder);
+}
+
+void screenLabels::note(Component& owner, std::string& text) {
+    if (!text.empty() && !isCounter(text)) labels.push_back({&owner, &text, text});
 }
 
 void screenLabels::translateStrings() {
@@ -23,8 +28,8 @@ void screenLabels::translateStrings() {
     for (const Label& label : labels)
         engine()
             .texts.find("string table", label.english)
-            .then([text = label.text](const platform::Texts::Found& found) {
-                if (text && found) text->text = *found;
+            .then([owner = label.owner, text = label.text](const platform::Texts::Found& found) {
+                if (owner && found) *text = *found;
             });
 }
 

@@ -6,10 +6,6 @@
 #include "core/game.h"
 #include "core/translated.h"
 
-namespace platform {
-class Text;
-}
-
 namespace game {
 
 /// The fixed texts on the screens below its object, in the player's language. They are found by their English wording.
@@ -22,9 +18,11 @@ public:
 
 private:
     struct Label {
-        Ref<platform::Text> text;
+        Ref<Component> owner;
+        std::string* text;  ///< a field of its owner
         std::string english;
     };
+    void note(Component& owner, std::string& text);
     std::vector<Label> labels;
 };
 

@@ -5,6 +5,7 @@
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/text.h"
+#include "platform/widgets/textInput.h"
 #include "services/LocaleDropdown.h"
 #include "services/localStrings.h"
 #include "services/localStringsMP.h"
@@ -50,9 +51,12 @@ TEST_F(TextsTest, LabelsAreFoundByTheirEnglishText) {
                     .get<platform::Text>();
     };
     const platform::Text &label = add("settings"), &coins = add("30");
+    const auto& input = *platform::buildElement(canvas, {.kind = platform::ElementKind::textInput, .text = "your name"})
+                             .get<platform::TextInput>();
     canvas.add<screenLabels>();
     engine.frame(0.02f);
     EXPECT_EQ(label.text, "Einstellungen");
+    EXPECT_EQ(input.placeholder, "dein Name");
     EXPECT_EQ(coins.text, "30") << "a number on a counter is no key of the table";
 }
 

@@ -97,7 +97,8 @@ std::vector<Element> lobby() {
     hubcap.setUp = spin();
     Element home =
         group("lobbyHome", fill(),
-              {seasonPassButton(), std::move(name), picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
+              {upright(seasonPassButton(), edge({0, 0}, {24, 150}, {200, 72}), 1.2f), std::move(name),
+               picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
                label("myIDText", at(top, {0, -92}, {420, 32}), 22, ""),
                across(label("playersOnlineText", edge(topRight, {-24, -24}, {260, 34}), 24, ""), Text::Across::right),
                side("friend1Name", "friend1RankObj", -310), side("friend2Name", "friend2RankObj", 310),
@@ -108,7 +109,8 @@ std::vector<Element> lobby() {
                      {label("", fill(24, 24, 16, 16), 28, "too many players are online, try again later")})});
     return {std::move(home),
             std::move(hubcap),
-            label("multiplayerStatusInfo", at(bottom, {0, 152}, {640, 34}), 24, ""),
+            upright(label("multiplayerStatusInfo", at(bottom, {0, 152}, {640, 34}), 24, ""),
+                    at(bottom, {0, 290}, {640, 34}), 1.2f),
             hidden(styled(button("btnRandom", at(bottom, {0, 78}, {330, 88}), "join game", "joinRandom"), "buttonGreen",
                           "icon.play")),
             iconButton("btnLeave", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "disconnectFromMP"),
@@ -169,7 +171,8 @@ std::vector<Element> social() {
                    label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet")})}};
     return {
         group("partyPlaces", fill(), {plus("addBtn1", -310), plus("addBtn2", 310)}),
-        hidden(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel")),
+        hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel"),
+                       edge(bottomRight, {-24, 150}, {200, 72}), 1.2f)),
         std::move(friends),
         panel("invitePanel", at(top, {0, -92}, {600, 150}),
               {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
@@ -192,7 +195,7 @@ void addLobbyTemplates(platform::Resources& resources) {
 }
 
 SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chatManager& chat) {
-    constexpr vec2 reference(740, 600);  // the board of a full room is 510 high
+    constexpr vec2 reference(770, 600);  // the board of a full room is 510 high
     SceneObject& parent = lobbyManager.object();
     SceneObject& back = addScreen(parent, "lobbyBack", 50, backdrop(), lobbyManager);
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
