@@ -1,5 +1,6 @@
 /// Lets robots play an online match, and saves what each of them sees at the same moment as one picture:
-///     playMatch FOLDER PLAYERS FROM TO EVERY [world=NUMBER] [delay=MILLISECONDS]
+///     playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS]
+/// and prints how far each is from the nearest wanted player or dropped role (W: he is wanted), with his points.
 /// All times are in seconds, counted from the moment when the players enter the lobby. The first four are shown.
 #include <cstdio>
 #include <cstdlib>
@@ -9,7 +10,11 @@
 
 #include "content/content.h"
 #include "content/scenes/persistent.h"
+#include "managers/arrowManager.h"
+#include "managers/dontDestroyV2.h"
+#include "managers/networkMainData.h"
 #include "matchPlayer.h"
+#include "online/matchScores.h"
 #include "platform/device/window.h"
 #include "platform/image/png.h"
 #include "platform/render/renderer.h"
@@ -57,6 +62,15 @@ Image sheetOf(const std::vector<std::unique_ptr<Seat>>& seats) {
     return sheet;
 }
 
+void report(const platform::Engine& engine) {
+    const auto* match = game::onlinePart<game::networkMainData>(engine.scene);
+    const auto* roles = engine.scene.find<game::arrowManager>("arrowManager");
+    if (!match || !match->isPlaying || !roles) return;
+    const bool isWanted = match->isCurrentlyWanted();
+    std::printf("  %s%5.0f %5d", isWanted ? "W" : " ", isWanted ? 0 : 2 * roles->minEnemyDistance,
+                game::onlinePart<game::matchScores>(engine.scene)->myScore);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -86,6 +100,9 @@ int main(int count, char** arguments) {
         }
         if (time < next) continue;
         next += every;
+        std::printf("%6.1f", time);
+        for (const auto& seat : seats) report(seat->engine);
+        std::puts("");
         char name[32];
         std::snprintf(name, sizeof name, "/%06.2f.png", time);
         saved &= platform::writePng(arguments[1] + std::string(name), sheetOf(seats));

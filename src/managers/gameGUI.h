@@ -46,24 +46,14 @@ public:
 
     // --- the player's things on the screen
     Ref<SceneObject> activeVehicle;  ///< the last entered vehicle with a weapon of its own
-    float spawnSliderValue = 100;    ///< online, 0..100: charge of the button that brings a police car
-    float boostSliderValue = 100;    ///< online, 0..100: charge of the boost button
-    bool canSpawnCop = false;        ///< online: that button is ready
-    bool canBoostCop = false;        ///< online: that button is ready
 
     LayoutField heliShootObj{this, "heliShootObj"};        ///< the shoot button with its gauge
     LayoutField heliShootButton{this, "heliShootButton"};  ///< the button itself
     LayoutField shootSlider{this, "shootSlider"};          ///< its gauge
-    LayoutField spawnCopBtn{this, "spawnCopBtn"};          ///< online: come back in a police car
-    LayoutField boostCopBtn{this, "boostCopBtn"};          ///< online: boost
     LayoutField itemObjectsGUI{this, "itemObjectsGUI"};    ///< the slots of the power-ups
     LayoutField pauseReturn{this, "pauseReturn"};          ///< closes the map of the pause
     LayoutField clearPauseBtn{this, "clearPauseBtn"};      ///< opens it
     LayoutField brButton{this, "brButton"};                ///< opens the online mode
-    LayoutField mpPanel{this, "mpPanel"};                  ///< online: the panel of the scores
-    LayoutField scoreGuiItems{this, "scoreGuiItems"};      ///< online: its rows, as children
-    LayoutField myScoreMP{this, "myScoreMP"};              ///< online: the player's own score
-    LayoutField crownIcon{this, "crownIcon"};              ///< online: marks the leader
 
     // --- texts, translated with the game
     std::string cashToGo = "cash to go";
@@ -129,9 +119,6 @@ public:
     void boostCopCar();
     void almostWrecked();  ///< slows time and asks the player to get out
     void showStuntGui();   ///< the same before a stunt
-    bool isNearWantedPickup() const;
-    void showMessage(std::string message);
-    void hideMessage();
 
     // --- online mode
     void openBR();

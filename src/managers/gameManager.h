@@ -135,19 +135,13 @@ public:
 
     // --- online match
     void imReady();  ///< this player's world is built
-    void addPlayerReady(int playersInRoom);
     void allReady();
-    int readyAmount = 0;  ///< players who have reported ready, counted by the room's master
     void respawnRoyale(bool atTransform, SceneObject* locationObj);
-    void copRespawnByButton();
-    void boostCop();
     void showDisconnectPanel(std::string cause);
     void showAssist();
-    void enableParticlesMP(bool enable, int scoreRank);
     void setupRoyaleItem(SceneObject& royaleMain);       ///< this vehicle becomes the player's
     void setupRoyaleCharacter(SceneObject& royaleChar);  ///< this character becomes the player's
     void arrestedMP();
-    void finishMultiplayer();
 
     gameManager();
     int startPriority() const override { return -10; }  // before those who read the run's state in their own start

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "managers/dontDestroyV2.h"
-#include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/networkManagerRooms.h"
 #include "online/matchScores.h"
@@ -18,6 +19,7 @@ namespace {
 
 const vec4 meColor(1, 0.8f, 0.2f, 1), othersColor(1);
 constexpr float totalSizeBar = 177.0349f;  // units
+constexpr double taskShows = 6;            // s after the start, or after a change of sides
 
 /// Marks cut a bar into equal parts, one for each of a side. One alone needs none.
 void cut(const LayoutField& bar, int players, float way) {
@@ -41,19 +43,31 @@ void matchBoard::onStart() {
 
 void matchBoard::onFrame() {
     const auto* match = onlinePart<networkMainData>(scene());
-    const auto* gui = get<gameGUI>();
-    if (match && gui && match->isPlaying) showScores(*gui);
+    for (const LayoutField* shown : {&mpPanel, &teams}) shown->show(match && match->isPlaying);
+    if (!match) return;
+    showTask(*match);
+    if (match->isPlaying) showScores();
 }
 
-void matchBoard::showScores(const gameGUI& gui) {
+/// From the count-down on, so that nobody has to find out what he is by being chased.
+void matchBoard::showTask(const networkMainData& match) {
+    const double now = engine().clock.now();
+    const auto* run = find<gameManager>("gameManager");
+    const bool isWanted = match.isCurrentlyWanted();
+    if (!match.isPlaying || isWanted != std::exchange(isWanted_, isWanted)) taskSince_ = now;
+    const bool isShown = run && !run->mpFinished && now < taskSince_ + taskShows;
+    taskAsWanted.show(isShown && isWanted);
+    taskAsPolice.show(isShown && !isWanted);
+}
+
+void matchBoard::showScores() {
     const auto& scores = *onlinePart<matchScores>(scene());
-    gui.mpPanel.show(true);
     shownScore_ += (static_cast<float>(scores.myScore) - shownScore_) * std::min(4 * engine().clock.frameTime(), 1.0f);
-    gui.myScoreMP.write(std::to_string(static_cast<int>(shownScore_ + 0.5f)));
+    myScoreMP.write(std::to_string(static_cast<int>(shownScore_ + 0.5f)));
 
     const auto* texts = find<localStringsMP>("gameSettings");
     const platform::RoomPlayer* me = engine().network.rooms.me();
-    const auto& rows = gui.scoreGuiItems->children();
+    const auto& rows = scoreGuiItems->children();
     const auto write = [&](size_t row, size_t place) {
         const matchScores::Row& entry = scores.table[place];
         const bool isMine = me && entry.userID == me->userID;
@@ -70,7 +84,10 @@ void matchBoard::showScores(const gameGUI& gui) {
     rows[best]->setActive(false);
     for (size_t place = best; place < scores.table.size() && !isAmongThem; ++place)
         if (me && scores.table[place].userID == me->userID) write(best, place);
-    gui.crownIcon.show(!scores.table.empty());
+    crownIcon.show(!scores.table.empty());
+    const auto* leader = rows[0]->get<platform::Text>();
+    if (auto* place = leader && crownIcon ? crownIcon->get<platform::RectTransform>() : nullptr)
+        place->setAnchoredPosition({leader->shownWidth() + 14, place->anchoredPosition().y});
 }
 
 }  // namespace game

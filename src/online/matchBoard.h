@@ -1,25 +1,36 @@
 #pragma once
 
+#include <string>
+
 #include "core/game.h"
 #include "core/layoutFields.h"
 
 namespace game {
 
-class gameGUI;
+class networkMainData;
 
-/// What the screen shows of a match beside the gameGUI: the best three, the player's own points, and how many play on
-/// each side.
+/// What only a match shows during a run: the player's own points and the best three, how many play on each side, and
+/// what the player has to do.
 class matchBoard : public Component, public LayoutFields {
 public:
     void onStart() override;
     void onFrame() override;
 
 private:
-    void showScores(const gameGUI& gui);
+    void showScores();
+    void showTask(const networkMainData& match);
 
     float shownScore_ = 0;  // runs after the real one
+    bool isWanted_ = false;
+    double taskSince_ = 0;  // s of game time
 
+    LayoutField teams{this, "teams"};
     LayoutField copBars{this, "copBars"}, wantedBars{this, "wantedBars"};  // their children are the marks
+    LayoutField taskAsWanted{this, "taskAsWanted"}, taskAsPolice{this, "taskAsPolice"};
+    LayoutField mpPanel{this, "mpPanel"};
+    LayoutField scoreGuiItems{this, "scoreGuiItems"};  // its children are the rows
+    LayoutField myScoreMP{this, "myScoreMP"};
+    LayoutField crownIcon{this, "crownIcon"};  // beside the leader
 };
 
 }  // namespace game

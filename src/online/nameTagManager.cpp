@@ -43,7 +43,8 @@ void nameTagManager::dress(SceneObject& tag, int slot) const {
     if (auto* icon = tag.findNamed("iconObj")->get<platform::SpriteImage>())
         icon->sprite = sprites.find(isThere ? "rank." + std::to_string(player->mpRank) : "icon.close");
     if (auto* ground = tag.findNamed("bgObj")->get<platform::SpriteImage>())
-        ground->colour = onlinePart<networkMainData>(scene())->isPlayerCurrentlyWanted(userID) ? wantedColor : copColor;
+        ground->sprite = sprites.find(
+            onlinePart<networkMainData>(scene())->isPlayerCurrentlyWanted(userID) ? "card.wanted" : "card.police");
     const auto& table = onlinePart<matchScores>(scene())->table;
     tag.findNamed("crownObj")->setActive(!table.empty() && table.front().userID == userID);
 }

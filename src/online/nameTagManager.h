@@ -17,7 +17,6 @@ class nameTagManager : public Component {
 public:
     std::vector<Ref<SceneObject>> nameTags;  ///< scene value: one for each place in the lobby
     Ref<platform::Camera> mainCamera;        ///< scene value
-    vec4 copColor{0.2f, 0.36f, 0.9f, 1}, wantedColor{0.9f, 0.2f, 0.16f, 1};
 
     void onLateFrame() override;
 

@@ -2,7 +2,6 @@
 #include "avatar/setupPerson.h"
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
-#include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "run/matchFlow.h"
 #include "services/translate.h"
@@ -19,15 +18,6 @@ void gameManager::imReady() {
 }
 void gameManager::allReady() {
     get<matchFlow>()->allReady();
-}
-void gameManager::finishMultiplayer() {
-    get<matchFlow>()->finishMultiplayer();
-}
-void gameManager::copRespawnByButton() {
-    if (mainGui) mainGui->spawnInCopCar();
-}
-void gameManager::boostCop() {
-    if (mainGui) mainGui->boostCopCar();
 }
 void gameManager::showDisconnectPanel(std::string cause) {
     get<matchFlow>()->showDisconnectPanel(cause);
@@ -66,15 +56,6 @@ void gameManager::arrestedMP() {
     if (!character) return;
     character->makeRagdoll(false);
     character->addDrag();
-}
-
-// --- the master counts by names, and the points show on the board
-
-void gameManager::addPlayerReady(int) {
-    notBuilt(*this);
-}
-void gameManager::enableParticlesMP(bool, int) {
-    notBuilt(*this);
 }
 
 }  // namespace game

@@ -7,7 +7,6 @@
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
 #include "managers/dontDestroyV2.h"
-#include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/pickupManager.h"
@@ -136,7 +135,7 @@ void matchFlow::moveTimerMiddle() {
     auto* place = mpTimerObj ? mpTimerObj->get<platform::RectTransform>() : nullptr;
     if (!place) return;
     place->setAnchors(vec2(0.5f));
-    place->setAnchoredPosition({0, 100});
+    place->setAnchoredPosition({0, -100});  // below his car; the stars are above it
 }
 
 // --- the end
@@ -154,7 +153,6 @@ Routine matchFlow::endGameRoutine() {
     co_await endOfFrame();
     hideCounter();
     mpTimerObj.show(false);
-    if (game.mainGui) game.mainGui->mpPanel.show(false);
     zoom(5, 3, true);
     game.isGameOver = true;
     clock.clearScales();

@@ -1,6 +1,4 @@
-#include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
-#include "managers/networkMainData.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/menuSignals.h"
 #include "ui/onlineEntry.h"
@@ -52,11 +50,6 @@ void gameGUI::spawnInCopCar() {
 }
 void gameGUI::boostCopCar() {
     if (auto* keys = get<policeKeys>()) keys->boost();
-}
-
-bool gameGUI::isNearWantedPickup() const {
-    const auto* match = onlinePart<networkMainData>(scene());
-    return match && match->isNearWantedPickup();
 }
 
 void gameGUI::openBR() {

@@ -1,14 +1,17 @@
 #include "world/Grid.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 
 #include "managers/ActivityEventManager.h"
+#include "managers/arrowManager.h"
 #include "managers/cameraScript.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/mapObjectManager.h"
+#include "managers/networkMainData.h"
 #include "managers/networkManagerRooms.h"
 #include "managers/networkObjectManager.h"
 #include "managers/trafficManager.h"
@@ -118,6 +121,26 @@ void Grid::placeMarkers() {
     }
 }
 
+/// In a match all begin around one place, and come back around a wanted player: far from one another they would never
+/// meet before the time is up.
+std::optional<Cell> Grid::startAmongOthers() const {
+    constexpr float apart = 14;  // cells from the middle
+    const auto* match = onlinePart<networkMainData>(scene());
+    const auto* rooms = room();
+    if (!match || !rooms) return std::nullopt;
+    std::optional<Cell> middle = kerbNear(*this, islands.front().points.back());
+    const auto* roles = find<arrowManager>("arrowManager");
+    if (match->isPlaying && roles && !roles->wantedIDs.empty()) {
+        const std::string& holder = roles->wantedIDs[rooms->myPosition % roles->wantedIDs.size()];
+        const SceneObject* wanted =
+            match->slotOf(holder) < 0 ? match->getWantedItemByID(holder) : match->whereIs(holder);
+        if (wanted) middle = Cell{int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
+    }
+    if (!middle) return std::nullopt;
+    const float turn = 6.2832f * float(rooms->myPosition) / float(std::max(rooms->playersAmount, 1));
+    return kerbNear(*this, {middle->i + int(apart * std::cos(turn)), middle->j + int(apart * std::sin(turn))});
+}
+
 void Grid::pickPlayerStartPosition() {
     StartRules rules;
     rules.regionMin = regionMin;
@@ -127,7 +150,8 @@ void Grid::pickPlayerStartPosition() {
         rules.myPosition = rooms->myPosition;
         rules.playersAmount = rooms->playersAmount;
     }
-    auto [i, j] = findStart(*this, rules, engine().mapRandom, engine().log);
+    const std::optional<Cell> among = rules.isRoyale ? startAmongOthers() : std::nullopt;
+    const auto [i, j] = among ? *among : findStart(*this, rules, engine().mapRandom, engine().log);
     int yaw = checkPlayerOrientation(*this, i, j);
     xPositie = xPositieOud = i * cellSize + extraPositie;
     zPositie = zPositieOud = j * cellSize + extraPositie;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "core/game.h"
@@ -96,6 +97,7 @@ public:
     int determineRegionBoat() const;  ///< 2 near built-up ground, else 0
 
     /// Puts the player on a road and tells the vehicle and the camera.
+    std::optional<Cell> startAmongOthers() const;
     void pickPlayerStartPosition();
     /// Online: a helicopter somewhere on the first island, if there is room.
     void placeHeli();

@@ -55,14 +55,14 @@ void addNameTags(game::Scene& scene, SceneObject& eye) {
                        .name = "bgObj",
                        .place = platform::fill(),
                        .sprite = "card",
-                       .children = {picture("iconObj", at({0, 0.5f}, {24, 3}, {34, 34}), "rank.0"),
-                                    label("nameObj", platform::fill(46, 10, 4, 10), 26, ""),
-                                    hidden(picture("crownObj", at({0.5f, 1}, {0, 16}, {40, 40}), "icon.crown"))}};
+                       .children = {picture("iconObj", at({0, 0.5f}, {50, 4}, {74, 74}), "rank.0"),
+                                    label("nameObj", platform::fill(90, 16, 8, 16), 60, ""),
+                                    hidden(picture("crownObj", at({0.5f, 1}, {0, 36}, {84, 84}), "icon.crown"))}};
     for (int i = 0; i < game::networkMainData::slots; ++i) {
         SceneObject& tag = scene.make("nameTag", &holder);
         auto& canvas = tag.add<platform::Canvas>();
         canvas.place = platform::Canvas::Place::world;
-        canvas.rect().setSizeDelta({210, 48});
+        canvas.rect().setSizeDelta({440, 104});
         platform::buildElement(tag, look);
         tag.setActive(false);
         tags.nameTags.emplace_back(tag);

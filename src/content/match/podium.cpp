@@ -37,8 +37,8 @@ SceneObject& addBlock(SceneObject& stage, const Place& place) {
     SceneObject& box = stage.scene().make("box", &block);
     platform::ModelBuilder m;
     constexpr float height = 14;
-    m.box(place.colour, {0, -height / 2 - 0.2f, 0}, {blockWidth, height, blockWidth});
-    m.box(white, {0, -0.1f, 0}, {blockWidth + 0.3f, 0.2f, blockWidth + 0.3f});
+    m.box(place.colour, {0, -height - 0.2f, 0}, {blockWidth, height, blockWidth});
+    m.box(white, {0, -0.2f, 0}, {blockWidth + 0.3f, 0.2f, blockWidth + 0.3f});
     platform::showModel(box, m.build(), platform::makeMaterial(makePalette()));
     box.setRotation(platform::noRotation);
     return block;

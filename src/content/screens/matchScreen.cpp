@@ -23,17 +23,29 @@ Element clock() {
 }
 
 /// How many play on each side: a bar that is cut into as many parts.
-Element team(const char* name, float side, vec4 colour, int marks) {
-    constexpr float length = 177.0349f, fromMiddle = 209.1774f;
+Element team(const char* name, const char* caption, float side, vec4 colour, int marks) {
+    constexpr float length = 177.0349f, besideClock = 84;
     Element bar{.kind = ElementKind::image,
                 .name = name,
-                .place = at(top, {side * (fromMiddle - length / 2), -35}, {length, 14}),
+                .place = at(top, {side * (besideClock + length / 2), -42}, {length, 12}),
                 .colour = colour};
     for (int i = 0; i < marks; ++i)
         bar.children.push_back({.kind = ElementKind::image,
                                 .place = at({side < 0 ? 0.0f : 1.0f, 0.5f}, {0, 0}, {3, 14}),
                                 .colour = {0.04f, 0.05f, 0.1f, 1}});
-    return bar;
+    return group(
+        "", fill(),
+        {std::move(bar), label("", at(top, {side * (besideClock + length / 2), -20}, {length, 26}), 19, caption)});
+}
+
+/// What the player is, and what he has to do.
+Element task(const char* name, const char* card, const char* role, const char* deed) {
+    return hidden({.kind = ElementKind::image,
+                   .name = name,
+                   .place = at(bottom, {0, 74}, {460, 92}),
+                   .sprite = card,
+                   .children = {label("", at({0.5f, 1}, {0, -30}, {430, 42}), 34, role, gold),
+                                label("", at({0.5f, 0}, {0, 25}, {430, 32}), 22, deed)}});
 }
 
 Element waiting() {
@@ -49,10 +61,15 @@ Element waiting() {
 game::SceneObject& addMatchScreen(game::gameGUI& gui) {
     Element assist = label("assistObj", at(middle, {0, 120}, {400, 60}), 44, "assist", gold);
     assist.setUp = popIn();
-    return addScreen(gui.object(), "matchScreen", 8,
-                     {team("copBars", -1, {0.25f, 0.45f, 1, 1}, 15), team("wantedBars", 1, {0.95f, 0.25f, 0.2f, 1}, 3),
-                      clock(), waiting(), hidden(std::move(assist))},
-                     gui);
+    return addScreen(
+        gui.object(), "matchScreen", 8,
+        {hidden(group("teams", fill(),
+                      {team("copBars", "police", -1, {0.25f, 0.45f, 1, 1}, 15),
+                       team("wantedBars", "wanted", 1, {0.95f, 0.25f, 0.2f, 1}, 3)})),
+         clock(), waiting(), task("taskAsWanted", "card.wanted", "you are wanted", "don't let them catch you"),
+         task("taskAsPolice", "card.police", "you are the police", "stop the wanted player and take his car"),
+         hidden(std::move(assist))},
+        gui);
 }
 
 }  // namespace content

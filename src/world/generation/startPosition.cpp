@@ -82,6 +82,20 @@ Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& r
     return map.islands.front().points.back();
 }
 
+std::optional<Cell> kerbNear(const WorldMap& map, Cell aim) {
+    constexpr int farthest = 60;  // cells
+    const auto isStart = [&](int i, int j) {
+        return i > margin && j > margin && i < map.gridSizeX - margin - 1 && j < map.gridSizeY - margin - 1 &&
+               isKerb(map, i, j);
+    };
+    for (int far = 0; far < farthest; ++far)
+        for (int along = -far; along <= far; ++along)
+            for (const Cell cell : {Cell{aim.i + along, aim.j - far}, Cell{aim.i + along, aim.j + far},
+                                    Cell{aim.i - far, aim.j + along}, Cell{aim.i + far, aim.j + along}})
+                if (isStart(cell.i, cell.j)) return cell;
+    return std::nullopt;
+}
+
 int checkPlayerOrientation(const WorldMap& map, int i, int j) {
     if (!map.wegMatrix(i + 1, j)) return 0;
     if (!map.wegMatrix(i - 1, j)) return -180;

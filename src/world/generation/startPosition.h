@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/log.h"
 #include "platform/random.h"
 #include "world/generation/worldMap.h"
@@ -23,6 +25,9 @@ PlayBox playBox(const WorldMap& map);
 
 /// A road cell to start from: on land, at the kerb and away from the sea.
 Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& random, platform::Log& log);
+
+/// The kerb nearest to a cell; none within some streets.
+std::optional<Cell> kerbNear(const WorldMap& map, Cell aim);
 
 /// Yaw in degrees of a vehicle that stands along the road at a start cell.
 int checkPlayerOrientation(const WorldMap& map, int i, int j);
