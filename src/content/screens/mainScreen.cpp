@@ -94,12 +94,15 @@ Element settingsPage() {
 }
 
 Element credits() {
+    constexpr const char* libraries =
+        "SDL, Bullet, OpenAL, FreeType, SQLite,\nENet, libsodium, hiredis, GLM, libpng, JSON for Modern C++";
     return group("creditsObject", fill(),
                  {group("creditsContent", at(middle, {0, 0}, {600, 400}),
-                        {label("", at(middle, {0, 0}, {600, 320}), 24,
-                               "HUBCAP HEAT\n\nan arcade car chase\nthrough a blocky world\n\n"
-                               "made with SDL, Bullet, OpenAL,\nFreeType, SQLite and "
-                               "ENet\n\nthank you for playing")})},
+                        {label("", at(middle, {0, 130}, {600, 60}), 44, "HUBCAP HEAT"),
+                         label("", at(middle, {0, 70}, {600, 50}), 24, "an arcade car chase through a blocky world"),
+                         label("", at(middle, {0, 0}, {600, 34}), 20, "made with"),
+                         label("libraries", at(middle, {0, -46}, {600, 60}), 20, libraries),
+                         label("", at(middle, {0, -130}, {600, 50}), 28, "thank you for playing")})},
                  false);
 }
 

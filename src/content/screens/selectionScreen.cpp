@@ -242,7 +242,7 @@ Element skinRow(const char* name, const char* click, const char* frame, float y)
             {.kind = ElementKind::rawImage, .name = "figure", .place = fill(6, 6, 6, 6)},
             hidden(group("lock", fill(),
                          {picture("", at(middle, {0, 10}, {34, 34}), "icon.lock"),
-                          label("", at(bottom, {0, 16}, {88, 22}), 16, "level " + std::to_string(skin))}))};
+                          label("", at(bottom, {0, 16}, {88, 22}), 16, skin ? "level " + std::to_string(skin) : "")}))};
         row.children.push_back(std::move(slot));
     }
     Element mark{.kind = ElementKind::image, .name = frame, .place = fill(-2, -2, -2, -2), .sprite = "card.frame"};

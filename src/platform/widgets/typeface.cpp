@@ -94,6 +94,11 @@ char32_t Typeface::shown(char32_t letter) const {
     return found == others_.end() ? letter : found->second;
 }
 
+bool Typeface::has(char32_t letter) const {
+    return std::any_of(faces_.begin(), faces_.end(),
+                       [&](const auto& face) { return FT_Get_Char_Index(face->face, shown(letter)) != 0; });
+}
+
 Typeface::Face* Typeface::faceOf(char32_t letter) {
     for (auto& face : faces_)
         if (FT_Get_Char_Index(face->face, letter)) return face.get();

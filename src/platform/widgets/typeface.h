@@ -24,6 +24,8 @@ public:
     /// `scale` fits its size to the others. False, and logged, when the file cannot be read.
     bool add(const std::filesystem::path& file, float weight = 0, float scale = 1);
 
+    bool has(char32_t letter) const;
+
     /// From now on a letter looks like another one.
     void showAs(char32_t letter, char32_t other);
     /// A text of the player's own, such as a name, in which every letter looks like itself. UTF-8.

@@ -141,8 +141,6 @@ TEST_F(GalleryTest, NothingMovesOrSpillsWhenTextsGrow) {
 }
 
 TEST_F(GalleryTest, EveryScriptHasLetters) {
-    Typeface& typeface = engine.interface.typeface();
-    const auto none = typeface.glyph(0xE000, 20).part;  // no font has this one
     for (char32_t letter : lettersOf("AzßéñŁ„“€ЖяЁ遊戲游戏ゲーム게임한"))
-        EXPECT_NE(typeface.glyph(letter, 20).part.size(), none.size()) << static_cast<uint32_t>(letter);
+        EXPECT_TRUE(engine.interface.typeface().has(letter)) << static_cast<uint32_t>(letter);
 }

@@ -1,0 +1,49 @@
+#include <cctype>
+#include <set>
+
+#include "gameFixture.h"
+#include "platform/widgets/text.h"
+#include "platform/widgets/typeface.h"
+#include "ui/screenLabels.h"
+
+using namespace platform;
+
+class LanguagesTest : public GameTest {
+protected:
+    bool isTranslated(const std::string& english) {
+        const bool hasWords =
+            std::count_if(english.begin(), english.end(), islower) > 0;  // not a key's "A", or a title
+        return !hasWords || engine.texts.look("string table", english);
+    }
+    bool hasAllLetters(const std::string& text) {
+        const auto letters = lettersOf(text);
+        return std::all_of(letters.begin(), letters.end(),
+                           [&](char32_t letter) { return letter < ' ' || engine.interface.typeface().has(letter); });
+    }
+};
+
+TEST_F(LanguagesTest, EveryFixedTextIsTranslatedFitsItsPlaceAndHasItsLetters) {
+    // Names, and what rules have already written.
+    const std::set<std::string> notFixed{"mapInfo", "characterName", "chosenName", "characterNameDescription",
+                                         "libraries"};
+    for (const char* name : {"gameScene", "characterSelectScene", "winVehicle"}) {
+        load(name);
+        for (auto* labels : scene().all<game::screenLabels>()) {
+            const auto texts = labels->object().allInChildren<Text>(true);
+            for (const Text* text : texts)
+                EXPECT_TRUE(notFixed.contains(text->object().name) || isTranslated(text->text))
+                    << text->object().name << ": " << text->text;
+            for (size_t language = 0; language < engine.texts.locales().size(); ++language) {
+                engine.texts.select(static_cast<int>(language));
+                labels->translateStrings();
+                for (const Text* text : texts) {
+                    const bool unfolds = text->rect().local().size().x < 20;  // a key that is still shut
+                    EXPECT_TRUE(unfolds || text->shownSize() >= 0.6f * text->size) << text->text << " is too long";
+                    EXPECT_TRUE(hasAllLetters(text->text)) << text->text;
+                }
+            }
+            engine.texts.select(0);
+            labels->translateStrings();
+        }
+    }
+}
