@@ -4,6 +4,8 @@
 
 namespace game {
 
+inline constexpr int turnPrice = 25;  ///< coins for a turn of the prize machine
+
 /// Something of the collection that can be won.
 struct Prize : CollectionPick {
     enum class Kind { card, vehicle, character };

@@ -1,12 +1,12 @@
 #include "progression/prizeModel.h"
 
 #include <algorithm>
-#include <glm/mat3x3.hpp>
+#include <glm/geometric.hpp>
 
 #include "avatar/dressedCharacter.h"
+#include "core/extent.h"
 #include "core/layers.h"
 #include "people/characterTable.h"
-#include "platform/render/meshRenderer.h"
 #include "services/translate.h"
 #include "vehicles/dressedVehicle.h"
 #include "vehicles/vehicleTable.h"
@@ -26,21 +26,6 @@ SceneObject* makeModel(Scene& scene, const Prize& prize) {
         default:
             return scene.spawn(scene.engine().resources.load("prizes/card" + std::to_string(prize.rarity)));
     }
-}
-
-/// The box around all that shows of a model at the origin.
-platform::Bounds extentOf(const SceneObject& model) {
-    platform::Bounds all{vec3(1e9f), vec3(-1e9f)};
-    for (const auto* part : model.allInChildren<platform::MeshRenderer>()) {
-        if (!part->mesh) continue;
-        const vec3 middle = part->object().toWorld(part->mesh->bounds.centre());
-        const glm::mat3 turn(part->object().matrix());
-        const vec3 half = part->mesh->bounds.size() * 0.5f;
-        const vec3 reach = abs(turn[0]) * half.x + abs(turn[1]) * half.y + abs(turn[2]) * half.z;
-        all.min = min(all.min, middle - reach);
-        all.max = max(all.max, middle + reach);
-    }
-    return all;
 }
 
 }  // namespace

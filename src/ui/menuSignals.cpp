@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ownedEntries.h"
+#include "core/prize.h"
 #include "core/purse.h"
 #include "managers/gameGUI.h"
 #include "managers/questManager.h"
@@ -56,7 +56,7 @@ void menuSignals::onFrame() {
 
 void menuSignals::showMainScreen(bool isWaiting) {
     const int coins = game::coins(engine()), spins = coins / gui_->spinCost;
-    winFromMainBtn.show(isWaiting && spins > 0);
+    winFromMainBtn.show(isWaiting && coins >= turnPrice);
     competitionBtn.show(isWaiting);
     if (!isWaiting) return;
 

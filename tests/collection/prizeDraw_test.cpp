@@ -22,7 +22,7 @@ protected:
 
     PrizeDraws() { content::addContent(engine); }
     PrizeDraw::Turn turn() {
-        game::earn(engine, PrizeDraw::price);
+        game::earn(engine, game::turnPrice);
         return draw.turn(engine).value();
     }
     void only(int rarity) {

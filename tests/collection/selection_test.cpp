@@ -207,6 +207,32 @@ TEST_F(SelectionTest, IsDrivenByKeysAlone) {
     EXPECT_EQ(store().getInt(keys::selectedNumber), 1);
 }
 
+TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
+    choose(vehicleEntries, {0, 0});
+    choose(characterEntries, {0, 0});
+    own(vehicleEntries, {1, 2});
+    own(vehicleEntries, {2, 3});
+    store().set(keys::vehicleNew(2, 3), 1);
+    open();
+    const auto& selection = engine.interface.selection;
+    press(Key::downArrow);
+    seconds(1);
+    ASSERT_FALSE(vehicles().isOwned());
+    ASSERT_TRUE(selection.is(vehicles().unlockedAmount)) << "nothing else can be used";
+    press(Key::rightArrow);
+    EXPECT_TRUE(selection.is(characters().popupToggle)) << "the drivers are within reach";
+    press(Key::leftArrow);
+    press(Key::enter);
+    seconds(2);
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{2, 3})) << "what is new comes first";
+    EXPECT_TRUE(selection.is(vehicles().btnPlay));
+    for (const CollectionPick next : {CollectionPick{0, 0}, {1, 2}, {2, 3}}) {
+        vehicles().moveToOwn();
+        seconds(2);
+        EXPECT_EQ(vehicles().list->selected, next);
+    }
+}
+
 TEST_F(SelectionTest, NoRunBeginsWhileAKeyIsHeldUnlessItVanishes) {
     loadMainScreen();
     auto& run = find<gameManager>("gameManager");

@@ -106,6 +106,23 @@ TEST_F(Hands, LeaveTheWreckItsMoment) {
     EXPECT_TRUE(isSelected("restartBtn"));
 }
 
+TEST_F(Hands, ThatStillDriveChooseNothingAfterTheRun) {
+    loadMainScreen();
+    store().set("money", 150);  // the prize machine is offered
+    press(Key::rightArrow);
+    press(Key::enter);
+    seconds(1);
+    hold(Key::upArrow);
+    find<game::gameManager>("gameManager").gameOver("wrecked");
+    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    seconds(1);
+    EXPECT_TRUE(isSelected("restartBtn"));
+    release(Key::upArrow);
+    frames(2);
+    press(Key::upArrow);
+    EXPECT_FALSE(isSelected("restartBtn")) << "a new press counts";
+}
+
 TEST_F(Hands, ReachEveryButtonByKeys) {
     loadMainScreen();
     press(Key::rightArrow);

@@ -57,7 +57,7 @@ int numberOf(Engine& engine, const Prize& prize, bool isAlone) {
 }
 
 bool pay(Engine& engine, bool paidByVideo) {
-    if (spend(engine, PrizeDraw::price)) return true;
+    if (spend(engine, turnPrice)) return true;
     return paidByVideo && spend(engine, coins(engine));
 }
 

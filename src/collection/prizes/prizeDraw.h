@@ -9,8 +9,6 @@ namespace game {
 
 /// What a turn of the prize machine brings, without the machine.
 struct PrizeDraw {
-    static constexpr int price = 25;  ///< coins
-
     // How many of a hundred turns bring what; the last kind takes the rest.
     int kansCommon = 55, kansRare = 28, kansEpic = 13;        ///< rarity; the rest is legendary
     int kansUpgrade = 33, kansVehicle = 33, kansPerson = 33;  ///< a card, a vehicle or a character; the rest is all

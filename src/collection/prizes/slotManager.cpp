@@ -224,7 +224,7 @@ void slotManager::endReveal() {
 
 void slotManager::checkSpinBtn() {
     const int owned = coins(engine());
-    const bool canPay = owned >= PrizeDraw::price;
+    const bool canPay = owned >= turnPrice;
     auto* videos = find<adsManager>("adsManager");
     spinButton.show(canPay);
     spinButton2.show(canPay);

@@ -50,8 +50,13 @@ void inputControllerSelect::onStart() {
     for (auto* widget : object().allInChildren<platform::Selectable>(true)) widget->navigation.automatic = false;
 }
 
+/// Keys drive the half in which something is selected, as long as both are open.
 selectionHalf& inputControllerSelect::half() const {
-    return gui_->vehicles->isConfirmed ? *gui_->characters : *gui_->vehicles;
+    for (selectionHalf* half : {gui_->vehicles.get(), gui_->characters.get()})
+        if (half->isPopupToggled || half->other->isConfirmed) return *half;
+    const SceneObject* selected = engine().interface.selection.get();
+    auto* half = selected ? selected->getInParents<selectionHalf>() : nullptr;
+    return half ? *half : *gui_->vehicles;
 }
 
 void inputControllerSelect::onFrame() {
@@ -110,29 +115,36 @@ void inputControllerSelect::act(const vec2& way) {
 // --- what is selected
 
 void inputControllerSelect::link() {
-    const selectionHalf& half = this->half();
-    const auto& upgrades = *half.get<upgradePanel>();
-    const auto* skins = half.get<skinPanel>();
-    SceneObject* next = half.isPopupToggled ? upgrades.upgradeButton.get() : half.popupToggle.get();
-    skins ? join(next, half.btnPlay) : join(half.btnPlay, next);
-    if (!skins) return;
+    // One row from edge to edge, in which hidden ones are passed over.
+    const selectionHalf &vehicles = *gui_->vehicles, &characters = *gui_->characters;
+    const auto besideChoose = [](const selectionHalf& half) -> SceneObject* {
+        return half.isPopupToggled ? half.get<upgradePanel>()->upgradeButton : half.popupToggle;
+    };
+    join(vehicles.unlockedAmount, vehicles.btnPlay);
+    join(vehicles.btnPlay, besideChoose(vehicles));
+    join(vehicles.popupToggle, characters.popupToggle);
+    join(besideChoose(characters), characters.btnPlay);
+    join(characters.btnPlay, characters.unlockedAmount);
+
     const auto under = [](const LayoutField& upper, const LayoutField& lower) {
         auto* first = upper->get<platform::Selectable>();
         auto* second = lower->get<platform::Selectable>();
         first->navigation.down = second;
         second->navigation.up = first;
     };
-    under(half.btnPlay, skins->skinSelectedBtn);
-    under(upgrades.upgradeButton, skins->skinSelectedBtn);
+    const auto& skins = *characters.get<skinPanel>();
+    under(characters.btnPlay, skins.skinSelectedBtn);
+    under(characters.get<upgradePanel>()->upgradeButton, skins.skinSelectedBtn);
 }
 
 void inputControllerSelect::keepFocus() {
     if (isInGrid_ && !half().isPopupToggled) isInGrid_ = false;
-    if (isInGrid_ || !hasNoSelection()) return;
     const selectionHalf& half = this->half();
-    const auto& upgrades = *half.get<upgradePanel>();
-    engine().interface.selection.set(half.isPopupToggled ? firstShown({&upgrades.upgradeButton, &half.btnPlay})
-                                                         : firstShown({&half.btnPlay, &half.popupToggle}));
+    auto& selection = engine().interface.selection;
+    isMakeshift_ = selection.is(half.unlockedAmount) && (isMakeshift_ || !half.btnPlay.isShown());
+    if (isInGrid_ || !(hasNoSelection() || (isMakeshift_ && half.btnPlay.isShown()))) return;
+    const LayoutField& first = half.isPopupToggled ? half.get<upgradePanel>()->upgradeButton : half.btnPlay;
+    selection.set(firstShown({&first, &half.btnPlay, &half.unlockedAmount}));
 }
 
 // --- the paints

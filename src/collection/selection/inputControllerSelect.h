@@ -11,7 +11,7 @@ class skinPanel;
 class upgradePanel;
 
 /// Drives the selection screen by keyboard or gamepad: up and down run through the column, all else moves between the
-/// buttons. First the vehicles; once one is chosen, the characters. Sits beside the `characterSelectGui`.
+/// buttons, from one half to the other too. Sits beside the `characterSelectGui`.
 class inputControllerSelect : public inputRouter {
 public:
     void onCreate() override;
@@ -19,7 +19,7 @@ public:
     void onFrame() override;
 
 private:
-    selectionHalf& half() const;  // the one that keys drive
+    selectionHalf& half() const;
     vec2 heldWay();
     void repeat(const vec2& way);
     void act(const vec2& way);
@@ -36,6 +36,7 @@ private:
     Ref<characterSelectGui> gui_;
     vec2 way_{0};                    // held since the last change
     float interval_ = 0, wait_ = 0;  // s between two repeats, and until the next
+    bool isMakeshift_ = false;       // what is selected only fills in for "choose"
     bool isInGrid_ = false;
     int cposX_ = 0, cposY_ = 0;  // column from the right, row from below
 };

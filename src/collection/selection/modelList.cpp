@@ -5,7 +5,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
-#include "core/layers.h"
+#include "core/extent.h"
 #include "core/silhouette.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
@@ -35,22 +35,6 @@ constexpr float restHeading = 225, turnSpeed = 45;  // degrees, degrees/s
 constexpr float spinSpeed = 1350;                   // degrees/s, of what was chosen
 constexpr float neighbourSize = 0.46f;
 
-/// What the shown parts of a model fill, seen from the model.
-platform::Bounds extentOf(SceneObject& model) {
-    platform::Bounds all{vec3(1e9f), vec3(-1e9f)};
-    for (const auto* part : model.allInChildren<platform::MeshRenderer>()) {
-        if (!part->mesh || part->object().layer() == ignore) continue;
-        const auto& [low, high] = part->mesh->bounds;
-        for (int corner = 0; corner < 8; ++corner) {
-            const vec3 point(corner & 1 ? high.x : low.x, corner & 2 ? high.y : low.y, corner & 4 ? high.z : low.z);
-            const vec3 seen = model.toLocal(part->object().toWorld(point));
-            all.min = glm::min(all.min, seen);
-            all.max = glm::max(all.max, seen);
-        }
-    }
-    return all.min.x > all.max.x ? platform::Bounds{} : all;
-}
-
 /// One step of a damped spring.
 float smoothed(float from, float to, float& speed, float smoothTime, float time) {
     const float rate = 2 / smoothTime, decay = std::exp(-rate * time), way = from - to;
@@ -76,7 +60,9 @@ void modelList::onStart() {
         }
     selected = {store.getInt(keysOfEntries().selectedRarity), store.getInt(keysOfEntries().selectedNumber)};
     target_ = slotOf(selected);
-    selected = entryAt(target_)->pick;
+    Entry& chosen = *entryAt(target_);
+    chosen.wasSeen = true;
+    selected = chosen.pick;
     focus_ = static_cast<float>(target_);
     if (camera) camera->background = colours[selected.rarity];
 }
@@ -175,9 +161,31 @@ void modelList::step(int way) {
     if (isConfirmed || isUpgrading) return;
     const auto from = std::ranges::find(entries_, isLed_ ? target_ : slotOf(selected), &Entry::slot);
     const auto place = std::clamp<long>(from - entries_.begin() + way, 0, std::ssize(entries_) - 1);
-    target_ = entries_[place].slot;
+    leadTo(entries_[place].slot);
+}
+
+void modelList::leadTo(int slot) {
+    target_ = slot;
     isLed_ = true;
     speed_ = 0;
+}
+
+int modelList::newOnes() const {
+    return static_cast<int>(
+        std::ranges::count_if(entries_, [](const Entry& entry) { return entry.isNew && !entry.wasSeen; }));
+}
+
+void modelList::moveToOwn() {
+    if (isConfirmed || isUpgrading) return;
+    const bool hasNews = newOnes() > 0;
+    const Entry* first = nullptr;
+    for (const Entry& entry : entries_) {
+        const bool isWanted = hasNews ? entry.isNew && !entry.wasSeen : entry.slot >= 0 && owns(entry.pick);
+        if (!isWanted) continue;
+        if (entry.slot > slotOf(selected)) return leadTo(entry.slot);
+        if (!first) first = &entry;
+    }
+    if (first) leadTo(first->slot);
 }
 
 // --- the column
@@ -198,8 +206,9 @@ void modelList::move(float time) {
 }
 
 void modelList::select() {
-    const Entry* entry = entryAt(static_cast<int>(std::lround(focus_)));
+    Entry* entry = entryAt(static_cast<int>(std::lround(focus_)));
     if (!entry || entry->pick == selected) return;
+    entry->wasSeen = true;
     redress();  // what was only tried on goes
     selected = entry->pick;
     if (auto* tick = find<platform::AudioSource>("tikSound")) tick->play();
@@ -207,21 +216,26 @@ void modelList::select() {
 }
 
 /// Both halves show equally much, whatever the screen's shape. What stands at x 0 keeps its place on the screen while
-/// its half grows.
+/// its half grows; on upright screens it makes room for the workshop above it.
 void modelList::film() {
     if (!camera) return;
     const auto& device = engine().device;
     const float width = static_cast<float>(device.screenWidth()), height = static_cast<float>(device.screenHeight());
-    const float aside = (viewportWidth - 0.5f) * width / height;
+    const float grown = viewportWidth - 0.5f;
+    const bool isUpright = height > width;
+    const float aside = isUpright ? 0 : grown * width / height;
     camera->size = 3 + 3 * height / width;
+    const float below = isUpright ? 0.7f * grown * camera->size : 0;
     camera->viewport = {isRight ? 1 - viewportWidth : 0, 0, viewportWidth, 1};
     const float x = camera->size * (isRight ? -aside : aside);
     const float away = cameraHeight / std::tan(cameraPitch * platform::degreesToRadians);
-    camera->object().setLocal({x, cameraHeight - slotHeight * focus_, -away}, platform::rotationOf(cameraPitch, 0));
+    const platform::quat view = platform::rotationOf(cameraPitch, 0);
+    const vec3 place(x, cameraHeight - slotHeight * focus_, -away);
+    camera->object().setLocal(place + view * vec3(0, below, 0), view);
     const float share = std::min(8 * engine().clock.realFrameTime(), 1.0f);
     camera->background = glm::mix(camera->background, colours[selected.rarity], share);
     if (!halo) return;
-    halo->setLocalPosition({-x, 0, halo->localPosition().z});
+    halo->setLocalPosition({-x, -below, halo->localPosition().z});
     halo->get<platform::MeshRenderer>()->material().colour = camera->background * haloLight;
 }
 

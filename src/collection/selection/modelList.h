@@ -47,7 +47,10 @@ public:
 
     void moveUp() { step(-1); }
     void moveDown() { step(1); }
-    void confirm();  ///< only the selected entry remains, on a plate
+    /// Leads to the next entry that the player owns, round and round. What is new comes first.
+    void moveToOwn();
+    int newOnes() const;  ///< that haven't been in the middle yet
+    void confirm();       ///< only the selected entry remains, on a plate
 
     bool isDice() const { return selected.number == keys::dice; }
     bool owns(const CollectionPick& pick) const;
@@ -72,7 +75,7 @@ private:
     struct Entry {
         CollectionPick pick;
         int slot = 0;
-        bool isNew = false;
+        bool isNew = false, wasSeen = false;
         Ref<SceneObject> place{};  // stands in the column, turns and grows; the model hangs in it
         Ref<SceneObject> mark{};
         float fit = 1;  // factor that brings large and small ones together
@@ -83,6 +86,7 @@ private:
     Entry* entryAt(int slot);
     const Entry* entryAt(int slot) const { return const_cast<modelList*>(this)->entryAt(slot); }
     void step(int way);
+    void leadTo(int slot);
 
     void followHands();
     void drag(const platform::Touch& touch);

@@ -38,6 +38,7 @@ private:
     CollectionPick shown_{-1, 0};
     int tried_ = 0;
 
+    LayoutField paintTitle{this, "paintTitle"};
     LayoutField colorSelector{this, "colorSelector"};  // the frame around the paint that shows
 };
 

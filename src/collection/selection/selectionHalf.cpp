@@ -24,10 +24,16 @@ void setBar(const LayoutFields::Field& stats, const std::string& name, float val
     if (auto* slider = bar ? bar->get<platform::Slider>() : nullptr) slider->setValue(value);
 }
 
+void showRarity(SceneObject& picture, int rarity) {
+    if (auto* image = picture.get<platform::SpriteImage>())
+        image->sprite = picture.engine().interface.sprites.find("rarity." + std::string(keys::rarityLowerWord[rarity]));
+}
+
 }  // namespace
 
 selectionHalf::selectionHalf() {
     offer("playBtn", &selectionHalf::playBtn);
+    offer("moveToOwn", &selectionHalf::moveToOwn);
     offer("toggleUpgradePopup", &selectionHalf::toggleUpgradePopup);
 }
 
@@ -81,8 +87,10 @@ void selectionHalf::describe() {
     const vec4 tone(vec3(list->colours[pick.rarity]) * 1.7f, 1);  // the backdrop is a darker shade of it
     rarityText.colour(tone);
     chosenRarity.colour(tone);
-    if (auto* icon = rarityIcon->get<platform::SpriteImage>())
-        icon->sprite = engine().interface.sprites.find("rarity." + std::string(keys::rarityLowerWord[pick.rarity]));
+    showRarity(*rarityIcon, pick.rarity);
+    // Prices are named in the cards that they take.
+    for (SceneObject* card : object().allTagged("priceCard", true))
+        showRarity(*card, std::min<int>(pick.rarity, keys::legendary));
     stats.show(entry.hasStats);
     for (size_t i = 0; i < entry.stats.size(); ++i) {
         setBar(stats, "stat" + std::to_string(i), entry.stats[i].value);
@@ -105,6 +113,8 @@ void selectionHalf::showWays() {
     chosen.show(isConfirmed && isOnScreen);
     characterNameDescription.show(!isConfirmed && isOnScreen);
     unlockedAmount.show(!isConfirmed && isOnScreen);
+    newOnes.show(list->newOnes() > 0);
+    newOnes.write(std::to_string(list->newOnes()));
 }
 
 // --- choosing and working
@@ -116,6 +126,10 @@ void selectionHalf::playBtn() {
     list->confirm();
     refresh();
     other->refresh();
+}
+
+void selectionHalf::moveToOwn() {
+    list->moveToOwn();
 }
 
 void selectionHalf::toggleUpgradePopup() {

@@ -17,6 +17,7 @@ public:
     bool isConfirmed = false;
 
     void playBtn();             ///< chooses what is selected
+    void moveToOwn();           ///< to the next one that the player owns
     void toggleUpgradePopup();  ///< opens or closes the workshop
     /// Tells everything about the selected entry anew.
     void refresh();
@@ -25,6 +26,7 @@ public:
 
     LayoutField btnPlay{this, "btnPlay"};
     LayoutField popupToggle{this, "popupToggle"};
+    LayoutField unlockedAmount{this, "unlockedAmount"};  ///< leads to what the player owns
 
     void onStart() override;
     void onFrame() override;
@@ -41,8 +43,8 @@ private:
     LayoutField characterNameDescription{this, "characterNameDescription"};
     LayoutField rarityText{this, "rarityText"};
     LayoutField rarityIcon{this, "rarityIcon"};
-    LayoutField unlockedAmount{this, "unlockedAmount"};
     LayoutField unlockedAmountText{this, "unlockedAmountText"};
+    LayoutField newOnes{this, "newOnes"};
     LayoutField stats{this, "stats"};
     LayoutField upgradeNotyObj{this, "upgradeNotyObj"};  // how many cards wait
     LayoutField wayToWin{this, "wayToWin"};              // where to get what isn't owned

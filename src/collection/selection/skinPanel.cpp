@@ -4,6 +4,7 @@
 
 #include "avatar/dressedCharacter.h"
 #include "collection/selection/selectionHalf.h"
+#include "core/extent.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rawImage.h"
 #include "platform/widgets/selectable.h"
@@ -13,6 +14,7 @@ namespace game {
 namespace {
 
 constexpr vec4 closedTint(0.32f, 0.36f, 0.55f, 1);
+constexpr float tallest = 1.3f;  // units that a slot shows of a figure
 
 }  // namespace
 
@@ -94,7 +96,8 @@ Routine skinPanel::film() {
             if (!figure) continue;
             const float x = static_cast<float>(skin) - 1.5f, y = side == robber ? 0.08f : -0.92f;
             figure->setParent(figures_, false);
-            figure->setLocal(vec3(x, y, 5) * vec3(distance, distance, 1), platform::yawRotation(205));
+            const float fit = std::min(tallest / extentOf(*figure).max.y, 1.0f);
+            figure->setLocal(vec3(x, y, 5) * vec3(distance, distance, 1), platform::yawRotation(205), vec3(fit));
         }
     co_await nextFrame();  // they take up their pose
     charRenderer->requestPicture();

@@ -1,9 +1,9 @@
 #include "collection/prizes/characterWinGui.h"
-#include "collection/prizes/prizeDraw.h"
 #include "content/interface/style.h"
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
+#include "core/prize.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/spriteImage.h"
@@ -75,8 +75,7 @@ void addPrizeScreens(game::characterWinGui& gui) {
     play.sprite = "buttonGreen";
     const Place middleKey = at(bottom, {0, 50}, {240, 74});
     auto spin = [&](const char* name, const char* amount, const char* click) {
-        Element key =
-            priced(styled(button(name, middleKey, "spin", click), "buttonYellow"), amount, game::PrizeDraw::price);
+        Element key = priced(styled(button(name, middleKey, "spin", click), "buttonYellow"), amount, game::turnPrice);
         key.textSize = 34;
         return key;
     };

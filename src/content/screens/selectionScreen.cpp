@@ -53,13 +53,18 @@ Element leftText(Element text) {
     return text;
 }
 
-/// What a key costs: cards, on a dark tag at its upper edge.
-Element price() {
+/// What something costs: a card of the vehicle's or character's rarity, on a dark tag.
+Element price(const Place& place) {
+    Element card = picture("", at(right, {-15, 0}, {17, 17}), "rarity.common");
+    card.tag = "priceCard";
     return {.kind = ElementKind::image,
-            .place = at({1, 1}, {-22, 2}, {46, 24}),
+            .place = place,
             .sprite = "textInput",
-            .children = {label("", at(left, {14, 0}, {18, 20}), 15, "1"),
-                         picture("", at(right, {-15, 0}, {18, 18}), "icon.card")}};
+            .children = {label("", at(left, {14, 0}, {18, 20}), 15, "1"), std::move(card)}};
+}
+/// At the upper edge of a key.
+Element price() {
+    return price(at({1, 1}, {-22, 2}, {46, 24}));
 }
 
 // --- the card of what is selected
@@ -224,8 +229,9 @@ Element paints() {
                   .place = edge(top, {0, -160}, {panelWidth, 282}),
                   .sprite = "panel",
                   .touchable = true,
-                  .children = {leftText(label("", edge(topLeft, {16, -12}, {200, 30}), 24, "paint")), std::move(spray),
-                               std::move(field), std::move(closed)}};
+                  .children = {leftText(label("paintTitle", edge(topLeft, {16, -12}, {190, 30}), 24, "paint")),
+                               price(edge(topRight, {-16, -16}, {46, 24})), std::move(spray), std::move(field),
+                               std::move(closed)}};
     return faded(std::move(board));
 }
 
@@ -304,14 +310,16 @@ selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& l
     Element description = label("characterNameDescription", at({side.column(), 0}, {0, 138}, {360, 26}), 17, "");
     platform::buildElement(root, upright(std::move(description), at({side.column(), 0}, {0, 230}, {340, 40})), &half);
     const vec2 corner(x, 1);
-    platform::buildElement(
-        root, group("unlockedAmount", edge(corner, {side.isRight ? -16 : 16, side.isRight ? -24 : -80}, {130, 34}),
-                    {label("unlockedAmountText", fill(0, 36, 0, 0), 22, ""),
-                     picture("", at(right, {-16, 0}, {32, 32}), side.isRight ? "icon.shirt" : "icon.garage")}));
+    Element own = button("unlockedAmount", edge(corner, {side.isRight ? -16 : 16, side.isRight ? -16 : -84}, {136, 48}),
+                         "", "moveToOwn");
+    own.children = {label("unlockedAmountText", fill(8, 46, 5, 8), 20, ""),
+                    picture("", at(right, {-26, 2}, {30, 30}), side.isRight ? "icon.shirt" : "icon.garage"),
+                    badge("newOnes", "newOnesText")};
+    platform::buildElement(root, own, &half);
 
     SceneObject& panels = platform::buildElement(
         root, upright(hidden(group("panels", {{0.5f - x / 2, 0}, {1 - x / 2, 1}, top, {0, 0}, {0, 0}}, {})),
-                      {{0.5f - x / 2, 0}, {1 - x / 2, 0.86f}, top, {0, 0}, {30, 0}}, 0.9f));
+                      edge(top, {0, -60}, {panelWidth, 450}), 1.3f));
     platform::buildElement(panels, cards(), &upgrading);
     platform::buildElement(panels, upgrades(), &upgrading);
     if (side.isRight) {

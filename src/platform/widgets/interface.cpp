@@ -325,15 +325,22 @@ void Interface::followKeys() {
     else
         held = across ? vec2(held.x > 0 ? 1 : -1, 0) : vec2(0, held.y > 0 ? 1 : -1);
 
+    // Whoever still drives when a screen comes doesn't mean it: he has to let go first.
+    constexpr double never = 1e18;
+    const SceneObject* selected = selection.get();
+    if (held == vec2(0))
+        nextRepeat_ = 0;
+    else if (!selected || !selected->isActive())
+        nextRepeat_ = never;
+
     double now = engine_.clock.realNow();
     bool isNew = held != heldKeys_;
     heldKeys_ = held;
-    if (held != vec2(0) && (isNew || now >= nextRepeat_)) {
+    if (held != vec2(0) && nextRepeat_ < never && (isNew || now >= nextRepeat_)) {
         nextRepeat_ = now + (isNew ? firstRepeat : nextRepeat);
         selection.move(across ? (held.x > 0 ? Direction::right : Direction::left)
                               : (held.y > 0 ? Direction::up : Direction::down));
     }
-    if (!selection.get()) nextRepeat_ = 1e18;  // what is selected later doesn't move until the next press
     if (submit) selection.submit();
 }
 
