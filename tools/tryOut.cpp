@@ -7,6 +7,9 @@
 ///     package         a care package is on its way
 ///     area:82         he starts at the first ground with this code
 ///     at:zombieCar    he starts where the map has a vehicle of this kind
+///     ramp            he starts on the track to the nearest ramp
+///     ahead:PATH      a thing of this template stands before him
+///     fast            he starts at full speed
 ///     take:plane      he sits in the nearest thing with this tag
 ///     foot            the player gets out
 ///     high            he is thrown up
@@ -17,6 +20,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -108,6 +112,27 @@ void goToVehicle(platform::Engine& engine, game::gameManager& run, const std::st
     std::fprintf(stderr, "this world has no %s\n", type.c_str());
 }
 
+/// The nearest track to a ramp, once all around it is laid.
+void goToRamp(platform::Engine& engine, game::gameManager& run) {
+    const game::Grid& map = *run.levelGenerator;
+    game::SceneObject& car = *run.carPlayer;
+    const int i = static_cast<int>(car.position().x / 8), j = static_cast<int>(car.position().z / 8);
+    for (int radius = 0; radius < 400; ++radius)
+        for (int a = i - radius; a <= i + radius; ++a)
+            for (int b = j - radius; b <= j + radius; b += std::abs(a - i) == radius ? 1 : std::max(2 * radius, 1)) {
+                if (!map.landMatrix(a, b)) continue;
+                const std::optional<int> yaw = game::yawToRamp(map, a, b);
+                if (!yaw) continue;
+                const platform::quat facing = platform::yawRotation(static_cast<float>(*yaw) + 90);
+                for (int frame = 0; frame < 120; ++frame) {
+                    car.setPose({8.0f * static_cast<float>(a), 0.5f, 8.0f * static_cast<float>(b)}, facing);
+                    engine.frame(frameTime);
+                }
+                return;
+            }
+    std::fprintf(stderr, "there is no ramp\n");
+}
+
 void take(platform::Engine& engine, game::gameManager& run, const std::string& tag) {
     game::SceneObject* nearest = nullptr;
     const auto distance = [&](const game::SceneObject& one) {
@@ -161,6 +186,14 @@ int main(int count, char** arguments) {
             goTo(engine, run, std::atoi(arguments[i] + 5));
         } else if (what.starts_with("at:")) {
             goToVehicle(engine, run, what.substr(3));
+        } else if (what == "ramp") {
+            goToRamp(engine, run);
+        } else if (what.starts_with("ahead:")) {
+            const game::SceneObject& car = *run.carPlayer;
+            engine.scene.spawn(engine.resources.load(what.substr(6)), car.position() + car.forward() * 16.0f,
+                               car.rotation());
+        } else if (what == "fast") {
+            run.carPlayer->get<platform::RigidBody>()->setVelocity(run.carPlayer->forward() * 28.0f);
         } else if (what.starts_with("take:")) {
             take(engine, run, what.substr(5));
         } else if (what == "foot") {

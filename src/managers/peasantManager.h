@@ -7,9 +7,16 @@
 
 namespace game {
 
+class Grid;
 class peasantInput;
+class pastime;
 
-/// The pedestrians of one region of the level theme.
+/// Whom one meets where. Those of a region have its number; the others keep to a place of their own.
+struct Crowd {
+    enum Code { locals = -1, nobody = 3, bathers, traders, fairgoers, count };  ///< locals: whoever lives there
+};
+
+/// The pedestrians of one crowd of the level theme.
 struct PeasantZone {
     std::vector<Template> peasantPrefab;
     std::vector<Ref<SceneObject>> peasantList;  ///< pooled; free while inactive
@@ -19,13 +26,17 @@ struct PeasantZone {
 /// Found by the tag "peasantManager".
 class peasantManager : public Component {
 public:
-    int activeLevel = 0;                    ///< level theme under the player; set before loadInitial
-    int peasantAmount = 20;                 ///< scene value: pooled for each region, 20 at most
-    int maxActiveAmount = 3;                ///< scene value: out at once per region
-    std::array<PeasantZone, 3> levelZones;  ///< by region: city, town, inner countryside
-    bool performingTaxi = false;            ///< a passenger rides; set on boarding, cleared on arrival
-    Ref<SceneObject> activeTaxiPeasant;     ///< who waits for a taxi
-    Ref<SceneObject> taxiPeasantCircle;     ///< scene value: shows where he stands
+    /// Folders of the templates, by crowd.
+    static constexpr std::array<const char*, Crowd::count> homes = {"region0", "region1", "region2", nullptr,
+                                                                    "beach",   "market",  "fair"};
+
+    int activeLevel = 0;                               ///< level theme under the player; set before loadInitial
+    int peasantAmount = 20;                            ///< scene value: pooled for each crowd, 20 at most
+    int maxActiveAmount = 3;                           ///< scene value: out at once per crowd
+    std::array<PeasantZone, Crowd::count> levelZones;  ///< by region, and by `Crowd`
+    bool performingTaxi = false;                       ///< a passenger rides; set on boarding, cleared on arrival
+    Ref<SceneObject> activeTaxiPeasant;                ///< who waits for a taxi
+    Ref<SceneObject> taxiPeasantCircle;                ///< scene value: shows where he stands
 
     void loadInitial();               ///< the first load, for activeLevel; not online
     void switchToLevel(int levelNr);  ///< the player crossed into another level theme
@@ -34,6 +45,9 @@ public:
     /// Or for a driver who flees from a car taken by the player: rotation 2 (right door) or 3 (left door), the place in
     /// hundredths of a unit, a quarter of the car's yaw, the region and the car.
     void placePeasant(int i, int j, int rotation, int random, int zoneNr, SceneObject* stepOutParent = nullptr);
+    void placeGuest(const pastime& place);  ///< somebody is found there already
+
+    static int crowdAt(const Grid& grid, int i, int j);  ///< who walks about on a cell
 
     void onFrame() override;
 
@@ -41,8 +55,10 @@ private:
     Routine loadLevel(int levelNr, bool isPlaying);
     peasantInput* getPeasant(int zoneNr) const;
     int currentlyActiveCount(int zoneNr) const;
-    void placeWalkers(int i, int j, int rotation, int zoneNr);
-    peasantInput* placeWalker(int i, int j, int rotation, int zoneNr);
+    void placeWalkers(int i, int j, int rotation, int crowd);
+    peasantInput* placeWalker(int i, int j, int rotation, int crowd);
+    bool hasRoom(const vec3& place) const;
+    bool isTaken(const vec3& place, float radius) const;
     void fillStreets();
     void placeDriver(const vec3& place, float yaw, int zoneNr);
     void makeRoom(int zoneNr, float from = 42) const;

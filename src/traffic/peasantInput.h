@@ -24,6 +24,7 @@ public:
     float waterLevel = -1.5;  ///< height at which he floats
 
     // --- set before he is switched on
+    int crowd = 0;             ///< of the peasantManager: whose ground he keeps to as he strolls
     bool randomWalk = false;   ///< strolls across the land instead of along the sidewalk
     bool fromVehicle = false;  ///< flees from the car that was taken from him
     bool inverse = false;      ///< the road is to his right, so he keeps left
@@ -38,7 +39,9 @@ public:
     void stepOutVehicle();  ///< gets out, and runs
     void goRun();           ///< for 3 s
     void waveAt(const vec3& place);
-    void meet(peasantInput& other);  ///< walks along with him, or has stopped for a chat
+    void meet(peasantInput& other);             ///< walks along with him, or has stopped for a chat
+    void spendTime(const std::string& manner);  ///< stays where he is for a while
+    bool isResting() const;
 
     void aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, int steerDirection) override;
     void makeRagdoll(bool byBox) override;
@@ -71,6 +74,7 @@ private:
     void goToSideAmount();
     void stroll();
     void sensorAvoid();
+    bool isOwnGround(Cell cell) const;
     void lookAround();
     bool getsOn();
     void turnRound();
@@ -78,7 +82,6 @@ private:
     void talkToNeighbour();
     void talkTo(peasantInput& other, float time);
     void rest(const char* manner, const vec3& lookAt, float time);
-    bool isResting() const;
 
     Ref<game::gameManager> gameManager_;
     Ref<Grid> grid_;

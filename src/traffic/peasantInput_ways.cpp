@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
+#include "managers/peasantManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/physics.h"
 #include "traffic/peasantInput.h"
@@ -133,6 +134,12 @@ void peasantInput::stroll() {
     sensorAvoid();
 }
 
+/// Who has come for the beach or the fair stays there.
+bool peasantInput::isOwnGround(Cell cell) const {
+    if (!isDryLand(*grid_, cell.i, cell.j)) return false;
+    return crowd < Crowd::nobody || peasantManager::crowdAt(*grid_, cell.i, cell.j) == crowd;
+}
+
 /// Around what stands in his way, and away from water and main roads.
 void peasantInput::sensorAvoid() {
     constexpr float sight = 4, step = 2;  // units
@@ -144,10 +151,10 @@ void peasantInput::sensorAvoid() {
     };
     if (free(eye) < sight) newSteer_ = free(eye - right) < free(eye + right) ? 1 : -1;
     if (!grid_) return;
-    const auto [i, j] = cellAt(object().position() + ahead * step);
-    if (!isDryLand(*grid_, i, j))
+    const Cell next = cellAt(object().position() + ahead * step);
+    if (!isOwnGround(next))
         newSteer_ = -1;
-    else if (grid_->wegMatrix(i, j))
+    else if (grid_->wegMatrix(next.i, next.j))
         newSteer_ = 1;
 }
 
@@ -225,6 +232,10 @@ void peasantInput::meet(peasantInput& other) {
         friends.position() + friends.forward() * random.range(0.9f, 1.2f) + friends.right() * random.range(-0.3f, 0.3f),
         friends.rotation());
     if (random.range(0, 100) < 60) talkTo(other, random.range(6.0f, 30.0f));
+}
+
+void peasantInput::spendTime(const std::string& manner) {
+    rest(manner.c_str(), object().position() + object().forward() * 5.0f, engine().random.range(40.0f, 90.0f));
 }
 
 void peasantInput::rest(const char* manner, const vec3& lookAt, float time) {

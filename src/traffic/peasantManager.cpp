@@ -9,9 +9,11 @@
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
+#include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/stage.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/pastime.h"
 #include "traffic/peasantInput.h"
 #include "world/Grid.h"
 
@@ -20,6 +22,10 @@ namespace game {
 namespace {
 
 constexpr float nearby = 32;  // units from the player: what he may see next
+
+Cell cellOf(const vec3& place) {
+    return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
+}
 
 }  // namespace
 
@@ -55,15 +61,16 @@ void peasantManager::switchToLevel(int levelNr) {
 /// figures are made when they are first wanted.
 Routine peasantManager::loadLevel(int levelNr, bool isPlaying) {
     constexpr int templates = 20;
-    for (size_t region = 0; region < levelZones.size(); ++region) {
-        PeasantZone& zone = levelZones[region];
+    for (size_t crowd = 0; crowd < levelZones.size(); ++crowd) {
+        PeasantZone& zone = levelZones[crowd];
         zone.peasantPrefab.clear();
+        if (!homes[crowd]) continue;
         const std::string folder =
-            "building modules/level" + std::to_string(levelNr + 1) + "/region" + std::to_string(region) + "/peasants/";
+            "building modules/level" + std::to_string(levelNr + 1) + "/" + homes[crowd] + "/peasants/";
         const int first = engine().random.range(0, templates);
         for (int n = 0; n < std::min(peasantAmount, templates); ++n)
-            if (Template recipe = engine().resources.load(folder + std::to_string((first + n) % templates)))
-                zone.peasantPrefab.push_back(recipe);
+            if (const std::string path = folder + std::to_string((first + n) % templates); engine().resources.has(path))
+                zone.peasantPrefab.push_back(engine().resources.load(path));
         for (Template recipe : zone.peasantPrefab) {
             if (isPlaying) co_await nextFrame();
             if (SceneObject* pedestrian = scene().spawn(recipe, {0, -100, 0})) {
@@ -79,6 +86,7 @@ Routine peasantManager::loadLevel(int levelNr, bool isPlaying) {
 /// Starts at a random place, so that all of them get their turn.
 peasantInput* peasantManager::getPeasant(int zoneNr) const {
     const auto& pool = levelZones[zoneNr].peasantList;
+    if (pool.empty()) return nullptr;
     const int count = static_cast<int>(pool.size()), start = engine().random.range(0, count - 1);
     for (int i = 0; i < count; ++i) {
         SceneObject* pedestrian = pool[(start + i) % count];
@@ -98,27 +106,28 @@ int peasantManager::currentlyActiveCount(int zoneNr) const {
 
 void peasantManager::placePeasant(int i, int j, int rotation, int random, int zoneNr, SceneObject*) {
     constexpr int rightDoor = 2, leftDoor = 3;
-    if (zoneNr < 0 || zoneNr >= static_cast<int>(levelZones.size())) return;
+    if (zoneNr < 0 || zoneNr >= Crowd::nobody) return;
     if (rotation == rightDoor || rotation == leftDoor)
         return placeDriver({static_cast<float>(i) / 100, 0.4f, static_cast<float>(j) / 100}, 4.0f * random, zoneNr);
     if (random > 50) placeWalkers(i, j, rotation, zoneNr);
 }
 
 /// One, or some who know each other.
-void peasantManager::placeWalkers(int i, int j, int rotation, int zoneNr) {
+void peasantManager::placeWalkers(int i, int j, int rotation, int crowd) {
     constexpr int company[] = {1, 1, 2, 2, 3};
+    if (isTaken(vec3(cellSize * i, 0, cellSize * j), cellSize / 2)) return;
     peasantInput* friends = nullptr;
     for (int left = company[engine().random.range(0, 5)]; left > 0; --left) {
-        makeRoom(zoneNr);
-        if (currentlyActiveCount(zoneNr) >= maxActiveAmount) return;
-        peasantInput* next = placeWalker(i, j, rotation, zoneNr);
+        makeRoom(crowd);
+        if (currentlyActiveCount(crowd) >= maxActiveAmount) return;
+        peasantInput* next = placeWalker(i, j, rotation, crowd);
         if (next && friends) next->meet(*friends);
         friends = next;
     }
 }
 
-peasantInput* peasantManager::placeWalker(int i, int j, int rotation, int zoneNr) {
-    peasantInput* pedestrian = getPeasant(zoneNr);
+peasantInput* peasantManager::placeWalker(int i, int j, int rotation, int crowd) {
+    peasantInput* pedestrian = getPeasant(crowd);
     if (!pedestrian) return nullptr;
     auto& random = engine().random;
     RoadHeading heading{rotation % 360};
@@ -126,13 +135,57 @@ peasantInput* peasantManager::placeWalker(int i, int j, int rotation, int zoneNr
     if (pedestrian->inverse) heading = heading.back();
     const quat facing = platform::yawRotation(static_cast<float>(heading.degrees) + 180);
     const float aside = pedestrian->inverse ? random.range(-0.9f, -0.5f) : random.range(1.6f, 2.0f);
-    pedestrian->object().setPose(vec3(cellSize * i, 0.4f, cellSize * j) + facing * vec3(aside, 0, 0), facing);
-    pedestrian->randomWalk = zoneNr == Region::innerCountryside;
+    const vec3 place = vec3(cellSize * i, 0.4f, cellSize * j) + facing * vec3(aside, 0, 0);
+    if (!hasRoom(place)) return nullptr;
+    pedestrian->object().setPose(place, facing);
+    pedestrian->crowd = crowd;
+    pedestrian->randomWalk = crowd >= Region::innerCountryside;
     pedestrian->fromVehicle = false;
     pedestrian->headFor({{i, j}, heading});
     pedestrian->object().setActive(true);
-    tryTaxi(*pedestrian, zoneNr);
+    tryTaxi(*pedestrian, crowd);
     return pedestrian;
+}
+
+/// No wall, no bench and no car.
+bool peasantManager::hasRoom(const vec3& place) const {
+    constexpr float girth = 0.25f;
+    constexpr auto layers = platform::seenLayers & ~platform::layerBit(peasant);
+    return engine().physics.overlapSphere({place.x, 0.8f, place.z}, girth, layers).empty();
+}
+
+/// Somebody is there, whom the physics doesn't know while nobody sees him.
+bool peasantManager::isTaken(const vec3& place, float radius) const {
+    for (const PeasantZone& zone : levelZones)
+        for (const SceneObject* other : zone.peasantList)
+            if (other && other->isActive() && glm::distance(other->position(), place) < radius) return true;
+    return false;
+}
+
+void peasantManager::placeGuest(const pastime& place) {
+    const auto* grid = find<Grid>("gridManager");
+    const SceneObject& spot = place.object();
+    if (!grid || !hasRoom(spot.position()) || isTaken(spot.position(), 0.7f)) return;
+    const auto [i, j] = cellOf(spot.position());
+    const int crowd = place.crowd == Crowd::locals ? grid->region(i, j) : place.crowd;
+    makeRoom(crowd);
+    peasantInput* guest = currentlyActiveCount(crowd) < maxActiveAmount ? getPeasant(crowd) : nullptr;
+    if (!guest) return;
+    guest->object().setPose(spot.position(), spot.rotation());
+    guest->crowd = crowd;
+    guest->randomWalk = crowdAt(*grid, i, j) >= Region::innerCountryside;
+    guest->fromVehicle = false;
+    guest->headFor({{i, j}, {static_cast<int>(std::lround(spot.angles().y / 90) + 6) % 4 * 90}});
+    guest->object().setActive(true);
+    guest->spendTime(place.manner);
+}
+
+int peasantManager::crowdAt(const Grid& grid, int i, int j) {
+    const int area = grid.gebied(i, j), region = grid.region(i, j);
+    if (area == Area::beach) return Crowd::bathers;
+    if (area >= Area::firstAmusementPark && area <= Area::lastAmusementPark) return Crowd::fairgoers;
+    const bool isPavement = area == Area::sidewalk && !grid.wegMatrix(i, j);
+    return isPavement || region >= Region::innerCountryside ? region : Crowd::nobody;
 }
 
 void peasantManager::dismissStrangers() {
@@ -156,14 +209,14 @@ void peasantManager::fillStreets() {
     for (int tries = 0; tries < 5; ++tries) {
         const vec3 place =
             player->position() + platform::yawDirection(random.range(0.0f, 360.0f)) * random.range(nearby / 2, nearby);
-        const int i = static_cast<int>(std::lround(place.x / cellSize)),
-                  j = static_cast<int>(std::lround(place.z / cellSize)), region = grid->region(i, j);
+        const auto [i, j] = cellOf(place);
+        const int crowd = crowdAt(*grid, i, j);
         const vec3 cell(cellSize * i, 1, cellSize * j);
-        if (region > Region::town || grid->gebied(i, j) != Area::sidewalk || grid->wegMatrix(i, j)) continue;
+        if (crowd == Region::innerCountryside || crowd == Crowd::nobody) continue;
         if (engine().stage.isSeen(cell, cellSize / 2 + 1, peasant)) continue;
-        makeRoom(region, nearby);
+        makeRoom(crowd, nearby);
         const bool isAlongZ = grid->wegMatrix(i + 1, j) || grid->wegMatrix(i - 1, j);
-        return placeWalkers(i, j, isAlongZ ? 0 : 90, region);
+        return placeWalkers(i, j, isAlongZ ? 0 : 90, crowd);
     }
 }
 
@@ -173,6 +226,7 @@ void peasantManager::placeDriver(const vec3& place, float yaw, int zoneNr) {
     peasantInput* driver = getPeasant(zoneNr);
     if (!driver) return;
     driver->object().setPose(place, platform::yawRotation(yaw));
+    driver->crowd = zoneNr;
     driver->randomWalk = driver->inverse = false;
     driver->fromVehicle = true;
     driver->object().setActive(true);

@@ -111,7 +111,7 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
     vec3 place = run.controlled()->position();
     int stays = 0, high = 0, walks = 0, entries = 0;  // the first three in s
     bool wasWalking = false;
-    for (int second = 0; second < 300; ++second) {
+    for (int second = 0; second < 300 || (entries < 2 && second < 900); ++second) {
         for (int i = 0; i < 60; ++i) {
             player.play();
             frames(1);

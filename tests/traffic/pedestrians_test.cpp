@@ -3,11 +3,14 @@
 #include <map>
 
 #include "managers/peasantManager.h"
+#include "managers/thunderCloud.h"
 #include "managers/trafficManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "traffic/animalBehaviour.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
+#include "vehicles/healthManager.h"
 #include "world/building/moduleBuilderScript.h"
 #include "worldFixture.h"
 
@@ -34,17 +37,20 @@ class PedestriansInWorld : public PedestriansTest, public testing::WithParamInte
 /// Together they begin on each of the six islands.
 INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(1, 2, 4, 5, 8, 11));
 
-TEST_P(PedestriansInWorld, WalkWhereOneWalksAndGetOn) {
+TEST_P(PedestriansInWorld, LiveForTenMinutes) {
     loadWorld(GetParam());
+    manager->thunderCloud->object().destroy();
     struct Watched {
         vec3 place{0};
         int stands = 0;  // s
     };
     std::map<const peasantInput*, Watched> watched;
-    int seen = 0, onRoad = 0;
-    for (int second = 0; second < 90; ++second) {
+    int seen = 0, onRoad = 0, heaps = 0;
+    for (int second = 0; second < 600; ++second) {
         for (int i = 0; i < 50; ++i) step();
-        for (const peasantInput* who : people()) {
+        car().get<healthManager>()->setHealth(1000);
+        const auto everybody = people();
+        for (const peasantInput* who : everybody) {
             const SceneObject& body = who->object();
             if (!body.getInChildren<platform::MeshRenderer>()->isSeen()) {
                 watched.erase(who);
@@ -52,17 +58,26 @@ TEST_P(PedestriansInWorld, WalkWhereOneWalksAndGetOn) {
             }
             ++seen;
             const vec3 place = body.position();
+            const auto where = [&] {
+                return ::testing::Message() << " at " << place.x << ", " << place.z << " after " << second << " s";
+            };
             onRoad += isOnRoad(place) && !who->isRunning;
+            heaps += std::ranges::count_if(everybody, [&](const peasantInput* other) {
+                         return glm::distance(other->object().position(), place) < 1.2f;
+                     }) > 5;
             Watched& known = watched[who];
-            known.stands = glm::distance(known.place, place) < 0.2f ? known.stands + 1 : 0;
+            const bool getsOn = who->isResting() || who->characterDisabled || glm::distance(known.place, place) > 0.2f;
+            known.stands = getsOn ? 0 : known.stands + 1;
             known.place = place;
-            const auto where = [&] { return ::testing::Message() << " at " << place.x << ", " << place.z; };
             ASSERT_FALSE(isInHouse(body)) << where();
-            ASSERT_LT(known.stands, 20) << "nobody chats or waits for so long" << where();
+            ASSERT_LT(known.stands, 8) << "walks on the spot" << where();
         }
+        for (const animalBehaviour* animal : scene().all<animalBehaviour>())
+            ASSERT_FALSE(isInHouse(animal->object())) << animal->animalType << " after " << second << " s";
     }
-    EXPECT_GT(seen, 45) << "empty streets";
+    EXPECT_GT(seen, 600) << "empty streets";
     EXPECT_LT(onRoad, 0.15f * static_cast<float>(seen)) << "they may cross, but not stay there";
+    EXPECT_LT(heaps, 0.01f * static_cast<float>(seen));
 }
 
 TEST_F(PedestriansTest, ComeOutOfTheirRegionsPoolAndReturnToIt) {
@@ -74,7 +89,7 @@ TEST_F(PedestriansTest, ComeOutOfTheirRegionsPoolAndReturnToIt) {
     crowd.placePeasant(i, j, 90, 50, Region::town);
     crowd.placePeasant(i, j, 90, 99, Region::outerCountryside);
     EXPECT_TRUE(people().empty()) << "a draw too low, and land where nobody walks";
-    for (int n = 0; n < 5; ++n) crowd.placePeasant(i, j, 90, 51, Region::town);
+    for (int n = 0; n < 25; ++n) crowd.placePeasant(i + n % 5 - 2, j + n / 5 - 2, 90, 51, Region::town);
     EXPECT_EQ(people().size(), 2u);
     car().setPosition(car().position() + vec3(70, 0, 0));
     crowd.maxActiveAmount = 0;

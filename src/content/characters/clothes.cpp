@@ -84,6 +84,13 @@ void coat(Figure& f) {
     aroundChest(f, shirtDark, 0.02f, 0.14f);
 }
 
+void winter(Figure& f) {
+    coat(f);
+    f.fist = accent;
+    f.box(accent, {0, f.neck() - 0.07f, f.body.belly / 2}, {0.48f, 0.13f, 0.47f}).bevel(0.03f);
+    f.box(accent, {0.12f, f.neck() - 0.3f, f.front() + 0.03f}, {0.12f, 0.28f, 0.1f});
+}
+
 void robe(Figure& f) {
     aroundLegs(f, shirt, 0.07f, f.waist() - 0.03f, f.body.shoulders + 0.1f).taper(0.84f, 0.84f);
     onChest(f, cloth, 0, 0, 0.16f, 1, 0.04f);
@@ -170,6 +177,10 @@ void boots(Figure& f) {
 
 void bare(Figure& f) {
     f.thigh = f.shin = f.shoe = skin;
+}
+
+void trunks(Figure& f) {
+    f.shin = f.shoe = skin;
 }
 
 }  // namespace legs

@@ -15,9 +15,10 @@ struct Force {
 };
 const std::vector<Force>& forces();
 
-/// A pedestrian: the theme gives hat and colours, the region (0 city, 1 town, 2 country) the clothes.
-Look pedestrian(int theme, int region, int number);
+/// A pedestrian: the theme gives hat and colours, the crowd (`game::Crowd`) what else he wears and carries.
+Look pedestrian(int theme, int crowd, int number);
 inline constexpr int pedestrians = 20;  ///< in each region of a theme
+inline constexpr int guests = 12;       ///< of each of its beaches, markets and fairs
 
 Look zombie();
 Look cowboy();  ///< whom Tumble Tex meets

@@ -11,6 +11,7 @@
 #include "content/weapons/weapons.h"
 #include "content/world/themes.h"
 #include "core/layers.h"
+#include "managers/peasantManager.h"
 #include "people/impactReceiver.h"
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
@@ -86,13 +87,14 @@ void addOfficers(platform::Resources& resources) {
 
 void addPedestrians(platform::Resources& resources) {
     for (int theme = 0; theme < themeCount; ++theme)
-        for (int region = 0; region < 3; ++region)
-            for (int number = 0; number < pedestrians; ++number) {
-                const auto path = numbered("building modules/level" + std::to_string(theme + 1) + "/region" +
-                                               std::to_string(region) + "/peasants/",
-                                           static_cast<size_t>(number));
+        for (int crowd = 0; crowd < game::Crowd::count; ++crowd) {
+            const char* home = game::peasantManager::homes[crowd];
+            for (int number = 0; home && number < (crowd < game::Crowd::nobody ? pedestrians : guests); ++number) {
+                const auto path =
+                    numbered("building modules/level" + std::to_string(theme + 1) + "/" + home + "/peasants/",
+                             static_cast<size_t>(number));
                 resources.add(path, [=](SceneObject& root) {
-                    const Look look = pedestrian(theme, region, number);
+                    const Look look = pedestrian(theme, crowd, number);
                     addWalker(root, path, look, pedestrianMoves(hipHeight(look.outfit.build)), "peasant",
                               game::peasant);
                     auto& walker = root.add<game::peasantInput>();
@@ -101,6 +103,7 @@ void addPedestrians(platform::Resources& resources) {
                     walker.laneDirection = number % 3 ? -1 : 1;
                 });
             }
+        }
 }
 
 /// What a swimmer stirs up.

@@ -118,6 +118,7 @@ void dungarees(Figure&);
 void striped(Figure&);
 void reflecting(Figure&);
 void coat(Figure&);
+void winter(Figure&);  ///< a coat with scarf and mittens
 void robe(Figure&);
 void sash(Figure&);
 void armour(Figure&);
@@ -136,6 +137,7 @@ void kilt(Figure&);
 void tutu(Figure&);
 void boots(Figure&);
 void bare(Figure&);
+void trunks(Figure&);  ///< and bare feet
 }  // namespace legs
 
 namespace backs {
@@ -159,6 +161,7 @@ void radio(Figure&);
 void parrot(Figure&);
 void quiver(Figure&);
 void bananas(Figure&);
+void swimRing(Figure&);  ///< round the hips
 }  // namespace backs
 
 namespace hands {
@@ -183,6 +186,9 @@ void lens(Figure&);
 void cutters(Figure&);
 void broom(Figure&);
 void coins(Figure&);
+void balloon(Figure&);
+void candyfloss(Figure&);
+void basket(Figure&);
 }  // namespace hands
 
 }  // namespace content

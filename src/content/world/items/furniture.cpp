@@ -1,5 +1,6 @@
 #include "content/world/items/furniture.h"
 
+#include "content/world/pastimes.h"
 #include "content/world/wildPlants.h"
 
 namespace content {
@@ -13,6 +14,8 @@ void addBench(PropBuilder& m, vec3 at, float yaw) {
             m.box(isStone ? awning : wood, {0, 0.5f, -0.24f}, {1.7f, 0.42f, 0.09f}).lean(0, -0.08f);
         });
     });
+    const platform::quat facing = platform::yawRotation(yaw);
+    for (float x : {-0.4f, 0.4f}) invite(m, {{"sit", at + facing * vec3(x, 0, 0.62f), yaw}});
 }
 
 void addBin(PropBuilder& m, vec3 at) {
@@ -92,12 +95,13 @@ void addParasol(PropBuilder& m, vec3 at, int colour) {
         m.cylinder(colour, at + vec3(0, 1.85f, 0), 1.15f, 0.45f, Axis::y, 8).taper(0.08f, 0.08f);
     });
     for (float side : {-1.0f, 1.0f}) {
-        vec3 chair = at + vec3(0.2f * side, 0, 0.95f * side);
+        vec3 chair = at + vec3(0.2f * side, 0, 1.15f * side);
         m.loose("trash", 4, chair, {0.45f, 0.8f, 0.45f}, [&] {
             m.box(colour, chair + vec3(0, 0.36f, 0), {0.46f, 0.07f, 0.46f});
             m.box(colour, chair + vec3(0, 0.4f, 0.2f * side), {0.46f, 0.45f, 0.07f});
             m.box(white, chair, {0.3f, 0.36f, 0.3f}).taper(0.4f, 0.4f);
         });
+        invite(m, {{"sit", chair - vec3(0, 0, 0.42f * side), side > 0 ? 180.0f : 0.0f}});
     }
 }
 
@@ -125,6 +129,7 @@ void addSnowman(PropBuilder& m, vec3 at) {
         m.cylinder(black, at + vec3(0, 1.86f, 0), 0.22f, 0.36f, Axis::y, 7);
         m.cylinder(red, at + vec3(0, 1.3f, 0), 0.36f, 0.16f, Axis::y, 7);
     });
+    invite(m, {{"dig", at + vec3(0.9f, 0, 0.6f), 235}, {"snowball", at + vec3(2.2f, 0, -2.2f), -45}});
 }
 
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed) {
