@@ -39,7 +39,8 @@ void cameraScript::onStart() {
 void cameraScript::checkQuestProgress() {
     delay(&cameraScript::checkQuestProgress, 1);
     auto* quests = find<questManager>("questManager");
-    if (!mainCar || !quests) return;
+    const bool isRunning = gameManager_ && gameManager_->isGameStarted && !gameManager_->isGameOver;
+    if (!mainCar || !quests || !isRunning) return;  // on the main screen the car drives by itself
     if (mainCar->hasTag("mainCharacter")) return quests->addSideQuestProgress(walkingQuest, walkingProgress);
     quests->addSideQuestProgress(mainCar->hasTag("yacht") ? yachtQuest : drivingQuest,
                                  static_cast<int>(followedSpeed()));

@@ -40,11 +40,10 @@ void competitionScreen::setupLeaderboardGui() {
             continue;
         }
         ownRow_ = row;
-        const int shown = std::min(rank, dailyCompetition::leaderboardLength - 1);
         if (isFinished)
-            item->setupClaim(shown, gui->claimRewardString);
+            item->setupClaim(rank, gui->claimRewardString);
         else
-            item->setupItem(shown,
+            item->setupItem(rank,
                             {gui->meString, engine().store.getInt("dailyScore"), {gui->usedRarity, gui->usedNumber}},
                             setupLeaderboardItem::Who::player);
     }

@@ -16,6 +16,7 @@ using std::chrono::minutes;
 
 constexpr std::string_view begins = "compString", exists = "firstRew2", ownScore = "dailyScore";
 constexpr minutes lasts{1200};
+constexpr int others = dailyCompetition::leaderboardLength - 1;
 
 /// Few are good, most are easily beaten.
 int generateScore(int place, platform::Random& random) {
@@ -37,7 +38,7 @@ void dailyCompetition::onStart() {
 void dailyCompetition::load() {
     const auto& store = engine().store;
     opponents_.clear();
-    for (int i = 0; i < leaderboardLength; ++i) {
+    for (int i = 0; i < others; ++i) {
         const std::string place = std::to_string(i);
         opponents_.push_back({store.getText("nameList" + place),
                               store.getInt("scoreList" + place),
@@ -51,12 +52,12 @@ void dailyCompetition::generateRandomNameListAndSaveWithScores() {
     PlayerNames names(engine().tables.get<NameWords>(), random);
     const auto& vehicles = engine().tables.get<VehicleTable>();
     std::vector<int> scores;
-    for (int i = 0; i < leaderboardLength; ++i) scores.push_back(generateScore(i, random));
+    for (int i = 0; i < others; ++i) scores.push_back(generateScore(i, random));
     std::sort(scores.rbegin(), scores.rend());
 
     platform::Store& store = engine().store;
     const platform::Store::Group together(store);
-    for (int i = 0; i < leaderboardLength; ++i) {
+    for (int i = 0; i < others; ++i) {
         const std::string place = std::to_string(i);
         const int rarity = random.range(keys::common, keys::mystery);
         store.set("nameList" + place, names.next());
@@ -110,7 +111,7 @@ void dailyCompetition::checkRank() {
     const bool isFinished = checkCompFinished();
     const LayoutField& bar = isFinished ? barDailyCompDone : barDailyCompProgress;
     hideBars();
-    bar.write(isFinished ? gui->claimRewardString : placeName(std::min(currentRank() + 1, leaderboardLength)));
+    bar.write(isFinished ? gui->claimRewardString : placeName(currentRank() + 1));
     bar.show(true);
     bar.trigger("go");
     gui->delay(&gameGUI::playBtnPopSound, 0.65f);

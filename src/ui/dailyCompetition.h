@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// The competition of the day, beside the `gameGUI`: the player's best run of the last twenty hours among those of a
-/// hundred made-up opponents. It stays finished until he has taken his reward.
+/// The competition of the day, beside the `gameGUI`: the player's best run of the last twenty hours among those of
+/// made-up opponents. It stays finished until he has taken his reward.
 class dailyCompetition : public Component, public LayoutFields {
 public:
     struct Opponent {
@@ -17,7 +17,7 @@ public:
         int score = 0;
         CollectionPick vehicle;
     };
-    static constexpr int leaderboardLength = 100;
+    static constexpr int leaderboardLength = 100;  ///< places, one of which is the player's
 
     const std::vector<Opponent>& opponents() const { return opponents_; }  ///< the best first
     int currentRank() const;                                               ///< the player's, from 0; behind equals

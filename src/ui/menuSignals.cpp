@@ -5,6 +5,7 @@
 #include "core/prize.h"
 #include "core/purse.h"
 #include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "people/characterTable.h"
 #include "platform/widgets/text.h"
@@ -58,6 +59,7 @@ void menuSignals::showMainScreen(bool isWaiting) {
     const int coins = game::coins(engine()), spins = coins / gui_->spinCost;
     winFromMainBtn.show(isWaiting && coins >= turnPrice);
     competitionBtn.show(isWaiting);
+    if (const auto* run = gui_->gameManager.get()) tutMain.show(isWaiting && !run->tutCompleted);
     if (!isWaiting) return;
 
     const auto* quests = gui_->questManager.get();

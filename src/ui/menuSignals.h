@@ -28,6 +28,7 @@ private:
     LayoutField gameName1{this, "gameName1"};  // the title, which makes way for "tap to start"
     LayoutField gameName2{this, "gameName2"};
     LayoutField LenR{this, "LenR"};
+    LayoutField tutMain{this, "tutMain"};  // the lesson
 
     LayoutField btnQuests{this, "btnQuests"};
     LayoutField notyObj{this, "notyObj"};

@@ -3,6 +3,7 @@
 #include "core/keys.h"
 #include "gameFixture.h"
 #include "managers/gameGUI.h"
+#include "managers/gameManager.h"
 #include "managers/presentReveal.h"
 #include "managers/questManager.h"
 
@@ -80,6 +81,26 @@ TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
     EXPECT_TRUE(isSelected("mainQuestButton"));
     press(platform::Key::escape);
     EXPECT_EQ(find<gameGUI>("mainGui").gamePhase, "waiting");
+}
+
+/// A newcomer opens the book before his first run.
+TEST_F(QuestScreen, HasNoLessonOverItAndCountsNoWayThatTheCarDrivesByItself) {
+    constexpr const char* driven = "sideQuestProgress6";
+    store().set("bonus-0", 1);
+    load("gameScene");
+    seconds(4);
+    EXPECT_TRUE(isShown("tutMain"));
+    find<gameGUI>("mainGui").quests();
+    frames(2);
+    EXPECT_FALSE(isShown("tutMain"));
+    find<gameGUI>("mainGui").goBack();
+    frames(2);
+    EXPECT_TRUE(isShown("tutMain"));
+    EXPECT_EQ(store().getInt(driven), 0);
+    find<gameManager>("gameManager").startGame();
+    hold(platform::Key::upArrow);
+    EXPECT_TRUE(until([&] { return store().getInt(driven) > 0; }, 5));
+    EXPECT_FALSE(isShown("tutMain"));
 }
 
 }  // namespace

@@ -27,9 +27,9 @@ protected:
     dailyCompetition& competition() { return *find<gameGUI>("mainGui").get<dailyCompetition>(); }
 };
 
-TEST_F(Competition, HasAHundredOpponentsThatStay) {
+TEST_F(Competition, HasAHundredPlacesAndTheSameOpponentsLater) {
     const auto opponents = competition().opponents();
-    ASSERT_EQ(opponents.size(), 100u);
+    ASSERT_EQ(opponents.size(), 99u) << "the player has a place too";
     std::set<std::string> names;
     for (size_t i = 0; i < opponents.size(); ++i) {
         EXPECT_FALSE(opponents[i].name.empty());
@@ -38,7 +38,7 @@ TEST_F(Competition, HasAHundredOpponentsThatStay) {
         EXPECT_TRUE(i == 0 || opponents[i].score <= opponents[i - 1].score) << i;
         EXPECT_TRUE(opponents[i].score >= 200 && opponents[i].score <= 11800) << opponents[i].score;
     }
-    EXPECT_GE(names.size(), 98u);
+    EXPECT_GE(names.size(), 97u);
     loadMainScreen();
     EXPECT_EQ(competition().opponents()[40].name, opponents[40].name);
 }
@@ -51,7 +51,7 @@ TEST_F(Competition, RanksBehindEqualsAndPaysByPlace) {
                  {opponents[0].score, 1, 3, 100},
                  {opponents[1].score, 2, 2, 75},
                  {opponents[2].score, 3, 1, 50},
-                 {0, 100, 0, 25}};
+                 {0, 99, 0, 25}};
     for (const auto& expected : cases) {
         store().set("dailyScore", expected.score);
         const int rank = competition().currentRank();
