@@ -146,7 +146,8 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
             const vec3 place = vehicle.position();
             Memory& known = memories[&vehicle];
             const bool isFrozen = vehicle.get<platform::RigidBody>()->isKinematic();
-            const bool rests = isFrozen || driver->isParked || glm::distance(place, known.place) > 1;
+            const bool isHeld = isFrozen || driver->isParked || driver->stopTheCar;  // the last: by an officer
+            const bool rests = isHeld || glm::distance(place, known.place) > 1;
             known.stands = rests ? 0 : known.stands + 1;
             known.lies = vehicle.up().y < 0.7f ? known.lies + 1 : 0;
             known.beside = !isFrozen && !driver->isParked && offRoad(place) > 2 ? known.beside + 1 : 0;
