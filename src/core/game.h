@@ -1,7 +1,5 @@
 #pragma once
 
-#include <source_location>
-
 #include "platform/engine.h"
 #include "platform/image/image.h"
 #include "platform/math.h"
@@ -32,8 +30,5 @@ using platform::nextFrame;
 using platform::nextPhysicsStep;
 using platform::realSeconds;
 using platform::seconds;
-
-/// Says once that the operation it stands in has still to be written, so that nothing unfinished passes for finished.
-void notBuilt(const Component& component, std::source_location place = std::source_location::current());
 
 }  // namespace game
