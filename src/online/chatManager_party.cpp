@@ -4,6 +4,7 @@
 #include "online/chatManager.h"
 #include "online/playerValue.h"
 #include "services/localStringsMP.h"
+#include "services/translate.h"
 
 /// Up to three friends go into one room together. They agree by private messages; whoever gets one believes only those
 /// from whom it may come, so that no stranger drags anybody anywhere.
@@ -170,7 +171,7 @@ std::string chatManager::nameOf(const std::string& userID) const {
 }
 
 void chatManager::tell(const std::string& sentence) {
-    messageText.write(sentence);
+    messageText.write(translatedNow(engine(), sentence));
     messagePopup.show(true);
 }
 
