@@ -3,7 +3,7 @@
 /// A world is a number, and EVERY the seconds from one picture to the next. WHAT is any of these:
 ///     aircraft/heli   the template of something to sit in
 ///     stars:3         so many stars
-///     item:7          a power-up, by its kind
+///     item:7          a power-up, by its kind: heart, armour, engine, speed, gloves, bull bar, jetpack, turret
 ///     package         a care package is on its way
 ///     area:82         he starts at the first ground with this code
 ///     at:zombieCar    he starts where the map has a vehicle of this kind
@@ -71,6 +71,11 @@ void start(platform::Engine& engine, int world) {
     });
     engine.scene.load("streets");
     for (int i = 0; i < 90; ++i) engine.frame(frameTime);
+}
+
+void addItem(game::pickupManager& pickups, int kind) {
+    if (kind >= 0 && kind < game::pickupManager::itemKinds) return pickups.addItem(kind);
+    std::fprintf(stderr, "power-ups are 0 to %d\n", game::pickupManager::itemKinds - 1);
 }
 
 /// Beside the car, which is left.
@@ -179,7 +184,7 @@ int main(int count, char** arguments) {
         } else if (what.starts_with("stars:")) {
             while (run.copManager->currentLevel < std::atoi(arguments[i] + 6)) run.copManager->addStar();
         } else if (what.starts_with("item:")) {
-            run.pickupManager->addItem(std::atoi(arguments[i] + 5));
+            addItem(*run.pickupManager, std::atoi(arguments[i] + 5));
         } else if (what == "package") {
             run.pickupManager->initiateCarePackage();
         } else if (what.starts_with("area:")) {

@@ -74,6 +74,7 @@ private:
     LayoutField animItem1{this, "animItem1"}, animItem2{this, "animItem2"};                // icons that fly in
     LayoutField itemOutline1{this, "itemOutline1"}, itemOutline2{this, "itemOutline2"};    // rings that show the level
     LayoutField itemAnimator{this, "itemAnimator"}, itemAnimator2{this, "itemAnimator2"};  // bright while it works
+    LayoutField waitsFor1{this, "waitsFor1"}, waitsFor2{this, "waitsFor2"};                // says when it will
 };
 
 }  // namespace game

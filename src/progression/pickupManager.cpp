@@ -111,8 +111,12 @@ void pickupManager::setSprites() {
 void pickupManager::checkActiveItems() {
     const bool drives = run_ && run_->Person;
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
-        const bool works = chosenItem[slot] != none && kinds[chosenItem[slot]].inVehicle == drives;
+        const int kind = chosenItem[slot];
+        const bool works = kind != none && kinds[kind].inVehicle == drives;
         const auto& place = slot == 0 ? itemAnimator : itemAnimator2;
+        const auto& waitsFor = slot == 0 ? waitsFor1 : waitsFor2;
+        waitsFor.show(kind != none && !works);
+        waitsFor.write(translatedNow(engine(), drives ? "on foot" : "driving"));
         if (auto* moves = place ? place->get<platform::Animator>() : nullptr) {
             moves->resetTrigger(works ? "return1" : "animate1");  // the last word counts
             moves->setTrigger(works ? "animate1" : "return1");

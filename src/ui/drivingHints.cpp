@@ -7,6 +7,7 @@
 #include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/widgets/canvasGroup.h"
+#include "vehicles/air/pilot.h"
 
 namespace game {
 
@@ -15,14 +16,17 @@ void drivingHints::onFrame() {
     const auto* run = find<gameManager>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     const bool isDriving = player && run->Person && run->isGameStarted && !run->isGameOver;
-    mainLR.show(isDriving && drivenFor_ < lesson);
+    const bool flies = isDriving && player->get<pilot>();
+    float& practice = flies ? flownFor_ : drivenFor_;
+    mainLR.show(isDriving && practice < lesson);
     if (!mainLR.isShown()) return;
     const bool usesKeys = get<gameGUI>()->usesController();
     handHints.show(!usesKeys);
-    keyHints.show(usesKeys);
+    drivingKeys.show(usesKeys && !flies);
+    flyingKeys.show(usesKeys && flies);
     const auto* body = player->get<platform::RigidBody>();
-    if (!body || glm::length(body->velocity()) > slow) drivenFor_ += engine().clock.frameTime();
-    if (auto* group = mainLR->get<platform::CanvasGroup>()) group->alpha = std::min(lesson - drivenFor_, 1.0f);
+    if (!body || glm::length(body->velocity()) > slow) practice += engine().clock.frameTime();
+    if (auto* group = mainLR->get<platform::CanvasGroup>()) group->alpha = std::min(lesson - practice, 1.0f);
 }
 
 }  // namespace game

@@ -4,18 +4,19 @@
 
 namespace game {
 
-/// How to drive, without many words, until the player has driven for a while: two hands for who touches the screen, and
-/// keys for who uses these.
+/// How to drive, and later how to fly, without many words, until the player has done it for a while: two hands for who
+/// touches the screen, and keys for who uses these.
 class drivingHints : public Component, public LayoutFields {
 public:
     void onFrame() override;
 
 private:
-    float drivenFor_ = 0;  // s
+    float drivenFor_ = 0, flownFor_ = 0;  // s
 
     LayoutField mainLR{this, "mainLR"};  // all of it
     LayoutField handHints{this, "handHints"};
-    LayoutField keyHints{this, "keyHints"};
+    LayoutField drivingKeys{this, "drivingKeys"};
+    LayoutField flyingKeys{this, "flyingKeys"};
 };
 
 }  // namespace game

@@ -62,6 +62,7 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_TRUE(manager->carWeaponManager->isMounted());
     frames(2);
     EXPECT_TRUE(isShown("heliShootObj"));
+    EXPECT_FALSE(isShown("waitsFor2"));
 
     SceneObject& vehicle = car();
     manager->exitCar();
@@ -69,6 +70,7 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_NEAR(vehicle.get<vehiclePhysics>()->maxDriveForce, force, 1);
     EXPECT_FALSE(manager->carWeaponManager->isMounted());
     EXPECT_FALSE(isShown("heliShootObj"));
+    EXPECT_TRUE(isShown("waitsFor2")) << "says when it works again";
     manager->enterCar(vehicle);
     EXPECT_TRUE(manager->carWeaponManager->isMounted());
 }

@@ -44,11 +44,20 @@ TEST_F(Hands, DriveOffByTheKeyThatDrives) {
     hold(Key::upArrow);
     frames(2);
     EXPECT_TRUE(isRunning());
-    EXPECT_TRUE(isShown("keyHints"));
+    EXPECT_TRUE(isShown("drivingKeys"));
     EXPECT_FALSE(isShown("handHints"));
     const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();
     frames(3);
     EXPECT_EQ(car.throttleInput, 1);
+
+    auto& run = find<game::gameManager>("gameManager");
+    platform::SceneObject& craft =
+        *scene().spawn(engine.resources.load("aircraft/heli"), car.object().position() + platform::vec3(0, 3, 0));
+    run.exitCar();
+    run.enterCar(craft);
+    frames(2);
+    EXPECT_TRUE(isShown("flyingKeys"));
+    EXPECT_FALSE(isShown("drivingKeys"));
 }
 
 TEST_F(Hands, DontSteerWithTheTapThatStartsTheRun) {

@@ -1,5 +1,7 @@
 #include "content/screens/keyHints.h"
 
+#include <string_view>
+
 #include "ui/deviceHints.h"
 
 namespace content {
@@ -29,6 +31,12 @@ Element letterKey(float x, const char* letter) {
     return keyCap(at({0, 0.5f}, {x, 0}, {side, side}), letter);
 }
 
+/// Beside the key that does it.
+Element deed(float key, const char* word, float width = 86) {
+    return across(label("", at({0, 0.5f}, {key + 25 + width / 2, 1}, {width, 34}), 23, word),
+                  platform::Text::Across::left);
+}
+
 }  // namespace
 
 Element keyCap(const Place& place, const char* text) {
@@ -48,18 +56,28 @@ Element forDevice(Element keys, Element buttons) {
     return result;
 }
 
+Element namedKey(vec2 corner, const char* key, const char* button) {
+    const auto cap = [corner](const char* text) {
+        const float width = std::string_view(text).size() > 2 ? 72 : 30;
+        return keyCap(at(corner, {0, 0}, {width, 30}), text);
+    };
+    return forDevice(cap(key), cap(button));
+}
+
 Element drivingKeys(const std::string& name, const Place& place) {
     constexpr float gas = 20, brake = 160, left = 300, right = 342;
-    const auto deed = [](float key, const char* word) {
-        Element text = label("", at({0, 0.5f}, {key + 68, 1}, {86, 34}), 23, word);
-        text.across = platform::Text::Across::left;
-        return text;
-    };
     return group(
         name, place,
         {forDevice(group("", fill(), {arrowKey(gas, 0), arrowKey(brake, 180)}),
                    group("", fill(), {letterKey(gas, "A"), letterKey(brake, "X")})),
          arrowKey(left, 90), arrowKey(right, -90), deed(gas, "drive"), deed(brake, "brake"), deed(right, "steer")});
+}
+
+Element flyingKeys(const std::string& name, const Place& place) {
+    constexpr float land = 50, left = 250, right = 292;
+    return group(name, place,
+                 {forDevice(arrowKey(land, 180), letterKey(land, "X")), arrowKey(left, 90), arrowKey(right, -90),
+                  deed(land, "land", 140), deed(right, "steer")});
 }
 
 }  // namespace content

@@ -11,7 +11,13 @@ Element keyCap(const Place& place, const char* text);
 /// neither.
 Element forDevice(Element keys, Element buttons);
 
+/// The key, or a gamepad's button, that does the same as the button of the screen which has this at its corner.
+Element namedKey(vec2 corner, const char* key, const char* button);
+
 /// Drives, brakes and steers: 450 units wide, 46 high.
 Element drivingKeys(const std::string& name, const Place& place);
+
+/// The same size for whatever flies: it rises by itself, so that one only has to know how it comes down.
+Element flyingKeys(const std::string& name, const Place& place);
 
 }  // namespace content

@@ -1,6 +1,7 @@
 #include "content/interface/style.h"
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
+#include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
 #include "platform/engine.h"
 #include "police/policeLightScriptGui.h"
@@ -60,10 +61,15 @@ Element hearts() {
     return row;
 }
 
-Element key(std::string name, Place place, std::string sprite, std::string icon, std::string click) {
-    Element result = iconButton(std::move(name), place, std::move(icon), std::move(click));
-    result.sprite = std::move(sprite);
-    return hidden(std::move(result));
+/// What does the same on the keyboard and on a gamepad.
+struct Twins {
+    const char *key, *button;
+};
+constexpr Twins door{"E", "Y"}, cancel{"Q", "B"}, shoot{"space", "RT"};
+
+Element key(std::string name, Place place, std::string sprite, std::string icon, std::string click, Twins twins) {
+    return hidden(menuKey(std::move(name), place, std::move(sprite), std::move(icon), std::move(click),
+                          {namedKey(topLeft, twins.key, twins.button)}));
 }
 
 /// A key with a gauge below it that shows how far it has loaded.
@@ -75,7 +81,7 @@ Element loading(const std::string& holder, vec2 place, Element button, std::stri
         {std::move(button), gauge(std::move(gaugeName), edge(bottom, {0, 0}, {84, 16}), ink::yellow, max, max)}, false);
 }
 
-/// A held power-up with a ring around it that closes with its level.
+/// A held power-up with a ring around it that closes with its level. Below it stands when it works, while it doesn't.
 Element slot(const std::string& number, const std::string& animator, float x) {
     Element ring = picture("itemOutline" + number, fill(), "ring");
     ring.radial = true;
@@ -85,7 +91,9 @@ Element slot(const std::string& number, const std::string& animator, float x) {
                            {picture("", fill(), "ring.back"), std::move(ring),
                             picture("item" + number, fill(13, 13, 13, 13), "icon.item.none")});
     result.setUp = brightAfter("animate1", "return1");
-    return group("", edge(bottomLeft, {x, 0}, {66, 66}), {std::move(result), std::move(arriving)});
+    return group("", edge(bottomLeft, {x, 0}, {66, 66}),
+                 {std::move(result), std::move(arriving),
+                  hidden(label("waitsFor" + number, edge(bottom, {0, -16}, {74, 20}), 16, ""))});
 }
 
 /// The best three of a match and the player's own place, with a crown beside the first.
@@ -156,29 +164,30 @@ Element disconnected() {
 
 std::vector<Element> playElements() {
     const Place corner = at(bottomRight, {-60, 58}, {88, 84}), beside = at(bottomRight, {-148, 50}, {68, 68});
-    return {stars(),
-            hearts(),
-            hidden(gauge("swimBalkje", edge(bottom, {0, 20}, {240, 20}), ink::sky)),
-            hidden(gauge("tankerSlider", edge(bottom, {0, 20}, {240, 20}), ink::orange, 30, 0)),
-            key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle"),
-            key("enterVehicleBtn", corner, "buttonGreen", "icon.enterCar", "enteringVehicle"),
-            key("swapVehicleBtn", corner, "button", "icon.swapCar", "swapVehicle"),
-            key("cancelBtn", beside, "buttonRed", "icon.close", "cancelEnter"),
-            loading("heliShootObj", {-60, 162}, key("heliShootButton", {}, "buttonRed", "icon.shoot", "useShootButton"),
-                    "shootSlider", 1),
-            loading("boostCopBtn", {-60, 162}, key("boostCopKey", {}, "buttonYellow", "icon.boost", "boostCopCar"),
-                    "btnBoostCopSlider", 100),
-            loading("spawnCopBtn", {-150, 162}, key("spawnCopKey", {}, "button", "icon.policeCar", "spawnInCopCar"),
-                    "btnSpawnCopSlider", 100),
-            group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
-                  {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
-            matchScores(),
-            event(),
-            getOut(),
-            hidden(board("messageBox", at(middle, {0, 130}, {460, 60}),
-                         {label("messageAlert", fill(14, 14, 4, 6), 24, "")})),
-            disconnected(),
-            banner()};
+    return {
+        stars(),
+        hearts(),
+        hidden(gauge("swimBalkje", edge(bottom, {0, 20}, {240, 20}), ink::sky)),
+        hidden(gauge("tankerSlider", edge(bottom, {0, 20}, {240, 20}), ink::orange, 30, 0)),
+        key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle", door),
+        key("enterVehicleBtn", corner, "buttonGreen", "icon.enterCar", "enteringVehicle", door),
+        key("swapVehicleBtn", corner, "button", "icon.swapCar", "swapVehicle", door),
+        key("cancelBtn", beside, "buttonRed", "icon.close", "cancelEnter", cancel),
+        loading("heliShootObj", {-60, 162},
+                key("heliShootButton", {}, "buttonRed", "icon.shoot", "useShootButton", shoot), "shootSlider", 1),
+        loading("boostCopBtn", {-60, 162}, key("boostCopKey", {}, "buttonYellow", "icon.boost", "boostCopCar", shoot),
+                "btnBoostCopSlider", 100),
+        loading("spawnCopBtn", {-150, 162}, key("spawnCopKey", {}, "button", "icon.policeCar", "spawnInCopCar", shoot),
+                "btnSpawnCopSlider", 100),
+        group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
+              {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
+        matchScores(),
+        event(),
+        getOut(),
+        hidden(
+            board("messageBox", at(middle, {0, 130}, {460, 60}), {label("messageAlert", fill(14, 14, 4, 6), 24, "")})),
+        disconnected(),
+        banner()};
 }
 
 }  // namespace content

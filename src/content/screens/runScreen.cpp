@@ -42,7 +42,7 @@ Element endOfRun() {
     return group("gameOverPanel", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
 }
 
-/// How to drive: two hands at the sides of the screen, or keys.
+/// How to drive or fly: two hands at the sides of the screen, or keys.
 Element drivingHints() {
     auto hand = [](float x) {
         return Element{.kind = ElementKind::image,
@@ -51,9 +51,10 @@ Element drivingHints() {
                        .keepShape = true,
                        .setUp = breathe()};
     };
+    const Place below = edge(bottom, {0, 12}, {450, 46});
     Element hints = group("mainLR", fill(),
-                          {group("handHints", fill(), {hand(0.12f), hand(0.88f)}),
-                           drivingKeys("keyHints", edge(bottom, {0, 12}, {450, 46}))},
+                          {group("handHints", fill(), {hand(0.12f), hand(0.88f)}), drivingKeys("drivingKeys", below),
+                           flyingKeys("flyingKeys", below)},
                           false);
     hints.setUp = [](platform::SceneObject& object) { object.add<platform::CanvasGroup>(); };
     return hints;
