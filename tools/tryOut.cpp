@@ -15,6 +15,7 @@
 ///     high            he is thrown up
 ///     drive           a robot drives, instead of the keys
 ///     follow          the same, to where the arrow of an event points
+///     won:5           the event that runs is won after so many seconds
 ///     NAME=NUMBER     is stored before the world begins, such as the chosen vehicle
 #include <algorithm>
 #include <cstdio>
@@ -28,6 +29,7 @@
 #include "content/content.h"
 #include "content/scenes/scenes.h"
 #include "keyNames.h"
+#include "managers/ActivityEventManager.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/pickupManager.h"
@@ -174,6 +176,7 @@ int main(int count, char** arguments) {
     game::RobotPlayer robot(engine);
     std::vector<Deed> deeds;
     bool isDriven = false;
+    double wonAt = -1;
     for (int i = 5; i < count; ++i) {
         const std::string what = arguments[i];
         const size_t at = what.find('@');
@@ -205,6 +208,8 @@ int main(int count, char** arguments) {
             run.exitCar();
         } else if (what == "high") {
             run.controlled()->setPosition(run.controlled()->position() + game::vec3(0, 12, 0));
+        } else if (what.starts_with("won:")) {
+            wonAt = std::atof(arguments[i] + 4);
         } else if (what.find('=') != std::string::npos) {
             continue;
         } else if (what == "drive" || what == "follow") {
@@ -223,6 +228,7 @@ int main(int count, char** arguments) {
     for (int taken = 0; taken < pictures; ++taken) {
         for (; time < every * static_cast<float>(taken + 1); time += frameTime) {
             if (isDriven) robot.play();
+            if (wonAt >= 0 && time >= wonAt) run.activityEventManager->succeedMission();
             for (const Deed& deed : deeds) {
                 const bool isDown = time >= deed.from && time < deed.to;
                 if (isDown && !engine.input.isHeld(deed.key)) engine.input.pressKey(deed.key);

@@ -75,7 +75,7 @@ game::QuestTable questTable() {
             {"points scored", 341, 1000, 1},
             {"vehicles owned", 342, 3, 3, 72},  // of 72 that count
             {"characters owned", 343, 3, 3, 72},
-            {"coins earned", 344, 100, 2},
+            {"cash earned", 344, 100, 2},
             {"record points", 345, 1000, 2},
             {"distance driven", 346, 2000, 1},
             {"distance walked", 347, 300, 0},

@@ -63,6 +63,7 @@ private:
     void giveBackStreets();
     void callOffPolice(bool on);
     void resetCops();
+    void celebrate();
     void showTitle(std::string_view text);
     Routine tellTask(std::string task);
 
@@ -73,6 +74,7 @@ private:
 
     LayoutField activityGuiObj{this, "activityGuiObj"};        // the panel
     LayoutField activityTimer{this, "activityTimer"};          // time, or place in the race
+    LayoutField activityClock{this, "activityClock"};          // tells that it is the time
     LayoutField activityRightText{this, "activityRightText"};  // how far the game has got, and its outcome
     LayoutField copStars{this, "copStars"};
 };

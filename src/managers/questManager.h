@@ -25,8 +25,8 @@ public:
     void showNotification(std::string notification, bool good);
 
     // --- deeds, by the quests' numbers
-    /// It takes one deed. Tells of it the first time, or each time.
-    void completeMainQuest(int questID, bool tellsEach = false);
+    /// It takes one deed. Tells of it the first time, or each time; some seconds later if something else comes first.
+    void completeMainQuest(int questID, bool tellsEach = false, float tellsAfter = 0);
     /// It takes several: tells when they are enough, and of each one before if wanted.
     void countMainQuest(int questID, bool tellsEach = false);
     void addSideQuestProgress(int questID, int amount);
@@ -51,6 +51,7 @@ private:
     static constexpr int coinsQuest = 4;
 
     void tellCompleted(int questID);
+    Routine tellCompletedAfter(float time, int questID);
     void refreshScreens();  // a reward was taken
 
     LayoutField questNotyAnimator{this, "questNotyAnimator"};  // the banner

@@ -29,12 +29,18 @@ void questManager::tellCompleted(int questID) {
     showNotification(nameOf(engine(), quest) + " " + translatedNow(engine(), 12, "completed"), true);
 }
 
-void questManager::completeMainQuest(int questID, bool tellsEach) {
+Routine questManager::tellCompletedAfter(float time, int questID) {
+    co_await seconds(time);
+    tellCompleted(questID);
+}
+
+void questManager::completeMainQuest(int questID, bool tellsEach, float tellsAfter) {
     QuestBook book(engine());
     const QuestStanding quest = book.main(questID);
     const bool isNew = quest.state == QuestStanding::counting && quest.progress == 0;
     if (isNew) book.addMain(questID);
-    if (isNew || tellsEach) tellCompleted(questID);
+    if (!isNew && !tellsEach) return;
+    tellsAfter > 0 ? void(run(tellCompletedAfter(tellsAfter, questID))) : tellCompleted(questID);
 }
 
 void questManager::countMainQuest(int questID, bool tellsEach) {

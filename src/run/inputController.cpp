@@ -124,7 +124,7 @@ void inputController::shootPress() {
 }
 
 void inputController::pausePress() {
-    if (gameGui && (shows(pauseBtn) || shows(gameGui->pauseReturn))) gameGui->togglePause();
+    if (gameGui && (shows(pauseBtn) || gameGui->pause || gameGui->animating)) gameGui->togglePause();
 }
 
 // ---- Touch or controller

@@ -151,7 +151,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             ASSERT_TRUE(events->runs(game.activity)) << "it is over before it began";
             EXPECT_EQ(engine.clock.scale(), 1);
 
-            const int score = manager->score, left = events->timeLeft;
+            const int score = manager->score, left = events->timeLeft, stars = manager->copManager->currentLevel;
             if (end == 0) {
                 find<gameGUI>("mainGui").togglePause();
                 seconds(4);
@@ -165,6 +165,9 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             seconds(4);
             if (end == 0) {
                 EXPECT_GT(manager->score, score + 100);
+                if (game.activity != Activity::contract) {
+                    EXPECT_LE(manager->copManager->currentLevel, stars + 1) << "the police punish a victory";
+                }
             }
             if (manager->isGameOver) {
                 EXPECT_FALSE(isShown("activityGuiObj"));

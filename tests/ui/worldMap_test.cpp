@@ -73,7 +73,7 @@ TEST_F(WorldMapTest, GivesTheRunBackAtAnyMomentAHundredTimes) {
         ASSERT_EQ(engine.clock.scale(), 0);
         ASSERT_EQ(engine.audio.volume.value(), 0);
         press(i % 2 ? Key::escape : Key::enter);
-        press(Key::escape);  // on the way nobody listens
+        press(Key::escape);  // he can't wait
         arrive();
         ASSERT_EQ(state(), before) << i;
         ASSERT_EQ(gui().gamePhase, "playing");
@@ -81,6 +81,24 @@ TEST_F(WorldMapTest, GivesTheRunBackAtAnyMomentAHundredTimes) {
     }
     EXPECT_NEAR(engine.audio.volume.value(), volume, 0.1f);
     EXPECT_FALSE(run().isGameOver);
+}
+
+TEST_F(WorldMapTest, NobodyWaitsForTheViewOnASlowMachine) {
+    startRun();
+    const auto picturesUntil = [&](auto isThere) {
+        int pictures = 0;
+        for (; !isThere() && pictures < 100; ++pictures) engine.frame(0.1f);
+        return pictures;
+    };
+    press(Key::escape);
+    EXPECT_LT(picturesUntil([&] { return !gui().animating; }), 25);
+    press(Key::escape);
+    EXPECT_LT(picturesUntil([&] { return !gui().animating; }), 40);
+    press(Key::escape);
+    press(Key::enter);  // at once: it was a mistake
+    EXPECT_LT(picturesUntil([&] { return !gui().animating; }), 20);
+    EXPECT_FALSE(gui().pause);
+    EXPECT_EQ(engine.clock.scale(), 1);
 }
 
 TEST_F(WorldMapTest, OpensOnFootAndAfterARestart) {

@@ -27,7 +27,8 @@ Model footprint() {
 SceneObject& addBody(SceneObject& root, const std::string& key, const Look& look, const MoveSet& moves) {
     auto& stage = root.engine().stage;
     const auto model = stage.model(key, [&] { return drawPerson(look.outfit); });
-    const auto material = stage.material(key, [&] { return makeMaterial(paletteOf(look.colours, look.hatGlow)); });
+    const auto material =
+        stage.material(key, [&] { return makeMaterial(paletteOf(look.colours, look.hatGlow, look.skinGlow)); });
     SceneObject& body = root.scene().make("figure", &root);
     body.setLayer(root.layer());
     showModel<SkinnedRenderer>(body, *model, material);

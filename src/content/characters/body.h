@@ -16,7 +16,7 @@ struct Look {
     Outfit outfit;
     Colours colours;
     Voice voice = man;
-    float hatGlow = 0;  ///< so that one sees it at night
+    float hatGlow = 0, skinGlow = 0;  ///< so that one sees them at night
 };
 
 /// Hangs somebody's body below `root`, feet on the ground: an object whose animator moves its parts. Whoever has the

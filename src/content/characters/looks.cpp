@@ -194,7 +194,10 @@ Look pedestrian(int theme, int crowd, int number) {
 
 Look zombie() {
     return {{.hair = hairs::ring, .face = faces::stern, .top = tops::suit},
-            {0x8FBF7A, 0x4A5A40, 0x7C8288, 0x62686E, 0x8FBF7A, 0xC8CDB8, 0x7A3A34}};
+            {0x9CF060, 0x4A5A40, 0xA8AEB6, 0x62686E, 0x9CF060, 0xC8CDB8, 0x7A3A34},
+            man,
+            0,
+            0.8f};
 }
 
 Look cowboy() {

@@ -55,9 +55,9 @@ constexpr uint32_t uniforms[][4] = {{0x7FB2E8, 0x1F3A78, 0xF4F6F8, 0xE8C04A},
 
 }  // namespace
 
-std::shared_ptr<platform::Texture> paletteOf(const Colours& c, float hatGlow) {
-    return makePalette({{skin, rgb(c.skin)},
-                        {skinDark, darker(c.skin)},
+std::shared_ptr<platform::Texture> paletteOf(const Colours& c, float hatGlow, float skinGlow) {
+    return makePalette({{skin, platform::glowing(rgb(c.skin), skinGlow)},
+                        {skinDark, platform::glowing(darker(c.skin), skinGlow)},
                         {hair, rgb(c.hair)},
                         {shirt, rgb(c.shirt)},
                         {shirtDark, darker(c.shirt)},

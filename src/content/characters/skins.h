@@ -7,7 +7,7 @@
 
 namespace content {
 
-std::shared_ptr<platform::Texture> paletteOf(const Colours& colours, float hatGlow = 0);
+std::shared_ptr<platform::Texture> paletteOf(const Colours& colours, float hatGlow = 0, float skinGlow = 0);
 
 /// The colours of a character's skins 0 to 3, of its own clothes or of a uniform.
 Colours skinned(const CharacterRow& character, int skin, bool asPolice);

@@ -129,11 +129,15 @@ Element banner() {
 
 /// The event that runs in the street: its points, its time and how far it has got.
 Element event() {
-    Element score = label("activityScore", edge({0, 0.5f}, {14, 0}, {90, 40}), 30, "0", gold);
-    Element timer = label("activityTimer", edge({1, 0.5f}, {-14, 0}, {90, 40}), 30, "");
-    Element result = board("activityGuiObj", edge(topRight, {-16, -60}, {220, 56}),
-                           {std::move(score), std::move(timer),
-                            hidden(label("activityRightText", edge(bottom, {0, -34}, {220, 32}), 22, ""))});
+    const auto icon = [](const char* name, float x, const char* sprite) {
+        return picture(name, edge({0, 0.5f}, {x, 1}, {30, 30}), sprite);
+    };
+    Element score = label("activityScore", edge({0, 0.5f}, {46, 0}, {76, 40}), 30, "0", gold);
+    Element timer = label("activityTimer", edge({1, 0.5f}, {-12, 0}, {66, 40}), 30, "");
+    Element result =
+        board("activityGuiObj", edge(topRight, {-16, -60}, {250, 56}),
+              {icon("", 14, "icon.trophy"), std::move(score), icon("activityClock", 138, "icon.timer"),
+               std::move(timer), hidden(label("activityRightText", edge(bottom, {0, -34}, {220, 32}), 22, ""))});
     result.active = false;
     result.setUp = popOn("pop");
     return result;

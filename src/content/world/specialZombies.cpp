@@ -58,7 +58,7 @@ void addLightning(SceneObject& piece) {
 void ruin(PieceBuilder& m) {
     wasteland(m);
     m.with(addLightning);
-    m.with([](SceneObject& piece) { piece.add<game::activityTrigger>().targetColor = {0.2f, 0.42f, 0.28f}; });
+    m.with([](SceneObject& piece) { piece.add<game::activityTrigger>().targetColor = {0.34f, 0.27f, 0.5f}; });
     flatShape(m, trunk, {{-6, -6}, {-1, -7.6f}, {0.5f, -4}, {-3, -2.4f}, {-7, -3}}, 0.04f);
     flatShape(m, ballast, {{1.2f, -8.6f}, {4, -9.2f}, {3.7f, -3}, {3.4f, -1}, {1.4f, -1}, {1.5f, -5}}, 0.045f);
 

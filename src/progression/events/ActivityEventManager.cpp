@@ -20,16 +20,19 @@ namespace {
 
 constexpr Colour titleColour{255, 206, 60};
 
+constexpr float bannerLasts = 3.5f, pointsCounted = 3;  // s; the banner lies over the points
+
 /// What one only has to do. Each time it brings its points, and once it fulfils a main quest.
 struct Deed {
     Activity activity;
     const char* title;  ///< none: it comes without one
+    const char* use;    ///< what the vehicle is good for
     int quest, points;
 };
-constexpr Deed deeds[] = {{Activity::tank, "thats a tank", 8, 600},
-                          {Activity::clown, "key to success", 3, 0},
-                          {Activity::plane, nullptr, 9, 0},
-                          {Activity::duel, nullptr, 14, 0}};
+constexpr Deed deeds[] = {{Activity::tank, "thats a tank", "blast the police with the cannon", 8, 600},
+                          {Activity::clown, "key to success", "throw presents at the police", 3, 0},
+                          {Activity::plane, nullptr, nullptr, 9, 0},
+                          {Activity::duel, nullptr, nullptr, 14, 0}};
 
 }  // namespace
 
@@ -56,7 +59,9 @@ void ActivityEventManager::doDeed(Activity activity) {
     if (deed == std::end(deeds) || !run_) return;
     if (deed->title) showTitle(deed->title);
     if (deed->points > 0) run_->addScore(deed->points, run_->controlled());
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(deed->quest);
+    if (deed->use) run(tellTask(translatedNow(engine(), deed->use)));
+    if (auto* quests = find<questManager>("questManager"))
+        quests->completeMainQuest(deed->quest, false, deed->use ? 1 + bannerLasts : 0);
 }
 
 bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
@@ -70,6 +75,7 @@ bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
     score = 0;
     timeLeft = game.duration();
     showTime(rules.showsTime ? std::to_string(timeLeft) : "");
+    activityClock.show(rules.showsTime);
     showScore("0");
     activityRightText.write("");
     if (rules.callsOffPolice) callOffPolice(true);
@@ -165,8 +171,19 @@ void ActivityEventManager::showProgress(const std::string& text) {
 void ActivityEventManager::succeedMission() {
     if (!eventActive) return;
     score += current_->rules.prize;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(current_->rules.quest, true);
+    if (auto* quests = find<questManager>("questManager"))
+        quests->completeMainQuest(current_->rules.quest, true, pointsCounted);
+    celebrate();
     finish(current_->rules.won);
+    activityGuiObj.show(false);  // the outcome shows large
+}
+
+/// The moment that one plays for.
+void ActivityEventManager::celebrate() {
+    showTitle(translatedNow(engine(), current_->rules.won) + "\n+" + std::to_string(score));
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("victory", 1);
+    if (current_->vehicle)
+        scene().spawn(engine().resources.load("effects/victory"), current_->vehicle->position() + vec3(0, 2, 0));
 }
 
 void ActivityEventManager::failMission() {
@@ -187,6 +204,7 @@ Routine ActivityEventManager::stopEvent() {
     giveBackStreets();
     if (auto* sounds = find<soundManager>("soundManager"); sounds && current_->rules.song)
         if (sounds->songTime == songBegan_) sounds->switchToSong(std::string(sounds->lastType));
+    for (int& limit : run_->currentCopScore) limit += score;  // the police take no offence at what it brings
     if (run_->mainGui) run(run_->mainGui->addExtraScore(std::exchange(score, 0)));
     constexpr float reading = 2.5f;  // s
     co_await seconds(reading);

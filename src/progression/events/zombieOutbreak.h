@@ -15,7 +15,7 @@ public:
     Template zombieChar = nullptr;
     Template zombieFence = nullptr;  ///< stands around the ruin; they come through its parts tagged "zombiePosition"
     Template zombieBomb = nullptr;
-    vec3 zombieTargetColor{0.3f, 0.5f, 0.34f};  ///< of the light meanwhile
+    vec3 zombieTargetColor{0.42f, 0.34f, 0.62f};  ///< of the light meanwhile, against which they show
 
     int duration() const override { return 70; }
     void begin() override;

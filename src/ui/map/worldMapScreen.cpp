@@ -26,15 +26,14 @@ bool worldMapScreen::canGiveUp() const {
 }
 
 void worldMapScreen::toggle() {
-    if (gui_->animating) return;
     if (gui_->exiting) return toggleExit();
-    if (!gui_->pause) {
-        if (canOpen()) open();
-        return;
-    }
+    const bool isOnItsWay = gui_->animating;
+    if (!gui_->pause && !isOnItsWay) return canOpen() ? open() : void();
+    if (transparantLayerPause.isShown()) return;  // it counts down already
     gui_->pause = false;
     engine().interface.selection.clear();
-    run(animateMapCameraBack());
+    endRoutines();
+    run(isOnItsWay ? countDown() : animateMapCameraBack());
 }
 
 void worldMapScreen::open() {
@@ -45,6 +44,9 @@ void worldMapScreen::open() {
     showRun(false);
     view_->takeOver(*street_);
     street_->onRequest = true;  // it draws nothing, but what it films still counts as seen
+    mapPanel.show(true);        // at once, for those who only looked for a way out
+    stopGameBtn.show(canGiveUp());
+    if (gui_->usesController()) pauseReturn.select();
     run(animateMapCamera());
 }
 
@@ -54,25 +56,17 @@ void worldMapScreen::showRun(bool on) {
     menu.show(on);
 }
 
-/// The way up is over.
-void worldMapScreen::arrive() {
-    gui_->animating = false;
-    mapPanel.show(true);
-    stopGameBtn.show(canGiveUp());
-    if (gui_->usesController()) pauseReturn.select();
-}
-
 bool worldMapScreen::isAtRest() const {
     return gui_ && gui_->pause && !gui_->animating && !gui_->exiting;
 }
 
 void worldMapScreen::onFrame() {
-    if (isAtRest()) showHints();
+    if (gui_->pause) showHints();
 }
 
 void worldMapScreen::showHints() {
     const bool usesKeys = gui_->usesController(), isFlat = !view_->showsGlobe();
-    const bool canSetPointer = isFlat && !scene().isMatch;
+    const bool canSetPointer = isFlat && !gui_->animating && !scene().isMatch;
     mapHint.show(canSetPointer && !usesKeys && !marks_->hasPointer());
     mapCross.show(canSetPointer && usesKeys);
 }

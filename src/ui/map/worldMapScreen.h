@@ -17,7 +17,7 @@ class mapView;
 /// when the player drives on. Time stands still meanwhile, except in a match.
 class worldMapScreen : public Component, public LayoutFields {
 public:
-    void toggle();       ///< opens or closes; ignored while the view is on its way
+    void toggle();       ///< opens or closes; whoever can't wait for the view is taken to where it leads
     void toggleExit();   ///< asks whether to give up, or no longer
     void closeAtOnce();  ///< without a way back
 
@@ -33,13 +33,13 @@ private:
     void open();
     void showRun(bool on);
     void showHints();
-    void arrive();
 
     // worldMapScreen_flight.cpp
     Routine animateMapCamera();
     Routine animateMapCameraBack();
     Routine flyDown();
     Routine countDown();
+    int framesPassed() const;
     void showStreet();
     void returnToStreet();
 

@@ -9,7 +9,8 @@
 #include "ui/map/mapView.h"
 #include "ui/map/worldMapScreen.h"
 
-/// The way from the street up to the map, and back. It is counted in frames, since time stands still.
+/// The way from the street up to the map, and back. It is counted in frames of a sixtieth of a second, since time
+/// stands still.
 namespace game {
 
 namespace {
@@ -28,6 +29,11 @@ float sizeOf(const platform::Camera& street) {
 
 }  // namespace
 
+/// Since the last picture. A slow machine leaves some out, and is there as soon.
+int worldMapScreen::framesPassed() const {
+    return std::max(1, static_cast<int>(std::lround(60 * engine().clock.realFrameTime())));
+}
+
 Routine worldMapScreen::animateMapCamera() {
     gui_->animating = true;
     const vec3 place = street_->object().position();
@@ -37,15 +43,16 @@ Routine worldMapScreen::animateMapCamera() {
     const float grows = std::min(scene().isMatch ? growth / 4 : growth, static_cast<float>(view_->switchSize) - size);
     const float north = view_->inside(place.z, size + grows) - place.z;
 
-    for (int frame = gui_->limitMapGeneration ? framesUp : 1; frame <= framesUp; ++frame) {
+    for (int frame = gui_->limitMapGeneration ? framesUp : 1;; frame = std::min(frame + framesPassed(), framesUp)) {
         const float t = static_cast<float>(frame) / framesUp, q = t * t;
         engine().audio.volume.set("pause", 1 - t);
         view_->setOpacity(t);
         view_->fly(place + vec3(0, climbs, north) * q, platform::lerp(pitch, 90, q), streetYaw * (1 - q),
                    size + grows * q);
-        if (frame < framesUp) co_await endOfFrame();
+        if (frame == framesUp) break;
+        co_await endOfFrame();
     }
-    arrive();
+    gui_->animating = false;
 }
 
 /// From the globe back to the map, then on.
@@ -59,8 +66,11 @@ Routine worldMapScreen::animateMapCameraBack() {
     const auto& device = engine().device;
     const auto width = static_cast<float>(device.screenWidth()), height = static_cast<float>(device.screenHeight());
     const float tooFar = view_->size() - static_cast<float>(view_->switchSize);
-    for (int frame = view_->showsGlobe() ? 0 : framesFromGlobe; frame < framesFromGlobe; ++frame) {
-        view_->zoomMapNew(tooFar / framesFromGlobe / view_->size() * width, 1, vec2(width, height) / 2.0f);
+    for (int left = view_->showsGlobe() ? framesFromGlobe : 0; left > 0;) {
+        const int frames = std::min(framesPassed(), left);
+        left -= frames;
+        view_->zoomMapNew(tooFar * static_cast<float>(frames) / framesFromGlobe / view_->size() * width, 1,
+                          vec2(width, height) / 2.0f);
         co_await endOfFrame();
     }
     run(flyDown());
@@ -73,12 +83,12 @@ Routine worldMapScreen::flyDown() {
     const float pitch = street_->object().angles().x, streetSize = sizeOf(*street_);
     const float size = view_->size(), above = streetSize + growth;
     const int across = static_cast<int>(std::abs(size - above) * framesPerSize + glm::length(way) * framesPerWay);
-    for (int frame = 1; frame <= across; ++frame) {
+    for (int frame = 1; frame <= across; frame += framesPassed()) {
         const float t = static_cast<float>(frame) / static_cast<float>(across);
         view_->fly(from + way * t, 90, 0, platform::lerp(size, above, t));
         co_await endOfFrame();
     }
-    for (int frame = 1; frame <= framesDown; ++frame) {
+    for (int frame = 1; frame <= framesDown; frame += framesPassed()) {
         const float t = static_cast<float>(frame) / framesDown, left = 1 - t, seen = std::min(2 * left, 1.0f);
         engine().audio.volume.set("pause", 1 - seen);
         view_->setOpacity(seen);
@@ -91,6 +101,8 @@ Routine worldMapScreen::flyDown() {
 
 /// The player sees where he is before time goes on, unless there is no run yet. A match has not waited for him.
 Routine worldMapScreen::countDown() {
+    gui_->animating = true;
+    mapPanel.show(false);
     showStreet();
     const bool isRunning = gui_->gamePhase == "playing" && !scene().isMatch;
     transparantLayerPause.show(isRunning);
