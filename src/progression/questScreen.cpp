@@ -76,7 +76,7 @@ void questScreen::build() {
     for (SceneObject* row : old) row->destroy();
     auto& grid = *list.get<platform::GridLayout>();
     grid.columns = isOnMainQuests ? 1 : 2;
-    grid.cellSize.x = isOnMainQuests ? 500 : 250;
+    grid.cellSize = isOnMainQuests ? vec2(500, 82) : vec2(250, 60);  // main quests say what to do
     grid.padding.left = isOnMainQuests ? 28 : 0;
     firstReady_ = nullptr;
     isOnMainQuests ? listMainQuests(book) : listSideQuests(book);
@@ -117,7 +117,10 @@ void questScreen::listMainQuests(const QuestBook& book) {
             const QuestStanding standing = book.main(id);
             if (standing.state != state) continue;
             if (!std::exchange(isHeaded, true)) addRow(header);
-            add(cardOf(engine(), book.table().mainQuests[id], standing), id, true);
+            const mainQuest& quest = book.table().mainQuests[id];
+            QuestCard card = cardOf(engine(), quest, standing);
+            card.hint = translatedNow(engine(), quest.hint);
+            add(std::move(card), id, true);
         }
     }
 }

@@ -28,6 +28,7 @@ void setupQuestScript::setupQuest(const QuestCard& card) {
     const std::string reward = "reward." + std::to_string(card.rewardLevel);
 
     questName.write(card.name);
+    questHint.write(card.hint);
     questSlider.value(card.share);
     sliderProgressText.write(card.progress);
     show(sliderFill, reward + ".bar");

@@ -13,7 +13,7 @@ inline constexpr int dailyGiftCard = -1, hourlyGiftCard = -2;  // where quests h
 struct QuestCard {
     enum Look { counting, ready, claimed, secret };
 
-    std::string name, progress;
+    std::string name, hint, progress;
     float share = 0;  ///< 0..1: how much of it is done
     int rewardLevel = 0;
     Look look = counting;
@@ -32,6 +32,7 @@ public:
 
 private:
     LayoutField questName{this, "questName"};
+    LayoutField questHint{this, "questHint"};
     LayoutField questSlider{this, "questSlider"};
     LayoutField sliderFill{this, "sliderFill"};
     LayoutField sliderProgressText{this, "sliderProgressText"};

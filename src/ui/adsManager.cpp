@@ -10,11 +10,11 @@ bool adsManager::checkIfAdLoaded() {
     return provider->isLoaded();
 }
 
-void adsManager::showAd(const std::string& pays, std::function<void()> reward) {
+void adsManager::showAd(const VideoPay& pay, std::function<void()> reward) {
     if (isShowing_ || !checkIfAdLoaded()) return;
     isShowing_ = true;
     if (!provider->usesGameSound()) engine().audio.volume.set("video", 0);
-    provider->show(pays, [videos = Ref<adsManager>(*this), reward = std::move(reward)](bool earned) {
+    provider->show(pay, [videos = Ref<adsManager>(*this), reward = std::move(reward)](bool earned) {
         if (!videos) return;
         videos->isShowing_ = false;
         videos->engine().audio.volume.clear("video");

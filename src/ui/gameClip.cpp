@@ -11,19 +11,20 @@ namespace game {
 
 using platform::lerp;
 
-void clipProvider::show(const std::string& pays, std::function<void(bool earned)> closed) {
+void clipProvider::show(const VideoPay& pay, std::function<void(bool earned)> closed) {
     SceneObject* film = scene().spawn(engine().resources.load("screens/gameClip"));
     if (!film) return closed(false);
-    film->get<gameClip>()->begin(pays, std::move(closed));
+    film->get<gameClip>()->begin(pay, std::move(closed));
 }
 
 gameClip::gameClip() {
     offer("stop", &gameClip::stop);
 }
 
-void gameClip::begin(const std::string& pays, std::function<void(bool earned)> closed) {
+void gameClip::begin(const VideoPay& pay, std::function<void(bool earned)> closed) {
     closed_ = std::move(closed);
-    clipPays.write(pays);
+    clipPays.write(pay.text);
+    clipPayIcon->get<platform::SpriteImage>()->sprite = engine().interface.sprites.find(pay.icon);
     cover_.put(*clipScreen->get<platform::Canvas>());
 }
 

@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> land;    ///< its children pass by
     Ref<SceneObject> cars;    ///< its children drive
 
-    void begin(const std::string& pays, std::function<void(bool earned)> closed);
+    void begin(const VideoPay& pay, std::function<void(bool earned)> closed);
     void stop();  ///< asks once whether the player means it
 
     gameClip();
@@ -42,6 +42,7 @@ private:
 
     LayoutField clipScreen{this, "clipScreen"};
     LayoutField clipPays{this, "clipPays"};
+    LayoutField clipPayIcon{this, "clipPayIcon"};
     LayoutField clipRing{this, "clipRing"};        // empties with the time
     LayoutField clipSeconds{this, "clipSeconds"};  // that are left
     LayoutField clipClose{this, "clipClose"};
@@ -53,7 +54,7 @@ class clipProvider : public videoProvider {
 public:
     void load(bool) override {}
     bool isLoaded() const override { return true; }
-    void show(const std::string& pays, std::function<void(bool earned)> closed) override;
+    void show(const VideoPay& pay, std::function<void(bool earned)> closed) override;
     bool usesGameSound() const override { return true; }
 };
 

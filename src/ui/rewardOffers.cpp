@@ -11,7 +11,12 @@ namespace game {
 
 namespace {
 constexpr std::string_view giftTaken = "freeGiftTaken";  // 1: in the store
+constexpr int videoPay = 40;                             // coins
+
+std::string pays(int coins) {
+    return "+" + std::to_string(coins);
 }
+}  // namespace
 
 rewardOffers::rewardOffers() {
     offer("showVideoAd", &rewardOffers::showVideoAd);
@@ -22,10 +27,12 @@ void rewardOffers::show() {
     constexpr int runsToGift = 4;  // then newcomers are given something, once
     auto* videos = find<adsManager>("adsManager");
     const platform::Store& store = engine().store;
-    if (store.getInt("gamesPlayed") >= runsToGift && !store.getInt(giftTaken))
+    if (store.getInt("gamesPlayed") >= runsToGift && !store.getInt(giftTaken)) {
         offerReward(bar2, btnGift, "free gift");
-    else if (videos && videos->checkIfAdLoaded())
+    } else if (videos && videos->checkIfAdLoaded()) {
+        btnVideoAd.write(pays(videoPay));
         offerReward(bar1, btnVideoAd, "watch a video");
+    }
 }
 
 void rewardOffers::offerReward(const LayoutField& bar, const LayoutField& button, std::string_view text) {
@@ -41,14 +48,13 @@ std::string rewardOffers::earned(int coins) const {
 }
 
 void rewardOffers::showVideoAd() {
-    constexpr int pay = 40;  // coins
     auto* videos = find<adsManager>("adsManager");
     if (!videos) return;
     btnVideoAd.show(false);
-    videos->showAd(earned(pay), [offers = Ref<rewardOffers>(*this)] {
+    videos->showAd({pays(videoPay), "icon.coin"}, [offers = Ref<rewardOffers>(*this)] {
         if (!offers) return;
-        if (auto* run = offers->find<gameManager>("gameManager")) run->addMoney(pay, true);
-        offers->bar1.write(offers->earned(pay));
+        if (auto* run = offers->find<gameManager>("gameManager")) run->addMoney(videoPay, true);
+        offers->bar1.write(offers->earned(videoPay));
     });
 }
 

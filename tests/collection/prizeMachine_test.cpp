@@ -31,7 +31,7 @@ public:
     bool isWatched = true;
     void load(bool) override {}
     bool isLoaded() const override { return true; }
-    void show(const std::string&, std::function<void(bool)> closed) override { closed(isWatched); }
+    void show(const game::VideoPay&, std::function<void(bool)> closed) override { closed(isWatched); }
 };
 
 TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {

@@ -56,7 +56,7 @@ void slotManager::showVideoBeforeSpin() {
     auto* videos = find<adsManager>("adsManager");
     if (!videos || isBusy_) return;
     spinAdButton.show(false);
-    videos->showAd(translatedNow(engine(), "spin"), [machine = Ref<slotManager>(*this)] {
+    videos->showAd({translatedNow(engine(), "spin"), "icon.prizeMachine"}, [machine = Ref<slotManager>(*this)] {
         if (machine) machine->start(true);
     });
 }

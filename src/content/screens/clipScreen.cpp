@@ -27,9 +27,9 @@ void addClipScreen(platform::SceneObject& root, game::gameClip& clip) {
                  .value = 1};
     ring.colour = gold;
     Element pays = label("clipPays", edge(bottom, {20, 10}, {400, 42}), 28, "", gold);
-    Element gift = picture("", edge(bottom, {0, 0}, {42, 42}), "icon.gift");
-    gift.setUp = [](platform::SceneObject& object) { object.add<game::besideText>().gap = 12; };
-    pays.children = {std::move(gift)};
+    Element icon = picture("clipPayIcon", edge(bottom, {0, 0}, {42, 42}), "icon.gift");
+    icon.setUp = [](platform::SceneObject& object) { object.add<game::besideText>().gap = 12; };
+    pays.children = {std::move(icon)};
     addScreen(root, "clipScreen", 95,
               {{.kind = ElementKind::image, .place = fill(), .colour = vec4(0), .touchable = true},
                {.kind = ElementKind::image, .place = {{0, 1}, {1, 1}, {0.5f, 1}, {0, 0}, {800, 62}}, .colour = bar},

@@ -46,9 +46,9 @@ Element growing(Element key, float keptSide, const char* words) {
 }
 
 /// An offer at the end of a run: what it is, and a button that takes it.
-Element offer(const std::string& name, float x, const std::string& icon, const std::string& button,
-              const std::string& click) {
-    Element take = calling(menuKey(button, at(right, {-36, 0}, {58, 54}), "buttonGreen", "icon.forward", click));
+Element offer(const std::string& name, float x, const std::string& icon, Element take) {
+    const float beside = take.place.size.x + 14;
+    take = calling(std::move(take));
     Element result{.kind = ElementKind::image,
                    .name = name,
                    .place = at(bottom, {x, 50}, {276, 68}),
@@ -56,9 +56,20 @@ Element offer(const std::string& name, float x, const std::string& icon, const s
                    .sprite = "panel",
                    .touchable = true,
                    .children = {picture("", at(left, {36, 0}, {44, 44}), icon),
-                                label(name + "Text", fill(64, 72, 6, 8), 20, ""), std::move(take)}};
+                                label(name + "Text", fill(64, beside, 6, 8), 20, ""), std::move(take)}};
     result.setUp = popOn("go");
     return result;
+}
+
+Element offer(const std::string& name, float x, const std::string& icon, const std::string& button,
+              const std::string& click) {
+    return offer(name, x, icon, menuKey(button, at(right, {-36, 0}, {58, 54}), "buttonGreen", "icon.forward", click));
+}
+
+/// Its key says how many coins it brings.
+Element videoOffer() {
+    Element take = button("btnVideoAd", at(right, {-56, 0}, {98, 54}), "+0", "mainGui.showVideoAd");
+    return offer("bar1", -170, "icon.video", styled(std::move(take), "buttonGreen", "icon.coin"));
 }
 
 }  // namespace
@@ -97,8 +108,7 @@ Element promotion() {
 std::vector<Element> resultBars() {
     return {
         group("bars", fill(),
-              {offer("bar1", -170, "icon.video", "btnVideoAd", "mainGui.showVideoAd"),
-               offer("bar2", -170, "icon.gift", "btnGift", "mainGui.openGift"),
+              {videoOffer(), offer("bar2", -170, "icon.gift", "btnGift", "mainGui.openGift"),
                leadingTo("winVehicle", offer("bar3", 116, "icon.prizeMachine", "btnWinCharacter", "winNewCharacter")),
                offer("barDailyCompProgress", 116, "icon.leaderboard", "btnCompProgress", "dailyComp"),
                offer("barDailyCompDone", 116, "icon.trophy", "btnCompRew", "dailyComp")},

@@ -2,8 +2,10 @@
 #include <set>
 
 #include "gameFixture.h"
+#include "managers/gameGUI.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/typeface.h"
+#include "progression/questScreen.h"
 #include "ui/screenLabels.h"
 
 using namespace platform;
@@ -44,6 +46,27 @@ TEST_F(LanguagesTest, EveryFixedTextIsTranslatedFitsItsPlaceAndHasItsLetters) {
             }
             engine.texts.select(0);
             labels->translateStrings();
+        }
+    }
+}
+
+TEST_F(LanguagesTest, EveryQuestSaysWhatToDoOnItsCard) {
+    for (const game::mainQuest& quest : engine.tables.get<game::QuestTable>().mainQuests)
+        EXPECT_TRUE(quest.maxTarget == game::mainQuest::toCome || engine.texts.look("string table", quest.hint))
+            << quest.questName;
+    loadMainScreen();
+    find<game::gameGUI>("mainGui").quests();
+    auto& book = *scene().all<game::questScreen>()[0];
+    for (size_t language = 0; language < engine.texts.locales().size(); ++language) {
+        engine.texts.select(static_cast<int>(language));
+        for (auto showTab : {&game::questScreen::goToMainQuests, &game::questScreen::goToSideQuests}) {
+            (book.*showTab)();
+            frames(2);
+            for (auto* card : scene().all<game::setupQuestScript>())
+                for (const Text* text : card->object().allInChildren<Text>()) {
+                    EXPECT_GE(text->shownSize(), 0.75f * text->size) << text->text;
+                    EXPECT_TRUE(hasAllLetters(text->text)) << text->text;
+                }
         }
     }
 }
