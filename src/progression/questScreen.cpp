@@ -74,15 +74,28 @@ void questScreen::build() {
     SceneObject& list = *questContentHolder;
     const std::vector<SceneObject*> old = list.children();
     for (SceneObject* row : old) row->destroy();
-    auto& grid = *list.get<platform::GridLayout>();
-    grid.columns = isOnMainQuests ? 1 : 2;
-    grid.cellSize = isOnMainQuests ? vec2(500, 82) : vec2(250, 60);  // main quests say what to do
-    grid.padding.left = isOnMainQuests ? 28 : 0;
+    arrangeCards(*list.get<platform::GridLayout>());
     firstReady_ = nullptr;
     isOnMainQuests ? listMainQuests(book) : listSideQuests(book);
     if (auto* canvas = object().getInParents<platform::Canvas>()) canvas->layOut();  // the list knows its length then
     list.getInParents<platform::ScrollView>()->setOffset(vec2(0));
     leadKeys();
+}
+
+/// Main quests say what to do for them. Upright, everything is larger and stands in one column.
+void questScreen::arrangeCards(platform::GridLayout& grid) {
+    const vec2 screen = engine().interface.screenSize();
+    isUpright_ = screen.y > screen.x;
+    const bool inPairs = !isOnMainQuests && !isUpright_;
+    grid.columns = inPairs ? 2 : 1;
+    grid.cellSize = {inPairs ? 250 : isUpright_ ? 474 : 500, isOnMainQuests ? 82 : 60};
+    grid.padding.left = isOnMainQuests && !isUpright_ ? 28 : 0;
+}
+
+/// The player may turn his screen.
+void questScreen::onFrame() {
+    const vec2 screen = engine().interface.screenSize();
+    if (isUpright_ != (screen.y > screen.x)) build();
 }
 
 void questScreen::showTab(const LayoutField& tab, const LayoutField& badge, bool isOpen, int waiting) {

@@ -6,8 +6,9 @@
 #include "progression/setupQuestScript.h"
 
 namespace platform {
+class GridLayout;
 class Selectable;
-}
+}  // namespace platform
 
 namespace game {
 
@@ -22,8 +23,10 @@ public:
     void build();  ///< lists everything afresh, and puts the focus on what is ready
 
     void onEnable() override;
+    void onFrame() override;
 
 private:
+    void arrangeCards(platform::GridLayout& grid);
     void showTab(const LayoutField& tab, const LayoutField& badge, bool isOpen, int waiting);
     void listMainQuests(const QuestBook& book);
     void listSideQuests(const QuestBook& book);
@@ -39,6 +42,7 @@ private:
     LayoutField questContentHolder{this, "questContentHolder"};  // the cards
 
     Ref<platform::Selectable> firstReady_;
+    bool isUpright_ = false;  // the list is arranged for such a screen
 };
 
 }  // namespace game

@@ -13,8 +13,9 @@ inline constexpr int dailyGiftCard = -1, hourlyGiftCard = -2;  // where quests h
 struct QuestCard {
     enum Look { counting, ready, claimed, secret };
 
-    std::string name, hint, progress;
-    float share = 0;  ///< 0..1: how much of it is done
+    std::string name, progress;
+    std::string hint = {};  ///< what to do for it
+    float share = 0;        ///< 0..1: how much of it is done
     int rewardLevel = 0;
     Look look = counting;
     int id = 0;  ///< of the quest, or of a timed gift

@@ -82,9 +82,9 @@ Element questScreen() {
                                     {tab("sideQuestButton", "side quests", "goToSideQuests", "notySide", 80),
                                      tab("mainQuestButton", "main quests", "goToMainQuests", "notyMain", -85)}),
                               list("questContentHolder", fill(14, 14, 12, 12), 1, {500, 60}, {63, 6})}};
-    return runBy<game::questScreen>(hidden(
-        group("questScrollObject", fill(),
-              {upright(std::move(book), {{0.5f, 0.04f}, {0.5f, 0.86f}, vec2(0.5f), {0, 0}, {672, 0}}), purse("")})));
+    return runBy<game::questScreen>(hidden(group(
+        "questScrollObject", fill(),
+        {upright(std::move(book), {{0.5f, 0.108f}, {0.5f, 0.792f}, vec2(0.5f), {0, 0}, {580, 0}}, 1.2f), purse("")})));
 }
 
 void addQuestTemplates(platform::Resources& resources) {
