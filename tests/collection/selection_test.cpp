@@ -171,40 +171,59 @@ TEST_F(SelectionTest, WhatIsNotOwnedCanNeitherBeChosenNorWorkedOn) {
     EXPECT_EQ(store().getInt(keys::selectedRarity), 3) << "whoever goes back changes nothing";
 }
 
-TEST_F(SelectionTest, IsDrivenByKeysAlone) {
-    choose(vehicleEntries, {0, 0});
-    choose(characterEntries, {0, 0});
-    own(vehicleEntries, {0, 1});
-    store().set(keys::characterLevel(0, 0), 1);
-    open();
-    press(Key::downArrow);
-    seconds(1);
-    EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 1}));
-    EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
+/// What the screen can be told by keys or by a gamepad.
+struct Control {
+    Key key;
+    platform::PadButton button;
+};
+using platform::PadButton;
+constexpr Control up{Key::upArrow, PadButton::up}, down{Key::downArrow, PadButton::down},
+    left{Key::leftArrow, PadButton::left}, right{Key::rightArrow, PadButton::right}, use{Key::enter, PadButton::south},
+    cancel{Key::q, PadButton::east};
 
-    press(Key::rightArrow);  // into the workshop, and among the paints
-    press(Key::enter);
-    EXPECT_TRUE(vehicles().isPopupToggled);
-    seconds(1);
-    press(Key::downArrow);
-    press(Key::leftArrow);
-    EXPECT_EQ(vehicles().get<paintPanel>()->color(), 3 * paintPanel::columns + 7);
-    press(Key::q);  // cancel
-    EXPECT_FALSE(vehicles().isPopupToggled);
+TEST_F(SelectionTest, IsDrivenByKeysOrAGamepadAlone) {
+    for (const bool byPad : {false, true}) {
+        SCOPED_TRACE(byPad ? "gamepad" : "keys");
+        const auto tap = [&](const Control& control) {  // too short for any frame to see it held
+            byPad ? engine.input.pressButton(0, control.button) : hold(control.key);
+            byPad ? engine.input.releaseButton(0, control.button) : release(control.key);
+            seconds(0.7f);
+        };
+        choose(vehicleEntries, {0, keys::dice});
+        choose(characterEntries, {0, 0});
+        own(vehicleEntries, {0, 1});
+        store().set(keys::characterLevel(0, 0), 1);
+        store().set(keys::cards(keys::common), 1);
+        store().set(keys::robberSkin(0, 0), 0);
+        open();
+        tap(down);
+        EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 0})) << "from the first press";
+        tap(down);
+        EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 1}));
+        EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
 
-    seconds(1);
-    EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
-    press(Key::enter);
-    EXPECT_TRUE(vehicles().isConfirmed);
+        for (const Control& control : {right, use}) tap(control);  // into the workshop, and among the paints
+        EXPECT_TRUE(vehicles().isPopupToggled);
+        for (const Control& control : {down, left}) tap(control);
+        const int paint = 3 * paintPanel::columns + 7;
+        EXPECT_EQ(vehicles().get<paintPanel>()->color(), paint);
+        tap(use);
+        EXPECT_EQ(store().getInt(keys::paint(0, 1)), paint + 1);
+        tap(cancel);
+        EXPECT_FALSE(vehicles().isPopupToggled);
+        EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
+        tap(use);
+        EXPECT_TRUE(vehicles().isConfirmed);
 
-    for (const Key key : {Key::leftArrow, Key::enter, Key::downArrow, Key::rightArrow}) press(key);
-    EXPECT_EQ(store().getInt(keys::robberSkin(0, 0)), 1) << "the next skin";
-    press(Key::q);
-    seconds(1);
-    press(Key::enter);
-    EXPECT_TRUE(characters().isConfirmed);
-    ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
-    EXPECT_EQ(store().getInt(keys::selectedNumber), 1);
+        for (const Control& control : {left, use, down, right, down, right}) tap(control);
+        EXPECT_EQ(store().getInt(keys::robberSkin(0, 0)), 1) << "the next skin";
+        EXPECT_EQ(store().getInt(keys::policeSkin(0, 0)), 1);
+        tap(cancel);
+        tap(use);
+        EXPECT_TRUE(characters().isConfirmed);
+        ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
+        EXPECT_EQ(store().getInt(keys::selectedNumber), 1);
+    }
 }
 
 TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "collection/selection/characterSelectGui.h"
 #include "collection/selection/paintPanel.h"
@@ -43,6 +44,10 @@ void inputControllerSelect::onCreate() {
     const auto actions = controls->gameplay();
     actions.startAlternativeInput().performed.add([this](const auto&) { setControllerMode(true); });
     actions.cancel().performed.add([this](const auto&) { gui_->goBack(); });
+    listenTo(actions.moveLeft(), {-1, 0});
+    listenTo(actions.moveRight(), {1, 0});
+    listenTo(actions.moveTop(), {0, 1});
+    listenTo(actions.moveBottom(), {0, -1});
 }
 
 void inputControllerSelect::onStart() {
@@ -65,13 +70,17 @@ void inputControllerSelect::onFrame() {
         isInGrid_ = false;
         engine().interface.selection.clear();
     }
-    if (!hasUsedController || half().isConfirmed) return;
+    if (!hasUsedController || half().isConfirmed) return taps_.clear();
     link();
     keepFocus();
-    repeat(heldWay());
+    followWays();
 }
 
 // --- directions
+
+void inputControllerSelect::listenTo(platform::InputAction& key, const vec2& way) {
+    key.performed.add([this, way](const auto&) { taps_.push_back(way); });
+}
 
 vec2 inputControllerSelect::heldWay() {
     const auto actions = controls->gameplay();
@@ -84,31 +93,31 @@ vec2 inputControllerSelect::heldWay() {
     return way.y != 0 ? vec2(0, way.y) : way;
 }
 
-/// Whoever keeps holding goes faster and faster.
-void inputControllerSelect::repeat(const vec2& way) {
-    if (way != way_) {
-        way_ = way;
+/// A key counts however short it was pressed, and a stick when it leans over. Whoever keeps holding goes faster and
+/// faster.
+void inputControllerSelect::followWays() {
+    std::vector<vec2> steps = std::exchange(taps_, {});
+    const vec2 way = heldWay();
+    const bool hasChanged = std::exchange(way_, way) != way;
+    if (steps.empty() && hasChanged && way != vec2(0)) steps = {way};
+    if (hasChanged || !steps.empty()) {
         interval_ = wait_ = firstInterval;
-        if (way != vec2(0)) act(way);
-        return;
+    } else if (way != vec2(0) && (wait_ -= engine().clock.frameTime()) <= 0) {
+        interval_ = std::max(interval_ - shorter, shortest);
+        wait_ += interval_;
+        steps = {way};
     }
-    wait_ -= engine().clock.frameTime();
-    if (way == vec2(0) || wait_ > 0) return;
-    interval_ = std::max(interval_ - shorter, shortest);
-    wait_ += interval_;
-    act(way);
+    for (const vec2& step : steps) act(step);
 }
 
 void inputControllerSelect::act(const vec2& way) {
     selectionHalf& half = this->half();
-    const auto& selection = engine().interface.selection;
     if (isInGrid_) return moveInGrid(way);
     if (!half.isPopupToggled) {
         if (way.y != 0) way.y > 0 ? half.list->moveUp() : half.list->moveDown();
         return;
     }
-    if (auto* skins = half.get<skinPanel>(); skins && selection.is(skins->skinSelectedBtn) && way.x != 0)
-        way.x < 0 ? skins->skinLeft() : skins->skinRight();
+    if (auto* skins = half.get<skinPanel>(); skins && way.x != 0) skins->step(static_cast<int>(way.x));
     if (half.get<paintPanel>() && way.y < 0) enterGrid();
 }
 
@@ -135,6 +144,7 @@ void inputControllerSelect::link() {
     const auto& skins = *characters.get<skinPanel>();
     under(characters.btnPlay, skins.skinSelectedBtn);
     under(characters.get<upgradePanel>()->upgradeButton, skins.skinSelectedBtn);
+    under(skins.skinSelectedBtn, skins.policeSkinBtn);
 }
 
 void inputControllerSelect::keepFocus() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "services/inputRouter.h"
 
 namespace game {
@@ -20,8 +22,9 @@ public:
 
 private:
     selectionHalf& half() const;
+    void listenTo(platform::InputAction& key, const vec2& way);
     vec2 heldWay();
-    void repeat(const vec2& way);
+    void followWays();
     void act(const vec2& way);
 
     // --- what is selected
@@ -34,6 +37,7 @@ private:
     void moveInGrid(const vec2& way);
 
     Ref<characterSelectGui> gui_;
+    std::vector<vec2> taps_;         // since the last frame
     vec2 way_{0};                    // held since the last change
     float interval_ = 0, wait_ = 0;  // s between two repeats, and until the next
     bool isMakeshift_ = false;       // what is selected only fills in for "choose"

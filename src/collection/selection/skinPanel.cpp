@@ -78,11 +78,11 @@ void skinPanel::pickBSkin(int skin) {
 void skinPanel::pickLESkin(int skin) {
     pick(police, skin);
 }
-void skinPanel::skinLeft() {
-    pick(robber, engine().store.getInt(keyOf(robber)) - 1);
-}
-void skinPanel::skinRight() {
-    pick(robber, engine().store.getInt(keyOf(robber)) + 1);
+void skinPanel::step(int way) {
+    const auto& selection = engine().interface.selection;
+    for (const Side side : {robber, police})
+        if (selection.is(side == robber ? skinSelectedBtn : policeSkinBtn))
+            return pick(side, engine().store.getInt(keyOf(side)) + way);
 }
 
 // --- their pictures

@@ -26,11 +26,11 @@ public:
 
     void pickBSkin(int skin);   ///< as a robber; the figure in the column puts it on
     void pickLESkin(int skin);  ///< as police
-    void skinLeft();
-    void skinRight();
+    void step(int way);         ///< keys are on one of the rows: the skin beside the chosen one
     void refresh();
 
-    LayoutField skinSelectedBtn{this, "skinSelectedBtn"};  ///< the robber's skins, for keys
+    LayoutField skinSelectedBtn{this, "skinSelectedBtn"};  ///< where keys are while they choose the robber's
+    LayoutField policeSkinBtn{this, "policeSkinBtn"};      ///< and that of the police
 
     void onStart() override;
     void onFrame() override;

@@ -235,11 +235,12 @@ Element paints() {
     return faded(std::move(board));
 }
 
-Element skinRow(const char* name, const char* click, const char* frame, float y) {
+/// Keys choose a skin from the first one, which has a name for it.
+Element skinRow(const char* name, const char* first, const char* click, const char* frame, float y) {
     Element row = group(name, at(bottom, {0, y}, {368, 100}), {});
     for (int skin = 0; skin < skinPanel::skins; ++skin) {
         Element slot{.kind = ElementKind::button,
-                     .name = skin || click != std::string("pickBSkin") ? "skin" : "skinSelectedBtn",
+                     .name = skin ? "skin" : first,
                      .place = at(left, {46 + 92 * static_cast<float>(skin), 0}, {86, 96}),
                      .sprite = "entry",
                      .click = click,
@@ -265,10 +266,10 @@ Element skins() {
                   .touchable = true,
                   .children = {picture("", edge(topLeft, {18, -8}, {22, 22}), "icon.coin"),
                                leftText(label("", edge(topLeft, {46, -8}, {200, 24}), 19, "robber")),
-                               skinRow("BSkins", "pickBSkin", "BSelector", 200),
+                               skinRow("BSkins", "skinSelectedBtn", "pickBSkin", "BSelector", 200),
                                picture("", edge(topLeft, {18, -138}, {22, 22}), "icon.policeCar"),
                                leftText(label("", edge(topLeft, {46, -138}, {200, 24}), 19, "police")),
-                               skinRow("LESkins", "pickLESkin", "LESelector", 66)}});
+                               skinRow("LESkins", "policeSkinBtn", "pickLESkin", "LESelector", 66)}});
 }
 
 /// The skins' pictures are parts of one that a camera takes of all of them.

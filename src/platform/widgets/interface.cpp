@@ -315,8 +315,9 @@ void Interface::followKeys() {
     for (int pad : input.devices()) {
         if (pad == Input::keyboard) continue;
         submit |= input.wentDown(pad, PadButton::south);
-        held.x += static_cast<float>(input.isHeld(pad, PadButton::right) - input.isHeld(pad, PadButton::left));
-        held.y += static_cast<float>(input.isHeld(pad, PadButton::up) - input.isHeld(pad, PadButton::down));
+        const auto isHeld = [&](PadButton button) { return input.isHeld(pad, button) || input.wentDown(pad, button); };
+        held.x += static_cast<float>(isHeld(PadButton::right) - isHeld(PadButton::left));
+        held.y += static_cast<float>(isHeld(PadButton::up) - isHeld(PadButton::down));
     }
     constexpr float threshold = 0.6f;
     bool across = std::abs(held.x) > std::abs(held.y);
