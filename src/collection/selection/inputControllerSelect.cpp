@@ -142,9 +142,9 @@ void inputControllerSelect::link() {
         second->navigation.up = first;
     };
     const auto& skins = *characters.get<skinPanel>();
-    under(characters.btnPlay, skins.skinSelectedBtn);
-    under(characters.get<upgradePanel>()->upgradeButton, skins.skinSelectedBtn);
-    under(skins.skinSelectedBtn, skins.policeSkinBtn);
+    under(characters.btnPlay, skins.BSkins);
+    under(characters.get<upgradePanel>()->upgradeButton, skins.BSkins);
+    under(skins.BSkins, skins.LESkins);
 }
 
 void inputControllerSelect::keepFocus() {

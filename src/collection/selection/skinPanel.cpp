@@ -7,7 +7,6 @@
 #include "core/extent.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rawImage.h"
-#include "platform/widgets/selectable.h"
 
 namespace game {
 
@@ -81,7 +80,7 @@ void skinPanel::pickLESkin(int skin) {
 void skinPanel::step(int way) {
     const auto& selection = engine().interface.selection;
     for (const Side side : {robber, police})
-        if (selection.is(side == robber ? skinSelectedBtn : policeSkinBtn))
+        if (selection.is(side == robber ? BSkins : LESkins))
             return pick(side, engine().store.getInt(keyOf(side)) + way);
 }
 

@@ -29,8 +29,8 @@ public:
     void step(int way);         ///< keys are on one of the rows: the skin beside the chosen one
     void refresh();
 
-    LayoutField skinSelectedBtn{this, "skinSelectedBtn"};  ///< where keys are while they choose the robber's
-    LayoutField policeSkinBtn{this, "policeSkinBtn"};      ///< and that of the police
+    LayoutField BSkins{this, "BSkins"};  ///< four buttons, each with a lock; keys select the whole row
+    LayoutField LESkins{this, "LESkins"};
 
     void onStart() override;
     void onFrame() override;
@@ -41,7 +41,6 @@ private:
     std::string keyOf(Side side) const;
     void pick(Side side, int skin);
     bool isOpen(int skin) const;
-    void showSlots();
     Routine film();
 
     Ref<selectionHalf> half_;
@@ -49,8 +48,6 @@ private:
     CollectionPick shown_{-1, 0};
     int level_ = -1;
 
-    LayoutField BSkins{this, "BSkins"};  // four buttons, each with a lock
-    LayoutField LESkins{this, "LESkins"};
     LayoutField BSelector{this, "BSelector"};  // the frames around what was chosen
     LayoutField LESelector{this, "LESelector"};
 };

@@ -150,6 +150,7 @@ void addInterfaceStyle(platform::Interface& interface) {
     sprites.add("card.wanted", [] { return plate(0xB5342C, 0xFF9C8C); });
     sprites.add("card.police", [] { return plate(0x2459C9, 0x9CC2FF); });
     sprites.add("card.frame", [] { return frame(yellow, 5); });
+    sprites.add("card.frame.selected", [] { return frame(white, 5); });
     sprites.add("paint", [] { return plate(white, white, 7); });
     sprites.add("paint.frame", [] { return frame(white, 4); });
     sprites.add("priceTag", [] { return plate(dark, dark, 12); });

@@ -235,12 +235,12 @@ Element paints() {
     return faded(std::move(board));
 }
 
-/// Keys choose a skin from the first one, which has a name for it.
-Element skinRow(const char* name, const char* first, const char* click, const char* frame, float y) {
+/// Keys select the row as a whole, which one sees at the frame around the chosen skin.
+Element skinRow(const char* name, const char* click, const char* frame, float y) {
     Element row = group(name, at(bottom, {0, y}, {368, 100}), {});
     for (int skin = 0; skin < skinPanel::skins; ++skin) {
         Element slot{.kind = ElementKind::button,
-                     .name = skin ? "skin" : first,
+                     .name = "skin",
                      .place = at(left, {46 + 92 * static_cast<float>(skin), 0}, {86, 96}),
                      .sprite = "entry",
                      .click = click,
@@ -255,6 +255,11 @@ Element skinRow(const char* name, const char* first, const char* click, const ch
     Element mark{.kind = ElementKind::image, .name = frame, .place = fill(-2, -2, -2, -2), .sprite = "card.frame"};
     mark.children = {picture("", at(topRight, {-14, -14}, {24, 24}), "toggle.mark")};
     row.children.front().children.push_back(std::move(mark));
+    row.setUp = [frame](SceneObject& row) {
+        auto& choice = row.add<platform::Selectable>();
+        choice.face = row.findNamed(frame)->get<platform::SpriteImage>();
+        choice.looks.selected = row.engine().interface.sprites.find("card.frame.selected");
+    };
     return row;
 }
 
@@ -266,10 +271,10 @@ Element skins() {
                   .touchable = true,
                   .children = {picture("", edge(topLeft, {18, -8}, {22, 22}), "icon.coin"),
                                leftText(label("", edge(topLeft, {46, -8}, {200, 24}), 19, "robber")),
-                               skinRow("BSkins", "skinSelectedBtn", "pickBSkin", "BSelector", 200),
+                               skinRow("BSkins", "pickBSkin", "BSelector", 200),
                                picture("", edge(topLeft, {18, -138}, {22, 22}), "icon.policeCar"),
                                leftText(label("", edge(topLeft, {46, -138}, {200, 24}), 19, "police")),
-                               skinRow("LESkins", "policeSkinBtn", "pickLESkin", "LESelector", 66)}});
+                               skinRow("LESkins", "pickLESkin", "LESelector", 66)}});
 }
 
 /// The skins' pictures are parts of one that a camera takes of all of them.
