@@ -131,11 +131,16 @@ private:
                 if (!obstacle.isNear(low, high)) continue;
                 Gap gap = gapBetween(lifted_, pose, *obstacle.shape, obstacle.pose);
                 if (gap.distance >= 0) continue;
-                centre -= gap.normal * gap.distance;
+                btVector3 out = gap.normal;
+                if (isWall(out)) out.setY(0);
+                centre -= out * (gap.distance / out.length2());
                 overlaps = true;
             }
         }
     }
+
+    /// Too steep to stand on, though it may lean: nobody is lifted along it.
+    bool isWall(const btVector3& normal) const { return std::abs(normal.y()) <= steepest_; }
 
     /// Along walls, up to three of them. Slopes that can be walked are left to the way down.
     void goLevel(btVector3 rest) {
@@ -166,9 +171,9 @@ private:
 
     void goDown(btScalar height) {
         Hit hit = sweep(lifted_, centre + liftedBy_, btVector3(0, -1, 0), lift_ - height, around_.obstacles);
-        if (hit.normal.isZero()) return centre.setY(centre.y() + height);
+        if (hit.normal.isZero() || isWall(hit.normal)) return centre.setY(centre.y() + height);
         // The lifted capsule's lower end starts one step above the feet.
-        isGrounded = hit.normal.y() > steepest_;
+        isGrounded = true;
         centre.setY(centre.y() + lift_ - hit.distance);
     }
 

@@ -508,6 +508,28 @@ TEST_F(PhysicsTest, ACharacterWalksClimbsKerbsAndSlidesAlongWalls) {
     EXPECT_LT(person.position().y, -5);  // off the quay
 }
 
+/// Cars lean inwards, and nobody shall run up their sides.
+TEST_F(PhysicsTest, ACharacterIsHeldByWallsThatLean) {
+    land(50);
+    thing("wall", {100, 0, 104})
+        .add<HullCollider>(std::vector<vec3>{{-9, 0.2f, -1},
+                                             {9, 0.2f, -1},
+                                             {-9, 1.2f, -0.6f},
+                                             {9, 1.2f, -0.6f},
+                                             {-9, 0.2f, 1},
+                                             {9, 0.2f, 1},
+                                             {-9, 1.2f, 1},
+                                             {9, 1.2f, 1}});
+    SceneObject& person = thing("person", {100, 0, 100});
+    auto& controller = person.add<CharacterController>(0.2f, 1.2f);
+    for (int i = 0; i < 200; ++i) {
+        controller.move(vec3(0.3f, -20, 6) * 0.02f);
+        steps(1);
+    }
+    EXPECT_NEAR(person.position().y, 0, 0.02f);
+    EXPECT_LT(person.position().z, 103);
+}
+
 TEST_F(PhysicsTest, ACarPushesAPersonAsideAndHardlyNoticesIt) {
     land();
     SceneObject& person = thing("person", {100, 0, 110});
