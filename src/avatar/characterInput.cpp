@@ -132,7 +132,7 @@ Routine characterInput::watchProgress() {
     vec3 before = object().position();
     for (int standstills = 0;;) {
         co_await seconds(1);
-        if (cowboyEvent || isClimbing || characterDisabled) continue;
+        if (cowboyEvent || isClimbing || characterDisabled || isInWater) continue;
         const vec3 now = object().position();
         const bool wantsToMove = isAutoWalking || inputMultiplier > 0.1f;
         if (glm::distance(now, before) >= step || !wantsToMove) {

@@ -13,7 +13,7 @@ class gameManager;
 class characterInput : public swimmer {
 public:
     /// A touch does nothing to it: what knocks it down is the force of a collision.
-    characterInput() : swimmer({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}, 65) {}
+    characterInput() : swimmer({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}) {}
 
     Ref<game::gameManager> gameManager;
     Ref<SceneObject> animObj;      ///< the visible body, hidden in a vehicle
@@ -78,6 +78,7 @@ private:
     // characterInput_vehicles.cpp
     bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }
     void walkToSelectedCar();
+    void goRound();
     bool isLocked() const;
     void lineUp();
     Routine stepIn();
@@ -106,6 +107,8 @@ private:
 
     Entrance entrance_;  // of the selected vehicle
     platform::RoutineId steppingIn_ = 0;
+    float detour_ = 0;              // degrees that he walks aside of the straight way, to the right if positive
+    float passesBy_ = 1;            // which side he tries next: 1 right, -1 left
     bool shrinks_ = false;          // into the seat
     bool wasRescuedAside_ = false;  // from below the ground, the last time along x
 };

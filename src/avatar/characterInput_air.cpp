@@ -12,7 +12,7 @@ namespace game {
 // --- jetpack
 
 void characterInput::useJetpack() {
-    if (isInWater) leaveWater();
+    leaveWater();
     closeParachute();
     hasJetPack = true;
     jetpackHeight = 0;

@@ -16,6 +16,7 @@ namespace {
 
 constexpr float gravity = 20;                           // units/s²
 constexpr float frame = 1 / 60.0f;                      // s; some speeds are meant for pictures that change so fast
+constexpr float heldBelow = 0.8f;                       // part of his speed at which something is in a swimmer's way
 constexpr float landRadius = 0.2f, waterRadius = 0.6f;  // of the controller
 
 /// The same way, level and 1 long.
@@ -25,7 +26,7 @@ vec3 level(const vec3& way) {
 
 }  // namespace
 
-swimmer::swimmer(const FallHabits& falls, float edgeAngle) : person(falls), edgeAngle_(edgeAngle) {
+swimmer::swimmer(const FallHabits& falls) : person(falls) {
     offer("climbEnded", &swimmer::climbEnded);
 }
 
@@ -54,21 +55,14 @@ void swimmer::lookAhead() {
 void swimmer::go(const vec3& walks) {
     auto* walker = controller();
     if (!walker || !walker->isOn()) return;
+    if (exitWater) return climbOut();
     const float time = engine().clock.frameTime(), height = object().position().y;
-    if (isInWater)
-        swim();
-    else if (exitWater && height > (heightFactor_ < 0.5f ? -0.45f : landLevel))
-        exitWater = false;
+    if (isInWater) swim();
     walker->setRadius(isInWater ? waterRadius : landRadius);
 
     vec3 motion = walks;
     const vec3 forward = level(object().forward());
-    if (exitWater) {
-        constexpr float turning = 10;  // 1/s
-        motion = forward + vec3(0, heightFactor_ * 1.4f, 0);
-        object().setRotation(
-            platform::yawRotation(platform::lerpAngle(object().angles().y, edgeYaw_, std::min(turning * time, 1.0f))));
-    } else if (isClimbing) {
+    if (isClimbing) {
         motion = (vec3(0, 1, 0) + forward / 3.0f) * (static_cast<float>(climbSpeed_) / 6) - vec3(0, gravity * frame, 0);
         if (height > 1) climbEnded();
     } else if (isJumpingWater && (downToWater || height <= waterLevel)) {
@@ -80,6 +74,8 @@ void swimmer::go(const vec3& walks) {
     }
     if (motion.y >= 0 || isJumpingWater) fall_ = 0;
     walker->move(motion * time);
+    if (isInWater && glm::dot(walker->velocity(), walks) < heldBelow * glm::dot(walks, walks) && findsBank())
+        beginClimbOut();
 }
 
 // --- water
@@ -127,29 +123,49 @@ void swimmer::swim() {
     if (ripples_)
         ripples_->object().setPose(object().position() + vec3(0, 0.3f, 0),
                                    platform::rotationOf(-90, object().angles().y));
-    if (!hasReachedEdge()) return;
+}
+
+/// Whatever holds a swimmer, be it a quay, a bridge, a ramp or a jetty: is there a place to stand just ahead?
+bool swimmer::findsBank() {
+    constexpr float highest = 0.6f, lowest = -0.6f, nearest = 0.6f, furthest = 2.5f, step = 0.3f;  // units
+    const vec3 place = object().position();
+    for (float ahead = nearest; ahead < furthest; ahead += step)
+        for (const float aside : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f}) {
+            const vec3 way = platform::yawDirection(object().angles().y + aside) * ahead;
+            const auto ground =
+                engine().physics.raycast({place.x + way.x, highest, place.z + way.z}, {0, -1, 0}, highest - lowest,
+                                         platform::seenLayers, platform::Triggers::hidden, &object());
+            if (!canStandOn(ground)) continue;
+            bank_ = ground.point;
+            return true;
+        }
+    return false;
+}
+
+bool swimmer::canStandOn(const platform::RayHit& ground) const {
+    constexpr float flat = 0.7f, chest = 0.65f, breadth = 0.3f;
+    return ground && ground.normal.y > flat && !ground.object()->get<platform::RigidBody>() &&
+           engine().physics.overlapSphere(ground.point + vec3(0, chest, 0), breadth).empty();
+}
+
+void swimmer::beginClimbOut() {
+    constexpr float takes = 1.2f;  // s, as long as it looks
     climbsOut();
     leaveWater();
     exitWater = true;
-    delay(&swimmer::endClimbOut, 2);
+    outAt_ = engine().clock.now() + takes;
     animator()->setTrigger("exitWater");
 }
 
-/// He need not face it squarely, since arrow keys lead him slantwise to every quay: he turns to it as he climbs.
-bool swimmer::hasReachedEdge() {
-    constexpr float height = -0.75f, reach = 2, touching = waterRadius + 0.3f;  // sloping banks keep him further off
-    const vec3 forward = level(object().forward()), place = object().position();
-    const auto edge = engine().physics.raycast(vec3(place.x, height, place.z), forward, reach, platform::seenLayers,
-                                               platform::Triggers::hidden, &object());
-    if (!edge.hasTag("climbCollider")) return false;
-    const vec3 inland = level(-edge.normal);
-    const float squarely = glm::dot(forward, inland);
-    if (squarely < std::cos(edgeAngle_ * platform::degreesToRadians) || edge.distance * squarely > touching)
-        return false;
-    const auto* box = dynamic_cast<platform::BoxCollider*>(edge.collider);
-    heightFactor_ = box && box->size().y < 0.5f ? 0.45f : 1;
-    edgeYaw_ = platform::yawOf(inland);
-    return true;
+/// He is carried, since every edge has its own shape: up first, then over it.
+void swimmer::climbOut() {
+    constexpr float over = 0.4f;  // s of the climb that are left when he is up
+    const float time = engine().clock.frameTime(), left = static_cast<float>(outAt_ - engine().clock.now());
+    const auto part = [=](float rest) { return rest > time ? time / rest : 1; };
+    const vec3 place = object().position(), way = bank_ - place;
+    const float yaw = platform::lerpAngle(object().angles().y, platform::yawOf(way), part(left));
+    object().setPose(place + way * vec3(part(left), part(left - over), part(left)), platform::yawRotation(yaw));
+    exitWater = left > 0;
 }
 
 void swimmer::leaveWater() {

@@ -15,14 +15,13 @@ public:
     bool isInWater = false;       ///< swims
     bool isJumpingWater = false;  ///< dives or swims
     bool downToWater = false;     ///< sinks to the water's level
-    bool exitWater = false;       ///< climbs out at an edge, for 2 s at most
+    bool exitWater = false;       ///< climbs out onto a bank
     bool isPreClimbing = false;   ///< begins to climb a wall
     bool isClimbing = false;
-    bool canTurn = true;       ///< false from the begin of a climb until he walks again
-    float speed = 6;           ///< units/s
-    float swimSpeed = 4;       ///< units/s
-    float waterLevel = -1.5;   ///< height of a swimmer's place
-    float landLevel = 0.395f;  ///< height above which he is out of the water
+    bool canTurn = true;      ///< false from the begin of a climb until he walks again
+    float speed = 6;          ///< units/s
+    float swimSpeed = 4;      ///< units/s
+    float waterLevel = -1.5;  ///< height of a swimmer's place
 
     void triggerWater() override;
     void climbEnded();  ///< the end of the climb tells it
@@ -30,8 +29,7 @@ public:
     void onDisable() override;
 
 protected:
-    /// `edgeAngle`: how squarely he must face an edge to climb out there, in degrees.
-    swimmer(const FallHabits& falls, float edgeAngle);
+    explicit swimmer(const FallHabits& falls);
 
     /// In each physics step: dives where water lies ahead, and climbs what is in his way.
     void lookAhead();
@@ -51,19 +49,20 @@ private:
     void diveDown() { downToWater = true; }
     void diveFails();
     void swim();
-    bool hasReachedEdge();
-    void endClimbOut() { exitWater = false; }
+    bool findsBank();
+    bool canStandOn(const platform::RayHit& ground) const;
+    void beginClimbOut();
+    void climbOut();
     void senseWall();
     void climbChar();
     void resetMovement();
     void splash(bool on);
 
-    float edgeAngle_;
-    float edgeYaw_ = 0;       // degrees; the way onto the land where he climbs out
-    float heightFactor_ = 1;  // how fast he climbs out: less at low edges
-    int climbSpeed_ = 0;      // by the height of the wall, in tenths of a unit
-    float fall_ = 0;          // units/s downwards
-    double nextDive_ = 0;     // s of game time
+    vec3 bank_{0};         // where he will stand when he has climbed out
+    double outAt_ = 0;     // s of game time, when he does
+    int climbSpeed_ = 0;   // by the height of the wall, in tenths of a unit
+    float fall_ = 0;       // units/s downwards
+    double nextDive_ = 0;  // s of game time
     Ref<platform::ParticleSystem> ripples_;
 };
 

@@ -25,7 +25,7 @@ constexpr float turning = 200;                                  // degrees/s
 }  // namespace
 
 copCharacterInput::copCharacterInput()
-    : swimmer({.standsUpTo = 6, .rdForce = 200, .touchesAfter = 0.1f, .liesFor = 2, .liesAnew = true}, 15) {
+    : swimmer({.standsUpTo = 6, .rdForce = 200, .touchesAfter = 0.1f, .liesFor = 2, .liesAnew = true}) {
     offer("correctPosition", &copCharacterInput::correctPosition);
     offer("enableShoot", &copCharacterInput::enableShoot);
 }

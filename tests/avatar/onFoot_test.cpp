@@ -92,6 +92,30 @@ TEST_F(OnFoot, PrefersAnyCarToTheWreckHeLeft) {
     EXPECT_EQ(chosen(), &other);
 }
 
+/// From every side, whichever way the nearer door lies.
+TEST_F(OnFoot, WalksRoundWhatStandsBeforeTheChosenVehicle) {
+    SceneObject& own = *run->carPlayer;
+    getOut();
+    const vec3 place = own.position();
+    SceneObject& other =
+        *scene().spawn(engine.resources.load("building modules/level1/traffic/cat1/0"), place, own.rotation());
+    other.get<vehicleController>()->stopTheCar = true;
+    constexpr float apart = 3.5f;
+    for (const float turned : {0.0f, 90.0f})
+        for (const vec3 way : {vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+            SCOPED_TRACE(::testing::Message() << way.x << ", " << way.z << " turned by " << turned);
+            own.setPose(place + way * apart, platform::yawRotation(turned));
+            other.setPose(place, platform::yawRotation(0));
+            character().setPosition(place + way * (2 * apart + 0.5f));
+            seconds(0.5f);
+            auto& walker = *character().get<characterInput>();
+            walker.selectCar(&other);
+            EXPECT_TRUE(until([&] { return !walker.isAutoWalking; }, 5));
+            EXPECT_EQ(walker.selectedCar, &other) << "he has given up";
+            walker.cancelEntering();
+        }
+}
+
 TEST_F(OnFoot, LiesWhereHeDied) {
     run->invinsible = false;
     getOut();

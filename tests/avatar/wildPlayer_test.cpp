@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 
@@ -93,6 +94,13 @@ protected:
                 if (part->hasTag(moduleBuilderScript::buildingHolder)) return true;
         return false;
     }
+    /// Anybody else would have been shot by then.
+    bool isHeldByOfficers(const SceneObject& who) {
+        const auto officers = scene().allTagged("policeCharacter");
+        return std::any_of(officers.begin(), officers.end(), [&](const SceneObject* officer) {
+            return glm::distance(officer->position(), who.position()) < 2;
+        });
+    }
 };
 INSTANTIATE_TEST_SUITE_P(Worlds, SoakOnFoot, testing::Values(1, 2, 3));
 
@@ -124,7 +132,7 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
         if (auto* health = run.carPlayer->get<healthManager>(); health && run.Person && health->currentHealth < 200)
             health->setHealth(1000);
         const vec3 next = now.position();
-        stays = glm::distance(next, place) < 3 ? stays + 1 : 0;
+        stays = glm::distance(next, place) < 3 && !isHeldByOfficers(now) ? stays + 1 : 0;
         if (stays == 0) place = next;
         high = !run.Person && next.y > 2 ? high + 1 : 0;
         const auto where = [&] {
@@ -132,7 +140,7 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
             return ::testing::Message() << " at " << next.x << ", " << next.y << ", " << next.z << " after " << second
                                         << " s, " << (run.Person ? "driving" : body->state());
         };
-        ASSERT_LT(stays, run.Person ? 75 : 45) << where();
+        ASSERT_LT(stays, run.Person ? 75 : 20) << where();
         ASSERT_LT(high, 15) << "on a roof" << where();
         ASSERT_FALSE(!run.Person && isInHouse(now)) << where();
     }

@@ -17,7 +17,7 @@ namespace {
 /// Runs straight on.
 class Runner : public swimmer {
 public:
-    Runner() : swimmer({}, 65) {}
+    Runner() : swimmer({}) {}
     void onPhysicsStep() override { lookAhead(); }
     void onFrame() override {
         animator()->setFloat("Speed", speed);
@@ -92,6 +92,29 @@ TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
         ASSERT_TRUE(runner->isInWater);
         EXPECT_TRUE(runs(12, [&] { return root.position().z > 12 && root.position().y > -0.1f; }));
         EXPECT_FALSE(runner->isInWater || runner->isJumpingWater);
+    }
+}
+
+TEST_P(SwimmerTest, ClimbsOntoWhateverHoldsHimIfHeCanStandThere) {
+    constexpr struct {
+        const char* what;
+        float top, thickness, railing, wall;  // units; heights above the land
+        bool isClimbed;
+    } edges[] = {{"quay", 0, 3, 0, 0, true},
+                 {"low jetty", -0.5f, 2, 0, 0, true},
+                 {"bridge with a railing", 0.2f, 1.5f, 0.5f, 0, true},
+                 {"house at the water", 0, 3, 0, 4, false},
+                 {"ship", 1.5f, 3, 0, 0, false}};
+    for (const auto& edge : edges) {
+        SCOPED_TRACE(edge.what);
+        SceneObject& solid = box("", {0, edge.top - edge.thickness, 10}, {20, edge.thickness, 10});
+        if (edge.railing > 0) solid.add<BoxCollider>(vec3(20, edge.railing, 0.1f), vec3(0, edge.top + 0.2f, 5.1f));
+        if (edge.wall > 0) solid.add<BoxCollider>(vec3(20, edge.wall, 10), vec3(0, edge.wall / 2, 10));
+        root.setPose({0, runner->waterLevel, 0}, platform::noRotation);
+        runner->triggerWater();
+        EXPECT_EQ(runs(4, [&] { return !runner->isInWater && !runner->exitWater; }), edge.isClimbed);
+        EXPECT_EQ(root.position().y > edge.top - 0.1f, edge.isClimbed);
+        solid.destroy();
     }
 }
 
