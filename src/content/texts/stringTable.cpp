@@ -1,6 +1,6 @@
 #include "content/texts/stringTable.h"
 
-#include <array>
+#include "content/texts/translations.h"
 
 namespace content {
 
@@ -10,22 +10,22 @@ using platform::Locale;
 
 // In the order of the language screen. The number that is stored for a chosen language counts along this list, so new
 // ones go to the end.
-const std::array<Locale, 12> locales{{{"en", "English"},
-                                      {"nl", "Nederlands"},
-                                      {"de", "Deutsch"},
-                                      {"fr", "Français"},
-                                      {"es", "Español"},
-                                      {"it", "Italiano"},
-                                      {"pt-BR", "Português"},
-                                      {"ru", "Русский"},
-                                      {"zh-CN", "简体中文"},
-                                      {"zh-HK", "繁體中文"},
-                                      {"ja-JP", "日本語"},
-                                      {"ko", "한국어"}}};
+const std::array<Locale, std::tuple_size_v<Translations>> locales{{{"en", "English"},
+                                                                   {"nl", "Nederlands"},
+                                                                   {"de", "Deutsch"},
+                                                                   {"fr", "Français"},
+                                                                   {"es", "Español"},
+                                                                   {"it", "Italiano"},
+                                                                   {"pt-BR", "Português"},
+                                                                   {"ru", "Русский"},
+                                                                   {"zh-CN", "简体中文"},
+                                                                   {"zh-HK", "繁體中文"},
+                                                                   {"ja-JP", "日本語"},
+                                                                   {"ko", "한국어"}}};
 
 struct Entry {
     const char* key;
-    std::array<const char*, locales.size()> texts;  // in the order of the locales
+    Translations texts;
 };
 
 const Entry entries[]{
@@ -1180,10 +1180,13 @@ const Entry entries[]{
 
 void addStringTable(platform::Texts& texts) {
     texts.setLocales({locales.begin(), locales.end()});
+    const auto add = [&](const char* key, const Translations& translations) {
+        for (size_t i = 0; i < locales.size(); ++i) texts.add("string table", key, locales[i].code, translations[i]);
+    };
     for (const Entry& entry : entries)
-        for (size_t i = 0; i < locales.size(); ++i)
-            for (const char* key : {entry.key, entry.texts[0]})  // fixed texts on screens are found by their wording
-                texts.add("string table", key, locales[i].code, entry.texts[i]);
+        for (const char* key : {entry.key, entry.texts[0]})  // fixed texts on screens are found by their wording
+            add(key, entry.texts);
+    for (const Translations& idea : characterIdeas) add(idea[0], idea);
 }
 
 }  // namespace content

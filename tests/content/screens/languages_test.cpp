@@ -3,6 +3,7 @@
 
 #include "gameFixture.h"
 #include "managers/gameGUI.h"
+#include "people/characterTable.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/typeface.h"
 #include "progression/questScreen.h"
@@ -69,4 +70,23 @@ TEST_F(LanguagesTest, EveryQuestSaysWhatToDoOnItsCard) {
                 }
         }
     }
+}
+
+TEST_F(LanguagesTest, WhatIsSaidAboutCharactersIsToldInEveryLanguage) {
+    load("characterSelectScene");
+    Text* label = nullptr;
+    for (auto* labels : scene().all<game::screenLabels>())
+        for (Text* text : labels->object().allInChildren<Text>(true))
+            if (text->object().name == "characterNameDescription") label = text;
+    ASSERT_TRUE(label);
+    for (const auto& rarity : engine.tables.get<game::CharacterTable>())
+        for (const game::CharacterStats& character : rarity) {
+            EXPECT_TRUE(isTranslated(character.description)) << character.description;
+            for (size_t language = 0; language < engine.texts.locales().size(); ++language) {
+                engine.texts.select(static_cast<int>(language));
+                label->text = engine.texts.look("string table", character.description).value_or("");
+                EXPECT_GE(label->shownSize(), 0.85f * label->size) << label->text << " is too long";
+                EXPECT_TRUE(hasAllLetters(label->text)) << label->text;
+            }
+        }
 }
