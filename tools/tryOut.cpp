@@ -9,7 +9,7 @@
 ///     at:zombieCar    he starts where the map has a vehicle of this kind
 ///     ramp            he starts on the track to the nearest ramp
 ///     ahead:PATH      a thing of this template stands before him
-///     fast            he starts at full speed
+///     fast:28         he starts at this speed
 ///     take:plane      he sits in the nearest thing with this tag
 ///     foot            the player gets out
 ///     high            he is thrown up
@@ -200,8 +200,9 @@ int main(int count, char** arguments) {
             const game::SceneObject& car = *run.carPlayer;
             engine.scene.spawn(engine.resources.load(what.substr(6)), car.position() + car.forward() * 16.0f,
                                car.rotation());
-        } else if (what == "fast") {
-            run.carPlayer->get<platform::RigidBody>()->setVelocity(run.carPlayer->forward() * 28.0f);
+        } else if (what.starts_with("fast:")) {
+            const auto speed = static_cast<float>(std::atof(arguments[i] + 5));
+            run.carPlayer->get<platform::RigidBody>()->setVelocity(run.carPlayer->forward() * speed);
         } else if (what.starts_with("take:")) {
             take(engine, run, what.substr(5));
         } else if (what == "foot") {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "managers/cameraMovementEffect.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
@@ -72,7 +73,8 @@ void copsManager::blinkOFF() {
 
 void copsManager::blinkON() {
     const bool isRunOver = gameManager && gameManager->isGameOver;  // its screen has no stars
-    if (canBlink && !isRunOver) stars.show(true);
+    const auto* title = find<cameraMovementEffect>("MainCamera");   // stands in the same place
+    if (canBlink && !isRunOver && !(title && title->isRotating)) stars.show(true);
     if (starsBlinking) delay(&copsManager::blinkOFF, blinkTime);
 }
 

@@ -7,6 +7,7 @@
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
+#include "services/soundManager.h"
 #include "vehicles/rollingHubcap.h"
 
 namespace game {
@@ -15,7 +16,6 @@ namespace {
 
 constexpr float scratch = 2500, crash = 7000;          // impulses
 constexpr double sparksPause = 0.12, debrisPause = 1;  // s
-constexpr int shake = 3;
 
 }  // namespace
 
@@ -32,8 +32,18 @@ void crashEffects::onContact(const Contact& contact) {
     lastDebris_ = now;
     shedBits(place);
     shedHubcap(place);
+    shakePlayersView(3);
+}
+
+void crashEffects::thud() {
+    if (auto* sounds = find<soundManager>("soundManager"))
+        sounds->playImpactAtLocation(object().position(), "hit1", 0.6f);
+    shakePlayersView(5);
+}
+
+void crashEffects::shakePlayersView(int times) {
     const auto* manager = find<gameManager>("gameManager");
-    if (manager && manager->controlled() == &object() && manager->cameraPlayer) manager->cameraPlayer->shakeCam(shake);
+    if (manager && manager->controlled() == &object() && manager->cameraPlayer) manager->cameraPlayer->shakeCam(times);
 }
 
 void crashEffects::fallApart() {

@@ -10,11 +10,13 @@ public:
     Template sparks, debris, hubcap;  ///< scene values
 
     void fallApart();  ///< a wreck loses what it still has
+    void thud();       ///< it has landed after a leap
 
     void onEnable() override { hubcapsLeft_ = 4; }
     void onContact(const Contact& contact) override;
 
 private:
+    void shakePlayersView(int times);
     void shedBits(const vec3& place);
     void shedHubcap(const vec3& place);
     vec4 paint() const;

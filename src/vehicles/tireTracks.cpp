@@ -76,13 +76,10 @@ void tireTracks::follow(size_t index, const vehiclePhysics& car, float time) {
     }
 
     // Dust flies from soft ground as soon as a wheel slides; smoke from hard ground takes more.
-    const Colour dust = wheel.surface ? wheel.surface->dust : Colour{214, 214, 214};
     owedSmoke_[index] += mostPuffs * std::clamp((wheel.slip - least) / 6, 0.0f, 1.0f) * time;
     if (const int puffs = static_cast<int>(owedSmoke_[index]); puffs > 0) {
         owedSmoke_[index] -= static_cast<float>(puffs);
-        smoke_->object().setPosition(wheel.contact + vec3(0, 0.15f, 0));
-        smoke_->startColour = vec4(vec3(dust.red, dust.green, dust.blue) / 255.0f, 1);
-        smoke_->emit(puffs);
+        puff(wheel, puffs);
     }
 
     if (!hard || wheel.slip < markingSlip) return;
@@ -92,6 +89,19 @@ void tireTracks::follow(size_t index, const vehiclePhysics& car, float time) {
     for (; glm::distance(last, wheel.contact) >= markLength; last += way)
         marks_->emitAt(last + way * 0.5f + vec3(0, 0.02f, 0), platform::anglesOf(platform::lookRotation(way)),
                        {0.1f, 0.1f, 0.11f, std::min(0.55f, 0.12f * wheel.slip - 0.2f)});
+}
+
+void tireTracks::puff(const vehiclePhysics::Wheel& wheel, int count) {
+    const Colour dust = wheel.surface ? wheel.surface->dust : Colour{214, 214, 214};
+    smoke_->object().setPosition(wheel.contact + vec3(0, 0.15f, 0));
+    smoke_->startColour = vec4(vec3(dust.red, dust.green, dust.blue) / 255.0f, 1);
+    smoke_->emit(count);
+}
+
+void tireTracks::raiseDust() {
+    const auto* car = get<vehiclePhysics>();
+    if (!car || !car->tireEffects || !smoke_) return;
+    for (const auto& wheel : car->wheels) puff(wheel, 14);
 }
 
 }  // namespace game

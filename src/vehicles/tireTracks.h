@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/game.h"
+#include "vehicles/vehiclePhysics.h"
 
 namespace platform {
 class ParticleSystem;
@@ -11,17 +12,18 @@ class ParticleSystem;
 
 namespace game {
 
-class vehiclePhysics;
-
 /// What tyres leave behind: black marks and smoke where they slide on hard ground, dust where it is soft. Stands beside
 /// vehiclePhysics, whose `tireEffects` switches it.
 class tireTracks : public Component {
 public:
+    void raiseDust();  ///< all around, by a car that lands
+
     void onCreate() override;
     void onFrame() override;
 
 private:
     void follow(size_t wheel, const vehiclePhysics& car, float time);
+    void puff(const vehiclePhysics::Wheel& wheel, int count);
 
     Ref<platform::ParticleSystem> smoke_, marks_;
     std::array<vec3, 4> lastMark_{};

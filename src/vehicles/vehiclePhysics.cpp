@@ -7,8 +7,10 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "vehicles/crashEffects.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/groundTable.h"
+#include "vehicles/tireTracks.h"
 #include "vehicles/vehicleSound.h"
 #include "world/building/ColorHolder.h"
 
@@ -50,7 +52,7 @@ const platform::PhysicMaterial bodywork{"bodywork", 0.12f, 0.1f};
 void vehiclePhysics::onEnable() {
     body_ = get<RigidBody>();
     speed_ = steer_ = atRest_ = 0;
-    isLeaping_ = false;
+    leap_ = {};
     for (platform::Collider* collider : object().allInChildren<platform::Collider>(true))
         if (!collider->material()) collider->setMaterial(&bodywork);
 }
@@ -77,8 +79,10 @@ void vehiclePhysics::reckon() {
         drive(footing);
     else
         speed_ = glm::dot(body_->velocity(), object().forward());
-    if (isLeaping_) fallHard(footing);
-    if (footing.share < 0.5f)
+    if (leap_.time > 0) fly(footing);
+    if (leap_.flipSteps > 0)
+        turnOver();
+    else if (footing.share < 0.5f)
         keepUpright();
     else
         lying_ = 0;
@@ -316,13 +320,40 @@ void vehiclePhysics::keepUpright() {
     if (glm::dot(spin, ahead) * side < 3) body_->addTorque(ahead * side * 14.0f * inertia_.z);
 }
 
-/// Its weight alone would let it fly on for five seconds.
-void vehiclePhysics::fallHard(const Footing& footing) {
-    constexpr float more = 1.5f;  // times its weight
+// --- leaps
+
+void vehiclePhysics::leap(float time) {
+    const float rise = get<RigidBody>()->velocity().y;
+    leap_ = {.time = time, .fall = std::max(2 * rise / time + engine().physics.gravity.y, 0.0f)};
+}
+
+/// Done a little before it lands, so that the wheels come first.
+void vehiclePhysics::flip() {
+    constexpr float share = 0.8f;  // of the leap
+    const float time = leap_.time * share;
+    leap_.flipRate = 360 * platform::degreesToRadians / time;
+    leap_.flipSteps = static_cast<int>(time / step) + 1;
+    get<RigidBody>()->setAngularVelocity(object().right() * leap_.flipRate);
+}
+
+void vehiclePhysics::fly(const Footing& footing) {
     const bool hasLanded = footing.share > 0 && body_->velocity().y < 0;
     const bool isInWater = object().position().y < -0.5f;
-    isLeaping_ = !hasLanded && !isInWater;
-    if (isLeaping_) body_->addForce(engine().physics.gravity * (body_->mass() * more));
+    if (hasLanded) land();
+    if (hasLanded || isInWater)
+        leap_ = {};
+    else
+        body_->addForce({0, -leap_.fall * body_->mass(), 0});
+}
+
+void vehiclePhysics::turnOver() {
+    const bool isDone = --leap_.flipSteps == 0;
+    body_->setAngularVelocity(isDone ? vec3(0) : object().right() * leap_.flipRate);
+}
+
+void vehiclePhysics::land() {
+    if (auto* tracks = get<tireTracks>()) tracks->raiseDust();
+    if (auto* effects = get<crashEffects>()) effects->thud();
 }
 
 /// A car that stands still and is not driven sleeps, and costs nothing until something touches it.

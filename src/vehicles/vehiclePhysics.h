@@ -103,7 +103,9 @@ public:
 
     void reckon();  ///< one physics step; called by itself, but for cars that other players drive
 
-    void leap() { isLeaping_ = true; }  ///< a ramp has thrown it: it comes down faster than it would fall
+    /// A ramp has thrown it upwards: however high, it comes down after so long (s), sooner than it would fall.
+    void leap(float time);
+    void flip();  ///< in this leap it turns over once, and comes down on its wheels
 
     void onEnable() override;
     void onPhysicsStep() override;
@@ -135,6 +137,14 @@ private:
         float wheelSpin = 0;  // units/s by which the driven wheels outrun the car
     };
 
+    /// A flight off a ramp.
+    struct Leap {
+        float time = 0;      // s; 0: it isn't in one
+        float fall = 0;      // units/s² beyond those of its weight
+        float flipRate = 0;  // radians/s while it turns over
+        int flipSteps = 0;   // until it has
+    };
+
     bool isSkipped();
     void measureWheels();
     void balance();
@@ -151,7 +161,9 @@ private:
     float eagerness() const;
     float handbrake() const;
     void keepUpright();
-    void fallHard(const Footing& footing);
+    void fly(const Footing& footing);
+    void turnOver();
+    void land();
     void rest(const Footing& footing);
 
     Ref<platform::RigidBody> body_;
@@ -160,7 +172,7 @@ private:
     float steer_ = 0;      // -1..1, follows the input as fast as a driver turns the wheel
     float cornering_ = 0;  // 0..1: part of the sideways grip in use
     float lying_ = 0;      // s
-    bool isLeaping_ = false;
+    Leap leap_;
     float atRest_ = 0;  // s
     vec3 inertia_{1};   // as given to the body
     float wheelbase_ = 2.3f;

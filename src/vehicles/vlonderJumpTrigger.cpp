@@ -25,16 +25,21 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
 }
 
 void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const {
-    constexpr float jumpSpeed = 20;
+    constexpr float flight = 1.15f;  // s: lands beyond the river, in sight
     vec3 velocity = body.velocity();
-    const float speed = glm::length(velocity);
-    const bool isLimited = !isTruck && !isPlayers && speed > jumpSpeed;
-    if (speed > 0 && (speed < minJumpSpeed || isLimited)) velocity *= jumpSpeed / speed;
+    if (const float speed = glm::length(velocity); speed > 0) velocity *= takeOffSpeed(speed, isPlayers) / speed;
     if (isTruck) velocity *= 1.5f;
     velocity.y += glm::length(velocity) * (isTruck ? 0.5f : 1.0f);
     body.setVelocity(velocity);
     body.setAngularVelocity(vec3(0));
-    if (auto* vehicle = body.get<vehiclePhysics>()) vehicle->leap();
+    if (auto* vehicle = body.get<vehiclePhysics>()) vehicle->leap(flight);
+}
+
+float vlonderJumpTrigger::takeOffSpeed(float speed, bool isPlayers) const {
+    constexpr float usual = 20;
+    if (isPlayers && speed >= pushesFrom) return std::max(speed, minJumpSpeed);
+    const bool isLimited = !isTruck && !isPlayers && speed > usual;
+    return speed < minJumpSpeed || isLimited ? usual : speed;
 }
 
 void vlonderJumpTrigger::reward(platform::RigidBody& body) {
@@ -50,10 +55,8 @@ void vlonderJumpTrigger::reward(platform::RigidBody& body) {
 void vlonderJumpTrigger::celebrateBigAir(platform::RigidBody& body) {
     constexpr std::string_view progress = "mainQuestProgress10";
     constexpr int sideQuest = 10;
-    constexpr float fastestFlip = 7;  // radians/s; beyond it nobody sees a flip
     showEvent(translatedNow(engine(), 70, "big air"), 150);
-    const float flip = std::min(glm::length(body.velocity()), fastestFlip);
-    body.setAngularVelocity(body.angularVelocity() + body.object().right() * flip);
+    if (auto* vehicle = body.get<vehiclePhysics>()) vehicle->flip();
     if (engine().store.getInt(progress) == 0) {
         engine().store.set(progress, 1);
         delay(&vlonderJumpTrigger::invokedNotification, 2);

@@ -135,8 +135,9 @@ void Grid::lay(Cell cell) {
     if (scene().isMatch) engine().tileRandom.reseed(static_cast<uint64_t>(i) * gridSizeY + j);
     Tile tile = pickTile(*this, i, j, conditions, engine().tileRandom);
 
-    const std::optional<int> runUp = tile.name == "fill" ? yawToRamp(*this, i, j) : std::nullopt;
-    tile.hasHeli = tile.hasHeli || runUp;  // nothing may stand in the way
+    const bool isField = tile.name == "fill";
+    const std::optional<int> runUp = isField ? yawToRamp(*this, i, j) : std::nullopt;
+    tile.hasHeli = tile.hasHeli || runUp || (isField && isBeyondRamp(*this, i, j));  // nothing may stand in the way
 
     auto plain = [&](std::string_view name) {
         return moduleBuilder->getGlobalItem(continentNumber(i, j), region(i, j), name, true, i, j);

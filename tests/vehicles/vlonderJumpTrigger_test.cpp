@@ -4,6 +4,7 @@
 
 #include "gameFixture.h"
 #include "platform/physics/physics.h"
+#include "testGround.h"
 #include "vehicles/healthManager.h"
 
 using namespace game;
@@ -61,4 +62,29 @@ TEST_F(RampTest, OnlyTheBigAirTurnsOverAndCountsOnce) {
     jump(false, true, 30);
     EXPECT_GT(spin, 3);
     EXPECT_EQ(store().getInt("mainQuestProgress10"), 1);
+}
+
+/// At the speed that any car reaches, over two cells of water, and in front of what the laid world shows.
+TEST(Leap, TurnsACommonCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
+    TestGround ground;
+    SceneObject& car = *ground.car;
+    car.get<healthManager>()->currentMainCar = true;
+    auto& ramp = ground.engine.scene.make("ramp").add<vlonderJumpTrigger>();
+    ramp.pushesFrom = 15;
+    ground.place({40, 1.3f, 100}, 0, 18);
+    const vec3 start = car.position();
+    ramp.onTrigger(*car.get<platform::BoxCollider>());
+
+    bool wasOnItsRoof = false;
+    ground.run(0.3f);
+    const float time = 0.3f + ground.run(5, 60, [&] {
+        wasOnItsRoof |= car.up().y < -0.9f;
+        return ground.physics().wheels[0].isGrounded && car.position().y < 1;
+    });
+    EXPECT_TRUE(wasOnItsRoof);
+    EXPECT_GT(car.up().y, 0.95f);
+    EXPECT_NEAR(time, 1.3f, 0.15f);
+    const float way = glm::distance(start, car.position());
+    EXPECT_GT(way, 22);
+    EXPECT_LT(way, 36);
 }

@@ -24,7 +24,7 @@ Element heightWarning() {
 }
 
 Element moment() {
-    Element panel = group("eventCanvas", at(middle, {0, 70}, {600, 170}),
+    Element panel = group("eventCanvas", at(middle, {0, 100}, {600, 170}),
                           {label("eventTextObj", edge(top, {0, 0}, {600, 110}), 56, ""),
                            label("scoreTextObj", edge(bottom, {0, 0}, {300, 52}), 44, "", gold)});
     panel.setUp = appearOn({"multiAnim", "eventAnim"}, 2.2f);

@@ -72,7 +72,7 @@ void buildRunUp(SceneObject& root) {
                              m.patch(earth, {0, 0.025f, side * 0.75f}, {2 * edge + 0.02f, 0.4f});
                          for (float x : {-2.0f, 2.0f})
                              for (float side : {-1.0f, 1.0f})
-                                 m.patch(yellow, {x, 0.03f, side * 0.5f}, {0.45f, 1.5f}).turn(side * 40);
+                                 m.patch(yellow, {x, 0.03f, side * 0.5f}, {0.45f, 1.5f}).turn(side * -40);
                          return m.build();
                      }),
         plainMaterial(stage));

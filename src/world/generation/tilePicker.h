@@ -68,6 +68,9 @@ Tile pickTile(const WorldMap& map, int i, int j, const TileConditions& condition
 /// The yaw, in degrees, whose +x leads from open land to a ramp over the water not far away; none where there is none.
 std::optional<int> yawToRamp(const WorldMap& map, int i, int j);
 
+/// Where those come down who jump off a ramp over the river.
+bool isBeyondRamp(const WorldMap& map, int i, int j);
+
 /// Where the police can close a road: true on a straight piece, with the block's rotation.
 bool canRoadBlock(const WorldMap& map, int i, int j, int& rotation);
 

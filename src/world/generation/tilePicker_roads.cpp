@@ -177,27 +177,47 @@ int TilePicker::trainRotation(std::string_view name) const {
     return river({1, 0}) ? 90 : 270;
 }
 
+namespace {
+
+struct Way {
+    int di, dj, yaw;
+    bool isOpen = true;
+};
+constexpr Way allWays[] = {{1, 0, 0}, {0, -1, 90}, {-1, 0, 180}, {0, 1, 270}};
+
+/// A ramp whose foot is at this yaw.
+bool isRamp(const WorldMap& map, int i, int j, int yaw) {
+    if (!map.riverMatrix(i, j)) return false;
+    platform::Random draws;  // none of them decides about ramps
+    const Tile tile = pickTile(map, i, j, {}, draws);
+    return tile.name == "waterStraightVlonderJump" && (tile.rotation - yaw) % 360 == 0;
+}
+
+}  // namespace
+
 std::optional<int> yawToRamp(const WorldMap& map, int i, int j) {
     constexpr int longest = 4;  // cells
-    platform::Random draws;     // none of them decides about ramps
     auto isOpen = [&map](int a, int b) {
         return map.landMatrix(a, b) && map.gebied(a, b) == Area::none && !map.wegMatrix(a, b) && !map.roadGrid(a, b) &&
                !map.villageRoad(a, b) && !map.sidewalkMatrix(a, b) && !map.border(a, b);
     };
-    struct Way {
-        int di, dj, yaw;
-    };
-    for (Way way : {Way{1, 0, 0}, Way{0, -1, 90}, Way{-1, 0, 180}, Way{0, 1, 270}})
-        for (int n = 1; n <= longest; ++n) {
+    std::array<Way, 4> ways = std::to_array(allWays);
+    for (int n = 1; n <= longest; ++n)  // of two ramps, to the nearer one
+        for (Way& way : ways) {
             const int a = i + n * way.di, b = j + n * way.dj;
-            if (isOpen(a, b)) continue;
-            if (!map.riverMatrix(a, b)) break;
-            const Tile tile = pickTile(map, a, b, {}, draws);
-            // A ramp has its bank at +x, so it looks back at who comes.
-            if (tile.name == "waterStraightVlonderJump" && (tile.rotation - way.yaw - 180) % 360 == 0) return way.yaw;
-            break;
+            if (!way.isOpen || isOpen(a, b)) continue;
+            way.isOpen = false;
+            if (isRamp(map, a, b, way.yaw + 180)) return way.yaw;
         }
     return {};
+}
+
+bool isBeyondRamp(const WorldMap& map, int i, int j) {
+    constexpr int nearest = 2, farthest = 6;  // cells
+    for (const Way& way : allWays)
+        for (int n = nearest; n <= farthest; ++n)
+            if (isRamp(map, i + n * way.di, j + n * way.dj, way.yaw)) return true;
+    return false;
 }
 
 /// A block stands across the road on a cell of its edge, and the cell beside it has to be as straight.
