@@ -83,6 +83,7 @@ void driveTrafficCar::onFrame() {
 
 void driveTrafficCar::enter() {
     carController::enter();
+    cancelDelayed(&driveTrafficCar::driveOn);
     driveAsTraf = false;
     if (auto* setup = get<setupTrafficCar>())
         setup->setupAsDrivable();  // it knows a driver by the car not being parked
@@ -96,7 +97,16 @@ void driveTrafficCar::leave() {
     if (isJumpTruck && jumpTruckCollider) jumpTruckCollider->setActive(true);
 }
 
+void driveTrafficCar::hitByPlayer() {
+    constexpr float shock = 5;  // s; for good, it would block the street
+    if (!driveAsTraf) return;
+    stopTheCar = true;
+    cancelDelayed(&driveTrafficCar::driveOn);
+    delay(&driveTrafficCar::driveOn, shock);
+}
+
 void driveTrafficCar::wreck() {
+    cancelDelayed(&driveTrafficCar::driveOn);
     const bool wasRobbers = isVluchtAuto && !characterInCar;
     carController::wreck();
     if (wasRobbers) winRobbery();

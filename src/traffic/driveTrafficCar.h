@@ -29,6 +29,7 @@ public:
     void enter() override;
     void leave() override;
     void wreck() override;
+    void hitByPlayer() override;  ///< stops, and drives on once over the shock
     void hasHitPlayer() override { hitMainChar |= driveAsTraf; }
     void winRobbery();  ///< the robbery is over, if one runs
 
@@ -60,6 +61,7 @@ private:
     Routine switchLane();
     Routine horn();
     void enableSwitchLane() { canSwitchLane = true; }
+    void driveOn() { stopTheCar = false; }
     void switchPark() { isParked = false; }
     void disableCollideChecker() { canCheckCollide = false; }
 
