@@ -5,15 +5,18 @@
 
 #include "avatar/characterInput.h"
 #include "core/layers.h"
+#include "managers/cameraScript.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/questManager.h"
 #include "platform/physics/physics.h"
+#include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "police/driveCopCar.h"
+#include "services/translate.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
@@ -93,6 +96,7 @@ std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
 void vehicleChoice::enteringVehicle() {
     currentClosest = previousClosest = nullptr;
     swapVehicle();
+    choices_ += static_cast<bool>(currentClosest);
 }
 
 /// Two take turns; of three each has its turn.
@@ -184,8 +188,14 @@ void vehicleChoice::onLateFrame() {
     if (run->isGameOver || !run->Person || get<gameGUI>()->zombieActive) endPrompt();  // there is no key for it
     if (currentClosest && (!walks || isLost(*currentClosest))) walks ? cancelEnter() : void(currentClosest = nullptr);
     const auto inReach = walks ? vehiclesInReach() : std::vector<SceneObject*>();
+    const SceneObject* nearest = inReach.empty() || currentClosest ? nullptr : inReach.front();
+    const SceneObject* marked = currentClosest ? currentClosest.get() : nearest;
     showKeys(!inReach.empty());
-    showLines(inReach);
+    showLines(nearest);
+    showSign(marked);
+    if (!targetCircle) return;
+    targetCircle->setActive(marked);
+    if (marked) targetCircle->setPosition(marked->position() + vec3(0, 0.1f, 0));
 }
 
 /// All that these keys depend on is asked for here, so that no other has to think of them.
@@ -197,7 +207,7 @@ void vehicleChoice::showKeys(bool canEnter) {
     cancelBtn.show(isChoosing);
 }
 
-void vehicleChoice::showLines(const std::vector<SceneObject*>& inReach) {
+void vehicleChoice::showLines(const SceneObject* nearest) {
     const auto lay = [&](platform::LineRenderer* line, const SceneObject* vehicle) {
         if (!line) return;
         line->object().setActive(vehicle);
@@ -206,15 +216,30 @@ void vehicleChoice::showLines(const std::vector<SceneObject*>& inReach) {
         const vec3 to = vehicle->position();
         line->points = {from, {to.x, vehicle->get<boatInput>() ? -0.85f : 0.5f, to.z}};
     };
-    const SceneObject* nearest = inReach.empty() || currentClosest ? nullptr : inReach.front();
     if (nearest && hintLine)
         hintLine->startColour = hintLine->endColour = lijnInstapColor[std::clamp(rarityOf(*nearest), 0, 4)];
     lay(hintLine, nearest);
     lay(targetLine, currentClosest);
-    const SceneObject* marked = currentClosest ? currentClosest.get() : nearest;
-    if (!targetCircle) return;
-    targetCircle->setActive(marked);
-    if (marked) targetCircle->setPosition(marked->position() + vec3(0, 0.1f, 0));
+}
+
+/// Until he has done it a few times, it says how to get in. It keeps its size, however far the camera zooms out.
+void vehicleChoice::showSign(const SceneObject* marked) {
+    constexpr int lessons = 3;
+    const auto* camera = marked && manager()->cameraPlayer ? manager()->cameraPlayer->get<platform::Camera>() : nullptr;
+    const bool isChosen = currentClosest, isShown = camera && (isChosen || choices_ < lessons);
+    vehicleSign.show(isShown);
+    if (!isShown) return;
+    getInHint.show(!isChosen);
+    enteringText.show(isChosen);
+    if (isChosen) {
+        const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
+        enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
+    }
+    constexpr float inFront = 15;  // units, of houses and trees
+    const SceneObject& eye = camera->object();
+    vehicleSign->setPose(marked->position() + eye.up() * (0.32f * camera->size) - eye.forward() * inFront,
+                         eye.rotation());
+    vehicleSign->setLocalScale(vec3(camera->size / 195));
 }
 
 }  // namespace game

@@ -42,18 +42,23 @@ private:
     void target(SceneObject* vehicle);
     bool isLost(const SceneObject& vehicle) const;
     void showKeys(bool canEnter);
-    void showLines(const std::vector<SceneObject*>& inReach);
+    void showLines(const SceneObject* nearest);
+    void showSign(const SceneObject* marked);
     void invokedStunt();
     void prompt(bool isStunt);
     void endPrompt();
 
     Ref<SceneObject> currentClosest, previousClosest;  // the chosen vehicle, and the one before
+    int choices_ = 0;                                  // how often the player has taken one
     bool isPrompting = false, doStunt = false;
 
     LayoutField exitCarBtn{this, "exitCarBtn"};
     LayoutField enterVehicleBtn{this, "enterVehicleBtn"};
     LayoutField swapVehicleBtn{this, "swapVehicleBtn"};
     LayoutField cancelBtn{this, "cancelBtn"};
+    LayoutField vehicleSign{this, "vehicleSign"};  // over what he could take, or is getting into
+    LayoutField getInHint{this, "getInHint"};
+    LayoutField enteringText{this, "enteringText"};
     LayoutField almostWreckedPanel{this, "almostWreckedPanel"};
     LayoutField getOutAnimator{this, "getOutAnimator"};
     LayoutField wreckedImage{this, "wreckedImage"};

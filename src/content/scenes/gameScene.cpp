@@ -254,6 +254,7 @@ void buildGameScene(Scene& scene) {
     makeTaggedSounds(scene, {"addCoinSound"});
     addMainScreen(gui);
     addRunScreen(gui);
+    addVehicleSign(gui);
     addMapScreen(gui);
     if (scene.isMatch) addMatch(scene, manager, eye);
     gui.object().add<screenLabels>();

@@ -3,6 +3,7 @@
 #include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
 #include "managers/gameGUI.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
 
 namespace content {
@@ -74,6 +75,16 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
                       group("play", fill(), playElements()), heightWarning(), moment(), std::move(reason), endOfRun(),
                       drivingHints()},
                      gui);
+}
+
+void addVehicleSign(game::gameGUI& gui) {
+    game::SceneObject& sign = gui.scene().make("vehicleSign", &gui.object());
+    auto& canvas = sign.add<platform::Canvas>();
+    canvas.place = platform::Canvas::Place::world;
+    canvas.rect().setSizeDelta({200, 60});
+    platform::buildElement(sign, getInKey("getInHint", at(middle, {0, 0}, {200, 46})));
+    platform::buildElement(sign, label("enteringText", fill(), 23, ""));
+    sign.setActive(false);
 }
 
 }  // namespace content

@@ -33,6 +33,7 @@ void addCompetitionTemplates(platform::Resources& resources);
 
 game::SceneObject& addMainScreen(game::gameGUI& gui);   ///< title, settings and all that opens from there
 game::SceneObject& addRunScreen(game::gameGUI& gui);    ///< what shows during a run, and its end
+void addVehicleSign(game::gameGUI& gui);                ///< stands over what the player on foot could take
 game::SceneObject& addMatchScreen(game::gameGUI& gui);  ///< what an online match shows beside all that of a run
 void addPodiumScreen(game::SceneObject& canvas, game::Component& owner);  ///< who has won, and what it pays
 game::SceneObject& addMapScreen(game::gameGUI& gui);                      ///< what lies over the map of the pause
