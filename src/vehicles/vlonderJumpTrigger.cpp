@@ -18,10 +18,31 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
     // A vehicle enters with several colliders, but only one of them is its own.
     auto* body = other.object().get<platform::RigidBody>();
     const auto* health = other.object().get<healthManager>();
-    if (!body || !health) return;
+    if (!body || !health || (isTruck && !climbs(*body))) return;
+    if (isTruck) letPass();
     launch(*body, health->currentMainCar);
     if (health->currentMainCar && !scene().isMatch) reward(*body);
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "booster");
+}
+
+/// Onto a lorry one gets from behind, and it does not jump off itself.
+bool vlonderJumpTrigger::climbs(const platform::RigidBody& body) const {
+    constexpr float slowest = 6;  // units/s; who waits behind it at a light stays there
+    const vec3 velocity = body.velocity();
+    const float ahead = glm::dot(velocity, object().forward());
+    return &body.object() != &object().root() && ahead > slowest && ahead > 0.8f * glm::length(velocity);
+}
+
+/// Vehicles touch each other by their fenders alone: without them the lorry carries whom it throws.
+void vlonderJumpTrigger::letPass() {
+    showFenders(false);
+    cancelDelayed(&vlonderJumpTrigger::stopOthers);
+    delay(&vlonderJumpTrigger::stopOthers, 1);
+}
+
+void vlonderJumpTrigger::showFenders(bool on) const {
+    for (Collider* part : object().root().allInChildren<Collider>())
+        if (part->role() == Collider::Role::fender) part->switchOn(on);
 }
 
 void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const {
@@ -30,6 +51,8 @@ void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const
     if (const float speed = glm::length(velocity); speed > 0) velocity *= takeOffSpeed(speed, isPlayers) / speed;
     if (isTruck) velocity *= 1.5f;
     velocity.y += glm::length(velocity) * (isTruck ? 0.5f : 1.0f);
+    if (isTruck && velocity != vec3(0))
+        body.object().setRotation(platform::lookRotation(velocity));  // it has run up the ramp
     body.setVelocity(velocity);
     body.setAngularVelocity(vec3(0));
     if (auto* vehicle = body.get<vehiclePhysics>()) vehicle->leap(flight);

@@ -21,6 +21,10 @@ public:
     void invokedNotification();
 
 private:
+    bool climbs(const platform::RigidBody& body) const;
+    void letPass();
+    void stopOthers() { showFenders(true); }
+    void showFenders(bool on) const;
     void launch(platform::RigidBody& body, bool isPlayers) const;
     float takeOffSpeed(float speed, bool isPlayers) const;
     void reward(platform::RigidBody& body);

@@ -17,6 +17,7 @@ protected:
     vec3 jump(bool isTruck, bool isPlayer, float speed) {
         auto& ramp = scene().make("ramp").add<vlonderJumpTrigger>();
         ramp.isTruck = isTruck;
+        ramp.object().setRotation(platform::yawRotation(90));
         SceneObject& car = *scene().spawn(engine.resources.load("cars/extraTraffic"), {0, 50, 0});
         car.get<healthManager>()->currentMainCar = isPlayer;
         auto& body = *car.get<platform::RigidBody>();

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "content/vehicles/rampLorry.h"
 #include "content/vehicles/vehicleRow.h"
 #include "core/keys.h"
 #include "core/layers.h"
@@ -82,7 +83,7 @@ constexpr TrafficCar pip{common, 0}, parkway{common, 1}, longhaul{common, 2}, du
 
 /// By level theme and category: common cars, less common ones, rare sights. They come again in other paints until there
 /// are as many as a busy street needs.
-constexpr size_t trafficCars[] = {12, 6, 2};
+constexpr size_t trafficCars[] = {12, 6, 2}, lessCommon = 1;
 const std::array<std::array<std::vector<TrafficCar>, 3>, 6> streets = {{
     {{{pip, cabby, parkway, longhaul, weekender, moover, swish, bubble},
       {postie, plumber, cabby, recess},
@@ -152,9 +153,11 @@ void addCars(Engine& engine) {
                 const auto& models = streets[level][category];
                 const TrafficCar car = models[i % models.size()];
                 const int paint = streetPaints[(level * 5 + category * 3 + i * 7) % std::size(streetPaints)];
-                resources.add("building modules/level" + std::to_string(level + 1) + "/traffic/cat" +
-                                  std::to_string(category + 1) + "/" + std::to_string(i),
-                              [=](SceneObject& root) { buildTrafficCar(root, car, paint); });
+                const bool hasRamp = category == lessCommon && i + 1 == trafficCars[category];
+                resources.add(
+                    "building modules/level" + std::to_string(level + 1) + "/traffic/cat" +
+                        std::to_string(category + 1) + "/" + std::to_string(i),
+                    [=](SceneObject& root) { hasRamp ? buildRampLorry(root) : buildTrafficCar(root, car, paint); });
             }
 }
 
