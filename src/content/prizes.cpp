@@ -14,6 +14,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
+#include "progression/presentBox.h"
 #include "ui/screenLabels.h"
 #include "ui/wideView.h"
 
@@ -53,10 +54,10 @@ std::shared_ptr<Texture> coloursOf(int rarity) {
                         {paintSecond, rarity == 3 ? rgb(0xE8542F) : rgb(0xFFC83A)}});
 }
 
-/// Where the box of a present is, seen from where it stands: out of sight, on its way, rocking, about to burst.
+/// Where the box of a present is, seen from where it stands: at rest, on its way, rocking, about to burst.
 std::shared_ptr<const StateMachine> boxMoves() {
     constexpr float comes = 0.75f, rocks = 1.2f, swells = 1;  // s
-    auto away = [](Pose& pose) { pose[0].move = {-12, 0, 0}; };
+    auto rest = [](Pose& pose) { pose[0].turn.y = 24; };
     auto slide = [](Pose& pose) {
         const float way = std::min(pose.time / comes, 1.0f), left = std::pow(1 - way, 3.0f);
         const float bounce = std::exp(-5 * way) * std::abs(std::cos(way * 11));
@@ -75,21 +76,42 @@ std::shared_ptr<const StateMachine> boxMoves() {
         pose[0].turn = {tremble * 0.5f * std::sin(pose.time * 61), 24 + tremble * std::sin(pose.time * 47),
                         tremble * 0.6f * std::sin(pose.time * 53)};
     };
-    return std::make_shared<const StateMachine>(StateMachine{
-        .parts = {""},
-        .parameters = {{"slideIn"}, {"openGift"}},
-        .states = {{"away", {.pose = away}},
-                   {"slides", {.length = comes, .pose = slide}},
-                   {"rocks", {.length = rocks, .loops = true, .pose = rock}},
-                   {"swells", {.length = swells, .pose = swell}}},
-        .transitions = {
-            {"", "slides", {{"slideIn"}}, false, 0}, {"", "swells", {{"openGift"}}}, {"slides", "rocks", {}, true}}});
+    return std::make_shared<const StateMachine>(
+        StateMachine{.parts = {""},
+                     .states = {{"rests", {.pose = rest}},
+                                {"slides", {.length = comes, .pose = slide}},
+                                {"rocks", {.length = rocks, .loops = true, .pose = rock}},
+                                {"swells", {.length = swells, .pose = swell}}},
+                     .transitions = {{"slides", "rocks", {}, true}}});
 }
 
 SceneObject& part(SceneObject& parent, const char* name) {
     SceneObject& object = parent.scene().make(name, &parent);
     object.setLayer(game::present);
     return object;
+}
+
+/// Paper in all colours, which flies off when its parts are played.
+void addConfetti(SceneObject& object) {
+    constexpr uint32_t colours[] = {0xFFD037, 0x41C74E, 0x74CCFF, 0xFF6FA8, 0xFFFFFF};
+    for (uint32_t colour : colours) {
+        auto& paper = part(object, "confetti").add<ParticleSystem>();
+        const vec4 tint(vectorOf(colour));
+        paper.shape = ParticleSystem::Shape::plate;
+        paper.playOnEnable = paper.looping = false;
+        paper.unscaledTime = true;
+        paper.rate = 0;
+        paper.burst = 20;
+        paper.lifetime = {1.4f, 2.6f};
+        paper.speed = {4, 13};
+        paper.spread = 180;
+        paper.size = {0.13f, 0.24f};
+        paper.endSize = 0.8f;
+        paper.gravity = 3.2f;
+        paper.drag = 2.2f;
+        paper.spin = 500;
+        paper.colourA = paper.colourB = {tint, tint};
+    }
 }
 
 }  // namespace
@@ -123,28 +145,6 @@ void addSeal(ModelBuilder& m, int rarity, const vec3& middle, float size, float 
     }
 }
 
-void addConfetti(SceneObject& object) {
-    constexpr uint32_t colours[] = {0xFFD037, 0x41C74E, 0x74CCFF, 0xFF6FA8, 0xFFFFFF};
-    for (uint32_t colour : colours) {
-        auto& paper = part(object, "confetti").add<ParticleSystem>();
-        const vec4 tint(vectorOf(colour));
-        paper.shape = ParticleSystem::Shape::plate;
-        paper.playOnEnable = paper.looping = false;
-        paper.unscaledTime = true;
-        paper.rate = 0;
-        paper.burst = 20;
-        paper.lifetime = {1.4f, 2.6f};
-        paper.speed = {4, 13};
-        paper.spread = 180;
-        paper.size = {0.13f, 0.24f};
-        paper.endSize = 0.8f;
-        paper.gravity = 3.2f;
-        paper.drag = 2.2f;
-        paper.spin = 500;
-        paper.colourA = paper.colourB = {tint, tint};
-    }
-}
-
 void addPrizes(Engine& engine) {
     for (int rarity = 0; rarity < static_cast<int>(rarityStyles.size()); ++rarity) {
         auto add = [&](const std::string& path, Model (*draw)(int)) {
@@ -161,6 +161,22 @@ void addPrizes(Engine& engine) {
     }
 }
 
+game::presentBox& addPresentBox(SceneObject& object) {
+    auto& present = object.add<game::presentBox>();
+    SceneObject& boxes = part(object, "boxes");
+    boxes.add<Animator>(boxMoves()).usesRealTime = true;
+    for (size_t level = 0; level < rarityStyles.size(); ++level)
+        object.scene()
+            .spawn(object.engine().resources.load("prizes/box" + std::to_string(level)))
+            ->setParent(&boxes, false);
+    boxes.setActive(false);
+    SceneObject& confetti = part(object, "confetti");
+    addConfetti(confetti);
+    present.boxes = boxes;
+    present.confetti = confetti;
+    return present;
+}
+
 void addPresents(Scene& scene) {
     constexpr vec3 farAway(0, -3000, 0);  // no other camera sees so deep
     constexpr float distance = 12;        // units, from the camera to the box
@@ -171,14 +187,7 @@ void addPresents(Scene& scene) {
 
     SceneObject& stage = part(root, "presentStage");
     stage.setPosition(farAway);
-    SceneObject& holder = part(stage, "presentHolder");
-    holder.add<Animator>(boxMoves()).usesRealTime = true;
-    SceneObject& boxes = part(holder, "presentBoxes");
-    for (size_t level = 0; level < rarityStyles.size(); ++level)
-        if (SceneObject* object = scene.spawn(scene.engine().resources.load("prizes/box" + std::to_string(level))))
-            object->setParent(&boxes, false);
-    part(stage, "presentPlace");
-    addConfetti(part(stage, "presentConfetti"));
+    reveal.box = addPresentBox(part(stage, "present"));
 
     SceneObject& eye = part(stage, "presentCamera");
     eye.setLocal(rotationOf(14, 0) * vec3(0, 0, -distance), rotationOf(14, 0));

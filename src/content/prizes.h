@@ -8,6 +8,10 @@ class Scene;
 class SceneObject;
 }  // namespace platform
 
+namespace game {
+class presentBox;
+}
+
 namespace content {
 
 /// The boxes and cards of the prizes: "prizes/box0" to 4 and "prizes/card0" to 4, by rarity.
@@ -19,7 +23,7 @@ void addPresents(platform::Scene& scene);
 /// The shape that tells a rarity without its colour, as a seal that looks to both sides of z.
 void addSeal(platform::ModelBuilder& m, int rarity, const platform::vec3& middle, float size, float depth);
 
-/// Paper in all colours, which flies off when its parts are played.
-void addConfetti(platform::SceneObject& object);
+/// Makes the object a present, which is still away.
+game::presentBox& addPresentBox(platform::SceneObject& object);
 
 }  // namespace content

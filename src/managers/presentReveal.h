@@ -10,6 +10,8 @@
 
 namespace game {
 
+class presentBox;
+
 /// What one is given, and what taking it changes.
 struct Gift {
     int level = 0;                     ///< 0 to 4: how precious the box looks
@@ -26,6 +28,8 @@ struct Gift {
 /// paid.
 class presentReveal : public Component, public LayoutFields {
 public:
+    Ref<presentBox> box;  ///< scene value
+
     void bring(Gift gift);  ///< nothing while there is one
     void open();
     void dismiss();  ///< away with it, unopened; nothing once it swells
@@ -40,22 +44,15 @@ private:
 
     Routine unpack();
     void pay();
-    void showPrize();
     void close();
-    void play(const char* sound);
 
     Gift gift_;
     Phase phase_ = Phase::away;
-    Ref<SceneObject> model_;  // what was in it
     screenCover cover_;
 
-    LayoutField presentBack{this, "presentBack"};      // what is flat and lies behind the box
-    LayoutField presentFront{this, "presentFront"};    // the same before it
-    LayoutField presentStage{this, "presentStage"};    // the box with its camera
-    LayoutField presentHolder{this, "presentHolder"};  // the box, animated
-    LayoutField presentBoxes{this, "presentBoxes"};    // one for each level
-    LayoutField presentPlace{this, "presentPlace"};    // where the prize shows
-    LayoutField presentConfetti{this, "presentConfetti"};
+    LayoutField presentBack{this, "presentBack"};    // what is flat and lies behind the box
+    LayoutField presentFront{this, "presentFront"};  // the same before it
+    LayoutField presentStage{this, "presentStage"};  // the box with its camera
     LayoutField presentLight{this, "presentLight"};  // behind it, one for each level
     LayoutField presentTitle{this, "presentTitle"};
     LayoutField openGiftButton{this, "openGiftButton"};  // one for each level

@@ -1,11 +1,10 @@
 #include "managers/presentReveal.h"
 
 #include "core/purse.h"
-#include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
+#include "progression/presentBox.h"
 #include "progression/prizeModel.h"
 #include "services/inputReminder.h"
-#include "services/soundManager.h"
 #include "ui/flyingCoins.h"
 
 namespace game {
@@ -20,13 +19,13 @@ void presentReveal::bring(Gift gift) {
     gift_ = std::move(gift);
     for (const LayoutField* part : {&presentBack, &presentFront, &presentStage, &presentTitle}) part->show(true);
     for (const LayoutField* part : {&presentName, &presentRarity, &presentMoney}) part->show(false);
-    for (const LayoutField* ofLevel : {&presentBoxes, &presentLight, &openGiftButton}) {
+    for (const LayoutField* ofLevel : {&presentLight, &openGiftButton}) {
         ofLevel->show(true);
         ofLevel->showOnly(gift_.level);
     }
     presentTitle.write(gift_.title);
-    presentHolder.trigger("slideIn");
-    play("slide");
+    box->close(gift_.level);
+    box->slideIn();
     cover_.put(*presentFront->get<platform::Canvas>());
 }
 
@@ -48,20 +47,23 @@ void presentReveal::open() {
 Routine presentReveal::unpack() {
     openGiftButton.show(false);
     engine().interface.selection.clear();
-    presentHolder.trigger("openGift");
-    play("balloon");
-    co_await realSeconds(1);
+    box->swell();
+    co_await realSeconds(presentBox::swells);
 
     pay();
-    play("balloonPop");
-    presentBoxes.show(false);
-    for (auto* paper : presentConfetti->allInChildren<platform::ParticleSystem>()) paper->play();
+    box->burst(gift_.prize);
     if (gift_.coins > 0) {
         presentMoney.write(std::to_string(gift_.coins));
         presentMoney.show(true);
         if (auto* coins = presentCoins->get<flyingCoins>()) coins->fly();
     }
-    if (gift_.prize) showPrize();
+    if (gift_.prize) {
+        presentTitle.show(false);
+        presentName.write(gift_.name.empty() ? nameOf(engine(), *gift_.prize) : gift_.name);
+        presentName.show(true);
+        presentRarity.show(true);
+        presentRarity.showOnly(gift_.prize->rarity);
+    }
     co_await realSeconds(gift_.prize ? 3 : 2.4f);
     close();
     if (const auto after = std::exchange(gift_.after, {})) after();
@@ -73,35 +75,16 @@ void presentReveal::pay() {
     if (gift_.claim) gift_.claim();
 }
 
-void presentReveal::showPrize() {
-    model_ = makePrizeModel(scene(), *gift_.prize);
-    if (model_) {
-        model_->setParent(presentPlace);
-        model_->setLocalPosition(vec3(0));
-        model_->setLocalScale(vec3(0.01f));
-        model_->add<turningPrize>().size = 1.5f;
-    }
-    presentTitle.show(false);
-    presentName.write(gift_.name.empty() ? nameOf(engine(), *gift_.prize) : gift_.name);
-    presentName.show(true);
-    presentRarity.show(true);
-    presentRarity.showOnly(gift_.prize->rarity);
-}
-
 void presentReveal::dismiss() {
     if (phase_ != Phase::opens) close();
 }
 
 void presentReveal::close() {
     phase_ = Phase::away;
-    if (model_) model_->destroy();
+    box->clear();
     for (const LayoutField* part : {&presentBack, &presentFront, &presentStage}) part->show(false);
     cover_.lift();
     engine().interface.selection.clear();
-}
-
-void presentReveal::play(const char* sound) {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(sound);
 }
 
 }  // namespace game

@@ -10,8 +10,8 @@
 #include "people/characterTable.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
-#include "platform/render/particleSystem.h"
 #include "platform/widgets/graphic.h"
+#include "progression/presentBox.h"
 #include "progression/prizeModel.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
@@ -76,10 +76,7 @@ void slotManager::start(bool paidByVideo) {
 }
 
 void slotManager::clearReveal() {
-    for (size_t slot = 0; slot < slots.size(); ++slot) {
-        if (models_[slot]) models_[slot]->destroy();
-        if (slots[slot].present) slots[slot].present->object().setActive(false);
-    }
+    for (const Slot& slot : slots) slot.present->clear();
     for (LayoutField* label : {&rarityText, &nameText1, &nameText2, &nameText3, &newText2, &newText3})
         label->show(false);
     showPrizesOnly(false);
@@ -141,74 +138,56 @@ Routine slotManager::openPresent() {
     playTagged(raritySounds[turn_.rarity]);
     colour_ = ColorSet[turn_.rarity];
     for (size_t slot : used) {
-        const auto& looks = slots[slot].present->object().children();
-        for (size_t rarity = 0; rarity < looks.size(); ++rarity)
-            looks[rarity]->setActive(static_cast<int>(rarity) == turn_.rarity);
-        slots[slot].present->comeOut(slots[slot].moveLocFirst);
+        slots[slot].present->close(turn_.rarity);
+        slots[slot].flight->comeOut(slots[slot].moveLocFirst);
         co_await seconds(0.5f);
     }
     co_await seconds(0.5f);
     showPrizesOnly(true);
     rarityText.show(true);
     rarityText.showOnly(turn_.rarity);
+    opening_ = static_cast<int>(used.size());
     for (size_t slot : used) {
-        slots[slot].present->flyTo(slots[slot].moveLocSecond);
-        playTagged("wooshSound");
+        run(open(slot));
         co_await seconds(0.3f);
     }
-    co_await seconds(used.size() > 1 ? 1.0f : 0.7f);
-    for (size_t slot : used) {
-        open(slot);
-        if (slot != used.back()) co_await seconds(0.3f);
-    }
-    co_await seconds(0.8f);
-    while (duplicates_ > 0) co_await nextFrame();
+    while (opening_ > 0) co_await nextFrame();
     endReveal();
 }
 
-void slotManager::open(size_t slot) {
-    const PrizeDraw::Won& won = wonIn(slot);
-    slots[slot].present->object().setActive(false);
+Routine slotManager::open(size_t slot) {
+    const PrizeDraw::Won won = wonIn(slot);
+    slots[slot].flight->flyTo(slots[slot].moveLocSecond);
+    playTagged("wooshSound");
+    if (turn_.won.size() > 1) co_await seconds(0.9f);  // until all of them are there
+    slots[slot].present->swell();
+    co_await seconds(presentBox::swells);
+
     playTagged("openSound");
     showPrize(slot, won.prize);
-    if (won.prize.kind == Prize::Kind::card) return;
-    LayoutField& status = slot == 1 ? newText2 : newText3;
-    status.show(true);
-    status.showOnly(won.isNew ? 0 : 1);
-    if (!won.isNew) run(replaceDuplicate(slot));
+    if (won.prize.kind != Prize::Kind::card) {
+        LayoutField& status = slot == 1 ? newText2 : newText3;
+        status.show(true);
+        status.showOnly(won.isNew ? 0 : 1);
+    }
+    if (won.isNew) {
+        co_await seconds(0.8f);
+    } else {  // a card takes the place of what the player had already. It is his since the draw
+        for (float wait : {0.5f, 0.6f}) {
+            playSound("bleep");
+            co_await seconds(wait);
+        }
+        showPrize(slot, {{turn_.rarity}, Prize::Kind::card});
+        playSound("duplicateExp");
+    }
+    --opening_;
 }
 
 void slotManager::showPrize(size_t slot, const Prize& prize) {
-    if (models_[slot]) models_[slot]->destroy();
-    models_[slot] = makePrizeModel(scene(), prize);
-    if (models_[slot]) {
-        models_[slot]->setPose(slots[slot].moveLocSecond, platform::yawRotation(180));
-        models_[slot]->setLocalScale(vec3(0.1f));
-        auto& turning = models_[slot]->add<turningPrize>();
-        turning.size = 1.15f;
-        turning.speed = 2000;
-        turning.restSpeed = 30;
-        turning.calms = 2;
-    }
+    slots[slot].present->burst(prize);
     LayoutField* const names[] = {&nameText1, &nameText2, &nameText3};
     names[slot]->write(nameOf(engine(), prize));
     names[slot]->show(true);
-    const bool isSpecial = prize.kind != Prize::Kind::card || slot > 0;  // not the card that everybody gets
-    if (SceneObject* confetti = isSpecial ? slots[slot].confetti.get() : nullptr)
-        for (auto* paper : confetti->allInChildren<platform::ParticleSystem>()) paper->play();
-}
-
-/// A card takes the place of what the player had already. It is his since the draw.
-Routine slotManager::replaceDuplicate(size_t slot) {
-    auto* sounds = find<soundManager>("soundManager");
-    ++duplicates_;
-    for (float wait : {0.5f, 0.6f}) {
-        if (sounds) sounds->playSingle("bleep");
-        co_await seconds(wait);
-    }
-    showPrize(slot, {{turn_.rarity}, Prize::Kind::card});
-    if (sounds) sounds->playSingle("duplicateExp");
-    --duplicates_;
 }
 
 // --- what one can do next
@@ -238,6 +217,10 @@ void slotManager::checkNewItemsAmount() {
                       countNew(engine().store, characterEntries, tables.get<CharacterTable>().counts());
     newAmountText.write(std::to_string(count));
     newAmountText.show(count > 0);
+}
+
+void slotManager::playSound(std::string_view name) {
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(name);
 }
 
 void slotManager::playTagged(std::string_view sound) {

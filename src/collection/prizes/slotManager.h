@@ -13,6 +13,7 @@ class ParticleSystem;
 namespace game {
 
 class inputControllerWin;
+class presentBox;
 class prizeBox;
 class slotWheel;
 
@@ -25,10 +26,10 @@ public:
     // --- scene values
     /// The ways of one box: card, vehicle, character. A single prize takes the middle one.
     struct Slot {
-        Ref<prizeBox> present;  ///< its children are its looks, by rarity
+        Ref<presentBox> present;
+        Ref<prizeBox> flight;   ///< of the present
         vec3 moveLocFirst{0};   ///< where it stops when it has come out
         vec3 moveLocSecond{0};  ///< where it shows what is in it
-        Ref<SceneObject> confetti;
     };
     std::array<Slot, 3> slots;
     Ref<slotWheel> raritySpinner, categorySpinner;
@@ -54,22 +55,21 @@ private:
     void showPrizesOnly(bool on);
     void reveal();
     Routine openPresent();
-    void open(size_t slot);
+    Routine open(size_t slot);
     void showPrize(size_t slot, const Prize& prize);
-    Routine replaceDuplicate(size_t slot);
     void endReveal();
     void checkSpinBtn();
     void checkNewItemsAmount();
     std::vector<size_t> usedSlots() const;
     const PrizeDraw::Won& wonIn(size_t slot) const;
+    void playSound(std::string_view name);
     void playTagged(std::string_view sound);
 
-    PrizeDraw::Turn turn_;                    // the present one
-    std::array<Ref<SceneObject>, 3> models_;  // by slot
-    vec4 colour_{0};                          // that the background takes on
-    bool isBusy_ = false;                     // from the lever to the last prize
-    vec3 machinePlace_{0};                    // where it stands
-    int duplicates_ = 0;                      // still to be replaced by cards
+    PrizeDraw::Turn turn_;  // the present one
+    vec4 colour_{0};        // that the background takes on
+    bool isBusy_ = false;   // from the lever to the last prize
+    vec3 machinePlace_{0};  // where it stands
+    int opening_ = 0;       // boxes that haven't shown all yet
 
     LayoutField spinButton{this, "spinButton"};
     LayoutField spinButton2{this, "spinButton2"};  // over the lever

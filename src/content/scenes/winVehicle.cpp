@@ -14,6 +14,7 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
+#include "progression/presentBox.h"
 #include "ui/screenLabels.h"
 #include "ui/wideView.h"
 
@@ -69,16 +70,12 @@ void buildWinVehicle(platform::Scene& scene) {
         const auto side = static_cast<float>(i - 1);
         auto& slot = machine.slots[static_cast<size_t>(i)];
         SceneObject& box = scene.make("present");
-        for (int rarity = 0; rarity < 4; ++rarity)
-            scene.spawn(scene.engine().resources.load("prizes/box" + std::to_string(rarity)))->setParent(&box, false);
-        slot.present = box.add<game::prizeBox>();
-        slot.present->begin = {0, -0.6f, 0.4f};
+        slot.present = addPresentBox(box);
+        slot.present->prizeSize = 1.15f;
+        slot.flight = box.add<game::prizeBox>();
+        slot.flight->begin = {0, -0.6f, 0.4f};
         slot.moveLocFirst = {1.5f * side, -0.9f + 0.2f * std::abs(side), -1.6f};
         slot.moveLocSecond = {2.28f * side, 0.4f, 0};
-        SceneObject& confetti = scene.make("confetti");
-        confetti.setPosition(slot.moveLocSecond);
-        addConfetti(confetti);
-        slot.confetti = confetti;
     }
     for (int rarity = 0; rarity < 4; ++rarity) {
         const platform::vec4 colour = vectorOf(rarityStyles[rarity].colour);
