@@ -19,6 +19,8 @@ public:
 
     void startGame();
     void enter() override;
+    void usePedals(bool gas, bool brake) override;
+    void steerAlternative(float inputAmount, bool isBraking) override;
 
     void onEnable() override;
     void onStart() override;
@@ -31,6 +33,7 @@ private:
 
     // --- by itself, along the lanes
     void driveAsTrafficCar();
+    void keepLane();
     void sensor();
     bool hasGreen() const;
     bool waitsAtRed() const;
@@ -39,7 +42,8 @@ private:
     Ref<Grid> gridManager_;
     int laneDirection_ = -1;  // -1 the right lane, 1 the left
     bool canSwitchLane_ = false;
-    bool mustBrake_ = false;  // its eyes found a reason to stop
+    bool mustBrake_ = false;    // its eyes found a reason to stop
+    double laneKeptUntil_ = 0;  // s of game time; the player hasn't taken the wheel yet
     float newSteer_ = 0;
 };
 

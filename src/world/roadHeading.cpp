@@ -13,6 +13,9 @@ namespace game {
 
 namespace {
 
+constexpr float turnSpeed = 6;                     // units/s; a left turn ends at the kerb
+constexpr float braking = 0.7f, turnDistance = 4;  // 1/s, units
+
 struct Ways {
     bool left, right, straight;
 };
@@ -66,13 +69,27 @@ RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftL
     return {here - toRight - toRight, from.heading.left()};
 }
 
+RoadTarget straightOn(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random) {
+    if (waysFrom(grid, from).straight) return {from.cell + from.heading.ahead(), from.heading};
+    return nextRoadTarget(grid, from, inLeftLane, random);
+}
+
+float speedToEnd(const Grid& grid, RoadTarget target, float distance) {
+    constexpr int sight = 6;  // cells
+    for (int i = 0; i < sight; ++i) {
+        if (!waysFrom(grid, target).straight) return turnSpeed + braking * std::max(distance - turnDistance, 0.0f);
+        target.cell = target.cell + target.heading.ahead();
+        distance += cellSize;
+    }
+    return INFINITY;
+}
+
 float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance) {
-    constexpr float leftTurn = 6, rightTurn = 8;       // units/s; a left turn ends at the kerb
-    constexpr float braking = 0.7f, turnDistance = 4;  // 1/s, units
+    constexpr float rightTurn = 8;  // units/s
     const auto [left, right, straight] = waysFrom(grid, target);
     const bool mayTurn = inLeftLane ? left : right;
     if (straight && !mayTurn) return INFINITY;
-    return (straight && !inLeftLane ? rightTurn : leftTurn) + braking * std::max(distance - turnDistance, 0.0f);
+    return (straight && !inLeftLane ? rightTurn : turnSpeed) + braking * std::max(distance - turnDistance, 0.0f);
 }
 
 bool isReached(const platform::SceneObject& car, const platform::vec3& target) {
