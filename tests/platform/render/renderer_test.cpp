@@ -106,6 +106,21 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     EXPECT_EQ(colourAt(100, 50), 'r');
 }
 
+TEST_F(RendererTest, NoWindowOpensInWhatOnlyStandsAroundTheSubject) {
+    camera.subject = addBlock({0, 0, 0}, red).object();
+    SceneObject& yard = engine.scene.make("yard");
+    yard.setPosition(farOut + vec3(0, 5, 0));
+    ModelBuilder m;
+    for (float side : {-1.5f, 1.5f}) m.box(0, {side, 0, 0}, {1, 1, 6});
+    showModel(yard, m.build(), makeMaterial(nullptr));
+    for (int i = 0; i < 12; ++i) draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    const int wall = picture.at(122, 50).red;
+    camera.subject = nullptr;
+    draw();
+    EXPECT_EQ(wall, picture.at(122, 50).red);
+}
+
 TEST_F(RendererTest, WhatShinesInAModelLightsTheGroundInTheDark) {
     LampLights lights;
     lights[3] = {.colour = vec3(1), .reach = 2};

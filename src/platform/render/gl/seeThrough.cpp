@@ -1,6 +1,7 @@
 #include "platform/render/gl/seeThrough.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <glm/geometric.hpp>
 
@@ -15,6 +16,27 @@ constexpr float touching = 1.6f;    // units: a bumper that is no further before
 constexpr float window = 2.2f;      // radius of the window to that of the subject
 constexpr float feet = 0.35f;       // units above the subject's place: lower things hide nothing of it
 constexpr float perPicture = 0.1f;  // by which it opens or closes
+
+/// Where one looks for it: parts of its radius. It is hidden when most of them are.
+constexpr vec3 points[] = {{0, 0.3f, 0}, {0.5f, 0.3f, 0}, {-0.5f, 0.3f, 0}, {0, 0.3f, 0.5f}, {0, 0.3f, -0.5f}};
+
+/// Whether a ray meets a triangle, from either side.
+bool meets(const vec3& from, const vec3& way, const vec3& a, const vec3& b, const vec3& c) {
+    const vec3 ab = b - a, ac = c - a, across = glm::cross(way, ac);
+    const float volume = glm::dot(ab, across);
+    if (std::abs(volume) < 1e-9f) return false;
+    const vec3 off = from - a, turned = glm::cross(off, ab);
+    const float u = glm::dot(off, across) / volume, v = glm::dot(way, turned) / volume;
+    return u >= 0 && v >= 0 && u + v <= 1 && glm::dot(ac, turned) / volume > 0;
+}
+
+bool meets(const vec3& from, const vec3& way, const Mesh& mesh) {
+    const auto& corners = mesh.shadowIndices.empty() ? mesh.indices : mesh.shadowIndices;
+    const auto at = [&](size_t i) { return mesh.vertices[corners[i]].position; };
+    for (size_t i = 0; i + 2 < corners.size(); i += 3)
+        if (meets(from, way, at(i), at(i + 1), at(i + 2))) return true;
+    return false;
+}
 
 /// Whether the way from `from` along `direction` leads through a box that is `margin` wider to each side.
 bool crosses(const vec3& from, const vec3& direction, const Bounds& box, float margin) {
@@ -36,7 +58,7 @@ bool crosses(const vec3& from, const vec3& direction, const Bounds& box, float m
 
 void SeeThrough::begin(const View& view) {
     subject_ = view.camera->subject;
-    isHidden_ = false;
+    hidden_ = 0;
     if (!subject_) return;
     const vec3 place = subject_->position();
     float radius = 0;
@@ -67,12 +89,24 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     const vec3 way = object.toLocal(place + towards * (touching + 1)) - from;
     const float scale = std::max(std::abs(object.localScale().x), 0.01f);
     if (!crosses(from, way, renderer.mesh->bounds, window * sphere_.w / scale)) return Kind::usual;
-    isHidden_ = isHidden_ || crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale);
+    if (crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale)) lookThrough(renderer, towards);
     return Kind::cover;
 }
 
+/// A roof that is only near, or a yard in a ring of houses, hides nothing.
+void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards) {
+    const SceneObject& object = renderer.object();
+    for (size_t i = 0; i < std::size(points); ++i) {
+        const vec3 place = vec3(sphere_) + points[i] * sphere_.w + towards * touching;
+        const vec3 from = object.toLocal(place);
+        if (!(hidden_ >> i & 1) && meets(from, object.toLocal(place + towards) - from, *renderer.mesh))
+            hidden_ |= 1u << i;
+    }
+}
+
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {
-    openness_ = std::clamp(openness_ + (isHidden_ ? perPicture : -perPicture), 0.0f, 1.0f);
+    const bool isHidden = std::popcount(hidden_) > static_cast<int>(std::size(points)) / 2;
+    openness_ = std::clamp(openness_ + (isHidden ? perPicture : -perPicture), 0.0f, 1.0f);
     if (openness_ == 0 || !subject_) {
         pieces.drawSubject(view, surfaces);
         return pieces.drawCovers(view, surfaces);

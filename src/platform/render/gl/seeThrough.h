@@ -22,12 +22,13 @@ public:
 
 private:
     bool isSubject(const MeshRenderer& renderer) const;
+    void lookThrough(const MeshRenderer& renderer, const vec3& towards);
     vec3 opening(const View& view, const Area& screen) const;
 
     const SceneObject* subject_ = nullptr;
-    vec4 sphere_{0};  // around it
-    bool isHidden_ = false;
-    float openness_ = 0;  // 0..1: it opens and closes within some pictures
+    vec4 sphere_{0};       // around it
+    unsigned hidden_ = 0;  // which points of it, a bit for each
+    float openness_ = 0;   // 0..1: it opens and closes within some pictures
 };
 
 }  // namespace platform::gl
