@@ -27,7 +27,7 @@ void gameGUI::gameOver(std::string reason) {
 
 void gameGUI::gameOverViaGameManager() {
     get<worldMapScreen>()->closeAtOnce();
-    if (gameManager) gameManager->gameOver(translatedNow(engine(), 17, "done"));
+    if (gameManager) gameManager->gameOver(translatedNow(engine(), "given up"));
 }
 
 Routine gameGUI::stopGame(std::string reason) {
