@@ -33,7 +33,7 @@ void drivingInput::startGame() {
 void drivingInput::enter() {
     constexpr double laneKept = 6;  // s
     carController::enter();
-    laneKeptUntil_ = driveAsTraffic ? engine().clock.now() + laneKept : 0;
+    laneKeptUntil_ = driveAsTraffic && !scene().isMatch ? engine().clock.now() + laneKept : 0;
     driveAsTraffic = false;
 }
 

@@ -96,7 +96,7 @@ TEST_F(Police, ShowAStarForEachLevelAndNoneBeyondTheLast) {
     for (int i = 0; i < 12; ++i) police().addStar();
     EXPECT_EQ(police().currentLevel, 10);
     EXPECT_EQ(store().getInt("mainQuestProgress6"), 1);
-    seconds(4);
+    EXPECT_TRUE(until([&] { return !police().starsBlinking && row.isActive(); }));
     int shown = 0;
     for (const SceneObject* star : row.children()) shown += star->isActive();
     EXPECT_EQ(shown, 10);
