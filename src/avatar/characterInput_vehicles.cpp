@@ -30,11 +30,6 @@ float doorPitch(const SceneObject& vehicle) {
     return type == "casual" ? 2.0f : type == "suv" ? 0.8f : type == "vanOrTruck" ? 0.7f : type == "bus" ? 0.5f : 1.0f;
 }
 
-/// On an open vehicle one sees who drives it.
-void showRider(SceneObject& vehicle, bool on) {
-    if (SceneObject* rider = vehicle.findTagged("Helm", true)) rider->setActive(on);
-}
-
 void holdVehicle(SceneObject& vehicle, bool on) {
     if (auto* traffic = vehicle.get<driveTrafficCar>()) traffic->steppingIn = on;
 }
@@ -163,7 +158,7 @@ void characterInput::sitDown() {
     if (!gameManager) return;
     if (auto* traffic = vehicle.get<setupTrafficCar>()) traffic->entersLeft = entrance_.isLeft;
     gameManager->enterCar(vehicle);
-    showRider(vehicle, true);
+    if (auto* looks = get<setupPerson>()) looks->sitIn(vehicle);
     object().setActive(false);
 }
 
@@ -191,7 +186,7 @@ void characterInput::Test(bool isHeli, bool isLeft) {
     if (moves && !isHeli) moves->setTrigger("carExit");
     if (SceneObject* vehicle = gameManager ? gameManager->carPlayer.get() : nullptr) {
         Entrance::of(*vehicle, isLeft).openDoor(0.4f);
-        showRider(*vehicle, false);
+        if (SceneObject* rider = vehicle->findTagged("Helm", true)) rider->setActive(false);
     }
     invulnerable = true;
     cancelDelayed(&characterInput::invulnerableFalse);

@@ -11,7 +11,6 @@
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/store/store.h"
-#include "vehicles/setupVehicle.h"
 
 namespace game {
 
@@ -46,8 +45,6 @@ void setupPerson::onCreate() {
     }
     if (run && platform::isMine(object())) {
         applySpecials(*run);
-        const auto* car = run->carPlayer ? run->carPlayer->get<setupVehicle>() : nullptr;
-        if (car && car->helm) seat(*car->helm);
         if (run->playerCharacter == &object()) run->resetCharHealth();
     }
     object().setActive(false);
@@ -103,14 +100,17 @@ void setupPerson::setWantedTexture(bool isWanted) {
     if (figure_) putOn(*figure_, {raritySet, numberSet, skinIDSet, asPolice_});
 }
 
-void setupPerson::seat(SceneObject& rider) {
-    auto* place = rider.get<platform::MeshRenderer>();
-    if (!place || !place->mesh || !rider.children().empty()) return;
+void setupPerson::sitIn(SceneObject& vehicle) {
+    SceneObject* rider = vehicle.findTagged("Helm", true);
+    auto* place = rider ? rider->get<platform::MeshRenderer>() : nullptr;
+    if (!place || !place->mesh) return;
+    rider->setActive(true);
+    for (SceneObject* before : std::vector(rider->children())) before->destroy();
     SceneObject* driver = makeCharacter(scene(), {raritySet, numberSet, skinIDSet, asPolice_});
+    place->switchOn(!driver);
     if (!driver) return;
     const platform::Bounds& space = place->mesh->bounds;  // of the plain rider whose seat he takes
-    place->switchOn(false);
-    driver->setParent(&rider, false);
+    driver->setParent(rider, false);
     driver->setLocalPosition({space.centre().x, space.min.y - 0.17f, space.min.z + 0.17f});
     if (auto* moves = driver->getInChildren<platform::Animator>()) moves->play("sit");
 }

@@ -22,8 +22,8 @@ public:
     const CharacterStats& stats() const;   ///< of the character that was built
     void setCopSpeed(bool isCop);          ///< online: police run faster
     void setWantedTexture(bool isWanted);  ///< online: his own clothes while he is wanted, else a uniform
-    /// Seats another figure of him in an open vehicle, where its rider is.
-    void seat(SceneObject& rider);
+    /// On an open vehicle one sees who drives it: another figure of him takes the place of whoever sat there.
+    void sitIn(SceneObject& vehicle);
 
     void onCreate() override;
 

@@ -1,5 +1,6 @@
 #include "managers/gameManager.h"
 
+#include "avatar/setupPerson.h"
 #include "core/purse.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraScript.h"
@@ -35,6 +36,8 @@ void gameManager::onStart() {
     soundManager = find<game::soundManager>("soundManager");
     if (soundManager) soundManager->gameManager = this;
     bestScore = store.getInt("bestScore");
+    if (auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr; driver && carPlayer)
+        driver->sitIn(*carPlayer);
     if (auto* health = carPlayer ? carPlayer->get<healthManager>() : nullptr) health->isInvinsible |= invinsible;
     nextDirection();
 

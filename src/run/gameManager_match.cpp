@@ -5,7 +5,6 @@
 #include "managers/gameManager.h"
 #include "run/matchFlow.h"
 #include "services/translate.h"
-#include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
 
 /// What an online match asks of the player's own run. How a match goes is the matter of the `matchFlow`.
@@ -36,9 +35,7 @@ void gameManager::setupRoyaleItem(SceneObject& royaleMain) {
     Person = true;
     carPlayer = royaleMain;
     setupColliders(royaleMain);
-    const auto* car = royaleMain.get<setupVehicle>();
-    auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr;
-    if (car && car->helm && driver) driver->seat(*car->helm);
+    if (auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr) driver->sitIn(royaleMain);
     if (cameraPlayer) cameraPlayer->changeCamToCar(royaleMain);
     if (copManager) copManager->setNewVehicleTarget(&royaleMain);
     if (auto* hands = isGameStarted ? royaleMain.get<vehicleController>() : nullptr) hands->enter();

@@ -115,6 +115,15 @@ TEST_F(SelectionTest, WhatWasChosenPaintedAndUpgradedIsDrivenAndWalksInTheNextRu
     EXPECT_EQ(person.skinIDSet, 1) << "a new level brings its skin";
 }
 
+TEST_F(SelectionTest, WhoWasChosenIsSeenInAnOpenVehicle) {
+    choose(vehicleEntries, {keys::epic, 2});
+    choose(characterEntries, {keys::epic, 4});
+    loadMainScreen();
+    const SceneObject* rider = find<gameManager>("gameManager").carPlayer->findTagged("Helm");
+    ASSERT_TRUE(rider);
+    EXPECT_EQ(rider->children().size(), 1u);
+}
+
 TEST_F(SelectionTest, CardsBuyStepsUntilTheTop) {
     choose(vehicleEntries, {0, 0});
     store().set(keys::cards(keys::common), 14);
