@@ -22,6 +22,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -103,20 +104,24 @@ void goTo(platform::Engine& engine, game::gameManager& run, int code) {
     std::fprintf(stderr, "this world has no such ground\n");
 }
 
-/// The same for what a cell asks for.
+/// The same for what a cell asks for. Each world has some of these only.
 void goToVehicle(platform::Engine& engine, game::gameManager& run, const std::string& type) {
     const game::Grid& map = *run.levelGenerator;
     platform::Random draws;
+    std::set<std::string> others;
     for (int i = 0; i < map.gridSizeX; ++i)
         for (int j = 0; j < map.gridSizeY; ++j)
             if (map.gebied(i, j) >= game::Area::firstSpecial)
-                for (const game::TileSpawn& spawn : game::pickTile(map, i, j, {}, draws).spawns)
-                    if (spawn.type == type) {
-                        run.carPlayer->setPosition({8.0f * i, 0.5f, 8.0f * j - 14});
-                        for (int frame = 0; frame < 120; ++frame) engine.frame(frameTime);
-                        return;
-                    }
-    std::fprintf(stderr, "this world has no %s\n", type.c_str());
+                for (const game::TileSpawn& spawn : game::pickTile(map, i, j, {}, draws).spawns) {
+                    others.emplace(spawn.type);
+                    if (spawn.type != type) continue;
+                    run.carPlayer->setPosition({8.0f * i, 0.5f, 8.0f * j - 14});
+                    for (int frame = 0; frame < 120; ++frame) engine.frame(frameTime);
+                    return;
+                }
+    std::fprintf(stderr, "this world has no %s, but", type.c_str());
+    for (const std::string& other : others) std::fprintf(stderr, " %s", other.c_str());
+    std::fprintf(stderr, "\n");
 }
 
 /// The nearest track to a ramp, once all around it is laid.
