@@ -8,7 +8,8 @@ namespace game {
 /// two seconds at the latest. Who fires it, sets the target.
 class homingRocket : public shot {
 public:
-    Ref<SceneObject> target;  ///< gone: it flies on to where that was last
+    Ref<SceneObject> target;    ///< gone: it flies on to where that was last
+    bool continueFast = false;  ///< the booster burns
 
     homingRocket() { damage = 500; }
     void onStart() override;
@@ -24,7 +25,6 @@ private:
     vec3 aim();
 
     double startTime = 0;       // s of game time
-    bool continueFast = false;  // the booster burns
     bool hasAim = false;
     vec3 lastPosition{0}, targetLastPosition{0};  // one step ago
 };

@@ -97,7 +97,11 @@ Routine heliShootTargetter::shootRockets(Ref<SceneObject> target) {
 
 void heliShootTargetter::shootRocket(size_t rocketNr, SceneObject& target) {
     launch(apacheRocket, object(), apacheRocketLocation[rocketNr]->position(), object().rotation(),
-           speedAlongNose(object()), [&](SceneObject& fired) { fired.get<game::apacheRocket>()->target = target; });
+           speedAlongNose(object()), [&](SceneObject& fired) {
+               auto& rocket = *fired.get<game::apacheRocket>();
+               rocket.target = target;
+               rocket.continueFast = true;  // or it would fall behind the helicopter
+           });
     if (auto* sounds = find<soundManager>("soundManager"))
         sounds->playClipAtLocation(object().position(), "rocketLaunch");
 }

@@ -38,4 +38,10 @@ TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
     police.setActive(false);
     frames(2);
     EXPECT_FALSE(weapon.targetMark->currentTarget) << "back in its pool";
+
+    ASSERT_TRUE(until([&] { return weapon.canShoot(); }, 9));
+    press(platform::Key::space);
+    for (int i = 0; i < 80; ++i, frames(1))
+        for (const apacheRocket* rocket : scene().all<apacheRocket>())
+            ASSERT_GT(glm::dot(rocket->object().position() - heli.position(), heli.forward()), 0) << "fell behind";
 }
