@@ -24,7 +24,7 @@ protected:
 private:
     vec3 aim();
 
-    double startTime = 0;       // s of game time
+    double startTime = 0;  // s of game time
     bool hasAim = false;
     vec3 lastPosition{0}, targetLastPosition{0};  // one step ago
 };
