@@ -36,7 +36,7 @@ mainQuest rubies(int amount, int vehicle, int character) {
 game::QuestTable questTable() {
     return {
         {
-            quest("collect all title letters", 26, "pick up the letters that lie on the roads", 10, none, 1),
+            quest("collect all title letters", 26, "pick up the letters that lie beside the roads", 10, none, 1),
             quest("number 1", 22, "take a race car at the circuit and win", 1, 5, none),
             quest("zombie smasher", 7, "run over 40 zombies with the monster truck at the ruin", 1, none, 9),
             quest("key to success", 27, "as Honk, take the clown's car at the fairground", 1, 3, 5),
@@ -50,7 +50,7 @@ game::QuestTable questTable() {
             quest("perform a stunt", 33, "as Ramona Ramp, get out in the middle of a jump", 1, none, 11),
             quest("the defuser", 34, "as Snip, walk over 25 mines, from 7 stars on", 25, 11, none),
             quest("bus driver", 35, "take 5 passengers to their stop in a bus", 5, none, 8),
-            quest("cowboy standoff", 36, "as Tumble Tex, go on foot and meet the cowboy", 1, none, 12),
+            quest("cowboy standoff", 36, "as Tumble Tex, walk to a village and meet the cowboy", 1, none, 12),
             quest("alien hunter", 88, "shoot down 20 UFOs, they come at 10 stars", 20, 13, none),
             quest("keep that tank", 37, "as General Nuisance, wreck 10 police cars in the tank", 1, 2, none),
             quest("taxi driver", 38, "take 5 passengers to their door in a taxi", 5, 8, none),

@@ -20,7 +20,6 @@ public:
     bool driveAsTraf = false;            ///< follows the lanes by itself
     bool hitMainChar = false;            ///< it has hit the player on foot, and stands still
     bool steppingIn = false;             ///< the player is getting in, so it waits
-    bool isTaxi = false;                 ///< scene value: takes passengers
     bool isVluchtAuto = false;           ///< scene value: the bank robbers' getaway car
     bool isJumpTruck = false;            ///< scene value: carries a ramp
     bool isGolfKart = false;             ///< scene value: never drives by itself

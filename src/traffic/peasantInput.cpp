@@ -11,7 +11,6 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "services/soundManager.h"
-#include "traffic/driveTrafficCar.h"
 #include "vehicles/vehicleBumber.h"
 #include "world/Grid.h"
 
@@ -211,12 +210,11 @@ void peasantInput::makeTaxiPeasant() {
 void peasantInput::waitForTaxi() {
     constexpr float hears = 20, boards = 5, shoutEach = 5;  // units, units, s
     constexpr int byBus = 13, byTaxi = 17;                  // quests
-    SceneObject* vehicle = gameManager_->carPlayer;
-    const auto* driver = vehicle ? vehicle->get<driveTrafficCar>() : nullptr;
+    SceneObject* vehicle = gameManager_->controlled();
+    const auto* bumper = vehicle ? vehicle->get<vehicleBumber>() : nullptr;
     newSteer_ = 0;
-    if (!driver || !driver->isTaxi) return;
-    const auto* bumper = vehicle->get<vehicleBumber>();
-    const bool isTaxi = bumper && bumper->vehicleType == "taxi";
+    if (!bumper || !bumper->takesPassengers()) return;
+    const bool isTaxi = bumper->vehicleType == "taxi";
     const float distance = glm::distance(vehicle->position(), object().position());
     if (isTaxi && distance < hears && engine().clock.now() > taxiShoutTime_ + shoutEach) {
         taxiShoutTime_ = engine().clock.now();

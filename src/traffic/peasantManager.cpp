@@ -6,15 +6,14 @@
 #include <string>
 
 #include "core/layers.h"
-#include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/stage.h"
-#include "traffic/driveTrafficCar.h"
 #include "traffic/pastime.h"
 #include "traffic/peasantInput.h"
+#include "vehicles/vehicleBumber.h"
 #include "world/Grid.h"
 
 namespace game {
@@ -259,9 +258,10 @@ void peasantManager::makeRoom(int zoneNr, float from) const {
 // --- taxi
 
 bool peasantManager::playerDrivesTaxi() const {
-    const auto* camera = find<cameraScript>("MainCamera");
-    const auto* driver = camera && camera->mainCar ? camera->mainCar->get<driveTrafficCar>() : nullptr;
-    return driver && driver->isTaxi;
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* vehicle = run && run->isGameStarted && !scene().isMatch ? run->controlled() : nullptr;
+    const auto* bumper = vehicle ? vehicle->get<vehicleBumber>() : nullptr;
+    return bumper && bumper->takesPassengers();
 }
 
 /// In the streets one customer at a time waits for the player's taxi.

@@ -13,6 +13,7 @@
 #include "platform/render/meshRenderer.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleBumber.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -145,6 +146,7 @@ void setupVehicle::applyStats(const VehicleStats& stats) {
         driving->cornerBraking = stats.cornerBraking;
     }
     if (auto* body = get<platform::RigidBody>()) body->setMass(static_cast<float>(stats.mass));
+    if (auto* bumper = get<vehicleBumber>()) bumper->vehicleType = stats.type;
 }
 
 /// What single vehicles can do that no other can.

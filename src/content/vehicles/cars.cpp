@@ -4,7 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "content/vehicles/fuelTanker.h"
 #include "content/vehicles/rampLorry.h"
+#include "content/vehicles/vehicleBody.h"
 #include "content/vehicles/vehicleRow.h"
 #include "core/keys.h"
 #include "core/layers.h"
@@ -49,6 +51,37 @@ game::healthManager& addChassis(SceneObject& root, const std::string& type, floa
     entry.setLayer(game::carSelect);
     entry.add<BoxCollider>(vec3(2.6f, 2, 4.8f), vec3(0, 1, 0), Collider::Role::trigger);
     return root.add<game::healthManager>();
+}
+
+game::healthManager& addTrafficChassis(SceneObject& root, const std::string& type, int mass, int health, int engine) {
+    root.setTag("trafficParent");
+    root.setLayer(game::trafficParent);
+    game::healthManager& shell = addChassis(root, type, static_cast<float>(mass));
+    shell.maxHealth = health;
+    root.get<game::vehicleBumber>()->isTraffic = true;
+    root.get<game::vehiclePhysics>()->engineSound.clip = engine;
+    root.add<game::driveTrafficCar>();
+    root.add<game::setupTrafficCar>();
+    return shell;
+}
+
+void wearInTraffic(SceneObject& root, SceneObject& model) {
+    game::fitModel(root, model);
+    model.each([](SceneObject& part) {
+        if (!part.hasTag("vehicleCollider")) return;
+        part.setTag("traffic");
+        part.setLayer(game::traffic);
+    });
+}
+
+void wearInTraffic(SceneObject& root, const std::string& name, Model (*draw)(),
+                   std::initializer_list<std::pair<Slot, Colour>> colours) {
+    Stage& stage = root.engine().stage;
+    const Model& shape = *stage.model("traffic/" + name, draw);
+    SceneObject& model = root.scene().make("model", &root);
+    showModel(model, shape, stage.material("traffic/" + name, [&] { return makeMaterial(makePalette(colours)); }));
+    addBody(model, bodyOf(shape));
+    wearInTraffic(root, model);
 }
 
 namespace {
@@ -112,27 +145,16 @@ constexpr int streetPaints[] = {paintIndex(silver, milk),    paintIndex(royal, d
 
 void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
     const VehicleStats& stats = vehicleTable()[car.rarity][car.number];
-    root.setTag("trafficParent");
-    root.setLayer(game::trafficParent);
-    addChassis(root, stats.type, static_cast<float>(stats.mass)).maxHealth = stats.health / 2;
-    root.get<game::vehicleBumber>()->isTraffic = true;
-    root.get<game::vehiclePhysics>()->engineSound.clip = stats.engine;
-    root.add<game::driveTrafficCar>().isTaxi = stats.type == "taxi" || stats.type == "bus";
-    root.add<game::setupTrafficCar>();
-
+    addTrafficChassis(root, stats.type, stats.mass, stats.health / 2, stats.engine);
     const std::string word(game::keys::rarityLowerWord[car.rarity]);
     SceneObject* model =
         root.scene().spawn(root.engine().resources.load("vehicles/" + word + std::to_string(car.number + 1)));
     if (!model) return;
-    game::fitModel(root, *model);
+    wearInTraffic(root, *model);
     const bool keepsPaint = stats.type == "taxi" || car.rarity > common;  // known by its colour
     std::vector<SceneObject*> upgrades;
     model->each([&](SceneObject& part) {
         if (part.tag().starts_with("update")) upgrades.push_back(&part);
-        if (part.hasTag("vehicleCollider")) {
-            part.setTag("traffic");
-            part.setLayer(game::traffic);
-        }
         auto* renderer = part.get<MeshRenderer>();
         if (!renderer || keepsPaint || !part.tag().starts_with("color")) return;
         renderer->material().texture = nullptr;
@@ -150,14 +172,17 @@ void addCars(Engine& engine) {
     for (size_t level = 0; level < streets.size(); ++level)
         for (size_t category = 0; category < 3; ++category)
             for (size_t i = 0; i < trafficCars[category]; ++i) {
+                const std::string path = "building modules/level" + std::to_string(level + 1) + "/traffic/cat" +
+                                         std::to_string(category + 1) + "/" + std::to_string(i);
+                const size_t left = trafficCars[category] - i;  // the last two of the less common are the same anywhere
+                if (category == lessCommon && left <= 2) {
+                    resources.add(path, left == 1 ? buildRampLorry : buildFuelTanker);
+                    continue;
+                }
                 const auto& models = streets[level][category];
                 const TrafficCar car = models[i % models.size()];
                 const int paint = streetPaints[(level * 5 + category * 3 + i * 7) % std::size(streetPaints)];
-                const bool hasRamp = category == lessCommon && i + 1 == trafficCars[category];
-                resources.add(
-                    "building modules/level" + std::to_string(level + 1) + "/traffic/cat" +
-                        std::to_string(category + 1) + "/" + std::to_string(i),
-                    [=](SceneObject& root) { hasRamp ? buildRampLorry(root) : buildTrafficCar(root, car, paint); });
+                resources.add(path, [=](SceneObject& root) { buildTrafficCar(root, car, paint); });
             }
 }
 

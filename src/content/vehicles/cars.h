@@ -1,6 +1,11 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
+#include <utility>
+
+#include "content/models/palette.h"
+#include "platform/render/model.h"
 
 namespace platform {
 class Engine;
@@ -18,5 +23,13 @@ void addCars(platform::Engine& engine);
 
 /// What everything on wheels has, whoever drives it; the type gives its handling and its song.
 game::healthManager& addChassis(platform::SceneObject& root, const std::string& type, float mass);
+
+/// The same for what drives in the streets by itself. `engine` is its sound.
+game::healthManager& addTrafficChassis(platform::SceneObject& root, const std::string& type, int mass, int health,
+                                       int engine);
+void wearInTraffic(platform::SceneObject& root, platform::SceneObject& model);
+/// A model of its own, for what nobody can win.
+void wearInTraffic(platform::SceneObject& root, const std::string& name, platform::Model (*draw)(),
+                   std::initializer_list<std::pair<Slot, platform::Colour>> colours);
 
 }  // namespace content

@@ -5,18 +5,11 @@
 #include "content/models/palette.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/families.h"
-#include "content/vehicles/vehicleBody.h"
 #include "content/vehicles/vehicleRow.h"
 #include "core/layers.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
-#include "platform/render/meshRenderer.h"
 #include "traffic/driveTrafficCar.h"
-#include "traffic/setupTrafficCar.h"
-#include "vehicles/healthManager.h"
-#include "vehicles/vehicleBumber.h"
-#include "vehicles/vehicleModel.h"
-#include "vehicles/vehiclePhysics.h"
 #include "vehicles/vlonderJumpTrigger.h"
 
 namespace content {
@@ -51,28 +44,10 @@ Model rampLorry() {
 }  // namespace
 
 void buildRampLorry(SceneObject& root) {
-    root.setTag("trafficParent");
-    root.setLayer(game::trafficParent);
-    addChassis(root, "vanOrTruck", 2000).maxHealth = 1200;
-    root.get<game::vehicleBumber>()->isTraffic = true;
-    root.get<game::vehiclePhysics>()->engineSound.clip = lorryEngine;
-    auto& driver = root.add<game::driveTrafficCar>();
+    addTrafficChassis(root, "vanOrTruck", 2000, 1200, lorryEngine);
+    wearInTraffic(root, "rampLorry", rampLorry, {{paint, rgb(0xE8402E)}, {paintSecond, rgb(0xF6C52E)}});
+    auto& driver = *root.get<game::driveTrafficCar>();
     driver.isJumpTruck = true;
-    root.add<game::setupTrafficCar>();
-
-    Stage& stage = root.engine().stage;
-    const Model& shape = *stage.model("traffic/rampLorry", rampLorry);
-    SceneObject& model = root.scene().make("model", &root);
-    showModel(model, shape, stage.material("traffic/rampLorry", [] {
-        return makeMaterial(makePalette({{paint, rgb(0xE8402E)}, {paintSecond, rgb(0xF6C52E)}}));
-    }));
-    addBody(model, bodyOf(shape));
-    game::fitModel(root, model);
-    model.each([](SceneObject& part) {
-        if (!part.hasTag("vehicleCollider")) return;
-        part.setTag("traffic");
-        part.setLayer(game::traffic);
-    });
 
     SceneObject& ramp = root.scene().make("ramp", &root);
     ramp.setLayer(game::ignoreRays);  // drivers look at the lorry behind it

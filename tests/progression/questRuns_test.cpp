@@ -1,0 +1,93 @@
+#include <glm/geometric.hpp>
+
+#include "core/keys.h"
+#include "managers/copsManager.h"
+#include "managers/peasantManager.h"
+#include "managers/questManager.h"
+#include "managers/thunderCloud.h"
+#include "managers/trashManager.h"
+#include "ui/pijlScript.h"
+#include "vehicles/healthManager.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+constexpr int taxi = 9, garbageTruck = 11;
+
+/// Quests that are fulfilled on the way, done as a player does them: whatever they need must come by itself.
+class QuestRuns : public WorldTest {
+protected:
+    void begin(int rarity, int number) {
+        store().set(keys::selectedRarity, rarity);
+        store().set(keys::selectedNumber, number);
+        loadWorld(1);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        manager->copManager->disableCops = true;
+        car().get<healthManager>()->isInvinsible = true;
+    }
+    int done(int quest) { return store().getInt("mainQuestProgress" + std::to_string(quest)); }
+
+    /// Drives to whatever `goal` finds, and on along the streets while that is nothing.
+    template <class Goal>
+    bool drive(int quest, Goal&& goal, float atMost = 400) {
+        RobotPlayer robot(engine);
+        const int before = done(quest);
+        const bool isDone = until(
+            [&] {
+                SceneObject* there = goal();
+                robot.prey = there;
+                robot.followsArrow = there && glm::distance(there->position(), car().position()) < 45;
+                manager->arrow->lookatTarget = robot.followsArrow ? there : nullptr;
+                robot.play();
+                return done(quest) > before;
+            },
+            atMost);
+        robot.letGo();
+        return isDone;
+    }
+};
+
+TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
+    begin(keys::common, taxi);
+    auto& quests = find<questManager>("questManager");
+    SceneObject& ahead = scene().make("where the arrow points");
+    EXPECT_TRUE(drive(17, [&]() -> SceneObject* {
+        if (!quests.isTransportingTaxi) return manager->peasantManager->activeTaxiPeasant;
+        ahead.setPosition(car().position() + quests.taxiArrow->object().forward() * 40.0f);
+        return &ahead;
+    }));
+}
+
+TEST_F(QuestRuns, GarbageLiesOnTheWayOfWhoCollectsIt) {
+    begin(keys::rare, garbageTruck);
+    EXPECT_TRUE(drive(18, [&]() -> SceneObject* {
+        SceneObject* garbage = manager->trashManager->instantiatedTrash;
+        return garbage && garbage->isActive() ? garbage : nullptr;
+    }));
+}
+
+TEST_F(QuestRuns, AFuelTankerComesAlongAndPaysWhoDaresToDriveIt) {
+    begin(keys::common, 0);
+    healthManager* tanker = nullptr;
+    RobotPlayer robot(engine);
+    ASSERT_TRUE(until(
+        [&] {
+            robot.play();
+            for (auto* vehicle : scene().all<healthManager>())
+                if (vehicle->tanker) tanker = vehicle;
+            return tanker != nullptr;
+        },
+        400));
+    manager->exitCar();
+    manager->enterCar(tanker->object());
+    manager->playerCharacter->setActive(false);
+    tanker->isInvinsible = true;
+    EXPECT_TRUE(drive(
+        22, [] { return nullptr; }, 35));
+}
+
+}  // namespace
