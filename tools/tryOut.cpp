@@ -11,6 +11,7 @@
 ///     ahead:PATH      a thing of this template stands before him
 ///     fast:28         he starts at this speed
 ///     take:plane      he sits in the nearest thing with this tag
+///     beside:plane    he stands some way beside it
 ///     foot            the player gets out
 ///     high            he is thrown up
 ///     drive           a robot drives, instead of the keys
@@ -145,16 +146,22 @@ void goToRamp(platform::Engine& engine, game::gameManager& run) {
     std::fprintf(stderr, "there is no ramp\n");
 }
 
-void take(platform::Engine& engine, game::gameManager& run, const std::string& tag) {
+game::SceneObject* nearest(const platform::Engine& engine, const game::gameManager& run, const std::string& tag) {
     game::SceneObject* nearest = nullptr;
     const auto distance = [&](const game::SceneObject& one) {
         return glm::distance(one.position(), run.controlled()->position());
     };
     for (game::SceneObject* one : engine.scene.allTagged(tag))
         if (!nearest || distance(*one) < distance(*nearest)) nearest = one;
-    if (!nearest) return void(std::fprintf(stderr, "there is no %s\n", tag.c_str()));
+    if (!nearest) std::fprintf(stderr, "there is no %s\n", tag.c_str());
+    return nearest;
+}
+
+void take(const platform::Engine& engine, game::gameManager& run, const std::string& tag) {
+    game::SceneObject* vehicle = nearest(engine, run, tag);
+    if (!vehicle) return;
     run.exitCar();
-    run.enterCar(*nearest);
+    run.enterCar(*vehicle);
     run.playerCharacter->setActive(false);
 }
 
@@ -210,6 +217,9 @@ int main(int count, char** arguments) {
             run.carPlayer->get<platform::RigidBody>()->setVelocity(run.carPlayer->forward() * speed);
         } else if (what.starts_with("take:")) {
             take(engine, run, what.substr(5));
+        } else if (what.starts_with("beside:")) {
+            if (const game::SceneObject* thing = nearest(engine, run, what.substr(7)))
+                run.carPlayer->setPosition(thing->position() + game::vec3(-9, 0.3f, 9));
         } else if (what == "foot") {
             run.exitCar();
         } else if (what == "high") {

@@ -23,6 +23,7 @@ constexpr Shape shapes[] = {
     {'B', {"###.", "#..#", "###.", "#..#", "###."}}, {'C', {"####", "#...", "#...", "#...", "####"}},
     {'A', {".##.", "#..#", "####", "#..#", "#..#"}}, {'P', {"####", "#..#", "####", "#...", "#..."}},
     {'E', {"####", "#...", "###.", "#...", "####"}}, {'T', {"#####", "..#..", "..#..", "..#..", "..#.."}},
+    {'?', {"####", "#..#", "..##", "....", "..#."}},
 };
 
 Model drawLetter(char letter) {
@@ -46,16 +47,20 @@ Model drawLetter(char letter) {
 
 }  // namespace
 
+void showLetter(SceneObject& object, char letter) {
+    const auto model =
+        object.engine().stage.model(std::string("pickups/letter") + letter, [letter] { return drawLetter(letter); });
+    auto look = makeMaterial(makePalette({{gold, rgb(0xFFC83A)}, {black, rgb(0x1B2350)}}));
+    look->lit = false;
+    showModel(object, *model, look);
+    object.get<MeshRenderer>()->facesCamera = true;
+}
+
 void addTitleLetters(Engine& engine) {
     constexpr std::string_view title = game::titleLetterTrigger::titleLetters;
     for (size_t i = 0; i < title.size(); ++i)
         engine.resources.add("pickups/titleLetter" + std::to_string(i), [letter = title[i]](SceneObject& root) {
-            const std::string name = std::string("pickups/letter") + letter;
-            auto model = root.engine().stage.model(name, [letter] { return drawLetter(letter); });
-            auto look = makeMaterial(makePalette({{gold, rgb(0xFFC83A)}, {black, rgb(0x1B2350)}}));
-            look->lit = false;
-            showModel(root, *model, look);
-            root.get<MeshRenderer>()->facesCamera = true;
+            showLetter(root, letter);
             root.add<SphereCollider>(1.4f, vec3(0), Collider::Role::trigger);
             root.add<game::titleLetterTrigger>();
         });

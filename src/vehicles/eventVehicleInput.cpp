@@ -4,6 +4,7 @@
 
 #include "managers/gameManager.h"
 #include "vehicles/gadgets/presentThrower.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/keyWeapon.h"
 
@@ -35,6 +36,8 @@ void eventVehicleInput::liven() {
 }
 
 void eventVehicleInput::onFrame() {
+    const auto* health = get<healthManager>();
+    if (sign) sign->setActive(canActivateEvent && !characterInCar && !(health && health->destroyed));
     if (isRacer || !physics) return;
     if (characterInCar && !stopTheCar && !isRunOver())
         driveByHand();
