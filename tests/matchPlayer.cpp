@@ -8,6 +8,7 @@
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/networkManagerRooms.h"
+#include "online/wantedItem.h"
 #include "platform/physics/rigidBody.h"
 
 namespace game {
@@ -15,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr float reach = 9, slow = 5;  // units, units/s: whom it can catch on foot
+constexpr float near = 14;            // units: a role that lies there is fetched on foot
 constexpr double patience = 7;        // s on foot, until it takes another car
 
 }  // namespace
@@ -24,7 +26,9 @@ void MatchPlayer::play() {
     const auto* match = onlinePart<networkMainData>(engine_.scene);
     if (!match || !engine_.scene.isMatch) return findMatch();
     const auto* run = engine_.scene.find<gameManager>("gameManager");
-    if (!run || !match->isPlaying || run->isGameOver) return driver_.letGo();
+    const bool isPlaying = run && match->isPlaying && !run->isGameOver;
+    if (!isPlaying || run->Person) walkTowards(vec3(0));
+    if (!isPlaying) return driver_.letGo();
     run->Person ? drive() : walk();
 }
 
@@ -68,22 +72,46 @@ void MatchPlayer::drive() {
     driver_.prey = flees ? nullptr : this->prey();
     driver_.play();
     const SceneObject* prey = driver_.prey;
-    const auto* body = prey ? prey->get<platform::RigidBody>() : nullptr;
-    if (!body || glm::distance(prey->position(), own->position()) > reach || glm::length(body->velocity()) > slow)
+    if (!prey) return;
+    const auto speedOf = [](const SceneObject& vehicle) {
+        const auto* body = vehicle.get<platform::RigidBody>();
+        return body ? glm::length(body->velocity()) : 0;
+    };
+    const bool isRole = !prey->get<platform::RigidBody>();
+    if (glm::distance(prey->position(), own->position()) > (isRole ? near : reach) ||
+        speedOf(isRole ? *own : *prey) > slow)
         return;
     gotOut_ = engine_.clock.now();
     driver_.letGo();
     press(platform::Key::e);
 }
 
-/// Gets into the nearest vehicle, which is the wanted player's if all goes well.
+/// To a role that lies near, else into the nearest vehicle, which is the wanted player's if all goes well.
 void MatchPlayer::walk() {
     const double now = engine_.clock.now();
     const auto* run = engine_.scene.find<gameManager>("gameManager");
+    const SceneObject* prey = this->prey();
+    const vec3 way = prey ? prey->position() - run->playerCharacter->position() : vec3(0);
+    const bool fetches = prey && prey->get<wantedItem>() && glm::length(way) < near && now < gotOut_ + patience;
+    walkTowards(fetches ? way : vec3(0));
     const auto* walker = run->playerCharacter->get<characterInput>();
-    if (now < nextThought_ || (walker && walker->selectedCar)) return;
+    if (fetches || now < nextThought_ || (walker && walker->selectedCar)) return;
     nextThought_ = now + 1;
     press(now < gotOut_ + patience ? platform::Key::e : platform::Key::space);
+}
+
+/// By the keys that point there on the screen; none of them for no way.
+void MatchPlayer::walkTowards(const vec3& way) {
+    using platform::Key;
+    const SceneObject* eye = engine_.scene.findTagged("MainCamera");
+    if (!eye) return;
+    const vec3 right = eye->rotation() * vec3(1, 0, 0), ahead(-right.z, 0, right.x);
+    const std::pair<Key, vec3> keys[] = {{Key::w, ahead}, {Key::s, -ahead}, {Key::d, right}, {Key::a, -right}};
+    for (const auto& [key, direction] : keys) {
+        const bool points = glm::dot(way, direction) > 0.4f * glm::length(way);
+        if (points == engine_.input.isHeld(key)) continue;
+        points ? engine_.input.pressKey(key) : engine_.input.releaseKey(key);
+    }
 }
 
 void MatchPlayer::press(platform::Key key) {

@@ -18,6 +18,7 @@ private:
     SceneObject* prey() const;
     void drive();
     void walk();
+    void walkTowards(const vec3& way);
     void press(platform::Key key);
 
     platform::Engine& engine_;

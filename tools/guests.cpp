@@ -9,6 +9,7 @@
 
 #include "content/content.h"
 #include "content/scenes/persistent.h"
+#include "core/keys.h"
 #include "matchPlayer.h"
 #include "platform/network/wire/protocol.h"
 #include "server/host.h"
@@ -35,6 +36,9 @@ int main(int count, char** words) {
         engine.network.regions = {{"", address}};
         engine.network.settings.own = server::defaultSettings();
         engine.store.set("tutCompleted", 1);
+        const int car = i % 8;
+        engine.store.set(game::keys::selectedNumber, car);
+        engine.store.set(game::keys::paint(0, car), 1 + 17 * i % 104);  // so that one can tell them apart
         engine.scene.define("lobby", content::addPersistentObjects);
         engine.scene.load("lobby");
     }

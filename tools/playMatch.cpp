@@ -1,9 +1,12 @@
 /// Lets robots play an online match, and saves what each of them sees at the same moment as one picture:
-///     playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS]
-/// and prints how far each is from the nearest wanted player or dropped role (W: he is wanted), with his points.
-/// All times are in seconds, counted from the moment when the players enter the lobby. The first four are shown.
+///     playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS] [seed=NUMBER]
+/// and prints how far each is from the nearest wanted player or dropped role (W: he is wanted), with his points, and
+/// how long everybody was wanted. All times are in seconds, counted from the moment when the players enter the lobby.
+/// The first four are shown; the folder "-" stands for no pictures.
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <glm/geometric.hpp>
 #include <memory>
 #include <string>
 #include <vector>
@@ -18,7 +21,9 @@
 #include "platform/device/window.h"
 #include "platform/image/png.h"
 #include "platform/render/renderer.h"
+#include "police/driveCopCar.h"
 #include "server/memoryHost.h"
+#include "vehicles/healthManager.h"
 
 namespace {
 
@@ -29,9 +34,9 @@ constexpr float frameTime = 1.0f / 60;  // s
 
 /// One player's game with what shows it.
 struct Seat {
-    Seat(MemoryHost& host, int number) : robot(engine, static_cast<uint64_t>(number)) {
+    Seat(MemoryHost& host, uint64_t seed) : robot(engine, seed) {
         engine.log.printFrom = platform::Log::Level::error;
-        engine.random.reseed(static_cast<uint64_t>(number));
+        engine.random.reseed(seed);
         engine.network.useCarrier(host);
         engine.network.regions = {{"test", "memory"}};
         for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
@@ -44,6 +49,9 @@ struct Seat {
     platform::Engine engine;
     game::MatchPlayer robot;
     std::unique_ptr<platform::Renderer> renderer;
+    float wantedFor = 0;  // s, without a break
+    int mostHunters = 0;  // police vehicles of his own game that were near him at once in that time
+    float health = 0;     // of his car, 0..1
 };
 
 /// Half as wide and high, side by side.
@@ -71,24 +79,52 @@ void report(const platform::Engine& engine) {
                 game::onlinePart<game::matchScores>(engine.scene)->myScore);
 }
 
+/// Prints how long somebody was wanted, once he no longer is.
+void watchRole(Seat& seat, double time) {
+    constexpr float near = 20;  // units
+    const auto* match = game::onlinePart<game::networkMainData>(seat.engine.scene);
+    if (match && match->isPlaying && match->isCurrentlyWanted() && match->currentControllingObject) {
+        const game::SceneObject& own = *match->currentControllingObject;
+        const auto isNear = [&](const game::driveCopCar* hunter) {
+            return hunter->isHunting() && glm::distance(hunter->object().position(), own.position()) < near;
+        };
+        const auto hunters = seat.engine.scene.all<game::driveCopCar>();
+        seat.mostHunters = std::max(seat.mostHunters, static_cast<int>(std::ranges::count_if(hunters, isNear)));
+        seat.wantedFor += frameTime;
+        if (const auto* health = own.get<game::healthManager>())
+            seat.health = static_cast<float>(health->currentHealth) / static_cast<float>(health->maxHealth);
+    } else if (seat.wantedFor > 0) {
+        std::printf("%6.1f wanted for %3.0f s, hunted by %d at once, lost with %3.0f %% health\n", time, seat.wantedFor,
+                    seat.mostHunters, 100 * seat.health);
+        seat.wantedFor = 0;
+        seat.mostHunters = 0;
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 6) return std::fprintf(stderr, "playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS]\n"), 2;
+    if (count < 6)
+        return std::fprintf(stderr, "playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS] [seed=NUMBER]\n"), 2;
+    const std::string folder = arguments[1];
     const int players = std::max(std::atoi(arguments[2]), 1);
     const double from = std::atof(arguments[3]), to = std::atof(arguments[4]);
     const double every = std::max(std::atof(arguments[5]), 0.05);
-    int delay = 50;
-    for (int i = 6; i < count; ++i) std::sscanf(arguments[i], "delay=%d", &delay);
+    int delay = 50, seed = 1;
+    for (int i = 6; i < count; ++i)
+        std::sscanf(arguments[i], "delay=%d", &delay), std::sscanf(arguments[i], "seed=%d", &seed);
 
     MemoryHost host;
     host.weather = {.delay = delay / 1000.0, .jitter = 0.01, .loss = 0.01};
     std::vector<std::unique_ptr<Seat>> seats;
-    for (int i = 1; i <= players; ++i) seats.push_back(std::make_unique<Seat>(host, i));
+    for (int i = 0; i < players; ++i) seats.push_back(std::make_unique<Seat>(host, seed + i));
     platform::Engine& first = seats[0]->engine;
-    auto window = platform::Window::open({.visible = false}, first.device, first.log);
-    if (!window) return 1;
-    for (const auto& seat : seats) seat->renderer = std::make_unique<platform::Renderer>(seat->engine.stage);
+    std::unique_ptr<platform::Window> window;
+    if (folder != "-") {
+        window = platform::Window::open({.visible = false}, first.device, first.log);
+        if (!window) return 1;
+        for (const auto& seat : seats) seat->renderer = std::make_unique<platform::Renderer>(seat->engine.stage);
+    }
 
     bool saved = true;
     double next = from;
@@ -97,15 +133,18 @@ int main(int count, char** arguments) {
             host.pass(frameTime / static_cast<double>(seats.size()));
             seat->robot.play();
             seat->engine.frame(frameTime);
+            watchRole(*seat, time);
         }
         if (time < next) continue;
         next += every;
         std::printf("%6.1f", time);
         for (const auto& seat : seats) report(seat->engine);
         std::puts("");
+        std::fflush(stdout);
+        if (!window) continue;
         char name[32];
         std::snprintf(name, sizeof name, "/%06.2f.png", time);
-        saved &= platform::writePng(arguments[1] + std::string(name), sheetOf(seats));
+        saved &= platform::writePng(folder + name, sheetOf(seats));
     }
     for (const auto& seat : seats) seat->renderer.reset();  // before the window that they draw with
     return saved ? 0 : 1;

@@ -19,6 +19,7 @@ public:
 
     void setRoles(std::vector<std::string> holders);
     bool isWanted(std::string_view holder) const;
+    bool isSpared(std::string_view holder) const;  ///< has taken his role just now: is neither hurt nor arrested
     void switchWanted(std::string_view from, std::string to);  ///< nothing happens when `from` holds none
 
     void enableArrowVisuals();                    ///< the match starts: they show
@@ -34,7 +35,8 @@ private:
     void eachActive(Deed&& deed) const;  // of the arrows, with its number
     void aim();
 
-    size_t closestItem_ = 0;  // the arrow to the nearest target
+    size_t closestItem_ = 0;       // the arrow to the nearest target
+    std::vector<double> takenAt_;  // s of game time, by arrow; none: at the start
 };
 
 }  // namespace game

@@ -26,7 +26,6 @@ public:
     int currentViewID = onFoot;                 ///< of the vehicle that the local player drives
     Ref<SceneObject> currentControllingObject;  ///< what the local player controls
     Ref<SceneObject> myCharacter;               ///< the local player's character
-    float wantedTime = 0;                       ///< s of game time, when the local player became wanted
     float disableSpawnDistance = 5;             ///< units; how near counts as near to a wanted item
 
     // --- who is where; players go by their places in the lobby, which are the same in every game
@@ -41,8 +40,9 @@ public:
     // --- who is wanted
     bool isCurrentlyWanted() const;  ///< the local player
     bool isPlayerCurrentlyWanted(std::string_view playerID) const;
-    bool isCurrentlyWantedByViewID(int viewID) const;  ///< the owner of that object
-    bool isNearWantedPickup() const;                   ///< the local character stands at a dropped wanted role
+    bool canBeCaught(std::string_view playerID) const;  ///< he is wanted, and not only since a moment ago
+    bool isCurrentlyWantedByViewID(int viewID) const;   ///< the owner of that object
+    bool isNearWantedPickup() const;                    ///< the local character stands at a dropped wanted role
 
     SceneObject* getWantedItemByID(std::string_view itemID) const;  ///< a role that lies on the ground
 

@@ -50,6 +50,7 @@ struct networkManagerRooms::Lobby {
     // --- shown by stage
     LayoutField lobbyBack{owner, "lobbyBack"}, lobbyFront{owner, "lobbyFront"}, lobbyFriends{owner, "lobbyFriends"};
     LayoutField lobbyStage{owner, "lobbyStage"};  ///< where the models stand
+    LayoutField lobbyMusic{owner, "lobbyMusic"};
     LayoutField mpCam{owner, "mpCam"}, mpCamGameOver{owner, "mpCamGameOver"}, podiumScreen{owner, "podiumScreen"};
     LayoutField home{owner, "lobbyHome"}, room{owner, "lobbyRoom"}, loadingIcon{owner, "loadingIcon"};
     LayoutField waitForText{owner, "waitForText"}, newVersionPanel{owner, "newVersionPanel"};

@@ -82,6 +82,10 @@ bool networkMainData::isPlayerCurrentlyWanted(std::string_view playerID) const {
     return roles && roles->isWanted(playerID);
 }
 
+bool networkMainData::canBeCaught(std::string_view playerID) const {
+    return isPlayerCurrentlyWanted(playerID) && !arrows()->isSpared(playerID);
+}
+
 bool networkMainData::isCurrentlyWantedByViewID(int viewID) const {
     const auto* owner = ownerOf(getObjectByViewID(viewID));
     return owner && isPlayerCurrentlyWanted(owner->userID);

@@ -83,7 +83,6 @@ void networkMainData::resetValues() {
     carList = characterList = {};
     currentViewID = onFoot;
     currentControllingObject = myCharacter = nullptr;
-    wantedTime = 0;
 }
 
 /// What has fallen below the world doesn't come back by itself.

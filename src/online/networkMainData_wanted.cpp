@@ -5,10 +5,10 @@
 #include "managers/arrowManager.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
-#include "managers/questManager.h"
 #include "online/matchScores.h"
 #include "online/wantedItem.h"
 #include "services/soundManager.h"
+#include "vehicles/healthManager.h"
 #include "world/Grid.h"
 
 /// The wanted roles pass from hand to hand: by an arrest, or by falling to the ground, where any police player may pick
@@ -112,14 +112,17 @@ void networkMainData::moveRole(const std::string& from, const std::string& to, b
     find<gameManager>("gameManager")->showAssist();
 }
 
+/// He begins in a sound car, or he would lose the role to the next bump. Who was wrecked in the same moment can't hold
+/// it.
 void networkMainData::becomeWanted(bool isArrest) {
-    wantedTime = static_cast<float>(engine().clock.now());
+    const auto* run = find<gameManager>("gameManager");
+    if (run && run->isGameOver && currentControllingObject)
+        return dropWanted(rooms().me()->userID, currentControllingObject->position());
+    auto* car = currentControllingObject ? currentControllingObject->get<healthManager>() : nullptr;
+    if (car && !car->destroyed) car->setHealth(car->maxHealth);
     ++get<matchScores>()->wantedPickups;
     if (isArrest) get<matchScores>()->addScore(matchScores::arrest);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("wantedSound", 1);
-    if (auto* quests = find<questManager>("questManager"))
-        quests->showNotification(engine().texts.look("string table", "you are wanted").value_or("you are wanted"),
-                                 false);
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("wantedPickupSound", 1);
 }
 
 // --- what keeps all games of one mind

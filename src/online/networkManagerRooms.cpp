@@ -40,6 +40,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"lobbyFront", ~(inMatch | afterMatch)},
     {"lobbyFriends", ~(inMatch | afterMatch)},
     {"lobbyStage", ~inMatch},
+    {"lobbyMusic", ~(inMatch | afterMatch)},
     {"mpCam", ~afterMatch},
     {"mpCamGameOver", afterMatch},
     {"podiumScreen", afterMatch},
@@ -94,6 +95,7 @@ void networkManagerRooms::show(Stage stage) {
     stage_ = stage;
     const unsigned bit = 1u << static_cast<unsigned>(stage);
     for (const auto& [name, shown] : shownIn) field(name)->show(shown & bit);
+    if (engine().store.getInt("noMusic") == 1) lobby_->lobbyMusic.show(false);
     if (inPartyByLeader) lobby_->btnRandom.show(false);  // he follows his leader
     lobby_->waitForText.show(inPartyByLeader && stage == Stage::lobby);
     if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)
@@ -116,6 +118,7 @@ void networkManagerRooms::openMenu(bool afterGame) {
         store.set("setUserID", 1);
     }
     resetRoom();
+    if (afterGame) lobby_->chat->leaveGame();
     changeNickname(store.getText("guestName"));
     Lobby::showRank(lobby_->myRankObj, store.getInt("mpRank"));
     lobby_->playersOnlineText.write("");
@@ -295,6 +298,7 @@ void networkManagerRooms::disconnectFromMP() {
 
 void networkManagerRooms::disconnectOnGameOver() {
     rooms().disconnect();
+    isPlayingMultiplayer = false;
 }
 
 void networkManagerRooms::exitMP() {

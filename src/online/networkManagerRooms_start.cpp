@@ -94,8 +94,10 @@ Routine networkManagerRooms::reveal() {
         lobby_->showTile(slot, "card.police");
         lobby_->previews->showAsPolice(slot, lobby_->playerValues[slot], copColor, copColorDark);
     }
-    if (sounds) sounds->playSingle("sirene", 1);
-    co_await seconds(1.5f);
+    for (int siren = 0; siren < 3; ++siren) {
+        if (sounds) sounds->playSingle("policeSiren", 1);
+        co_await seconds(0.5f);
+    }
 
     // What the player himself has become.
     currentlyWanted = isWanted(myPosition);

@@ -57,7 +57,7 @@ Routine podium::show() {
 
     for (SceneObject* block : blocks)
         if (block) block->setLocalPosition(block->localPosition() - vec3(0, sunk, 0));
-    play(scene(), "fanfare", 1);
+    play(scene(), "podiumFanfare", 1);
     co_await seconds(0.2f);
     for (int place = static_cast<int>(blocks.size()); place-- > 0;) {
         play(scene(), "podiumUp", 1.8f - 0.4f * static_cast<float>(place));
@@ -144,7 +144,9 @@ void podium::checkRubyCounter(int points) {
     if (rubyCounter_ >= points / pointsForRuby) return;
     rubyCounter_ = points / pointsForRuby;
     rubyAmountText.write("+" + std::to_string(rubyCounter_));
-    play(scene(), "getUpgrade", 1 + 0.05f * static_cast<float>(rubyCounter_));
+    if (!addRubySound) return;
+    addRubySound->pitch = 1 + 0.05f * static_cast<float>(rubyCounter_);
+    addRubySound->play();
 }
 
 }  // namespace game

@@ -6,6 +6,10 @@
 #include "core/layoutFields.h"
 #include "online/matchScores.h"
 
+namespace platform {
+class AudioSource;
+}
+
 namespace game {
 
 /// What follows a match: the best three rise on their blocks, the player's own points turn into rubies, and the lobby
@@ -14,6 +18,7 @@ class podium : public Component, public LayoutFields {
 public:
     std::array<Ref<SceneObject>, 3> blocks;  ///< scene value: the first place's, the second's, the third's
     float podiumMoveSpeed = 10;              ///< units/s
+    Ref<platform::AudioSource> addRubySound;
 
     void moveUpPodiums();
 

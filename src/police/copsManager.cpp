@@ -115,16 +115,15 @@ void copsManager::removeUnNeeded() {
     }
 }
 
-/// Online the police hunt the nearest wanted player, and leave half of the work to players who are police themselves.
-/// False when nobody is near.
+/// Online the police hunt the nearest wanted player, and leave half of the work to the players who are police: with all
+/// of them at once he would be surrounded within seconds. False when nobody is near.
 bool copsManager::joinMatch() {
     const auto* match = onlinePart<networkMainData>(scene());
     const auto* arrows = find<arrowManager>("arrowManager");
     const auto* settings = find<sharedSettings>("gameSettings");
     const bool isWanted = match && match->isCurrentlyWanted();
     for (UnitPool& pool : pools) {
-        if (isWanted) break;
-        if (pool.unit->isLeftToPlayers) pool.activeAmount = 0;
+        if (pool.unit->isLeftToPlayers && !isWanted) pool.activeAmount = 0;
         if (pool.unit->kind == PoliceUnit::car && pool.activeAmount > 1) pool.activeAmount /= 2;
     }
     royaleWanted = arrows ? arrows->getClosestWantedPlayer() : nullptr;

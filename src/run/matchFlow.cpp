@@ -153,6 +153,7 @@ Routine matchFlow::endGameRoutine() {
     co_await endOfFrame();
     hideCounter();
     mpTimerObj.show(false);
+    stars.show(false);
     zoom(5, 3, true);
     game.isGameOver = true;
     clock.clearScales();

@@ -53,7 +53,7 @@ private:
     int length_ = 150, copLevelAfterSeconds = 30;  // s
     int passed_ = 0;                               // s of the match that have been dealt with
 
-    LayoutField hud{this, "hud"}, matchScreen{this, "matchScreen"};
+    LayoutField hud{this, "hud"}, stars{this, "stars"}, matchScreen{this, "matchScreen"};
     LayoutField getReadyObj{this, "getReadyObj"};
     LayoutField waitingForText{this, "waitingForText"};
     LayoutField transparentLayerPause{this, "transparantLayerPause"};  // the count-down of the pause serves here too

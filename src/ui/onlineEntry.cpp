@@ -35,7 +35,13 @@ void onlineEntry::placeQuestButton(bool isOpen) {
     if (place) place->setAnchoredPosition({isOpen ? -180 : -90, place->anchoredPosition().y});
 }
 
+void onlineEntry::switchMusic(bool isOn) {
+    auto* sounds = find<soundManager>("soundManager");
+    if (sounds && sounds->musicSource) sounds->musicSource->switchOn(isOn);
+}
+
 void onlineEntry::onStart() {
+    switchMusic(true);  // the end of a match has silenced it
     const auto* settings = find<sharedSettings>("gameSettings");
     placeQuestButton(settings && !settings->disableMP);
     setRankImg(engine().store.getInt("mpRank"));
@@ -45,8 +51,7 @@ void onlineEntry::showMainScreen(bool isShown) {
     menu.show(isShown);
     hud.show(isShown);
     if (auto* listener = find<touchListener>("gameManager")) listener->mpMenuActive = !isShown;
-    auto* sounds = find<soundManager>("soundManager");
-    if (sounds && sounds->musicSource) sounds->musicSource->switchOn(isShown);
+    switchMusic(isShown);
 }
 
 bool onlineEntry::isOpen() const {

@@ -21,6 +21,7 @@ public:
 
 private:
     void showMainScreen(bool isShown);
+    void switchMusic(bool isOn);
     void placeQuestButton(bool isOpen);
 
     LayoutField brButton{this, "brButton"};

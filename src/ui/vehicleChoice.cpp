@@ -35,7 +35,7 @@ bool isFreeInMatch(const SceneObject& vehicle) {
     if (!match || !platform::isShared(vehicle)) return false;
     const std::string_view driver = match->driverOf(vehicle);
     return driver.empty() ||
-           (match->isPlayerCurrentlyWanted(driver) && !match->isCurrentlyWanted() && !vehicle.hasTag("helicopter"));
+           (match->canBeCaught(driver) && !match->isCurrentlyWanted() && !vehicle.hasTag("helicopter"));
 }
 
 bool canBeEntered(const SceneObject& vehicle, bool isMatch) {

@@ -103,16 +103,15 @@ void healthManager::doDamage(int amount) {
     setHealth(currentHealth - amount);
 }
 
-/// In a match each game hurts only what its own player drives. Police cars bear more, and who has just become wanted is
-/// spared for a moment. What no other game has is as in any run.
+/// In a match each game hurts only what its own player drives. Police cars bear more, and so does who flees from all of
+/// them; who has just become wanted is spared for a moment. What no other game has is as in any run.
 bool healthManager::sharesDamage(int& amount) const {
-    constexpr double spared = 3;  // s
     const auto* match = onlinePart<networkMainData>(scene());
     if (!platform::isShared(object()) || !match) return true;
     if (!currentMainCar || !platform::isMine(object())) return false;
-    if (match->isCurrentlyWanted()) return engine().clock.now() - match->wantedTime >= spared;
-    amount /= 4;
-    return true;
+    const bool isWanted = match->isCurrentlyWanted();
+    amount /= isWanted ? 2 : 4;
+    return !isWanted || match->canBeCaught(engine().network.rooms.me()->userID);
 }
 
 void healthManager::doDamageDelayed(int amount) {

@@ -129,12 +129,14 @@ std::optional<Cell> Grid::startAmongOthers() const {
     const auto* rooms = room();
     if (!match || !rooms) return std::nullopt;
     std::optional<Cell> middle = kerbNear(*this, islands.front().points.back());
-    const auto* roles = find<arrowManager>("arrowManager");
-    if (match->isPlaying && roles && !roles->wantedIDs.empty()) {
-        const std::string& holder = roles->wantedIDs[rooms->myPosition % roles->wantedIDs.size()];
-        const SceneObject* wanted =
-            match->slotOf(holder) < 0 ? match->getWantedItemByID(holder) : match->whereIs(holder);
-        if (wanted) middle = Cell{int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
+    const auto* roles = match->isPlaying ? find<arrowManager>("arrowManager") : nullptr;
+    for (size_t i = 0; roles && i < roles->wantedIDs.size(); ++i) {
+        const std::string& holder = roles->wantedIDs[(rooms->myPosition + i) % roles->wantedIDs.size()];
+        const int slot = match->slotOf(holder);
+        const SceneObject* wanted = slot < 0 ? match->getWantedItemByID(holder) : match->whereIs(holder);
+        if (!wanted || slot == rooms->myPosition) continue;
+        middle = Cell{int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
+        break;
     }
     if (!middle) return std::nullopt;
     const float turn = 6.2832f * float(rooms->myPosition) / float(std::max(rooms->playersAmount, 1));

@@ -41,6 +41,16 @@ public:
     Ref<platform::NetworkView> view;
 };
 
+/// Notes when its car first touches another player's.
+class CrashWatch : public Component {
+public:
+    const MemoryHost* host = nullptr;
+    double at = 0;  // s
+    void onContact(const platform::Contact& contact) override {
+        if (at == 0 && contact.otherObject.get<platform::NetworkView>()) at = host->now();
+    }
+};
+
 }  // namespace
 
 TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
@@ -58,25 +68,83 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     }
 }
 
+/// Two police players drive at one another, from ahead, from the side and from behind.
+TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
+    host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
+    startMatch(4);
+    const vec3 place = placeOf(0), along = run(0).carPlayer->forward(), across(along.z, 0, -along.x);
+    struct {
+        vec3 from[2];  // of the first and the second car, from the place of the crash
+    } const crashes[] = {
+        {{-along * 22.0f, along * 22.0f}}, {{-along * 22.0f, across * 22.0f}}, {{-along * 12.0f, -along * 24.0f}}};
+    for (const auto& crash : crashes) {
+        CrashWatch* watches[2][2];  // by game and car
+        for (size_t car : {0, 1}) {
+            SceneObject& own = *run(car).carPlayer;
+            own.setPose(place + vec3(0, 0.5f, 0) + crash.from[car],
+                        platform::yawRotation(platform::yawOf(-crash.from[car])));
+            own.get<platform::RigidBody>()->setVelocity(vec3(0));
+        }
+        seconds(1);
+        for (size_t game : {0, 1})
+            for (size_t car : {0, 1}) {
+                watches[game][car] = &copyOf(car, game)->add<CrashWatch>();
+                watches[game][car]->host = &host;
+            }
+        for (size_t game : {0, 1}) games[game]->input.pressKey(platform::Key::upArrow);
+        float fastest = 0, highest = 0;
+        const auto hasHit = [&](size_t game) { return watches[game][game]->at > 0; };
+        ASSERT_TRUE(until([&] { return hasHit(0) || hasHit(1); }, 6));
+        for (size_t game : {0, 1}) games[game]->input.releaseKey(platform::Key::upArrow);
+        for (float t = 0; t < 2; t += frameTime, frames(1))
+            for (size_t car : {0, 1}) {
+                fastest = std::max(fastest, glm::length(run(car).carPlayer->get<platform::RigidBody>()->velocity()));
+                highest = std::max(highest, placeOf(car).y);
+            }
+        EXPECT_NEAR(watches[0][0]->at, watches[1][1]->at, 0.2);
+        for (size_t car : {0, 1}) EXPECT_LT(glm::distance(copyOf(car, 1 - car)->position(), placeOf(car)), 1.5f);
+        EXPECT_LT(fastest, 30);
+        EXPECT_LT(highest, 3);
+    }
+}
+
 /// Longer than the rest: the quick tests leave it out.
 class MatchSoak : public MatchTest {};
 
-TEST_F(MatchSoak, EndsAlikeForAllWhoeverIsGone) {
+TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
-    secondsToNextLevel = 6;
-    startMatch(5);
+    secondsToNextLevel = 8;
+    constexpr size_t players = 16, leaver = 2, lost = 5, absent = 9, heir = 1;
+    startMatch(players);
+    ASSERT_EQ(host.lineCount(), 3 * players);
+    const auto silence = [&](size_t game, bool isSilent) {  // his settings came first, rooms and chat with the lobby
+        for (size_t line : {game, players + 2 * game, players + 2 * game + 1})
+            host.silence(static_cast<server::LineId>(line + 1), isSilent);
+    };
     play(8);
     games[0].reset();  // the master crashes
-    play(6);
-    lobby(2).disconnectOnGameOver();  // another leaves
     play(4);
-    const auto hasResult = [&](size_t i) { return i == 2 || scores(i).isFinal; };
-    ASSERT_TRUE(until([&] { return all(hasResult); }, 40));
-    for (size_t i : {3, 4}) EXPECT_EQ(resultOf(scores(i), roles(i)), resultOf(scores(1), roles(1)));
-    EXPECT_EQ(roles(1).wantedIDs.size(), 1u);
-    EXPECT_GE(scores(1).table.size(), 4u) << "those who have left keep their points";
-    ASSERT_TRUE(until([&] { return scene(1).activeName() == "transitionScene" && lobby(1).isInLobby(); }, 40));
-    EXPECT_EQ(games[1]->store.getInt("sideQuestProgress14"), 1);
+    lobby(leaver).disconnectOnGameOver();
+    silence(lost, true);    // for good
+    silence(absent, true);  // for a moment
+    play(3);
+    silence(absent, false);
+    rooms(heir).makeMaster(*rooms(heir).players()[7]);
+    play(6);
+    const auto isGone = [&](size_t i) { return i == leaver || i == lost; };
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || scores(i).isFinal; }); }, 40));
+    const std::string result = resultOf(scores(heir), roles(heir));
+    for (size_t i = heir; i < players; ++i)
+        EXPECT_TRUE(isGone(i) || resultOf(scores(i), roles(i)) == result) << "player " << i;
+    EXPECT_EQ(roles(heir).wantedIDs.size(), 4u);
+    EXPECT_EQ(scores(heir).table.size(), players) << "those who have left keep their points";
+
+    const auto isBack = [&](size_t i) { return scene(i).activeName() == "transitionScene" && lobby(i).isInLobby(); };
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || isBack(i); }); }, 40));
+    EXPECT_EQ(games[heir]->store.getInt("sideQuestProgress14"), 1);
+    int winners = 0;
+    for (size_t i = heir; i < players; ++i) winners += games[i]->store.getInt("sideQuestProgress15");
+    EXPECT_LE(winners, 1);
 }
 
 TEST_F(MatchTest, BelievesNobodyMoreThanHeMaySay) {

@@ -72,7 +72,7 @@ void addNameTags(game::Scene& scene, SceneObject& eye) {
 /// After a match the lobby opens over nothing; while the next match loads, there is only the dark.
 void buildTransitionScene(game::Scene& scene) {
     addPersistentObjects(scene);
-    addDaylight(scene);
+    addDaylight(scene).setmpLight();
     auto& keys = scene.makeTagged("controllerManager").add<game::inputController>();
     keys.isTransitionScene = true;
     const Element dark{.kind = ElementKind::image, .place = platform::fill(), .colour = {0.04f, 0.05f, 0.1f, 1}};
@@ -84,6 +84,7 @@ void buildTransitionScene(game::Scene& scene) {
 
 void addMatch(game::Scene& scene, game::gameManager& manager, SceneObject& eye) {
     manager.object().add<game::matchFlow>();
+    manager.lightManager->setmpLight();  // or it could be night for some and day for others
     manager.wantedArrowManager = addArrows(scene, eye);
     addNameTags(scene, eye);
     SceneObject& interface = manager.mainGui->object();

@@ -5,6 +5,7 @@
 #include "content/models/palette.h"
 #include "content/scenes/lobby.h"
 #include "content/screens/screens.h"
+#include "content/sounds/soundScene.h"
 #include "online/lobbyPreviews.h"
 #include "online/podium.h"
 #include "platform/engine.h"
@@ -48,6 +49,7 @@ SceneObject& addBlock(SceneObject& stage, const Place& place) {
 
 void addPodium(SceneObject& canvas, SceneObject& stage, game::lobbyPreviews& previews) {
     auto& rules = canvas.add<game::podium>();
+    rules.addRubySound = addSource(canvas, "addRubySound", 0.6f, 0);
     game::lobbyPreviews::Spot* spots[] = {&previews.first, &previews.second, &previews.third};
     for (size_t i = 0; i < places.size(); ++i) {
         SceneObject& block = addBlock(stage, places[i]);

@@ -2,6 +2,7 @@
 
 #include "content/match/podium.h"
 #include "content/screens/lobbyScreen.h"
+#include "content/sounds/soundScene.h"
 #include "managers/networkMainData.h"
 #include "managers/networkManagerRooms.h"
 #include "managers/networkObjectManager.h"
@@ -50,6 +51,12 @@ void addStage(SceneObject& canvas, lobbyPreviews& previews) {
     addPodium(canvas, stage, previews);
 }
 
+void addMusic(SceneObject& canvas) {
+    SceneObject& music = canvas.scene().make("lobbyMusic", &canvas);
+    auto& source = addSource(music, "lobbyMusic", 0.5f, 0);
+    source.loop = source.playOnEnable = true;
+}
+
 }  // namespace
 
 lobbyPreviews::Spot addSpot(SceneObject& stage, const vec3& position, float vehicleScale, float characterScale) {
@@ -72,6 +79,7 @@ void addOnlineMode(SceneObject& canvas) {
     addPassScreen(canvas);
     canvas.add<game::screenLabels>();
     addStage(canvas, previews);
+    addMusic(canvas);
     for (auto* owner : canvas.allInChildren<game::LayoutFields>(true))
         for (const std::string& name : owner->bindFields(canvas))
             canvas.engine().log.error("the layout of the lobby lacks " + name);

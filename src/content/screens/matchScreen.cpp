@@ -42,7 +42,7 @@ Element team(const char* name, const char* caption, float side, vec4 colour, int
 Element task(const char* name, const char* card, const char* role, const char* deed) {
     return hidden({.kind = ElementKind::image,
                    .name = name,
-                   .place = at(bottom, {0, 74}, {460, 92}),
+                   .place = at(bottom, {0, 110}, {460, 92}),  // above the hints on the keys
                    .sprite = card,
                    .children = {label("", at({0.5f, 1}, {0, -30}, {430, 42}), 34, role, gold),
                                 label("", at({0.5f, 0}, {0, 25}, {430, 32}), 22, deed)}});

@@ -14,8 +14,10 @@ constexpr float dusk = 0.66f, dark = 0.78f;  // parts of the sun's way from noon
 
 void lightManagerNew::onStart() {
     constexpr int nightsInHundred = 20;
-    night = engine().random.range(0, 100) < nightsInHundred;
-    sweep_ = static_cast<float>(engine().random.range(-40, 40));
+    if (!stopped_) {
+        night = engine().random.range(0, 100) < nightsInHundred;
+        sweep_ = static_cast<float>(engine().random.range(-40, 40));
+    }
     if (auto* sounds = find<soundManager>("soundManager")) sounds->lightManager = this;
 }
 
