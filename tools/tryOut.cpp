@@ -3,6 +3,7 @@
 /// A world is a number, and EVERY the seconds from one picture to the next. WHAT is any of these:
 ///     aircraft/heli   the template of something to sit in
 ///     stars:3         so many stars
+///     peace           without any police
 ///     item:7          a power-up, by its kind: heart, armour, engine, speed, gloves, bull bar, jetpack, turret
 ///     package         a care package is on its way
 ///     area:82         he starts at the first ground with this code
@@ -92,15 +93,23 @@ void sitIn(platform::Engine& engine, game::gameManager& run, const std::string& 
     run.playerCharacter->setActive(false);
 }
 
+/// Comes from near by, so that people live there already.
+void approach(platform::Engine& engine, game::gameManager& run, game::vec3 place) {
+    constexpr int frames = 400;
+    constexpr float way = 100;  // units
+    for (int frame = 0; frame <= frames; ++frame) {
+        run.carPlayer->setPosition(place + game::vec3(way * static_cast<float>(frames - frame) / frames, 0, 0));
+        engine.frame(frameTime);
+    }
+}
+
 /// Where the map has ground of a kind, and waits until that is laid.
 void goTo(platform::Engine& engine, game::gameManager& run, int code) {
     const game::Grid& map = *run.levelGenerator;
     for (int i = 0; i < map.gridSizeX; ++i)
         for (int j = 0; j < map.gridSizeY; ++j) {
             if (map.gebied(i, j) != code) continue;
-            run.carPlayer->setPosition({8.0f * static_cast<float>(i), 0.5f, 8.0f * static_cast<float>(j) + 8});
-            for (int frame = 0; frame < 120; ++frame) engine.frame(frameTime);
-            return;
+            return approach(engine, run, {8.0f * static_cast<float>(i), 0.5f, 8.0f * static_cast<float>(j) + 8});
         }
     std::fprintf(stderr, "this world has no such ground\n");
 }
@@ -198,6 +207,8 @@ int main(int count, char** arguments) {
             deeds.push_back(deed);
         } else if (what.starts_with("stars:")) {
             while (run.copManager->currentLevel < std::atoi(arguments[i] + 6)) run.copManager->addStar();
+        } else if (what == "peace") {
+            run.copManager->disableActiveCops();
         } else if (what.starts_with("item:")) {
             addItem(*run.pickupManager, std::atoi(arguments[i] + 5));
         } else if (what == "package") {

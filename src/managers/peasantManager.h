@@ -55,6 +55,7 @@ private:
     Routine loadLevel(int levelNr, bool isPlaying);
     peasantInput* getPeasant(int zoneNr) const;
     int currentlyActiveCount(int zoneNr) const;
+    peasantInput* callOut(int crowd) const;  // the next one, if not too many are out
     void placeWalkers(int i, int j, int rotation, int crowd);
     peasantInput* placeWalker(int i, int j, int rotation, int crowd);
     bool hasRoom(const vec3& place) const;

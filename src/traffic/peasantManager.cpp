@@ -22,6 +22,11 @@ namespace {
 
 constexpr float nearby = 32;  // units from the player: what he may see next
 
+/// How many there are of each: a fair is small and full.
+constexpr int copiesOf(int crowd) {
+    return crowd == Crowd::fairgoers ? 2 : 1;
+}
+
 Cell cellOf(const vec3& place) {
     return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
 }
@@ -70,13 +75,14 @@ Routine peasantManager::loadLevel(int levelNr, bool isPlaying) {
         for (int n = 0; n < std::min(peasantAmount, templates); ++n)
             if (const std::string path = folder + std::to_string((first + n) % templates); engine().resources.has(path))
                 zone.peasantPrefab.push_back(engine().resources.load(path));
-        for (Template recipe : zone.peasantPrefab) {
-            if (isPlaying) co_await nextFrame();
-            if (SceneObject* pedestrian = scene().spawn(recipe, {0, -100, 0})) {
-                pedestrian->setActive(false);
-                zone.peasantList.emplace_back(pedestrian);
+        for (int copy = 0; copy < copiesOf(static_cast<int>(crowd)); ++copy)
+            for (Template recipe : zone.peasantPrefab) {
+                if (isPlaying) co_await nextFrame();
+                if (SceneObject* pedestrian = scene().spawn(recipe, {0, -100, 0})) {
+                    pedestrian->setActive(false);
+                    zone.peasantList.emplace_back(pedestrian);
+                }
             }
-        }
     }
 }
 
@@ -117,8 +123,6 @@ void peasantManager::placeWalkers(int i, int j, int rotation, int crowd) {
     if (isTaken(vec3(cellSize * i, 0, cellSize * j), cellSize / 2)) return;
     peasantInput* friends = nullptr;
     for (int left = company[engine().random.range(0, 5)]; left > 0; --left) {
-        makeRoom(crowd);
-        if (currentlyActiveCount(crowd) >= maxActiveAmount) return;
         peasantInput* next = placeWalker(i, j, rotation, crowd);
         if (next && friends) next->meet(*friends);
         friends = next;
@@ -126,7 +130,7 @@ void peasantManager::placeWalkers(int i, int j, int rotation, int crowd) {
 }
 
 peasantInput* peasantManager::placeWalker(int i, int j, int rotation, int crowd) {
-    peasantInput* pedestrian = getPeasant(crowd);
+    peasantInput* pedestrian = callOut(crowd);
     if (!pedestrian) return nullptr;
     auto& random = engine().random;
     RoadHeading heading{rotation % 360};
@@ -161,14 +165,18 @@ bool peasantManager::isTaken(const vec3& place, float radius) const {
     return false;
 }
 
+peasantInput* peasantManager::callOut(int crowd) const {
+    makeRoom(crowd);
+    return currentlyActiveCount(crowd) < maxActiveAmount * copiesOf(crowd) ? getPeasant(crowd) : nullptr;
+}
+
 void peasantManager::placeGuest(const pastime& place) {
     const auto* grid = find<Grid>("gridManager");
     const SceneObject& spot = place.object();
     if (!grid || !hasRoom(spot.position()) || isTaken(spot.position(), 0.7f)) return;
     const auto [i, j] = cellOf(spot.position());
     const int crowd = place.crowd == Crowd::locals ? grid->region(i, j) : place.crowd;
-    makeRoom(crowd);
-    peasantInput* guest = currentlyActiveCount(crowd) < maxActiveAmount ? getPeasant(crowd) : nullptr;
+    peasantInput* guest = callOut(crowd);
     if (!guest) return;
     guest->object().setPose(spot.position(), spot.rotation());
     guest->crowd = crowd;
@@ -242,7 +250,7 @@ void peasantManager::placeDriver(const vec3& place, float yaw, int zoneNr) {
 void peasantManager::makeRoom(int zoneNr, float from) const {
     const auto* run = find<gameManager>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
-    if (!player || currentlyActiveCount(zoneNr) < maxActiveAmount) return;
+    if (!player || currentlyActiveCount(zoneNr) < maxActiveAmount * copiesOf(zoneNr)) return;
     SceneObject* farthest = nullptr;
     for (SceneObject* pedestrian : levelZones[zoneNr].peasantList) {
         if (!pedestrian || !pedestrian->isActive()) continue;

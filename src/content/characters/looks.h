@@ -17,8 +17,7 @@ const std::vector<Force>& forces();
 
 /// A pedestrian: the theme gives hat and colours, the crowd (`game::Crowd`) what else he wears and carries.
 Look pedestrian(int theme, int crowd, int number);
-inline constexpr int pedestrians = 20;  ///< in each region of a theme
-inline constexpr int guests = 12;       ///< of each of its beaches, markets and fairs
+inline constexpr int pedestrians = 20;  ///< of each crowd of a theme: its regions, beaches, markets and fairs
 
 Look zombie();
 Look cowboy();  ///< whom Tumble Tex meets

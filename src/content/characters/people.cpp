@@ -89,7 +89,7 @@ void addPedestrians(platform::Resources& resources) {
     for (int theme = 0; theme < themeCount; ++theme)
         for (int crowd = 0; crowd < game::Crowd::count; ++crowd) {
             const char* home = game::peasantManager::homes[crowd];
-            for (int number = 0; home && number < (crowd < game::Crowd::nobody ? pedestrians : guests); ++number) {
+            for (int number = 0; home && number < pedestrians; ++number) {
                 const auto path =
                     numbered("building modules/level" + std::to_string(theme + 1) + "/" + home + "/peasants/",
                              static_cast<size_t>(number));
