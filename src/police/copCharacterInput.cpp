@@ -120,13 +120,16 @@ void copCharacterInput::hunt() {
     keepDistance(*prey);
 }
 
-/// Back into his vehicle, which goes on as soon as he sits in it.
+/// Back into his vehicle, from whichever side he comes. It goes on as soon as he sits in it.
 void copCharacterInput::getIn() {
     constexpr float reach = 0.8f;  // units
-    const SceneObject* door = ride->findTagged("copPosition");
-    if (!door) return;
-    runTo(door->position(), targetSpeed);
-    if (glm::distance(door->position(), object().position()) < reach) object().setActive(false);
+    const SceneObject* seat = ride->findTagged("copPosition");
+    if (!seat) return;
+    vec3 door = ride->toLocal(seat->position());
+    door.x = std::copysign(door.x, ride->toLocal(object().position()).x);
+    door = ride->toWorld(door);
+    runTo(door, targetSpeed);
+    if (glm::distance(door, object().position()) < reach) object().setActive(false);
 }
 
 // --- feet

@@ -23,6 +23,7 @@ void boatInput::onStart() {
 void boatInput::enter() {
     vehicleController::enter();
     direction = 1;
+    movedTime_ = engine().clock.now();
     if (const gameManager* run = manager()) isPirate = run->isPirate;
 }
 
@@ -65,9 +66,14 @@ bool boatInput::isFarFromPlayer() const {
 void boatInput::sail() {
     constexpr float passes = 4;  // each of the four points lets the engines push once
     const bool isNearShore = grid_ && grid_->determineRegionBoat() == 2;
-    steer(usesKeys() ? readKeys() : readTouches(), isNearShore);
-
+    float side = usesKeys() ? readKeys() : readTouches();
     const float speed = glm::length(body_->velocity());
+    if (backsOut(speed)) {
+        direction = -1;
+        if (side == 0) side = 1;
+    }
+    steer(side, isNearShore);
+
     body_->drag = 1;
     body_->angularDrag = isNearShore ? 5 : std::max(speed / 5, 3.0f);
     if (isNearShore && direction < 0) direction = -1;
@@ -77,6 +83,15 @@ void boatInput::sail() {
     if (!isNearShore) return;
     hull_->push(boatHull::bowLeft, thrust);
     hull_->push(boatHull::bowRight, thrust);
+}
+
+/// Against a quay or a rock the engines push in vain, so after a while it goes astern by itself, and comes about.
+bool boatInput::backsOut(float speed) {
+    constexpr float patience = 1.5f, way = 3;  // s
+    const double now = engine().clock.now();
+    if (speed > 0.7f || direction < 0 || now < asternUntil_) movedTime_ = now;
+    if (now > movedTime_ + patience) asternUntil_ = now + way;
+    return now < asternUntil_;
 }
 
 /// Where to steer: -1 left, 0 straight on, 1 right.

@@ -36,11 +36,13 @@ private:
     float readTouches();
     float readKeys();
     void steer(float side, bool isNearShore);
+    bool backsOut(float speed);
     float determineSpeed(bool isNearShore) const;
 
     Ref<boatHull> hull_;
     Ref<platform::RigidBody> body_;
     Ref<Grid> grid_;
+    double movedTime_ = 0, asternUntil_ = 0;  // s of game time
 };
 
 }  // namespace game

@@ -51,15 +51,22 @@ protected:
     }
 };
 
+/// The robot knows no way round a river, and tries again with another passenger.
 TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
-    begin(keys::common, taxi);
-    auto& quests = find<questManager>("questManager");
-    SceneObject& ahead = scene().make("where the arrow points");
-    EXPECT_TRUE(drive(17, [&]() -> SceneObject* {
-        if (!quests.isTransportingTaxi) return manager->peasantManager->activeTaxiPeasant;
-        ahead.setPosition(car().position() + quests.taxiArrow->object().forward() * 40.0f);
-        return &ahead;
-    }));
+    bool hasPaid = false;
+    for (int rides = 0; rides < 6 && !hasPaid; ++rides) {
+        begin(keys::common, taxi);
+        engine.random.reseed(rides);
+        auto& quests = find<questManager>("questManager");
+        SceneObject& ahead = scene().make("where the arrow points");
+        const auto goal = [&]() -> SceneObject* {
+            if (!quests.isTransportingTaxi) return manager->peasantManager->activeTaxiPeasant;
+            ahead.setPosition(car().position() + quests.taxiArrow->object().forward() * 40.0f);
+            return &ahead;
+        };
+        hasPaid = drive(17, goal, 120);
+    }
+    EXPECT_TRUE(hasPaid);
 }
 
 TEST_F(QuestRuns, GarbageLiesOnTheWayOfWhoCollectsIt) {

@@ -74,6 +74,15 @@ TEST_F(BoatTest, GoesAsternWithBothHandsAndFasterWithThePirate) {
     EXPECT_NEAR(glm::length(body.velocity()), 35, 3);
 }
 
+TEST_F(BoatTest, ComesAboutWhenItsBowIsAgainstAQuay) {
+    SceneObject& quay = scene().make("quay");
+    quay.add<platform::BoxCollider>(vec3(200, 6, 4));
+    quay.setPosition(boat.position() - boat.forward() * 9.0f);
+    driver.enter();
+    seconds(15);
+    EXPECT_GT(glm::distance(boat.position(), quay.position()), 40);
+}
+
 /// Ashore, out over a river and back onto the land.
 TEST_F(WorldTest, AHovercraftGlidesOverWater) {
     store().set(keys::selectedRarity, int{keys::epic});

@@ -90,6 +90,7 @@ private:
     void determineWater();
     bool isNextToHaven(Offset at, int code, int& rotation) const;
     bool canMoor(Offset at, int rotation, int code) const;
+    int bowToSea(int rotation) const;
 
     void determineRoad();
     void determineVillageRoad();

@@ -198,12 +198,23 @@ void TilePicker::determineIndustrialHarbour() {
     }
 }
 
+/// A yacht lies along its quay. Of the two ways it looks along the one with more water ahead.
+int TilePicker::bowToSea(int rotation) const {
+    constexpr int farthest = 8;  // cells
+    const auto water = [&](int turn) {
+        int cells = 1;
+        while (cells < farthest && ocean(turned(0, -cells, rotation + turn))) ++cells;  // a boat's forward is its stern
+        return cells;
+    };
+    return water(0) >= water(180) ? rotation : rotation + 180;
+}
+
 void TilePicker::determineWater() {
     constexpr Offset here = {0, 0};
     take("ocean", coast);
     if (isNextToHaven(here, Area::yachtHarbour, tile_.rotation)) {
         if (!conditions_.isRoyale && canMoor(here, tile_.rotation, Area::yachtHarbour)) {
-            placeOther("yacht", tile_.rotation);
+            placeOther("yacht", bowToSea(tile_.rotation));
         }
     } else if (isNextToHaven(here, Area::industrialHarbour, tile_.rotation) &&
                canMoor(here, tile_.rotation, Area::industrialHarbour)) {
