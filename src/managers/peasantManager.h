@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "core/game.h"
@@ -60,6 +61,7 @@ private:
     peasantInput* placeWalker(int i, int j, int rotation, int crowd);
     bool hasRoom(const vec3& place) const;
     bool isTaken(const vec3& place, float radius) const;
+    std::optional<vec3> playersWay() const;
     void fillStreets();
     void placeDriver(const vec3& place, float yaw, int zoneNr);
     void makeRoom(int zoneNr, float from = 42) const;

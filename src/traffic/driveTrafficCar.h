@@ -29,6 +29,7 @@ public:
     void leave() override;
     void wreck() override;
     void hitByPlayer() override;  ///< stops, and drives on once over the shock
+    bool isTraffic() const override { return driveAsTraf; }
     void hasHitPlayer() override { hitMainChar |= driveAsTraf; }
     void winRobbery();  ///< the robbery is over, if one runs
 

@@ -9,6 +9,7 @@
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "platform/physics/physics.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/stage.h"
 #include "traffic/pastime.h"
@@ -204,18 +205,28 @@ void peasantManager::dismissStrangers() {
     });
 }
 
+/// Where the player will be in a moment, for whom the streets are filled; nowhere without him.
+std::optional<vec3> peasantManager::playersWay() const {
+    constexpr float lead = 0.8f, furthest = 14;  // s, units
+    const auto* run = find<gameManager>("gameManager");
+    const SceneObject* player = run ? run->controlled() : nullptr;
+    if (!player) return {};
+    const auto* body = player->get<platform::RigidBody>();
+    const vec3 way = body ? body->velocity() * lead : vec3(0);
+    return player->position() + way * std::min(1.0f, furthest / std::max(glm::length(way), 0.1f));
+}
+
 /// The pools are small, so whoever is left behind comes again around one of the next corners.
 void peasantManager::fillStreets() {
     delay(&peasantManager::fillStreets, 0.25f);
     dismissStrangers();
-    const auto* run = find<gameManager>("gameManager");
-    const SceneObject* player = run ? run->controlled() : nullptr;
-    const Grid* grid = run ? run->levelGenerator.get() : nullptr;
-    if (!player || !grid) return;
+    const auto* grid = find<Grid>("gridManager");
+    const auto centre = playersWay();
+    if (!centre || !grid) return;
     auto& random = engine().random;
-    for (int tries = 0; tries < 5; ++tries) {
+    for (int tries = 0; tries < 12; ++tries) {
         const vec3 place =
-            player->position() + platform::yawDirection(random.range(0.0f, 360.0f)) * random.range(nearby / 2, nearby);
+            *centre + platform::yawDirection(random.range(0.0f, 360.0f)) * random.range(nearby / 2, nearby);
         const auto [i, j] = cellOf(place);
         const int crowd = crowdAt(*grid, i, j);
         const vec3 cell(cellSize * i, 1, cellSize * j);
@@ -248,13 +259,12 @@ void peasantManager::placeDriver(const vec3& place, float yaw, int zoneNr) {
 
 /// Whoever is out of view and off the laid land makes room, so that those ahead never run short.
 void peasantManager::makeRoom(int zoneNr, float from) const {
-    const auto* run = find<gameManager>("gameManager");
-    const SceneObject* player = run ? run->controlled() : nullptr;
-    if (!player || currentlyActiveCount(zoneNr) < maxActiveAmount * copiesOf(zoneNr)) return;
+    const auto centre = playersWay();
+    if (!centre || currentlyActiveCount(zoneNr) < maxActiveAmount * copiesOf(zoneNr)) return;
     SceneObject* farthest = nullptr;
     for (SceneObject* pedestrian : levelZones[zoneNr].peasantList) {
         if (!pedestrian || !pedestrian->isActive()) continue;
-        const float distance = glm::distance(pedestrian->position(), player->position());
+        const float distance = glm::distance(pedestrian->position(), *centre);
         const auto* body = pedestrian->getInChildren<platform::MeshRenderer>();
         if (distance < from || !body || body->isSeen()) continue;
         from = distance;

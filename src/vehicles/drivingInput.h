@@ -18,6 +18,7 @@ public:
     float maxSpeedSelf = 20;     ///< units/s, top speed from then on
 
     void startGame();
+    bool isTraffic() const override { return driveAsTraffic; }
     void enter() override;
     void usePedals(bool gas, bool brake) override;
     void steerAlternative(float inputAmount, bool isBraking) override;

@@ -22,6 +22,8 @@ public:
     virtual void hitByPlayer() { stopTheCar = true; }  ///< hard, by his vehicle
     virtual void hasHitPlayer() {}                     ///< has just knocked down his character
 
+    virtual bool isTraffic() const { return false; }  ///< follows the lanes by itself
+
     virtual void makeSlip() {}  ///< oil or water under its wheels; only the police mind
 
     // --- by keys or stick, after the frame calls, so that they win over what the controller has written

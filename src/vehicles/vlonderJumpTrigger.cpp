@@ -10,6 +10,7 @@
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -25,11 +26,13 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "booster");
 }
 
-/// Onto a lorry one gets from behind, and it does not jump off itself.
+/// Onto a lorry one gets from behind, and it does not jump off itself. Whoever follows his lane would end up beside it.
 bool vlonderJumpTrigger::climbs(const platform::RigidBody& body) const {
     constexpr float slowest = 6;  // units/s; who waits behind it at a light stays there
     const vec3 velocity = body.velocity();
     const float ahead = glm::dot(velocity, object().forward());
+    const auto* driver = body.get<vehicleController>();
+    if (driver && driver->isTraffic()) return false;
     return &body.object() != &object().root() && ahead > slowest && ahead > 0.8f * glm::length(velocity);
 }
 

@@ -5,6 +5,7 @@
 #include "gameFixture.h"
 #include "platform/physics/physics.h"
 #include "testGround.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 
 using namespace game;
@@ -20,6 +21,7 @@ protected:
         ramp.object().setRotation(platform::yawRotation(90));
         SceneObject& car = *scene().spawn(engine.resources.load("cars/extraTraffic"), {0, 50, 0});
         car.get<healthManager>()->currentMainCar = isPlayer;
+        car.get<drivingInput>()->driveAsTraffic = !isTruck;  // a lorry throws nobody who follows his lane
         auto& body = *car.get<platform::RigidBody>();
         body.setVelocity({speed, 0, 0});
         body.setAngularVelocity({0, 2, 0});
