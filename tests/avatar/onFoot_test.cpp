@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
+#include "emptyStreets.h"
 #include "gameFixture.h"
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
@@ -26,6 +27,7 @@ protected:
         run->invinsible = true;
         press(Key::w);
         run->startGame();
+        emptyStreets(*run);
         seconds(0.5f);
     }
     SceneObject& character() { return *run->playerCharacter; }

@@ -1,5 +1,6 @@
 #include "police/copCharacterInput.h"
 
+#include "emptyStreets.h"
 #include "managers/copsManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/physics/physics.h"
@@ -22,6 +23,7 @@ protected:
         loadWorld(7);
         seconds(1);
         manager->startGame();
+        emptyStreets(*manager);
         manager->thunderCloud->object().destroy();
         police().disableCops = true;
         car().get<platform::RigidBody>()->freeze();
