@@ -103,14 +103,24 @@ void approach(platform::Engine& engine, game::gameManager& run, game::vec3 place
     }
 }
 
-/// Where the map has ground of a kind, and waits until that is laid.
+/// Where the map has most ground of a kind around, and waits until that is laid.
 void goTo(platform::Engine& engine, game::gameManager& run, int code) {
     const game::Grid& map = *run.levelGenerator;
+    const auto around = [&](int i, int j) {
+        int count = 0;
+        for (int a = i - 3; a <= i + 3; ++a)
+            for (int b = j - 3; b <= j + 3; ++b) count += map.gebied(a, b) == code;
+        return count;
+    };
+    int most = 0;
+    game::vec3 place(0);
     for (int i = 0; i < map.gridSizeX; ++i)
         for (int j = 0; j < map.gridSizeY; ++j) {
-            if (map.gebied(i, j) != code) continue;
-            return approach(engine, run, {8.0f * static_cast<float>(i), 0.5f, 8.0f * static_cast<float>(j) + 8});
+            if (map.gebied(i, j) != code || around(i, j) <= most) continue;
+            most = around(i, j);
+            place = {8.0f * static_cast<float>(i), 0.5f, 8.0f * static_cast<float>(j)};
         }
+    if (most > 0) return approach(engine, run, place);
     std::fprintf(stderr, "this world has no such ground\n");
 }
 

@@ -68,7 +68,8 @@ void placedVehicles::load(const std::array<int, 2>& missions, const std::array<i
             const std::string path = std::string(kind.path) + (kind.isNumbered ? std::to_string(n) : "");
             if (resources.has(path)) pool.copies.templates.push_back(resources.load(path));
         }
-        pool.copies.fillEach(scene(), 1);
+        const int fleets = kind.type == "yacht" ? 4 : 1;  // with one of each kind a marina looks deserted
+        for (int n = 0; n < fleets; ++n) pool.copies.fillEach(scene());
         pools_.push_back(std::move(pool));
     }
 }
