@@ -136,7 +136,8 @@ void Grid::lay(Cell cell) {
     Tile tile = pickTile(*this, i, j, conditions, engine().tileRandom);
 
     const bool isField = tile.name == "fill";
-    const std::optional<int> runUp = isField ? yawToRamp(*this, i, j) : std::nullopt;
+    const bool isPavement = tile.name == "sideWalkStraight" || tile.name == "sidewalkT";
+    const std::optional<int> runUp = isField || isPavement ? yawToRamp(*this, i, j) : std::nullopt;
     tile.hasHeli = tile.hasHeli || runUp || (isField && isBeyondRamp(*this, i, j));  // nothing may stand in the way
 
     auto plain = [&](std::string_view name) {
