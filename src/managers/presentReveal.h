@@ -43,6 +43,7 @@ private:
     enum class Phase { away, waits, opens };
 
     Routine unpack();
+    void tellPrize(const Prize& prize);
     void pay();
     void close();
 

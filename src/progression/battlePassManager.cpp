@@ -40,7 +40,7 @@ std::string cardNames(const Engine& engine, const std::vector<rubyCurve::Cards>&
     constexpr int commonText = 89;  // the others follow
     std::string names;
     for (const auto& [rarity, amount] : cards)
-        names += (names.empty() ? "" : " + ") + std::to_string(amount) + " " +
+        names += (names.empty() ? "" : " + ") + std::to_string(amount) + "x " +
                  translatedNow(engine, commonText + rarity, keys::rarityLowerWord[rarity]);
     return names;
 }

@@ -5,6 +5,7 @@
 #include "progression/presentBox.h"
 #include "progression/prizeModel.h"
 #include "services/inputReminder.h"
+#include "services/translate.h"
 #include "ui/flyingCoins.h"
 
 namespace game {
@@ -57,16 +58,20 @@ Routine presentReveal::unpack() {
         presentMoney.show(true);
         if (auto* coins = presentCoins->get<flyingCoins>()) coins->fly();
     }
-    if (gift_.prize) {
-        presentTitle.show(false);
-        presentName.write(gift_.name.empty() ? nameOf(engine(), *gift_.prize) : gift_.name);
-        presentName.show(true);
-        presentRarity.show(true);
-        presentRarity.showOnly(gift_.prize->rarity);
-    }
+    if (gift_.prize) tellPrize(*gift_.prize);
     co_await realSeconds(gift_.prize ? 3 : 2.4f);
     close();
     if (const auto after = std::exchange(gift_.after, {})) after();
+}
+
+void presentReveal::tellPrize(const Prize& prize) {
+    const bool isCard = prize.kind == Prize::Kind::card;  // whose name doesn't say what it is
+    if (isCard) presentTitle.write(translatedNow(engine(), "upgrade cards"));
+    presentTitle.show(isCard);
+    presentName.write(gift_.name.empty() ? nameOf(engine(), prize) : gift_.name);
+    presentName.show(true);
+    presentRarity.show(true);
+    presentRarity.showOnly(prize.rarity);
 }
 
 void presentReveal::pay() {

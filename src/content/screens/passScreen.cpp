@@ -75,7 +75,7 @@ Element panel() {
         {.kind = ElementKind::image,
          .name = "seasonPassPanel",
          .place = fill(-400, -400, -400, -400),
-         .colour = vectorOf(ink::dark, 0.94f),
+         .colour = vectorOf(ink::dark),
          .touchable = true,
          .children = {
              group("", fill(400, 400, 400, 400),
