@@ -184,6 +184,7 @@ void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
     gift.after = [this, giftID] {
         auto* gui = find<gameGUI>("mainGui");
         if (giftID == ofRank && gui) gui->setRankImg(engine().store.getInt("mpRank"));
+        if (!isOpen()) return;  // a match has begun meanwhile
         showTrack(isPro_);
         if (giftID == ofRank) checkIfNewRank();
     };

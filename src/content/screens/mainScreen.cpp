@@ -78,7 +78,7 @@ Element settingsPage() {
     pages.setUp = [](platform::SceneObject& object) { object.add<game::pageLinks>(); };
     return group(
         "settingsPage", fill(),
-        {std::move(pages),
+        {upright(std::move(pages), at(bottom, {0, 40}, {240, 36}), 1.5f),
          upright(label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"), at(top, {0, -54}, {400, 60}),
                  1.2f),
          inColumn(0, settingButton("muteBtn", cell(0, 0), "icon.sound", "sound", "toggleMute")),
