@@ -2,12 +2,14 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <map>
+#include <optional>
 #include <tuple>
 
 #include "content/vehicles/vehicleRow.h"
 #include "core/keys.h"
 #include "core/layers.h"
 #include "managers/cameraScript.h"
+#include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/peasantManager.h"
 #include "managers/thunderCloud.h"
@@ -20,6 +22,7 @@
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -163,6 +166,48 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
         }
     }
     EXPECT_GE(most, 8u) << "not busy";
+}
+
+/// Up the track that leads to a ramp, at the speed of any car, over the river and on.
+TEST_F(StreetsTest, RampsCarryCommonCarsOverTheRiver) {
+    constexpr float common = 20;  // units/s
+    constexpr int jumps = 10;
+    platform::Random random(3);
+    int paid = 0, dry = 0, upright = 0;
+    for (int n = 0; n < jumps; ++n) {
+        loadWorld(2);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
+        manager->copManager->disableCops = true;
+        car().get<drivingInput>()->switchOn(false);
+        Cell start{};
+        std::optional<int> yaw;
+        while (!yaw) {
+            start = {random.range(100, world->gridSizeX - 100), random.range(100, world->gridSizeY - 100)};
+            if (world->landMatrix(start.i, start.j)) yaw = yawToRamp(*world, start.i, start.j);
+        }
+        const auto facing = platform::yawRotation(static_cast<float>(*yaw) + 90);
+        for (int i = 0; i < 75; ++i) {  // until all around is laid
+            car().setPose(vec3(cellSize * start.i, 0.5f, cellSize * start.j), facing);
+            step();
+        }
+        auto& body = *car().get<platform::RigidBody>();
+        const auto isHigh = [&] { return car().position().y > 2.5f; };
+        for (int i = 0; i < 125 && !isHigh(); ++i) {
+            if (body.velocity().y < 12) body.setVelocity(facing * vec3(0, 0, common) + vec3(0, body.velocity().y, 0));
+            step();
+        }
+        EXPECT_TRUE(until([&] { return car().position().y < 0.6f; }, 6));
+        const vec3 place = car().position();
+        paid += store().getInt("mainQuestProgress10");
+        dry += isDryLand(*world, static_cast<int>(std::lround(place.x / cellSize)),
+                         static_cast<int>(std::lround(place.z / cellSize)));
+        upright += car().up().y > 0.8f;
+        store().set("mainQuestProgress10", 0);
+    }
+    EXPECT_GE(paid, jumps - 1);
+    EXPECT_GE(dry, jumps - 1);
+    EXPECT_GE(upright, jumps - 1);
 }
 
 TEST_F(StreetsTest, EveryVehicleKeepsToItsLane) {
