@@ -8,6 +8,7 @@
 #include "avatar/characterInput.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
+#include "managers/presentReveal.h"
 #include "platform/widgets/graphic.h"
 #include "platform/widgets/selectable.h"
 #include "services/inputReminder.h"
@@ -142,6 +143,8 @@ void inputController::showForKeys() {
     if (waiting) gameGui->checkPhase();
     if (waiting && gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();
     dimVehicleButtons();
+    const auto* present = find<presentReveal>("presentReveal");
+    if (present && present->isThere()) return;  // it holds the selection; what lies behind it would close it
     selectWayIn();
     if (confirms(engine().input)) engine().interface.selection.submit();
 }

@@ -83,6 +83,17 @@ TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
     EXPECT_EQ(find<gameGUI>("mainGui").gamePhase, "waiting");
 }
 
+TEST_F(QuestScreen, OpensAPresentByKeysThatAHandHasBrought) {
+    store().set("mainQuestProgress1", 1);
+    open();
+    firstReady().claimQuest();
+    seconds(0.5f);
+    press(platform::Key::enter);  // shows what it would press
+    EXPECT_TRUE(find<presentReveal>("presentReveal").isThere());
+    press(platform::Key::enter);
+    EXPECT_TRUE(until([&] { return store().getInt("mainQuestClaimed1") == 1; }, 3));
+}
+
 /// A newcomer opens the book before his first run.
 TEST_F(QuestScreen, HasNoLessonOverItAndCountsNoWayThatTheCarDrivesByItself) {
     constexpr const char* driven = "sideQuestProgress6";
