@@ -64,7 +64,7 @@ const std::vector<CharacterRow> rareCharacters = {
      {woman, 6.4f, 9, 6}},
     {"Lars Lost",
      "the map is upside down",
-     {.hat = hats::explorer,
+     {.hat = hats::turban,
       .face = faces::fullBeard,
       .top = tops::straps,
       .legs = legs::shorts,
