@@ -264,7 +264,8 @@ TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
     EXPECT_TRUE(until([&] { return !wing.isActive(); }, 2)) << "it is a wall";
     EXPECT_FALSE(gate->isOpen) << "it opens for everybody";
     EXPECT_TRUE(until([&] { return gate->object().toLocal(car().position()).z > 2; }, 2)) << "he is stopped";
-    car().setPosition(car().position() + vec3(0, 0, 60));
+    car().setPosition(car().position() + vec3(0, 0, 20));
+    car().get<platform::RigidBody>()->freeze();  // or he drives on, and the base is taken down behind him
     comeFrom(tank.object(), 9, 0);
     const auto turned = [&] {
         return std::abs(platform::angleBetween(gate->scharnier->angles().y, gate->object().angles().y));
