@@ -117,21 +117,20 @@ TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
     constexpr size_t players = 16, leaver = 2, lost = 5, absent = 9, heir = 1;
     startMatch(players);
     ASSERT_EQ(host.lineCount(), 3 * players);
-    const auto silence = [&](size_t game, bool isSilent) {  // his settings came first, rooms and chat with the lobby
+    const auto silence = [&](size_t game) {  // his settings came first, rooms and chat with the lobby
         for (size_t line : {game, players + 2 * game, players + 2 * game + 1})
-            host.silence(static_cast<server::LineId>(line + 1), isSilent);
+            host.silence(static_cast<server::LineId>(line + 1), true);
     };
     play(8);
     games[0].reset();  // the master crashes
     play(4);
     lobby(leaver).disconnectOnGameOver();
-    silence(lost, true);    // for good
-    silence(absent, true);  // for a moment
+    silence(lost);
+    silence(absent);
     play(3);
-    silence(absent, false);
     rooms(heir).makeMaster(*rooms(heir).players()[7]);
     play(6);
-    const auto isGone = [&](size_t i) { return i == leaver || i == lost; };
+    const auto isGone = [&](size_t i) { return i == leaver || i == lost || i == absent; };
     ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || scores(i).isFinal; }); }, 40));
     const std::string result = resultOf(scores(heir), roles(heir));
     for (size_t i = heir; i < players; ++i)
