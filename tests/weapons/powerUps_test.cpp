@@ -1,9 +1,11 @@
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <vector>
 
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
+#include "core/keys.h"
 #include "managers/bullBar.h"
 #include "managers/copsManager.h"
 #include "managers/pickupManager.h"
@@ -12,6 +14,7 @@
 #include "platform/physics/rigidBody.h"
 #include "police/bomberBehaviour.h"
 #include "police/driveCopCar.h"
+#include "vehicles/air/rotors.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
@@ -26,7 +29,8 @@ namespace {
 /// What power-ups and gadgets do to a police car that stands by.
 class PowerUps : public WorldTest {
 protected:
-    void SetUp() override {
+    void SetUp() override { begin(); }
+    void begin() {
         loadWorld(7);
         seconds(1);
         manager->startGame();
@@ -153,6 +157,12 @@ TEST_F(PowerUps, SoakInRandomUse) {
     // With --gtest_shuffle --gtest_repeat=40 it takes other turns each time.
     const int turns = testing::UnitTest::GetInstance()->random_seed();
     platform::Random dice(static_cast<uint64_t>(turns));
+    constexpr std::array<int, 2> gadgets[] = {{keys::legendary, 5}, {keys::epic, 5}, {keys::legendary, 6},
+                                              {keys::legendary, 1}, {keys::epic, 3}, {keys::mystery, 6}};
+    const auto& [rarity, number] = gadgets[dice.range(0, static_cast<int>(std::size(gadgets)))];
+    store().set(keys::selectedRarity, rarity);
+    store().set(keys::selectedNumber, number);
+    begin();
     RobotPlayer robot(engine, RobotPlayer::good, static_cast<uint64_t>(turns) + 1);
     car().get<platform::RigidBody>()->release();
     const vec3 start = car().position();
@@ -202,7 +212,14 @@ TEST_F(PowerUps, SoakInRandomUse) {
         EXPECT_EQ(manager->characterAddOnManager->jetPackParticles->isActive(), flies && !manager->Person);
     }
     EXPECT_FALSE(manager->isGameOver);
-    EXPECT_LT(scene().all<shot>().size(), 20u);
+
+    if (manager->Person) manager->exitCar();
+    manager->copManager->disableActiveCops();
+    seconds(12);
+    EXPECT_TRUE(scene().all<shot>().empty()) << "something still fires";
+    const SceneObject* bringer = manager->pickupManager->careHelicopter;
+    for (const rotors* left : scene().all<rotors>())
+        EXPECT_TRUE(&left->object() == bringer || left->share() == 0) << left->object().name << " hums";
 }
 
 }  // namespace
