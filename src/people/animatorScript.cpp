@@ -4,27 +4,39 @@
 #include "managers/networkMainData.h"
 #include "managers/questManager.h"
 #include "platform/audio/audioSource.h"
+#include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
 #include "platform/store/store.h"
+#include "world/building/ColorHolder.h"
 
 namespace game {
 
 animatorScript::animatorScript() {
     offer("footStepParticle", &animatorScript::footStepParticle);
     offer("playSound", &animatorScript::playSound);
-    offer("setClip", &animatorScript::setClip);
     offer("shootMP", &animatorScript::shootMP);
 }
 
+/// Soft ground keeps a print, and each kind has its sound.
 void animatorScript::footStepParticle(int foot) {
+    const ColorHolder* ground = groundBelow();
+    const bool isSoft = ground && (ground->isGrass || ground->isGravel || ground->isBeach);
     auto* prints = get<platform::ParticleSystem>();
     const SceneObject* leg = object().findNamed(foot == 0 ? "shinL" : "shinR");
-    if (showSteps && prints && leg) {
-        const vec3 place(leg->position().x, object().position().y + 0.1f, leg->position().z);
-        const vec4 colour(stepColor.red, stepColor.green, stepColor.blue, stepColor.alpha);
-        prints->emitAt(place, {-90, object().angles().y, 0}, colour / 255.0f);
+    if (isSoft && prints && leg) {
+        const vec3 place(leg->position().x, object().position().y + 0.03f, leg->position().z);
+        prints->emitAt(place, {-90, object().angles().y, 0}, vec4(1));
     }
-    if (canPlayAudio) playSound("footstep");
+    if (!canPlayAudio) return;
+    if (sourceAudio)
+        sourceAudio->clip = engine().audio.clip(!isSoft ? "concrete1" : ground->isGrass ? "grass" : "sand");
+    playSound("footstep");
+}
+
+const ColorHolder* animatorScript::groundBelow() const {
+    const auto hit = engine().physics.raycast(object().position() + vec3(0, 0.3f, 0), {0, -1, 0}, 2,
+                                              platform::seenLayers, platform::Triggers::hidden, &object().root());
+    return hit ? hit.collider->object().get<ColorHolder>() : nullptr;
 }
 
 void animatorScript::playSound(std::string type) {
@@ -43,11 +55,6 @@ void animatorScript::countStroke() {
     if (!quests) return;
     quests->countMainQuest(7);
     quests->addSideQuestProgress(8, 1);
-}
-
-void animatorScript::setClip(std::string type) {
-    if (!sourceAudio || (type != "grass" && type != "sand" && type != "concrete")) return;
-    sourceAudio->clip = engine().audio.clip(type == "concrete" ? "concrete1" : type);
 }
 
 void animatorScript::shootMP() {

@@ -43,7 +43,9 @@ void addFootprints(SceneObject& body) {
     prints.speed = 0;
     prints.spin = 0;
     prints.size = 0.16f;
-    prints.endSize = 0.6f;
+    prints.endSize = 1;
+    prints.transparent = true;
+    prints.colourA = prints.colourB = {vec4(0.1f, 0.08f, 0.05f, 0.35f), vec4(0.1f, 0.08f, 0.05f, 0)};
     prints.mesh = body.engine().stage.model("footprint", footprint)->parts[0].mesh;
     body.add<game::animatorScript>();
 }
