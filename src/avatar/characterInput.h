@@ -78,7 +78,6 @@ private:
     // characterInput_vehicles.cpp
     bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }
     void walkToSelectedCar();
-    void goRound();
     bool isLocked() const;
     void lineUp();
     Routine stepIn();
@@ -107,8 +106,6 @@ private:
 
     Entrance entrance_;  // of the selected vehicle
     platform::RoutineId steppingIn_ = 0;
-    float detour_ = 0;              // degrees that he walks aside of the straight way, to the right if positive
-    float passesBy_ = 1;            // which side he tries next: 1 right, -1 left
     bool shrinks_ = false;          // into the seat
     bool wasRescuedAside_ = false;  // from below the ground, the last time along x
 };

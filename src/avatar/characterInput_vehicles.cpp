@@ -8,7 +8,6 @@
 #include "managers/questManager.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
-#include "platform/physics/characterController.h"
 #include "platform/physics/rigidBody.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
@@ -43,7 +42,7 @@ void characterInput::selectCar(SceneObject* newCar) {
     if (!newCar) return;
     selectedCar = newCar->root();
     goToSelectedCar = isAutoWalking = true;
-    detour_ = 0;
+    forgetDetour();
 }
 
 /// One cancel ends all of it, or the vehicle would wait for ever.
@@ -70,8 +69,7 @@ void characterInput::walkToSelectedCar() {
     way.y = 0;
     const float distance = glm::length(way);
     constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f, hails = 5;  // degrees/s, then units
-    goRound();
-    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour_);
+    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(speed));
     const float most = turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + std::clamp(turn, -most, most)));
     if (distance < hails) holdVehicle(*selectedCar, true);  // traffic stops for who runs up to it
@@ -84,20 +82,6 @@ void characterInput::walkToSelectedCar() {
     if (gameManager && gameManager->mainGui) gameManager->mainGui->cancelEnter();
     if (auto* quests = find<questManager>("questManager"))
         quests->showNotification(translatedNow(engine(), 154, "vehicle locked * key needed"), false);
-}
-
-/// Turns aside as long as something holds him, and slowly back when he gets on: so he finds round cars and corners.
-void characterInput::goRound() {
-    constexpr float aside = 300, back = 75, most = 135, held = 0.85f;  // degrees/s, degrees, part of his speed
-    const float time = engine().clock.frameTime();
-    const vec3 moves = controller()->velocity();
-    if (glm::length(vec3(moves.x, 0, moves.z)) < held * speed)
-        detour_ += passesBy_ * aside * time;
-    else
-        detour_ -= std::clamp(detour_, -back * time, back * time);
-    if (std::abs(detour_) < most) return;
-    detour_ = 0;
-    passesBy_ = -passesBy_;
 }
 
 /// The clown lends his car to his own kind only.

@@ -146,7 +146,7 @@ void copCharacterInput::runTo(const vec3& place, float pace) {
 void copCharacterInput::steer() {
     const vec3 way = targetPosition - object().position();
     if (std::abs(way.x) + std::abs(way.z) < 0.1f) return;
-    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way));
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(speed));
     const float share = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
     const float turn = (aside != 0 ? aside : share) * turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + turn));

@@ -53,6 +53,7 @@ private:
 
     // copCharacterInput_shooting.cpp
     void keepDistance(const SceneObject& prey);
+    bool isCovered(const SceneObject& prey) const;
     void take(Stance stance, const SceneObject& prey);
     void fire();
     void say(std::string_view line, float volume);

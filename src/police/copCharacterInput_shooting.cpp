@@ -3,6 +3,7 @@
 
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
+#include "platform/physics/physics.h"
 #include "police/copCharacterInput.h"
 #include "police/policeUnits.h"
 #include "services/soundManager.h"
@@ -23,6 +24,10 @@ constexpr float aimsWithin = 8;                   // degrees
 void copCharacterInput::keepDistance(const SceneObject& prey) {
     const bool hasRifle = kind && !kind->shootPistol, aims = stance != Stance::runs;
     const float distance = glm::distance(prey.position(), object().position());
+    if (isCovered(prey)) {
+        take(Stance::runs, prey);
+        return runTo(prey.position(), targetSpeed);
+    }
     if (distance >= (hasRifle && aims ? shootsUntil : shootsFrom)) {
         take(Stance::runs, prey);
         return runTo(prey.position() + (spread * 0.25f + prey.forward() * 0.5f) * distance,
@@ -31,6 +36,15 @@ void copCharacterInput::keepDistance(const SceneObject& prey) {
     const bool runs = hasRifle && distance > standsFrom;
     take(runs ? Stance::aimsAndRuns : Stance::aims, prey);
     runTo(prey.position(), runs ? 3 : 0);
+}
+
+/// Somebody on foot hides behind a car: there he has to be fetched.
+bool copCharacterInput::isCovered(const SceneObject& prey) const {
+    const vec3 gun(0, 0.55f, 0), way = prey.position() - object().position();
+    if (!prey.hasTag("mainCharacter") || glm::length(way) >= shootsUntil) return false;
+    const auto seen = engine().physics.raycast(object().position() + gun, platform::normalized(way), glm::length(way),
+                                               platform::seenLayers, platform::Triggers::hidden, &object());
+    return seen && !seen.hasTag("mainCharacter");
 }
 
 void copCharacterInput::take(Stance next, const SceneObject& prey) {

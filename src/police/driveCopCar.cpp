@@ -123,7 +123,7 @@ void driveCopCar::driveCop() {
     const vec3 velocity = preyBody ? preyBody->velocity() : vec3(0);
     const float speed = glm::length(velocity), distance = glm::distance(prey->position(), place);
     watchPrey(*prey, speed);
-    standsOff = ways->headway() < slowPrey;
+    standsOff = ways->headway() < slowPrey || prey->hasTag("mainCharacter");
     const bool isNear = distance < closeDistance && ways->isOpen(place, prey->position());
     Course course = !isNear ? followStreets() : standsOff ? surround(*prey) : closeIn(*prey, velocity);
     course.speed = std::min(course.speed, fastestTowards(*prey, velocity));

@@ -35,14 +35,17 @@ void driveCopCar::playVoice(std::string_view type, float timer) {
     manager()->soundManager->playVoice(type, 1, object().position(), 0.6f, 0, 0);
 }
 
-/// Only who stands for a while is worth getting out for: one crash beside the police is not the end.
+/// Only who stands for a while is worth getting out for: one crash beside the police is not the end. But nobody on foot
+/// gets away from a car, so they go after him at once.
 void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
     const float distance = glm::distance(prey.position(), object().position());
-    const bool hasStopped = ways->headway() < 3 && distance < crewDistance && std::abs(physics->speed()) < 2;
+    const bool isOnFoot = prey.hasTag("mainCharacter");
+    const bool hasStopped =
+        (isOnFoot || ways->headway() < 3) && distance < crewDistance && std::abs(physics->speed()) < 2;
     if (speed > 10 && distance < crewDistance) playVoice("carChase", static_cast<float>(engine().random.range(7, 14)));
     if (hasStopped && standsFor == 0) playVoice("surrounded", 10);
     standsFor = hasStopped ? standsFor + engine().clock.frameTime() : 0;
-    const float patience = distance < blocksWithin ? 8 : 3.5f;  // s: first it makes room
+    const float patience = isOnFoot ? 0.5f : distance < blocksWithin ? 8 : 3.5f;  // s: first it makes room
     const auto* water = get<vehicleEnterWaterBehaviour>();
     if (standsFor < patience || (water && water->isInWater) || !police->isAvailable(unit->copType) || !findExit())
         return;

@@ -5,8 +5,11 @@
 #include "emptyStreets.h"
 #include "gameFixture.h"
 #include "managers/cameraScript.h"
+#include "managers/copsManager.h"
 #include "managers/gameManager.h"
+#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
+#include "run/playerHearts.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 
@@ -116,6 +119,17 @@ TEST_F(OnFoot, WalksRoundWhatStandsBeforeTheChosenVehicle) {
             EXPECT_EQ(walker.selectedCar, &other) << "he has given up";
             walker.cancelEntering();
         }
+}
+
+TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {
+    run->thunderCloud->object().destroy();  // it strikes who stays in a place
+    run->copManager->addStar();
+    seconds(3);
+    getOut();
+    run->invinsible = false;
+    const auto& hearts = *run->get<playerHearts>();
+    const int before = hearts.currentHealth;
+    EXPECT_TRUE(until([&] { return hearts.currentHealth < before; }, 45));
 }
 
 TEST_F(OnFoot, LiesWhereHeDied) {
