@@ -99,6 +99,7 @@ TEST_F(OnFoot, PrefersAnyCarToTheWreckHeLeft) {
 
 /// From every side, whichever way the nearer door lies.
 TEST_F(OnFoot, WalksRoundWhatStandsBeforeTheChosenVehicle) {
+    run->copManager->disableActiveCops();
     SceneObject& own = *run->carPlayer;
     getOut();
     const vec3 place = own.position();
