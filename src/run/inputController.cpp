@@ -141,7 +141,7 @@ void inputController::showForKeys() {
     if (gameGui) gameGui->resetButtonPosition();
     const bool waiting = gameGui && gameGui->gamePhase == "waiting";
     if (waiting) gameGui->checkPhase();
-    if (waiting && gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();
+    if (gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();  // it is for fingers
     dimVehicleButtons();
     const auto* present = find<presentReveal>("presentReveal");
     if (present && present->isThere()) return;  // it holds the selection; what lies behind it would close it
