@@ -55,9 +55,8 @@ public:
     Colour copColorDark{24, 40, 110, 255};     ///< the same, darker parts
 
     // --- the lobby
-    int maxPlayers = slots;       ///< players in a room
-    bool canSearchButton = true;  ///< the lobby may move the controller's focus
-    std::string teamLeaderID;     ///< whose party the player has joined; empty: nobody's
+    int maxPlayers = slots;    ///< players in a room
+    std::string teamLeaderID;  ///< whose party the player has joined; empty: nobody's
     bool inPartyByLeader = false;
     std::vector<std::string> expectedUsers;  ///< the party that the player leads, himself included
 

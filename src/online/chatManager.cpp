@@ -53,15 +53,15 @@ void chatManager::chatConnected() {
     lobby_->updatePartyMemberLobbyVisuals();
 }
 
-/// Alone in the lobby the player need not care: it comes back by itself.
+/// Alone in the lobby the player need not care: it comes back by itself. A party sees him gone, wherever he is.
 void chatManager::chatDisconnected(const platform::Ending& ending) {
+    reconnectChatPanel.show(false);
+    if (hasParty()) {
+        lobby_->partyEnded();
+        if (!inGame) tell("party canceled");
+    }
     lobby_->updatePartyMemberLobbyVisuals();
     if (inGame || !engine().network.rooms.isConnected() || ending.why != platform::Ending::Why::lost) return;
-    const bool hasParty = !party_.empty() || lobby_->inPartyByLeader;
-    if (hasParty) {
-        lobby_->partyEnded();
-        tell("party canceled");
-    }
     reconnectChatPanel.show(true);
     connectToChat();
 }
@@ -74,7 +74,13 @@ void chatManager::publish(Status status, std::optional<std::string> message) {
 
 void chatManager::setAvailable() {
     const platform::Store& store = engine().store;
-    publish(available, store.getText("guestName") + "," + std::to_string(store.getInt("mpRank")));
+    publish(hasParty() ? inParty : available,
+            store.getText("guestName") + "," + std::to_string(store.getInt("mpRank")));
+}
+
+void chatManager::tellName() {
+    setAvailable();
+    if (isPartyLeader) sendParty();
 }
 
 void chatManager::setInGame() {

@@ -28,7 +28,8 @@ public:
     void connectToChat();
     void disconnect();
     bool isConnected() const;
-    void setAvailable();  ///< tells his friends that he is free
+    void setAvailable();  ///< tells his friends who he is, and that he is free unless he has a party
+    void tellName();      ///< the new one, to friends and party
     void setInGame();
     void leaveGame();
     void changeMyStatus();  ///< appears offline, or no longer
@@ -65,6 +66,7 @@ private:
     void showStatusButton();
     void closePanel();
 
+    bool hasParty() const;
     party::Member me() const;
     void addPartyMember(const party::Member& member);
     void removePartyMember(const std::string& memberID);
@@ -76,7 +78,7 @@ private:
     std::string nameOf(const std::string& userID) const;
 
     Ref<networkManagerRooms> lobby_;
-    std::vector<std::string> invited_;  // by this player, since his party last ended
+    std::vector<std::string> invited_;  // by this player, and have not accepted yet
     std::vector<party::Member> party_;  // that he leads, himself first; empty: none
     std::string lastInvite_;            // who invited him last
 

@@ -49,8 +49,10 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
         invitePanel.show(true);
     } else if (word == "accept") {
         const auto member = party::readAcceptance(text);
-        if (!member || member->userID != from || !contains(invited_, from)) return;
-        inGame ? chatOf(*this).send(from, "gameInProgress") : addPartyMember(*member);
+        if (!member || member->userID != from || !std::erase(invited_, from)) return;
+        if (inGame) return chatOf(*this).send(from, "gameInProgress");
+        if (!lobby_->teamLeaderID.empty()) return chatOf(*this).send(from, "partyFull");  // he is in another's by now
+        addPartyMember(*member);
     } else if (text == "leave") {
         removePartyMember(from);
     } else if (!isLeader) {
@@ -98,6 +100,10 @@ void chatManager::refused(const std::string&, const std::string& why) {
 }
 
 // --- the party of this player
+
+bool chatManager::hasParty() const {
+    return !party_.empty() || !lobby_->teamLeaderID.empty();
+}
 
 party::Member chatManager::me() const {
     return {engine().network.userID, lobby_->myValue()};
@@ -148,7 +154,6 @@ void chatManager::leaveParty() {
 
 void chatManager::clearParty() {
     party_.clear();
-    invited_.clear();
     isPartyLeader = false;
     savedRegion.clear();
     if (isConnected() && !inGame) publish(available);

@@ -37,6 +37,7 @@ struct networkManagerRooms::Lobby {
     LayoutField myName{owner, "myName"};
     LayoutField myRankObj{owner, "myRankObj"};
     LayoutField myIDText{owner, "myIDText"};
+    LayoutField friendInputField{owner, "friendInputField"};
     LayoutField friend1Name{owner, "friend1Name"}, friend1RankObj{owner, "friend1RankObj"};
     LayoutField friend2Name{owner, "friend2Name"}, friend2RankObj{owner, "friend2RankObj"};
     LayoutField addBtn1{owner, "addBtn1"}, addBtn2{owner, "addBtn2"};
@@ -62,6 +63,8 @@ struct networkManagerRooms::Lobby {
         return owner->object().findNamed(name + std::to_string(slot));
     }
     void showTile(int slot, std::string_view sprite, float opacity = 1) const;
+    void introduce() const;      ///< tells the room who the player is
+    void keepSelection() const;  ///< keys and gamepads always have where to begin
     void status(std::string_view english) const {
         multiplayerStatusInfo.write(translatedNow(owner->engine(), english));
     }

@@ -98,11 +98,18 @@ void networkManagerRooms::show(Stage stage) {
     if (engine().store.getInt("noMusic") == 1) lobby_->lobbyMusic.show(false);
     if (inPartyByLeader) lobby_->btnRandom.show(false);  // he follows his leader
     lobby_->waitForText.show(inPartyByLeader && stage == Stage::lobby);
-    if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)
-        (lobby_->btnRandom.isShown()      ? lobby_->btnRandom
-         : lobby_->btnLeaveRoom.isShown() ? lobby_->btnLeaveRoom
-                                          : lobby_->btnLeave)
-            .select();
+    engine().interface.selection.clear();
+    lobby_->keepSelection();
+}
+
+/// What was selected may have gone with its panel; and the player may take up his gamepad at any time.
+void networkManagerRooms::Lobby::keepSelection() const {
+    const auto* router = owner->find<inputRouter>("controllerManager");
+    if (!router || !router->hasUsedController || !router->hasNoSelection()) return;
+    for (const LayoutField* first : {&friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
+        const auto* widget = first->isShown() ? (*first)->get<platform::Selectable>() : nullptr;
+        if (widget && owner->engine().interface.isReachable(*widget)) return first->select();
+    }
 }
 
 // --- in
@@ -134,7 +141,8 @@ void networkManagerRooms::Connect(const std::string& region) {
     platform::Network& network = engine().network;
     const sharedSettings* shared = settings();
     network.gameVersion = shared && shared->decoupleAndroid ? "501" : "1";
-    network.userID = engine().store.getText("userID");
+    // Friends know him by the number of his chat, which may be a passing one.
+    if (!lobby_->chat->isConnected()) network.userID = engine().store.getText("userID");
     rooms().connect(region);
     lobby_->status("connecting___");
     show(Stage::connecting);
@@ -176,7 +184,9 @@ std::string networkManagerRooms::getCurrentRegion() const {
 }
 
 void networkManagerRooms::connectToRegion(const std::string& regionID) {
-    if (regionID.empty() || regionID == getCurrentRegion() || engine().network.places(regionID).empty()) return;
+    if (isPlayingMultiplayer || regionID.empty() || regionID == getCurrentRegion() ||
+        engine().network.places(regionID).empty())
+        return;
     engine().log.information("switching from region '" + getCurrentRegion() + "' to '" + regionID + "'");
     rooms().disconnect();
     Connect(regionID);
@@ -189,8 +199,8 @@ void networkManagerRooms::changeNickname(std::string name) {
     lobby_->mine.name = name;
     if (auto* input = lobby_->myName ? lobby_->myName->get<platform::TextInput>() : nullptr) input->setText(name);
     lobby_->myName.colour(getRankColor(engine().store.getInt("mpRank")));
-    if (rooms().isConnected()) setPlayerVariables();
-    if (lobby_->chat && lobby_->chat->isConnected() && !lobby_->chat->inGame) lobby_->chat->setAvailable();
+    if (rooms().isConnected()) lobby_->introduce();
+    if (lobby_->chat->isConnected() && !lobby_->chat->inGame) lobby_->chat->tellName();
 }
 
 // --- into a room
@@ -270,6 +280,7 @@ void networkManagerRooms::leaveRoom() {
 void networkManagerRooms::roomLeft() {
     lobby_->status("connected");
     show(Stage::lobby);
+    if (!lobby_->chat->isConnected()) lobby_->chat->connectToChat();  // lost while he sat in the room
     updatePartyMemberLobbyVisuals();
 }
 
@@ -281,7 +292,9 @@ void networkManagerRooms::disconnected(const platform::Ending& ending) {
         return;
     }
     if (!object().isActive()) return;
+    lobby_->chat->leaveParty();  // it would wait for him, and he for it
     lobby_->chat->leaveGame();
+    partyEnded();
     resetRoom();
     show(ending.why == platform::Ending::Why::oldVersion ? Stage::oldVersion : Stage::offline);
     lobby_->status(ending.sentence);
@@ -325,6 +338,7 @@ void networkManagerRooms::resetRoom() {
 
 void networkManagerRooms::onFrame() {
     countDown();
+    lobby_->keepSelection();
     if (engine().input.wentDown(platform::Key::escape)) back();
 }
 

@@ -87,7 +87,11 @@ void networkManagerRooms::setPlayerVariables() {
                     .colorID = store.getInt(keys::paint(vehicle.rarity, vehicle.number)) - 1,
                     .mpRank = std::clamp(store.getInt("mpRank"), 0, rankCount - 1),
                     .name = store.getText("guestName")};
-    rooms().introduce(lobby_->mine.name, propertiesOf(lobby_->mine, engine().random.fraction()));
+    lobby_->introduce();
+}
+
+void networkManagerRooms::Lobby::introduce() const {
+    owner->rooms().introduce(mine.name, propertiesOf(mine, owner->engine().random.fraction()));
 }
 
 // --- the board

@@ -17,14 +17,15 @@ public:
     bool hasUsedController = false;  ///< controller mode; false: touch mode
     Ref<game::inputReminder> inputReminder;
 
+    /// Nothing is selected, or only something hidden.
+    bool hasNoSelection() const;
+
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
 
 protected:
     void setControllerMode(bool on);
-    /// Nothing is selected, or only something hidden.
-    bool hasNoSelection() const;
 
     std::optional<GlobalControls> controls;
 

@@ -1,9 +1,12 @@
+#include "core/keys.h"
 #include "lobbyFixture.h"
 #include "managers/gameGUI.h"
 #include "managers/sharedSettings.h"
 #include "online/friendLinkHandler.h"
 #include "online/partyMessages.h"
+#include "online/playerValue.h"
 #include "online/setupFriendItem.h"
+#include "services/inputRouter.h"
 
 using namespace game;
 
@@ -126,6 +129,77 @@ TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
     lobby(0).disconnectFromMP();
     EXPECT_FALSE(lobby(0).object().isActive());
     EXPECT_TRUE(scene(0).findTagged("mainGui")->findNamed("menu")->isActive());
+}
+
+TEST_F(LobbyTest, AMemberFindsTheWayBackWithoutHisLeader) {
+    openLobbies(2);
+    befriendAndInvite(0, 1);
+    EXPECT_FALSE(widget(1, "btnRandom")->isActive());
+    for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
+    ASSERT_TRUE(until([&] { return widget(1, "btnRandom")->isActive() && !lobby(0).isInLobby(); }, 15));
+    for (size_t i : {0, 1}) lobby(i).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(0).isInLobby() && lobby(1).isInLobby(); }));
+    EXPECT_TRUE(lobby(0).expectedUsers.empty());
+    EXPECT_TRUE(widget(1, "btnRandom")->isActive());
+}
+
+TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
+    openLobbies(2);
+    chat(0).invitePlayer(userID(1));
+    chat(1).invitePlayer(userID(0));
+    seconds(0.5f);
+    for (size_t i : {0, 1}) chat(i).acceptInvite();  // each wants to follow the other
+    seconds(0.5f);
+    for (size_t i : {0, 1}) EXPECT_TRUE(lobby(i).teamLeaderID.empty()) << "nobody waits for ever";
+
+    chat(0).invitePlayer(userID(1));
+    lobby(0).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
+    lobby(0).leaveRoom();
+    ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
+    chat(1).acceptInvite();
+    EXPECT_TRUE(until([&] { return lobby(1).inPartyByLeader; }));
+    lobby(0).changeNickname("Newt");
+    EXPECT_TRUE(until([&] { return text(1, "myName") == "Newt"; }));
+}
+
+TEST_F(LobbyTest, ASecondGameOfOnePlayerKeepsItsNumberAfterAMatch) {
+    openLobbies(1);
+    addGame().store.set("setUserID", 1);
+    for (const char* key : {"networkKey", "userID"}) games[1]->store.set(key, games[0]->store.getText(key));
+    seconds(0.5f);
+    openLobby(1);
+    const std::string number = userID(1);
+    ASSERT_NE(number, userID(0));
+    for (size_t i : {0, 1}) lobby(i).disconnectOnGameOver();
+    lobby(1).openMenu(true);
+    ASSERT_TRUE(until([&] { return lobby(1).isInLobby(); }));
+    EXPECT_EQ(userID(1), number) << "friends and party know him by it";
+}
+
+TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
+    openLobbies(1);
+    scene(0).makeTagged("controllerManager").add<inputRouter>().hasUsedController = true;
+    const auto isSelected = [&](const char* name) {
+        frames(2);
+        return games[0]->interface.selection.is(widget(0, name));
+    };
+    EXPECT_TRUE(isSelected("btnRandom"));
+    chat(0).openFriendsPanel();
+    EXPECT_TRUE(isSelected("friendInputField"));
+    chat(0).closeFriendsPanel();
+    EXPECT_TRUE(isSelected("btnRandom"));
+}
+
+TEST_F(LobbyTest, ANewNameLeavesTheDiceAlone) {
+    addGame().store.set(keys::selectedNumber, keys::dice);
+    for (int number = 0; number < 8; ++number) games[0]->store.set("lockCommon" + std::to_string(number), 1);
+    openLobbies(1);
+    const int shown = lobby(0).myValue().number;
+    for (const char* name : {"Ann", "Bo", "Cem", "Di", "Eve"}) {
+        lobby(0).changeNickname(name);
+        EXPECT_EQ(lobby(0).myValue().number, shown);
+    }
 }
 
 /// Longer than the rest: the quick tests leave it out.
