@@ -85,6 +85,7 @@ void chatManager::tellName() {
 
 void chatManager::setInGame() {
     inGame = true;
+    closeFriendsPanel();  // a member may have it open when his leader finds a room
     publish(inParty);
 }
 
