@@ -33,6 +33,41 @@ std::optional<Cell> findInSlice(const WorldMap& map, const StartRules& rules, pl
     return std::nullopt;
 }
 
+/// Whether a run of a player alone may begin at a cell.
+bool isStart(const WorldMap& map, const StartRules& rules, int i, int j) {
+    int area = map.gebied(i, j), region = map.region(i, j);
+    bool isCoast = area >= Area::yachtHarbour && area <= Area::rock;
+    return region >= rules.regionMin && region <= rules.regionMax && !isCoast && isKerb(map, i, j);
+}
+
+/// Whether the street ahead of a kerb leads past a place, and on for longer than a newcomer needs to find the keys.
+bool leadsPast(const WorldMap& map, Cell kerb, Cell place) {
+    constexpr int nearest = 14, farthest = 32, beside = 7;  // cells from a block's middle; the last is the next street
+    constexpr int straight = 40;                            // cells
+    int yaw = checkPlayerOrientation(map, kerb.i, kerb.j);
+    Cell ahead = yaw == 0 ? Cell{0, 1} : yaw == 90 ? Cell{1, 0} : yaw == -90 ? Cell{-1, 0} : Cell{0, -1};
+    Cell way{place.i - kerb.i, place.j - kerb.j};
+    int far = way.i * ahead.i + way.j * ahead.j, aside = std::abs(way.i * ahead.j) + std::abs(way.j * ahead.i);
+    if (far < nearest || far > farthest || aside > beside) return false;
+    for (int n = 1; n <= straight; ++n) {
+        int i = kerb.i + n * ahead.i, j = kerb.j + n * ahead.j;
+        if (!map.wegMatrix(i, j) || map.waterMatrix(i, j)) return false;
+    }
+    return true;
+}
+
+/// Draws one of the kerbs from which the first street leads past an event: an empty first minute would bore.
+std::optional<Cell> findBeforeEvent(const WorldMap& map, const StartRules& rules, platform::Random& random) {
+    constexpr int reach = 32;  // cells
+    std::vector<Cell> kerbs;
+    for (const auto& [place, missionID, notInCity] : map.questionMarks)
+        for (int i = place.i - reach; i <= place.i + reach; ++i)
+            for (int j = place.j - reach; j <= place.j + reach; ++j)
+                if (isStart(map, rules, i, j) && leadsPast(map, {i, j}, place)) kerbs.push_back({i, j});
+    if (kerbs.empty()) return std::nullopt;
+    return kerbs[random.range(0, static_cast<int>(kerbs.size()))];
+}
+
 /// Searches from a drawn cell to the map's far corner.
 std::optional<Cell> findAnywhere(const WorldMap& map, const StartRules& rules, platform::Random& random) {
     int i0 = random.range(margin, map.gridSizeX - margin - 1);
@@ -40,11 +75,7 @@ std::optional<Cell> findAnywhere(const WorldMap& map, const StartRules& rules, p
     int step = random.range(1, 3);
     for (int i = i0; i < map.gridSizeX - margin - 1; i += step) {
         for (int j = j0; j < map.gridSizeY - margin - 1; j += step) {
-            int area = map.gebied(i, j), region = map.region(i, j);
-            bool isCoast = area >= Area::yachtHarbour && area <= Area::rock;
-            if (region >= rules.regionMin && region <= rules.regionMax && !isCoast && isKerb(map, i, j)) {
-                return Cell{i, j};
-            }
+            if (isStart(map, rules, i, j)) return Cell{i, j};
         }
     }
     return std::nullopt;
@@ -67,6 +98,7 @@ PlayBox playBox(const WorldMap& map) {
 }
 
 Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& random, platform::Log& log) {
+    if (auto cell = findBeforeEvent(map, rules, random)) return *cell;
     constexpr int sliceAttempts = 10, attempts = 200;
     for (int n = 0; n < attempts; ++n) {
         bool inSlice = rules.isRoyale && n < sliceAttempts;

@@ -150,6 +150,18 @@ TEST(StartPosition, PlayersOfAMatchStartApartOnTheFirstIsland) {
     }
 }
 
+TEST(StartPosition, AnEventLiesAFewStreetsAhead) {
+    for (int seed : {334867, 1, 2}) {
+        SCOPED_TRACE(seed);
+        World world(seed);
+        Cell start = findStart(world.map, {}, world.random, world.log);
+        int nearest = world.map.gridSizeX;
+        for (const QuestionMark& mark : world.map.questionMarks)
+            nearest = std::min(nearest, std::abs(mark.cell.i - start.i) + std::abs(mark.cell.j - start.j));
+        EXPECT_LT(nearest, 50);
+    }
+}
+
 TEST(StartPosition, AWorldWithoutTownsStillHasAStart) {
     World world(1);
     StartRules rules;
