@@ -3,7 +3,6 @@
 #include "people/person.h"
 #include "platform/physics/collider.h"
 #include "platform/render/particleSystem.h"
-#include "services/soundManager.h"
 
 namespace game {
 
@@ -11,10 +10,11 @@ void boxTrigger::onTrigger(Collider& other) {
     SceneObject& touched = other.object();
     auto* victim = touched.get<person>();
     if (!canBox || !victim || victim->characterDisabled || touched.hasTag("mainCharacter")) return;
-    const vec3 place = object().position();
-    victim->impactForce = platform::normalized(other.centre() - place) * boxForce * 1500.0f;
+    constexpr float weakest = 3000, perLevel = 1500;  // even the first gloves throw somebody over
+    const vec3 way = platform::normalized((other.centre() - object().position()) * vec3(1, 0, 1));
+    victim->impactForce =
+        (way + vec3(0, 0.4f, 0)) * (weakest + perLevel * boxForce);  // upwards, or he would only slide
     victim->makeRagdoll(true);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playBoxing(place);
     if (ps) ps->play();
     canBox = false;
     delay(&boxTrigger::resetBox, 1);

@@ -13,6 +13,7 @@
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
 #include "police/bomberBehaviour.h"
+#include "police/copCharacterInput.h"
 #include "police/driveCopCar.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/gadgets/slick.h"
@@ -115,15 +116,23 @@ TEST_F(PowerUps, JetpackLiftsForFourSecondsAndFallsSilentWithItsOwner) {
     EXPECT_FALSE(character.hasJetPack);
 }
 
-TEST_F(PowerUps, GlovesKnockDownWhomTheyTouch) {
+TEST_F(PowerUps, GlovesThrowOverWhomTheyTouch) {
     manager->exitCar();
     take(pickupManager::boxing);
     seconds(1);
-    const SceneObject& glove = *manager->characterAddOnManager->boxingAddOnR;
-    ASSERT_TRUE(glove.isActive());
+    ASSERT_TRUE(manager->characterAddOnManager->boxingAddOnR->isActive());
     const auto passers = engine.resources.loadAll("building modules/level1/region0/peasants");
-    SceneObject& victim = *scene().spawn(passers.front(), manager->playerCharacter->position() + vec3(0.5f, 0.1f, 0));
-    EXPECT_TRUE(until([&] { return victim.get<person>()->characterDisabled; }, 3));
+    for (const Template kind : {passers.front(), engine.resources.load("officers/swat/0")}) {
+        SceneObject& victim = *scene().spawn(kind, manager->playerCharacter->position() + vec3(0.5f, 0.1f, 0));
+        if (auto* officer = victim.get<copCharacterInput>()) officer->activateCharacter();
+        ASSERT_TRUE(until([&] { return victim.get<person>()->characterDisabled; }, 3));
+        const SceneObject& hips = *victim.findTagged("pelvis", true);
+        const vec3 from = hips.position();
+        seconds(0.9f);
+        EXPECT_GT(glm::distance(from, hips.position()), 1.4f);
+        victim.destroy();
+        seconds(1.2f);  // until the glove strikes again
+    }
 }
 
 TEST_F(PowerUps, PoliceSlipOnOil) {
