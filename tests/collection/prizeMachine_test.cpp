@@ -76,4 +76,16 @@ TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
     EXPECT_EQ(store().getInt("spinTimes"), 1);
 }
 
+TEST_F(PrizeMachine, KeysLeadOnAfterAVideoThatWasLeft) {
+    open(24);
+    const auto& videos = *scene().find<game::adsManager>("adsManager");
+    for (int key = 0; key < 2; ++key) press(Key::enter);  // the first only shows what the next one uses
+    ASSERT_TRUE(videos.isShowing());
+    for (int key = 0; key < 2; ++key) press(Key::escape);  // it asks whether one is sure
+    EXPECT_FALSE(videos.isShowing());
+    seconds(1);
+    EXPECT_EQ(scene().activeName(), "winVehicle");
+    EXPECT_TRUE(engine.interface.selection.is(&part("playBtn")));
+}
+
 }  // namespace

@@ -162,6 +162,36 @@ TEST_F(SelectionTest, WhatWasOnlyTriedOnGoesAndWhatIsNotOwnedStaysDark) {
     EXPECT_EQ(colour(), own);
 }
 
+TEST_F(SelectionTest, AnUpgradeTakesNoPaintAwayThatIsTriedOn) {
+    store().set(keys::cards(keys::common), 2);
+    store().set(keys::vehicleProgress(0, 0), 1);
+    open();
+    vehicles().toggleUpgradePopup();
+    auto& paints = *vehicles().get<paintPanel>();
+    paints.setColor(70);
+    vehicles().get<upgradePanel>()->upgrade();
+    seconds(1);
+    paints.purchaseColor();
+    EXPECT_EQ(store().getInt(keys::vehicleLevel(0, 0)), 1);
+    EXPECT_EQ(store().getInt(keys::paint(0, 0)), 71);
+    const auto* painted = vehicles().list->selectedModel()->findTagged("color")->get<platform::MeshRenderer>();
+    EXPECT_EQ(painted->look().colour, tint(engine.tables.get<Paints>()[70], false)) << "what was paid for shows";
+}
+
+TEST_F(SelectionTest, BothWorkshopsCountTheSameCards) {
+    store().set(keys::cards(keys::common), 1);
+    open();
+    const auto& button = *vehicles().get<upgradePanel>()->upgradeButton->get<platform::Selectable>();
+    EXPECT_TRUE(button.interactable);
+    characters().toggleUpgradePopup();
+    characters().get<upgradePanel>()->upgrade();
+    seconds(1);
+    characters().toggleUpgradePopup();
+    vehicles().toggleUpgradePopup();
+    frames(2);
+    EXPECT_FALSE(button.interactable) << "the driver has taken the last one";
+}
+
 TEST_F(SelectionTest, WhatIsNotOwnedCanNeitherBeChosenNorWorkedOn) {
     choose(vehicleEntries, {3, 1});
     store().set(keys::cards(keys::legendary), 5);

@@ -36,6 +36,7 @@ void inputControllerWin::onFrame() {
 }
 
 void inputControllerWin::onLateFrame() {
+    if (hasUsedController && hasNoSelection()) reselectButton();  // a video that was left takes its key along
     if (!connected || !hasUsedController || !garageBtn) return;
     auto* garage = garageBtn->get<Selectable>();
     SceneObject* next = spinBtnAd && spinBtnAd->isActive() ? spinBtnAd : spinBtn;

@@ -116,7 +116,7 @@ void modelList::confirm() {
 void modelList::onFrame() {
     followHands();
     if (finger_ < 0) move(engine().clock.realFrameTime());
-    if (!isConfirmed) select();
+    if (!isConfirmed && !isUpgrading) select();
     film();
     heading_ = std::fmod(heading_ + turnSpeed * engine().clock.frameTime(), 360.0f);
     for (Entry& entry : entries_)

@@ -1,5 +1,8 @@
 #include "collection/selection/upgradePanel.h"
 
+#include <utility>
+
+#include "collection/selection/paintPanel.h"
 #include "collection/selection/selectionHalf.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvasGroup.h"
@@ -30,7 +33,9 @@ void upgradePanel::onStart() {
 }
 
 void upgradePanel::onFrame() {
-    if (half_->list->selected != shown_) refresh();
+    const bool isOpen = half_->isPopupToggled;
+    const bool opens = !std::exchange(wasOpen_, isOpen) && isOpen;  // the other half may have spent cards
+    if (opens || half_->list->selected != shown_) refresh();
 }
 
 int upgradePanel::level() const {
@@ -106,6 +111,7 @@ Routine upgradePanel::fill(int from, int steps, int level) {
 
 void upgradePanel::celebrate(int level) {
     half_->list->redress();
+    if (auto* paints = get<paintPanel>()) paints->setColor(paints->color());  // what is being tried on stays on
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(levelSound);
     const SceneObject* model = half_->list->selectedModel();
     if (!model) return;

@@ -31,6 +31,7 @@ private:
 
     Ref<selectionHalf> half_;
     CollectionPick shown_{-1, 0};
+    bool wasOpen_ = false;  // the workshop, in the last frame
 
     LayoutField commonUpgradeValue{this, "commonUpgradeValue"};
     LayoutField rareUpgradeValue{this, "rareUpgradeValue"};
