@@ -167,22 +167,24 @@ Model bubble() {
     return c.finish();
 }
 
-Model cabby() {
+Model cabby() {  // so high that one can keep one's hat on
     CarKit c = saloon({.length = 4.1f,
                        .nose = 0.74f,
-                       .bonnet = 0.86f,
-                       .belt = 0.92f,
-                       .roof = 1.5f,
-                       .screenFoot = 0.8f,
-                       .roofFront = 0.35f,
-                       .roofRear = -0.95f,
-                       .backFoot = -1.25f,
+                       .bonnet = 0.9f,
+                       .belt = 0.96f,
+                       .tail = 0.78f,
+                       .roof = 1.74f,
+                       .screenFoot = 0.7f,
+                       .roofFront = 0.45f,
+                       .roofRear = -1.3f,
+                       .backFoot = -1.45f,
                        .frontAxle = 1.28f,
-                       .rearAxle = -1.25f},
+                       .rearAxle = -1.25f,
+                       .inset = 0.1f},
                       {.front = Lights::four, .rims = Rims::chrome, .bumper = chrome});
-    c.box(yellow, {0, 1.56f, -0.3f}, {0.7f, 0.2f, 0.26f});
+    c.box(yellow, {0, 1.78f, 0.1f}, {1.0f, 0.26f, 0.26f});
     for (float yaw : {0.0f, 180.0f})
-        addLetters(c, black, "TAXI", {0, 1.6f, yaw == 0 ? -0.165f : -0.435f}, 0.12f, yaw, 0);
+        addLetters(c, black, "TAXI", {0, 1.83f, yaw == 0 ? 0.235f : -0.035f}, 0.17f, yaw, 0);
     for (int i = 0; i < 11; ++i)  // the checkered band
         c.band(i % 2 ? black : white, 0.62f, 0.12f, -1.5f + 0.28f * i, 0.28f);
     c.grille(0.8f, chrome);
@@ -425,25 +427,32 @@ Model duchess() {  // of the days when one had a chauffeur
     return c.finish();
 }
 
-Model gravel() {
-    CarKit c = saloon({.length = 3.4f,
-                       .nose = 0.7f,
-                       .bonnet = 0.84f,
-                       .tail = 0.84f,
-                       .roof = 1.38f,
-                       .screenFoot = 0.75f,
-                       .roofFront = 0.25f,
+Model gravel() {  // on high wheels, with a spare one on its roof: the next workshop is a desert away
+    CarKit c = saloon({.length = 3.5f,
+                       .width = 1.76f,
+                       .sill = 0.42f,
+                       .nose = 0.82f,
+                       .bonnet = 0.92f,
+                       .belt = 0.94f,
+                       .tail = 0.92f,
+                       .roof = 1.48f,
+                       .screenFoot = 0.7f,
+                       .roofFront = 0.2f,
                        .roofRear = -1.1f,
-                       .backFoot = -1.55f,
-                       .frontAxle = 1.05f,
-                       .rearAxle = -1.05f},
+                       .backFoot = -1.6f,
+                       .frontAxle = 1.12f,
+                       .rearAxle = -1.1f,
+                       .wheelRadius = 0.44f,
+                       .wheelWidth = 0.34f},
                       {.front = Lights::four, .rims = Rims::disc});
     for (float x : {-0.45f, -0.15f, 0.15f, 0.45f}) {
-        c.cylinder(black, {x, 0.69f, 1.64f}, 0.11f, 0.1f, Axis::z, 8);
-        c.cylinder(headlight, {x, 0.715f, 1.7f}, 0.085f, 0.03f, Axis::z, 8);
+        c.cylinder(black, {x, 0.8f, 1.6f}, 0.13f, 0.12f, Axis::z, 8);
+        c.cylinder(headlight, {x, 0.83f, 1.67f}, 0.1f, 0.03f, Axis::z, 8);
     }
+    c.cylinder(tyre, {0, 1.52f, -0.8f}, 0.34f, 0.2f, Axis::y, 12);
+    c.cylinder(rim, {0, 1.54f, -0.8f}, 0.18f, 0.2f, Axis::y, 10);
     c.stripes(0, 0.5f, paintSecond);
-    c.band(white, 0.42f, 0.3f, 0, 0.5f);
+    c.band(white, 0.54f, 0.3f, 0, 0.5f);
     return c.finish();
 }
 
