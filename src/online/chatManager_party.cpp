@@ -49,10 +49,11 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
         invitePanel.show(true);
     } else if (word == "accept") {
         const auto member = party::readAcceptance(text);
-        if (!member || member->userID != from || !std::erase(invited_, from)) return;
-        if (inGame) return chatOf(*this).send(from, "gameInProgress");
-        if (!lobby_->teamLeaderID.empty()) return chatOf(*this).send(from, "partyFull");  // he is in another's by now
-        addPartyMember(*member);
+        if (!member || member->userID != from) return;
+        // The game has been started anew since it invited him, or its player follows somebody else by now.
+        if (!std::erase(invited_, from) || !lobby_->teamLeaderID.empty())
+            return chatOf(*this).send(from, party::order("left", myID));
+        inGame ? chatOf(*this).send(from, "gameInProgress") : addPartyMember(*member);
     } else if (text == "leave") {
         removePartyMember(from);
     } else if (!isLeader) {
@@ -87,6 +88,7 @@ void chatManager::acceptInvite() {
     addFriend(lastInvite_);
     lobby_->teamLeaderID = lastInvite_;
     chatOf(*this).send(lastInvite_, party::acceptance(me()));
+    chatOf(*this).watch({lastInvite_});  // tells at once when he is gone by now
 }
 
 void chatManager::declineInvite() {

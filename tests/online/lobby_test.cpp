@@ -161,6 +161,15 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     EXPECT_TRUE(until([&] { return lobby(1).inPartyByLeader; }));
     lobby(0).changeNickname("Newt");
     EXPECT_TRUE(until([&] { return text(1, "myName") == "Newt"; }));
+
+    lobby(0).leaveRoom();
+    ASSERT_TRUE(until([&] { return !lobby(1).inPartyByLeader; }));
+    chat(0).invitePlayer(userID(1));
+    seconds(0.5f);
+    games[0].reset();
+    seconds(5);
+    chat(1).acceptInvite();
+    EXPECT_TRUE(until([&] { return lobby(1).teamLeaderID.empty(); })) << "who invited him is gone";
 }
 
 TEST_F(LobbyTest, ASecondGameOfOnePlayerKeepsItsNumberAfterAMatch) {
