@@ -15,8 +15,8 @@ namespace game {
 namespace {
 
 constexpr int alienInvasion = 6;                     // the main quest that the last level fulfils
-constexpr int inFirstLine = 5;                       // stars
-constexpr float halfStar = 20, secondLine = -44.8f;  // units
+constexpr int inLine = 5;                            // stars
+constexpr float starWidth = 40, lineHeight = 42;     // units
 constexpr float blinkTime = 0.5f, blinksFor = 2.5f;  // s
 constexpr float darkness = 0.3f, darkens = 0.5f;     // of the alien level's corners, and 1/s
 
@@ -44,20 +44,19 @@ bool copsManager::raiseLevel(int steps) {
     return true;
 }
 
-/// The shown stars stay in the middle: five to a line, the first of them moves up when a second one begins.
+/// Each line of the shown stars stays in the middle.
 void copsManager::positionStars() {
     for (int i = 0; i < currentLevel; ++i) {
         SceneObject* star = stars->child(i);
         if (!star) break;
         star->setActive(true);
+        const int line = i / inLine, count = std::min(currentLevel - line * inLine, inLine);
+        const float fromMiddle = static_cast<float>(i % inLine) - static_cast<float>(count - 1) / 2;
+        if (auto* place = star->get<platform::RectTransform>())
+            place->setAnchoredPosition({starWidth * fromMiddle, -lineHeight * static_cast<float>(line)});
         auto* light = star->get<policeLightScriptGui>();
         if (light && currentLevel == maxPossibleLevel) light->turnAlien();
     }
-    auto* row = stars->get<platform::RectTransform>();
-    if (!row) return;
-    const int inLine = std::min(currentLevel, inFirstLine);
-    const float height = currentLevel > inFirstLine ? secondLine : row->anchoredPosition().y;
-    row->setAnchoredPosition({halfStar * static_cast<float>(1 - inLine), height});
 }
 
 void copsManager::blinkStars() {

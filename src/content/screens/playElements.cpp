@@ -28,8 +28,8 @@ Element gauge(std::string name, Place place, Ink ink, float max = 1, float value
             .gauge = true};
 }
 
-Element star(vec2 place) {
-    Element star = hidden(picture("star", at(middle, place, {38, 38}), "icon.starRed"));
+Element star() {
+    Element star = hidden(picture("star", at(middle, {0, 0}, {38, 38}), "icon.starRed"));
     star.setUp = [](platform::SceneObject& object) {
         auto& sprites = object.engine().interface.sprites;
         auto& light = object.add<game::policeLightScriptGui>();
@@ -41,13 +41,11 @@ Element star(vec2 place) {
     return star;
 }
 
-/// The wanted level. The police place the row so that its shown stars stay in the middle: 40 units to a star, and
-/// 44.8 down for the second line, which lies above the first.
+/// The wanted level. The police place the stars in lines as they show.
 Element stars() {
-    constexpr float side = 40, line = 42;
-    Element row = group("stars", at(middle, {0, 0}, {side, side}), {});
-    for (int i = 0; i < 10; ++i) row.children.push_back(star({side * static_cast<float>(i % 5), i < 5 ? 0 : line}));
-    return group("copStars", edge(top, {0, -66}, {side, side}), {std::move(row)});
+    Element row = group("stars", fill(), {});
+    for (int i = 0; i < 10; ++i) row.children.push_back(star());
+    return group("copStars", edge(top, {0, -66}, {40, 40}), {std::move(row)});
 }
 
 /// The player's health on foot, ten hearts at most. They fade in when he gets out.
