@@ -131,12 +131,14 @@ void driveCopCar::driveCop() {
     drive(course);
 }
 
-/// It hits its prey no harder than its force does, and brakes for who comes towards it.
+/// It hits its prey no harder than its force does, never into water, and brakes for who comes towards it.
 float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity) const {
     const vec3 way = prey.position() - object().position(), towards = flat(way);
     const float straight = glm::dot(object().forward(), towards);
     if (straight < 0.5f) return INFINITY;
-    const float hit = glm::dot(velocity, towards) + unit->driving.hitsWith;
+    constexpr float shove = 10;  // units
+    const float impact = ways->isWet(prey.position() + towards * shove) ? 0 : unit->driving.hitsWith;
+    const float hit = glm::dot(velocity, towards) + impact;
     return std::max((hit + fastestBefore(glm::length(way) - carLength)) / straight, 0.0f);
 }
 

@@ -43,6 +43,16 @@ bool isSpared(unsigned who, const platform::Collider& collider, const SceneObjec
                        [&](const auto& kind) { return who & kind.first && kind.second; });
 }
 
+void push(SceneObject& object, const Blast& blast, const vec3& centre, bool isPlayers) {
+    auto& body = *object.get<platform::RigidBody>();
+    const bool isHelicopter = object.root().hasTag("helicopter");
+    const float force = isHelicopter ? blast.helicopterForce : blast.force;
+    // His car hops and keeps its way, or he would end in the sea by no fault of his own.
+    constexpr float hop = 0.2f;  // of the force
+    if (isPlayers && !isHelicopter) return body.addForce({0, hop * force, 0});
+    body.addExplosionForce(force, centre - vec3(0, blast.lowered, 0), blast.fadesWithin, blast.upward);
+}
+
 void damage(Damageable& health, const Blast& blast, float distance) {
     int amount = health.object().root().hasTag("helicopter") ? blast.damage / blast.helicopterShare : blast.damage;
     if (blast.law == Blast::byDistance)
@@ -79,9 +89,7 @@ std::vector<Ref<SceneObject>> explode(Scene& scene, const vec3& centre, const Bl
         bodies.push_back(object);
         if (!collider) continue;  // gone in the wreck of another
         if (!isSpared(blast.notPushed, *collider, driven) && blast.force > 0)
-            object->get<platform::RigidBody>()->addExplosionForce(
-                object->root().hasTag("helicopter") ? blast.helicopterForce : blast.force,
-                centre - vec3(0, blast.lowered, 0), blast.fadesWithin, blast.upward);
+            push(*object, blast, centre, object == driven);
         auto* health = object->get<Damageable>();
         if (health && !isSpared(blast.notDamaged, *collider, driven))
             damage(*health, blast, glm::distance(object->position(), centre));

@@ -51,6 +51,17 @@ TEST_F(Blasts, SparesHelicoptersThatOneCanEnter) {
     EXPECT_TRUE(isPushed(parked));
 }
 
+TEST_F(Blasts, LeaveThePlayersCarOnItsWay) {
+    const Victim &car = put("mainCar", {3, 0, 0}), &other = put("trafficParent", {-3, 0, 0});
+    drive(car);
+    game::explode(scene(), vec3(0), game::blasts::cannonBall);
+    frames(2);
+    const auto velocity = [](const Victim& one) { return one.object().get<platform::RigidBody>()->velocity(); };
+    EXPECT_EQ(velocity(car).x, 0);
+    EXPECT_GT(velocity(car).y, 0);
+    EXPECT_LT(velocity(other).x, -1);
+}
+
 TEST_F(Blasts, WrecksHurtInStepsAndAfterAWhile) {
     const Victim& close = put("trafficParent", {3.5f, 0, 0});
     const Victim& far = put("trafficParent", {0, 0, 7.5f});
