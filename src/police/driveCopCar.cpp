@@ -56,7 +56,11 @@ void driveCopCar::onEnable() {
     standsOff = false;
     behindPolice = INFINITY;
     if (body) body->drag = 0, body->angularDrag = 2;
-    if (physics) physics->tireFriction = unit ? unit->driving.tireFriction : tireFrictionSet;
+    if (!physics || !unit) return;
+    physics->tireFriction = unit->driving.tireFriction;
+    physics->maxDriveForce = unit->driving.copMotorForce;
+    physics->handlingBias = unit->driving.copHandlingBias;
+    physics->steeringLimit = true;
 }
 
 /// Its officers go on without it.
@@ -68,6 +72,18 @@ void driveCopCar::enter() {
     carController::enter();
     if (auto* health = get<healthManager>()) health->setDriversHealth();
     letCrewGo();
+    if (!physics || !unit) return;
+    tireFrictionSet = unit->driving.tireFriction;
+    handlingBiasBegin = unit->driving.charHandlingBias;
+    physics->maxDriveForce = unit->driving.charMotorForce;
+    physics->steeringLimit = false;
+}
+
+/// Fast as they are, they brake for a corner by themselves, and take it as tightly as the player's own car.
+Cornering driveCopCar::cornering() const {
+    static constexpr CornerBand bands[] = {
+        {7, 0.8f, 0, true}, {15, 0.3f, 0.2f, true}, {20, 0.5f, 0.4f, true}, {INFINITY, 0.2f, 0.7f, true}};
+    return {.bands = bands, .brake = 0.3f, .fastSteer = [](float) { return 1.0f; }};
 }
 
 void driveCopCar::onFrame() {
@@ -175,8 +191,7 @@ driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& ve
             return {object().position() + ahead * 8.0f + aside * 0.5f, speed + (inFront > 0 ? 3 : -3)};
         return {prey.position() - ahead * room, speed * 0.9f};
     }
-    if (unit->driving.arrestPower > 0 && canBeuk && !isDelayed(&driveCopCar::endSlip) &&
-        glm::length(gap) < rammingDistance)
+    if (unit->driving.swerves && canBeuk && !isDelayed(&driveCopCar::endSlip) && glm::length(gap) < rammingDistance)
         beuk();
     return {prey.position() + ahead * (5 + speed * 0.4f) + right * side * 3.0f, speed + 4};
 }

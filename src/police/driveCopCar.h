@@ -40,6 +40,9 @@ public:
     void onContact(const platform::Contact& contact) override;
     void onDisable() override;
 
+protected:
+    Cornering cornering() const override;
+
 private:
     /// Where it drives to, and how fast.
     struct Course {

@@ -50,10 +50,12 @@ struct PoliceUnit {
         float copMotorForce = 0;
         float maxSpeed = 0;  ///< units/s
         float tireFriction = 0;
-        float copHandlingBias = 0, maxHandlingBias = 0;
-        float arrestPower = 0;   ///< drive force near its target; 0: no more than usual
-        float fallsBackFor = 2;  ///< s after it has hit its target, until it attacks again
-        float hitsWith = 4;      ///< units/s that it is faster than its target when it reaches it
+        float copHandlingBias = 0;
+        bool swerves = false;            ///< into its target, when it is beside it
+        float fallsBackFor = 2;          ///< s after it has hit its target, until it attacks again
+        float hitsWith = 4;              ///< units/s that it is faster than its target when it reaches it
+        float charMotorForce = 5000;     ///< while the player drives it
+        float charHandlingBias = 0.55f;  ///< the same
     } driving{};
 
     int amount() const { return wanted.most() + spare; }  ///< size of the pool
