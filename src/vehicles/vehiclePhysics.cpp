@@ -132,18 +132,20 @@ vehiclePhysics::Footing vehiclePhysics::standOnWheels() {
     const float load = body_->mass() / 4;
     const float weight = -engine().physics.gravity.y;
     const float soft = std::clamp(softness, 0.3f, 3.0f);
+    std::array<platform::Physics::Ray, 4> rays;
+    std::array<platform::RayHit, 4> hits;
+    for (size_t i = 0; i < wheels.size(); ++i)
+        rays[i] = {object().toWorld(springs_[i].rest) + up * travelUp, -up, travelUp + wheels[i].radius + travelDown};
+    engine().physics.raycast(rays, hits, platform::seenLayers, platform::Triggers::hidden, &object());
     Footing footing;
     for (size_t i = 0; i < wheels.size(); ++i) {
         Wheel& wheel = wheels[i];
         Spring& spring = springs_[i];
-        const vec3 hub = object().toWorld(spring.rest);
-        const float reach = travelUp + wheel.radius + travelDown;
-        const platform::RayHit hit = engine().physics.raycast(hub + up * travelUp, -up, reach, platform::seenLayers,
-                                                              platform::Triggers::hidden, &object());
+        const platform::RayHit& hit = hits[i];
         wheel.isGrounded = hit && hit.normal.y > 0.3f;
         if (!wheel.isGrounded) {
             spring.lift = moveTowards(spring.lift, -travelDown, 2 * step);
-            wheel.contact = hub - up * (wheel.radius + travelDown);
+            wheel.contact = rays[i].origin - up * rays[i].length;
             wheel.ground = nullptr;
             wheel.slip = 0;
             continue;

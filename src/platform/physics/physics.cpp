@@ -21,6 +21,11 @@ RayHit Physics::raycast(const vec3& origin, const vec3& direction, float length,
     return world_->raycast(origin, direction, length, layers, triggers, except);
 }
 
+void Physics::raycast(std::span<const Ray> rays, std::span<RayHit> hits, LayerMask layers, Triggers triggers,
+                      const SceneObject* except) const {
+    world_->raycast(rays, hits, layers, triggers, except);
+}
+
 std::vector<Collider*> Physics::overlapSphere(const vec3& centre, float radius, LayerMask layers,
                                               Triggers triggers) const {
     return world_->overlapSphere(centre, radius, layers, triggers);

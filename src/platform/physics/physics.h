@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "platform/math.h"
@@ -50,6 +51,13 @@ public:
     /// The nearest collider on the way. One that contains the origin is not seen, nor is anything on or below `except`.
     RayHit raycast(const vec3& origin, const vec3& direction, float length, LayerMask layers = seenLayers,
                    Triggers triggers = Triggers::hidden, const SceneObject* except = nullptr) const;
+    struct Ray {
+        vec3 origin, direction;
+        float length;
+    };
+    /// The same for rays that lie side by side, for little more than the price of one.
+    void raycast(std::span<const Ray> rays, std::span<RayHit> hits, LayerMask layers = seenLayers,
+                 Triggers triggers = Triggers::hidden, const SceneObject* except = nullptr) const;
     /// Every collider that reaches into a sphere: a body counts once for each of its colliders.
     std::vector<Collider*> overlapSphere(const vec3& centre, float radius, LayerMask layers = seenLayers,
                                          Triggers triggers = Triggers::hidden) const;

@@ -78,6 +78,8 @@ public:
     void settle();
 
     // --- questions (queries.cpp, walking.cpp)
+    void raycast(std::span<const Physics::Ray> rays, std::span<RayHit> hits, LayerMask layers, Triggers triggers,
+                 const SceneObject* except);
     RayHit raycast(const vec3& origin, const vec3& direction, float length, LayerMask layers, Triggers triggers,
                    const SceneObject* except);
     std::vector<Collider*> overlapSphere(const vec3& centre, float radius, LayerMask layers, Triggers triggers);

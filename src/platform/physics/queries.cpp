@@ -58,8 +58,18 @@ public:
     RayHit hit;
 
     bool process(const btBroadphaseProxy* proxy) override {
-        if (!sight_.sees(*proxy)) return true;
-        btCollisionObject& object = objectOf(*proxy);
+        if (sight_.sees(*proxy)) look(*proxy);
+        return true;
+    }
+
+    bool meets(const btBroadphaseProxy& proxy) const {
+        const btVector3 bounds[2] = {proxy.m_aabbMin, proxy.m_aabbMax};
+        btScalar entry = 0;
+        return btRayAabb2(from_, m_rayDirectionInverse, m_signs, bounds, entry, 0, nearest_);
+    }
+
+    void look(const btBroadphaseProxy& proxy) {
+        btCollisionObject& object = objectOf(proxy);
         eachCollider(object, [&](Collider& collider, const auto& shape, const auto& pose) {
             if (!sight_.sees(collider)) return;
             if (shape.getShapeType() == BOX_SHAPE_PROXYTYPE)
@@ -69,7 +79,6 @@ public:
             else
                 testOther(collider, object, shape, pose);
         });
-        return true;
     }
 
 private:
@@ -139,6 +148,34 @@ RayHit PhysicsWorld::raycast(const vec3& origin, const vec3& direction, float le
     NearestHit nearest(sight, from, direct, length);
     broadphase_->rayTest(from, from + direct * length, nearest);
     return nearest.hit;
+}
+
+void PhysicsWorld::raycast(std::span<const Physics::Ray> rays, std::span<RayHit> hits, LayerMask layers,
+                           Triggers triggers, const SceneObject* except) {
+    settle();
+    struct Finder : btBroadphaseAabbCallback {
+        Sight sight;
+        std::vector<const btBroadphaseProxy*> found;
+
+        bool process(const btBroadphaseProxy* proxy) override {
+            if (sight.sees(*proxy)) found.push_back(proxy);
+            return true;
+        }
+    } finder;
+    finder.sight = {layers, triggers, except};
+    btVector3 low(BT_LARGE_FLOAT, BT_LARGE_FLOAT, BT_LARGE_FLOAT), high = -low;
+    for (const Physics::Ray& ray : rays)
+        for (const vec3& end : {ray.origin, ray.origin + ray.direction * ray.length}) {
+            low.setMin(toBullet(end));
+            high.setMax(toBullet(end));
+        }
+    broadphase_->aabbTest(low, high, finder);
+    for (size_t i = 0; i < rays.size(); ++i) {
+        NearestHit nearest(finder.sight, toBullet(rays[i].origin), toBullet(rays[i].direction), rays[i].length);
+        for (const btBroadphaseProxy* proxy : finder.found)
+            if (nearest.meets(*proxy)) nearest.look(*proxy);
+        hits[i] = nearest.hit;
+    }
 }
 
 std::vector<Collider*> PhysicsWorld::overlapSphere(const vec3& centre, float radius, LayerMask layers,

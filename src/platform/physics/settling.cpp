@@ -28,6 +28,11 @@ vec3 signedScale(const SceneObject& object) {
     return scale;
 }
 
+/// A turn alone changes it by roundings.
+bool isScaled(const vec3& scale, const vec3& before) {
+    return glm::distance(scale, before) > 1e-4f;
+}
+
 const SceneObject* ownerOf(const SceneObject& object) {
     const SceneObject* owner = nullptr;
     for (const SceneObject* above = &object; above; above = above->parent())
@@ -87,7 +92,7 @@ void PhysicsWorld::settle() {
 void PhysicsWorld::settle(Collider& collider) {
     Collider::State& state = *collider.state_;
     state.queued = false;
-    if (state.mustPlace || state.scale != signedScale(collider.object())) return place(collider);
+    if (state.mustPlace || isScaled(signedScale(collider.object()), state.scale)) return place(collider);
     if (!state.object) return;
     if (!state.touchable.moves && steps_ > state.placedIn) {
         state.touchable.moves = true;
@@ -187,8 +192,10 @@ void PhysicsWorld::settle(RigidBody& body) {
 /// Takes over a pose that a rule has written. What it left as it was shown stays as it truly is.
 void PhysicsWorld::takePose(RigidBody& body) {
     RigidBody::State& state = *body.state_;
-    if (vec3 scale = signedScale(body.object()); scale != std::exchange(state.scale, scale))
+    if (vec3 scale = signedScale(body.object()); isScaled(scale, state.scale)) {
+        state.scale = scale;
         for (Collider* part : std::vector(state.parts)) place(*part);
+    }
     vec3 position = body.object().position();
     quat rotation = body.object().rotation();
     bool isPlaced = position != state.shownPosition;

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -136,11 +138,30 @@ T& SceneObject::add(Args&&... args) {
     return added;
 }
 
+/// A component as a T, or none. This is asked thousands of times in a frame, and a `dynamic_cast` that fails takes
+/// long, so the answer for each class of component is kept.
+template <class T>
+T* castTo(Component* component) {
+    constexpr ptrdiff_t none = PTRDIFF_MIN;
+    struct Answer {
+        const std::type_info* kind;
+        ptrdiff_t offset;  // from the component to its part of class T
+    };
+    static thread_local Answer answers[64];
+    const std::type_info* kind = &typeid(*component);
+    Answer& answer = answers[reinterpret_cast<uintptr_t>(kind) / alignof(std::type_info) / 2 % 64];
+    if (answer.kind != kind) {
+        T* found = dynamic_cast<T*>(component);
+        answer = {kind, found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(component) : none};
+    }
+    return answer.offset == none ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(component) + answer.offset);
+}
+
 template <class T>
 T* SceneObject::get() const {
     if (destroyed_) return nullptr;
     for (const auto& component : components_)
-        if (T* found = dynamic_cast<T*>(component.get())) return found;
+        if (T* found = castTo<T>(component.get())) return found;
     return nullptr;
 }
 
@@ -166,7 +187,7 @@ std::vector<T*> SceneObject::allInChildren(bool alsoInactive) const {
     const_cast<SceneObject*>(this)->each(
         [&](SceneObject& object) {
             for (const auto& component : object.components_)
-                if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+                if (T* match = castTo<T>(component.get())) found.push_back(match);
         },
         alsoInactive);
     return found;
