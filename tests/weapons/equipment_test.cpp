@@ -129,7 +129,7 @@ TEST(Equipment, MinesComeFromTheirPoolAndGoBackToIt) {
 
     const int health = ground.car->get<healthManager>()->currentHealth;
     ground.place({car.x + 6, 0.3f, car.z - 6}, 0, 12);
-    ground.run(0.6f);
+    ground.run(0.45f);
     EXPECT_EQ(laid(), mines.armyMineAmount - 1) << "it drove onto the first";
     EXPECT_LT(ground.car->get<healthManager>()->currentHealth, health);
     ground.place({car.x, 0.3f, car.z + 120}, 0);
