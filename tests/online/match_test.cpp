@@ -57,15 +57,18 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
     startMatch(4);
     EXPECT_EQ(roles(0).wantedIDs.size(), 1u);
-    play(6);
-    for (size_t witness = 0; witness < 4; ++witness) {
-        EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
-        for (size_t player = 0; player < 4; ++player) {
-            const SceneObject* copy = copyOf(player, witness);
-            ASSERT_TRUE(copy);
-            EXPECT_LT(glm::distance(copy->position(), placeOf(player)), 4) << player << " as seen by " << witness;
-        }
-    }
+    const auto areSeen = [&] {  // who bumps into something is elsewhere for a moment
+        return all([&](size_t witness) {
+            for (size_t player = 0; player < 4; ++player) {
+                const SceneObject* copy = copyOf(player, witness);
+                if (!copy || glm::distance(copy->position(), placeOf(player)) > 2) return false;
+            }
+            return true;
+        });
+    };
+    play(3);
+    EXPECT_TRUE(until(areSeen, 5));
+    for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
 }
 
 /// Two police players drive at one another, from ahead, from the side and from behind.
