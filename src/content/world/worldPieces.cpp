@@ -154,7 +154,7 @@ game::Grid& addWorld(platform::Scene& scene) {
     grid.moduleBuilder = builder;
     // An even window has no cell in its middle, and the camera looks as far to the one side as to the other.
     grid.extraPositie = game::cellSize;
-    grid.regionMax = game::Region::city;  // runs begin where there is most to see
+    grid.regionMax = game::Region::town;  // the events lie among towns
     addLand(world, grid);
     builder.waterPlane = addSea(world);
     return grid;
