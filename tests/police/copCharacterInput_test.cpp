@@ -20,7 +20,7 @@ protected:
     copsManager& police() { return *manager->copManager; }
 
     void SetUp() override {
-        loadWorld(7);
+        loadWorld(12);
         seconds(1);
         manager->startGame();
         emptyStreets(*manager);
