@@ -26,7 +26,7 @@ Element title() {
                           {label("gameName1", at(middle, {-118, 0}, {420, 90}), 84, "HUBCAP", gold),
                            label("gameName2", at(middle, {206, 0}, {270, 90}), 84, "HEAT", red)});
     words.setUp = sway();
-    return words;
+    return upright(std::move(words), edge(top, {0, -96}, {760, 100}));  // below the points
 }
 
 /// The first run begins with a lesson: steer with one hand, then the other,
@@ -45,7 +45,8 @@ Element lesson() {
     both.children.push_back(label("", at({0.5f, 0.18f}, {0, 0}, {500, 30}), 18, "with the mouse: the right button"));
     return group("tutMain", fill(),
                  {step("leftTut", "steer left", 0.22f), step("rightTut", "steer right", 0.78f), std::move(both),
-                  label("", edge(bottom, {0, 18}, {600, 30}), 18, "or press any arrow key")},
+                  upright(label("", edge(bottom, {0, 18}, {600, 30}), 18, "or press any arrow key"),
+                          edge(bottom, {0, 108}, {600, 30}))},  // above the row of buttons
                  false);
 }
 
