@@ -270,8 +270,10 @@ TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
     choose(characterEntries, {0, 0});
     own(vehicleEntries, {1, 2});
     own(vehicleEntries, {2, 3});
-    store().set(keys::vehicleNew(2, 3), 1);
+    for (const CollectionPick won : {CollectionPick{1, 2}, {2, 3}})
+        store().set(keys::vehicleNew(won.rarity, won.number), 1);
     open();
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{1, 2})) << "it opens at what was won";
     const auto& selection = engine.interface.selection;
     press(Key::downArrow);
     seconds(1);
@@ -282,7 +284,7 @@ TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
     press(Key::leftArrow);
     press(Key::enter);
     seconds(2);
-    EXPECT_EQ(vehicles().list->selected, (CollectionPick{2, 3})) << "what is new comes first";
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{2, 3})) << "the other new one comes first";
     EXPECT_TRUE(selection.is(vehicles().btnPlay));
     for (const CollectionPick next : {CollectionPick{0, 0}, {1, 2}, {2, 3}}) {
         vehicles().moveToOwn();

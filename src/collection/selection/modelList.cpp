@@ -59,6 +59,8 @@ void modelList::onStart() {
             if (entries_.back().isNew) store.set(mark, 0);  // it is new on one visit only
         }
     selected = {store.getInt(keysOfEntries().selectedRarity), store.getInt(keysOfEntries().selectedNumber)};
+    // Whoever has just won something comes to see it.
+    if (const auto won = std::ranges::find(entries_, true, &Entry::isNew); won != entries_.end()) selected = won->pick;
     target_ = slotOf(selected);
     Entry& chosen = *entryAt(target_);
     chosen.wasSeen = true;
@@ -290,7 +292,7 @@ void modelList::build(Entry& entry) {
     entry.mark = scene().spawn(newMark);
     if (!entry.mark) return;
     entry.mark->setParent(&object(), false);
-    entry.mark->setLocalPosition(position + vec3(0.9f, 0.6f, -2));
+    entry.mark->setLocalPosition(position + vec3(1.35f, 0.95f, -2));
 }
 
 }  // namespace game

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/ownedEntries.h"
+#include "core/prize.h"
 
 namespace platform {
 class Camera;
@@ -59,6 +59,7 @@ public:
 
     virtual const EntryKeys& keysOfEntries() const = 0;
     virtual EntryCounts counts() const = 0;
+    virtual Prize::Kind kind() const = 0;  ///< what an entry is as a prize
     virtual EntryCard describe(const CollectionPick& pick) const = 0;
     virtual bool hasUpgrades(const CollectionPick& pick) const { return pick.number != keys::dice; }
     /// Stores what else an entry gets with a new level.

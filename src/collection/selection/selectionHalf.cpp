@@ -7,6 +7,7 @@
 #include "platform/render/camera.h"
 #include "platform/widgets/slider.h"
 #include "platform/widgets/spriteImage.h"
+#include "progression/questBook.h"
 #include "services/translate.h"
 #include "ui/fadePanel.h"
 
@@ -69,6 +70,14 @@ void selectionHalf::refresh() {
     showWays();
 }
 
+/// What one has to do to find out what a secret is.
+std::string selectionHalf::deedFor(const CollectionPick& secret) const {
+    for (const mainQuest& quest : engine().tables.get<QuestTable>().mainQuests)
+        for (const Prize& prize : prizesOf(quest))
+            if (prize.kind == list->kind() && prize == secret) return translatedNow(engine(), quest.hint);
+    return {};
+}
+
 void selectionHalf::describe() {
     const CollectionPick& pick = list->selected;
     const bool isSecret = pick.rarity == keys::mystery && !isOwned();
@@ -76,7 +85,7 @@ void selectionHalf::describe() {
     if (list->isDice())
         entry.name = translatedNow(engine(), randomId, "random");
     else if (isSecret)
-        entry.name = translatedNow(engine(), unknownId, "unknown");
+        entry = {.name = translatedNow(engine(), unknownId, "unknown"), .description = deedFor(pick)};
     else
         entry = list->describe(pick);
     characterName.write(entry.name);

@@ -35,6 +35,7 @@ private:
     void describe();
     void showWays();
     std::string nameOfRarity() const;
+    std::string deedFor(const CollectionPick& secret) const;
 
     CollectionPick shown_{-1, 0};
 

@@ -34,6 +34,11 @@ void peaked(Figure& f) {
     f.box(black, {0, 0.31f, 0.25f}, {0.4f, 0.04f, 0.12f}).turn(0, 10);
 }
 
+void pillbox(Figure& f) {
+    f.cylinder(accent, {0.05f, 0.42f, 0.02f}, 0.2f, 0.05f);
+    f.cylinder(hat, {0.05f, 0.46f, 0.02f}, 0.2f, 0.16f).taper(1.1f, 1.1f);
+}
+
 void flat(Figure& f) {
     f.box(hat, {0, 0.32f, 0.04f}, {0.5f, 0.15f, 0.56f}).taper(0.9f, 0.8f).lean(0, -0.04f);
 }
@@ -53,8 +58,8 @@ void hardHat(Figure& f) {
 }
 
 void chef(Figure& f) {
-    dome(f, hat, 0.33f, 0.16f, 0.45f);
-    dome(f, hat, 0.49f, 0.26f, 0.46f).taper(1.22f, 1.22f);
+    f.cylinder(hat, {0, 0.33f, -0.01f}, 0.25f, 0.26f, Axis::y, 8);
+    f.ball(hat, {0, 0.5f, -0.01f}, {0.68f, 0.36f, 0.68f}, 8);
 }
 
 void straw(Figure& f) {

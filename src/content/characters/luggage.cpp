@@ -16,6 +16,21 @@ void satchel(Figure& f) {
     f.box(cloth, {0, f.waist() + 0.06f, f.front()}, {0.06f, 0.44f, 0.036f}).turn(0, 0, -48);
 }
 
+void parcels(Figure& f) {
+    const struct {
+        int slot;
+        float aside, height, width;
+    } pile[] = {{cloth, 0, 0.42f, 0.56f},
+                {wood, 0.08f, 0.36f, 0.44f},
+                {beige, -0.06f, 0.32f, 0.5f},
+                {red, 0.05f, 0.24f, 0.32f}};
+    float foot = f.waist() - 0.06f;
+    for (const auto& parcel : pile) {
+        f.box(parcel.slot, {parcel.aside, foot, behind - 0.22f}, {parcel.width, parcel.height, 0.36f});
+        foot += parcel.height;
+    }
+}
+
 void schoolbag(Figure& f) {
     f.box(cloth, {0, f.waist() + 0.02f, behind - 0.11f}, {0.46f, 0.34f, 0.22f});
     f.box(accent, {0, f.waist() + 0.06f, behind - 0.22f}, {0.3f, 0.16f, 0.05f});
@@ -214,6 +229,15 @@ void staff(Figure& f) {
     const vec3 hand = f.hand();
     f.box(wood, {hand.x, 0.05f, hand.z + 0.07f}, {0.05f, 1.1f, 0.05f});
     f.ball(accent, {hand.x, 1.1f, hand.z + 0.07f}, {0.17f, 0.17f, 0.17f}, 6);
+}
+
+void meter(Figure& f) {
+    const vec3 hand = f.hand() + vec3(0.08f, 0, 0.09f);
+    f.box(metal, {hand.x, 0.02f, hand.z}, {0.07f, 1.1f, 0.07f});
+    f.box(darkMetal, {hand.x, 1.1f, hand.z}, {0.3f, 0.28f, 0.2f});
+    f.cylinder(darkMetal, {hand.x, 1.22f, hand.z}, 0.15f, 0.2f, Axis::z, 10);
+    f.cylinder(white, {hand.x, 1.27f, hand.z + 0.01f}, 0.1f, 0.2f, Axis::z, 8);
+    f.box(red, {hand.x, 1.14f, hand.z + 0.01f}, {0.16f, 0.07f, 0.2f});
 }
 
 void baton(Figure& f) {

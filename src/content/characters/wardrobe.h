@@ -30,6 +30,7 @@ namespace hats {
 void cap(Figure&);        ///< with a peak
 void backwards(Figure&);  ///< the same, turned
 void peaked(Figure&);     ///< of a uniform
+void pillbox(Figure&);    ///< small and round, of another
 void flat(Figure&);
 void nurse(Figure&);
 void hardHat(Figure&);
@@ -142,6 +143,7 @@ void trunks(Figure&);  ///< and bare feet
 
 namespace backs {
 void satchel(Figure&);
+void parcels(Figure&);  ///< a pile that sways above the head
 void schoolbag(Figure&);
 void rucksack(Figure&);  ///< higher than its owner
 void bottle(Figure&);
@@ -181,6 +183,7 @@ void rifle(Figure&);
 void rayGun(Figure&);
 void sword(Figure&);
 void staff(Figure&);
+void meter(Figure&);  ///< for parking, torn out with its post
 void baton(Figure&);
 void lens(Figure&);
 void cutters(Figure&);

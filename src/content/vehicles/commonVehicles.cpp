@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "content/models/parts.h"
 #include "content/vehicles/families.h"
 #include "content/vehicles/vehicleRow.h"
@@ -6,7 +8,7 @@ namespace content {
 
 namespace {
 
-Model pip() {
+Model pip() {  // from a driving school
     CarKit c = saloon({.length = 3.1f,
                        .tail = 0.84f,
                        .roof = 1.4f,
@@ -18,12 +20,28 @@ Model pip() {
                        .rearAxle = -0.95f},
                       {.front = Lights::round});
     c.grille(0.5f);
+    c.box(trim, {0, 1.4f, -0.75f}, {0.5f, 0.06f, 0.22f});
+    c.box(white, {0, 1.44f, -0.75f}, {0.66f, 0.62f, 0.1f}).bevel(0.03f);
+    for (float yaw : {0.0f, 180.0f}) addLetters(c, red, "L", {0, 1.54f, yaw == 0 ? -0.69f : -0.81f}, 0.42f, yaw, 0);
     return c.finish();
 }
 
-Model parkway() {
+Model parkway() {  // moving house, one trip after the other
     CarKit c = saloon({.length = 3.9f}, {.bumper = chrome});
     c.grille(0.8f, chrome);
+    for (int stripe = -3; stripe <= 3; ++stripe)  // a mattress that hangs down at both ends
+        c.profile(stripe % 2 ? white : lightBlue,
+                  {{0.95f, 1.2f},
+                   {1.05f, 1.38f},
+                   {0.2f, 1.66f},
+                   {-0.9f, 1.66f},
+                   {-1.75f, 1.32f},
+                   {-1.65f, 1.14f},
+                   {-0.85f, 1.4f},
+                   {0.2f, 1.4f}},
+                  0.215f, 0.215f * static_cast<float>(stripe));
+    for (float z : {-0.75f, 0.05f}) c.box(brown, {0, 1.36f, z}, {1.54f, 0.33f, 0.06f});
+    c.lightBar({0, 1.68f, -0.35f});
     return c.finish();
 }
 
@@ -105,6 +123,8 @@ Model beetroot() {
                        .rearAxle = -1.05f,
                        .inset = 0.2f},
                       {.front = Lights::round, .rear = Lights::round, .rims = Rims::chrome, .bumper = chrome});
+    c.box(leaf, {0, 1.42f, -0.1f}, {0.22f, 0.8f, 0.12f}).taper(1.6f, 1);  // its greens
+    c.box(leafDark, {0.13f, 1.42f, -0.1f}, {0.18f, 0.62f, 0.12f}).taper(1.7f, 1).lean(0.36f, 0).both();
     return c.finish();
 }
 
@@ -606,8 +626,13 @@ Model retired() {  // left the force long ago
                        .frontAxle = 1.32f,
                        .rearAxle = -1.28f});
     c.band(white, 0.36f, 0.46f, 0, 1.0f);
-    c.cylinder(pink, {0, 1.38f, -0.28f}, 0.44f, 0.2f, Axis::y, 12).taper(0.8f, 0.8f);  // where the lights were
-    c.cylinder(beige, {0, 1.38f, -0.28f}, 0.14f, 0.21f, Axis::y, 8);
+    // A doughnut stands where the lights were.
+    constexpr int bites = 10;
+    for (int i = 0; i < bites; ++i) {
+        const float turn = 6.2832f * static_cast<float>(i) / bites;
+        c.box(pink, {0.36f * std::sin(turn), 1.74f - 0.36f * std::cos(turn), -0.28f}, {0.3f, 0.26f, 0.26f})
+            .turn(0, 0, turn * 57.3f);
+    }
     c.box(black, {0, 0.24f, 2.15f}, {0.9f, 0.5f, 0.1f});
     c.cylinder(chrome, {0.75f, 0.8f, 0.75f}, 0.1f, 0.14f, Axis::z, 8);
     return c.finish();
