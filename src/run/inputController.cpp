@@ -28,14 +28,6 @@ bool shows(const SceneObject* button) {
     return button && button->isActive();
 }
 
-/// Enter, or the gamepad's button for it, went down.
-bool confirms(const platform::Input& input) {
-    const auto& devices = input.devices();
-    return input.wentDown(platform::Key::enter) || std::any_of(devices.begin(), devices.end(), [&](int device) {
-               return device != platform::Input::keyboard && input.wentDown(device, platform::PadButton::south);
-           });
-}
-
 void link(SceneObject* from, Ref<Selectable> platform::Navigation::*direction, SceneObject* to) {
     Selectable* button = from ? from->get<Selectable>() : nullptr;
     if (button) button->navigation.*direction = to ? to->get<Selectable>() : nullptr;
@@ -73,7 +65,8 @@ void inputController::subscribe() {
     };
     const auto actions = controls->gameplay();
     hold(actions.gas(), gasOn);
-    press(actions.gas(), &inputController::driveOff);
+    press(actions.gas(), &inputController::stepOnGas);
+    actions.gas().initialStateCheck = true;  // held since the last run's end, it means the next run
     hold(actions.brake(), brakeOn);
     hold(actions.moveLeft(), leftOn);
     hold(actions.moveRight(), rightOn);
@@ -102,10 +95,16 @@ void inputController::doorPress() {
     if (shows(swapBtn)) gameGui->swapVehicle();
 }
 
-/// Whoever steps on the gas on the main screen wants to play.
+/// On the main screen, unless the key leads from one button to another there.
+void inputController::stepOnGas() {
+    anyKey();  // a key that is held from before is not reported as one
+    wantsToPlay_ = hasNoSelection() || engine().interface.selection.is(playBtn);
+}
+
+/// Once the fresh scene is ready for it.
 void inputController::driveOff() {
-    const bool isReady = hasUsedController && shows(playBtn) && engine().interface.selection.is(playBtn);
-    if (isReady && gameManager) gameManager->onTouchBegin();
+    wantsToPlay_ = shows(playBtn) && engine().interface.selection.is(playBtn);
+    if (wantsToPlay_ && gameManager) gameManager->onTouchBegin();
 }
 
 void inputController::cancelPress() {
@@ -146,7 +145,7 @@ void inputController::showForKeys() {
     const auto* present = find<presentReveal>("presentReveal");
     if (present && present->isThere()) return;  // it holds the selection; what lies behind it would close it
     selectWayIn();
-    if (confirms(engine().input)) engine().interface.selection.submit();
+    confirmFound();
 }
 
 void inputController::useTouch() {
@@ -175,6 +174,7 @@ void inputController::onFrame() {
     if (std::exchange(isNewAtKeys_, false)) showForKeys();
     if (!engine().input.touches().empty()) useTouch();
     if (!hasUsedController || !gameGui) return;
+    if (wantsToPlay_) driveOff();
     if (gameGui->gamePhase == "gameover") linkAfterRun();
     if (hasNoSelection()) selectWayIn();
 }

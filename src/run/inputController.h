@@ -75,6 +75,7 @@ private:
     void showForKeys();
     void useTouch();
     void doorPress();
+    void stepOnGas();
     void driveOff();
     void cancelPress();
     void shootPress();
@@ -87,6 +88,7 @@ private:
     void drive(vehicleController& vehicle);
 
     bool isNewAtKeys_ = false;  // the screens don't show it yet
+    bool wantsToPlay_ = false;  // has stepped on the gas before the run
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "services/inputRouter.h"
 
+#include <algorithm>
+
 #include "services/inputReminder.h"
 
 namespace game {
@@ -30,6 +32,15 @@ Routine inputRouter::watchDevices() {
 void inputRouter::setControllerMode(bool on) {
     hasUsedController = on;
     if (inputReminder) inputReminder->lsaInput = on;
+}
+
+void inputRouter::confirmFound() {
+    const platform::Input& input = engine().input;
+    const bool confirms =
+        input.wentDown(platform::Key::enter) || std::ranges::any_of(input.devices(), [&](int device) {
+            return device != platform::Input::keyboard && input.wentDown(device, platform::PadButton::south);
+        });
+    if (confirms) engine().interface.selection.submit();
 }
 
 bool inputRouter::hasNoSelection() const {

@@ -26,6 +26,9 @@ public:
 
 protected:
     void setControllerMode(bool on);
+    /// After fingers or mouse, the first key has to find a button. Enter, or the gamepad's key for it, presses that
+    /// too.
+    void confirmFound();
 
     std::optional<GlobalControls> controls;
 

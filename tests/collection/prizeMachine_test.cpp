@@ -46,7 +46,7 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     EXPECT_TRUE(shows("nameText1") && shows("nameText2") && shows("nameText3") && shows("newAmountText"));
     EXPECT_EQ(owned(), 2);
 
-    press(Key::enter);  // the first key only shows what it would use
+    press(Key::rightArrow);  // only shows where the keys are
     EXPECT_TRUE(engine.interface.selection.is(&part("spinButton")));
     EXPECT_EQ(game::coins(engine), 35);
     press(Key::enter);
@@ -79,7 +79,7 @@ TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
 TEST_F(PrizeMachine, KeysLeadOnAfterAVideoThatWasLeft) {
     open(24);
     const auto& videos = *scene().find<game::adsManager>("adsManager");
-    for (int key = 0; key < 2; ++key) press(Key::enter);  // the first only shows what the next one uses
+    press(Key::enter);
     ASSERT_TRUE(videos.isShowing());
     for (int key = 0; key < 2; ++key) press(Key::escape);  // it asks whether one is sure
     EXPECT_FALSE(videos.isShowing());

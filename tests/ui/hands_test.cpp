@@ -35,15 +35,17 @@ TEST_F(Hands, StartARunByWhicheverKeyOrButtonInvites) {
 
 TEST_F(Hands, DriveOffByTheKeyThatDrives) {
     loadMainScreen();
-    hold(Key::upArrow);
-    seconds(1);
-    EXPECT_TRUE(isSelected("btnPlayNew")) << "held too early, it led elsewhere";
-    EXPECT_FALSE(isRunning());
-    release(Key::upArrow);
-    frames(1);
+    click("settingsBtn");
+    click("returnBtn");
     hold(Key::upArrow);
     frames(2);
-    EXPECT_TRUE(isRunning());
+    ASSERT_TRUE(isRunning()) << "after the mouse too";
+    find<game::gameManager>("gameManager").gameOver("wrecked");
+    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    click("restartBtn");
+    ASSERT_TRUE(until([&] { return !find<game::gameManager>("gameManager").isGameOver; }));
+    EXPECT_TRUE(until([&] { return isRunning(); }, 2)) << "held all the time, it means the next run";
+    frames(1);
     EXPECT_TRUE(isShown("drivingKeys"));
     EXPECT_FALSE(isShown("handHints"));
     const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();

@@ -29,6 +29,7 @@ void inputControllerWin::onFrame() {
     if (std::exchange(isNewAtKeys_, false)) {
         setControllerMode(true);
         reselectButton();
+        confirmFound();
     }
     if (engine().input.touches().empty()) return;
     setControllerMode(false);

@@ -155,6 +155,7 @@ void inputControllerSelect::keepFocus() {
     if (isInGrid_ || !(hasNoSelection() || (isMakeshift_ && half.btnPlay.isShown()))) return;
     const LayoutField& first = half.isPopupToggled ? half.get<upgradePanel>()->upgradeButton : half.btnPlay;
     selection.set(firstShown({&first, &half.btnPlay, &half.unlockedAmount}));
+    confirmFound();
 }
 
 // --- the paints

@@ -199,15 +199,16 @@ private:
         slider.setValue(element.value);
         bind(slider.changed, element.changed, element.arguments);
         const float height = element.place.size.y;
-        const float inset = element.gauge ? 0 : height * 0.22f;  // the knob is higher than the bar
-        SpriteImage& bar = part(object, "bar", fill(0, 0, inset, inset), "slider");
+        // The knob is higher than the bar and stands out at its ends, where fingers have to find it too.
+        const float above = element.gauge ? 0 : height * 0.22f, beside = element.gauge ? 0 : height / 2;
+        SpriteImage& bar = part(object, "bar", fill(beside, beside, above, above), "slider");
         slider.face = bar;
         SpriteImage& filled = part(bar.object(), "fill", fill(), "slider.fill");
         if (!element.gauge) filled.colour = {0.4f, 0.85f, 1, 1};
         if (element.colour != vec4(1)) filled.colour = element.colour;
         slider.filled = filled.rect();
         if (!element.gauge)
-            slider.knob = part(object, "knob", at({0, 0.5f}, {0, 0}, vec2(height)), "slider.knob").rect();
+            slider.knob = part(bar.object(), "knob", at({0, 0.5f}, {0, 0}, vec2(height)), "slider.knob").rect();
     }
 
     void dropdown(SceneObject& object, const Element& element) {

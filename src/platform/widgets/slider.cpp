@@ -19,9 +19,10 @@ void Slider::setValue(float value) {
 
 void Slider::onDrag(vec2 point) {
     auto* canvas = object().getInParents<Canvas>();
-    if (isGauge || !canvas) return;
-    Rect place = rect().local();
-    float x = object().toLocal(canvas->fromScreen(point)).x;
+    const SceneObject* bar = filled ? filled->object().parent() : nullptr;
+    if (isGauge || !canvas || !bar) return;
+    const Rect place = bar->get<RectTransform>()->local();
+    const float x = bar->toLocal(canvas->fromScreen(point)).x;
     if (place.size().x > 0) setValue(min + (max - min) * std::clamp((x - place.min.x) / place.size().x, 0.0f, 1.0f));
 }
 

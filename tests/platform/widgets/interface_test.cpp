@@ -238,9 +238,9 @@ TEST_F(InterfaceTest, SlidersAndTogglesTellTheirNewValue) {
                           .max = 10})
                         .get<Slider>();
     slider.wholeNumbers = true;
-    drag({300, 200}, {400, 200});
+    drag(middleOf(slider.knob->object()) - vec2(20, 0), {400, 200});  // by its outer half
     EXPECT_FLOAT_EQ(screen->volume, 5);
-    EXPECT_NEAR(slider.filled->size().x, 100, 0.1f);
+    EXPECT_NEAR(slider.filled->size().x, 85, 0.1f);
     engine.interface.selection.set(&slider);
     press(Key::rightArrow);
     EXPECT_FLOAT_EQ(screen->volume, 6);
