@@ -4,6 +4,7 @@
 ///     aircraft/heli   the template of something to sit in
 ///     stars:3         so many stars
 ///     peace           without any police
+///     storm           lightning strikes who stands still
 ///     item:7          a power-up, by its kind: heart, armour, engine, speed, gloves, bull bar, jetpack, turret
 ///     package         a care package is on its way
 ///     area:82         he starts at the first ground with this code
@@ -202,7 +203,8 @@ int main(int count, char** arguments) {
     run.startGame();
     run.invinsible = true;
     run.carPlayer->get<game::healthManager>()->isInvinsible = true;
-    run.thunderCloud->object().destroy();
+    if (std::none_of(arguments + 5, arguments + count, [](const std::string& what) { return what == "storm"; }))
+        run.thunderCloud->object().destroy();
 
     game::RobotPlayer robot(engine);
     std::vector<Deed> deeds;
@@ -247,7 +249,7 @@ int main(int count, char** arguments) {
             run.controlled()->setPosition(run.controlled()->position() + game::vec3(0, 12, 0));
         } else if (what.starts_with("won:")) {
             wonAt = std::atof(arguments[i] + 4);
-        } else if (what.find('=') != std::string::npos) {
+        } else if (what == "storm" || what.find('=') != std::string::npos) {
             continue;
         } else if (what == "drive" || what == "follow") {
             isDriven = true;

@@ -82,7 +82,8 @@ void addThings(Engine& engine) {
     engine.resources.add("pickups/coin", buildCoin);
     engine.resources.add("pickups/trash", buildTrash);
     engine.resources.add("effects/stormCloud", [](SceneObject& root) {
-        showModel(root, *root.engine().stage.model("effects/stormCloud", stormCloud), makeMaterial(makePalette()));
+        showModel(root, *root.engine().stage.model("effects/stormCloud", stormCloud),
+                  makeMaterial(makePalette({{darkGrey, rgb(0x2B2E3D)}, {grey, rgb(0x41465A)}})));
     });
 }
 

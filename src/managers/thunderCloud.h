@@ -4,6 +4,10 @@
 
 #include "core/game.h"
 
+namespace platform {
+class AudioSource;
+}
+
 namespace game {
 
 /// The storm cloud (tag "thunder"): drifts over the world, closes in on a player who stands still, and after its stroke
@@ -15,8 +19,10 @@ public:
     float distanceFloat = 0;  ///< s that the player has stood there; the cloud is overhead at 15
     bool didThunder = false;  ///< the lightning has struck
 
-    std::vector<Ref<SceneObject>> lm;  ///< scene value: where it flickers inside
-    Ref<SceneObject> lml;              ///< scene value: the flicker, a line
+    Ref<SceneObject> look;              ///< scene value: grows as it closes in
+    Ref<platform::AudioSource> rumble;  ///< scene value: heard meanwhile
+    std::vector<Ref<SceneObject>> lm;   ///< scene value: where it flickers inside
+    Ref<SceneObject> lml;               ///< scene value: the flicker, a line
 
     void onStart() override;
     void onFrame() override;
@@ -25,8 +31,11 @@ private:
     void doLM();
     Routine doLMRT();
 
-    float yValue = 7;     // units, bobs between 6.75 and 7.25
-    float direction = 1;  // of the bobbing
+    void threaten(float time);
+
+    float closeness_ = 0;  // 0 far off .. 1 overhead
+    float yValue = 7;      // units, bobs between 6.75 and 7.25
+    float direction = 1;   // of the bobbing
 };
 
 }  // namespace game

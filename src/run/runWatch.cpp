@@ -1,5 +1,7 @@
 #include "run/runWatch.h"
 
+#include <cmath>
+
 #include "core/keys.h"
 #include "managers/gameManager.h"
 #include "managers/lightManagerNew.h"
@@ -70,6 +72,7 @@ void runWatch::watchStandstill(const SceneObject& player) {
         stuckPosition = player.position();
         stuckCounter = 0;
         light->lerpToLightning = storm->goToTarget = false;
+        stormPanel.show(false);
         if (isMoving) light->lightningColorFloat = 0;
         return;
     }
@@ -80,6 +83,8 @@ void runWatch::watchStandstill(const SceneObject& player) {
         light->lightningColorFloat = (stuckCounter - stormBegins) / (strikes - stormBegins);
         storm->targetPos = stuckPosition;
         storm->distanceFloat = stuckCounter;
+        stormPanel.show(stuckCounter < strikes && !didLightning && !restrictedPanel.isShown());
+        stormCounter.write(std::to_string(static_cast<int>(std::ceil(strikes - stuckCounter))));
     }
     if (stuckCounter > strikes && !std::exchange(didLightning, true)) run(lightningStrike());
 }

@@ -27,6 +27,8 @@ private:
 
     LayoutField restrictedPanel{this, "restrictedPanel"};  // warns of the height, with the seconds left
     LayoutField restrictedCounterObj{this, "restrictedCounterObj"};
+    LayoutField stormPanel{this, "stormPanel"};  // warns of the lightning, with the seconds left
+    LayoutField stormCounter{this, "stormCounter"};
     LayoutField tankerSlider{this, "tankerSlider"};  // s driven in a fuel tanker, 0..30
 
     Ref<gameManager> run_;

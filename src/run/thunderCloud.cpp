@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/audio/audioSource.h"
 #include "platform/render/lineRenderer.h"
 
 namespace game {
@@ -23,10 +24,21 @@ void thunderCloud::onFrame() {
         place = vec3(place.x + drift, yValue, place.z + drift);
     }
     object().setPosition(place);
+    threaten(time);
 
     if (yValue >= 7.25f) direction = -1;
     if (yValue <= 6.75f) direction = 1;
     yValue += direction * time;
+}
+
+/// Whoever stands below has to understand what is coming.
+void thunderCloud::threaten(float time) {
+    const float wanted = goToTarget ? std::clamp((distanceFloat - 7.5f) / 7.5f, 0.0f, 1.0f) : 0;
+    closeness_ = platform::lerp(closeness_, wanted, std::min(1.0f, 3 * time));
+    if (look) look->setLocalScale(vec3(1 + closeness_));
+    if (!rumble) return;
+    rumble->volume = 0.3f + 0.7f * closeness_;
+    if (rumble->isPlaying() != goToTarget) goToTarget ? rumble->play() : rumble->stop();
 }
 
 void thunderCloud::doLM() {

@@ -157,7 +157,13 @@ TEST_F(Run, WhoLooksForHisRobotFindsItByGettingIn) {
 TEST_F(Run, StandingStillDrawsTheLightning) {
     find<game::copsManager>("copsManager").disableCops = true;  // they would be faster
     start();
-    manager().carPlayer->get<platform::RigidBody>()->freeze();
+    platform::SceneObject& vehicle = *manager().carPlayer;
+    vehicle.get<platform::RigidBody>()->freeze();
+    seconds(9);
+    EXPECT_TRUE(isShown("stormPanel")) << "there is time to leave";
+    vehicle.setPosition(vehicle.position() + platform::vec3(0, 0, 6));
+    frames(2);
+    EXPECT_FALSE(isShown("stormPanel"));
     seconds(14);
     EXPECT_FALSE(manager().isGameOver);
     EXPECT_TRUE(until([&] { return manager().isGameOver; }, 3));

@@ -35,7 +35,7 @@ game::lightManagerNew& addDaylight(platform::Scene& scene) {
                                    {0.85f, {0.33f, 0.37f, 0.5f}},
                                    {1, {0.4f, 0.36f, 0.5f}}};
     light.lightningColorGrad.keys = {{0, {0.52f, 0.55f, 0.62f}}};
-    light.lightningColorAmbientGrad.keys = {{0, {0.48f, 0.52f, 0.60f}}, {1, {0.32f, 0.35f, 0.45f}}};
+    light.lightningColorAmbientGrad.keys = {{0, {0.42f, 0.46f, 0.56f}}, {1, {0.2f, 0.23f, 0.34f}}};
     light.lightIntensityLevel = {1, 1, 1.06f, 0.96f, 1, 1};
     light.switchLightIntensity(0, true);
     return light;

@@ -149,7 +149,10 @@ thunderCloud& addStorm(Scene& scene) {
     SceneObject& cloud = scene.makeTagged("thunder");
     cloud.setPosition({-20, 7, -20});
     auto& storm = cloud.add<thunderCloud>();
-    if (auto* look = scene.spawn(scene.engine().resources.load("effects/stormCloud"))) look->setParent(&cloud, false);
+    storm.look = scene.spawn(scene.engine().resources.load("effects/stormCloud"));
+    storm.look->setParent(&cloud, false);
+    storm.look->setLocalPosition({-1, 0.5f, 1});  // beyond the player, who stays in sight below it
+    storm.rumble = addSource(cloud, "rumble", 1, 0);
     storm.lml = addBolt(scene, "flicker", 0.08f, 0.08f, 0.8f);
     for (const vec3& place : {vec3(-1.2f, 0, 0.5f), vec3(0, -0.2f, -0.6f), vec3(1.3f, 0.1f, 0.2f)}) {
         SceneObject& anchor = scene.make("anchor", &cloud);

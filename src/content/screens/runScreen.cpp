@@ -16,11 +16,11 @@ namespace {
 
 constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
-/// Flown up or stuck on a roof: the seconds that are left to come down.
-Element heightWarning() {
-    return group("restrictedPanel", at(middle, {0, 90}, {420, 100}),
-                 {label("", edge(top, {0, 0}, {420, 40}), 28, "come down!", red),
-                  label("restrictedCounterObj", edge(bottom, {0, 0}, {120, 60}), 50, "10")},
+/// What to do at once, and the seconds that are left for it.
+Element warning(std::string name, std::string counter, std::string text) {
+    return group(std::move(name), at(middle, {0, 74}, {560, 100}),
+                 {label("", edge(top, {0, 0}, {560, 40}), 28, std::move(text), red),
+                  label(std::move(counter), edge(bottom, {0, 0}, {120, 60}), 50, "10")},
                  false);
 }
 
@@ -69,12 +69,14 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
     Element reason = label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red);
     reason.active = false;
     reason.setUp = popIn();
-    return addScreen(gui.object(), "hud", 5,
-                     {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), purse("money"),
-                      iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
-                      group("play", fill(), playElements()), heightWarning(), moment(), std::move(reason), endOfRun(),
-                      drivingHints()},
-                     gui);
+    return addScreen(
+        gui.object(), "hud", 5,
+        {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), purse("money"),
+         iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
+         group("play", fill(), playElements()), warning("restrictedPanel", "restrictedCounterObj", "come down!"),
+         warning("stormPanel", "stormCounter", "lightning! get away!"), moment(), std::move(reason), endOfRun(),
+         drivingHints()},
+        gui);
 }
 
 void addVehicleSign(game::gameGUI& gui) {

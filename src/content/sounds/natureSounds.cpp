@@ -182,6 +182,15 @@ std::vector<Sound> natureSounds() {
              return wave.add(crack, 0, 0.9f).drive(1.6f).room(2.2f, 0.1f).fadeEnds(0.001f, 0.6f);
          },
          -22},
+        {"rumble", 6,  // a storm that comes nearer
+         [](float s) {
+             Wave wave(s + 0.6f);
+             wave.noise(Curve(0.8f).stray(1.6f, 0.9f, 8), 4).lowpass(Curve(160).stray(2, 0.5f, 3), 0.8f);
+             Wave roll(s + 0.6f);
+             roll.noise({{0, 0}, {1.4f, 1}, {2.2f, 0.3f}, {3.4f, 0.9f}, {5, 0}}, 6).lowpass(330, 0.7f);
+             return wave.add(roll, 0, 0.8f).drive(1.4f).loop(0.6f);
+         },
+         -24, true},
 
         {"vehEnterWat", 1.9f,
          [](float s) {
