@@ -84,13 +84,17 @@ void Endpoint::send(std::span<const LineId> to, const Bytes& message, wire::Deli
 void Endpoint::hangUp(LineId line) {
     ENetPeer* leaver = peer(line);
     if (!leaver) return;
-    enet_peer_disconnect_later(leaver, 0);
-    if (leaver->state == ENET_PEER_STATE_DISCONNECTED) forget(*leaver);  // nobody had answered yet: no event follows
+    // The answer may be on its way. It would end the next line that is dialled to the same place, so this one waits.
+    if (leaver->state == ENET_PEER_STATE_CONNECTING)
+        givenUp_.insert(line);
+    else
+        enet_peer_disconnect_later(leaver, 0);
 }
 
 /// The library will use this peer for somebody else.
 void Endpoint::forget(ENetPeer& peer) {
     peers_.erase(lineOf(&peer));
+    givenUp_.erase(lineOf(&peer));
     peer.data = nullptr;
 }
 
@@ -99,6 +103,10 @@ std::optional<Endpoint::Event> Endpoint::next() {
     while (enet_host_service(host_, &event, 0) > 0) {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             const LineId line = event.peer->data ? lineOf(event.peer) : add(event.peer);
+            if (givenUp_.contains(line)) {
+                enet_peer_disconnect(event.peer, 0);
+                continue;
+            }
             // It would drop poses whenever answers take a little longer; how much may be sent is bounded elsewhere.
             enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                          ENET_PEER_PACKET_THROTTLE_SCALE, 0);

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 #include <span>
 #include <string>
 #include <unordered_map>
@@ -61,6 +62,7 @@ private:
 
     _ENetHost* host_ = nullptr;
     std::unordered_map<LineId, _ENetPeer*> peers_;
+    std::set<LineId> givenUp_;  // before anybody had answered
     LineId lastLine_ = 0;
 };
 
