@@ -13,6 +13,15 @@ namespace {
 
 constexpr size_t lengthOfID = 8;
 
+/// Who he says he is; none if he says nothing. The name may hold anything but its rank, which comes last.
+std::optional<friendList::Friend> introduced(const platform::wire::Presence& presence) {
+    const size_t comma = presence.message.rfind(',');
+    if (comma == std::string::npos) return {};
+    const std::string rank = presence.message.substr(comma + 1);
+    if (rank.empty() || rank.size() > 2 || rank.find_first_not_of("0123456789") != std::string::npos) return {};
+    return friendList::Friend{presence.userID, cleanName(presence.message.substr(0, comma)), rank, "active"};
+}
+
 }  // namespace
 
 chatManager::chatManager() {
@@ -39,7 +48,11 @@ void chatManager::connectToChat() {
 
 void chatManager::disconnect() {
     engine().network.chat.disconnect();
-    reconnectChatPanel.show(false);
+    closeMessages();
+}
+
+void chatManager::closeMessages() {
+    for (const LayoutField* message : {&reconnectChatPanel, &messagePopup, &invitePanel}) message->show(false);
 }
 
 bool chatManager::isConnected() const {
@@ -167,18 +180,12 @@ void chatManager::addPlayer() {
 }
 
 void chatManager::friendSeen(const platform::wire::Presence& presence) {
-    setupFriendItem* row = item(presence.userID);
-    if (row) {
-        // The name may hold anything but its rank, which comes last.
-        const size_t comma = presence.message.rfind(',');
-        if (comma != std::string::npos) {
-            const std::string rank = presence.message.substr(comma + 1);
-            if (!rank.empty() && rank.size() < 3 && rank.find_first_not_of("0123456789") == std::string::npos) {
-                const friendList::Friend entry{presence.userID, cleanName(presence.message.substr(0, comma)), rank,
-                                               "active"};
-                friendList::keep(engine().store, entry);
-                row->setUp(entry);
-            }
+    const auto entry = introduced(presence);
+    if (entry && presence.userID == lastInvite_) showInvitation((*entry)[1]);
+    if (setupFriendItem* row = item(presence.userID)) {
+        if (entry) {
+            friendList::keep(engine().store, *entry);
+            row->setUp(*entry);
         }
         row->setStatus(presence.isConnected ? presence.status : offline);
     }
@@ -186,6 +193,7 @@ void chatManager::friendSeen(const platform::wire::Presence& presence) {
 }
 
 void chatManager::openFriendsPanel() {
+    if (!isConnected()) connectToChat();  // the last attempt may have failed
     friendsPanel.show(true);
     showStatusButton();
     if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)

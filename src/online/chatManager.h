@@ -27,6 +27,7 @@ public:
     // --- the connection
     void connectToChat();
     void disconnect();
+    void closeMessages();  ///< about party and friends
     bool isConnected() const;
     void setAvailable();  ///< tells his friends who he is, and that he is free unless he has a party
     void tellName();      ///< the new one, to friends and party
@@ -76,6 +77,7 @@ private:
     void tell(const std::string& sentence);
     void closeMessage();
     std::string nameOf(const std::string& userID) const;
+    void showInvitation(const std::string& name);
 
     Ref<networkManagerRooms> lobby_;
     std::vector<std::string> invited_;  // by this player, and have not accepted yet

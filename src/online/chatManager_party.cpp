@@ -45,8 +45,9 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
     if (text == party::invitation()) {
         if (inGame || lobby_->inPartyByLeader) return;
         lastInvite_ = from;
-        invitePanelText.write(nameOf(from) + " " + (texts ? texts->invitedString : "invited you to play a game"));
+        showInvitation(nameOf(from));
         invitePanel.show(true);
+        chatOf(*this).watch({from});  // he may be no friend yet: then his name comes with the answer
     } else if (word == "accept") {
         const auto member = party::readAcceptance(text);
         if (!member || member->userID != from) return;
@@ -170,6 +171,11 @@ void chatManager::playerLeftParty(const std::string& userID) {
 }
 
 // --- what the player reads
+
+void chatManager::showInvitation(const std::string& name) {
+    const auto* texts = find<localStringsMP>("gameSettings");
+    invitePanelText.write(name + " " + (texts ? texts->invitedString : "invited you to play a game"));
+}
 
 std::string chatManager::nameOf(const std::string& userID) const {
     for (const friendList::Friend& entry : friendList::all(engine().store))

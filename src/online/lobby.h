@@ -36,13 +36,14 @@ struct networkManagerRooms::Lobby {
     LayoutField btnLeaveRoom{owner, "btnLeaveRoom"};
     LayoutField myName{owner, "myName"};
     LayoutField myRankObj{owner, "myRankObj"};
-    LayoutField myIDText{owner, "myIDText"};
+    LayoutField myIDText{owner, "myIDText"}, myIDForFriends{owner, "myIDForFriends"};
     LayoutField friendInputField{owner, "friendInputField"};
     LayoutField friend1Name{owner, "friend1Name"}, friend1RankObj{owner, "friend1RankObj"};
     LayoutField friend2Name{owner, "friend2Name"}, friend2RankObj{owner, "friend2RankObj"};
     LayoutField addBtn1{owner, "addBtn1"}, addBtn2{owner, "addBtn2"};
-    LayoutField waitingInfo{owner, "waitingInfo"};  ///< the count-down
-    LayoutField roomCount{owner, "roomCount"};      ///< players of the room's places
+    LayoutField waitingInfo{owner, "waitingInfo"};      ///< the count-down
+    LayoutField roomCount{owner, "roomCount"};          ///< players of the room's places
+    LayoutField enoughPlayers{owner, "enoughPlayers"};  ///< says how many it takes
     LayoutField bgRoomLobby{owner, "bgRoomLobby"};
     LayoutField selectedImage{owner, "selectedImage"};  ///< what the player has become
     LayoutField selectedName{owner, "selectedName"}, selectedRank{owner, "selectedRank"};

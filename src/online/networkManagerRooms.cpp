@@ -96,7 +96,9 @@ void networkManagerRooms::show(Stage stage) {
     const unsigned bit = 1u << static_cast<unsigned>(stage);
     for (const auto& [name, shown] : shownIn) field(name)->show(shown & bit);
     if (engine().store.getInt("noMusic") == 1) lobby_->lobbyMusic.show(false);
-    if (inPartyByLeader) lobby_->btnRandom.show(false);  // he follows his leader
+    if (inPartyByLeader)  // he follows his leader, and can't invite anybody else
+        for (const LayoutField* key : {&lobby_->btnRandom, &lobby_->friendsBtn}) key->show(false);
+    lobby_->btnRandom.write(translatedNow(engine(), stage == Stage::offline ? "try again" : "join game"));
     lobby_->waitForText.show(inPartyByLeader && stage == Stage::lobby);
     engine().interface.selection.clear();
     lobby_->keepSelection();
@@ -128,7 +130,7 @@ void networkManagerRooms::openMenu(bool afterGame) {
     if (afterGame) lobby_->chat->leaveGame();
     changeNickname(store.getText("guestName"));
     Lobby::showRank(lobby_->myRankObj, store.getInt("mpRank"));
-    lobby_->playersOnlineText.write("");
+    lobby_->playersOnlineText.show(false);
 
     const sharedSettings* shared = settings();
     if (shared && shared->roomSize) maxPlayers = shared->roomSize;
@@ -152,7 +154,8 @@ void networkManagerRooms::connected() {
     const sharedSettings* shared = settings();
     engine().log.information("connected to master :" + getCurrentRegion());
     const auto* texts = find<localStringsMP>("gameSettings");
-    lobby_->myIDText.write((texts ? texts->yourIDString : "your id") + "#  " + engine().network.userID);
+    const std::string myID = (texts ? texts->yourIDString : "your id") + "#  " + engine().network.userID;
+    for (const LayoutField* line : {&lobby_->myIDText, &lobby_->myIDForFriends}) line->write(myID);
     checkPlayerCount();
     if (!lobby_->chat->isConnected()) {
         if (shared && rooms().playersOnline() > shared->playerLimit) return show(Stage::full);
@@ -171,6 +174,7 @@ void networkManagerRooms::checkPlayerCount() {
     if (!rooms().isConnected()) return;
     const int limit = settings() ? settings()->playerLimit : 0;
     const int online = rooms().playersOnline();
+    lobby_->playersOnlineText.show(true);
     lobby_->playersOnlineText.write(" " + getCurrentRegion() + "# " + std::to_string(online));
     if (limit > 0) {
         const float share = static_cast<float>(online) / static_cast<float>(limit);
@@ -288,7 +292,7 @@ void networkManagerRooms::disconnected(const platform::Ending& ending) {
     isPlayingMultiplayer = false;
     if (scene().isMatch) {
         auto* manager = find<gameManager>("gameManager");
-        if (manager && lobby_->match->isPlaying) manager->showDisconnectPanel(ending.sentence);
+        if (manager) manager->showDisconnectPanel(ending.sentence);
         return;
     }
     if (!object().isActive()) return;
@@ -298,7 +302,8 @@ void networkManagerRooms::disconnected(const platform::Ending& ending) {
     resetRoom();
     show(ending.why == platform::Ending::Why::oldVersion ? Stage::oldVersion : Stage::offline);
     lobby_->status(ending.sentence);
-    lobby_->playersOnlineText.write("");
+    lobby_->chat->closeMessages();  // the cause of whatever they say
+    lobby_->playersOnlineText.show(false);
     updatePartyMemberLobbyVisuals();
 }
 

@@ -51,6 +51,7 @@ void networkManagerRooms::updatePartyMemberLobbyVisuals() {
     if (auto* input = lobby_->myName ? lobby_->myName->get<platform::TextInput>() : nullptr)
         input->interactable = !inPartyByLeader;
     Lobby::showRank(lobby_->myRankObj, middle.mpRank);
+    lobby_->myIDText.show(isMine);
 
     const struct {
         const LayoutField &name, &rank, &add;

@@ -27,6 +27,7 @@ float priorityOf(const platform::RoomPlayer& player) {
 
 void networkManagerRooms::setCountDown(bool hasEnough) {
     lobby_->canCountDown = hasEnough && scene().isDefined(matchScene);
+    lobby_->enoughPlayers.show(!hasEnough);
     if (lobby_->canCountDown) return;
     lobby_->startCounter = countDownTime;
     lobby_->untilText = 0;

@@ -7,6 +7,7 @@
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
 #include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/pickupManager.h"
@@ -18,6 +19,7 @@
 #include "services/localStringsMP.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
+#include "ui/map/worldMapScreen.h"
 #include "world/Grid.h"
 
 namespace game {
@@ -171,8 +173,17 @@ Routine matchFlow::endGameRoutine() {
     if (auto* best = onlinePart<podium>(scene())) best->moveUpPodiums();
 }
 
+/// The others are gone: what is left of the match stands still, until the player has read why.
 void matchFlow::showDisconnectPanel(const std::string& cause) {
     if (run().mpFinished) return;
+    endRoutines();
+    cancelDelayed();
+    hideCounter();
+    engine().clock.setScale("connection lost", 0);
+    if (gameGUI* gui = run().mainGui) {
+        gui->gameIsOver = true;
+        gui->get<worldMapScreen>()->closeAtOnce();
+    }
     disconnectReason.write(translatedNow(engine(), cause));
     disconnectPanel.show(true);
 }

@@ -65,6 +65,7 @@ std::vector<Element> backdrop() {
     Element room = group("lobbyRoom", fill(), {std::move(board)}, false);
     for (int slot = 0; slot < game::networkManagerRooms::slots; ++slot) room.children.push_back(tile(slot));
     room.children.push_back(label("waitingInfo", at(top, {0, -22}, {560, 40}), 30, "", gold));
+    room.children.push_back(label("enoughPlayers", at(bottom, {0, 22}, {560, 32}), 24, "it starts with 4 players"));
     room.children.push_back(
         across(label("roomCount", edge(topRight, {-24, -24}, {130, 44}), 32, ""), Text::Across::right));
     Element result{
@@ -93,14 +94,16 @@ Element side(const char* name, const char* rank, float x) {
 std::vector<Element> lobby() {
     Element name = input("myName", at(top, {0, -46}, {330, 54}), "your name", 24);
     name.click = "changeNickname";
+    Element online =
+        across(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""), Text::Across::right);
+    online.children = {picture("", at(right, {20, 0}, {32, 32}), "icon.online")};
     Element hubcap = picture("loadingIcon", at(bottom, {0, 78}, {84, 84}), "hubcap");
     hubcap.setUp = spin();
     Element home =
         group("lobbyHome", fill(),
               {upright(seasonPassButton(), edge({0, 0}, {24, 150}, {200, 72}), 1.2f), std::move(name),
                picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
-               label("myIDText", at(top, {0, -92}, {420, 32}), 22, ""),
-               across(label("playersOnlineText", edge(topRight, {-24, -24}, {260, 34}), 24, ""), Text::Across::right),
+               label("myIDText", at(top, {0, -92}, {420, 32}), 22, ""), std::move(online),
                side("friend1Name", "friend1RankObj", -310), side("friend2Name", "friend2RankObj", 310),
                label("waitForText", at(bottom, {0, 78}, {560, 40}), 28, "your leader looks for a room", gold),
                panel("newVersionPanel", at(middle, {0, 0}, {520, 150}),
@@ -138,7 +141,7 @@ std::vector<Element> social() {
         add.sprite = "dropdown";
         return hidden(std::move(add));
     };
-    Element number = input("friendInputField", at(middle, {-120, 178}, {330, 58}), "a friend's number", 8);
+    Element number = input("friendInputField", at(middle, {-120, 178}, {330, 58}), "a friend's id", 8);
     number.changed = "checkPlayerIDInput";
     Element list{.kind = ElementKind::scrollView, .place = fill(18, 14, 16, 16), .setUp = [](SceneObject& view) {
                      SceneObject& rows = view.get<platform::ScrollView>()->content->object();
@@ -168,7 +171,8 @@ std::vector<Element> social() {
                     .place = at(middle, {0, -66}, {596, 390}),
                     .sprite = "panel",
                     .children = {std::move(list)}},
-                   label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet")})}};
+                   label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet"),
+                   label("myIDForFriends", at(bottom, {0, 20}, {420, 32}), 22, "")})}};
     return {
         group("partyPlaces", fill(), {plus("addBtn1", -310), plus("addBtn2", 310)}),
         hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel"),
