@@ -137,6 +137,7 @@ TEST_F(LobbyTest, AMemberFindsTheWayBackWithoutHisLeader) {
     EXPECT_FALSE(widget(1, "btnRandom")->isActive());
     for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
     ASSERT_TRUE(until([&] { return widget(1, "btnRandom")->isActive() && !lobby(0).isInLobby(); }, 15));
+    EXPECT_FALSE(widget(1, "messagePopup")->isActive()) << "one sentence says it";
     for (size_t i : {0, 1}) lobby(i).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isInLobby() && lobby(1).isInLobby(); }));
     EXPECT_TRUE(lobby(0).expectedUsers.empty());
@@ -148,6 +149,7 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     chat(0).invitePlayer(userID(1));
     chat(1).invitePlayer(userID(0));
     seconds(0.5f);
+    EXPECT_EQ(text(1, "invitePanelText").find(games[0]->store.getText("guestName")), 0u) << "he is no friend yet";
     for (size_t i : {0, 1}) chat(i).acceptInvite();  // each wants to follow the other
     seconds(0.5f);
     for (size_t i : {0, 1}) EXPECT_TRUE(lobby(i).teamLeaderID.empty()) << "nobody waits for ever";

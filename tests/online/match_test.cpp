@@ -1,5 +1,6 @@
 #include <glm/geometric.hpp>
 
+#include "managers/gameGUI.h"
 #include "matchFixture.h"
 #include "platform/network/networkView.h"
 #include "vehicles/healthManager.h"
@@ -69,6 +70,28 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     play(3);
     EXPECT_TRUE(until(areSeen, 5));
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
+}
+
+/// One loses it while he waits for the others, the others in the middle of the match.
+TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndFindsTheWayOut) {
+    const auto hasRead = [&](size_t game) {
+        return scene(game).findTagged("mainGui")->findNamed("disconnectPanel")->isActive();
+    };
+    loadMatch(4);
+    rooms(3).disconnect();
+    lobby(3).disconnected({platform::Ending::Why::lost, "gone"});
+    EXPECT_TRUE(hasRead(3));
+    ASSERT_TRUE(until([&] { return match(0).isPlaying; }, 20));
+    seconds(3);
+    EXPECT_FALSE(match(3).isPlaying) << "nobody plays a match alone";
+
+    for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
+    ASSERT_TRUE(until([&] { return hasRead(0); }, 15));
+    const int score = scores(0).myScore;
+    seconds(3);
+    EXPECT_EQ(scores(0).myScore, score);
+    scene(0).find<gameGUI>("mainGui")->restartLevel();
+    EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
 }
 
 /// Two police players drive at one another, from ahead, from the side and from behind.

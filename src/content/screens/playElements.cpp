@@ -155,9 +155,9 @@ Element getOut() {
 /// Online: the way out, where nobody answers any more.
 Element disconnected() {
     Element panel =
-        board("disconnectPanel", at(middle, {0, 0}, {520, 190}),
+        board("disconnectPanel", at(middle, {0, 0}, {560, 190}),
               {label("", at(top, {0, -34}, {480, 44}), 32, "connection lost"),
-               label("disconnectReason", at(middle, {0, 8}, {480, 50}), 20, ""),
+               label("disconnectReason", at(middle, {0, 8}, {530, 50}), 20, ""),
                styled(button("disconnectOk", at(bottom, {0, 42}, {180, 58}), "ok", "restartLevel"), "buttonGreen")});
     panel.touchable = true;
     return hidden(std::move(panel));
