@@ -2,10 +2,9 @@
 
 #include <string>
 
-#include "content/content.h"
-#include "content/scenes/persistent.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/networkManagerRooms.h"
+#include "matchPlayer.h"
 #include "online/chatManager.h"
 #include "onlineFixture.h"
 #include "platform/widgets/text.h"
@@ -14,11 +13,8 @@
 class LobbyFixture : public OnlineTest {
 protected:
     void fill(platform::Engine& game) override {
-        content::addContent(game);
-        game.store.set("tutCompleted", 1);
         game.store.set("mpRank", static_cast<int>(games.size() % 13));
-        game.scene.define("lobby", content::addPersistentObjects);
-        game.scene.load("lobby");
+        game::loadLobby(game);
     }
 
     platform::Scene& scene(size_t game) { return games[game]->scene; }

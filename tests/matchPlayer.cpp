@@ -3,6 +3,8 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
+#include "content/content.h"
+#include "content/scenes/persistent.h"
 #include "managers/arrowManager.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
@@ -20,6 +22,13 @@ constexpr float near = 14;            // units: a role that lies there is fetche
 constexpr double patience = 7;        // s on foot, until it takes another car
 
 }  // namespace
+
+void loadLobby(platform::Engine& engine) {
+    content::addContent(engine);
+    engine.store.set("tutCompleted", 1);
+    engine.scene.define("lobby", content::addPersistentObjects);
+    engine.scene.load("lobby");
+}
 
 void MatchPlayer::play() {
     if (pressed_ != platform::Key::other) engine_.input.releaseKey(std::exchange(pressed_, platform::Key::other));

@@ -4,6 +4,9 @@
 
 namespace game {
 
+/// The whole game, in a bare lobby: there is no world behind it, so that many find room in one process.
+void loadLobby(platform::Engine& engine);
+
 /// Plays online as a person does: looks for a match, flees while it is wanted, and else hunts whoever is. It drives by
 /// keys; beside a wanted player who has come to a stand it gets out and arrests him.
 class MatchPlayer {

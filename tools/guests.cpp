@@ -7,8 +7,6 @@
 #include <thread>
 #include <vector>
 
-#include "content/content.h"
-#include "content/scenes/persistent.h"
 #include "core/keys.h"
 #include "matchPlayer.h"
 #include "platform/network/wire/protocol.h"
@@ -32,15 +30,12 @@ int main(int count, char** words) {
         platform::Engine& engine = guest.engine;
         engine.log.printFrom = platform::Log::Level::error;
         engine.random.reseed(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count()) + i);
-        content::addContent(engine);
         engine.network.regions = {{"", address}};
         engine.network.settings.own = server::defaultSettings();
-        engine.store.set("tutCompleted", 1);
         const int car = i % 8;
         engine.store.set(game::keys::selectedNumber, car);
         engine.store.set(game::keys::paint(0, car), 1 + 17 * i % 104);  // so that one can tell them apart
-        engine.scene.define("lobby", content::addPersistentObjects);
-        engine.scene.load("lobby");
+        game::loadLobby(engine);
     }
 
     using Clock = std::chrono::steady_clock;

@@ -11,8 +11,6 @@
 #include <string>
 #include <vector>
 
-#include "content/content.h"
-#include "content/scenes/persistent.h"
 #include "managers/arrowManager.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/networkMainData.h"
@@ -39,12 +37,10 @@ struct Seat {
         engine.random.reseed(seed);
         engine.network.useCarrier(host);
         engine.network.regions = {{"test", "memory"}};
-        for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+        for (const char* known : {"bonus-0", "firstMap"}) engine.store.set(known, 1);
         engine.device.qualityLevel = 1;
         engine.device.setMonitorSide(1920);
-        content::addContent(engine);
-        engine.scene.define("lobby", content::addPersistentObjects);
-        engine.scene.load("lobby");
+        game::loadLobby(engine);
     }
     platform::Engine engine;
     game::MatchPlayer robot;

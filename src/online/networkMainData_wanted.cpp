@@ -27,15 +27,15 @@ constexpr float assistReach = 22;  // units
 // --- on the ground
 
 SceneObject* networkMainData::getWantedItemByID(std::string_view itemID) const {
-    for (const wantedItem* item : scene().all<wantedItem>())
-        if (std::to_string(item->itemID) == itemID) return &item->object();
+    for (SceneObject* item : scene().allTagged("wantedItem"))
+        if (std::to_string(item->get<wantedItem>()->itemID) == itemID) return item;
     return nullptr;
 }
 
 bool networkMainData::isNearWantedPickup() const {
     if (!myCharacter) return false;
-    return std::ranges::any_of(scene().all<wantedItem>(), [this](const wantedItem* item) {
-        return glm::distance(item->object().position(), myCharacter->position()) < disableSpawnDistance;
+    return std::ranges::any_of(scene().allTagged("wantedItem"), [this](const SceneObject* item) {
+        return glm::distance(item->position(), myCharacter->position()) < disableSpawnDistance;
     });
 }
 

@@ -1,3 +1,4 @@
+#include "content/scenes/persistent.h"
 #include "core/keys.h"
 #include "lobbyFixture.h"
 #include "managers/gameGUI.h"

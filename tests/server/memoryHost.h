@@ -45,6 +45,7 @@ public:
     }
     server::LineId lineCount() const { return static_cast<server::LineId>(wires_.size()); }
     size_t sentPackets = 0, sentBytes = 0;  ///< by the service
+    size_t takenBytes = 0;                  ///< from all games
 
     // --- for the service and the games
     double now() const override { return now_; }
@@ -87,6 +88,7 @@ private:
             return wire_->isEnded ? State::ended : wire_->isOpen ? State::open : State::dialling;
         }
         void send(const platform::Bytes& message, Delivery way) override {
+            host_.takenBytes += message.size();
             host_.post(*wire_, wire_->up, message, way);
         }
         std::optional<Message> receive() override {

@@ -62,6 +62,7 @@ void buildPoliceLights(SceneObject& root) {
 
 /// A ring of light with a star over it, to be seen from afar.
 void buildWantedItem(SceneObject& root) {
+    root.setTag("wantedItem");
     root.add<NetworkView>();
     root.add<game::wantedItem>();
     const auto look =
