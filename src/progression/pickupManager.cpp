@@ -9,6 +9,7 @@
 #include "platform/animation/animator.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/translate.h"
+#include "vehicles/carController.h"
 #include "weapons/carWeaponManager.h"
 
 /// The two slots, and what the things in them do.
@@ -19,20 +20,21 @@ namespace {
 constexpr int best = 3;                                 // level
 constexpr int newItemText = 320, betterItemText = 330;  // in the string table, by kind
 
+enum class Works { onFoot, inVehicles, inCars };
 struct Kind {
     std::string_view icon;
     std::string_view first, better;  // what it does, in English
-    bool inVehicle;                  // works there, else on foot
+    Works works;
 };
 constexpr Kind kinds[pickupManager::itemKinds] = {
-    {"icon.item.heart", "extra heart", "another heart", false},
-    {"icon.item.armour", "armour", "stronger armour", true},
-    {"icon.item.engine", "more engine power", "even more engine power", true},
-    {"icon.item.speed", "run faster", "run even faster", false},
-    {"icon.item.gloves", "boxing gloves", "harder punches", false},
-    {"icon.item.bullBar", "bull bar", "stronger bull bar", true},
-    {"icon.item.jetpack", "jetpack", "faster jetpack", false},
-    {"icon.item.rocket", "rocket turret", "rockets reload faster", true},
+    {"icon.item.heart", "extra heart", "another heart", Works::onFoot},
+    {"icon.item.armour", "armour", "stronger armour", Works::inVehicles},
+    {"icon.item.engine", "more engine power", "even more engine power", Works::inCars},
+    {"icon.item.speed", "run faster", "run even faster", Works::onFoot},
+    {"icon.item.gloves", "boxing gloves", "harder punches", Works::onFoot},
+    {"icon.item.bullBar", "bull bar", "stronger bull bar", Works::inCars},
+    {"icon.item.jetpack", "jetpack", "faster jetpack", Works::onFoot},
+    {"icon.item.rocket", "rocket turret", "rockets reload faster", Works::inCars},
 };
 
 void setSprite(const LayoutField& field, std::string_view icon) {
@@ -109,14 +111,19 @@ void pickupManager::setSprites() {
 }
 
 void pickupManager::checkActiveItems() {
-    const bool drives = run_ && run_->Person;
+    const SceneObject* vehicle = run_ && run_->Person ? run_->carPlayer.get() : nullptr;
+    const auto worksNow = [&](Works where) {
+        if (where == Works::inCars) return vehicle && poweredCar(*vehicle);
+        return (where == Works::onFoot) == !vehicle;
+    };
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
-        const bool works = kind != none && kinds[kind].inVehicle == drives;
+        const bool works = kind != none && worksNow(kinds[kind].works);
         const auto& place = slot == 0 ? itemAnimator : itemAnimator2;
         const auto& waitsFor = slot == 0 ? waitsFor1 : waitsFor2;
         waitsFor.show(kind != none && !works);
-        waitsFor.write(translatedNow(engine(), drives ? "on foot" : "driving"));
+        if (kind != none)
+            waitsFor.write(translatedNow(engine(), kinds[kind].works == Works::onFoot ? "on foot" : "driving"));
         if (auto* moves = place ? place->get<platform::Animator>() : nullptr) {
             moves->resetTrigger(works ? "return1" : "animate1");  // the last word counts
             moves->setTrigger(works ? "animate1" : "return1");

@@ -145,15 +145,6 @@ void gameManager::cancelEnter() {
 
 // --- what goes along: the power-ups that the player holds
 
-namespace {
-
-carController* poweredCar(SceneObject& vehicle) {
-    auto* car = vehicle.get<carController>();
-    return car && car->takesPowerUps() ? car : nullptr;
-}
-
-}  // namespace
-
 void gameManager::addPowerUps(SceneObject& vehicle) {
     addOnWeapon(vehicle);
     if (!pickupManager) return;

@@ -170,7 +170,12 @@ void carController::steerAlternative(float inputAmount, bool isBraking) {
     }
 }
 
-// --- engine power-up
+// --- power-ups
+
+carController* poweredCar(const SceneObject& vehicle) {
+    auto* car = vehicle.get<carController>();
+    return car && car->takesPowerUps() ? car : nullptr;
+}
 
 void carController::setupExtraEnginePower() {
     if (!physics) return;

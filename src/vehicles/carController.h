@@ -84,4 +84,7 @@ private:
     float baseForce = 0, baseSpeed = 0;  // of the engine without the power-up; 0: never had one
 };
 
+/// The car that carries power-ups, if this vehicle is one. Boats and aircraft are none.
+carController* poweredCar(const SceneObject& vehicle);
+
 }  // namespace game

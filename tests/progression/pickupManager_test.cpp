@@ -75,6 +75,19 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_TRUE(manager->carWeaponManager->isMounted());
 }
 
+TEST_F(Pickups, ForCarsWaitWhileThePlayerFlies) {
+    pickups->addItem(Kind::armour);
+    pickups->addItem(Kind::bullBar);
+    frames(2);
+    EXPECT_FALSE(isShown("waitsFor2"));
+    const vec3 above = car().position() + vec3(0, 3, 0);
+    manager->exitCar();
+    manager->enterCar(*scene().spawn(engine.resources.load("aircraft/heli"), above));
+    frames(2);
+    EXPECT_FALSE(isShown("waitsFor1")) << "armour works everywhere";
+    EXPECT_TRUE(isShown("waitsFor2"));
+}
+
 TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     car().get<platform::RigidBody>()->freeze();
     pickups->initiateCarePackage();
