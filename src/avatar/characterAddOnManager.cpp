@@ -44,6 +44,12 @@ bool characterAddOnManager::isMounted() const {
     return jetpackActivated && wearer();
 }
 
+/// Whoever lies would burn a flight on the ground.
+bool characterAddOnManager::canShoot() const {
+    const characterInput* character = wearer();
+    return character && !character->characterDisabled && hasAmmo(engine().clock);
+}
+
 void characterAddOnManager::shoot() {
     if (!canShoot() || !isMounted()) return;
     wearer()->useJetpack();

@@ -29,7 +29,7 @@ public:
     void disableEmission();  ///< the jetpack's flame goes out
 
     bool isMounted() const override;  ///< he is on foot and wears it
-    bool canShoot() const override { return hasAmmo(engine().clock); }
+    bool canShoot() const override;
     void shoot() override;  ///< takes off, when loaded
     std::string_view icon() const override { return "icon.item.jetpack"; }
 

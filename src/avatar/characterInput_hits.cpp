@@ -26,11 +26,15 @@ void characterInput::lookAt(SceneObject* target) {
         gameManager->cameraPlayer->mainCar = target;
 }
 
-/// Whoever was about to get into a vehicle has to begin anew, and nothing of that may cut his getting up.
+/// Whoever was about to get into a vehicle has to begin anew, and whoever flew comes down. Nothing of that may cut his
+/// getting up.
 void characterInput::fall(const vec3& push) {
     if (goToSelectedCar) cancelEntering();
+    endJetPack();
+    closeParachute();
     letFall(push);
-    if (auto* moves = animator()) moves->resetTrigger("swimErrorCancel");
+    if (auto* moves = animator())
+        for (const char* ending : {"swimErrorCancel", "land"}) moves->resetTrigger(ending);
     lookAt(pelvis);
 }
 
