@@ -269,7 +269,9 @@ int main(int count, char** arguments) {
             if (isDriven) robot.play();
             if (wonAt >= 0 && time >= wonAt) run.activityEventManager->succeedMission();
             for (const Deed& deed : deeds) {
-                const bool isDown = time >= deed.from && time < deed.to;
+                const bool isDown = std::ranges::any_of(deeds, [&](const Deed& other) {
+                    return other.key == deed.key && time >= other.from && time < other.to;
+                });
                 if (isDown && !engine.input.isHeld(deed.key)) engine.input.pressKey(deed.key);
                 if (!isDown && engine.input.isHeld(deed.key)) engine.input.releaseKey(deed.key);
             }
