@@ -15,10 +15,12 @@ public:
     Ref<platform::ParticleSystem> ps;  ///< scene value: what shows of a hit
 
     void onEnable() override { canBox = true; }
+    void onDisable() override;
     void onTrigger(Collider& other) override;
 
 private:
-    void resetBox() { canBox = true; }
+    void resetBox();
+    void strike(const vec3& opponent);
 
     bool canBox = true;
 };

@@ -50,7 +50,10 @@ void characterInput::onFrame() {
     if (!object().isActive()) return;  // it has just sat down
     const float pace = isAtDoor() ? 0 : speed * inputMultiplier;
     if (!fly(pace)) go(object().forward() * pace);
-    if (auto* moves = animator()) moves->setFloat("Speed", pace * 1.05f);
+    if (auto* moves = animator()) {
+        moves->setFloat("Speed", pace * 1.05f);
+        moves->setBool("boxes", canBox);
+    }
 }
 
 void characterInput::onPhysicsStep() {

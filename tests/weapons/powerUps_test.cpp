@@ -116,6 +116,27 @@ TEST_F(PowerUps, JetpackLiftsForFourSecondsAndFallsSilentWithItsOwner) {
     EXPECT_FALSE(character.hasJetPack);
 }
 
+TEST_F(PowerUps, JetpackEndsWhereItsOwnerIsKnockedDown) {
+    manager->exitCar();
+    take(pickupManager::jetpack);
+    seconds(1.5f);
+    auto& character = *manager->playerCharacter->get<characterInput>();
+    press(Key::space);
+    seconds(0.5f);
+    ASSERT_TRUE(character.hasJetPack);
+    character.getHitByObject(true);
+    frames(2);
+    EXPECT_FALSE(character.hasJetPack);
+    EXPECT_FALSE(manager->characterAddOnManager->jetPackParticles->isActive());
+
+    manager->characterAddOnManager->ammoFilled();
+    press(Key::space);
+    EXPECT_FALSE(character.hasJetPack) << "nobody takes off lying down";
+    ASSERT_TRUE(until([&] { return !character.characterDisabled; }, 6));
+    press(Key::space);
+    EXPECT_TRUE(character.hasJetPack);
+}
+
 TEST_F(PowerUps, GlovesThrowOverWhomTheyTouch) {
     manager->exitCar();
     take(pickupManager::boxing);
@@ -133,6 +154,21 @@ TEST_F(PowerUps, GlovesThrowOverWhomTheyTouch) {
         victim.destroy();
         seconds(1.2f);  // until the glove strikes again
     }
+}
+
+TEST_F(PowerUps, GlovesStrikeAgainWhoeverStaysInReach) {
+    manager->exitCar();
+    take(pickupManager::boxing);
+    seconds(1);
+    const SceneObject& boxer = *manager->playerCharacter;
+    std::vector<copCharacterInput*> crowd;
+    for (const float ahead : {-0.3f, 0.1f, 0.5f}) {
+        const vec3 place = boxer.position() + boxer.right() * 0.6f + boxer.forward() * ahead + vec3(0, 0.1f, 0);
+        SceneObject& officer = *scene().spawn(engine.resources.load("officers/swat/0"), place);
+        crowd.push_back(officer.get<copCharacterInput>());
+        crowd.back()->activateCharacter();
+    }
+    for (const auto* one : crowd) EXPECT_TRUE(until([&] { return one->characterDisabled; }, 4));
 }
 
 TEST_F(PowerUps, PoliceSlipOnOil) {

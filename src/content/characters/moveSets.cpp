@@ -147,13 +147,23 @@ MoveSet playerMoves(float hip) {
     s.state("drift", moves::drift());
     s.on("drown", "drift", {""}, 0.6f);
 
+    // With boxing gloves he strikes all the way.
+    s.flags({"boxes"});
+    s.atSpeed("boxAndRun", moves::run(hip, moves::Arms::box));
+    s.byFlag("run", "boxAndRun", "boxes");
+    s.byFlag("boxAndRun", "run", "boxes", Test::isNotSet);
+    s.bySpeed("boxAndRun", "walk", Test::below, 3.2f);
+    s.state("punchLeft", moves::punch(true));
+    s.state("punchRight", moves::punch(false));
+    s.thenStands({"punchLeft", "punchRight"});
+
     s.state("sit", moves::sit());
     s.state("wave", moves::wave());
     s.state("talk", moves::talk());
     s.state("wait", moves::wait());
     for (const char* state : {"drift", "wave", "talk", "wait"}) s.bySpeed(state, "walk", Test::above, 0.15f);
     for (int style = 0; style < 4; ++style) s.state("dance" + std::to_string(style), moves::dance(style));
-    s.footsteps({"walk", "run", "hunt"});
+    s.footsteps({"walk", "run", "hunt", "boxAndRun"});
     return s.finish();
 }
 

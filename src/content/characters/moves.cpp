@@ -482,18 +482,18 @@ Clip snowball() {
                  true);
 }
 
-Clip box() {
-    const Stance guard{.chest = 10,
-                       .arms = {-55, -55},
-                       .elbows = {-95, -95},
-                       .spread = {-12, -12},
-                       .legs = {-18, 14},
-                       .knees = {20, 8}};
-    Stance left = guard, right = guard;
-    left.arms.x = right.arms.y = -92;
-    left.elbows.x = right.elbows.y = 0;
-    left.twist = 24, right.twist = -24;
-    return keyed({{0, guard}, {0.1f, left}, {0.25f, guard}, {0.35f, right}, {0.5f, guard}}, true);
+Clip punch(bool isLeft) {
+    const int fist = isLeft ? 0 : 1;
+    const float side = isLeft ? 1.0f : -1.0f;
+    Stance drawn{.chest = 6, .arms = {-55, -55}, .elbows = {-95, -95}, .legs = {-24, 20}, .knees = {22, 10}};
+    Stance landed = drawn;
+    drawn.twist = -20 * side;
+    landed.twist = 32 * side;
+    landed.arms[fist] = -95;
+    landed.elbows[fist] = 0;
+    landed.chest = 14;
+    landed.arm = 1.35f;  // seen from above, a short arm would hide below the head
+    return keyed({{0, drawn}, {0.07f, landed}, {0.2f, landed}, {0.35f, drawn}});
 }
 
 Clip dance(int style) {

@@ -79,7 +79,7 @@ Clip browse();  ///< through what a stall offers
 Clip trade();   ///< shows what he sells
 Clip dig();     ///< in sand or snow
 Clip snowball();
-Clip box();
-Clip dance(int style);  ///< 0 to 3
+Clip punch(bool isLeft);  ///< with one fist, straight ahead
+Clip dance(int style);    ///< 0 to 3
 
 }  // namespace content::moves

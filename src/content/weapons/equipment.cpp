@@ -119,10 +119,13 @@ SceneObject& addGlove(Scene& scene, bool isLeft) {
     SceneObject& hand = scene.make("glove");
     addModel(hand, glove);
     if (isLeft) hand.setLocalScale({-1, 1, 1});
-    hand.add<SphereCollider>(0.45f, vec3(0, -0.1f, 0.15f), Collider::Role::trigger);
+    hand.add<SphereCollider>(0.7f, vec3(0, -0.1f, 0.15f), Collider::Role::trigger);  // as far as an arm gets
     auto& trigger = hand.add<game::boxTrigger>();
     SceneObject& stars = scene.make("stars", &hand);
-    trigger.ps = addPuff(stars, 12, {2, 5}, {0.08f, 0.2f}, sparks);
+    auto& hit = addPuff(stars, 14, {3, 6}, {0.1f, 0.22f}, sparks);
+    hit.spread = 80;
+    hit.glows = true;
+    trigger.ps = hit;
     return hand;
 }
 
