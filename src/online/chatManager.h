@@ -91,7 +91,7 @@ private:
     LayoutField noFriends{this, "noFriends"};
     LayoutField statusButton{this, "statusButton"};
     LayoutField invitePanel{this, "invitePanel"}, invitePanelText{this, "invitePanelText"};
-    LayoutField messagePopup{this, "messagePopup"}, messageText{this, "messageText"};
+    LayoutField messagePopup{this, "messagePopup"}, messageText{this, "messageText"}, messageOk{this, "messageOk"};
     LayoutField reconnectChatPanel{this, "reconnectChatPanel"};
 };
 

@@ -3,6 +3,7 @@
 #include "managers/networkManagerRooms.h"
 #include "online/chatManager.h"
 #include "online/playerValue.h"
+#include "services/inputRouter.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"
 
@@ -186,6 +187,8 @@ std::string chatManager::nameOf(const std::string& userID) const {
 void chatManager::tell(const std::string& sentence) {
     messageText.write(translatedNow(engine(), sentence));
     messagePopup.show(true);
+    if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)
+        messageOk.select();
 }
 
 void chatManager::closeMessage() {

@@ -312,6 +312,9 @@ void networkManagerRooms::disconnectFromMP() {
     rooms().disconnect();
     exitMP();
     if (auto* shared = settings()) shared->fetchAgain();
+    if (!scene().isMatch && find<onlineEntry>("mainGui")) return;  // the main screen lies behind the lobby
+    engine().clock.clearScales();
+    scene().load("gameScene");
 }
 
 void networkManagerRooms::disconnectOnGameOver() {

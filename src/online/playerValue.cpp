@@ -50,12 +50,11 @@ playerValue sound(playerValue value) {
 }
 
 std::string cleanName(std::string_view name) {
-    constexpr int longest = 24;
     std::string clean;
     int letters = 0;
     for (const char c : name) {
         const bool beginsLetter = (c & 0xC0) != 0x80;
-        if (beginsLetter && ++letters > longest) break;
+        if (beginsLetter && ++letters > longestName) break;
         if (static_cast<unsigned char>(c) >= ' ' && std::string_view("!,?#*@").find(c) == std::string_view::npos)
             clean += c;
     }

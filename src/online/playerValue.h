@@ -25,8 +25,10 @@ inline constexpr int rankCount = 13;
 /// What travels as the player's properties. What is missing or out of range reads as its default.
 platform::wire::Properties propertiesOf(const playerValue& value, float priorityWanted);
 playerValue valueOf(const platform::RoomPlayer& player);
-playerValue sound(playerValue value);  ///< with everything in its range
-/// A name of at most 24 letters, without the signs that separate fields in messages and in a player's status.
+playerValue sound(playerValue value);   ///< with everything in its range
+inline constexpr int longestName = 16;  ///< letters; it has to be read in small lists too
+
+/// A name that is short enough, without the signs that separate fields in messages and in a player's status.
 std::string cleanName(std::string_view name);
 
 }  // namespace game

@@ -112,12 +112,8 @@ Routine gameGUI::RestartLevel() {
     run(fadeSound(engine()));
     co_await seconds(0.6f);
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
-    if (auto* lobby = scene().isMatch ? onlinePart<networkManagerRooms>(scene()) : nullptr) {
-        lobby->disconnectFromMP();  // out of a match leads back to the main screen
-        scene().load("gameScene");
-        co_return;
-    }
-    scene().load(scene().activeName());
+    auto* lobby = scene().isMatch ? onlinePart<networkManagerRooms>(scene()) : nullptr;
+    lobby ? lobby->disconnectFromMP() : scene().load(scene().activeName());
 }
 
 }  // namespace game

@@ -130,6 +130,12 @@ TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
     lobby(0).disconnectFromMP();
     EXPECT_FALSE(lobby(0).object().isActive());
     EXPECT_TRUE(scene(0).findTagged("mainGui")->findNamed("menu")->isActive());
+
+    scene(0).load("transitionScene");  // where the lobby stands after a match
+    frames(2);
+    openLobby(0);
+    lobby(0).disconnectFromMP();
+    EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
 }
 
 TEST_F(LobbyTest, AMemberFindsTheWayBackWithoutHisLeader) {

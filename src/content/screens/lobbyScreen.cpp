@@ -5,6 +5,7 @@
 #include "content/screens/elements.h"
 #include "managers/networkManagerRooms.h"
 #include "online/chatManager.h"
+#include "online/playerValue.h"
 #include "online/setupFriendItem.h"
 #include "platform/engine.h"
 #include "platform/widgets/canvas.h"
@@ -92,7 +93,7 @@ Element side(const char* name, const char* rank, float x) {
 }
 
 std::vector<Element> lobby() {
-    Element name = input("myName", at(top, {0, -46}, {330, 54}), "your name", 24);
+    Element name = input("myName", at(top, {0, -46}, {330, 54}), "your name", game::longestName);
     name.click = "changeNickname";
     Element online =
         across(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""), Text::Across::right);
@@ -184,7 +185,7 @@ std::vector<Element> social() {
                button("", at(bottom, {130, 42}, {220, 58}), "decline", "declineInvite")}),
         panel("messagePopup", at(middle, {0, 0}, {480, 200}),
               {label("messageText", fill(24, 24, 20, 90), 28, ""),
-               styled(button("", at(bottom, {0, 50}, {180, 62}), "ok", "closeMessage"), "buttonGreen")}),
+               styled(button("messageOk", at(bottom, {0, 50}, {180, 62}), "ok", "closeMessage"), "buttonGreen")}),
         hidden(label("reconnectChatPanel", at(bottom, {0, 16}, {500, 30}), 21, "friends are being looked for again"))};
 }
 
