@@ -1,5 +1,8 @@
 #include "vehicles/air/planeHandler.h"
 
+#include <cmath>
+#include <utility>
+
 #include "managers/ActivityEventManager.h"
 #include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
@@ -51,7 +54,7 @@ void planeHandler::wreck() {
 
 void planeHandler::onFrame() {
     if (!characterInCar && !goingDown) return;
-    brake = false;
+    wasBraking = std::exchange(brake, false);
     steer(0);
     if (inAir && height() < landed) motorForceTarget = motorForce / 4;
     inAir = height() >= landed;
@@ -97,6 +100,8 @@ void planeHandler::climb() {
 
 void planeHandler::descend(float fingers) {
     constexpr float rate = 2;  // units/s
+    constexpr float slow = 3;  // units/s
+    if (!wasBraking) backs = std::abs(speedAhead()) < slow;
     brake = true;
     steerSpeed = 0;
     if (targetHeight > landed) targetHeight -= rate * fingers * engine().clock.frameTime();
@@ -123,10 +128,12 @@ void planeHandler::onPhysicsStep() {
     turn(steerSpeed * 15 * 2400);
 }
 
-/// Braking on the runway reverses it.
+/// On the ground it pulls backwards until the plane stands, and further only for who brakes anew: whoever lands wants
+/// to stay there, whoever stands before a wall wants to get away.
 float planeHandler::thrust() {
     body->drag = brake ? 1 : 4;
-    if (brake) return motorForce * (inAir ? 0.25f : -0.5f);
+    if (brake && inAir) return motorForce * 0.25f;
+    if (brake) return backs || speedAhead() > 0 ? motorForce * -0.5f : 0;
     const float wanted = steerSpeed != 0 ? motorForce / 4 : motorForce;
     motorForceTarget = platform::lerp(motorForceTarget, wanted, 0.5f * platform::Clock::physicsStep);
     return motorForceTarget * 4;

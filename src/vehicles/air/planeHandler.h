@@ -33,6 +33,8 @@ private:
     Ref<vehiclePhysics> wheels;
     bool hasLift = false;        // the propellers pull
     bool brake = false;          // this frame
+    bool wasBraking = false;     // the frame before
+    bool backs = false;          // the brakes were put on where it hardly moved
     float steerSpeed = 0;        // this frame: -1 left, 1 right
     float motorForceTarget = 0;  // how hard the engine works now
     float leftAt = 0;            // units: its target height when the player got out

@@ -53,6 +53,15 @@ TEST_F(Plane, LandsUnderTheBrakesAndStandsStill) {
     EXPECT_LT(ground.run(10, 60, [&] { return plane.position().y < 1.6f; }), 8);
     EXPECT_GT(plane.up().y, 0.95f);
     EXPECT_LT(ground.run(4, 60, [&] { return speed() < 1; }), 4);
+    const vec3 there = plane.position();
+    ground.run(3);
+    EXPECT_LT(glm::distance(there, plane.position()), 1);
+
+    ground.release(Key::downArrow);
+    ground.run(0.1f);
+    ground.press(Key::downArrow);
+    ground.run(2);
+    EXPECT_LT(glm::dot(plane.position() - there, plane.forward()), -1) << "away from a wall";
 }
 
 TEST_F(Plane, GlidesToTheGroundWithoutItsPilot) {
