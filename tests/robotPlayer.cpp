@@ -96,8 +96,13 @@ float RobotPlayer::freeWay(const SceneObject& vehicle, const vec3& from, float h
         free = std::min(free, hit.distance + (body ? std::max(glm::dot(body->velocity(), way), 0.0f) : 0));
     }
     for (float distance = 0; distance < free; distance += stride)
-        if (ground(from + way * distance) < 0) return distance;
+        if (isWet(from + way * distance, side)) return distance;
     return free;
+}
+
+/// For a car as wide as that.
+bool RobotPlayer::isWet(const vec3& place, const vec3& side) const {
+    return ground(place - side) < 0 || ground(place + side) < 0;
 }
 
 /// How good it is to drive there: 1 on a road, below 0 in the water.
@@ -127,7 +132,8 @@ RobotPlayer::Way RobotPlayer::chooseWay(const SceneObject& vehicle) {
         const float first = judge(place, way.heading, way.bend) + taste(way, ahead) +
                             gain(place, corner + yawDirection(way.street) * rest) - missesGoal(place, way);
         if (first + judge(corner, way.street, rest) <= best.worth) return;  // not even if nothing stands there
-        way.worth = first + judge(corner, way.street, std::min(rest, freeWay(vehicle, corner, way.street)));
+        const float open = std::min(rest, freeWay(vehicle, corner, way.street));
+        way.worth = first + judge(corner, way.street, open) - (rest - open) / skill_.foresight;
         if (way.worth > best.worth) best = way;
     };
     for (const float aside : turnsAside) {
@@ -208,7 +214,8 @@ void RobotPlayer::drive(const SceneObject& vehicle, const Way& way) {
     const float turnsIn = sharpness * speed * speed / grip + speed * skill_.reaction / 2;  // units before the bend
     const float left = std::max(way.bend - turnsIn, 0.0f);
     const bool isTooFast = sharpness > 0.5f && speed * speed > cornerSpeed * cornerSpeed + grip * left;
-    hold(pedals_, isTooFast ? Key::downArrow : Key::upArrow, 2 * skill_.reaction);
+    const bool brakes = isTooFast || (body && slidesIntoWater(vehicle.position(), body->velocity()));
+    hold(pedals_, brakes ? Key::downArrow : Key::upArrow, 2 * skill_.reaction);
 
     // Taps as long as the turn takes: whoever corrects all the time gets slow.
     constexpr float nearlyStraight = 4;  // degrees
@@ -216,6 +223,15 @@ void RobotPlayer::drive(const SceneObject& vehicle, const Way& way) {
     const float turnRate = std::min(grip / std::max(speed, 1.0f) / platform::degreesToRadians, sharpestTurn);
     if (std::abs(off) > nearlyStraight)
         hold(wheel_, off < 0 ? Key::leftArrow : Key::rightArrow, std::abs(off) / turnRate);
+}
+
+/// Where its nose points is another matter.
+bool RobotPlayer::slidesIntoWater(const vec3& place, const vec3& velocity) const {
+    const float speed = glm::length(velocity);
+    if (speed < 2) return false;
+    const vec3 way = velocity / speed, side = glm::cross(vec3(0, 1, 0), way) * halfWidth;
+    const float toStop = speed * speed / (2 * grip) + speed * skill_.reaction + 2 * halfWidth;
+    return isWet(place + way * toStop, side) || isWet(place + way * (toStop / 2), side);
 }
 
 /// Backwards the nose swings to the other side. It looks again when that is done; every third time it tries the other

@@ -48,6 +48,7 @@ private:
     void look(const SceneObject& vehicle);
     void lookForHunters();
     float freeWay(const SceneObject& vehicle, const vec3& from, float heading) const;
+    bool isWet(const vec3& place, const vec3& side) const;
     float ground(const vec3& place) const;
 
     // --- head
@@ -61,6 +62,7 @@ private:
 
     // --- hands
     void drive(const SceneObject& vehicle, const Way& way);
+    bool slidesIntoWater(const vec3& place, const vec3& velocity) const;
     void backOut(const SceneObject& vehicle, const Way& way);
     void hold(Hand& hand, platform::Key key, float time);
     void letGo(Hand& hand);

@@ -114,6 +114,13 @@ bool chaseWays::isWet(const vec3& place) const {
     return index >= 0 && effort[index] == INFINITY;
 }
 
+float chaseWays::dryWay(const vec3& from, const vec3& direction, float farthest) const {
+    constexpr float stride = 2;  // units
+    for (float distance = 0; distance <= farthest; distance += stride)
+        if (isWet(from + direction * distance)) return distance;
+    return INFINITY;
+}
+
 vec3 chaseWays::next(const vec3& from) const {
     int index = indexOf(from);
     if (index < 0 || way[index] == INFINITY) return placeOf(reach * side + reach);

@@ -22,7 +22,8 @@ public:
     vec3 next(const vec3& from) const;
     /// Nothing but open ground lies between two places.
     bool isOpen(const vec3& from, const vec3& to) const;
-    bool isWet(const vec3& place) const;
+    /// Units from a place to the water in a direction; infinite when it is farther away than asked.
+    float dryWay(const vec3& from, const vec3& direction, float farthest) const;
 
     /// Units/s at which the hunted gets on, taken over some time: who only shunts to and fro has stopped.
     float headway() const { return glm::length(pace); }
@@ -33,6 +34,7 @@ public:
 private:
     static constexpr int side = 2 * reach + 1;
 
+    bool isWet(const vec3& place) const;
     int indexOf(const vec3& place) const;  // of its cell; -1 for those that are not known
     vec3 placeOf(int index) const;         // the middle of that cell
     void search(const vec3& goal);

@@ -153,7 +153,7 @@ float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity)
     const float straight = glm::dot(object().forward(), towards);
     if (straight < 0.5f) return INFINITY;
     constexpr float shove = 10;  // units
-    const float impact = ways->isWet(prey.position() + towards * shove) ? 0 : unit->driving.hitsWith;
+    const float impact = ways->dryWay(prey.position(), towards, shove) < INFINITY ? 0 : unit->driving.hitsWith;
     const float hit = glm::dot(velocity, towards) + impact;
     return std::max((hit + fastestBefore(glm::length(way) - carLength)) / straight, 0.0f);
 }
@@ -163,6 +163,14 @@ float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity)
 float driveCopCar::queueSpeed() const {
     constexpr float gap = 5;  // units from its middle
     return behindPolice < gap ? 1.5f * (behindPolice - gap) : fastestBefore(behindPolice - gap);
+}
+
+/// It stops before the water, whoever went into it, and leaves him whom it follows room to turn there.
+float driveCopCar::fastestOnLand() const {
+    constexpr float farthest = 30, bank = 7, edge = 3;  // units
+    constexpr float creeping = 2;                       // units/s
+    const float dry = ways->dryWay(object().position(), flat(body->velocity()), farthest);
+    return dry < edge ? 0 : std::max(fastestBefore(dry - bank), creeping);
 }
 
 driveCopCar::Course driveCopCar::leave(const vec3& from) const {
@@ -248,7 +256,8 @@ void driveCopCar::drive(const Course& course) {
     // In a bend it is as fast as its tyres hold on the circle that leads to its aim.
     constexpr float hold = 17;  // units/s² for a friction of 1
     const float radius = std::max(distance, 4.0f) / (2 * std::max(sharpness, 0.01f));
-    const float speed = std::min(course.speed, std::sqrt(hold * physics->tireFriction * radius));
+    const float fastest = fastestOnLand();
+    const float speed = std::min({course.speed, std::sqrt(hold * physics->tireFriction * radius), fastest});
 
     if (course.speed > 1)
         checkStandstill(1);
@@ -259,9 +268,11 @@ void driveCopCar::drive(const Course& course) {
     physics->throttleInput = physics->speed() < speed ? 1 : 0;
     physics->brakeInput = std::clamp((physics->speed() - speed) / 4, 0.0f, 1.0f);
     if (!backsOut() && course.speed >= 0) return;
+    constexpr float fastestBack = 6;  // units/s
+    const float back = std::min({fastestBack, fastest, backsOut() ? fastestBack : -course.speed});
     physics->steerInput = backsOut() ? -physics->steerInput : 0;
-    physics->throttleInput = backsOut() ? -1 : physics->speed() > course.speed ? -0.5f : 0;
-    physics->brakeInput = 0;
+    physics->throttleInput = physics->speed() > -back ? -1 : 0;
+    physics->brakeInput = physics->speed() < -back - 1 ? 1 : 0;
 }
 
 }  // namespace game

@@ -66,6 +66,7 @@ private:
     Course surround(const SceneObject& prey) const;
     float fastestTowards(const SceneObject& prey, const vec3& velocity) const;
     float queueSpeed() const;
+    float fastestOnLand() const;
     void beuk();
     void resetBeuk();
     void endSlip();

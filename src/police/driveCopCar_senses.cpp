@@ -45,7 +45,7 @@ float driveCopCar::freeWay(float turn, float length, bool* isPolice) const {
     const vec3 way = platform::yawDirection(object().angles().y + turn);
     const vec3 across = glm::cross(vec3(0, 1, 0), way) * halfWidth;
     const vec3 from = object().position() + vec3(0, 0.6f, 0);
-    if (ways->isWet(from + way * std::min(length, 9.0f))) return 0;
+    if (ways->dryWay(from, way, std::min(length, 9.0f)) < INFINITY) return 0;
     float free = length;
     for (const vec3& corner : {from - across, from + across}) {
         const auto hit = engine().physics.raycast(corner, way, free, platform::seenLayers & ~vehicleBoxes,

@@ -12,6 +12,7 @@ namespace {
 constexpr float lasts = 2;           // s
 constexpr float burstsWithin = 3;    // units
 constexpr float explosionStays = 5;  // s
+constexpr float longestVehicle = 8;  // units from its middle to its ends
 }  // namespace
 
 void blackHoleScript::onStart() {
@@ -38,8 +39,9 @@ void blackHoleScript::waitForPlayer() {
     auto* manager = find<gameManager>("gameManager");
     const SceneObject* player = manager ? manager->controlled() : nullptr;
     if (!player) return;
-    pull(player);
     const vec3 middle = object().position(), place = player->position();
+    if (glm::distance(place, middle) > pullRadius + longestVehicle) return;
+    pull(player);
     if (glm::distance(place, middle) >= burstsWithin || place.y <= middle.y) return;
     if (SceneObject* explosion = scene().spawn(expParticles, middle)) explosion->destroyAfter(explosionStays);
     object().setActive(false);

@@ -77,7 +77,13 @@ public:
         const auto& land = static_cast<const LandShape&>(*b->getCollisionShape());
         const btTransform& pose = a->getWorldTransform();
         const btVector3 origin = b->getWorldTransform().getOrigin();
+        const btScalar tolerance = manifold_->getContactBreakingThreshold();
         result->setPersistentManifold(manifold_);
+
+        // Cars stand on their wheels: the rest of them hardly ever comes down.
+        btVector3 low, high;
+        shape.getAabb(pose, low, high);
+        if (low.y() - origin.y() > tolerance) return result->refreshContactPoints();
 
         // The lowest points all around: corners of a box, the rim of a barrel, both ends of a limb.
         constexpr int around = 8;
@@ -90,7 +96,6 @@ public:
         }
         btVector3 centre = pose.getOrigin() - origin;
         bool isOver = land.isDry(centre.x(), centre.z()) && centre.y() > deepest;
-        btScalar tolerance = manifold_->getContactBreakingThreshold();
         for (btVector3& point : points) {
             if (!land.isDry(point.x(), point.z())) {
                 // Beyond the edge of a quay: what touches is the edge, somewhere on the way to the middle.

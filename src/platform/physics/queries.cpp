@@ -92,30 +92,50 @@ private:
         nearest_ += handicap;
     }
 
-    /// Most things are boxes, and Bullet's general way takes several times as long.
-    void testBox(Collider& collider, const btCollisionShape& shape, const btTransform& pose) {
-        const btVector3 half = static_cast<const btBoxShape&>(shape).getHalfExtentsWithMargin();
-        const btVector3 from = pose.invXform(from_), way = way_ * pose.getBasis();
+    /// Where the ray's line runs through a box: nowhere when it would leave before it enters.
+    struct Crossing {
         btScalar entry = -BT_LARGE_FLOAT, exit = BT_LARGE_FLOAT;
-        int side = 0;
+        int side = 0;  // axis of the face where it enters
+    };
+
+    static Crossing cross(const btVector3& from, const btVector3& way, const btVector3& half) {
+        Crossing crossing;
         for (int axis = 0; axis < 3; ++axis) {
             if (std::abs(way[axis]) < 1e-12) {
-                if (std::abs(from[axis]) > half[axis]) return;
+                if (std::abs(from[axis]) > half[axis]) return {.exit = -BT_LARGE_FLOAT};
                 continue;
             }
             const btScalar reach = way[axis] > 0 ? half[axis] : -half[axis];
             const btScalar in = (-reach - from[axis]) / way[axis], out = (reach - from[axis]) / way[axis];
-            if (in > entry) entry = in, side = axis;
-            exit = std::min(exit, out);
+            if (in > crossing.entry) crossing.entry = in, crossing.side = axis;
+            crossing.exit = std::min(crossing.exit, out);
         }
+        return crossing;
+    }
+
+    /// Most things are boxes, and Bullet's general way takes several times as long.
+    void testBox(Collider& collider, const btCollisionShape& shape, const btTransform& pose) {
+        const btVector3 way = way_ * pose.getBasis();
+        const auto [entry, exit, side] =
+            cross(pose.invXform(from_), way, static_cast<const btBoxShape&>(shape).getHalfExtentsWithMargin());
         if (entry < 0 || entry > exit) return;  // below 0: it starts inside, or the box lies behind
         btVector3 normal(0, 0, 0);
         normal[side] = way[side] > 0 ? -1 : 1;
         keep(collider, entry, pose.getBasis() * normal);
     }
 
+    /// The ray mostly misses the box around the shape too.
+    bool mayMeet(const btCollisionShape& shape, const btTransform& pose) const {
+        btVector3 low, high;
+        shape.getAabb(btTransform::getIdentity(), low, high);
+        const auto [entry, exit, side] =
+            cross(pose.invXform(from_) - (low + high) / 2, way_ * pose.getBasis(), (high - low) / 2);
+        return exit >= 0 && entry <= std::min(exit, nearest_);
+    }
+
     void testOther(Collider& collider, btCollisionObject& object, const btCollisionShape& shape,
                    const btTransform& pose) {
+        if (!mayMeet(shape, pose)) return;
         btCollisionWorld::ClosestRayResultCallback result(from_, from_ + way_ * nearest_);
         btCollisionWorld::rayTestSingle(btTransform(btQuaternion::getIdentity(), from_),
                                         btTransform(btQuaternion::getIdentity(), result.m_rayToWorld), &object, &shape,
