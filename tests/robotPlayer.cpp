@@ -68,7 +68,7 @@ void RobotPlayer::look(const SceneObject& vehicle) {
     if (arrow && arrow->lookatTarget) goal_ = arrow->lookatTarget->position();
     changeMood();
     const Way way = chooseWay(vehicle);
-    isStuck(vehicle) ? backOut(vehicle, way) : drive(vehicle, way);
+    isStuck(vehicle) || standsBeforeWater(vehicle) ? backOut(vehicle, way) : drive(vehicle, way);
 }
 
 void RobotPlayer::lookForHunters() {
@@ -205,6 +205,14 @@ bool RobotPlayer::isStuck(const SceneObject& vehicle) {
     return now - lastMove_ > patience;
 }
 
+/// So near that there is no room to turn.
+bool RobotPlayer::standsBeforeWater(const SceneObject& vehicle) const {
+    constexpr float near = 4.5f, slow = 3;  // units, units/s
+    const auto* body = vehicle.get<platform::RigidBody>();
+    return body && glm::length(body->velocity()) < slow &&
+           isWet(vehicle.position() + vehicle.forward() * near, vehicle.right() * halfWidth);
+}
+
 // --- hands
 
 void RobotPlayer::drive(const SceneObject& vehicle, const Way& way) {
@@ -237,7 +245,9 @@ bool RobotPlayer::slidesIntoWater(const vec3& place, const vec3& velocity) const
 /// Backwards the nose swings to the other side. It looks again when that is done; every third time it tries the other
 /// way round.
 void RobotPlayer::backOut(const SceneObject& vehicle, const Way& way) {
-    const float time = 0.8f + 0.4f * static_cast<float>(std::min(attempts_++, 4));
+    constexpr float shortTime = 0.5f, room = 8;  // s, units
+    const bool hasWaterBehind = isWet(vehicle.position() - vehicle.forward() * room, vehicle.right() * halfWidth);
+    const float time = hasWaterBehind ? shortTime : 0.8f + 0.4f * static_cast<float>(std::min(attempts_++, 4));
     const bool turnsLeft = (angleBetween(vehicle.angles().y, way.heading) < 0) == (attempts_ % 3 != 0);
     hold(pedals_, Key::downArrow, time);
     hold(wheel_, turnsLeft ? Key::rightArrow : Key::leftArrow, time);

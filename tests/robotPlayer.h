@@ -59,6 +59,7 @@ private:
     float missesGoal(const vec3& place, const Way& way) const;
     float judge(const vec3& from, float heading, float length) const;
     bool isStuck(const SceneObject& vehicle);
+    bool standsBeforeWater(const SceneObject& vehicle) const;
 
     // --- hands
     void drive(const SceneObject& vehicle, const Way& way);

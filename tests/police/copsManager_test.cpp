@@ -57,6 +57,32 @@ TEST_F(Police, ArrestWhoStandsStillButNotAtOnce) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 20));
 }
 
+TEST_F(Police, StopOnTheBankBehindWhoIsOverTheWater) {
+    startRun(7, 7);
+    const vec3 start = car().position();
+    const auto isWater = [&](const vec3& place) {
+        return !isDryLand(*world, static_cast<int>(std::lround(place.x / cellSize)),
+                          static_cast<int>(std::lround(place.z / cellSize)));
+    };
+    vec3 place = start;
+    for (float reach = 16; !isWater(place) && reach < 400; reach += cellSize)
+        for (float turn = 0; turn < 360 && !isWater(place); turn += 10)
+            place = start + platform::yawDirection(turn) * reach;
+    ASSERT_TRUE(isWater(place));
+    car().setPosition(place + vec3(0, 3, 0));
+    car().get<platform::RigidBody>()->freeze();
+    float nearest = INFINITY, lowest = 0;
+    for (int n = 0; n < 30 * 60; ++n) {
+        frames(1);
+        for (const driveCopCar* driver : hunters()) {
+            nearest = std::min(nearest, glm::distance(driver->object().position(), car().position()));
+            lowest = std::min(lowest, driver->object().position().y);
+        }
+    }
+    EXPECT_LT(nearest, 25);
+    EXPECT_GT(lowest, -0.5f);
+}
+
 TEST_F(Police, VanishForAnEventAndComeBackAfterIt) {
     startRun(7, 2);
     ASSERT_TRUE(until([&] { return hunters().size() == 5; }));
