@@ -3,7 +3,11 @@
 #include "managers/gameGUI.h"
 #include "matchFixture.h"
 #include "platform/network/networkView.h"
+#include "platform/physics/rigidBody.h"
 #include "vehicles/healthManager.h"
+#include "world/Grid.h"
+#include "world/building/dryLand.h"
+#include "world/generation/tilePicker.h"
 
 using namespace game;
 
@@ -92,6 +96,43 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndFindsTheWayOut) {
     EXPECT_EQ(scores(0).myScore, score);
     scene(0).find<gameGUI>("mainGui")->restartLevel();
     EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
+}
+
+/// As in any other run, only that nobody is paid for it.
+TEST_F(MatchTest, ARampCarriesOverTheRiver) {
+    startMatch(4);
+    robots.clear();
+    const Grid& map = *run(0).levelGenerator;
+    SceneObject& car = *run(0).carPlayer;
+    std::optional<int> yaw;
+    vec3 start(0);
+    for (int i = 0; i < map.gridSizeX && !yaw; ++i)
+        for (int j = 0; j < map.gridSizeY && !yaw; ++j) {
+            if (map.landMatrix(i, j)) yaw = yawToRamp(map, i, j);
+            start = {cellSize * i, 0.5f, cellSize * j};
+        }
+    ASSERT_TRUE(yaw) << "this world has no ramp";
+    const platform::quat facing = platform::yawRotation(static_cast<float>(*yaw) + 90);
+    const vec3 ahead = facing * vec3(0, 0, 1);
+    auto& body = *car.get<platform::RigidBody>();
+    for (int i = 0; i < 90; ++i) {  // until all around is laid
+        car.setPose(start, facing);
+        body.setVelocity(vec3(0));
+        frames(1);
+    }
+    constexpr float common = 20;  // units/s
+    const auto drive = [&] {
+        if (body.velocity().y < 12) body.setVelocity(ahead * common + vec3(0, body.velocity().y, 0));
+        return car.position().y > 2.5f;
+    };
+    ASSERT_TRUE(until(drive, 4)) << "nothing throws it";
+    ASSERT_TRUE(until([&] { return car.position().y < 0.6f; }, 5));
+    const auto cellOf = [](float at) { return static_cast<int>(std::lround(at / cellSize)); };
+    EXPECT_TRUE(isDryLand(map, cellOf(car.position().x), cellOf(car.position().z)));
+    EXPECT_GT(glm::dot(car.position() - start, ahead), 3 * cellSize);
+    EXPECT_GT(car.up().y, 0.8f);
+    frames(30);
+    EXPECT_LT(glm::distance(copyOf(0, 1)->position(), car.position()), 3) << "the others see it elsewhere";
 }
 
 /// Two police players drive at one another, from ahead, from the side and from behind.

@@ -98,6 +98,7 @@ private:
     void determineRailway();
     int countRivers(int range) const;
     bool hasJump() const;
+    bool leadsAcross() const;
     bool isMirrored(std::string_view name) const;
     int riverRotation(std::string_view name) const;
     int roadRotation(std::string_view name) const;

@@ -129,7 +129,19 @@ bool TilePicker::hasJump() const {
     bool isSameHalf = (i_ % 24 < 12) == (j_ % 24 < 12);
     bool isFirstPattern = isSameHalf ? isLowI && isLowJ : isLowI || isLowJ;
     int a = i_ % 6, b = j_ % 6;
-    return isFirstPattern ? (a == 4 && b == 2) || (a == 5 && b == 4) : (a == 3 && b == 2) || (a == 5 && b == 3);
+    bool isOnPattern =
+        isFirstPattern ? (a == 4 && b == 2) || (a == 5 && b == 4) : (a == 3 && b == 2) || (a == 5 && b == 3);
+    return isOnPattern && leadsAcross();
+}
+
+/// Beside a bend, a jump would end where the river goes on, or so near to it that one rolls in.
+bool TilePicker::leadsAcross() const {
+    constexpr int farBank = 2, landing = 5;  // cells
+    const int rotation = riverRotation("waterStraight");
+    for (int n = farBank; n <= landing; ++n)
+        for (int aside : {-1, 0, 1})
+            if (water(turned(-n, aside, rotation))) return false;
+    return true;
 }
 
 int TilePicker::riverRotation(std::string_view name) const {

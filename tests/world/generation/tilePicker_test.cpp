@@ -110,6 +110,14 @@ TEST(TilePicker, RoadsTurnTheirKerbsOutwards) {
     EXPECT_EQ(ground.pick(20, 24).spawns[0].kind, TileSpawn::trafficCar);
 }
 
+TEST(TilePicker, RampsLeadToLandOnly) {
+    Ground ground;
+    ground.fill(ground.map.riverMatrix, 28, 29, 0, 59);
+    ground.expect(28, 14, "waterStraightVlonderJump", 180);
+    ground.fill(ground.map.riverMatrix, 29, 59, 15, 16);  // a second arm beside where one lands
+    EXPECT_NE(ground.pick(28, 14).name, "waterStraightVlonderJump");
+}
+
 TEST(TilePicker, BuildingsFaceTheStreetAndKeepOffSpecialGround) {
     Ground town(Region::town);
     town.fill(town.map.wegMatrix, 0, 59, 24, 25);
