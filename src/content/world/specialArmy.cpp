@@ -2,6 +2,7 @@
 
 #include "content/world/specialPieces.h"
 #include "world/building/armyBaseDoorTrigger.h"
+#include "world/building/fenceTrigger.h"
 #include "world/building/resetFence.h"
 
 namespace content {
@@ -11,21 +12,28 @@ namespace {
 constexpr float out = PieceBuilder::half;
 constexpr float wallHigh = 2.1f;
 
-void fenceBetween(PieceBuilder& m, float left, float right) {
+void drawFence(PieceBuilder& m, float left, float right) {
     const float middle = (left + right) / 2, width = right - left;
     m.box(quay, {middle, 0, 0}, {width, 0.4f, 0.9f});
-    block(m, khaki, {middle, 0, 0}, {width, wallHigh, 0.4f});
+    m.box(khaki, {middle, 0, 0}, {width, wallHigh, 0.4f});
     m.box(olive, {middle, wallHigh - 0.35f, 0}, {width, 0.2f, 0.46f});
     for (float x = left + 0.5f; x < right; x += 1.5f) m.box(darkMetal, {x, wallHigh, 0}, {0.08f, 0.6f, 0.08f});
     for (float y : {0.22f, 0.48f}) m.box(darkMetal, {middle, wallHigh + y, 0}, {width, 0.05f, 0.05f});
 }
 
+/// Tanks roll through it; whoever weighs less finds a wall.
 void fencePiece(PieceBuilder& m) {
     slabs(m);
-    fenceBetween(m, -out, out);
     for (float side : {-1.0f, 1.0f}) {
-        m.box(yellow, {0, 0.9f, side * 0.22f}, {1.1f, 0.7f, 0.05f});
-        m.box(black, {0, 1.02f, side * 0.25f}, {0.8f, 0.46f, 0.04f});
+        const char* name = side < 0 ? "wallLeft" : "wallRight";
+        m.breakable(name, khaki, {side * out / 2, 0, 0}, {out, wallHigh, 0.4f}, [&] {
+            drawFence(m, std::min(0.0f, side * out), std::max(0.0f, side * out));
+            for (float face : {-1.0f, 1.0f}) {
+                m.box(yellow, {side * 0.9f, 0.9f, face * 0.22f}, {1.1f, 0.7f, 0.05f});
+                m.box(black, {side * 0.9f, 1.02f, face * 0.25f}, {0.8f, 0.46f, 0.04f});
+            }
+        });
+        m.with([=](SceneObject& piece) { piece.findNamed(name)->get<game::fenceTrigger>()->lightest = 3200; });
         m.box(khaki, {2.6f, 0, side * 0.6f}, {1.6f, 0.35f, 0.5f}).bevel(0.12f);  // sandbags
         m.box(wallDark, {2.4f, 0.33f, side * 0.6f}, {1, 0.32f, 0.46f}).bevel(0.12f);
     }
@@ -57,12 +65,16 @@ void addWing(PieceBuilder& m) {
 /// One wing of a gate; the other lies at +x.
 void gate(PieceBuilder& m) {
     slabs(m);
-    fenceBetween(m, -out, -2.6f);
-    block(m, khaki, {-1.7f, 0, 0}, {1.9f, 2.5f, 1.9f});
-    m.box(glass, {-1.7f, 1.15f, 0}, {1.96f, 0.8f, 1.96f});
-    m.box(olive, {-1.7f, 2.5f, 0}, {2.4f, 0.22f, 2.4f});
-    m.box(lamp, {-0.7f, 2.2f, 0}, {0.2f, 0.2f, 0.4f});
-    block(m, darkMetal, {-0.3f, 0, 0}, {0.5f, 1.1f, 0.5f});
+    drawFence(m, -out, -2.6f);
+    m.solid({-(out + 2.6f) / 2, 0, 0}, {out - 2.6f, wallHigh, 0.4f});
+    constexpr vec3 guard(-1.7f, 0, 0);
+    m.breakable("guardHut", khaki, guard, {1.9f, 2.5f, 1.9f}, [&] {  // or a tank that misses the gate is stuck
+        m.box(khaki, guard, {1.9f, 2.5f, 1.9f});
+        m.box(glass, guard + vec3(0, 1.15f, 0), {1.96f, 0.8f, 1.96f});
+        m.box(olive, guard + vec3(0, 2.5f, 0), {2.4f, 0.22f, 2.4f});
+        m.box(lamp, guard + vec3(1, 2.2f, 0), {0.2f, 0.2f, 0.4f});
+    });
+    m.box(darkMetal, {-0.3f, 0, 0}, {0.5f, 1.1f, 0.5f});
     addWing(m);
     for (float z : {-1.0f, 1.0f}) m.flat(yellow, {-0.2f, z * 1.6f - 0.15f}, {out, z * 1.6f + 0.15f}, 0.012f);
 }

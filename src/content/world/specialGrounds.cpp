@@ -95,6 +95,15 @@ platform::Model barrel() {
     return m.build();
 }
 
+platform::Model rustyCar() {
+    platform::ModelBuilder m(platform::ModelBuilder::Stands::onGround);
+    m.box(rust, {0, 0.2f, 0}, {1.6f, 0.55f, 3.6f}).bevel(0.08f);
+    m.box(darkMetal, {0, 0.72f, -0.2f}, {1.4f, 0.5f, 1.6f}).taper(0.85f, 0.7f).ends(rust);
+    m.box(black, {0, 0.7f, 1.2f}, {1.1f, 0.1f, 0.8f});
+    for (float z : {-1.1f, 1.1f}) m.cylinder(tyre, {0.75f, 0, z}, 0.3f, 0.2f, Axis::x, 7).both();
+    return m.build();
+}
+
 void wasteGround(PieceBuilder& m) {
     const float n = static_cast<float>(m.variant);
     wasteland(m);
@@ -116,15 +125,13 @@ void ruins(PieceBuilder& m) {
             m.solid(corner - vec3(0.3f, 0, 0), {2.2f, 0.8f, 0.3f});
             break;
         case 3:
-            addDeadTree(m, corner, 40, 1);
+            addDeadTree(m, "deadTree", corner, 40, 1);
             break;
-        case 4:  // a wreck
-            m.place(corner + vec3(0.7f, 0, -0.4f), 62, [&] {
-                m.box(rust, {0, 0.2f, 0}, {1.6f, 0.55f, 3.6f}).bevel(0.08f);
-                m.box(darkMetal, {0, 0.72f, -0.2f}, {1.4f, 0.5f, 1.6f}).taper(0.85f, 0.7f).ends(rust);
-                m.box(black, {0, 0.7f, 1.2f}, {1.1f, 0.1f, 0.8f});
-                for (float z : {-1.1f, 1.1f}) m.cylinder(tyre, {0.75f, 0, z}, 0.3f, 0.2f, Axis::x, 7).both();
-                m.solid({0, 0, 0}, {1.6f, 1.1f, 3.6f});
+        case 4:
+            m.with([](SceneObject& piece) {
+                SceneObject& wreck = addLoose(piece, "wreck", corner + vec3(0.7f, 0, -0.4f), 400, rustyCar);
+                wreck.setLocal(wreck.localPosition(), platform::yawRotation(62));
+                wreck.add<platform::BoxCollider>(vec3(1.6f, 1.1f, 3.6f), vec3(0, 0.55f, 0));
             });
             break;
         case 5:

@@ -43,7 +43,9 @@ platform::Model lightning() {
 }
 
 void addLightning(SceneObject& piece) {
-    SceneObject& light = addMoving(piece, "zombieLightning", {0, 0, 0}, lightning);
+    SceneObject& windows = piece.scene().make("windows", &piece);  // what breaks is switched on with all beside it
+    windows.setLocal(vec3(0), platform::noRotation);
+    SceneObject& light = addMoving(windows, "zombieLightning", {0, 0, 0}, lightning);
     auto& flash = light.add<platform::ParticleSystem>();
     flash.looping = false;
     flash.rate = 0;
@@ -101,9 +103,9 @@ void ruin(PieceBuilder& m) {
     for (vec3 at : {vec3(6.9f, 0.4f, -2.5f), vec3(7.9f, 0.4f, -3.2f)}) m.cylinder(black, at, 0.42f, 0.2f, Axis::y, 8);
     m.solid({7.1f, 0, -3}, {2, 0.9f, 1.4f});
 
-    addDeadTree(m, {-7.6f, 0, -5.6f}, 20, 1.3f);
-    addDeadTree(m, {8, 0, -7}, 200, 1.1f);
-    addDeadTree(m, {8.4f, 0, 7.6f}, 110, 1.2f);
+    addDeadTree(m, "deadTreeLeft", {-7.6f, 0, -5.6f}, 20, 1.3f);
+    addDeadTree(m, "deadTreeRight", {8, 0, -7}, 200, 1.1f);
+    addDeadTree(m, "deadTreeBehind", {8.4f, 0, 7.6f}, 110, 1.2f);
     platform::Random random(5);
     for (int i = 0; i < 7; ++i)
         grave(m, {-6.4f + i % 4 * 1.9f, 0, -3 - i / 4 * 2.6f}, 180 + random.range(-16.0f, 16.0f), i % 3 == 1);
@@ -116,13 +118,14 @@ void ruin(PieceBuilder& m) {
 
 }  // namespace
 
-void addDeadTree(PieceBuilder& m, vec3 at, float yaw, float size) {
-    m.place(at, yaw, size, [&] {
-        m.box(darkWood, {0, 0, 0}, {0.44f, 2.2f, 0.44f}).taper(0.6f, 0.6f).lean(0.2f, 0);
-        m.box(darkWood, {0.2f, 2.1f, 0}, {0.26f, 1.7f, 0.26f}).taper(0.3f, 0.3f).lean(-0.5f, 0.2f);
-        m.box(darkWood, {0.5f, 1.9f, 0}, {0.18f, 1.3f, 0.18f}).taper(0.3f, 0.3f).lean(0.8f, -0.2f);
-        m.box(darkWood, {-0.05f, 1.5f, 0.1f}, {0.16f, 1.1f, 0.16f}).taper(0.3f, 0.3f).lean(-0.9f, 0.4f);
-        m.solid({0.1f, 0, 0}, {0.4f, 2, 0.4f});
+void addDeadTree(PieceBuilder& m, const char* name, vec3 at, float yaw, float size) {
+    m.breakable(name, darkWood, at, vec3(0.5f, 2, 0.5f) * size, [&] {
+        m.place(at, yaw, size, [&] {
+            m.box(darkWood, {0, 0, 0}, {0.44f, 2.2f, 0.44f}).taper(0.6f, 0.6f).lean(0.2f, 0);
+            m.box(darkWood, {0.2f, 2.1f, 0}, {0.26f, 1.7f, 0.26f}).taper(0.3f, 0.3f).lean(-0.5f, 0.2f);
+            m.box(darkWood, {0.5f, 1.9f, 0}, {0.18f, 1.3f, 0.18f}).taper(0.3f, 0.3f).lean(0.8f, -0.2f);
+            m.box(darkWood, {-0.05f, 1.5f, 0.1f}, {0.16f, 1.1f, 0.16f}).taper(0.3f, 0.3f).lean(-0.9f, 0.4f);
+        });
     });
 }
 

@@ -10,6 +10,7 @@ namespace game {
 void fenceTrigger::onContact(const Contact& contact) {
     if (glm::length(contact.impulse) <= breakForce) return;
     auto* body = contact.otherObject.get<platform::RigidBody>();
+    if (lightest > 0 && (!body || body->mass() < lightest)) return;
     if (body) {
         savedVelocity = contact.impulse;
         pushed_ = contact.otherObject;

@@ -73,7 +73,7 @@ TEST(SpecialPieces, LetCarsThroughWhereTheyAreOpen) {
     } ways[] = {
         {"armyItems/armyDoor", {2, 0, 0}, north, true},
         {"armyItems/armyDoor", {-3.4f, 0, 0}, north, false},
-        {"armyItems/armyWall", {0, 0, 0}, north, false},
+        {"armyItems/armyWall", {1, 0, 0}, north, false},
         {"armyItems/armyBigBuildingHalf", {0, 0, 1.5f}, east, true},
         {"armyItems/armyBigBuildingHalf", {0, 0, -3}, east, false},
         {"armyItems/armyLoodsOpen", {1, 0, 0}, north, true},
@@ -93,7 +93,8 @@ TEST(SpecialPieces, LetCarsThroughWhereTheyAreOpen) {
         for (float height : {0.4f, 1.8f}) {
             vec3 start = way.middle + vec3(0, height, 0) - way.direction * 6.0f;
             const auto hit = engine.physics.raycast(start, way.direction, 12);
-            const bool isOpen = !hit || hit.collider->object().get<fenceTrigger>();  // they break through a barrier
+            const auto* barrier = hit ? hit.collider->object().get<fenceTrigger>() : nullptr;
+            const bool isOpen = !hit || (barrier && barrier->lightest == 0);  // they break through
             EXPECT_EQ(isOpen, way.isOpen) << way.path << " at " << height;
         }
         piece->destroy();
