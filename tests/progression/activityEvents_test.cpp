@@ -15,8 +15,10 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "progression/events/racingLine.h"
+#include "robotPlayer.h"
 #include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/zombieInput.h"
 #include "ui/pijlScript.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
@@ -271,4 +273,44 @@ TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
         return std::abs(platform::angleBetween(gate->scharnier->angles().y, gate->object().angles().y));
     };
     EXPECT_TRUE(until([&] { return turned() > 89; }, 8));
+}
+
+/// Whoever follows the arrow and drives into the robbers again and again is to stop them at the second try at the
+/// latest.
+TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
+    int won = 0;
+    for (int seed : {2, 9, 12, 14}) {
+        Game robbery = games[3];
+        robbery.seed = seed;
+        eventVehicleInput& mine = visit(robbery);
+        mine.get<healthManager>()->isInvinsible = true;
+        getIn(mine);
+        RobotPlayer driver(engine);
+        driver.followsArrow = true;
+        until([&] { return driver.play(), !events->eventActive; }, 110);
+        won += store().getInt("mainQuestProgress4");
+        store().set("mainQuestProgress4", 0);
+    }
+    EXPECT_GE(won, 3);
+}
+
+TEST_F(ActivityEventsTest, ZombiesComeSoon) {
+    getIn(visit(games[4]));
+    const auto comes = [&] {
+        return std::ranges::any_of(scene().all<zombieInput>(), [](auto* one) { return one->object().isActive(); });
+    };
+    EXPECT_TRUE(until(comes, 6));
+}
+
+/// Its points alone would bring five stars within as many seconds.
+TEST_F(ActivityEventsTest, ATankBringsTwoStars) {
+    Game theft = games[0];
+    theft.stored.clear();
+    for (const char* key : {"selectedRarityPerson", "selectedNumberPerson"}) store().set(key, 0);
+    eventVehicleInput& tank = visit(theft);
+    const int stars = manager->copManager->currentLevel;
+    getIn(tank);
+    seconds(10);
+    EXPECT_GE(manager->score, 600);
+    EXPECT_EQ(manager->copManager->currentLevel, stars + 2);
 }

@@ -34,6 +34,19 @@ constexpr Deed deeds[] = {{Activity::tank, "thats a tank", "blast the police wit
                           {Activity::plane, nullptr, nullptr, 9, 0},
                           {Activity::duel, nullptr, nullptr, 14, 0}};
 
+/// The police take no offence at these points.
+void forgive(gameManager& run, int points) {
+    for (int& limit : run.currentCopScore) limit += points;
+}
+
+/// Two stars more for a theft, however many points it brings: all that they allow would come within seconds.
+void provoke(gameManager& run, int points) {
+    const std::vector<int>& limits = run.currentCopScore;
+    const size_t second = std::min(static_cast<size_t>(run.currentCopLevel) + 1, limits.size() - 1);
+    forgive(run, std::max(0, run.score + points - 1 - limits[second]));
+    run.addScore(points, run.controlled());
+}
+
 }  // namespace
 
 void ActivityEventManager::onStart() {
@@ -58,7 +71,7 @@ void ActivityEventManager::doDeed(Activity activity) {
     const Deed* deed = std::ranges::find(deeds, activity, &Deed::activity);
     if (deed == std::end(deeds) || !run_) return;
     if (deed->title) showTitle(deed->title);
-    if (deed->points > 0) run_->addScore(deed->points, run_->controlled());
+    if (deed->points > 0) provoke(*run_, deed->points);
     if (deed->use) run(tellTask(translatedNow(engine(), deed->use)));
     if (auto* quests = find<questManager>("questManager"))
         quests->completeMainQuest(deed->quest, false, deed->use ? 1 + bannerLasts : 0);
@@ -204,7 +217,7 @@ Routine ActivityEventManager::stopEvent() {
     giveBackStreets();
     if (auto* sounds = find<soundManager>("soundManager"); sounds && current_->rules.song)
         if (sounds->songTime == songBegan_) sounds->switchToSong(std::string(sounds->lastType));
-    for (int& limit : run_->currentCopScore) limit += score;  // the police take no offence at what it brings
+    forgive(*run_, score);
     if (run_->mainGui) run(run_->mainGui->addExtraScore(std::exchange(score, 0)));
     constexpr float reading = 2.5f;  // s
     co_await seconds(reading);

@@ -11,7 +11,7 @@ namespace game {
 bankRobbery::bankRobbery()
     : activityEvent({.activity = Activity::robbery,
                      .title = "bank robbery",
-                     .task = "stop the getaway car",
+                     .task = "wreck the getaway car",
                      .quest = 4,
                      .prize = 500,
                      .song = "bankRob",

@@ -8,6 +8,7 @@
 #include "managers/lightManagerNew.h"
 #include "managers/questManager.h"
 #include "services/soundManager.h"
+#include "services/translate.h"
 #include "traffic/zombieInput.h"
 #include "world/building/zombieBuilding.h"
 
@@ -16,7 +17,7 @@ namespace game {
 namespace {
 
 constexpr int horde = 30, wanted = 40, pointsEach = 5;
-constexpr float wakesAfter = 13;  // s
+constexpr float wakesAfter = 3;  // s: time to read the title
 
 }  // namespace
 
@@ -99,8 +100,10 @@ SceneObject* zombieOutbreak::goal() {
 
 void zombieOutbreak::smashZombie() {
     events().addScore(pointsEach);
-    events().showProgress(std::to_string(std::min(events().score / pointsEach, wanted)) + " * " +
-                          std::to_string(wanted));
+    const int smashed = events().score / pointsEach;
+    events().showProgress(std::to_string(std::min(smashed, wanted)) + " * " + std::to_string(wanted));
+    auto* quests = smashed == wanted ? find<questManager>("questManager") : nullptr;
+    if (quests) quests->showNotification(translatedNow(engine(), "now survive until the time is up"), true);
 }
 
 bool zombieOutbreak::isWonByTime() const {
