@@ -43,6 +43,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/renderer.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleController.h"
 #include "world/Grid.h"
 #include "world/generation/tilePicker.h"
 
@@ -159,8 +160,10 @@ void goToRamp(platform::Engine& engine, game::gameManager& run) {
                 const platform::quat facing = platform::yawRotation(static_cast<float>(*yaw) + 90);
                 for (int frame = 0; frame < 120; ++frame) {
                     car.setPose({8.0f * static_cast<float>(a), 0.5f, 8.0f * static_cast<float>(b)}, facing);
+                    car.get<platform::RigidBody>()->setVelocity(game::vec3(0));
                     engine.frame(frameTime);
                 }
+                car.get<game::vehicleController>()->steerAlternative(0, false);  // or it still looks for its lane
                 return;
             }
     std::fprintf(stderr, "there is no ramp\n");
