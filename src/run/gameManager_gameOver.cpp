@@ -7,6 +7,7 @@
 #include "platform/render/camera.h"
 #include "police/copCharacterInput.h"
 #include "run/matchFlow.h"
+#include "run/playerHearts.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "vehicles/Boombus.h"
@@ -50,6 +51,7 @@ void gameManager::gameOver(std::string reason) {
         engine().store.set("bestScore", bestScore);
     }
     disableCops();
+    get<playerHearts>()->setHealthLevel(0);  // the title comes there
     if (mainGui) mainGui->gameOver(std::move(reason));
     isGameOver = true;
     if (!Person) fallForGood();

@@ -51,10 +51,12 @@ void rewardOffers::showVideoAd() {
     auto* videos = find<adsManager>("adsManager");
     if (!videos) return;
     btnVideoAd.show(false);
+    bar1.show(false);  // without its key it says nothing, until there are coins
     videos->showAd({pays(videoPay), "icon.coin"}, [offers = Ref<rewardOffers>(*this)] {
         if (!offers) return;
         if (auto* run = offers->find<gameManager>("gameManager")) run->addMoney(videoPay, true);
         offers->bar1.write(offers->earned(videoPay));
+        offers->bar1.show(true);
     });
 }
 

@@ -235,10 +235,12 @@ void vehicleChoice::showSign(const SceneObject* marked) {
         const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
         enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
     }
-    constexpr float inFront = 15;  // units, of houses and trees
+    constexpr float inFront = 15;                             // units, of houses and trees
+    const vec2 edge(camera->currentAspect() - 0.55f, 0.66f);  // where it is still whole, and below the score
     const SceneObject& eye = camera->object();
-    vehicleSign->setPose(marked->position() + eye.up() * (0.32f * camera->size) - eye.forward() * inFront,
-                         eye.rotation());
+    const vec3 seen = eye.toLocal(marked->position());
+    const vec2 place = glm::clamp(vec2(seen) / camera->size + vec2(0, 0.32f), -edge, edge) * camera->size;
+    vehicleSign->setPose(eye.toWorld({place, seen.z - inFront}), eye.rotation());
     vehicleSign->setLocalScale(vec3(camera->size / 195));
 }
 

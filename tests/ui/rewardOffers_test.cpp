@@ -34,6 +34,7 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     EXPECT_FALSE(videos.isShowing());
     EXPECT_EQ(scene().activeName(), "gameScene");
     EXPECT_EQ(game::coins(engine), before);
+    EXPECT_FALSE(isShown("bar1")) << "an offer without a key";
 
     find<game::rewardOffers>("mainGui").showVideoAd();
     EXPECT_TRUE(videos.isShowing());
