@@ -106,6 +106,17 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     EXPECT_EQ(colourAt(100, 50), 'r');
 }
 
+TEST_F(RendererTest, AWindowOpensInARoofOverTheNoseOfTheSubject) {
+    SceneObject& car = addBlock({0, 0, 0}, red).object();
+    car.setLocalScale({1, 1, 4});
+    addBlock({0, 5, 2}, green).object().setLocalScale({6, 1, 3});  // over what lies beyond 0.5
+    draw();
+    ASSERT_EQ(colourAt(100, 25), 'g');
+    camera.subject = car;
+    for (int i = 0; i < 12; ++i) draw();
+    EXPECT_EQ(colourAt(100, 25), 'r');
+}
+
 TEST_F(RendererTest, NoWindowOpensInWhatOnlyStandsAroundTheSubject) {
     camera.subject = addBlock({0, 0, 0}, red).object();
     SceneObject& yard = engine.scene.make("yard");

@@ -17,8 +17,11 @@ constexpr float window = 2.2f;      // radius of the window to that of the subje
 constexpr float feet = 0.35f;       // units above the subject's place: lower things hide nothing of it
 constexpr float perPicture = 0.1f;  // by which it opens or closes
 
-/// Where one looks for it: parts of its radius. It is hidden when most of them are.
-constexpr vec3 points[] = {{0, 0.3f, 0}, {0.5f, 0.3f, 0}, {-0.5f, 0.3f, 0}, {0, 0.3f, 0.5f}, {0, 0.3f, -0.5f}};
+/// Where one looks for it, in parts of its radius: both sides, and from nose to tail. With two of them hidden nobody
+/// sees any more which way it stands.
+constexpr vec3 points[] = {{0.3f, 0.3f, 0}, {-0.3f, 0.3f, 0}, {0, 0.3f, 0.6f}, {0, 0.3f, 0.3f},
+                           {0, 0.3f, 0},    {0, 0.3f, -0.3f}, {0, 0.3f, -0.6f}};
+constexpr int enough = 2;
 
 /// Whether a ray meets a triangle, from either side.
 bool meets(const vec3& from, const vec3& way, const vec3& a, const vec3& b, const vec3& c) {
@@ -97,7 +100,7 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
 void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards) {
     const SceneObject& object = renderer.object();
     for (size_t i = 0; i < std::size(points); ++i) {
-        const vec3 place = vec3(sphere_) + points[i] * sphere_.w + towards * touching;
+        const vec3 place = vec3(sphere_) + subject_->rotation() * points[i] * sphere_.w + towards * touching;
         const vec3 from = object.toLocal(place);
         if (!(hidden_ >> i & 1) && meets(from, object.toLocal(place + towards) - from, *renderer.mesh))
             hidden_ |= 1u << i;
@@ -105,7 +108,7 @@ void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards) 
 }
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {
-    const bool isHidden = std::popcount(hidden_) > static_cast<int>(std::size(points)) / 2;
+    const bool isHidden = std::popcount(hidden_) >= enough;
     openness_ = std::clamp(openness_ + (isHidden ? perPicture : -perPicture), 0.0f, 1.0f);
     if (openness_ == 0 || !subject_) {
         pieces.drawSubject(view, surfaces);
