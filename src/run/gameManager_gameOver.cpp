@@ -51,7 +51,7 @@ void gameManager::gameOver(std::string reason) {
         engine().store.set("bestScore", bestScore);
     }
     disableCops();
-    get<playerHearts>()->setHealthLevel(0);  // the title comes there
+    if (auto* hearts = get<playerHearts>()) hearts->setHealthLevel(0);  // the title comes there
     if (mainGui) mainGui->gameOver(std::move(reason));
     isGameOver = true;
     if (!Person) fallForGood();

@@ -28,6 +28,12 @@ void carController::onCreate() {
 void carController::enter() {
     vehicleController::enter();
     if (body) body->setKinematic(false);
+    if (physics) physics->wriggles = true;
+}
+
+void carController::leave() {
+    vehicleController::leave();
+    if (physics) physics->wriggles = false;
 }
 
 Cornering carController::cornering() const {

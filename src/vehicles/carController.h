@@ -51,6 +51,7 @@ public:
     virtual bool takesPowerUps() const { return true; }
 
     void enter() override;
+    void leave() override;
     void usePedals(bool gas, bool brake) override;
     void steerAlternative(float inputAmount, bool isBraking) override;
 

@@ -41,6 +41,9 @@ constexpr float forceHeight = 0.18f;                  ///< units below the centr
 constexpr float steerRate = 8;        ///< 1/s from the middle to the stop, for a handling of 1
 constexpr float slideTime = 0.07f;    ///< s in which the tyres end a slide that they can hold
 constexpr float strongestTurn = 16;   ///< radians/s²
+constexpr float heldUpSpeed = 1;      ///< units/s: full throttle and no faster, something stands in the way
+constexpr float heldUpTime = 0.4f;    ///< s after which it may turn on the spot to get past that
+constexpr float wriggle = 4;          ///< units/s: then it turns as if it rolled so fast
 constexpr float lyingTime = 0.8f;     ///< s on its side before it gets up
 constexpr float largestDrift = 0.5f;  ///< radians between nose and way, without handbrake
 
@@ -201,6 +204,9 @@ void vehiclePhysics::drive(const Footing& footing) {
     motion.sideSpeed = glm::dot(velocity, motion.right);
     motion.grip = std::max(tireFriction, 0.0f) * footing.grip * gripAcceleration;
 
+    const bool isHeldUp = wriggles && std::abs(throttleInput) > 0.5f && std::abs(speed_) < heldUpSpeed;
+    heldUp_ = isHeldUp ? heldUp_ + step : 0;
+
     const float driven = thrust(motion.grip, motion.wheelSpin);
     const vec3 push = motion.ahead * pushAlong(motion, driven, footing.drag) + motion.right * pushAcross(motion);
     body_->addForceAt(push * body_->mass() * footing.share, body_->centreOfMass() - motion.up * forceHeight);
@@ -291,11 +297,12 @@ float vehiclePhysics::assist() const {
 /// Radians/s to the right that the driver asks for, and that the car grants.
 float vehiclePhysics::wantedTurn(float sideSpeed, float grip) const {
     // Full lock is the sharpest turn that wheels or tyres allow, so that a tap is a small correction at any speed.
-    const float pace = std::max(std::abs(speed_), 0.5f);
+    const float rolling = heldUp_ > heldUpTime ? std::copysign(wriggle, throttleInput) : speed_;
+    const float pace = std::max(std::abs(rolling), 0.5f);
     const float byWheels = pace * std::tan(std::min(maxSteerAngle, 60.0f) * platform::degreesToRadians) / wheelbase_;
     const float looseness = 1.1f * handbrake() + 0.6f * (1 - assist());
     const float byGrip = grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eagerness() + looseness);
-    float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(speed_ / 0.5f, -1.0f, 1.0f);
+    float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(rolling / 0.5f, -1.0f, 1.0f);
     if (speed_ < 2) return turn;
 
     // Nose and way apart: the car comes round by itself, at the latest before it would spin.

@@ -58,6 +58,8 @@ public:
     Ref<SceneObject> centreOfMassMarker;
     float centreOfMassHeight = 0.1f;  ///< parametric: above the wheels' axles, in units
 
+    bool wriggles = false;  ///< steering turns it past whatever holds it up at full throttle: a help for players
+
     int skipCounter = 0;  ///< other than 0: steps are left out while nobody sees the vehicle
     int skipLimit = 3;
 
@@ -172,6 +174,7 @@ private:
     float steer_ = 0;      // -1..1, follows the input as fast as a driver turns the wheel
     float cornering_ = 0;  // 0..1: part of the sideways grip in use
     float lying_ = 0;      // s
+    float heldUp_ = 0;     // s at full throttle without getting on
     Leap leap_;
     float atRest_ = 0;  // s
     vec3 inertia_{1};   // as given to the body

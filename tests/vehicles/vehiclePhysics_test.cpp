@@ -238,3 +238,22 @@ TEST(VehiclePhysicsTest, WildInputsDoNoHarm) {
     EXPECT_NEAR(ground.car->position().y, 0, 0.2f);
     EXPECT_GT(ground.car->up().y, 0.95f);
 }
+
+TEST_P(DrivingTest, SteersPastWhatItHasRunInto) {
+    TestGround ground;
+    ground.physics().wriggles = true;
+    SceneObject& queue = ground.engine.scene.make("queue");
+    queue.setPosition({200, 1, 40});
+    queue.add<platform::BoxCollider>(platform::vec3(2, 2, 5));
+    for (const Key side : {Key::leftArrow, Key::rightArrow}) {
+        ground.place({200, 0, 20}, 0);
+        ground.press(Key::upArrow);
+        ground.run(4, rate);
+        ASSERT_LT(ground.car->position().z, 38);
+        ground.press(side);
+        ground.run(1.5f, rate);
+        ground.release(side);
+        ground.run(2, rate);
+        EXPECT_GT(std::abs(ground.car->position().x - 200), 3);
+    }
+}
