@@ -38,7 +38,10 @@ void setupFriendItem::setStatus(int statusID) {
     priority = isFree ? 0 : isPlaying ? 1 : 2;
     inviteBtn.show(isFree);
     state.show(!isFree);
-    if (texts) state.write(isPlaying ? texts->ingameString : texts->offlineString);
+    if (texts) {
+        inviteBtn.write(texts->inviteString);
+        state.write(isPlaying ? texts->ingameString : texts->offlineString);
+    }
     state.colour(isPlaying ? inGameColour : offlineColour);
 
     const SceneObject* list = object().parent();

@@ -103,7 +103,7 @@ void sharedCar::onPhysicsStep() {
         return;
     }
     if (!isTold_) return;
-    if (!wheels_ || distanceToPlayer() > beyondWorld) return carry();
+    if (!wheels_ || distanceToPlayer() > beyondWorld) return body_->setKinematic(true);
     if (body_->isKinematic()) {
         body_->setKinematic(false);
         put(told_);
@@ -148,15 +148,22 @@ void sharedCar::workOff() {
 }
 
 /// Where nothing could carry it, and in the air, it goes as it was told.
+void sharedCar::onFrame() {
+    if (isTold_ && body_->isKinematic() && !platform::isMine(object())) carry();
+}
+
+/// On with its speed, and part of the way to where it should be, so that no news makes it jump.
 void sharedCar::carry() {
-    const float age = std::clamp(static_cast<float>(stepTime() - told_.time), 0.0f, guessesFor);
-    const vec3 there = told_.place + told_.speed * age;
+    constexpr float nearing = 10;  // 1/s
+    const float time = engine().clock.frameTime(), part = std::min(nearing * time, 1.0f);
+    const double drawn = engine().network.rooms.now() - step;  // bodies are drawn a step late
+    const float age = std::clamp(static_cast<float>(drawn - told_.time), 0.0f, guessesFor);
+    const float going = age < guessesFor ? time : 0;
+    const vec3 there = told_.place + told_.speed * age, onward = object().position() + told_.speed * going;
     const quat rotation = turned(told_.rotation, told_.spin * age);
-    body_->setKinematic(true);
-    const bool isNear = glm::distance(object().position(), there) < lost;
-    constexpr float part = 0.2f;
-    object().setPose(isNear ? glm::mix(object().position(), there, part) : there,
-                     isNear ? glm::slerp(object().rotation(), rotation, part) : rotation);
+    const bool isNear = glm::distance(onward, there) < lost;
+    object().setPose(isNear ? glm::mix(onward, there, part) : there,
+                     isNear ? glm::slerp(turned(object().rotation(), told_.spin * going), rotation, part) : rotation);
 }
 
 void sharedCar::put(const Moment& there) {
@@ -207,8 +214,8 @@ void sharedCar::read(platform::MessageReader& reader) {
     if (isTold_ && told.time <= told_.time) return;  // a later one has overtaken it
     hands_ = hands;
     told_ = told;
-    if (std::exchange(isTold_, true) && !past_.empty() && !body_->isKinematic()) return compare(told);
-    put(told);
+    if (!std::exchange(isTold_, true) || past_.empty()) return put(told);
+    if (!body_->isKinematic()) compare(told);
 }
 
 void sharedCar::compare(const Moment& told) {

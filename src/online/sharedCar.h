@@ -24,6 +24,7 @@ class sharedCar : public Component {
 public:
     void onCreate() override;
     void onPhysicsStep() override;
+    void onFrame() override;
 
 private:
     static constexpr size_t controls = 10;

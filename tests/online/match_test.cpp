@@ -76,6 +76,28 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
 }
 
+/// Nothing carries it but the news of it, which come three frames apart.
+TEST_F(MatchTest, OthersSeeAHelicopterFlyEvenly) {
+    startMatch(4);
+    const auto views = scene(0).all<platform::NetworkView>();
+    const auto found = std::ranges::find_if(views, [](auto* view) { return view->object().hasTag("helicopter"); });
+    ASSERT_NE(found, views.end());
+    run(0).exitCar();
+    run(0).enterCar((*found)->object());
+    seconds(8);
+    const SceneObject* seen = copyOf(0, 1);
+    ASSERT_TRUE(seen && seen->hasTag("helicopter"));
+    float shortest = 100, longest = 0;
+    for (int i = 0; i < 60; ++i) {
+        const vec3 before = seen->position();
+        frames(1);
+        const float way = glm::distance(seen->position(), before);
+        shortest = std::min(shortest, way), longest = std::max(longest, way);
+    }
+    EXPECT_GT(shortest, 0.05f);
+    EXPECT_LT(longest, 1.5f * shortest);
+}
+
 /// One loses it while he waits for the others, the others in the middle of the match.
 TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndFindsTheWayOut) {
     const auto hasRead = [&](size_t game) {
