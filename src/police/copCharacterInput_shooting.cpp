@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/layers.h"
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/physics.h"
@@ -8,6 +9,7 @@
 #include "police/policeUnits.h"
 #include "services/soundManager.h"
 #include "weapons/officerWeapon.h"
+#include "weapons/shot.h"
 
 /// An officer keeps his distance, and shoots.
 namespace game {
@@ -16,6 +18,7 @@ namespace {
 
 constexpr float shootsFrom = 6, shootsUntil = 8;  // units; who fires while he runs does not stop so soon
 constexpr float standsFrom = 3;                   // units from which nobody runs on
+constexpr float givesWayAt = 1.5f;                // units, or a ring of officers would never let anybody out
 constexpr float aimsWithin = 8;                   // degrees
 
 }  // namespace
@@ -35,16 +38,23 @@ void copCharacterInput::keepDistance(const SceneObject& prey) {
     }
     const bool runs = hasRifle && distance > standsFrom;
     take(runs ? Stance::aimsAndRuns : Stance::aims, prey);
-    runTo(prey.position(), runs ? 3 : 0);
+    runTo(prey.position(), runs ? 3 : distance < givesWayAt ? -3 : 0);
 }
 
-/// Somebody on foot hides behind a car: there he has to be fetched.
+/// Somebody on foot hides behind a car: there he has to be fetched. Officers and shots are no cover, or all would press
+/// on until nobody can move.
 bool copCharacterInput::isCovered(const SceneObject& prey) const {
     const vec3 gun(0, 0.55f, 0), way = prey.position() - object().position();
     if (!prey.hasTag("mainCharacter") || glm::length(way) >= shootsUntil) return false;
-    const auto seen = engine().physics.raycast(object().position() + gun, platform::normalized(way), glm::length(way),
-                                               platform::seenLayers, platform::Triggers::hidden, &object());
-    return seen && !seen.hasTag("mainCharacter");
+    constexpr float bullet = 0.15f;  // units to each side that it needs
+    constexpr platform::LayerMask things = platform::seenLayers & ~platform::layerBit(character);
+    const auto meets = [&](float side) {
+        const auto seen =
+            engine().physics.raycast(object().position() + gun + object().right() * side, platform::normalized(way),
+                                     glm::length(way), things, platform::Triggers::hidden, &object());
+        return seen && !seen.object()->get<shot>();
+    };
+    return meets(-bullet) || meets(bullet);
 }
 
 void copCharacterInput::take(Stance next, const SceneObject& prey) {
