@@ -17,6 +17,7 @@ private:
     LayoutField handHints{this, "handHints"};
     LayoutField drivingKeys{this, "drivingKeys"};
     LayoutField flyingKeys{this, "flyingKeys"};
+    LayoutField almostWreckedPanel{this, "almostWreckedPanel"};  // says to get out
 };
 
 }  // namespace game
