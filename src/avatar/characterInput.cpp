@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "managers/arrowManager.h"
 #include "managers/cameraScript.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
-#include "platform/render/camera.h"
 #include "services/soundManager.h"
 
 /// The player's character walks where the player steers it.
@@ -17,24 +17,17 @@ namespace game {
 void characterInput::setupInput(float maxSwimBreath) {
     swimPerformance = currentSwimPerformance = maxSwimBreath;
 }
-void characterInput::setRespawnValues() {
-    cancelEntering();
-    if (isInWater || isJumpingWater) leaveWater();
-    currentSwimPerformance = swimPerformance;
-    isCop = canTurn = true;
-    hasJetPack = isClimbing = isPreClimbing = false;
-    restoreChar();
-    getMoving();
-}
 void characterInput::onDisable() {
     swimmer::onDisable();
     hasJetPack = false;
     closeParachute();
+    if (gasps_) seeClearly();
+    if (gameManager && platform::isMine(object())) gameManager->swimBalkje.show(false);
 }
 
 void characterInput::onEnable() {
     currentSwimPerformance = swimPerformance;
-    run(watchProgress());
+    if (platform::isMine(object())) run(watchProgress());
 }
 
 void characterInput::onFrame() {
@@ -48,10 +41,11 @@ void characterInput::onFrame() {
     else if (canTurn && (isInWater || !isJumpingWater) && !exitWater)
         steer();
     if (!object().isActive()) return;  // it has just sat down
-    const float pace = isAtDoor() ? 0 : speed * inputMultiplier;
-    if (!fly(pace)) go(object().forward() * pace);
+    if (scene().isMatch) hunt();
+    const float walks = pace();
+    if (!fly(walks)) go(object().forward() * walks);
     if (auto* moves = animator()) {
-        moves->setFloat("Speed", pace * 1.05f);
+        moves->setFloat("Speed", walks * 1.05f);
         moves->setBool("boxes", canBox);
     }
 }
@@ -66,7 +60,7 @@ void characterInput::onPhysicsStep() {
 
 /// Out of it, a swimmer loses a heart each second. On land it comes back slowly.
 void characterInput::breathe() {
-    constexpr float low = 5, heartEach = 1;  // s
+    constexpr float heartEach = 1;  // s
     const float time = engine().clock.frameTime();
     if (isInWater) {
         currentSwimPerformance = std::max(0.0f, currentSwimPerformance - (isCop ? 0.25f : 1) * time);
@@ -77,16 +71,40 @@ void characterInput::breathe() {
         airless_ = 0;
     }
     if (!gameManager) return;
-    if (airless_ > heartEach) {
-        airless_ -= heartEach;
-        gameManager->removeHearth(false, true);
-    }
+    showBreath();
+    if (airless_ <= heartEach) return;
+    airless_ -= heartEach;
+    gameManager->removeHearth(false, true);
+}
+
+/// The last of it makes its bar throb and the picture dark at the corners, which clear once he is out.
+void characterInput::showBreath() {
+    constexpr float low = 5, clears = 0.5f, throbs = 1;  // s, 1/s, s
     gameManager->swimBalkje.show(isInWater);
     gameManager->swimBalkje.value(currentSwimPerformance / swimPerformance);
-    auto* eye = gameManager->cameraPlayer ? gameManager->cameraPlayer->get<platform::Camera>() : nullptr;
-    if (!eye) return;
-    eye->effects.vignette.on = isInWater && currentSwimPerformance < low;
-    eye->effects.vignette.intensity = (0.5f - currentSwimPerformance / 10) * 0.8f;
+    platform::ScreenEffect* seen = corners();
+    if (!seen) return;
+    if (!isInWater || currentSwimPerformance >= low) {
+        if (!gasps_) return;
+        seen->intensity -= clears * engine().clock.frameTime();
+        if (seen->intensity <= (usualCorners_.on ? usualCorners_.intensity : 0)) seeClearly();
+        return;
+    }
+    if (!std::exchange(gasps_, true)) usualCorners_ = *seen;
+    *seen = {true, (low - currentSwimPerformance) * 0.08f};
+    if (engine().clock.now() < nextThrob_) return;
+    nextThrob_ = engine().clock.now() + throbs;
+    gameManager->swimBalkje.trigger("throb");
+}
+
+void characterInput::seeClearly() {
+    gasps_ = false;
+    if (platform::ScreenEffect* seen = corners()) *seen = usualCorners_;
+}
+
+platform::ScreenEffect* characterInput::corners() const {
+    auto* eye = gameManager && gameManager->cameraPlayer ? gameManager->cameraPlayer->get<platform::Camera>() : nullptr;
+    return eye ? &eye->effects.vignette : nullptr;
 }
 
 void characterInput::climbsOut() {
@@ -112,6 +130,20 @@ void characterInput::steerByTouch() {
     const float middle = static_cast<float>(engine().device.screenWidth() / 2), place = touches[0].position.x;
     const float side = place < middle ? -1.0f : place > middle ? 1.0f : 0.0f;
     object().setRotation(platform::yawRotation(object().angles().y + side * turning * engine().clock.frameTime()));
+}
+
+float characterInput::pace() const {
+    constexpr float hunting = 5.6f;  // units/s, at which he can shoot
+    if (isAtDoor() || (gameManager && gameManager->isGameOver)) return 0;
+    return isHunting_ && inputMultiplier > 0 ? hunting : speed * inputMultiplier;
+}
+
+/// Online, police who come near somebody wanted slow down and shoot as they run.
+void characterInput::hunt() {
+    constexpr float near = 2.5f, lost = 4;  // half of the units to him
+    const auto* roles = isCop && !isAutoWalking && !isInWater ? find<arrowManager>("arrowManager") : nullptr;
+    isHunting_ = roles && !roles->closestIsWantedItem() && roles->minEnemyDistance < (isHunting_ ? lost : near);
+    if (auto* moves = animator()) moves->setBool("isRoyale", isHunting_);
 }
 
 // --- the world can't lose it

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "people/swimmer.h"
+#include "platform/render/camera.h"
 #include "vehicles/vehicleDoor.h"
 
 namespace game {
@@ -36,7 +37,6 @@ public:
     bool cowboyEvent = false;   ///< stands still for a duel
 
     void setupInput(float maxSwimBreath);  ///< s of breath; the model is in place
-    void setRespawnValues();               ///< online: everything as at first
 
     // Vehicles
     void selectCar(SceneObject* newCar);  ///< walks to the nearer door of that vehicle, and gets in
@@ -48,7 +48,6 @@ public:
     void hitByWeapon() override { getHitByObject(true); }
     void hitByVehicle() override { getHitByObject(false); }
     void makeRagdoll(bool canDrop) override;  ///< knocked down for good; online `canDrop` also loses the wanted role
-    void addDrag();                           ///< the fallen body comes to rest after 2 s
     void restoreChar() override;              ///< never once the run is over
     void getMoving() override;
     void triggerWater() override;
@@ -69,9 +68,14 @@ protected:
 private:
     // characterInput.cpp
     void breathe();
+    void showBreath();
+    void seeClearly();
+    platform::ScreenEffect* corners() const;
     void climbsOut() override;
     void steer();
     void steerByTouch();
+    float pace() const;
+    void hunt();
     void keepInWorld();
     Routine watchProgress();
 
@@ -100,6 +104,9 @@ private:
     float swimPerformance = 10;         // s of breath that he has at most
     float currentSwimPerformance = 10;  // s of breath left
     float airless_ = 0;                 // s without breath, since the last lost heart
+    bool gasps_ = false;                // sees dark corners, for want of breath
+    platform::ScreenEffect usualCorners_;
+    double nextThrob_ = 0;  // s of game time, of the bar that shows his breath
 
     Ref<SceneObject> activeParachute;
     float jetpackHeight = 0;  // units that the jetpack lifts him to, soon 2
@@ -108,6 +115,7 @@ private:
     platform::RoutineId steppingIn_ = 0;
     bool shrinks_ = false;          // into the seat
     bool wasRescuedAside_ = false;  // from below the ground, the last time along x
+    bool isHunting_ = false;        // online: shoots at somebody wanted
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@ namespace game {
 // --- jetpack
 
 void characterInput::useJetpack() {
+    cancelEntering();
     leaveWater();
     closeParachute();
     hasJetPack = true;

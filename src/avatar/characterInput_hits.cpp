@@ -40,7 +40,7 @@ void characterInput::fall(const vec3& push) {
 
 void characterInput::getHitByObject(bool byMine) {
     const bool isOwn = platform::isMine(object()), isMatch = scene().isMatch;
-    if (invulnerable || isInWater || isJumpingWater || (isOwn && characterDisabled)) return;
+    if (invulnerable || isAtDoor() || isInWater || isJumpingWater || (isOwn && characterDisabled)) return;
     const auto* skin = object().getInChildren<platform::MeshRenderer>();
     if (isMatch && skin && !skin->isSeen()) return;
 
@@ -66,6 +66,7 @@ void characterInput::makeRagdoll(bool canDrop) {
     const auto* me = engine().network.rooms.me();
     if (auto* match = canDrop && me && platform::isMine(object()) ? onlinePart<networkMainData>(scene()) : nullptr)
         match->dropWanted(me->userID, object().position());
+    delay(&characterInput::comeToRest, 2);
 }
 
 /// Loose limbs would sink to the bed and under the quay, where nobody sees him.
@@ -73,10 +74,6 @@ void characterInput::drown() {
     leaveWater();
     characterDisabled = true;
     if (auto* moves = animator()) moves->setTrigger("drown");
-}
-
-void characterInput::addDrag() {
-    delay(&characterInput::comeToRest, 2);
 }
 
 void characterInput::comeToRest() {

@@ -40,6 +40,7 @@ void holdVehicle(SceneObject& vehicle, bool on) {
 void characterInput::selectCar(SceneObject* newCar) {
     cancelEntering();
     if (!newCar) return;
+    endJetPack();
     selectedCar = newCar->root();
     goToSelectedCar = isAutoWalking = true;
     forgetDetour();
@@ -134,7 +135,6 @@ Routine characterInput::stepIn() {
 void characterInput::sitDown() {
     SceneObject& vehicle = *selectedCar;
     if (isInWater || isJumpingWater) leaveWater();
-    breathe();
     holdVehicle(vehicle, false);
     setSize(1);
     selectedCar = nullptr;

@@ -120,7 +120,6 @@ void networkMainData::setCharHealth(const RoomPlayer& from, int health) {
     auto* walker = character->get<characterInput>();
     if (&from == rooms().me() || !walker || !character->isActive() || person->royaleHealth > 0) return;
     walker->makeRagdoll(false);
-    walker->addDrag();
 }
 
 void networkMainData::makeMeRagdoll() {

@@ -33,6 +33,8 @@ swimmer::swimmer(const FallHabits& falls) : person(falls) {
 void swimmer::onDisable() {
     person::onDisable();
     leaveWater();  // a dive that nobody ends would go on without him
+    isClimbing = isPreClimbing = false;
+    canTurn = true;
 }
 
 void swimmer::lookAhead() {

@@ -60,9 +60,7 @@ void gameManager::gameOver(std::string reason) {
 /// Whoever loses on foot doesn't stand there as if nothing had happened.
 void gameManager::fallForGood() {
     auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr;
-    if (!character) return;
-    character->makeRagdoll(true);
-    character->addDrag();
+    if (character) character->makeRagdoll(true);
 }
 
 void gameManager::disableCops() {

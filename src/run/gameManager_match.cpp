@@ -50,9 +50,7 @@ void gameManager::arrestedMP() {
     setHealthLevel(0);
     gameOver(translatedNow(engine(), 17, "done"));
     auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr;
-    if (!character) return;
-    character->makeRagdoll(false);
-    character->addDrag();
+    if (character) character->makeRagdoll(false);
 }
 
 }  // namespace game

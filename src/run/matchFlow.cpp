@@ -99,6 +99,7 @@ Routine matchFlow::countdownRoyale() {
 
 void matchFlow::play() {
     run().startGame();
+    run().resetCharHealth();
     if (networkMainData* online = match()) online->startGame();
     if (arrowManager* arrows = run().wantedArrowManager) {
         arrows->enableArrowVisuals();
@@ -212,6 +213,7 @@ Routine matchFlow::respawnRoutine() {
 }
 
 void matchFlow::respawnRoyale(bool atTransform, SceneObject* locationObj) {
+    run().resetCharHealth();
     if (Grid* world = run().levelGenerator) world->respawn(atTransform, locationObj);
 }
 

@@ -44,8 +44,12 @@ void playerHearts::removeHearth(bool forceRemove) {
     lastHearthTime = now;
 }
 
+/// In a match the run goes on without him for a while, and his role stays where he fell.
 void playerHearts::loseAll() {
-    get<gameManager>()->gameOver(translatedNow(engine(), 17, "done"));
+    auto* run = get<gameManager>();
+    run->gameOver(translatedNow(engine(), 17, "done"));
+    auto* character = run->playerCharacter ? run->playerCharacter->get<characterInput>() : nullptr;
+    if (character && scene().isMatch && run->isGameOver) character->makeRagdoll(true);
 }
 
 /// The picture turns red for a heartbeat.

@@ -9,6 +9,7 @@
 #include "managers/gameManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/camera.h"
 #include "run/playerHearts.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -50,6 +51,8 @@ protected:
 };
 
 TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
+    const auto& corners = find<cameraScript>("MainCamera").get<platform::Camera>()->effects.vignette =
+        platform::ScreenEffect{true, 0.3f};  // of the highest wanted level
     SceneObject& first = *run->carPlayer;
     getOut();
     ASSERT_TRUE(character().isActive());
@@ -75,6 +78,7 @@ TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
     hold(Key::w);
     seconds(2);
     EXPECT_GT(glm::distance(other.position(), start), 4) << "it doesn't drive";
+    EXPECT_TRUE(corners.on);
 }
 
 TEST_F(OnFoot, PrefersAnyCarToTheWreckHeLeft) {
@@ -120,6 +124,26 @@ TEST_F(OnFoot, WalksRoundWhatStandsBeforeTheChosenVehicle) {
             EXPECT_EQ(walker.selectedCar, &other) << "he has given up";
             walker.cancelEntering();
         }
+}
+
+TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
+    run->invinsible = false;
+    auto& walker = *character().get<characterInput>();
+    const auto& hearts = *run->get<playerHearts>();
+    getOut();
+    seconds(2);
+    const int before = hearts.currentHealth;
+    walker.useJetpack();
+    seconds(1);
+    ASSERT_GT(character().position().y, 2);
+    press(doorKey);
+    EXPECT_FALSE(walker.hasJetPack);
+    ASSERT_TRUE(until([&] { return walker.goToSelectedCar && !walker.isAutoWalking; }, 10));
+    EXPECT_LT(character().position().y, 0.3f);
+    walker.impactForce = {9000, 0, 0};
+    walker.hitByVehicle();
+    EXPECT_TRUE(until([&] { return run->Person; }, 3));
+    EXPECT_EQ(hearts.currentHealth, before);
 }
 
 TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {

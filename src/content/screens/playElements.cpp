@@ -166,11 +166,13 @@ Element disconnected() {
 }  // namespace
 
 std::vector<Element> playElements() {
+    Element breath = hidden(gauge("swimBalkje", edge(bottom, {0, 20}, {240, 20}), ink::sky));
+    breath.setUp = popOn("throb");
     const Place corner = at(bottomRight, {-60, 58}, {88, 84}), beside = at(bottomRight, {-148, 50}, {68, 68});
     return {
         stars(),
         hearts(),
-        hidden(gauge("swimBalkje", edge(bottom, {0, 20}, {240, 20}), ink::sky)),
+        std::move(breath),
         hidden(gauge("tankerSlider", edge(bottom, {0, 20}, {240, 20}), ink::orange, 30, 0)),
         key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle", door),
         key("enterVehicleBtn", corner, "buttonGreen", "icon.enterCar", "enteringVehicle", door),

@@ -1,0 +1,67 @@
+#include <glm/geometric.hpp>
+
+#include "avatar/setupPerson.h"
+#include "managers/copsManager.h"
+#include "matchFixture.h"
+#include "platform/animation/animator.h"
+
+using namespace game;
+using platform::Key;
+
+namespace {
+
+/// By keys, people on foot stand until one is held.
+class MatchOnFoot : public MatchTest {
+protected:
+    void getOut(size_t player) {
+        games[player]->input.pressKey(Key::w);
+        frames(2);
+        games[player]->input.releaseKey(Key::w);
+        frames(1);
+        run(player).exitCar();
+        run(player).copManager->disableActiveCops();
+        auto& character = *run(player).playerCharacter;
+        character.setPosition(character.position() - run(player).carPlayer->forward() * 12.0f);  // away from any car
+    }
+};
+
+}  // namespace
+
+/// Police players shoot whoever is wanted as they run beside him. He falls, his role stays there, and he comes back
+/// whole, as police.
+TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
+    startMatch(4);
+    size_t prey = 0;
+    while (!roles(0).isWanted(userID(prey))) ++prey;
+    const size_t hunter = (prey + 1) % 4;
+    const std::string lost = userID(prey);
+    for (size_t game : {prey, hunter}) getOut(game);
+    frames(60);
+    const SceneObject& witness = *match(hunter).getCharacterWithUserID(lost);
+    const vec3 place = witness.position();
+    for (float time = 0; time < 6; time += frameTime, frames(1))  // nobody is shot in the first moments of his role
+        ASSERT_LT(glm::distance(witness.position(), place), 0.3f) << "he doesn't stand still for the others";
+    auto& officer = *run(hunter).playerCharacter;
+    const auto* body = officer.getInChildren<platform::Animator>();
+    ASSERT_TRUE(run(prey).playerCharacter->isActive());
+
+    bool hasAimed = false;
+    games[hunter]->input.pressKey(Key::w);
+    const bool isShot = until(
+        [&] {
+            if (glm::distance(placeOf(hunter), placeOf(prey)) > 4)
+                officer.setPosition(placeOf(prey) - officer.forward() * 4.0f);
+            hasAimed |= body->state() == "hunt";
+            return run(prey).isGameOver;
+        },
+        12);
+    games[hunter]->input.releaseKey(Key::w);
+    EXPECT_TRUE(hasAimed);
+    ASSERT_TRUE(isShot);
+    EXPECT_TRUE(until([&] { return !roles(0).isWanted(lost) && !roles(1).isWanted(lost); }, 3));
+    EXPECT_EQ(witness.get<setupPerson>()->royaleHealth, 0);
+
+    ASSERT_TRUE(until([&] { return !run(prey).isGameOver; }, 8));
+    EXPECT_TRUE(until([&] { return witness.get<setupPerson>()->royaleHealth == 1; }, 3))
+        << "he is dead for the others for good";
+}
