@@ -130,7 +130,7 @@ void swimmer::triggerWater() {
     isInWater = isJumpingWater = downToWater = true;
     isClimbing = isPreClimbing = false;
     canTurn = true;
-    animator()->resetTrigger("jumpToSwim");
+    for (const char* onLand : {"jumpToSwim", "carExit"}) animator()->resetTrigger(onLand);
     animator()->setTrigger("waterEntered");
     splash(true);
 }
@@ -182,7 +182,7 @@ void swimmer::climbOut() {
     const vec3 place = object().position(), way = bank_ - place;
     const float yaw = platform::lerpAngle(object().angles().y, platform::yawOf(way), part(left));
     object().setPose(place + way * vec3(part(left), part(left - over), part(left)), platform::yawRotation(yaw));
-    exitWater = left > 0;
+    exitWater = left > time;  // there, the way has no direction any more
 }
 
 void swimmer::leaveWater() {
