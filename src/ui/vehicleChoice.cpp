@@ -72,7 +72,7 @@ bool vehicleChoice::mayChange() const {
 
 // --- which vehicle
 
-/// The nearest three that somebody can get into, nearest first; but nobody leaves a smoking wreck to get into it again.
+/// The nearest three that somebody can get into, nearest first; but nobody wants a smoking wreck.
 std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
     const vec3 place = manager()->playerCharacter->position();
     std::vector<SceneObject*> result;
@@ -84,8 +84,7 @@ std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
             result.push_back(&vehicle);
     }
     const auto effort = [&](const SceneObject* vehicle) {
-        const bool isOldWreck = vehicle == manager()->carPlayer && smokes(*vehicle);
-        return glm::distance(vehicle->position(), place) + (isOldWreck ? reach : 0);
+        return glm::distance(vehicle->position(), place) + (smokes(*vehicle) ? reach : 0);
     };
     std::sort(result.begin(), result.end(),
               [&](const SceneObject* a, const SceneObject* b) { return effort(a) < effort(b); });

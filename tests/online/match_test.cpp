@@ -1,5 +1,7 @@
 #include <glm/geometric.hpp>
 
+#include "emptyStreets.h"
+#include "managers/copsManager.h"
 #include "managers/gameGUI.h"
 #include "matchFixture.h"
 #include "platform/network/networkView.h"
@@ -161,6 +163,10 @@ TEST_F(MatchTest, ARampCarriesOverTheRiver) {
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
     startMatch(4);
+    for (size_t game = 0; game < 4; ++game) {
+        emptyStreets(run(game));
+        run(game).copManager->disableActiveCops();
+    }
     const vec3 place = placeOf(0), along = run(0).carPlayer->forward(), across(along.z, 0, -along.x);
     struct {
         vec3 from[2];  // of the first and the second car, from the place of the crash
