@@ -92,6 +92,7 @@ void characterInput::getMoving() {
 void characterInput::triggerWater() {
     if (isInWater || exitWater || hasJetPack || !platform::isMine(object())) return;
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "diveWater");
+    if (auto* moves = animator()) moves->resetTrigger("carExit");  // he has left a boat
     swimmer::triggerWater();
 }
 

@@ -130,7 +130,7 @@ void swimmer::triggerWater() {
     isInWater = isJumpingWater = downToWater = true;
     isClimbing = isPreClimbing = false;
     canTurn = true;
-    for (const char* onLand : {"jumpToSwim", "carExit"}) animator()->resetTrigger(onLand);
+    animator()->resetTrigger("jumpToSwim");
     animator()->setTrigger("waterEntered");
     splash(true);
 }

@@ -8,11 +8,14 @@
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/thunderCloud.h"
+#include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "run/playerHearts.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
+#include "world/Grid.h"
+#include "world/building/dryLand.h"
 
 using namespace game;
 using platform::Key;
@@ -144,6 +147,23 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     walker.hitByVehicle();
     EXPECT_TRUE(until([&] { return run->Person; }, 3));
     EXPECT_EQ(hearts.currentHealth, before);
+}
+
+TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
+    const Grid& map = *run->levelGenerator;
+    int i = static_cast<int>(run->carPlayer->position().x / 8);
+    const int j = static_cast<int>(run->carPlayer->position().z / 8);
+    while (isDryLand(map, i, j) || isDryLand(map, i - 3, j)) --i;
+    SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), {8.0f * i - 12, -1.3f, 8.0f * j});
+    getOut();
+    run->enterCar(boat);
+    character().setActive(false);
+    seconds(0.5f);
+    getOut();
+    const auto* moves = character().getInChildren<platform::Animator>();
+    EXPECT_TRUE(until([&] { return moves->state() == "swim"; }, 1));
+    seconds(1.5f);
+    EXPECT_EQ(moves->state(), "swim") << "he stands in the water";
 }
 
 TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {

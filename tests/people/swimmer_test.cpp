@@ -88,11 +88,8 @@ TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
     for (const float yaw : {0.0f, 45.0f, -45.0f}) {
         SCOPED_TRACE(yaw);
         root.setPose({0, runner->waterLevel, 0}, platform::yawRotation(yaw));
-        root.getInChildren<platform::Animator>()->setTrigger("carExit");  // as from a boat
         runner->triggerWater();
         ASSERT_TRUE(runner->isInWater);
-        EXPECT_TRUE(runs(0.5f, [&] { return move() == "swim"; }));
-        EXPECT_FALSE(runs(0.5f, [&] { return move() != "swim"; })) << "he stands in the water";
         ASSERT_TRUE(runs(12, [&] { return runner->exitWater; }));
         EXPECT_TRUE(runs(3, [&] { return root.position().z > 12 && !runner->exitWater; }));
         EXPECT_LT(std::abs(platform::angleBetween(root.angles().y, yaw)), 31) << "he may jump in again";
