@@ -140,6 +140,7 @@ public:
 private:
     // gameGUI.cpp
     void initGame();
+    void promote();
     void openScreen(std::string_view phase);
     void back();
 
@@ -163,6 +164,7 @@ private:
     void storeScores();
     void showBestScore();
     void showPrizeBar(int coins);
+    void followPurse(int coins);
     void showThirdBar();
 
     // gameGUI_score.cpp

@@ -30,6 +30,7 @@ public:
 
     void checkRank();  ///< the end of a run shows the player's place, or that a reward waits
     void hideBars();
+    bool showsPlace() const { return barDailyCompProgress.isShown(); }
 
     void onStart() override;
 

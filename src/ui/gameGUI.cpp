@@ -1,6 +1,7 @@
 #include "managers/gameGUI.h"
 
 #include <array>
+#include <utility>
 
 #include "core/purse.h"
 #include "managers/gameManager.h"
@@ -136,9 +137,7 @@ void gameGUI::onStart() {
     questManager = find<game::questManager>("questManager");
     inputController = find<inputRouter>("controllerManager");
     if (auto* counter = money ? money->get<purseCounter>() : nullptr)
-        counter->changed.listen([this](const platform::Value& coins) {
-            if (bar3.isShown()) showPrizeBar(platform::as<int>(coins));
-        });
+        counter->changed.listen([this](const platform::Value& coins) { followPurse(platform::as<int>(coins)); });
     initGame();
     checkPhase();
 }
@@ -149,6 +148,16 @@ void gameGUI::initGame() {
     limitMapGeneration = scene().isMatch || store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
     loadSettings();
     showScore();
+    if (!scene().isMatch) promote();
+}
+
+/// Once after each start of the game, where the settings ask for it.
+void gameGUI::promote() {
+    constexpr std::string_view isDue = "showStartupAd";
+    const auto* shared = find<sharedSettings>("gameSettings");
+    if (!shared || !shared->showStartupAd || engine().store.getInt(isDue) != 1) return;
+    engine().store.set(isDue, 0);
+    previousPhase = std::exchange(gamePhase, "showAd");
 }
 
 bool gameGUI::usesController() const {

@@ -74,7 +74,15 @@ void gameGUI::showThirdBar() {
     isPrizesTurn ? showPrizeBar(owned) : competition.checkRank();
 }
 
+/// Coins that come now count towards the next prize, and may be enough for it.
+void gameGUI::followPurse(int coins) {
+    if (!bars.isShown() || btnWinCharacter.isShown()) return;
+    const bool showsPlace = get<dailyCompetition>()->showsPlace();
+    if (bar3.isShown() || (showsPlace && coins >= spinCost)) showPrizeBar(coins);
+}
+
 void gameGUI::showPrizeBar(int coins) {
+    get<dailyCompetition>()->hideBars();  // theirs is the same place
     const bool canSpin = coins >= spinCost;
     bar3.write(canSpin ? winAPrize : std::to_string(spinCost - coins) + " " + cashToGo);
     bar3.show(true);

@@ -4,6 +4,7 @@
 #include "gameFixture.h"
 #include "managers/gameManager.h"
 #include "managers/presentReveal.h"
+#include "managers/sharedSettings.h"
 #include "ui/adsManager.h"
 
 namespace {
@@ -44,6 +45,30 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     seconds(13);
     EXPECT_FALSE(videos.isShowing());
     EXPECT_EQ(game::coins(engine), before + 40);
+}
+
+TEST_F(RewardOffers, CoinsOfAVideoOpenTheWayToThePrizeMachine) {
+    game::earn(engine, 70 - game::coins(engine));
+    loadMainScreen();
+    endRun();
+    ASSERT_TRUE(isShown("barDailyCompProgress"));
+    find<game::rewardOffers>("mainGui").showVideoAd();
+    seconds(20);
+    EXPECT_TRUE(isShown("btnWinCharacter"));
+    EXPECT_FALSE(isShown("barDailyCompProgress")) << "both would lie in one place";
+}
+
+TEST_F(RewardOffers, APromotionShowsOnceAfterEachStart) {
+    loadMainScreen();
+    find<game::sharedSettings>("gameSettings").showStartupAd = true;
+    store().set("showStartupAd", 1);
+    for (const bool isFirst : {true, false}) {
+        load("gameScene");
+        EXPECT_EQ(isShown("promoAd"), isFirst);
+        if (isFirst) press(Key::escape);
+        EXPECT_FALSE(isShown("promoAd"));
+        EXPECT_TRUE(isShown("btnQuests"));
+    }
 }
 
 TEST_F(RewardOffers, NewcomersGetOneGift) {
