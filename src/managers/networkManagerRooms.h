@@ -67,6 +67,7 @@ public:
     void disconnectFromMP();  ///< leaves the online mode
     void disconnectOnGameOver();
     void changeNickname(std::string name);
+    void rankChanged();  ///< the player has a new one
     void connectToRegion(const std::string& regionID);
     std::string getCurrentRegion() const;
     bool isInLobby() const { return stage_ == Stage::lobby; }

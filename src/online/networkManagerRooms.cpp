@@ -6,6 +6,7 @@
 #include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
+#include "managers/presentReveal.h"
 #include "managers/sharedSettings.h"
 #include "online/chatManager.h"
 #include "online/lobby.h"
@@ -14,6 +15,7 @@
 #include "platform/widgets/textInput.h"
 #include "progression/battlePassManager.h"
 #include "services/inputRouter.h"
+#include "services/keyOrButton.h"
 #include "services/localStringsMP.h"
 #include "services/soundManager.h"
 #include "ui/onlineEntry.h"
@@ -207,6 +209,12 @@ void networkManagerRooms::changeNickname(std::string name) {
     if (lobby_->chat->isConnected() && !lobby_->chat->inGame) lobby_->chat->tellName();
 }
 
+void networkManagerRooms::rankChanged() {
+    lobby_->mine.mpRank = engine().store.getInt("mpRank");
+    changeNickname(lobby_->mine.name);  // which tells the others
+    updatePartyMemberLobbyVisuals();
+}
+
 // --- into a room
 
 void networkManagerRooms::joinRandom() {
@@ -347,12 +355,13 @@ void networkManagerRooms::resetRoom() {
 void networkManagerRooms::onFrame() {
     countDown();
     lobby_->keepSelection();
-    if (engine().input.wentDown(platform::Key::escape)) back();
+    if (wentDown(engine().input, platform::Key::escape, platform::PadButton::east)) back();
 }
 
 /// The key that leads out of wherever the player is.
 void networkManagerRooms::back() {
     if (scene().isMatch || stage_ == Stage::starting) return;
+    if (auto* present = find<presentReveal>("presentReveal"); present && present->isThere()) return present->dismiss();
     if (lobby_->chat->closeFriendsPanel()) return;
     if (auto* pass = find<battlePassManager>("seasonPass"); pass && pass->isOpen()) return pass->close();
     stage_ == Stage::room ? leaveRoom() : disconnectFromMP();

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/networkManagerRooms.h"
 #include "managers/presentReveal.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
@@ -106,7 +108,7 @@ void battlePassManager::buildSlots() {
     const std::vector<SceneObject*> old = passSlots->children();
     for (SceneObject* slot : old) slot->destroy();
     const int reached = rubyCurve::reachedSlots(rubies());
-    SceneObject* first = nullptr;
+    SceneObject* next = nullptr;  // the present beside the bar's end, which one sees
     for (int i = 0; i < rubyCurve::slots; ++i) {
         const bool isPresent = hasReward(isPro_, i);
         SceneObject* slot = scene().spawn(engine().resources.load(isPresent ? "screens/passSlot" : "screens/passRank"));
@@ -122,10 +124,15 @@ void battlePassManager::buildSlots() {
         const State state = isClaimed ? State::claimed : i < reached ? State::ready : State::ahead;
         auto& button = *slot->get<passRewardBtn>();
         button.setUp(i, rubyCurve::rewardLevel(i), isPro_, state);
-        if (state == State::ready && !first) first = button.present;
+        if (state == State::ready) next = button.present;
     }
     const auto* gui = find<gameGUI>("mainGui");
-    if (gui && gui->usesController()) engine().interface.selection.set(first ? first : freePassBtn.get());
+    if (!gui || !gui->usesController()) return;
+    engine().interface.selection.set(next ? next : freePassBtn.get());
+    if (!next || isMoving_) return;
+    if (auto* canvas = object().getInChildren<platform::Canvas>())
+        canvas->layOut();  // the slots know their places then
+    view().show(*next->get<platform::RectTransform>());
 }
 
 void battlePassManager::markUnclaimed() {
@@ -182,8 +189,7 @@ void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
         giftID == ofRank ? store.add("mpRank", 1) : store.set(claimedKey(isPro, giftID), 1);
     };
     gift.after = [this, giftID] {
-        auto* gui = find<gameGUI>("mainGui");
-        if (giftID == ofRank && gui) gui->setRankImg(engine().store.getInt("mpRank"));
+        if (giftID == ofRank) tellRank();
         if (!isOpen()) return;  // a match has begun meanwhile
         showTrack(isPro_);
         if (giftID == ofRank) checkIfNewRank();
@@ -192,6 +198,11 @@ void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
 }
 
 // --- ranks
+
+void battlePassManager::tellRank() {
+    if (auto* gui = find<gameGUI>("mainGui")) gui->setRankImg(engine().store.getInt("mpRank"));
+    if (auto* lobby = onlinePart<networkManagerRooms>(scene())) lobby->rankChanged();
+}
 
 /// The rank is stored together with its present: whoever leaves before is shown both again.
 void battlePassManager::checkIfNewRank() {

@@ -30,6 +30,7 @@ private:
     void buildSlots();
     void markUnclaimed();
     void checkIfNewRank();
+    void tellRank();
     Routine showRankUpgrade(int rank);
     void showRank(const LayoutField& icon, const LayoutField& text, int rank);
     void placeBar();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "services/inputReminder.h"
+#include "services/keyOrButton.h"
 
 namespace game {
 
@@ -35,12 +36,8 @@ void inputRouter::setControllerMode(bool on) {
 }
 
 void inputRouter::confirmFound() {
-    const platform::Input& input = engine().input;
-    const bool confirms =
-        input.wentDown(platform::Key::enter) || std::ranges::any_of(input.devices(), [&](int device) {
-            return device != platform::Input::keyboard && input.wentDown(device, platform::PadButton::south);
-        });
-    if (confirms) engine().interface.selection.submit();
+    if (wentDown(engine().input, platform::Key::enter, platform::PadButton::south))
+        engine().interface.selection.submit();
 }
 
 bool inputRouter::hasNoSelection() const {

@@ -182,10 +182,10 @@ bool putsPresentAway(const Component& component) {
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
     const auto* languages = btnEnglish ? btnEnglish->get<platform::Dropdown>() : nullptr;
-    if (languages && languages->isOpen()) return;  // the key closes the list
+    if (languages && languages->isOpen()) return;                                     // the key closes the list
+    if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
     if (putsPresentAway(*this)) return;
     if (const auto* videos = find<adsManager>("adsManager"); videos && videos->isShowing()) return;
-    if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
     if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
     else if (gamePhase == "waiting")

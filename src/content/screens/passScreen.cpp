@@ -82,7 +82,8 @@ Element panel() {
                    {label("", at(top, {0, -50}, {400, 60}), 44, "season pass"),
                     picture("passRankIcon", at(top, {-110, -126}, {70, 70}), "rank.0"),
                     across(label("passRankText", at(top, {70, -126}, {260, 50}), 34, ""), platform::Text::Across::left),
-                    track(), tab("freePassBtn", "free", "goFree", "freeNotyObj", -108),
+                    label("", at(bottom, {0, 148}, {700, 34}), 24, "every online match brings rubies"), track(),
+                    tab("freePassBtn", "free", "goFree", "freeNotyObj", -108),
                     tab("proPassBtn", "pro", "goPro", "proNotyObj", 108),
                     iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "close"), newRank()})}});
 }

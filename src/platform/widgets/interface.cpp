@@ -107,7 +107,7 @@ void Selection::move(Direction direction) {
             float ahead = glm::dot(offset, way);
             float aside = std::abs(glm::dot(offset, vec2(way.y, way.x)));
             if (ahead < 1 || aside > 3 * ahead) continue;
-            float distance = ahead + 2 * aside;
+            float distance = ahead + 3 * aside;  // what lies in the same row comes first
             if (distance < best) best = distance, to = candidate;
         }
     }

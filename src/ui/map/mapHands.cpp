@@ -7,6 +7,7 @@
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/mapObjectManager.h"
+#include "services/keyOrButton.h"
 #include "ui/map/mapView.h"
 #include "ui/map/worldMapScreen.h"
 
@@ -26,12 +27,6 @@ constexpr float pinchSpeed = 2;
 constexpr float keySpeed = 1.2f;  // sizes of the picture a second
 constexpr float keyZoom = 900;    // pixels a second that two fingers would move apart
 constexpr float slowsDown = 6;    // 1/s
-
-bool wentDown(const Input& input, Key key, PadButton button) {
-    return input.wentDown(key) || std::any_of(input.devices().begin(), input.devices().end(), [&](int device) {
-               return device != Input::keyboard && input.wentDown(device, button);
-           });
-}
 
 /// Nearer (1) or further (-1): R and F, the triggers or the right stick.
 float zoomOf(const Input& input) {
