@@ -59,6 +59,8 @@ TEST_F(SelectionTest, AFingerFlicksOnlyItsOwnColumnAndTheCollectionEnds) {
     EXPECT_EQ(characters().list->selected, (CollectionPick{0, 3}));
     flick(0.7f, 0.8f, 0.3f);
     EXPECT_EQ(characters().list->selected.number, keys::dice) << "beyond the first end";
+    flick(0.7f, 0.3f, 0.3f);
+    EXPECT_EQ(characters().list->selected, (CollectionPick{0, 0})) << "tapped, where it stands below the dice";
 
     for (int step = 0; step < 100; ++step) vehicles().list->moveDown();
     seconds(2);
@@ -273,7 +275,7 @@ TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
     for (const CollectionPick won : {CollectionPick{1, 2}, {2, 3}})
         store().set(keys::vehicleNew(won.rarity, won.number), 1);
     open();
-    EXPECT_EQ(vehicles().list->selected, (CollectionPick{1, 2})) << "it opens at what was won";
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{2, 3})) << "it opens at the rarest that was won";
     const auto& selection = engine.interface.selection;
     press(Key::downArrow);
     seconds(1);
@@ -284,9 +286,9 @@ TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
     press(Key::leftArrow);
     press(Key::enter);
     seconds(2);
-    EXPECT_EQ(vehicles().list->selected, (CollectionPick{2, 3})) << "the other new one comes first";
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{1, 2})) << "the other new one comes first";
     EXPECT_TRUE(selection.is(vehicles().btnPlay));
-    for (const CollectionPick next : {CollectionPick{0, 0}, {1, 2}, {2, 3}}) {
+    for (const CollectionPick next : {CollectionPick{2, 3}, {0, 0}, {1, 2}}) {
         vehicles().moveToOwn();
         seconds(2);
         EXPECT_EQ(vehicles().list->selected, next);

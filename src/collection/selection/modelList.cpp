@@ -59,8 +59,8 @@ void modelList::onStart() {
             if (entries_.back().isNew) store.set(mark, 0);  // it is new on one visit only
         }
     selected = {store.getInt(keysOfEntries().selectedRarity), store.getInt(keysOfEntries().selectedNumber)};
-    // Whoever has just won something comes to see it.
-    if (const auto won = std::ranges::find(entries_, true, &Entry::isNew); won != entries_.end()) selected = won->pick;
+    for (const Entry& entry : entries_)  // whoever has just won something comes to see it, the rarest first
+        if (entry.isNew) selected = entry.pick;
     target_ = slotOf(selected);
     Entry& chosen = *entryAt(target_);
     chosen.wasSeen = true;
@@ -144,7 +144,7 @@ void modelList::followHands() {
 void modelList::drag(const Touch& touch) {
     if (touch.phase == TouchPhase::began && isMine(touch.position) && !engine().interface.isOver(touch.position)) {
         finger_ = touch.finger;
-        speed_ = 0;
+        dragged_ = speed_ = 0;
         isLed_ = false;
     }
     if (touch.finger != finger_) return;
@@ -153,10 +153,21 @@ void modelList::drag(const Touch& touch) {
     if (touch.phase == TouchPhase::ended) {
         finger_ = -1;
         speed_ *= throwing;
+        if (dragged_ < 0.1f) tap(touch.position);
     } else if (!isUpgrading) {
         focus_ += way;
+        dragged_ += std::abs(way);
         speed_ = glm::mix(speed_, way / time, 0.4f);  // a single step may be a hasty one
     }
+}
+
+/// What was tapped comes to the middle.
+void modelList::tap(vec2 place) {
+    if (isUpgrading || viewportWidth > 0.51f) return;  // beside a workshop there is but one
+    const float above = place.y / static_cast<float>(engine().device.screenHeight()) - 0.5f;
+    const float slotOnScreen = slotHeight * std::cos(cameraPitch * platform::degreesToRadians) / (2 * camera->size);
+    const int slot = static_cast<int>(std::lround(focus_ - above / slotOnScreen));
+    if (entryAt(slot)) leadTo(slot);
 }
 
 void modelList::step(int way) {
@@ -292,7 +303,7 @@ void modelList::build(Entry& entry) {
     entry.mark = scene().spawn(newMark);
     if (!entry.mark) return;
     entry.mark->setParent(&object(), false);
-    entry.mark->setLocalPosition(position + vec3(1.35f, 0.95f, -2));
+    entry.mark->setLocalPosition(position + vec3(1.35f, 1.75f, -2));
 }
 
 }  // namespace game

@@ -91,6 +91,7 @@ private:
 
     void followHands();
     void drag(const platform::Touch& touch);
+    void tap(vec2 place);
     bool isMine(vec2 place) const;
     void move(float time);
     void select();
@@ -104,6 +105,7 @@ private:
     float focus_ = 0;     // the slot in the middle
     float speed_ = 0;     // slots/s
     int finger_ = -1;     // drags it; -1: none
+    float dragged_ = 0;   // slots, by that finger
     int target_ = -1;     // slot that keys and the wheel lead to
     bool isLed_ = false;  // by them
     float heading_ = 0;   // degrees; all that the player owns turns together

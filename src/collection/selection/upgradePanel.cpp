@@ -8,6 +8,7 @@
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/selectable.h"
 #include "services/soundManager.h"
+#include "services/translate.h"
 
 namespace game {
 
@@ -45,6 +46,12 @@ int upgradePanel::level() const {
                : topLevel;
 }
 
+/// People aren't tuned: their levels are called as beside their skins.
+std::string upgradePanel::stageName(int level) const {
+    const bool isVehicle = half_->list->kind() == Prize::Kind::vehicle;
+    return translatedNow(engine(), isVehicle ? stages[level] : "level " + std::to_string(level));
+}
+
 void upgradePanel::refresh() {
     const modelList& list = *half_->list;
     const platform::Store& store = engine().store;
@@ -64,8 +71,8 @@ void upgradePanel::refresh() {
     if (auto* button = upgradeButton->get<platform::Selectable>())
         button->interactable = !list.isUpgrading && store.getInt(keys::cards(shown_.rarity)) > 0;
     if (isTop) return;
-    currentStageObj.write(engine().texts.look("string table", stages[level]).value_or(stages[level]));
-    nextStageObj.write(engine().texts.look("string table", stages[level + 1]).value_or(stages[level + 1]));
+    currentStageObj.write(stageName(level));
+    nextStageObj.write(stageName(level + 1));
     const int done = store.getInt(list.keysOfEntries().progress(shown_.rarity, shown_.number));
     progressSlider.value(static_cast<float>(done) / static_cast<float>(steps));
     progressSlider.write(std::to_string(done) + "* " + std::to_string(steps));

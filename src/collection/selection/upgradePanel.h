@@ -28,6 +28,7 @@ private:
     Routine fill(int from, int steps, int level);
     void celebrate(int level);
     int level() const;
+    std::string stageName(int level) const;
 
     Ref<selectionHalf> half_;
     CollectionPick shown_{-1, 0};
