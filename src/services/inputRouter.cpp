@@ -1,7 +1,5 @@
 #include "services/inputRouter.h"
 
-#include <algorithm>
-
 #include "services/inputReminder.h"
 #include "services/keyOrButton.h"
 
