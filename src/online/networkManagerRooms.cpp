@@ -210,6 +210,7 @@ void networkManagerRooms::changeNickname(std::string name) {
 }
 
 void networkManagerRooms::rankChanged() {
+    if (!object().isActive()) return;
     lobby_->mine.mpRank = engine().store.getInt("mpRank");
     changeNickname(lobby_->mine.name);  // which tells the others
     updatePartyMemberLobbyVisuals();

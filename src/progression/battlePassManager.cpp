@@ -13,6 +13,7 @@
 #include "platform/widgets/spriteImage.h"
 #include "progression/passRewardBtn.h"
 #include "progression/rubyCurve.h"
+#include "services/inputReminder.h"
 #include "services/localStringsMP.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
@@ -126,8 +127,8 @@ void battlePassManager::buildSlots() {
         button.setUp(i, rubyCurve::rewardLevel(i), isPro_, state);
         if (state == State::ready) next = button.present;
     }
-    const auto* gui = find<gameGUI>("mainGui");
-    if (!gui || !gui->usesController()) return;
+    const auto* hands = find<inputReminder>("inputReminder");
+    if (!hands || !hands->lsaInput) return;
     engine().interface.selection.set(next ? next : freePassBtn.get());
     if (!next || isMoving_) return;
     if (auto* canvas = object().getInChildren<platform::Canvas>())

@@ -2,11 +2,14 @@
 #include "core/keys.h"
 #include "lobbyFixture.h"
 #include "managers/gameGUI.h"
+#include "managers/presentReveal.h"
 #include "managers/sharedSettings.h"
 #include "online/friendLinkHandler.h"
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
+#include "progression/battlePassManager.h"
+#include "progression/rubyCurve.h"
 #include "services/inputRouter.h"
 
 using namespace game;
@@ -207,6 +210,36 @@ TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
     EXPECT_TRUE(isSelected("friendInputField"));
     chat(0).closeFriendsPanel();
     EXPECT_TRUE(isSelected("btnRandom"));
+}
+
+TEST_F(LobbyTest, TheSeasonPassGivesItsPresentsRightAfterAMatch) {
+    openLobbies(1);
+    scene(0).load("transitionScene");
+    seconds(0.5f);
+    auto& pass = *scene(0).find<battlePassManager>("seasonPass");
+    auto& present = *scene(0).find<presentReveal>("presentReveal");
+    const auto cancel = [&] {
+        games[0]->input.pressButton(0, platform::PadButton::east);
+        seconds(0.2f);
+        games[0]->input.releaseButton(0, platform::PadButton::east);
+        seconds(0.2f);
+    };
+    games[0]->input.connectPad(0);
+    const int before = games[0]->store.getInt("mpRank");
+    games[0]->store.set("freeRubyAmount", rubyCurve::rubiesOfRank(before + 1));
+    pass.open();
+    ASSERT_TRUE(until([&] { return present.isThere(); }));
+    present.open();
+    ASSERT_TRUE(until([&] { return !present.isThere(); }));
+    EXPECT_EQ(lobby(0).myValue().mpRank, before + 1);
+
+    pass.openReward(0, false, 0);
+    cancel();
+    EXPECT_FALSE(present.isThere());
+    EXPECT_TRUE(pass.isOpen()) << "one step at a time";
+    cancel();
+    EXPECT_FALSE(pass.isOpen());
+    EXPECT_TRUE(lobby(0).isInLobby());
 }
 
 TEST_F(LobbyTest, ANewNameLeavesTheDiceAlone) {

@@ -1,6 +1,7 @@
 #include "content/match/matchScene.h"
 
 #include "content/match/matchObjects.h"
+#include "content/prizes.h"
 #include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
@@ -73,6 +74,7 @@ void addNameTags(game::Scene& scene, SceneObject& eye) {
 void buildTransitionScene(game::Scene& scene) {
     addPersistentObjects(scene);
     addDaylight(scene).setmpLight();
+    addPresents(scene);  // the season pass gives some for what the match has brought
     auto& keys = scene.makeTagged("controllerManager").add<game::inputController>();
     keys.isTransitionScene = true;
     const Element dark{.kind = ElementKind::image, .place = platform::fill(), .colour = {0.04f, 0.05f, 0.1f, 1}};
