@@ -9,6 +9,7 @@
 #include "../tests/robotPlayer.h"
 #include "content/content.h"
 #include "content/vehicles/vehicleRow.h"
+#include "core/purse.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "platform/device/window.h"
@@ -67,7 +68,8 @@ bool playIn(int world, int pictures, float every, const Wishes& wishes, const st
         addHalf(sheet, renderer.picture(), taken);
     }
     const auto* run = engine.scene.find<game::gameManager>("gameManager");
-    std::printf("%6d  score %5d  best %5d\n", world, run ? run->score : 0, engine.store.getInt("bestScore"));
+    std::printf("%6d  score %5d  best %5d  coins %4d\n", world, run ? run->score : 0, engine.store.getInt("bestScore"),
+                game::coins(engine));
     return platform::writePng(file, sheet);
 }
 
