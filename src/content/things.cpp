@@ -46,7 +46,8 @@ Model stormCloud() {
 
 void buildCoin(SceneObject& root) {
     showModel(root, *root.engine().stage.model("pickups/coin", coin), makeMaterial(coinLooks()[0]));
-    root.add<SphereCollider>(0.9f, vec3(0), Collider::Role::trigger);
+    constexpr float reach = 1.8f;  // units: it lies in the middle of a street, and a car in its lane takes it along
+    root.add<SphereCollider>(reach, vec3(0), Collider::Role::trigger);
     root.add<game::moneyTrigger>();
 }
 
