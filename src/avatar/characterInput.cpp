@@ -9,6 +9,7 @@
 #include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
+#include "platform/physics/characterController.h"
 #include "services/soundManager.h"
 
 /// The player's character walks where the player steers it.
@@ -163,10 +164,13 @@ void characterInput::keepInWorld() {
 
 /// Whoever runs against a wall for some seconds steps back from it, and gives up a vehicle that he can't reach.
 Routine characterInput::watchProgress() {
-    constexpr float step = 1;  // units
+    constexpr float step = 1;     // units
+    constexpr int patience = 10;  // s on the way to a vehicle
     vec3 before = object().position();
-    for (int standstills = 0;;) {
+    for (int standstills = 0, onTheWay = 0;;) {
         co_await seconds(1);
+        onTheWay = isAutoWalking ? onTheWay + 1 : 0;
+        if (onTheWay > patience) giveUpVehicle();
         if (cowboyEvent || isClimbing || characterDisabled || isInWater) continue;
         const vec3 now = object().position();
         const bool wantsToMove = isAutoWalking || inputMultiplier > 0.1f;
@@ -174,11 +178,15 @@ Routine characterInput::watchProgress() {
             before = now;
             standstills = 0;
         } else if (++standstills > 2) {
-            object().setPosition(now - object().forward() * step);
+            controller()->move(object().forward() * -step);  // never into what stands behind him
             standstills = 1;
-            if (isAutoWalking && gameManager && gameManager->mainGui) gameManager->mainGui->cancelEnter();
+            if (isAutoWalking) giveUpVehicle();
         }
     }
+}
+
+void characterInput::giveUpVehicle() {
+    if (gameManager && gameManager->mainGui) gameManager->mainGui->cancelEnter();
 }
 
 }  // namespace game

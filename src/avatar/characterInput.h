@@ -78,9 +78,11 @@ private:
     void hunt();
     void keepInWorld();
     Routine watchProgress();
+    void giveUpVehicle();
 
     // characterInput_vehicles.cpp
     bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }
+    Entrance wayIn() const;
     void walkToSelectedCar();
     bool isLocked() const;
     void lineUp();

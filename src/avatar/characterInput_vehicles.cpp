@@ -3,6 +3,7 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
+#include "core/layers.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
@@ -62,10 +63,25 @@ void characterInput::cancelEntering() {
     speed = maxSpeed;
 }
 
+/// The nearer door, unless only the other one has room before it.
+Entrance characterInput::wayIn() const {
+    const auto isBlocked = [&](const Entrance& door) {
+        constexpr float chest = 0.6f, breadth = 0.2f;  // units
+        constexpr platform::LayerMask things = platform::seenLayers & ~platform::layerBit(character);
+        const auto there = engine().physics.overlapSphere(door.position() + vec3(0, chest, 0), breadth, things);
+        return std::any_of(there.begin(), there.end(),
+                           [&](const Collider* thing) { return &thing->object().root() != selectedCar.get(); });
+    };
+    const Entrance near = Entrance::nearest(*selectedCar, object().position());
+    if (!isBlocked(near)) return near;
+    const Entrance other = Entrance::of(*selectedCar, !near.isLeft);
+    return isBlocked(other) ? near : other;
+}
+
 void characterInput::walkToSelectedCar() {
     if (!selectedCar) return cancelEntering();
     inputMultiplier = 1;
-    entrance_ = Entrance::nearest(*selectedCar, object().position());
+    entrance_ = wayIn();
     vec3 way = entrance_.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);
@@ -80,7 +96,7 @@ void characterInput::walkToSelectedCar() {
     if (distance >= arrives) return;
     isAutoWalking = false;
     if (!isLocked()) return;
-    if (gameManager && gameManager->mainGui) gameManager->mainGui->cancelEnter();
+    giveUpVehicle();
     if (auto* quests = find<questManager>("questManager"))
         quests->showNotification(translatedNow(engine(), 154, "vehicle locked * key needed"), false);
 }

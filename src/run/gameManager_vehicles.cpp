@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "avatar/characterInput.h"
 #include "core/layers.h"
 #include "managers/bullBar.h"
@@ -120,22 +122,25 @@ void gameManager::exitCar() {
     removePowerUps(vehicle);
 }
 
-/// By the left door, if there is room; else by the right one, else behind the vehicle.
+/// By the left door, if there is room; else by the right one, else behind the vehicle or before it.
 void gameManager::stepOut(SceneObject& vehicle) {
-    constexpr float door = 1.15f, doorYaw = 20, lowest = -1.5f;  // units, degrees, units
-    const vec3 middle = vehicle.position() + vec3(0, 1, 0), right = vehicle.right();
-    const auto isFree = [&](const vec3& way, float length) {
-        return !engine().physics.raycast(middle, way, length, platform::allLayers & ~platform::layerBit(autos),
+    const vec3 middle = vehicle.position() + vec3(0, 1, 0), right = vehicle.right(), ahead = vehicle.forward();
+    const struct {
+        vec3 way;
+        float room, distance, yaw;  // units, units, degrees
+    } exits[] = {{-right, 2, 1.15f, -20}, {right, 2, 1.15f, 20}, {-ahead, 4, 3.2f, 180}, {ahead, 4, 3.2f, 0}};
+    const auto* exit = std::find_if(std::begin(exits), std::end(exits), [&](const auto& one) {
+        return !engine().physics.raycast(middle, one.way, one.room, platform::allLayers & ~platform::layerBit(autos),
                                          platform::Triggers::hidden, &vehicle);
-    };
-    const bool isLeft = isFree(-right, 2), isRight = !isLeft && isFree(right, 2);
-    const vec3 aside = isLeft ? -right * door : isRight ? right * door : -vehicle.forward() * 3.2f;
-    vec3 place = vehicle.position() + aside;
+    });
+    if (exit == std::end(exits)) exit = exits;
+    constexpr float lowest = -1.5f;  // units
+    vec3 place = vehicle.position() + exit->way * exit->distance;
     place.y = std::max(place.y, lowest);
-    const float turn = isLeft ? -doorYaw : isRight ? doorYaw : 180;
-    playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + turn));
+    playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + exit->yaw));
     playerCharacter->setActive(true);
-    if (auto* character = playerCharacter->get<characterInput>()) character->Test(vehicle.hasTag("helicopter"), isLeft);
+    if (auto* character = playerCharacter->get<characterInput>())
+        character->Test(vehicle.hasTag("helicopter"), exit == exits);
 }
 
 void gameManager::cancelEnter() {

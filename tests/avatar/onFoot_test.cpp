@@ -129,6 +129,17 @@ TEST_F(OnFoot, WalksRoundWhatStandsBeforeTheChosenVehicle) {
         }
 }
 
+TEST_F(OnFoot, TakesTheOtherDoorWhereOneIsBlocked) {
+    SceneObject& own = *run->carPlayer;
+    getOut();
+    const vec3 right = own.right();
+    character().setPosition(own.position() - right * 5.0f);
+    scene().make("wall").add<platform::BoxCollider>(vec3(0.5f, 3, 0.5f), own.position() - right * 1.3f);
+    seconds(0.5f);
+    character().get<characterInput>()->selectCar(&own);
+    EXPECT_TRUE(until([&] { return run->Person; }, 8));
+}
+
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     run->invinsible = false;
     auto& walker = *character().get<characterInput>();
