@@ -170,7 +170,7 @@ Routine characterInput::watchProgress() {
     for (int standstills = 0, onTheWay = 0;;) {
         co_await seconds(1);
         onTheWay = isAutoWalking ? onTheWay + 1 : 0;
-        if (onTheWay > patience) giveUpVehicle();
+        if (onTheWay > patience) endWalk();
         if (cowboyEvent || isClimbing || characterDisabled || isInWater) continue;
         const vec3 now = object().position();
         const bool wantsToMove = isAutoWalking || inputMultiplier > 0.1f;
@@ -180,9 +180,16 @@ Routine characterInput::watchProgress() {
         } else if (++standstills > 2) {
             controller()->move(object().forward() * -step);  // never into what stands behind him
             standstills = 1;
-            if (isAutoWalking) giveUpVehicle();
+            if (isAutoWalking) endWalk();
         }
     }
+}
+
+/// Wedged between a vehicle and a wall, he gets in without going round to a door. What is out of reach he gives up.
+void characterInput::endWalk() {
+    constexpr float touches = 3.5f;  // units from its middle
+    const bool isThere = selectedCar && glm::distance(selectedCar->position(), object().position()) < touches;
+    isThere ? arrive() : giveUpVehicle();
 }
 
 void characterInput::giveUpVehicle() {

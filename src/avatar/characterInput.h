@@ -78,12 +78,14 @@ private:
     void hunt();
     void keepInWorld();
     Routine watchProgress();
+    void endWalk();
     void giveUpVehicle();
 
     // characterInput_vehicles.cpp
     bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }
     Entrance wayIn() const;
     void walkToSelectedCar();
+    void arrive();
     bool isLocked() const;
     void lineUp();
     Routine stepIn();

@@ -93,7 +93,10 @@ void characterInput::walkToSelectedCar() {
     if (distance >= slowsFrom) return;
     const auto* body = selectedCar->get<platform::RigidBody>();
     speed = std::min(maxSpeed, (body ? glm::length(body->velocity()) : 0) + maxSpeed * distance * 0.5f);
-    if (distance >= arrives) return;
+    if (distance < arrives) arrive();
+}
+
+void characterInput::arrive() {
     isAutoWalking = false;
     if (!isLocked()) return;
     giveUpVehicle();

@@ -82,9 +82,10 @@ void swimmer::go(const vec3& walks) {
 
 float swimmer::detour(float pace) {
     constexpr float aside = 300, back = 75, most = 135, held = 0.85f;  // degrees/s, degrees, part of his speed
+    constexpr float stands = 0.5f;                                     // units/s
     const float time = engine().clock.frameTime();
     const vec3 moves = controller()->velocity();
-    if (glm::length(vec3(moves.x, 0, moves.z)) < held * pace)
+    if (pace > stands && glm::length(vec3(moves.x, 0, moves.z)) < held * pace)
         detour_ += passesBy_ * aside * time;
     else
         detour_ -= std::clamp(detour_, -back * time, back * time);

@@ -138,6 +138,12 @@ TEST_F(OnFoot, TakesTheOtherDoorWhereOneIsBlocked) {
     seconds(0.5f);
     character().get<characterInput>()->selectCar(&own);
     EXPECT_TRUE(until([&] { return run->Person; }, 8));
+
+    getOut();
+    scene().make("wall").add<platform::BoxCollider>(vec3(0.5f, 3, 0.5f), own.position() + right * 1.3f);
+    seconds(0.5f);
+    character().get<characterInput>()->selectCar(&own);
+    EXPECT_TRUE(until([&] { return run->Person; }, 15)) << "wedged between walls, he can't get in";
 }
 
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
