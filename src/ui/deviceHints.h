@@ -11,6 +11,7 @@ class deviceHints : public Component {
 public:
     Ref<SceneObject> keys, buttons;  ///< scene values
 
+    void onEnable() override { onFrame(); }  // shows both until it has looked
     void onFrame() override {
         const auto* router = find<inputRouter>("controllerManager");
         const bool isNeeded = !router || router->hasUsedController;

@@ -235,7 +235,7 @@ void vehicleChoice::showSign(const SceneObject* marked) {
         enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
     }
     constexpr float inFront = 15;                             // units, of houses and trees
-    const vec2 edge(camera->currentAspect() - 0.55f, 0.66f);  // where it is still whole, and below the score
+    const vec2 edge(camera->currentAspect() - 0.55f, 0.5f);  // where it is still whole, and below the score
     const SceneObject& eye = camera->object();
     const vec3 seen = eye.toLocal(marked->position());
     const vec2 place = glm::clamp(vec2(seen) / camera->size + vec2(0, 0.32f), -edge, edge) * camera->size;
