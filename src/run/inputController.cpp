@@ -145,7 +145,7 @@ void inputController::showForKeys() {
     const auto* present = find<presentReveal>("presentReveal");
     if (present && present->isThere()) return;  // it holds the selection; what lies behind it would close it
     selectWayIn();
-    confirmFound();
+    if (!engine().interface.selection.is(btnReturn)) confirmFound();  // nobody means "back" by it
 }
 
 void inputController::useTouch() {

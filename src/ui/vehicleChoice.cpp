@@ -234,7 +234,7 @@ void vehicleChoice::showSign(const SceneObject* marked) {
         const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
         enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
     }
-    constexpr float inFront = 15;                             // units, of houses and trees
+    constexpr float inFront = 15;                            // units, of houses and trees
     const vec2 edge(camera->currentAspect() - 0.55f, 0.5f);  // where it is still whole, and below the score
     const SceneObject& eye = camera->object();
     const vec3 seen = eye.toLocal(marked->position());

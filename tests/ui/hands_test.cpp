@@ -62,6 +62,16 @@ TEST_F(Hands, DriveOffByTheKeyThatDrives) {
     EXPECT_FALSE(isShown("drivingKeys"));
 }
 
+TEST_F(Hands, PressTheMainKeyByEnterAfterTheMouseButNeverBack) {
+    loadMainScreen();
+    click("btnQuests");
+    press(Key::enter);
+    EXPECT_TRUE(isShown("questScrollObject"));
+    click("returnBtn");
+    press(Key::enter);
+    EXPECT_TRUE(isRunning());
+}
+
 TEST_F(Hands, DontSteerWithTheTapThatStartsTheRun) {
     loadMainScreen();
     const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();
