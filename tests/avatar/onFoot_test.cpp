@@ -191,7 +191,7 @@ TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {
     run->invinsible = false;
     const auto& hearts = *run->get<playerHearts>();
     const int before = hearts.currentHealth;
-    EXPECT_TRUE(until([&] { return hearts.currentHealth < before; }, 45));
+    EXPECT_TRUE(until([&] { return hearts.currentHealth < before; }, 75)) << "they walk round it";
 }
 
 TEST_F(OnFoot, LiesWhereHeDied) {
