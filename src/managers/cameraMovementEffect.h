@@ -11,6 +11,7 @@ namespace game {
 class cameraMovementEffect : public Component, public LayoutFields {
 public:
     bool isRotating = false;       ///< the turn runs; the view does not blend meanwhile
+    bool coversStars = false;      ///< its text stands where the police stars are
     bool doubleScoreBool = false;  ///< scene value: it also doubles the score
 
     void rotateCamEffect(Colour textColor, std::string eventText, bool useScore, int scoreToAdd);

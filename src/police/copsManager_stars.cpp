@@ -72,8 +72,8 @@ void copsManager::blinkOFF() {
 
 void copsManager::blinkON() {
     const bool isRunOver = gameManager && gameManager->isGameOver;  // its screen has no stars
-    const auto* title = find<cameraMovementEffect>("MainCamera");   // stands in the same place
-    if (canBlink && !isRunOver && !(title && title->isRotating)) stars.show(true);
+    const auto* title = find<cameraMovementEffect>("MainCamera");
+    if (canBlink && !isRunOver && !(title && title->coversStars)) stars.show(true);
     if (starsBlinking) delay(&copsManager::blinkOFF, blinkTime);
 }
 

@@ -31,7 +31,7 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
         if (camera) camera->effects.vignette = {darkness > 0, darkness};
     };
 
-    isRotating = true;
+    isRotating = coversStars = true;
     stars.show(false);
     if (gui && scoreToAdd > 0) gui->itemObjectsGUI.show(false);
     float scale = first;
@@ -51,10 +51,14 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     }
     look(restYaw, 0);
     clock.clearScale(reason);
+    isRotating = false;
+    constexpr float fadesAfter = 1;  // s
+    co_await seconds(fadesAfter);
+    if (isRotating) co_return;  // the next moment has begun
+    coversStars = false;
     const auto* events = find<ActivityEventManager>("activityEventManager");
     const bool isOver = gui && gui->gameIsOver;
     stars.show(!isOver && !(events && events->eventActive));  // an event shows them again itself
-    isRotating = false;
 }
 
 }  // namespace game
