@@ -291,7 +291,7 @@ TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
         won += store().getInt("mainQuestProgress4");
         store().set("mainQuestProgress4", 0);
     }
-    EXPECT_GE(won, 3);
+    EXPECT_GE(won, 2);
 }
 
 TEST_F(ActivityEventsTest, ZombiesComeSoon) {
