@@ -9,6 +9,7 @@
 #include "platform/widgets/spriteImage.h"
 #include "progression/questBook.h"
 #include "services/translate.h"
+#include "ui/blinkingButton.h"
 #include "ui/fadePanel.h"
 
 namespace game {
@@ -110,6 +111,7 @@ void selectionHalf::describe() {
 void selectionHalf::showWays() {
     const bool isOwned = this->isOwned(), hasWorkshop = !list->isDice();
     btnPlay.show(isOwned && !isConfirmed);
+    if (auto* choice = btnPlay->get<blinkingButton>()) choice->calls = other->isConfirmed;  // the run waits for it
     popupToggle.show(isOwned && hasWorkshop && !isPopupToggled && !isConfirmed);
     wayToWin.show(!isOwned);
     const char* way = list->selected.rarity == keys::mystery ? "a main quest brings it" : "win it at the prize machine";

@@ -108,7 +108,8 @@ Element selectedCard(const Side& side) {
     Element stats =
         group("stats", edge(bottomLeft, {14, 8}, {176, 50}),
               {statBar(0, side.stats[0], yellow), statBar(1, side.stats[1], sky), statBar(2, side.stats[2], red)});
-    Element choose = styled(button("btnPlay", edge(right, {-8, 0}, {102, 64}), "choose", "playBtn"), "buttonGreen");
+    Element choose =
+        calling(styled(button("btnPlay", edge(right, {-8, 0}, {102, 64}), "choose", "playBtn"), "buttonGreen"));
     choose.textSize = 22;
     Element lost = hidden(
         group("wayToWin", edge(right, {-8, 0}, {108, 96}),
