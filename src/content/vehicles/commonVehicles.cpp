@@ -123,8 +123,8 @@ Model beetroot() {
                        .rearAxle = -1.05f,
                        .inset = 0.2f},
                       {.front = Lights::round, .rear = Lights::round, .rims = Rims::chrome, .bumper = chrome});
-    c.box(leaf, {0, 1.42f, -0.1f}, {0.22f, 0.8f, 0.12f}).taper(1.6f, 1);  // its greens
-    c.box(leafDark, {0.13f, 1.42f, -0.1f}, {0.18f, 0.62f, 0.12f}).taper(1.7f, 1).lean(0.36f, 0).both();
+    c.box(leaf, {0, 1.42f, -0.36f}, {0.22f, 0.8f, 0.12f}).taper(1.6f, 1);  // its greens
+    c.box(leafDark, {0.13f, 1.42f, -0.36f}, {0.18f, 0.62f, 0.12f}).taper(1.7f, 1).lean(0.36f, 0).both();
     return c.finish();
 }
 
@@ -630,7 +630,7 @@ Model retired() {  // left the force long ago
     constexpr int bites = 10;
     for (int i = 0; i < bites; ++i) {
         const float turn = 6.2832f * static_cast<float>(i) / bites;
-        c.box(pink, {0.36f * std::sin(turn), 1.74f - 0.36f * std::cos(turn), -0.28f}, {0.3f, 0.26f, 0.26f})
+        c.box(pink, {0.36f * std::sin(turn), 1.74f - 0.36f * std::cos(turn), -0.6f}, {0.3f, 0.26f, 0.26f})
             .turn(0, 0, turn * 57.3f);
     }
     c.box(black, {0, 0.24f, 2.15f}, {0.9f, 0.5f, 0.1f});
