@@ -176,7 +176,7 @@ Routine matchFlow::endGameRoutine() {
 
 /// The others are gone: what is left of the match stands still, until the player has read why.
 void matchFlow::showDisconnectPanel(const std::string& cause) {
-    if (run().mpFinished) return;
+    if (std::exchange(run().mpFinished, true)) return;
     endRoutines();
     cancelDelayed();
     hideCounter();
