@@ -99,6 +99,7 @@ void chatManager::tellName() {
 void chatManager::setInGame() {
     inGame = true;
     closeFriendsPanel();  // a member may have it open when his leader finds a room
+    invitePanel.show(false);
     publish(inParty);
 }
 

@@ -3,6 +3,7 @@
 #include "managers/networkManagerRooms.h"
 #include "online/chatManager.h"
 #include "online/playerValue.h"
+#include "online/setupFriendItem.h"
 #include "services/inputRouter.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"
@@ -56,6 +57,9 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
         if (!std::erase(invited_, from) || !lobby_->teamLeaderID.empty())
             return chatOf(*this).send(from, party::order("left", myID));
         inGame ? chatOf(*this).send(from, "gameInProgress") : addPartyMember(*member);
+    } else if (text == "decline") {
+        setupFriendItem* row = std::erase(invited_, from) ? item(from) : nullptr;
+        if (row && row->priority == 0) row->setStatus(available);  // he may be asked again
     } else if (text == "leave") {
         removePartyMember(from);
     } else if (!isLeader) {

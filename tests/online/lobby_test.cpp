@@ -164,6 +164,16 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     seconds(0.5f);
     for (size_t i : {0, 1}) EXPECT_TRUE(lobby(i).teamLeaderID.empty()) << "nobody waits for ever";
 
+    chat(0).addFriend(userID(1));
+    ASSERT_TRUE(until([&] { return inviteButton(0, 1); }));
+    chat(0).openFriendsPanel();
+    auto& row = *widget(0, "friendContentHolder")->getInChildren<setupFriendItem>(true);
+    row.inviteById();
+    seconds(0.5f);
+    EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive());
+    chat(1).declineInvite();
+    EXPECT_TRUE(until([&] { return row.object().findNamed("inviteBtn")->isActive(); })) << "he may be asked again";
+
     chat(0).invitePlayer(userID(1));
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
