@@ -73,7 +73,13 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
             return true;
         });
     };
-    play(3);
+    SceneObject& interface = *scene(0).findTagged("mainGui");
+    for (const bool isOpen : {true, false}) {  // he looks at the map
+        scene(0).find<gameGUI>("mainGui")->togglePause();
+        play(1.5f);
+        EXPECT_EQ(interface.findNamed("hud")->isActive(), !isOpen);
+        EXPECT_FALSE(interface.findNamed("menu")->isActive()) << "nothing of the main screen belongs into a match";
+    }
     EXPECT_TRUE(until(areSeen, 5));
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
 }

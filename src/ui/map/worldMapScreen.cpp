@@ -53,7 +53,7 @@ void worldMapScreen::open() {
 /// Whatever the rules switch on or off meanwhile is right when it shows again.
 void worldMapScreen::showRun(bool on) {
     hud.show(on);
-    menu.show(on);
+    menu.show(on && !scene().isMatch);  // a match has no main screen
 }
 
 bool worldMapScreen::isAtRest() const {
