@@ -268,8 +268,13 @@ void driveCopCar::drive(const Course& course) {
     physics->throttleInput = physics->speed() < speed ? 1 : 0;
     physics->brakeInput = std::clamp((physics->speed() - speed) / 4, 0.0f, 1.0f);
     if (!backsOut() && course.speed >= 0) return;
-    constexpr float fastestBack = 6;  // units/s
-    const float back = std::min({fastestBack, fastest, backsOut() ? fastestBack : -course.speed});
+    rollBack(std::min(fastest, backsOut() ? INFINITY : -course.speed));
+}
+
+/// Slowly, since it can't see what is behind it.
+void driveCopCar::rollBack(float speed) {
+    constexpr float fastest = 6;  // units/s
+    const float back = std::min(speed, fastest);
     physics->steerInput = backsOut() ? -physics->steerInput : 0;
     physics->throttleInput = physics->speed() > -back ? -1 : 0;
     physics->brakeInput = physics->speed() < -back - 1 ? 1 : 0;

@@ -71,6 +71,7 @@ private:
     void resetBeuk();
     void endSlip();
     void drive(const Course& course);
+    void rollBack(float speed);
 
     // driveCopCar_crew.cpp
     void watchPrey(const SceneObject& prey, float speed);

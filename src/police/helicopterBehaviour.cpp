@@ -29,6 +29,7 @@ bool isOnFoot(const SceneObject& prey) {
 void helicopterBehaviour::onEnable() {
     autopilot::onEnable();
     police = find<copsManager>("copsManager");
+    camera = scene().findTagged("MainCamera");
     cancelDelayed();
     heliStopped = false;
     canStopHeli = true;
@@ -60,17 +61,18 @@ void helicopterBehaviour::onFrame() {
 }
 
 /// Without a prey it keeps its course. One with officers on board hangs over whoever drives, and meets whoever walks
-/// where he goes.
+/// where he goes: always a little beyond him, or it would hide him from the camera.
 void helicopterBehaviour::onPhysicsStep() {
     if (isGone()) return;
     const SceneObject* prey = police ? police->hunted() : nullptr;
     if (!prey) return flyTo(object().position() + object().forward());
-    constexpr float lag = 1.1f, ahead = 10;  // s, units
+    constexpr float lag = 1.1f, ahead = 10, beyond = 4;  // s, units, units
     vec3 way(0);
-    if (copPosition && isOnFoot(*prey))
-        way = prey->forward() * ahead;
-    else if (const auto* vehicle = copPosition ? prey->get<platform::RigidBody>() : nullptr)
-        way = vehicle->velocity() * lag;
+    if (copPosition) {
+        const auto* vehicle = prey->get<platform::RigidBody>();
+        way = isOnFoot(*prey) ? prey->forward() * ahead : vehicle ? vehicle->velocity() * lag : vec3(0);
+        if (camera) way += platform::yawDirection(camera->angles().y) * beyond;
+    }
     flyTo(prey->position() + way);
 }
 

@@ -48,6 +48,7 @@ private:
     void shootRocket(size_t rocketNr, SceneObject& prey);
 
     Ref<copsManager> police;
+    Ref<SceneObject> camera;   // of whoever plays
     bool heliStopped = false;  // lets officers down
     bool canStopHeli = true;   // may do so again
     double shootTime = 0;      // s of game time of the last salvo
