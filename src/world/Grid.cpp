@@ -124,23 +124,20 @@ void Grid::placeMarkers() {
 /// In a match all begin around one place, and come back around a wanted player: far from one another they would never
 /// meet before the time is up.
 std::optional<Cell> Grid::startAmongOthers() const {
-    constexpr float apart = 14;  // cells from the middle
     const auto* match = onlinePart<networkMainData>(scene());
     const auto* rooms = room();
     if (!match || !rooms) return std::nullopt;
-    std::optional<Cell> middle = kerbNear(*this, islands.front().points.back());
+    Cell middle = islands.front().points.back();
     const auto* roles = match->isPlaying ? find<arrowManager>("arrowManager") : nullptr;
     for (size_t i = 0; roles && i < roles->wantedIDs.size(); ++i) {
         const std::string& holder = roles->wantedIDs[(rooms->myPosition + i) % roles->wantedIDs.size()];
         const int slot = match->slotOf(holder);
         const SceneObject* wanted = slot < 0 ? match->getWantedItemByID(holder) : match->whereIs(holder);
         if (!wanted || slot == rooms->myPosition) continue;
-        middle = Cell{int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
+        middle = {int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
         break;
     }
-    if (!middle) return std::nullopt;
-    const float turn = 6.2832f * float(rooms->myPosition) / float(std::max(rooms->playersAmount, 1));
-    return kerbNear(*this, {middle->i + int(apart * std::cos(turn)), middle->j + int(apart * std::sin(turn))});
+    return startAround(*this, middle, rooms->myPosition, rooms->playersAmount);
 }
 
 void Grid::pickPlayerStartPosition() {

@@ -1,5 +1,6 @@
 #include <glm/geometric.hpp>
 
+#include "avatar/setupPerson.h"
 #include "emptyStreets.h"
 #include "managers/copsManager.h"
 #include "managers/gameGUI.h"
@@ -7,6 +8,7 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/healthManager.h"
+#include "weapons/bulletScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/generation/tilePicker.h"
@@ -26,35 +28,26 @@ std::string resultOf(const matchScores& scores, const arrowManager& roles) {
 /// Says what its player may not say, under the name and the number of the real calls.
 class Forger : public Component {
 public:
-    void onCreate() override {
-        view = get<platform::NetworkView>();
-        for (const char* name : {"switchWanted", "switchWantedByArrest"}) offer(name, &Forger::twoTexts);
-        offer("startForAll", &Forger::time);
-        offer("setHealth", &Forger::twoNumbers);
-        offer("setScore", &Forger::number);
-        offer("updateScores", &Forger::table);
-    }
     template <class... A>
-    void offer(const char* name, void (Forger::*operation)(const platform::RoomPlayer&, A...)) {
-        view->takes(name, platform::MaySend::anyone, *this, operation);
+    void say(const char* call, A... words) {
+        auto* view = get<platform::NetworkView>();
+        view->takes(call, platform::MaySend::anyone, *this, &Forger::nothing<A...>);
+        view->callAll(&Forger::nothing<A...>, words...);
     }
-    void twoTexts(const platform::RoomPlayer&, std::string, std::string) {}
-    void time(const platform::RoomPlayer&, double) {}
-    void twoNumbers(const platform::RoomPlayer&, int, int) {}
-    void number(const platform::RoomPlayer&, int) {}
-    void table(const platform::RoomPlayer&, std::vector<std::string>, std::vector<int>, std::vector<std::string>,
-               bool) {}
 
-    Ref<platform::NetworkView> view;
+private:
+    template <class... A>
+    void nothing(const platform::RoomPlayer&, A...) {}
 };
 
-/// Notes when its car first touches another player's.
+/// Notes when its car first touches the other one.
 class CrashWatch : public Component {
 public:
     const MemoryHost* host = nullptr;
+    const SceneObject* other = nullptr;
     double at = 0;  // s
     void onContact(const platform::Contact& contact) override {
-        if (at == 0 && contact.otherObject.get<platform::NetworkView>()) at = host->now();
+        if (at == 0 && &contact.otherObject == other) at = host->now();
     }
 };
 
@@ -165,7 +158,7 @@ TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     EXPECT_LT(glm::distance(copyOf(0, 1)->position(), car.position()), 3) << "the others see it elsewhere";
 }
 
-/// Two police players drive at one another, from ahead, from the side and from behind.
+/// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
     startMatch(4);
@@ -173,11 +166,15 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
         emptyStreets(run(game));
         run(game).copManager->disableActiveCops();
     }
-    const vec3 place = placeOf(0), along = run(0).carPlayer->forward(), across(along.z, 0, -along.x);
+    const vec3 along = run(0).carPlayer->forward(), across(along.z, 0, -along.x);
+    const vec3 place = placeOf(0) + along * 14.0f;  // on the free street ahead
+    for (size_t other : {2, 3})
+        run(other).carPlayer->setPosition(place - along * (20.0f + 8.0f * static_cast<float>(other)));
     struct {
         vec3 from[2];  // of the first and the second car, from the place of the crash
+        bool firstDrives = true;
     } const crashes[] = {
-        {{-along * 22.0f, along * 22.0f}}, {{-along * 22.0f, across * 22.0f}}, {{-along * 12.0f, -along * 24.0f}}};
+        {{-along * 14.0f, along * 14.0f}}, {{-along * 9.0f, -across * 9.0f}}, {{along * 14.0f, -along * 14.0f}, false}};
     for (const auto& crash : crashes) {
         CrashWatch* watches[2][2];  // by game and car
         for (size_t car : {0, 1}) {
@@ -191,18 +188,20 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
             for (size_t car : {0, 1}) {
                 watches[game][car] = &copyOf(car, game)->add<CrashWatch>();
                 watches[game][car]->host = &host;
+                watches[game][car]->other = copyOf(1 - car, game);
             }
-        for (size_t game : {0, 1}) games[game]->input.pressKey(platform::Key::upArrow);
+        for (size_t game : {0, 1})
+            if (game == 1 || crash.firstDrives) games[game]->input.pressKey(platform::Key::upArrow);
         float fastest = 0, highest = 0;
         const auto hasHit = [&](size_t game) { return watches[game][game]->at > 0; };
-        ASSERT_TRUE(until([&] { return hasHit(0) || hasHit(1); }, 6));
+        ASSERT_TRUE(until([&] { return hasHit(0) || hasHit(1); }, 6)) << &crash - crashes;
         for (size_t game : {0, 1}) games[game]->input.releaseKey(platform::Key::upArrow);
         for (float t = 0; t < 2; t += frameTime, frames(1))
             for (size_t car : {0, 1}) {
                 fastest = std::max(fastest, glm::length(run(car).carPlayer->get<platform::RigidBody>()->velocity()));
                 highest = std::max(highest, placeOf(car).y);
             }
-        EXPECT_NEAR(watches[0][0]->at, watches[1][1]->at, 0.2);
+        EXPECT_NEAR(watches[0][0]->at, watches[1][1]->at, 0.1) << &crash - crashes;
         for (size_t car : {0, 1}) EXPECT_LT(glm::distance(copyOf(car, 1 - car)->position(), placeOf(car)), 1.5f);
         EXPECT_LT(fastest, 30);
         EXPECT_LT(highest, 3);
@@ -251,30 +250,51 @@ TEST_F(MatchTest, BelievesNobodyMoreThanHeMaySay) {
     startMatch(4);
     play(1);
     const std::vector<std::string> before = roles(0).wantedIDs;
-    const size_t liar = 3, victim = 1;
+    size_t victim = 0;
+    while (userID(victim) != before[0]) ++victim;
+    const size_t liar = victim == 3 ? 2 : 3;  // the first player is the master
     SceneObject* car = run(victim).carPlayer;
-    const int health = car->get<healthManager>()->currentHealth;
-    SceneObject* mouth = nullptr;
-    {
-        platform::Scene::Birth birth(scene(liar));
-        mouth = &scene(liar).make("forger");
-        mouth->add<platform::NetworkView>().id = match(liar).get<platform::NetworkView>()->id;
-        mouth->add<Forger>();
+    const int health = car->get<healthManager>()->currentHealth, carID = car->get<platform::NetworkView>()->id;
+    const auto lie = [&](const char* call, auto... words) {
+        SceneObject* mouth = nullptr;
+        {
+            platform::Scene::Birth birth(scene(liar));
+            mouth = &scene(liar).make("forger");
+            mouth->add<platform::NetworkView>().id = match(liar).get<platform::NetworkView>()->id;
+            mouth->add<Forger>();
+        }
+        mouth->get<Forger>()->say(call, words...);
+    };
+    const std::string &own = userID(liar), &wanted = before[0];
+    for (const char* call : {"switchWanted", "switchWantedByArrest"}) lie(call, wanted, own);
+    lie("updateRoles", std::vector{own});
+    lie("removeWanted", wanted, placeOf(liar));
+    lie("tryToPickupWantedItem", -7);
+    lie("startForAll", 0.0);
+    lie("updateScores", std::vector<std::string>{"liar"}, std::vector{99999}, std::vector{own}, true);
+    lie("setScore", 99999);
+    lie("setHealth", 0, carID);
+    lie("setDisableInstap", carID);
+    lie("setInCar", true, carID);
+    lie("setCharHealth", 99999);
+    for (int shot = 0; shot < 5; ++shot) lie("shootBullet");  // he sits in his car
+    lie("setShootHeliByObj", carID, carID);
+    lie("setShootHeliByPos", carID, placeOf(victim));
+    play(0.5f);
+    for (size_t i : {0, 1, 2}) {
+        EXPECT_TRUE(scene(i).all<bulletScript>().empty());
+        EXPECT_LE(match(i).getCharacterWithUserID(own)->get<setupPerson>()->royaleHealth, 10);
     }
-    auto& view = *mouth->get<platform::NetworkView>();
-    const std::string &own = userID(liar), wanted = before[0];
-    for (auto call : {&Forger::twoTexts}) view.callAll(call, wanted, own);
-    view.callAll(&Forger::twoNumbers, 0, car->get<platform::NetworkView>()->id);
-    view.callAll(&Forger::time, 0.0);
-    view.callAll(&Forger::table, std::vector<std::string>{"liar"}, std::vector<int>{99999},
-                 std::vector<std::string>{own}, true);
-    view.callMaster(&Forger::number, 99999);
-    play(3);
+    play(2.5f);
     for (size_t i : {0, 1, 2}) {
         EXPECT_EQ(roles(i).wantedIDs, before);
         EXPECT_FALSE(scores(i).isFinal);
         for (const matchScores::Row& row : scores(i).table) EXPECT_LT(row.score, 2000);
+        ASSERT_TRUE(copyOf(victim, i));
+        EXPECT_EQ(match(i).driverOf(*copyOf(victim, i)), wanted);
+        EXPECT_FALSE(copyOf(victim, i)->get<healthManager>()->disableEntering);
     }
+    EXPECT_TRUE(run(victim).Person);
     EXPECT_GT(car->get<healthManager>()->currentHealth, health / 2);
     EXPECT_FALSE(car->get<healthManager>()->destroyed);
 }

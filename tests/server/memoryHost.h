@@ -27,9 +27,10 @@ public:
 
     explicit MemoryHost(server::ServiceOptions options = {}) : service(*this, directory, log, std::move(options)) {}
 
-    /// Time goes by, a millisecond at a time.
+    /// Time goes by, a millisecond at a time. What is left of one waits for the next call, or the clock would run ahead
+    /// of the games that turn it in smaller steps.
     void pass(double seconds) {
-        for (const double end = now_ + seconds; now_ < end - 1e-6;) {
+        for (turned_ += seconds; now_ < turned_ - 1e-6;) {
             now_ += 0.001;
             deliver();
             service.update();
@@ -150,7 +151,7 @@ private:
     }
 
     static constexpr double never = 1e300;
-    double now_ = 0;
+    double now_ = 0, turned_ = 0;  // s; the second in any steps
     platform::Random random_{7};
     std::map<server::LineId, std::shared_ptr<Wire>> wires_;
 };

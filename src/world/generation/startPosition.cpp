@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <vector>
 
 namespace game {
 
@@ -40,20 +41,54 @@ bool isStart(const WorldMap& map, const StartRules& rules, int i, int j) {
     return region >= rules.regionMin && region <= rules.regionMax && !isCoast && isKerb(map, i, j);
 }
 
-/// Whether the street ahead of a kerb leads past a place, and on for longer than a newcomer needs to find the keys.
-bool leadsPast(const WorldMap& map, Cell kerb, Cell place) {
-    constexpr int nearest = 14, farthest = 32, beside = 7;  // cells from a block's middle; the last is the next street
-    constexpr int straight = 40;                            // cells
+/// The way that a vehicle faces at a kerb, as a step from cell to cell.
+Cell aheadOf(const WorldMap& map, Cell kerb) {
     int yaw = checkPlayerOrientation(map, kerb.i, kerb.j);
-    Cell ahead = yaw == 0 ? Cell{0, 1} : yaw == 90 ? Cell{1, 0} : yaw == -90 ? Cell{-1, 0} : Cell{0, -1};
-    Cell way{place.i - kerb.i, place.j - kerb.j};
-    int far = way.i * ahead.i + way.j * ahead.j, aside = std::abs(way.i * ahead.j) + std::abs(way.j * ahead.i);
-    if (far < nearest || far > farthest || aside > beside) return false;
-    for (int n = 1; n <= straight; ++n) {
+    return yaw == 0 ? Cell{0, 1} : yaw == 90 ? Cell{1, 0} : yaw == -90 ? Cell{-1, 0} : Cell{0, -1};
+}
+
+bool isStreetAhead(const WorldMap& map, Cell kerb, int cells) {
+    Cell ahead = aheadOf(map, kerb);
+    for (int n = 1; n <= cells; ++n) {
         int i = kerb.i + n * ahead.i, j = kerb.j + n * ahead.j;
         if (!map.wegMatrix(i, j) || map.waterMatrix(i, j)) return false;
     }
     return true;
+}
+
+/// Whether the street ahead of a kerb leads past a place, and on for longer than a newcomer needs to find the keys.
+bool leadsPast(const WorldMap& map, Cell kerb, Cell place) {
+    constexpr int nearest = 14, farthest = 32, beside = 7;  // cells from a block's middle; the last is the next street
+    constexpr int straight = 40;                            // cells
+    Cell ahead = aheadOf(map, kerb);
+    Cell way{place.i - kerb.i, place.j - kerb.j};
+    int far = way.i * ahead.i + way.j * ahead.j, aside = std::abs(way.i * ahead.j) + std::abs(way.j * ahead.i);
+    return far >= nearest && far <= farthest && aside <= beside && isStreetAhead(map, kerb, straight);
+}
+
+/// The nearest to a cell that will do; none within some streets.
+template <class Condition>
+std::optional<Cell> nearestKerb(const WorldMap& map, Cell aim, Condition&& willDo) {
+    constexpr int farthest = 60;  // cells
+    const auto isStart = [&](Cell cell) {
+        return cell.i > margin && cell.j > margin && cell.i < map.gridSizeX - margin - 1 &&
+               cell.j < map.gridSizeY - margin - 1 && isKerb(map, cell.i, cell.j) && willDo(cell);
+    };
+    for (int far = 0; far < farthest; ++far)
+        for (int along = -far; along <= far; ++along)
+            for (const Cell cell : {Cell{aim.i + along, aim.j - far}, Cell{aim.i + along, aim.j + far},
+                                    Cell{aim.i - far, aim.j + along}, Cell{aim.i + far, aim.j + along}})
+                if (isStart(cell)) return cell;
+    return std::nullopt;
+}
+
+/// Gates and trains would hold up whoever begins beside them.
+bool isAtRailway(const WorldMap& map, Cell place) {
+    constexpr int near = 3;  // cells
+    for (int i = place.i - near; i <= place.i + near; ++i)
+        for (int j = place.j - near; j <= place.j + near; ++j)
+            if (map.railwayMatrix(i, j)) return true;
+    return false;
 }
 
 /// Draws one of the kerbs from which the first street leads past an event: an empty first minute would bore.
@@ -114,18 +149,26 @@ Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& r
     return map.islands.front().points.back();
 }
 
-std::optional<Cell> kerbNear(const WorldMap& map, Cell aim) {
-    constexpr int farthest = 60;  // cells
-    const auto isStart = [&](int i, int j) {
-        return i > margin && j > margin && i < map.gridSizeX - margin - 1 && j < map.gridSizeY - margin - 1 &&
-               isKerb(map, i, j);
-    };
-    for (int far = 0; far < farthest; ++far)
-        for (int along = -far; along <= far; ++along)
-            for (const Cell cell : {Cell{aim.i + along, aim.j - far}, Cell{aim.i + along, aim.j + far},
-                                    Cell{aim.i - far, aim.j + along}, Cell{aim.i + far, aim.j + along}})
-                if (isStart(cell.i, cell.j)) return cell;
-    return std::nullopt;
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players) {
+    constexpr float radius = 14;           // cells
+    constexpr int room = 3, straight = 4;  // cells between two players; of street ahead of each
+    const std::optional<Cell> middle = nearestKerb(map, place, [](Cell) { return true; });
+    std::vector<Cell> taken;
+    for (int n = 0; middle && n <= player; ++n) {
+        const float turn = 6.2832f * static_cast<float>(n) / static_cast<float>(std::max(players, 1));
+        const Cell aim{middle->i + static_cast<int>(radius * std::cos(turn)),
+                       middle->j + static_cast<int>(radius * std::sin(turn))};
+        const auto start = nearestKerb(map, aim, [&](Cell cell) {
+            const auto isTooNear = [&](Cell other) {
+                return std::max(std::abs(other.i - cell.i), std::abs(other.j - cell.j)) < room;
+            };
+            return isStreetAhead(map, cell, straight) && !isAtRailway(map, cell) &&
+                   std::ranges::none_of(taken, isTooNear);
+        });
+        if (!start) return std::nullopt;
+        taken.push_back(*start);
+    }
+    return taken.empty() ? std::nullopt : std::optional(taken.back());
 }
 
 int checkPlayerOrientation(const WorldMap& map, int i, int j) {

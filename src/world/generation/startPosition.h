@@ -26,8 +26,9 @@ PlayBox playBox(const WorldMap& map);
 /// A road cell to start from: on land, at the kerb and away from the sea.
 Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& random, platform::Log& log);
 
-/// The kerb nearest to a cell; none within some streets.
-std::optional<Cell> kerbNear(const WorldMap& map, Cell aim);
+/// Where one of so many players begins who all start around one place: at a kerb of his own, with a free street ahead.
+/// None where there are not enough streets.
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players);
 
 /// Yaw in degrees of a vehicle that stands along the road at a start cell.
 int checkPlayerOrientation(const WorldMap& map, int i, int j);

@@ -79,7 +79,7 @@ TEST_F(RoomsTest, ShowsEverybodyTheSamePlayersInTheOrderOfTheirComing) {
     host.weather = {.delay = 0.05, .jitter = 0.1, .loss = 0.1};
     meet(4);
     rooms(2).introduce("Cem", {{"rarity", 3}, {"priority", 0.25f}});
-    seconds(1);
+    seconds(3);  // some questions for the number of players are lost
     for (size_t i = 0; i < 4; ++i) {
         EXPECT_EQ(order(i), "1234");
         EXPECT_EQ(rooms(i).master()->userID, "10000001");

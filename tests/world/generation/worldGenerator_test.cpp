@@ -150,6 +150,32 @@ TEST(StartPosition, PlayersOfAMatchStartApartOnTheFirstIsland) {
     }
 }
 
+/// All of a full room begin at the same moment, so each needs a place of his own from which he gets away.
+TEST(StartPosition, SixteenBeginApartOnFreeStreets) {
+    constexpr int players = 16;
+    for (int seed : {1, 7, 42, 1234, 334867, 9981}) {
+        SCOPED_TRACE(seed);
+        const World world(seed, 0, true);
+        const WorldMap& map = world.map;
+        const Cell middle = map.islands.front().points.back();
+        std::vector<Cell> starts;
+        for (int player = 0; player < players; ++player) {
+            const auto start = startAround(map, middle, player, players);
+            ASSERT_TRUE(start) << "player " << player;
+            const int yaw = checkPlayerOrientation(map, start->i, start->j);
+            for (int n = 0; n < 4; ++n) {
+                const int i = start->i + (yaw == 90 ? n : yaw == -90 ? -n : 0);
+                const int j = start->j + (yaw == 0 ? n : yaw == -180 ? -n : 0);
+                EXPECT_TRUE(map.wegMatrix(i, j) && !map.waterMatrix(i, j) && !map.railwayMatrix(i, j));
+            }
+            for (Cell other : starts)
+                EXPECT_GT(std::max(std::abs(other.i - start->i), std::abs(other.j - start->j)), 2);
+            EXPECT_LT(std::max(std::abs(middle.i - start->i), std::abs(middle.j - start->j)), 100) << "too far to meet";
+            starts.push_back(*start);
+        }
+    }
+}
+
 TEST(StartPosition, AnEventLiesAFewStreetsAhead) {
     for (int seed : {334867, 1, 2}) {
         SCOPED_TRACE(seed);
