@@ -1,6 +1,7 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/setupPerson.h"
+#include "emptyStreets.h"
 #include "managers/copsManager.h"
 #include "matchFixture.h"
 #include "platform/animation/animator.h"
@@ -21,7 +22,7 @@ protected:
         run(player).exitCar();
         run(player).copManager->disableActiveCops();
         auto& character = *run(player).playerCharacter;
-        character.setPosition(character.position() - run(player).carPlayer->forward() * 12.0f);  // away from any car
+        character.setPosition(character.position() + run(player).carPlayer->forward() * 12.0f);  // onto the free street
     }
 };
 
@@ -35,7 +36,11 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     while (!roles(0).isWanted(userID(prey))) ++prey;
     const size_t hunter = (prey + 1) % 4;
     const std::string lost = userID(prey);
-    for (size_t game : {prey, hunter}) getOut(game);
+    for (size_t game : {prey, hunter}) {  // nobody else may run him over or arrest him
+        emptyStreets(run(game));
+        scene(game).find<sharedSettings>("gameSettings")->disableLocalCops = true;
+        getOut(game);
+    }
     frames(60);
     const SceneObject& witness = *match(hunter).getCharacterWithUserID(lost);
     const vec3 place = witness.position();
