@@ -295,6 +295,20 @@ TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
     }
 }
 
+TEST_F(SelectionTest, AChoiceSaysThatItIsKeptOnlyWithTheOther) {
+    choose(vehicleEntries, {0, 0});
+    own(vehicleEntries, {0, 1});
+    open();
+    vehicles().list->moveDown();
+    seconds(1);
+    vehicles().playBtn();
+    frames(1);
+    EXPECT_TRUE(vehicles().object().findNamed("chosenAlone")->isActive());
+    press(Key::escape);
+    ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
+    EXPECT_EQ(store().getInt(keys::selectedNumber), 0);
+}
+
 TEST_F(SelectionTest, NoRunBeginsWhileAKeyIsHeldUnlessItVanishes) {
     loadMainScreen();
     auto& run = find<gameManager>("gameManager");

@@ -122,6 +122,7 @@ void selectionHalf::showWays() {
     const bool isOnScreen = !other->isPopupToggled;
     card.show(!isConfirmed && isOnScreen);
     chosen.show(isConfirmed && isOnScreen);
+    chosenAlone.show(!other->isConfirmed);
     characterNameDescription.show(!isConfirmed && isOnScreen);
     unlockedAmount.show(!isConfirmed && isOnScreen);
     newOnes.show(list->newOnes() > 0);

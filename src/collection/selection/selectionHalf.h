@@ -54,6 +54,7 @@ private:
     LayoutField chosen{this, "chosen"};  // what stands there once it is chosen
     LayoutField chosenName{this, "chosenName"};
     LayoutField chosenRarity{this, "chosenRarity"};
+    LayoutField chosenAlone{this, "chosenAlone"};  // warns that the other half is missing
 };
 
 }  // namespace game

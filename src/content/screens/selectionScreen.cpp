@@ -137,10 +137,12 @@ Element selectedCard(const Side& side) {
 
 /// What remains of the card when the choice is made.
 Element chosen(const Side& side) {
-    Element sign = hidden(group("chosen", at({side.column(), 0}, {0, 64}, {360, 80}),
-                                {label("chosenName", at(top, {0, -20}, {350, 40}), 34, ""),
-                                 picture("", at(bottom, {-46, 18}, {34, 34}), "toggle.mark"),
-                                 leftText(label("chosenRarity", at(bottom, {104, 18}, {250, 28}), 22, ""))}));
+    Element sign =
+        hidden(group("chosen", at({side.column(), 0}, {0, 74}, {360, 80}),
+                     {label("chosenName", at(top, {0, -20}, {350, 40}), 34, ""),
+                      picture("", at(bottom, {-46, 18}, {34, 34}), "toggle.mark"),
+                      leftText(label("chosenRarity", at(bottom, {104, 18}, {250, 28}), 22, "")),
+                      label("chosenAlone", at(bottom, {0, -10}, {360, 24}), 17, "kept once both are chosen")}));
     sign.setUp = popIn();
     return upright(std::move(sign), at({side.column(), 0.5f}, {0, -230}, {360, 80}));
 }
