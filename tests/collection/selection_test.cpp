@@ -245,8 +245,10 @@ TEST_F(SelectionTest, IsDrivenByKeysOrAGamepadAlone) {
 
         for (const Control& control : {right, use}) tap(control);  // into the workshop, and among the paints
         EXPECT_TRUE(vehicles().isPopupToggled);
-        for (const Control& control : {down, left}) tap(control);
-        const int paint = 3 * paintPanel::columns + 7;
+        tap(use);
+        EXPECT_EQ(store().getInt(keys::cards(keys::common)), 1) << "one press too many costs nothing";
+        const int paint = store().getInt(keys::paint(0, 1));  // beside its own
+        tap(left);
         EXPECT_EQ(vehicles().get<paintPanel>()->color(), paint);
         tap(use);
         EXPECT_EQ(store().getInt(keys::paint(0, 1)), paint + 1);
@@ -293,6 +295,17 @@ TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
         seconds(2);
         EXPECT_EQ(vehicles().list->selected, next);
     }
+}
+
+TEST_F(SelectionTest, KeysBeginAtTheDriversWhenOnlyADriverWasWon) {
+    own(characterEntries, {1, 2});
+    store().set(keys::characterNew(1, 2), 1);
+    open();
+    const CollectionPick vehicle = vehicles().list->selected;
+    press(Key::downArrow);
+    seconds(1);
+    EXPECT_EQ(characters().list->selected, (CollectionPick{1, 3}));
+    EXPECT_EQ(vehicles().list->selected, vehicle);
 }
 
 TEST_F(SelectionTest, AChoiceSaysThatItIsKeptOnlyWithTheOther) {

@@ -61,7 +61,9 @@ selectionHalf& inputControllerSelect::half() const {
         if (half->isPopupToggled || half->other->isConfirmed) return *half;
     const SceneObject* selected = engine().interface.selection.get();
     auto* half = selected ? selected->getInParents<selectionHalf>() : nullptr;
-    return half ? *half : *gui_->vehicles;
+    if (half) return *half;
+    const bool isOnlyDriverNew = gui_->characters->list->hasPrizes() && !gui_->vehicles->list->hasPrizes();
+    return isOnlyDriverNew ? *gui_->characters : *gui_->vehicles;
 }
 
 void inputControllerSelect::onFrame() {
@@ -153,6 +155,7 @@ void inputControllerSelect::keepFocus() {
     auto& selection = engine().interface.selection;
     isMakeshift_ = selection.is(half.unlockedAmount) && (isMakeshift_ || !half.btnPlay.isShown());
     if (isInGrid_ || !(hasNoSelection() || (isMakeshift_ && half.btnPlay.isShown()))) return;
+    if (half.isPopupToggled && half.get<paintPanel>() && half.isOwned()) return enterGrid();
     const LayoutField& first = half.isPopupToggled ? half.get<upgradePanel>()->upgradeButton : half.btnPlay;
     selection.set(firstShown({&first, &half.btnPlay, &half.unlockedAmount}));
     confirmFound();
@@ -160,14 +163,14 @@ void inputControllerSelect::keepFocus() {
 
 // --- the paints
 
+/// Begins at the paint that shows, where a key pressed too often spends no card.
 void inputControllerSelect::enterGrid() {
-    auto& paints = *half().get<paintPanel>();
+    const auto& paints = *half().get<paintPanel>();
     if (!half().isOwned()) return;
     isInGrid_ = true;
-    cposX_ = 6;
-    cposY_ = 3;
+    cposX_ = paints.color() % paintPanel::columns;
+    cposY_ = paints.color() / paintPanel::columns;
     engine().interface.selection.set(paints.sprayButton);
-    paints.setColor(cposY_ * paintPanel::columns + cposX_);
 }
 
 void inputControllerSelect::leaveGrid(SceneObject* to) {

@@ -188,6 +188,10 @@ int modelList::newOnes() const {
         std::ranges::count_if(entries_, [](const Entry& entry) { return entry.isNew && !entry.wasSeen; }));
 }
 
+bool modelList::hasPrizes() const {
+    return std::ranges::any_of(entries_, &Entry::isNew);
+}
+
 void modelList::moveToOwn() {
     if (isConfirmed || isUpgrading) return;
     const bool hasNews = newOnes() > 0;

@@ -49,8 +49,9 @@ public:
     void moveDown() { step(1); }
     /// Leads to the next entry that the player owns, round and round. What is new comes first.
     void moveToOwn();
-    int newOnes() const;  ///< that haven't been in the middle yet
-    void confirm();       ///< only the selected entry remains, on a plate
+    int newOnes() const;     ///< that haven't been in the middle yet
+    bool hasPrizes() const;  ///< won since the last visit
+    void confirm();          ///< only the selected entry remains, on a plate
 
     bool isDice() const { return selected.number == keys::dice; }
     bool owns(const CollectionPick& pick) const;

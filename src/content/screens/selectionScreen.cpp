@@ -1,5 +1,7 @@
 #include "content/screens/selectionScreen.h"
 
+#include <span>
+
 #include "collection/selection/carSelector.h"
 #include "collection/selection/characterSelectGui.h"
 #include "collection/selection/inputControllerSelect.h"
@@ -175,7 +177,18 @@ Element cards() {
     return faded(std::move(row));
 }
 
-Element upgrades() {
+/// What the next level makes better stands beside the way to it.
+Element upgrades(std::span<const char* const> gains) {
+    Element progress{.kind = ElementKind::slider,
+                     .name = "progressSlider",
+                     .place = edge(bottomLeft, {16, 10}, {148, 22}),
+                     .colour = vectorOf(ink::sky),
+                     .gauge = true,
+                     .children = {label("", fill(), 16, ""), label("", at(right, {14, 0}, {18, 22}), 20, "+", gold)}};
+    for (float x = 34; const char* gain : gains) {
+        progress.children.push_back(picture("", at(right, {x, 0}, {20, 20}), gain));
+        x += 23;
+    }
     Element key = styled(button("upgradeButton", at(right, {-68, 0}, {116, 50}), "upgrade", "upgrade"), "buttonYellow");
     key.textSize = 20;
     key.children = {price()};
@@ -187,12 +200,7 @@ Element upgrades() {
                   .children = {leftText(label("currentStageObj", edge(topLeft, {16, -8}, {96, 24}), 20, "")),
                                picture("stageArrow", edge(topLeft, {116, -10}, {20, 20}), "icon.forward"),
                                leftText(label("nextStageObj", edge(topLeft, {144, -8}, {106, 24}), 20, "", gold)),
-                               {.kind = ElementKind::slider,
-                                .name = "progressSlider",
-                                .place = edge(bottomLeft, {16, 10}, {232, 22}),
-                                .colour = vectorOf(ink::sky),
-                                .gauge = true,
-                                .children = {label("", fill(), 16, "")}},
+                               std::move(progress),
                                hidden(label("maxedOutText", fill(16, 16, 6, 8), 22, "as good as it gets", gold)),
                                std::move(key)}};
     return faded(std::move(board));
@@ -330,7 +338,8 @@ selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& l
         root, upright(hidden(group("panels", {{0.5f - x / 2, 0}, {1 - x / 2, 1}, top, {0, 0}, {0, 0}}, {})),
                       edge(top, {0, -60}, {panelWidth, 450}), 1.3f));
     platform::buildElement(panels, cards(), &upgrading);
-    platform::buildElement(panels, upgrades(), &upgrading);
+    const char* const skin[] = {side.workshop};  // all that people gain
+    platform::buildElement(panels, side.isRight ? upgrades(skin) : upgrades(side.stats), &upgrading);
     if (side.isRight) {
         auto& wardrobe = root.add<skinPanel>();
         platform::buildElement(panels, skins(), &wardrobe);
