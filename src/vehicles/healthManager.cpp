@@ -18,6 +18,7 @@
 #include "vehicles/Boombus.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
+#include "world/building/groundCover.h"
 
 namespace game {
 
@@ -196,9 +197,10 @@ void healthManager::onContact(const platform::Contact& contact) {
         auto* driver = get<vehicleController>();
         if (impact > 5000 && !currentMainCar && driver) driver->hitByPlayer();
     }
-    const SceneObject* furniture = contact.other.object().parent();
-    if (currentMainCar && furniture && furniture->hasTag("smallObject") && impact > 2400)
-        gameManager->addScore(3, &object());
+    const SceneObject* place = contact.other.object().parent();
+    const bool isFurniture = place && place->hasTag("smallObject");
+    const bool isWildTree = place && place->get<groundCover>() && contact.other.body();
+    if (currentMainCar && (isFurniture || isWildTree) && impact > 2400) gameManager->addScore(3, &object());
 }
 
 // --- smoke and fire

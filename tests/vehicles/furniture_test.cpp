@@ -1,3 +1,6 @@
+#include "content/world/breakables.h"
+#include "content/world/plots.h"
+#include "content/world/themes.h"
 #include "managers/gameManager.h"
 #include "vehicles/testGround.h"
 
@@ -12,7 +15,8 @@ TEST(FurnitureTest, FallsByItsWeightAndPays) {
     } rows[] = {
         {"lamp", "region0/veg/stoepVB/1", 0, true},    {"bin", "region0/veg/stoepVB/2", 1, false},
         {"tree", "region0/veg/stoepVB/3", 1, true},    {"tub", "region0/veg/stoepVB/5", 0, true},
-        {"light", "region0/veg/stoplicht/1", 0, true},
+        {"light", "region0/veg/stoplicht/1", 0, true}, {"posters", "region0/veg/stoepVB/6", 0, true},
+        {"kiosk", "region0/veg/stoep/7", 2, true},     {"stall", "region0/veg/stoep/8", 2, true},
     };
     for (const auto& row : rows) {
         TestGround ground(0, 5);
@@ -34,4 +38,36 @@ TEST(FurnitureTest, FallsByItsWeightAndPays) {
         EXPECT_GT(glm::distance(part.position(), foot) + 1 - part.up().y, 0.5f) << row.what << " stands";
         EXPECT_EQ(ground.engine.scene.all<gameManager>()[0]->score, row.pays ? 3 : 0) << row.what;
     }
+}
+
+/// Wild trees are a part of their ground until a car comes: they fall like those of streets, and stand again when the
+/// ground is laid anew.
+TEST(FurnitureTest, WildTreesFallAndGrowAgain) {
+    TestGround ground(0, 5);
+    ground.run(1.2f);  // new vehicles can't be hurt
+    SceneObject& piece = ground.engine.scene.make("land");
+    piece.setPosition({200, 0, 60});
+    auto& renderer = piece.add<platform::MeshRenderer>();
+    auto& cover = piece.add<groundCover>();
+    const groundCover::Look orchard = content::drawPlot(3, content::orchard, content::desertTheme, 0);
+    cover.look = [&](const groundCover::Place&) -> const groundCover::Look& { return orchard; };
+    cover.makeLoose = content::letTreeFall;
+    cover.lay({});
+    ground.run(0.5f);
+    EXPECT_EQ(renderer.mesh, orchard.mesh) << "nobody is near";
+
+    ground.place({202.3f, 0.1f, 50}, 0, 16);
+    ground.press(platform::Key::upArrow);
+    ground.run(1.5f);
+    EXPECT_GT(ground.car->position().z, 66) << "it was stopped";
+    EXPECT_EQ(renderer.mesh, orchard.cleared);
+    int fallen = 0;
+    for (const auto* tree : piece.allInChildren<platform::RigidBody>()) fallen += tree->object().up().y < 0.8f;
+    EXPECT_EQ(fallen, 2) << "of four, those in its way";
+    EXPECT_GE(ground.engine.scene.all<gameManager>()[0]->score, 3);
+
+    cover.lay({});
+    ground.run(0.1f);
+    EXPECT_EQ(renderer.mesh, orchard.mesh);
+    EXPECT_TRUE(piece.allInChildren<platform::RigidBody>().empty());
 }

@@ -103,6 +103,19 @@ SceneObject& addRoadsideFence(SceneObject& piece) {
     return fence;
 }
 
+void letFall(SceneObject& part, float mass, const vec3& size) {
+    part.add<BoxCollider>(size, vec3(0, size.y / 2, 0));
+    part.add<RigidBody>(mass, 0.3f, 1.0f);
+    part.add<game::positionerVeg>();
+    part.add<game::itemDrijver>();
+}
+
+/// The crown lags behind when the trunk is hit, so that the tree topples and isn't pushed along upright.
+void letTreeFall(SceneObject& tree) {
+    letFall(tree, 300, {0.4f, 2.4f, 0.4f});
+    tree.get<RigidBody>()->setCentreOfMass({0, 2, 0});
+}
+
 SceneObject& addLoose(SceneObject& parent, const char* name, const vec3& at, float mass, Model (*build)()) {
     Stage& stage = parent.engine().stage;
     SceneObject& thing = parent.scene().make(name, &parent);

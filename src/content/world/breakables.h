@@ -21,6 +21,10 @@ void addFence(platform::SceneObject& parent, const platform::vec3& at, float yaw
 platform::SceneObject& addLoose(platform::SceneObject& parent, const char* name, const platform::vec3& at, float mass,
                                 platform::Model (*build)());
 
+/// Lets cars send a part flying, until its parent is laid anew. The box that they touch stands on its foot.
+void letFall(platform::SceneObject& part, float mass, const platform::vec3& size);
+void letTreeFall(platform::SceneObject& tree);
+
 /// People climb over fences and walls that end between their knees and their chest.
 bool isClimbable(float top);
 /// A part of its own for the colliders of such a wall.

@@ -71,11 +71,16 @@ Roadside roadsideAt(const Place& place) {
 
 /// Adds what stands at the road to a plot.
 Look joined(const Look& plot, const Look& side) {
-    Facets mesh;
-    mesh.add(*plot.mesh);
-    mesh.add(*side.mesh);
-    Look both{mesh.finish(), plot.trunks, side.fence};
+    auto add = [](const platform::Mesh& ground, const platform::Mesh& beside) {
+        Facets mesh;
+        mesh.add(ground);
+        mesh.add(beside);
+        return mesh.finish();
+    };
+    Look both{add(*plot.mesh, *side.mesh), plot.trunks, side.fence, plot.trees};
     both.trunks.insert(both.trunks.end(), side.trunks.begin(), side.trunks.end());
+    both.trees.insert(both.trees.end(), side.trees.begin(), side.trees.end());
+    if (!both.trees.empty()) both.cleared = add(*plot.cleared, *side.cleared);
     return both;
 }
 

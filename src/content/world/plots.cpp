@@ -42,6 +42,7 @@ struct Plants {
     int theme;
     Facets mesh{};
     std::vector<vec2> trunks{};
+    std::vector<game::groundCover::Tree> trees{};
 
     void add(const std::shared_ptr<const platform::Mesh>& plant, vec2 at, float size = 1) {
         mesh.add(*plant, {at.x, 0, at.y}, size);
@@ -55,8 +56,12 @@ struct Plants {
             addWildTree(m, theme, vec3(0), 1, seed % kinds);
             tree = m.build().parts.front().mesh;
         }
+        addFalling(tree, at, size);
+    }
+    /// Something that a car knocks over.
+    void addFalling(const std::shared_ptr<const platform::Mesh>& tree, vec2 at, float size = 1) {
         add(tree, at, size);
-        trunks.push_back(at);
+        trees.push_back({tree, at, size});
     }
 };
 
@@ -74,7 +79,7 @@ void draw(PieceBuilder& m, Plot plot, Plants& plants) {
     const int ground = m.region == 0 ? pavement : plot == cornField ? cropDark : plot == tilledField ? earth : grass;
     m.land(ground);
     auto tree = [&](vec2 at, float size) {
-        plants.addTree(at, size, m.variant * 5 + static_cast<int>(plants.trunks.size()));
+        plants.addTree(at, size, m.variant * 5 + static_cast<int>(plants.trees.size()));
     };
     switch (plot) {
         case bare:
@@ -171,24 +176,28 @@ Look drawPlot(int region, Plot plot, int theme, int variant) {
     PieceBuilder m(region, variant);
     Plants plants{theme};
     draw(m, plot, plants);
-    plants.mesh.add(*m.finish().parts.front().mesh);
-    return {plants.mesh.finish(), plants.trunks, nullptr};
+    const auto ground = m.finish().parts.front().mesh;
+    plants.mesh.add(*ground);
+    const auto whole = plants.mesh.finish();
+    return {whole, plants.trunks, nullptr, plants.trees, plants.trees.empty() ? whole : ground};
 }
 
 Look drawRoadside(Roadside side, int theme) {
     constexpr float row = 2.7f, edge = 3.55f, length = 2 * out;
     Plants plants{theme};
-    platform::ModelBuilder m, fenceShape;
+    platform::ModelBuilder pole, wires, fenceShape;
+    Facets cleared;
     switch (side) {
         case avenue:
             for (float z : {-2.0f, 2.0f}) plants.addTree({row, z}, 1.45f, 3);
             break;
         case poles:
-            m.box(trunk, {edge, 0, 0}, {0.2f, 4.6f, 0.2f});
-            for (float y : {3.7f, 4.2f}) m.box(trunk, {edge, y, 0}, {1.3f, 0.13f, 0.13f});
-            for (float x : {-0.55f, 0.55f}) m.box(black, {edge + x, 4.32f, 0}, {0.035f, 0.035f, length});
-            plants.mesh.add(*m.build().parts.front().mesh);
-            plants.trunks.emplace_back(edge, 0);
+            pole.box(trunk, {0, 0, 0}, {0.2f, 4.6f, 0.2f});
+            for (float y : {3.7f, 4.2f}) pole.box(trunk, {0, y, 0}, {1.3f, 0.13f, 0.13f});
+            for (float x : {-0.55f, 0.55f}) wires.box(black, {edge + x, 4.32f, 0}, {0.035f, 0.035f, length});
+            cleared.add(*wires.build().parts.front().mesh);
+            plants.mesh.add(*cleared.finish());
+            plants.addFalling(pole.build().parts.front().mesh, {edge, 0});
             break;
         case fenced:
             for (float z = -3.5f; z < out; z += 1.4f) fenceShape.box(fence, {0, 0, z}, {0.16f, 0.85f, 0.16f});
@@ -202,7 +211,7 @@ Look drawRoadside(Roadside side, int theme) {
         default:
             break;
     }
-    return {plants.mesh.finish(), plants.trunks, fenceShape.build().parts.front().mesh};
+    return {plants.mesh.finish(), plants.trunks, fenceShape.build().parts.front().mesh, plants.trees, cleared.finish()};
 }
 
 }  // namespace content

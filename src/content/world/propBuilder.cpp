@@ -7,11 +7,8 @@
 #include "content/world/breakables.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
-#include "platform/physics/rigidBody.h"
 #include "platform/render/material.h"
 #include "platform/scene/scene.h"
-#include "vehicles/itemDrijver.h"
-#include "world/building/positionerVeg.h"
 #include "world/building/resetFence.h"
 
 namespace content {
@@ -37,13 +34,7 @@ void PropBuilder::solid(vec3 foot, vec3 size, const char* tag) {
 void PropBuilder::loose(const char* tag, float mass, vec3 foot, vec3 size, const std::function<void()>& shapes) {
     const std::string name = "loose" + std::to_string(partsOfTheirOwn_++);
     part(name, foot, shapes).tag = tag;
-    with([=](SceneObject& thing) {
-        SceneObject& own = *thing.findNamed(name);
-        own.add<platform::BoxCollider>(size, vec3(0, size.y / 2, 0));
-        own.add<platform::RigidBody>(mass, 0.3f, 1.0f);
-        own.add<game::positionerVeg>();
-        own.add<game::itemDrijver>();
-    });
+    with([=](SceneObject& thing) { letFall(*thing.findNamed(name), mass, size); });
 }
 
 void PropBuilder::breakable(int slot, vec3 foot, vec3 size, const std::function<void()>& shapes) {

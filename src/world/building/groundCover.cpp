@@ -1,6 +1,7 @@
 #include "world/building/groundCover.h"
 
 #include "platform/physics/collider.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 
 namespace game {
@@ -12,22 +13,63 @@ void groundCover::lay(const Place& place) {
     const Look& shown = look(place);
     renderer->mesh = shown.mesh;
     renderer->castsShadow = shown.mesh->bounds.max.y > tall;
+    shown_ = &shown;
     layTrunks(shown);
+    layTrees(shown);
     layFence(shown);
 }
 
 void groundCover::layTrunks(const Look& shown) {
     constexpr float radius = 0.22f, height = 2;  // units
-    while (trunks_.size() < shown.trunks.size()) {
+    std::vector<vec2> places = shown.trunks;
+    for (const Tree& tree : shown.trees) places.push_back(tree.at);
+    while (trunks_.size() < places.size()) {
         SceneObject& trunk = scene().make("trunk", &object());
         trunk.setTag("boom");
         trunk.add<platform::CapsuleCollider>(radius, height, vec3(0, height / 2, 0));
         trunks_.emplace_back(trunk);
     }
     for (size_t n = 0; n < trunks_.size(); ++n) {
-        const bool isUsed = n < shown.trunks.size();
-        if (isUsed) trunks_[n]->setLocal(vec3(shown.trunks[n].x, 0, shown.trunks[n].y), platform::noRotation);
+        const bool isUsed = n < places.size();
+        if (isUsed) trunks_[n]->setLocal(vec3(places[n].x, 0, places[n].y), platform::noRotation);
         trunks_[n]->setActive(isUsed);
+    }
+}
+
+/// Whole woods of bodies would cost too much, so trees only get theirs when a vehicle comes near.
+void groundCover::layTrees(const Look& shown) {
+    constexpr float width = 9.4f, height = 3;  // units; wide enough to notice the fastest before it is there
+    for (const auto& tree : looseTrees_)
+        if (tree) tree->destroy();
+    looseTrees_.clear();
+    if (shown.trees.empty()) {
+        if (surroundings_) object().remove(*surroundings_);
+    } else if (!surroundings_) {
+        surroundings_ = object().add<platform::BoxCollider>(vec3(width, height, width), vec3(0, height / 2, 0),
+                                                            platform::Collider::Role::trigger);
+    }
+}
+
+void groundCover::onTrigger(Collider& other) {
+    constexpr float lightestVehicle = 500;  // kg; other loose things weigh less
+    if (!other.isTrigger() && other.body() && other.body()->mass() >= lightestVehicle) loosenTrees();
+}
+
+void groundCover::loosenTrees() {
+    if (!shown_ || shown_->trees.empty() || !looseTrees_.empty()) return;
+    auto* ground = get<platform::MeshRenderer>();
+    ground->mesh = shown_->cleared;
+    for (size_t n = 0; n < shown_->trees.size(); ++n) {
+        const Tree& tree = shown_->trees[n];
+        trunks_[shown_->trunks.size() + n]->setActive(false);
+        SceneObject& loose = scene().make("tree", &object());
+        loose.setTag("boom");
+        loose.setLocal(vec3(tree.at.x, 0, tree.at.y), platform::noRotation, vec3(tree.size));
+        auto& renderer = loose.add<platform::MeshRenderer>();
+        renderer.mesh = tree.mesh;
+        renderer.setSharedMaterial(ground->sharedMaterial());
+        makeLoose(loose);
+        looseTrees_.emplace_back(loose);
     }
 }
 

@@ -8,6 +8,10 @@
 #include "platform/render/model.h"
 #include "world/generation/worldMap.h"
 
+namespace platform {
+class BoxCollider;
+}
+
 namespace game {
 
 /// What lies and grows on open land. It follows from the place alone, so that neighbouring cells make up one field,
@@ -21,21 +25,35 @@ public:
         bool isPassage = false;  ///< a pavement that one drives across: without beds
         Cell road = {0, 0};  ///< where a country road passes: the way to it, which is the piece's own +x; or nowhere
     };
+    struct Tree {
+        std::shared_ptr<const platform::Mesh> mesh;
+        vec2 at{0};  ///< x and z
+        float size = 1;
+    };
     struct Look {
         std::shared_ptr<const platform::Mesh> mesh;
-        std::vector<vec2> trunks;                     ///< x and z of what stops a car
-        std::shared_ptr<const platform::Mesh> fence;  ///< stands at the road until somebody runs into it; or none
+        std::vector<vec2> trunks;                         ///< x and z of what stops a car
+        std::shared_ptr<const platform::Mesh> fence{};    ///< stands at the road until somebody runs into it; or none
+        std::vector<Tree> trees{};                        ///< what a car knocks over, drawn as part of the mesh
+        std::shared_ptr<const platform::Mesh> cleared{};  ///< the mesh without its trees
     };
     std::function<const Look&(const Place&)> look;              ///< scene value
     std::function<SceneObject&(SceneObject& piece)> makeFence;  ///< scene value; needed where a look has one
+    std::function<void(SceneObject& tree)> makeLoose;           ///< scene value; needed where a look has trees
 
     void lay(const Place& place);
+    void onTrigger(Collider& other) override;
 
 private:
     void layTrunks(const Look& shown);
+    void layTrees(const Look& shown);
     void layFence(const Look& shown);
+    void loosenTrees();
 
+    const Look* shown_ = nullptr;
     std::vector<Ref<SceneObject>> trunks_;  // made when they are first needed, like the fence
+    std::vector<Ref<SceneObject>> looseTrees_;
+    Ref<platform::BoxCollider> surroundings_;  // of the trees
     Ref<SceneObject> fence_;
 };
 

@@ -87,14 +87,15 @@ void busStop(M& m) {
 void kiosk(M& m) {
     line(m, 2.8f, -2.8f);
     vec3 at(wallside + 0.6f, 0, 0);
-    m.solid(at, {2, 2.3f, 2.6f}, "solid");
-    m.box(door, at, {2, 0.95f, 2.6f});
-    m.box(window, at + vec3(0, 0.95f, 0), {1.9f, 0.9f, 2.5f});
-    m.box(white, at + vec3(0.2f, 0.9f, 0), {2.1f, 0.09f, 2.4f});
-    for (int i = 0; i < 5; ++i)
-        m.box(i % 2 ? awningSecond : awning, at + vec3(0.25f, 1.85f, (i - 2) * 0.62f), {2.9f, 0.42f, 0.62f})
-            .taper(0.2f, 1);
-    m.ball(m.theme == winterTheme ? orange : pink, at + vec3(0, 2.2f, 0), {0.75f, 0.75f, 0.75f}, 7);
+    m.loose("solid", 350, at, {2, 2.3f, 2.6f}, [&] {
+        m.box(door, at, {2, 0.95f, 2.6f});
+        m.box(window, at + vec3(0, 0.95f, 0), {1.9f, 0.9f, 2.5f});
+        m.box(white, at + vec3(0.2f, 0.9f, 0), {2.1f, 0.09f, 2.4f});
+        for (int i = 0; i < 5; ++i)
+            m.box(i % 2 ? awningSecond : awning, at + vec3(0.25f, 1.85f, (i - 2) * 0.62f), {2.9f, 0.42f, 0.62f})
+                .taper(0.2f, 1);
+        m.ball(m.theme == winterTheme ? orange : pink, at + vec3(0, 2.2f, 0), {0.75f, 0.75f, 0.75f}, 7);
+    });
     addCrate(m, at + vec3(1.9f, 0, -1.3f), orange);
     invite(m, {{"browse", at + vec3(1.5f, 0, 0.3f), -90}});
 }
@@ -105,14 +106,15 @@ void marketStall(M& m) {
     constexpr int goods[themeCount][3] = {{red, green, orange},  {orange, gold, purple}, {lightBlue, brown, white},
                                           {yellow, pink, green}, {rust, gold, brown},    {purple, pink, lightBlue}};
     vec3 at(wallside + 0.7f, 0, 0);
-    m.solid(at, {1.3f, 1, 3}, "trash");
-    m.box(wood, at, {1.2f, 0.8f, 3.2f});
-    for (int i = 0; i < 3; ++i)
-        m.box(goods[m.theme][i], at + vec3(0.05f, 0.8f, i - 1.0f), {1, 0.22f, 0.85f}).taper(0.85f, 0.8f);
-    for (float z : {-1.55f, 1.55f}) m.box(wood, at + vec3(0.5f, 0, z), {0.11f, 2, 0.11f});
-    for (int i = 0; i < 5; ++i)
-        m.box(i % 2 ? awningSecond : awning, at + vec3(0.15f, 1.95f, (i - 2) * 0.7f), {1.9f, 0.1f, 0.7f})
-            .turn(0, 0, -14);
+    m.loose("trash", 250, at, {1.3f, 1, 3}, [&] {
+        m.box(wood, at, {1.2f, 0.8f, 3.2f});
+        for (int i = 0; i < 3; ++i)
+            m.box(goods[m.theme][i], at + vec3(0.05f, 0.8f, i - 1.0f), {1, 0.22f, 0.85f}).taper(0.85f, 0.8f);
+        for (float z : {-1.55f, 1.55f}) m.box(wood, at + vec3(0.5f, 0, z), {0.11f, 2, 0.11f});
+        for (int i = 0; i < 5; ++i)
+            m.box(i % 2 ? awningSecond : awning, at + vec3(0.15f, 1.95f, (i - 2) * 0.7f), {1.9f, 0.1f, 0.7f})
+                .turn(0, 0, -14);
+    });
     addCrate(m, at + vec3(1.6f, 0, 1.1f), goods[m.theme][m.variant % 3]);
     addCrate(m, at + vec3(1.5f, 0, -1.2f), goods[m.theme][(m.variant + 1) % 3]);
     using enum game::Crowd::Code;
@@ -198,15 +200,16 @@ void tubs(M& m) {
 /// A round pillar with posters.
 void posters(M& m) {
     vec3 at(kerbside - 0.3f, 0, 0);
-    m.solid(at, {1, 2.6f, 1}, "solid");
-    m.cylinder(darkGrey, at, 0.62f, 0.3f, Axis::y, 8);
-    m.cylinder(white, at + vec3(0, 0.3f, 0), 0.55f, 2, Axis::y, 8);
-    constexpr int colours[] = {red, yellow, blue, pink, green, orange};
-    for (int i = 0; i < 6; ++i)
-        m.place(at, i * 60.0f + 22, [&] {
-            m.panel({0, 0.55f + i % 2 * 0.3f, 0.58f}, {0.45f, 1.1f}, colours[(i + m.variant) % 6]);
-        });
-    m.cylinder(door, at + vec3(0, 2.3f, 0), 0.68f, 0.5f, Axis::y, 8).taper(0.2f, 0.2f);
+    m.loose("solid", 300, at, {1, 2.6f, 1}, [&] {
+        m.cylinder(darkGrey, at, 0.62f, 0.3f, Axis::y, 8);
+        m.cylinder(white, at + vec3(0, 0.3f, 0), 0.55f, 2, Axis::y, 8);
+        constexpr int colours[] = {red, yellow, blue, pink, green, orange};
+        for (int i = 0; i < 6; ++i)
+            m.place(at, i * 60.0f + 22, [&] {
+                m.panel({0, 0.55f + i % 2 * 0.3f, 0.58f}, {0.45f, 1.1f}, colours[(i + m.variant) % 6]);
+            });
+        m.cylinder(door, at + vec3(0, 2.3f, 0), 0.68f, 0.5f, Axis::y, 8).taper(0.2f, 0.2f);
+    });
 }
 
 // --- village lanes

@@ -16,6 +16,7 @@ void ground(PieceBuilder& m) {
         auto& cover = piece.add<game::groundCover>();
         cover.look = looks;
         cover.makeFence = addRoadsideFence;
+        cover.makeLoose = letTreeFall;
     });
 }
 
