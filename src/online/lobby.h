@@ -23,8 +23,8 @@ struct networkManagerRooms::Lobby {
 
     // --- the count-down
     bool canCountDown = false;
-    float startCounter = 30;  ///< s
-    float untilText = 0;      ///< s of game time, until the text is written again
+    double startsAt = 0;     ///< s of the room's time; 0: nothing is counted down
+    float timeLeft() const;  ///< s
     bool startByTime = false;
     bool fixPlayers = false;  ///< the roster no longer follows the room
 

@@ -256,7 +256,7 @@ void networkManagerRooms::roomJoined() {
 void networkManagerRooms::playerEntered(const platform::RoomPlayer& player) {
     setupPlayers();
     const int players = static_cast<int>(rooms().players().size());
-    if (rooms().isMaster() && players > 3) lobby_->match->sendTimeLeft(lobby_->startCounter, player);
+    if (rooms().isMaster() && players > 3) lobby_->match->sendTimeLeft(lobby_->timeLeft(), player);
     if (players == rooms().rules().size) setupWantedAndStart();
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("playerJoin", 1);
 }
@@ -349,7 +349,7 @@ void networkManagerRooms::resetRoom() {
     for (const auto& [name, shown] : {std::pair{"selectedImage", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
         field(name)->show(shown);
     lobby_->canCountDown = lobby_->startByTime = lobby_->fixPlayers = false;
-    lobby_->startCounter = 30;
+    lobby_->startsAt = 0;
     lobby_->match->resetValues();
 }
 

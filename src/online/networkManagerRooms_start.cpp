@@ -25,12 +25,18 @@ float priorityOf(const platform::RoomPlayer& player) {
 
 }  // namespace
 
+float networkManagerRooms::Lobby::timeLeft() const {
+    return std::clamp(static_cast<float>(startsAt - owner->rooms().now()), 0.0f, countDownTime);
+}
+
 void networkManagerRooms::setCountDown(bool hasEnough) {
     lobby_->canCountDown = hasEnough && scene().isDefined(matchScene);
     lobby_->enoughPlayers.show(!hasEnough);
-    if (lobby_->canCountDown) return;
-    lobby_->startCounter = countDownTime;
-    lobby_->untilText = 0;
+    if (lobby_->canCountDown) {
+        if (lobby_->startsAt == 0) setTimeLeft(countDownTime);
+        return;
+    }
+    lobby_->startsAt = 0;
     lobby_->startByTime = false;
     // The last master had closed it for a start that never came.
     if (rooms().isMaster() && !rooms().rules().isOpen) rooms().setOpen(true);
@@ -41,19 +47,18 @@ void networkManagerRooms::setCountDown(bool hasEnough) {
 }
 
 void networkManagerRooms::setTimeLeft(float timeLeft) {
-    lobby_->startCounter = std::clamp(timeLeft, 0.0f, countDownTime);
+    lobby_->startsAt = rooms().now() + std::clamp(timeLeft, 0.0f, countDownTime);
 }
 
 void networkManagerRooms::countDown() {
     if (stage_ != Stage::room || !lobby_->canCountDown) return;
-    lobby_->startCounter -= engine().clock.frameTime();
-    if (lobby_->startCounter <= 0) setupWantedAndStart();
-    if ((lobby_->untilText -= engine().clock.frameTime()) > 0) return;
-    lobby_->untilText = 1;
+    // For somebody who came from another host just now, the room's time may still leap.
+    lobby_->startsAt = std::min(lobby_->startsAt, rooms().now() + countDownTime);
+    const float timeLeft = lobby_->timeLeft();
+    if (timeLeft <= 0) setupWantedAndStart();
     const auto* texts = find<localStringsMP>("gameSettings");
-    const int left = std::max(0, static_cast<int>(std::lround(lobby_->startCounter)));
-    lobby_->waitingInfo.write((texts ? texts->gameStartingInString : "game starting in") + " " + std::to_string(left) +
-                              " " + (texts ? texts->secondsString : "seconds"));
+    lobby_->waitingInfo.write((texts ? texts->gameStartingInString : "game starting in") + " " +
+                              std::to_string(std::lround(timeLeft)) + " " + (texts ? texts->secondsString : "seconds"));
 }
 
 /// The master draws lots: the lowest priorities are wanted, one for about every four players.

@@ -86,6 +86,25 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
     EXPECT_EQ(wantedPlayers, 1u);
 }
 
+/// Frames that take too long count as shorter ones in each game.
+TEST_F(LobbyTest, ABusyMachineCountsDownAsFast) {
+    openLobbies(4);
+    for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();
+    seconds(1);
+    constexpr float slowFrame = 0.25f;  // s
+    const auto play = [&](float time) {
+        for (float passed = 0; passed < time; passed += slowFrame)
+            for (const auto& game : games) {
+                host.pass(slowFrame / 4);
+                game->frame(slowFrame);
+            }
+    };
+    play(27);
+    EXPECT_TRUE(lobby(0).publicWantedIDs.empty());
+    play(4);
+    EXPECT_FALSE(lobby(0).publicWantedIDs.empty());
+}
+
 TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
     openLobbies(4);
     befriendAndInvite(0, 1);
