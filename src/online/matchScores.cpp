@@ -6,6 +6,7 @@
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
+#include "online/scoreParticles.h"
 #include "platform/network/networkView.h"
 #include "world/Grid.h"
 
@@ -17,6 +18,7 @@ using platform::RoomPlayer;
 namespace {
 
 constexpr int asPolice = 10, asWanted[] = {20, 30, 40, 60, 100};  // points a second; the wanted by every second star
+constexpr int sparkRanks[] = {0, 0, 1, 2, 3};                     // of his sparks, likewise
 constexpr float nextTable = 2;                                    // s
 constexpr float lastWords = 1.2f;  // s from the end of the clock to the result, for all to say theirs
 constexpr std::array places{10000, 8000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000, 500, 0, 0, 0};
@@ -52,6 +54,7 @@ void matchScores::end() {
     if (std::exchange(hasEnded_, true)) return;
     isCounting_ = false;
     cancelDelayed();
+    showRank(false, 0);
     tellMaster();
     delay(&matchScores::sendResult, lastWords);
 }
@@ -83,7 +86,13 @@ int matchScores::pointsPerSecond() {
     if (run) run->inRestrictedZoneRoyale = isOutside;
     const int stars = run && run->copManager ? run->copManager->currentLevel : 0;
     const int rank = std::clamp(stars / 2 - 1, 0, static_cast<int>(std::size(asWanted)) - 1);
+    showRank(isWanted, sparkRanks[rank]);
     return isOutside ? 0 : isWanted ? asWanted[rank] : asPolice;
+}
+
+void matchScores::showRank(bool isWanted, int rank) const {
+    const auto* run = find<gameManager>("gameManager");
+    if (auto* particles = run ? run->get<scoreParticles>() : nullptr) particles->enableParticlesMP(isWanted, rank);
 }
 
 void matchScores::addScore(int amount) {

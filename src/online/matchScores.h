@@ -50,6 +50,7 @@ private:
     platform::Rooms& rooms() const { return engine().network.rooms; }
     void addScorePerSecond();
     int pointsPerSecond();
+    void showRank(bool isWanted, int rank) const;
     void tellMaster();
     void sync();
     void sendResult();

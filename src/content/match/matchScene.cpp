@@ -15,7 +15,9 @@
 #include "managers/networkMainData.h"
 #include "online/matchBoard.h"
 #include "online/nameTagManager.h"
+#include "online/scoreParticles.h"
 #include "platform/render/camera.h"
+#include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
 #include "run/inputController.h"
 #include "run/matchFlow.h"
@@ -70,6 +72,23 @@ void addNameTags(game::Scene& scene, SceneObject& eye) {
     }
 }
 
+void addScoreParticles(SceneObject& run) {
+    auto& sparks = run.scene().make("scoreParticles").add<platform::ParticleSystem>();
+    sparks.emitting = false;
+    sparks.rate = 34;
+    sparks.lifetime = {0.6f, 1.2f};
+    sparks.speed = {2.5f, 5};
+    sparks.size = {0.3f, 0.55f};
+    sparks.spread = 12;
+    sparks.area = {2.4f, 4.2f, 0.4f};  // of a car, as seen by what looks upwards
+    sparks.glows = 1;
+    auto& particles = run.add<game::scoreParticles>();
+    particles.sparks = sparks;
+    // None of them looks like fire, which tells of a wreck.
+    particles.particlesColor = {
+        {1, 0.85f, 0.25f, 1}, {0.2f, 0.95f, 0.75f, 1}, {1, 0.35f, 0.8f, 1}, {0.65f, 0.35f, 1, 1}};
+}
+
 /// After a match the lobby opens over nothing; while the next match loads, there is only the dark.
 void buildTransitionScene(game::Scene& scene) {
     addPersistentObjects(scene);
@@ -89,6 +108,7 @@ void addMatch(game::Scene& scene, game::gameManager& manager, SceneObject& eye) 
     manager.lightManager->setmpLight();  // or it could be night for some and day for others
     manager.wantedArrowManager = addArrows(scene, eye);
     addNameTags(scene, eye);
+    addScoreParticles(manager.object());
     SceneObject& interface = manager.mainGui->object();
     for (const char* name : {"menu", "score", "gameOverPanel"}) interface.findNamed(name)->setActive(false);
     interface.add<game::policeKeys>();
