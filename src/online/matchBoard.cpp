@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "managers/arrowManager.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
@@ -19,7 +20,7 @@ namespace {
 
 const vec4 meColor(1, 0.8f, 0.2f, 1), othersColor(1);
 constexpr float totalSizeBar = 177.0349f;  // units
-constexpr double taskShows = 6;            // s after the start, or after a change of sides
+constexpr double taskShows = 6;            // s after the start, or after it has changed
 
 /// Marks cut a bar into equal parts, one for each of a side. One alone needs none.
 void cut(const LayoutField& bar, int players, float way) {
@@ -49,15 +50,18 @@ void matchBoard::onFrame() {
     if (match->isPlaying) showScores();
 }
 
-/// From the count-down on, so that nobody has to find out what he is by being chased.
+/// From the count-down on, so that nobody has to find out what he is by being chased. The police go for what the
+/// largest arrow points at: a wanted player, or a role that lies on the ground.
 void matchBoard::showTask(const networkMainData& match) {
     const double now = engine().clock.now();
     const auto* run = find<gameManager>("gameManager");
-    const bool isWanted = match.isCurrentlyWanted();
-    if (!match.isPlaying || isWanted != std::exchange(isWanted_, isWanted)) taskSince_ = now;
+    const auto* roles = find<arrowManager>("arrowManager");
+    const LayoutField* task = match.isCurrentlyWanted()               ? &taskAsWanted
+                              : roles && roles->closestIsWantedItem() ? &taskToFetch
+                                                                      : &taskAsPolice;
+    if (!match.isPlaying || task != std::exchange(task_, task)) taskSince_ = now;
     const bool isShown = run && !run->mpFinished && now < taskSince_ + taskShows;
-    taskAsWanted.show(isShown && isWanted);
-    taskAsPolice.show(isShown && !isWanted);
+    for (const LayoutField* each : {&taskAsWanted, &taskAsPolice, &taskToFetch}) each->show(isShown && each == task);
 }
 
 void matchBoard::showScores() {

@@ -20,13 +20,14 @@ private:
     void showScores();
     void showTask(const networkMainData& match);
 
-    float shownScore_ = 0;  // runs after the real one
-    bool isWanted_ = false;
-    double taskSince_ = 0;  // s of game time
+    float shownScore_ = 0;               // runs after the real one
+    const LayoutField* task_ = nullptr;  // what he has to do
+    double taskSince_ = 0;               // s of game time
 
     LayoutField teams{this, "teams"};
     LayoutField copBars{this, "copBars"}, wantedBars{this, "wantedBars"};  // their children are the marks
     LayoutField taskAsWanted{this, "taskAsWanted"}, taskAsPolice{this, "taskAsPolice"};
+    LayoutField taskToFetch{this, "taskToFetch"};  // a role that lies on the ground
     LayoutField mpPanel{this, "mpPanel"};
     LayoutField scoreGuiItems{this, "scoreGuiItems"};  // its children are the rows
     LayoutField myScoreMP{this, "myScoreMP"};

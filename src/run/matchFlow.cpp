@@ -139,6 +139,7 @@ void matchFlow::moveTimerMiddle() {
     if (!place) return;
     place->setAnchors(vec2(0.5f));
     place->setAnchoredPosition({0, -100});  // below his car; the stars are above it
+    if (mpTimerText) mpTimerText->get<platform::RectTransform>()->setAnchoredPosition(vec2(0));  // no icon beside it
 }
 
 // --- the end

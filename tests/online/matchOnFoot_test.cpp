@@ -4,7 +4,9 @@
 #include "emptyStreets.h"
 #include "managers/copsManager.h"
 #include "matchFixture.h"
+#include "online/scoreParticles.h"
 #include "platform/animation/animator.h"
+#include "platform/render/particleSystem.h"
 
 using namespace game;
 using platform::Key;
@@ -49,6 +51,9 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     auto& officer = *run(hunter).playerCharacter;
     const auto* body = officer.getInChildren<platform::Animator>();
     ASSERT_TRUE(run(prey).playerCharacter->isActive());
+    const auto sparkles = [&](size_t player) { return run(player).get<scoreParticles>()->sparks->emitting; };
+    EXPECT_TRUE(sparkles(prey));
+    EXPECT_FALSE(sparkles(hunter));
 
     bool hasAimed = false;
     games[hunter]->input.pressKey(Key::w);
@@ -65,6 +70,14 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     ASSERT_TRUE(isShot);
     EXPECT_TRUE(until([&] { return !roles(0).isWanted(lost) && !roles(1).isWanted(lost); }, 3));
     EXPECT_EQ(witness.get<setupPerson>()->royaleHealth, 0);
+
+    // The hunter has run over it, and loses it again where nobody is.
+    ASSERT_TRUE(until([&] { return sparkles(hunter) && !sparkles(prey); }, 3));
+    match(hunter).dropWanted(userID(hunter), placeOf(hunter) + vec3(0, 0, 20));
+    for (size_t game : {hunter, (prey + 2) % 4}) {
+        const SceneObject& task = *scene(game).findTagged("mainGui")->findNamed("taskToFetch");
+        EXPECT_TRUE(until([&] { return task.isActive(); }, 2)) << "nobody tells him to fetch it";
+    }
 
     ASSERT_TRUE(until([&] { return !run(prey).isGameOver; }, 8));
     EXPECT_TRUE(until([&] { return witness.get<setupPerson>()->royaleHealth == 1; }, 3))

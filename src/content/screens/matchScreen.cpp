@@ -15,9 +15,9 @@ constexpr vec2 top(0.5f, 1), middle(0.5f), bottom(0.5f, 0);
 
 /// The time that is left; its last seconds jump in the middle of the screen.
 Element clock() {
-    Element timer = group(
-        "mpTimer", edge(top, {0, -10}, {150, 50}),
-        {picture("timerIcon", at({0, 0.5f}, {14, 2}, {34, 34}), "icon.timer"), label("mpTimerText", fill(), 44, "")});
+    Element timer = group("mpTimer", edge(top, {0, -10}, {160, 50}),
+                          {picture("timerIcon", at({0, 0.5f}, {15, 2}, {30, 30}), "icon.timer"),
+                           label("mpTimerText", at(middle, {17, 0}, {126, 50}), 44, "")});
     timer.setUp = popOn("pop");
     return timer;
 }
@@ -68,6 +68,7 @@ game::SceneObject& addMatchScreen(game::gameGUI& gui) {
                        team("wantedBars", "wanted", 1, {0.95f, 0.25f, 0.2f, 1}, 3)})),
          clock(), waiting(), task("taskAsWanted", "card.wanted", "you are wanted", "don't let them catch you"),
          task("taskAsPolice", "card.police", "you are the police", "stop the wanted player and take his car"),
+         task("taskToFetch", "card.police", "you are the police", "take the star and become the wanted one"),
          hidden(std::move(assist))},
         gui);
 }
