@@ -132,6 +132,20 @@ TEST_F(RendererTest, NoWindowOpensInWhatOnlyStandsAroundTheSubject) {
     EXPECT_EQ(wall, picture.at(122, 50).red);
 }
 
+TEST_F(RendererTest, LowThingsInTheWindowStaySolid) {
+    SceneObject& car = addBlock({0, 0, 0}, red).object();
+    car.setLocalScale({1, 1, 6});
+    addBlock({0, 5, 0}, green).object().setLocalScale({1.5f, 1, 6});
+    addBlock({2.5f, 1.5f, 0}, blue);  // another car beside it
+    draw();
+    ASSERT_EQ(colourAt(100, 50), 'g');
+    const int before = picture.at(150, 50).blue;
+    camera.subject = car;
+    for (int i = 0; i < 12; ++i) draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    EXPECT_EQ(picture.at(150, 50).blue, before);
+}
+
 TEST_F(RendererTest, WhatShinesInAModelLightsTheGroundInTheDark) {
     LampLights lights;
     lights[3] = {.colour = vec3(1), .reach = 2};

@@ -16,6 +16,7 @@ constexpr float touching = 1.6f;    // units: a bumper that is no further before
 constexpr float window = 2.2f;      // radius of the window to that of the subject
 constexpr float feet = 0.35f;       // units above the subject's place: lower things hide nothing of it
 constexpr float perPicture = 0.1f;  // by which it opens or closes
+constexpr float low = 0.7f;  // height, to the subject's radius, of what stays solid: cars beside a car, not buses
 
 /// Where one looks for it, in parts of its radius: both sides, and from nose to tail. With two of them hidden nobody
 /// sees any more which way it stands.
@@ -88,6 +89,7 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     if (along + sphere.w < touching || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
         return Kind::usual;
     const SceneObject& object = renderer.object();
+    if (object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y < place.y + low * sphere_.w) return Kind::usual;
     const vec3 from = object.toLocal(place + towards * touching);
     const vec3 way = object.toLocal(place + towards * (touching + 1)) - from;
     const float scale = std::max(std::abs(object.localScale().x), 0.01f);
