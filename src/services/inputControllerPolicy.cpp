@@ -31,10 +31,13 @@ void inputControllerPolicy::onCreate() {
     if (sliderObj) sliderObj->step = 0;  // a year at a time, from here
 }
 
+/// Enter also presses what it selects. It must not take away a tick that the mouse has set.
 void inputControllerPolicy::anyKey() {
     if (hasUsedController) return;
     setControllerMode(true);
-    engine().interface.selection.set(shows(acceptButton) ? acceptButton : sliderSelectObject);
+    engine().interface.selection.set(shows(okButton)       ? okButton
+                                     : shows(acceptButton) ? acceptButton
+                                                           : sliderSelectObject);
 }
 
 void inputControllerPolicy::onFrame() {

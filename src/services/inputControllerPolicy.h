@@ -11,6 +11,7 @@ class inputControllerPolicy : public inputRouter {
 public:
     Ref<SceneObject> confirmAgeButton;
     Ref<SceneObject> acceptButton;        ///< the consent check box
+    Ref<SceneObject> okButton;            ///< the way on, which shows once the box is ticked
     Ref<platform::Slider> sliderObj;      ///< the player's age in years
     Ref<SceneObject> sliderSelectObject;  ///< what is selected to move the slider
     Ref<SceneObject> controllerOk;        ///< confirms the hint about controllers

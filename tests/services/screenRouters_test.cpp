@@ -108,6 +108,19 @@ TEST_F(ConsentTest, AControllerAlwaysHasSomethingSelected) {
     EXPECT_TRUE(engine.device.quitRequested());
 }
 
+TEST_F(ConsentTest, EnterGoesOnFromABoxThatTheMouseHasTicked) {
+    router->sliderSelectObject->setActive(false);
+    router->acceptButton->setActive(true);
+    router->okButton = engine.scene.make("ok");
+    engine.input.touch(0, TouchPhase::began, {500, 500});
+    frame();
+    engine.input.touch(0, TouchPhase::ended, {500, 500});
+    frame();
+    engine.input.pressKey(Key::enter);
+    frame();
+    EXPECT_EQ(selected(), router->okButton);
+}
+
 TEST_F(ScreenRoutersTest, TheModeSurvivesTheChangeOfScenes) {
     auto& router = engine.scene.make("transition").add<inputControllerTransitionScene>();
     frame();

@@ -27,7 +27,7 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     ASSERT_TRUE(isShown("btnVideoAd"));
     const int before = game::coins(engine);
     auto& videos = find<game::adsManager>("adsManager");
-    click("btnVideoAd");
+    click("bar1");  // anywhere on the offer
     EXPECT_TRUE(videos.isShowing());
     press(Key::escape);
     EXPECT_TRUE(videos.isShowing()) << "it asks once";

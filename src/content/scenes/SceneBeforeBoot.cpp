@@ -19,6 +19,7 @@ void buildSceneBeforeBoot(platform::Scene& scene) {
     auto& keys = scene.make("controllerManager").add<game::inputControllerPolicy>();
     keys.confirmAgeButton = screen.findNamed("ageConfirm");
     keys.acceptButton = screen.findNamed("acceptButton");
+    keys.okButton = screen.findNamed("okButton");
     keys.sliderSelectObject = screen.findNamed("ageSlider");
     keys.sliderObj = keys.sliderSelectObject->get<platform::Slider>();
     keys.sliderObj->wholeNumbers = true;  // the age that is shown is the age that counts

@@ -32,19 +32,25 @@ Element title() {
 /// The first run begins with a lesson: steer with one hand, then the other,
 /// brake with both. A key skips it.
 Element lesson() {
-    auto step = [](std::string name, std::string text, float x) {
-        Element hand{.kind = ElementKind::image,
-                     .place = at({x, 0.47f}, {0, 0}, {84, 84}),
-                     .sprite = "icon.hand",
-                     .keepShape = true,
-                     .setUp = breathe()};
-        return group(std::move(name), fill(),
-                     {std::move(hand), label("", at({x, 0.27f}, {0, 0}, {340, 80}), 26, std::move(text))}, false);
+    constexpr float left = 0.22f, right = 0.78f, words = 0.34f;  // the car is in the middle
+    auto hand = [](float x) {
+        return Element{.kind = ElementKind::image,
+                       .place = at({x, 0.5f}, {0, 0}, {84, 84}),
+                       .sprite = "icon.hand",
+                       .keepShape = true,
+                       .setUp = breathe()};
     };
-    Element both = step("bothTut", "use both to brake", 0.5f);
-    both.children.push_back(label("", at({0.5f, 0.18f}, {0, 0}, {500, 30}), 18, "with the mouse: the right button"));
+    auto steer = [&](std::string name, std::string text, float x) {
+        return group(std::move(name), fill(),
+                     {hand(x), label("", at({x, words}, {0, 0}, {340, 40}), 26, std::move(text))}, false);
+    };
+    Element both =
+        group("bothTut", fill(),
+              {hand(left), hand(right), label("", at({0.5f, words}, {0, 0}, {400, 40}), 26, "use both to brake"),
+               label("", at({0.5f, words}, {0, -32}, {500, 30}), 18, "with the mouse: the right button")},
+              false);
     return group("tutMain", fill(),
-                 {step("leftTut", "steer left", 0.22f), step("rightTut", "steer right", 0.78f), std::move(both),
+                 {steer("leftTut", "steer left", left), steer("rightTut", "steer right", right), std::move(both),
                   upright(label("", edge(bottom, {0, 18}, {600, 30}), 18, "or press any arrow key"),
                           edge(bottom, {0, 108}, {600, 30}))},  // above the row of buttons
                  false);

@@ -45,13 +45,20 @@ Element growing(Element key, float keptSide, const char* words) {
     return key;
 }
 
-/// An offer at the end of a run: what it is, and a button that takes it.
+/// An offer at the end of a run: what it is, and a button that takes it. While the button shows, a finger anywhere on
+/// the panel presses it.
 Element offer(const std::string& name, float x, const std::string& icon, Element take) {
-    const float beside = take.place.size.x + 14;
+    constexpr float width = 276, height = 68, margin = 7;  // units, the last from the button to the panel's rim
+    const float beside = take.place.size.x + 2 * margin;
+    take.children.push_back({.kind = ElementKind::image,
+                             .name = "wholePanel",
+                             .place = fill(take.place.size.x + margin - width, -margin, -margin, -margin),
+                             .colour = vec4(0),
+                             .touchable = true});
     take = calling(std::move(take));
     Element result{.kind = ElementKind::image,
                    .name = name,
-                   .place = at(bottom, {x, 50}, {276, 68}),
+                   .place = at(bottom, {x, 50}, {width, height}),
                    .active = false,
                    .sprite = "panel",
                    .touchable = true,

@@ -117,12 +117,12 @@ Element board(std::string name, Place place, std::vector<Element> children) {
             .children = std::move(children)};
 }
 
-/// News of quests: comes down from the top for a moment.
+/// News of quests and power-ups, for a moment. The score and the stars above it stay in sight.
 Element banner() {
-    Element result =
-        board("questNotyAnimator", edge(top, {0, -8}, {460, 56}), {label("questNotyText", fill(14, 14, 4, 6), 24, "")});
+    Element result = board("questNotyAnimator", edge(top, {0, -118}, {360, 40}),
+                           {label("questNotyText", fill(12, 12, 3, 5), 19, "")});
     result.setUp = appearOn({"showNoty"}, 3);
-    return result;
+    return upright(std::move(result), edge(top, {0, -160}, {360, 40}), 1.2f);
 }
 
 /// The event that runs in the street: its points, its time and how far it has got.

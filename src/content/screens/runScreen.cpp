@@ -16,9 +16,9 @@ namespace {
 
 constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
-/// What to do at once, and the seconds that are left for it.
+/// What to do at once, and the seconds that are left for it: below the player, since news come above him.
 Element warning(std::string name, std::string counter, std::string text) {
-    return group(std::move(name), at(middle, {0, 74}, {560, 100}),
+    return group(std::move(name), at(middle, {0, -84}, {560, 100}),
                  {label("", edge(top, {0, 0}, {560, 40}), 28, std::move(text), red),
                   label(std::move(counter), edge(bottom, {0, 0}, {120, 60}), 50, "10")},
                  false);
