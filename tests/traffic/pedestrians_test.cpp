@@ -35,7 +35,7 @@ protected:
 
 class PedestriansInWorld : public PedestriansTest, public testing::WithParamInterface<int> {};
 /// Together they begin on each of the six islands.
-INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(1, 2, 4, 5, 8, 11));
+INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(1, 4, 5, 8, 11, 13));
 
 TEST_P(PedestriansInWorld, LiveForTenMinutes) {
     loadWorld(GetParam());

@@ -161,14 +161,13 @@ TEST_F(PowerUps, GlovesStrikeAgainWhoeverStaysInReach) {
     take(pickupManager::boxing);
     seconds(1);
     const SceneObject& boxer = *manager->playerCharacter;
-    std::vector<copCharacterInput*> crowd;
+    const auto passers = engine.resources.loadAll("building modules/level1/region0/peasants");
+    std::vector<const person*> crowd;
     for (const float ahead : {-0.3f, 0.1f, 0.5f}) {
         const vec3 place = boxer.position() + boxer.right() * 0.6f + boxer.forward() * ahead + vec3(0, 0.1f, 0);
-        SceneObject& officer = *scene().spawn(engine.resources.load("officers/swat/0"), place);
-        crowd.push_back(officer.get<copCharacterInput>());
-        crowd.back()->activateCharacter();
+        crowd.push_back(scene().spawn(passers.front(), place)->get<person>());
     }
-    for (const auto* one : crowd) EXPECT_TRUE(until([&] { return one->characterDisabled; }, 4));
+    for (const person* one : crowd) EXPECT_TRUE(until([&] { return one->characterDisabled; }, 4));
 }
 
 TEST_F(PowerUps, PoliceSlipOnOil) {
