@@ -28,7 +28,6 @@ public:
     bool classicMode = false;            ///< classic runs: no power-ups, no getting out
     bool disableMP = false;              ///< the online mode is switched off
     bool limitMapGeneration = false;     ///< the map of the pause never becomes a globe
-    int spinCost = 100;                  ///< coins from which the menus call to the prize machine
     int scoreAmount = 0;                 ///< points on the counter
     bool gameIsOver = false;             ///< the run has ended
     bool pause = false;                  ///< the map of the pause is open

@@ -3,6 +3,7 @@
 #include <array>
 #include <utility>
 
+#include "core/prize.h"
 #include "core/purse.h"
 #include "managers/gameManager.h"
 #include "managers/presentReveal.h"
@@ -273,7 +274,7 @@ void gameGUI::goBack() {
     if (putsPresentAway(*this)) return;
     if (gamePhase == "dailyComp" && justClaimedDR) {
         get<dailyCompetition>()->hideBars();
-        if (const int owned = coins(engine()); owned >= spinCost) showPrizeBar(owned);
+        if (const int owned = coins(engine()); owned >= turnPrice) showPrizeBar(owned);
     }
     const bool wasInSettings = gamePhase == "credits" || gamePhase == "language";
     gamePhase = previousPhase;

@@ -1,3 +1,4 @@
+#include "core/prize.h"
 #include "core/purse.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
@@ -68,7 +69,7 @@ void gameGUI::showThirdBar() {
     auto& competition = *get<dailyCompetition>();
     const int owned = coins(engine());
     if (competition.checkCompFinished()) return competition.checkRank();
-    if (owned >= spinCost) return showPrizeBar(owned);
+    if (owned >= turnPrice) return showPrizeBar(owned);
     const bool isPrizesTurn = engine().store.getInt("alternateComp") != 0;
     engine().store.set("alternateComp", !isPrizesTurn);
     isPrizesTurn ? showPrizeBar(owned) : competition.checkRank();
@@ -78,13 +79,13 @@ void gameGUI::showThirdBar() {
 void gameGUI::followPurse(int coins) {
     if (!bars.isShown() || btnWinCharacter.isShown()) return;
     const bool showsPlace = get<dailyCompetition>()->showsPlace();
-    if (bar3.isShown() || (showsPlace && coins >= spinCost)) showPrizeBar(coins);
+    if (bar3.isShown() || (showsPlace && coins >= turnPrice)) showPrizeBar(coins);
 }
 
 void gameGUI::showPrizeBar(int coins) {
     get<dailyCompetition>()->hideBars();  // theirs is the same place
-    const bool canSpin = coins >= spinCost;
-    bar3.write(canSpin ? winAPrize : std::to_string(spinCost - coins) + " " + cashToGo);
+    const bool canSpin = coins >= turnPrice;
+    bar3.write(canSpin ? winAPrize : std::to_string(turnPrice - coins) + " " + cashToGo);
     bar3.show(true);
     bar3.trigger("go");
     btnWinCharacter.show(canSpin);

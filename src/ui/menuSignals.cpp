@@ -56,7 +56,7 @@ void menuSignals::onFrame() {
 }
 
 void menuSignals::showMainScreen(bool isWaiting) {
-    const int coins = game::coins(engine()), spins = coins / gui_->spinCost;
+    const int coins = game::coins(engine()), spins = coins / turnPrice;
     winFromMainBtn.show(isWaiting && coins >= turnPrice);
     competitionBtn.show(isWaiting);
     if (const auto* run = gui_->gameManager.get()) tutMain.show(isWaiting && !run->tutCompleted);
