@@ -1,5 +1,6 @@
 #include "ui/rewardOffers.h"
 
+#include "core/prize.h"
 #include "core/purse.h"
 #include "gameFixture.h"
 #include "managers/gameManager.h"
@@ -48,7 +49,7 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
 }
 
 TEST_F(RewardOffers, CoinsOfAVideoOpenTheWayToThePrizeMachine) {
-    game::earn(engine, 70 - game::coins(engine));
+    game::earn(engine, game::turnPrice - 5 - game::coins(engine));
     loadMainScreen();
     endRun();
     ASSERT_TRUE(isShown("barDailyCompProgress"));
