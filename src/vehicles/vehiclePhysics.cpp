@@ -43,7 +43,7 @@ constexpr float slideTime = 0.07f;    ///< s in which the tyres end a slide that
 constexpr float strongestTurn = 16;   ///< radians/s²
 constexpr float heldUpSpeed = 1;      ///< units/s: full throttle and no faster, something stands in the way
 constexpr float heldUpTime = 0.4f;    ///< s after which it may turn on the spot to get past that
-constexpr float wriggle = 4;          ///< units/s: then it turns as if it rolled so fast
+constexpr float wriggle = 9;          ///< units/s: then it turns as if it rolled so fast
 constexpr float lyingTime = 0.8f;     ///< s on its side before it gets up
 constexpr float largestDrift = 0.5f;  ///< radians between nose and way, without handbrake
 

@@ -77,8 +77,7 @@ Look joined(const Look& plot, const Look& side) {
         mesh.add(beside);
         return mesh.finish();
     };
-    Look both{add(*plot.mesh, *side.mesh), plot.trunks, side.fence, plot.trees};
-    both.trunks.insert(both.trunks.end(), side.trunks.begin(), side.trunks.end());
+    Look both{add(*plot.mesh, *side.mesh), side.fence, plot.trees, nullptr, plot.hasLandmark};
     both.trees.insert(both.trees.end(), side.trees.begin(), side.trees.end());
     if (!both.trees.empty()) both.cleared = add(*plot.cleared, *side.cleared);
     return both;

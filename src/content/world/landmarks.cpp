@@ -165,13 +165,11 @@ void mushrooms(PieceBuilder& m) {
 
 }  // namespace
 
-void drawLandmark(PieceBuilder& m, int kind, int theme, std::vector<vec2>& trunks) {
+void drawLandmark(PieceBuilder& m, int kind, int theme) {
     constexpr void (*everywhere[])(PieceBuilder&) = {hubcap, waterTower, telescope, aeroplane, tyreTower};
     constexpr void (*special[themeCount])(PieceBuilder&) = {apple, cactus, snowman, pineapple, dinosaur, mushrooms};
     static_assert(std::size(everywhere) + 1 == landmarkKinds);
     (kind + 1 < landmarkKinds ? everywhere[kind] : special[theme])(m);
-    for (float x : {-1.4f, 0.0f, 1.4f})
-        for (float z : {-1.4f, 0.0f, 1.4f}) trunks.emplace_back(x, z);
 }
 
 }  // namespace content

@@ -41,7 +41,6 @@ void rows(PieceBuilder& m, int slot, int count, vec2 size) {
 struct Plants {
     int theme;
     Facets mesh{};
-    std::vector<vec2> trunks{};
     std::vector<game::groundCover::Tree> trees{};
 
     void add(const std::shared_ptr<const platform::Mesh>& plant, vec2 at, float size = 1) {
@@ -127,7 +126,7 @@ void draw(PieceBuilder& m, Plot plot, Plants& plants) {
                        7);
             return;
         case landmark:
-            return drawLandmark(m, m.variant, plants.theme, plants.trunks);
+            return drawLandmark(m, m.variant, plants.theme);
         case stones:
             patches(m, random);
             tufts(m, random, rock, 4, 0.6f);
@@ -179,7 +178,7 @@ Look drawPlot(int region, Plot plot, int theme, int variant) {
     const auto ground = m.finish().parts.front().mesh;
     plants.mesh.add(*ground);
     const auto whole = plants.mesh.finish();
-    return {whole, plants.trunks, nullptr, plants.trees, plants.trees.empty() ? whole : ground};
+    return {whole, nullptr, plants.trees, plants.trees.empty() ? whole : ground, plot == landmark};
 }
 
 Look drawRoadside(Roadside side, int theme) {
@@ -211,7 +210,7 @@ Look drawRoadside(Roadside side, int theme) {
         default:
             break;
     }
-    return {plants.mesh.finish(), plants.trunks, fenceShape.build().parts.front().mesh, plants.trees, cleared.finish()};
+    return {plants.mesh.finish(), fenceShape.build().parts.front().mesh, plants.trees, cleared.finish()};
 }
 
 }  // namespace content

@@ -14,40 +14,47 @@ void groundCover::lay(const Place& place) {
     renderer->mesh = shown.mesh;
     renderer->castsShadow = shown.mesh->bounds.max.y > tall;
     shown_ = &shown;
-    layTrunks(shown);
     layTrees(shown);
+    layLandmark(shown);
     layFence(shown);
 }
 
-void groundCover::layTrunks(const Look& shown) {
-    constexpr float radius = 0.22f, height = 2;  // units
-    std::vector<vec2> places = shown.trunks;
-    for (const Tree& tree : shown.trees) places.push_back(tree.at);
-    while (trunks_.size() < places.size()) {
+/// Whole woods of bodies would cost too much, so trees only get theirs when a vehicle comes near.
+void groundCover::layTrees(const Look& shown) {
+    constexpr float radius = 0.22f, height = 2;  // units, of a trunk
+    constexpr vec3 surroundings(9.4f, 3, 9.4f);  // units; wide enough to notice the fastest before it is there
+    for (const auto& tree : looseTrees_)
+        if (tree) tree->destroy();
+    looseTrees_.clear();
+    while (trunks_.size() < shown.trees.size()) {
         SceneObject& trunk = scene().make("trunk", &object());
         trunk.setTag("boom");
         trunk.add<platform::CapsuleCollider>(radius, height, vec3(0, height / 2, 0));
         trunks_.emplace_back(trunk);
     }
     for (size_t n = 0; n < trunks_.size(); ++n) {
-        const bool isUsed = n < places.size();
-        if (isUsed) trunks_[n]->setLocal(vec3(places[n].x, 0, places[n].y), platform::noRotation);
+        const bool isUsed = n < shown.trees.size();
+        if (isUsed) trunks_[n]->setLocal(vec3(shown.trees[n].at.x, 0, shown.trees[n].at.y), platform::noRotation);
         trunks_[n]->setActive(isUsed);
     }
-}
-
-/// Whole woods of bodies would cost too much, so trees only get theirs when a vehicle comes near.
-void groundCover::layTrees(const Look& shown) {
-    constexpr float width = 9.4f, height = 3;  // units; wide enough to notice the fastest before it is there
-    for (const auto& tree : looseTrees_)
-        if (tree) tree->destroy();
-    looseTrees_.clear();
     if (shown.trees.empty()) {
         if (surroundings_) object().remove(*surroundings_);
     } else if (!surroundings_) {
-        surroundings_ = object().add<platform::BoxCollider>(vec3(width, height, width), vec3(0, height / 2, 0),
+        surroundings_ = object().add<platform::BoxCollider>(surroundings, vec3(0, surroundings.y / 2, 0),
                                                             platform::Collider::Role::trigger);
     }
+}
+
+/// Round, so that cars glance off.
+void groundCover::layLandmark(const Look& shown) {
+    constexpr float radius = 1.7f, height = 3;  // units
+    if (shown.hasLandmark && !landmark_) {
+        landmark_ = scene().make("landmark", &object());
+        landmark_->setTag("boom");
+        landmark_->setLocal(vec3(0), platform::noRotation);
+        landmark_->add<platform::CylinderCollider>(radius, height, vec3(0, height / 2, 0));
+    }
+    if (landmark_) landmark_->setActive(shown.hasLandmark);
 }
 
 void groundCover::onTrigger(Collider& other) {
@@ -61,7 +68,7 @@ void groundCover::loosenTrees() {
     ground->mesh = shown_->cleared;
     for (size_t n = 0; n < shown_->trees.size(); ++n) {
         const Tree& tree = shown_->trees[n];
-        trunks_[shown_->trunks.size() + n]->setActive(false);
+        trunks_[n]->setActive(false);
         SceneObject& loose = scene().make("tree", &object());
         loose.setTag("boom");
         loose.setLocal(vec3(tree.at.x, 0, tree.at.y), platform::noRotation, vec3(tree.size));

@@ -32,10 +32,10 @@ public:
     };
     struct Look {
         std::shared_ptr<const platform::Mesh> mesh;
-        std::vector<vec2> trunks;                         ///< x and z of what stops a car
         std::shared_ptr<const platform::Mesh> fence{};    ///< stands at the road until somebody runs into it; or none
         std::vector<Tree> trees{};                        ///< what a car knocks over, drawn as part of the mesh
         std::shared_ptr<const platform::Mesh> cleared{};  ///< the mesh without its trees
+        bool hasLandmark = false;                         ///< something large in the middle that stops a car
     };
     std::function<const Look&(const Place&)> look;              ///< scene value
     std::function<SceneObject&(SceneObject& piece)> makeFence;  ///< scene value; needed where a look has one
@@ -45,16 +45,16 @@ public:
     void onTrigger(Collider& other) override;
 
 private:
-    void layTrunks(const Look& shown);
     void layTrees(const Look& shown);
+    void layLandmark(const Look& shown);
     void layFence(const Look& shown);
     void loosenTrees();
 
     const Look* shown_ = nullptr;
-    std::vector<Ref<SceneObject>> trunks_;  // made when they are first needed, like the fence
+    std::vector<Ref<SceneObject>> trunks_;  // made when they are first needed, like all below
     std::vector<Ref<SceneObject>> looseTrees_;
     Ref<platform::BoxCollider> surroundings_;  // of the trees
-    Ref<SceneObject> fence_;
+    Ref<SceneObject> landmark_, fence_;
 };
 
 }  // namespace game
