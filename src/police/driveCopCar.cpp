@@ -90,7 +90,8 @@ void driveCopCar::onFrame() {
     if (characterInCar) return driveByHand();
     if (roadBlockItem) return sink();
     if (releaseWhenLeft() || !physics) return;
-    if (copInCar && !stopTheCar && police) return driveCop();
+    const bool isDone = isRunOver() && !scene().isMatch;  // nobody shoves the player about behind the last screen
+    if (copInCar && !stopTheCar && police && !isDone) return driveCop();
     stand();
     if (copInCar || stopTheCar) return;
     openDoors();

@@ -124,6 +124,16 @@ TEST_F(Run, ACoinInTheWayIsTaken) {
     EXPECT_TRUE(scene().all<game::moneyTrigger>().empty());
 }
 
+TEST_F(Run, ACoinIsLeftWhereItLiesAfterTheEnd) {
+    start();
+    manager().gameOver("over");
+    const int before = store().getInt("money");
+    const platform::vec3 place = manager().carPlayer->position();
+    find<game::moneyManager>("moneyManager").placeMoneyAt(place.x, place.z);
+    seconds(1);
+    EXPECT_EQ(store().getInt("money"), before);
+}
+
 TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {
     const auto& cars = manager().trafficManager->mainCarList;
     ASSERT_EQ(cars.size(), 5u);

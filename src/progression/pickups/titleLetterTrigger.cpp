@@ -22,7 +22,7 @@ void titleLetterTrigger::onFrame() {
 void titleLetterTrigger::onTrigger(Collider& collider) {
     const auto* run = find<gameManager>("gameManager");
     auto* quests = find<questManager>("questManager");
-    if (!run || !quests || object().isDestroyed() || !run->isPlayer(collider)) return;
+    if (!run || run->isGameOver || !quests || object().isDestroyed() || !run->isPlayer(collider)) return;
     quests->countMainQuest(0);
     if (const size_t collected = engine().store.getInt("mainQuestProgress0"); collected < titleLetters.size()) {
         constexpr size_t firstWord = 6;
