@@ -1,5 +1,6 @@
 /// Lets a robot play runs without a picture, and prints how long the police need for it:
-///     chaseTrials STARS FIRST_WORLD WORLDS [beginner]
+///     chaseTrials STARS FIRST_WORLD WORLDS [beginner|stands]
+/// Who `stands` lets go of everything after a while, and has to be arrested soon.
 /// At 0 stars they rise with the score, as in a real run; else their number is held.
 #include <algorithm>
 #include <cmath>
@@ -21,6 +22,7 @@ namespace {
 
 constexpr float longest = 600;  // s: whoever lasts so long has got away
 constexpr float frameTime = 1.0f / 60;
+constexpr float letsGoAfter = 20;  // s, for who stands
 
 /// How a run went.
 struct Trial {
@@ -43,7 +45,7 @@ public:
     }
 };
 
-Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
+Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool stands) {
     platform::Engine engine;
     engine.log.printFrom = platform::Log::Level::error;
     for (const char* known : {"tutCompleted", "bonus-0", "firstMap", "wreckedTut"}) engine.store.set(known, 1);
@@ -54,7 +56,10 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
     Trial trial;
     const game::gameManager* run = nullptr;
     const auto frame = [&] {
-        robot.play();
+        if (stands && trial.time > letsGoAfter)
+            robot.letGo();
+        else
+            robot.play();
         engine.frame(frameTime);
         run = engine.scene.find<game::gameManager>("gameManager");
     };
@@ -89,12 +94,13 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 4) return std::fprintf(stderr, "chaseTrials STARS FIRST_WORLD WORLDS [beginner]\n"), 2;
+    if (count < 4) return std::fprintf(stderr, "chaseTrials STARS FIRST_WORLD WORLDS [beginner|stands]\n"), 2;
     const int stars = std::atoi(arguments[1]), first = std::atoi(arguments[2]), worlds = std::atoi(arguments[3]);
-    const auto& skill = count > 4 ? game::RobotPlayer::beginner : game::RobotPlayer::good;
+    const std::string manner = count > 4 ? arguments[4] : "";
+    const auto& skill = manner == "beginner" ? game::RobotPlayer::beginner : game::RobotPlayer::good;
     std::vector<float> times;
     for (int world = first; world < first + worlds; ++world) {
-        const Trial trial = play(world, stars, skill);
+        const Trial trial = play(world, stars, skill, manner == "stands");
         std::printf(
             "%6d  %3.0f s  %2d stars  score %5d  %s  police near %3.0f%%  lost %3.0f%% rammed %3.0f%% crashed %3.0f%% "
             "shot\n",

@@ -41,6 +41,7 @@ void copCharacterInput::onEnable() {
     canTurn = true;
     ride = nullptr;
     speed = aside = holdsFor = 0;
+    closeAt = -1;
     if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
     stance = Stance::runs;
     platform::Random& random = engine().random;
@@ -134,11 +135,15 @@ void copCharacterInput::getIn() {
 
 // --- feet
 
-/// Around houses he takes the street, as all do.
+/// Around houses he takes the street, as all do. Close to his aim he turns before he runs on, or he would circle it.
 void copCharacterInput::runTo(const vec3& place, float pace) {
     const vec3 from = object().position();
-    const bool isNear = glm::distance(place, from) < 8;
-    targetPosition = isNear || !ways || ways->isOpen(from, place) ? place : ways->next(from);
+    const float distance = glm::distance(place, from);
+    targetPosition = distance < 8 || !ways || ways->isOpen(from, place) ? place : ways->next(from);
+    if (distance < 4) {
+        const float off = platform::angleBetween(object().angles().y, platform::yawOf(place - from));
+        pace *= std::max(std::cos(off * platform::degreesToRadians), 0.1f);
+    }
     speed = platform::lerp(speed, pace, std::min(5 * engine().clock.frameTime(), 1.0f));
 }
 

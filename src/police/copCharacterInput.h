@@ -26,6 +26,8 @@ public:
     bool isShooting = false;        ///< cleared: a running burst ends
     Ref<SceneObject> ride;          ///< the vehicle that he shall get back into; none: he hunts
 
+    bool isArresting() const;  ///< comes to the door of the player, who may still drive off
+
     void makeRagdoll(bool byBox) override;
     void activateCharacter();  ///< stands on his own from here on
     void correctPosition();    ///< has stepped out of his vehicle; the end of that move tells it
@@ -62,6 +64,7 @@ private:
     // copCharacterInput_arrest.cpp
     bool canArrest(const SceneObject& prey) const;
     void walkToArrest(SceneObject& prey);
+    vec3 wayRound(const SceneObject& prey, const vec3& door) const;
     bool isHeldUp(float distance);
     void arrest(SceneObject& vehicle);
     void arrestInMatch(const SceneObject& vehicle);
@@ -90,6 +93,7 @@ private:
     float nearestYet = 0;          // units to the door
     double nearerAt = 0;           // s of game time: when he last came nearer
     float holdsFor = 0;            // s that he has held the door
+    double closeAt = -1;           // s of game time: when he was last close to it
 };
 
 }  // namespace game

@@ -25,11 +25,17 @@ constexpr float fastestPrey = 5;    // units/s: who is faster gets away
 constexpr float longestReach = 3;   // units from the vehicle, for who can't get nearer
 constexpr float lastChance = 1.5f;  // s at the door in which the player may still drive off
 constexpr float patience = 1.5f;    // s in which he gets no nearer
+constexpr float shoutsFrom = 5;     // units from the door
 
 }  // namespace
 
 bool copCharacterInput::canArrest(const SceneObject& prey) const {
     return prey.get<vehiclePhysics>() && !prey.hasTag("eventVehicle") && !prey.hasTag("industrialVehicle");
+}
+
+bool copCharacterInput::isArresting() const {
+    constexpr double awhile = 0.5;  // s, so that the warning doesn't flicker
+    return closeAt >= 0 && engine().clock.now() - closeAt < awhile;
 }
 
 void copCharacterInput::walkToArrest(SceneObject& prey) {
@@ -42,11 +48,25 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
     goToSelectedCar = true;
     animator()->setBool("EnteringRight", !door.isLeft);
     if (stance != Stance::runs) take(Stance::runs, prey);
-    runTo(door.position(), distance < slowsFrom ? std::max(distance / slowsFrom * targetSpeed, 1.0f) : targetSpeed);
+    runTo(wayRound(prey, door.position()),
+          distance < slowsFrom ? std::max(distance / slowsFrom * targetSpeed, 1.0f) : targetSpeed);
     const bool isThere = distance < reach || (isHeldUp(distance) && distance < longestReach);
-    const bool isHeld = isThere && std::abs(prey.get<vehiclePhysics>()->speed()) < fastestPrey;
+    const bool isSlow = std::abs(prey.get<vehiclePhysics>()->speed()) < fastestPrey;
+    if (isSlow && distance < shoutsFrom) {  // nobody shall be arrested without a warning
+        if (!isArresting() && gender == 0) say("runChase", 0.7f);
+        closeAt = engine().clock.now();
+    }
+    const bool isHeld = isThere && isSlow;
     holdsFor = isHeld ? holdsFor + engine().clock.frameTime() : 0;
     if (holdsFor > lastChance) arrest(prey);
+}
+
+/// From before its nose or behind its tail he first comes beside it, and doesn't run against it.
+vec3 copCharacterInput::wayRound(const SceneObject& prey, const vec3& door) const {
+    const vec3 from = prey.toLocal(object().position()), to = prey.toLocal(door);
+    const float side = std::copysign(1.0f, to.x);
+    if (from.x * side > to.x * side - 0.3f) return door;
+    return prey.toWorld({to.x + 0.3f * side, to.y, from.z * 0.9f});
 }
 
 /// Something stands between him and the door, perhaps his own car.

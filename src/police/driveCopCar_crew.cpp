@@ -44,7 +44,9 @@ void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
         (isOnFoot || ways->headway() < 3) && distance < crewDistance && std::abs(physics->speed()) < 2;
     if (speed > 10 && distance < crewDistance) playVoice("carChase", static_cast<float>(engine().random.range(7, 14)));
     if (hasStopped && standsFor == 0) playVoice("surrounded", 10);
-    standsFor = hasStopped ? standsFor + engine().clock.frameTime() : 0;
+    const auto* engineOfPrey = prey.get<vehiclePhysics>();
+    const float haste = engineOfPrey && engineOfPrey->throttleInput == 0 ? 4 : 1;  // he no longer tries to get away
+    standsFor = hasStopped ? standsFor + haste * engine().clock.frameTime() : 0;
     const float patience = isOnFoot ? 0.5f : distance < blocksWithin ? 8 : 3.5f;  // s: first it makes room
     const auto* water = get<vehicleEnterWaterBehaviour>();
     if (standsFor < patience || (water && water->isInWater) || !police->isAvailable(unit->copType) || !findExit())

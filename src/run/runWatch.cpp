@@ -1,13 +1,16 @@
 #include "run/runWatch.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/keys.h"
+#include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/lightManagerNew.h"
 #include "managers/questManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/render/lineRenderer.h"
+#include "police/copCharacterInput.h"
 #include "run/playerHearts.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
@@ -23,6 +26,7 @@ void runWatch::onFrame() {
     SceneObject* player = run_->controlled();
     if (!player) return;
     watchHeight(*player);
+    watchArrest();
     watchStandstill(*player);
     watchTanker(*player);
     if (run_->Person) watchWreck(*player);
@@ -61,6 +65,16 @@ void runWatch::wreckPlayer() {
     }
 }
 
+/// Among many police nobody notices the one who comes to his door.
+void runWatch::watchArrest() {
+    const bool isHunted = run_->Person && run_->copManager && run_->copManager->hunted() == run_->controlled();
+    const auto comes = [](const SceneObject* officer) {
+        const auto* walker = officer->get<copCharacterInput>();
+        return walker && walker->isArresting();
+    };
+    arrestPanel.show(isHunted && !run_->isGameOver && std::ranges::any_of(scene().allTagged("policeCharacter"), comes));
+}
+
 // --- standing still draws a storm
 
 void runWatch::watchStandstill(const SceneObject& player) {
@@ -83,7 +97,8 @@ void runWatch::watchStandstill(const SceneObject& player) {
         light->lightningColorFloat = (stuckCounter - stormBegins) / (strikes - stormBegins);
         storm->targetPos = stuckPosition;
         storm->distanceFloat = stuckCounter;
-        stormPanel.show(stuckCounter < strikes && !didLightning && !restrictedPanel.isShown());
+        stormPanel.show(stuckCounter < strikes && !didLightning && !restrictedPanel.isShown() &&
+                        !arrestPanel.isShown());
         stormCounter.write(std::to_string(static_cast<int>(std::ceil(strikes - stuckCounter))));
     }
     if (stuckCounter > strikes && !std::exchange(didLightning, true)) run(lightningStrike());

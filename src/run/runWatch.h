@@ -6,8 +6,8 @@ namespace game {
 
 class gameManager;
 
-/// Watches the run in every frame, beside its `gameManager`: heights where the player may not stay, standing still,
-/// which draws a storm, the fuel tanker, and the wreck of the player's vehicle.
+/// Watches the run in every frame, beside its `gameManager`: heights where the player may not stay, an arrest,
+/// standing still, which draws a storm, the fuel tanker, and the wreck of the player's vehicle.
 class runWatch : public Component, public LayoutFields {
 public:
     Ref<SceneObject> lightning;  ///< scene value: the bolt, a line; gone after the stroke
@@ -18,6 +18,7 @@ public:
 private:
     void watchHeight(const SceneObject& player);
     void warn(float& counter, float grace);
+    void watchArrest();
     void watchStandstill(const SceneObject& player);
     Routine lightningStrike();
     void layBolt();
@@ -29,6 +30,7 @@ private:
     LayoutField restrictedCounterObj{this, "restrictedCounterObj"};
     LayoutField stormPanel{this, "stormPanel"};  // warns of the lightning, with the seconds left
     LayoutField stormCounter{this, "stormCounter"};
+    LayoutField arrestPanel{this, "arrestPanel"};    // warns of the officer who comes to the door
     LayoutField tankerSlider{this, "tankerSlider"};  // s driven in a fuel tanker, 0..30
 
     Ref<gameManager> run_;

@@ -7,6 +7,7 @@
 #include "police/driveCopCar.h"
 #include "police/policeUnits.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
 #include "weapons/bulletScript.h"
 #include "worldFixture.h"
 
@@ -43,9 +44,18 @@ protected:
 TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
     copCharacterInput& walker = officer("police", -7, -3);
     EXPECT_TRUE(walker.mainOfficer);
+    EXPECT_TRUE(until([&] { return isShown("arrestPanel"); }, 4));
+    seconds(1);
+    EXPECT_FALSE(manager->isGameOver) << "there is time to drive off";
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 6));
     EXPECT_LT(gap(walker), 3);
     EXPECT_TRUE(until([&] { return car().findTagged("leftDoor")->localRotation() != platform::noRotation; }, 3));
+}
+
+TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
+    copCharacterInput& walker = officer("police", -6, 3);
+    walker.object().setRotation(car().rotation());
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 5));
 }
 
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
@@ -67,6 +77,16 @@ TEST_F(OfficerOnFoot, GetsUpAfterAFallAndGoesOn) {
     EXPECT_FALSE(manager->isGameOver);
     EXPECT_TRUE(until([&] { return !walker.characterDisabled; }, 3));
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 8));
+}
+
+TEST_F(OfficerOnFoot, LetsTheCarStandWhenTheRunIsOver) {
+    SceneObject* unit =
+        scene().spawn(engine.resources.load("police/policeCar"), car().toWorld({0, 0, -20}), car().rotation());
+    const auto& wheels = *unit->get<vehiclePhysics>();
+    ASSERT_TRUE(until([&] { return wheels.speed() > 5; }, 4));
+    manager->gameOver("over");
+    seconds(2);
+    EXPECT_LT(std::abs(wheels.speed()), 0.5f);
 }
 
 TEST_F(OfficerOnFoot, IsLeftBehindOutOfSight) {

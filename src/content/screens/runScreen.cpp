@@ -74,8 +74,10 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
         {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), purse("money"),
          iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
          group("play", fill(), playElements()), warning("restrictedPanel", "restrictedCounterObj", "come down!"),
-         warning("stormPanel", "stormCounter", "lightning! get away!"), moment(), std::move(reason), endOfRun(),
-         drivingHints()},
+         warning("stormPanel", "stormCounter", "lightning! get away!"),
+         group("arrestPanel", at(middle, {0, 74}, {700, 100}),
+               {label("", edge(top, {0, 0}, {700, 40}), 28, "police at your door! drive off!", red)}, false),
+         moment(), std::move(reason), endOfRun(), drivingHints()},
         gui);
 }
 
