@@ -51,10 +51,10 @@ protected:
     }
 };
 
-/// The robot knows no way round a river, and tries again with another passenger.
+/// The robot knows no way round a river, and only one ride in four needs none: so it soon tries another passenger.
 TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
     bool hasPaid = false;
-    for (int rides = 0; rides < 6 && !hasPaid; ++rides) {
+    for (int rides = 0; rides < 24 && !hasPaid; ++rides) {
         begin(keys::common, taxi);
         engine.random.reseed(rides);
         auto& quests = find<questManager>("questManager");
@@ -64,7 +64,7 @@ TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
             ahead.setPosition(car().position() + quests.taxiArrow->object().forward() * 40.0f);
             return &ahead;
         };
-        hasPaid = drive(17, goal, 120);
+        hasPaid = drive(17, goal, 50);
     }
     EXPECT_TRUE(hasPaid);
 }
