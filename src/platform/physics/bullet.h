@@ -4,6 +4,7 @@
 #include <btBulletDynamicsCommon.h>
 
 #include <memory>
+#include <vector>
 
 #include "platform/physics/physics.h"
 
@@ -35,6 +36,16 @@ public:
     CollisionShape(std::unique_ptr<btCollisionShape> shape, const vec3& centre = vec3(0));
     std::unique_ptr<btCollisionShape> shape;
     btVector3 centre;
+};
+
+/// A hull that knows its faces, for rays. Bullet has a place for them too, but would then also collide hulls otherwise.
+class HullShape : public btConvexHullShape {
+public:
+    struct Face {
+        btVector3 normal;  // outwards
+        btScalar height;   // along the normal, from the middle of the shape
+    };
+    std::vector<Face> faces;
 };
 
 /// The gap between two convex shapes, below 0 where they overlap, and the direction from the second to the first.

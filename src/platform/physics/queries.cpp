@@ -74,6 +74,8 @@ public:
             if (!sight_.sees(collider)) return;
             if (shape.getShapeType() == BOX_SHAPE_PROXYTYPE)
                 testBox(collider, shape, pose);
+            else if (shape.getShapeType() == CONVEX_HULL_SHAPE_PROXYTYPE)
+                testHull(collider, static_cast<const HullShape&>(shape), pose);
             else if (auto* land = dynamic_cast<Land*>(&collider))
                 testLand(*land, pose.getOrigin().y());
             else
@@ -122,6 +124,22 @@ private:
         btVector3 normal(0, 0, 0);
         normal[side] = way[side] > 0 ? -1 : 1;
         keep(collider, entry, pose.getBasis() * normal);
+    }
+
+    /// Like a box: the ray is inside once it has passed all faces that look towards it.
+    void testHull(Collider& collider, const HullShape& hull, const btTransform& pose) {
+        const btVector3 from = pose.invXform(from_), way = way_ * pose.getBasis();
+        btScalar entry = -1, exit = nearest_;
+        btVector3 side;
+        for (const auto& [normal, height] : hull.faces) {
+            const btScalar above = normal.dot(from) - height, rise = normal.dot(way);
+            if (above > 0 && rise >= 0) return;
+            if (rise > 0)
+                exit = std::min(exit, -above / rise);
+            else if (above > entry * -rise)
+                entry = above / -rise, side = normal;
+        }
+        if (entry >= 0 && entry <= exit) keep(collider, entry, pose.getBasis() * side);
     }
 
     /// The ray mostly misses the box around the shape too.

@@ -1,3 +1,4 @@
+#include <BulletCollision/CollisionShapes/btConvexPolyhedron.h>
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 
 #include <algorithm>
@@ -123,12 +124,23 @@ Collider& CylinderCollider::copyTo(SceneObject& object) const {
 
 HullCollider::HullCollider(std::vector<vec3> points, Role role) : Collider(role), points_(std::move(points)) {}
 
+static std::vector<HullShape::Face> facesOf(btConvexHullShape hull) {
+    std::vector<HullShape::Face> faces;
+    hull.initializePolyhedralFeatures();
+    for (int i = 0; i < hull.getConvexPolyhedron()->m_faces.size(); ++i) {
+        const btScalar* plane = hull.getConvexPolyhedron()->m_faces[i].m_plane;
+        faces.push_back({{plane[0], plane[1], plane[2]}, hull.getMargin() - plane[3]});
+    }
+    return faces;
+}
+
 std::unique_ptr<CollisionShape> HullCollider::makeShape(const vec3& scale) const {
-    auto hull = std::make_unique<btConvexHullShape>();
+    auto hull = std::make_unique<HullShape>();
     vec3 centre = localCentre() * scale;
     for (const vec3& point : points_) hull->addPoint(toBullet(point * scale - centre), false);
     hull->setMargin(0.005);  // Bullet adds a hull's margin outside of its points
     hull->recalcLocalAabb();
+    hull->faces = facesOf(*hull);
     return std::make_unique<CollisionShape>(std::move(hull), centre);
 }
 

@@ -328,6 +328,18 @@ TEST_F(PhysicsTest, ARayNeverReportsWhatItStartsIn) {
     EXPECT_TRUE(physics.raycast({0, 0, -10}, {0, 0, 1}, 20).hasTag("bus"));
 }
 
+TEST_F(PhysicsTest, ARayMeetsTheSlopeOfAWedgeAndPassesAboveIt) {
+    SceneObject& wedge = thing("wedge", {0, 0, 10});  // rises from its front to its back
+    wedge.add<HullCollider>(std::vector<vec3>{{-1, 0, -2}, {1, 0, -2}, {-1, 0, 2}, {1, 0, 2}, {-1, 4, 2}, {1, 4, 2}});
+    const RayHit slope = physics.raycast({0, 1, 0}, {0, 0, 1}, 20);
+    EXPECT_NEAR(slope.distance, 9, 0.02f);
+    EXPECT_NEAR(slope.normal.y, 0.707f, 0.01f);
+    EXPECT_NEAR(slope.normal.z, -0.707f, 0.01f);
+    EXPECT_FALSE(physics.raycast({-5, 3, 9}, {1, 0, 0}, 20)) << "within its bounds, above its slope";
+    EXPECT_FALSE(physics.raycast({0, 1, 0}, {0, 0, 1}, 8.9f)) << "too short";
+    EXPECT_FALSE(physics.raycast({0, 1, 13}, {0, 0, 1}, 20)) << "behind it";
+}
+
 TEST_F(PhysicsTest, MirroredPiecesCollideWhereTheyAreSeen) {
     SceneObject& piece = thing("piece", {100, 0, 100});
     piece.setRotation(yawRotation(90));
