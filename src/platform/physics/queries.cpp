@@ -130,7 +130,7 @@ private:
     void testHull(Collider& collider, const HullShape& hull, const btTransform& pose) {
         const btVector3 from = pose.invXform(from_), way = way_ * pose.getBasis();
         btScalar entry = -1, exit = nearest_;
-        btVector3 side;
+        btVector3 side(0, 0, 0);
         for (const auto& [normal, height] : hull.faces) {
             const btScalar above = normal.dot(from) - height, rise = normal.dot(way);
             if (above > 0 && rise >= 0) return;
