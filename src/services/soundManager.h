@@ -87,6 +87,8 @@ private:
     Clip clipOf(std::string_view field, size_t variant) const;
     Clip randomClipOf(std::string_view field, int from = 0, int dropLast = 0);
 
+    Clip songFor(std::string_view type, bool sameType);
+    Clip ambientSong();
     Clip pickSongFromArray(SongList levels::*type);
     Routine changeSong(Clip newClip);
     Routine fadeOutMusic();

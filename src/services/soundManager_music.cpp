@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "managers/daylight.h"
 #include "managers/gameManager.h"
@@ -10,6 +11,32 @@ namespace {
 
 constexpr double shortestPlay = 50;  ///< s; a song that ends earlier is played again
 constexpr float ambientVolume = 0.2f;
+
+/// Types whose songs take turns.
+struct Rotation {
+    std::string_view type;
+    soundManager::SongList soundManager::levels::*songs;
+};
+constexpr Rotation rotations[] = {
+    {"casual", &soundManager::levels::casual},
+    {"taxi", &soundManager::levels::taxi},
+    {"sport", &soundManager::levels::sport},
+    {"mainCar", &soundManager::levels::sport},
+    {"suv", &soundManager::levels::sport},
+    {"bus", &soundManager::levels::bus},
+    {"vanOrTruck", &soundManager::levels::vanOrTruck},
+};
+
+/// Types with one track of their own, and the type that follows it.
+struct Track {
+    std::string_view type, clip, afterwards;
+};
+constexpr Track tracks[] = {
+    {"bankRob", "bankRoberyTrack", "sport"},
+    {"zombies", "zombieMissionTrack", "suv"},
+    {"zombiesFail", "zombieMissionFailTrack", "stop"},
+    {"pretPark", "pretparkSong", "pretPark"},
+};
 
 }  // namespace
 
@@ -31,59 +58,45 @@ void soundManager::switchToSong(std::string_view type) {
         return;
     }
 
-    Clip song = nullptr;
     volumeToPlayAt = 1;
-    auto rotate = [&](SongList levels::*list) {
-        song = pickSongFromArray(list);
-        playFromRandom = !sameType;
-    };
-    auto event = [&](std::string_view clip, std::string_view afterwards) {
-        song = clipOf(clip, 0);
-        lastType = afterwards;
-    };
+    co = run(changeSong(songFor(type, sameType)));
+}
+
+soundManager::Clip soundManager::songFor(std::string_view type, bool sameType) {
     if (type == "menu") {
-        if (!musicAll.menu.empty())
-            song = musicAll.menu[static_cast<size_t>(engine().random.range(0, static_cast<int>(musicAll.menu.size())))];
-    } else if (type == "ambient") {
-        fastSwitch = true;
-        volumeToPlayAt = ambientVolume;
-        if (atBeach) {
-            song = clipOf("ambientBeach", 0);
-        } else if (atPretPark) {
-            song = clipOf("pretparkSong", 0);
-            volumeToPlayAt = 0.8f;
-        } else if (isNight()) {
-            song = clipOf("ambientNight", 0);
-            delay(&soundManager::hoothoot, static_cast<float>(engine().random.range(2, 5)));
-        } else {
-            song = clipOf(currentRegion == 0   ? "ambientCity"
-                          : currentRegion == 1 ? "ambientCitySkirt"
-                                               : "ambientRural",
-                          0);
-        }
-    } else if (type == "casual") {
-        rotate(&levels::casual);
-    } else if (type == "taxi") {
-        rotate(&levels::taxi);
-    } else if (type == "sport" || type == "mainCar" || type == "suv") {
-        rotate(&levels::sport);
-    } else if (type == "bus") {
-        rotate(&levels::bus);
-    } else if (type == "vanOrTruck") {
-        rotate(&levels::vanOrTruck);
-    } else if (type == "bankRob") {
-        event("bankRoberyTrack", "sport");
-    } else if (type == "zombies") {
-        event("zombieMissionTrack", "suv");
-    } else if (type == "zombiesFail") {
-        event("zombieMissionFailTrack", "stop");
-        playZombieFail = false;
-    } else if (type == "pretPark") {
-        song = clipOf("pretparkSong", 0);
-    } else {
-        engine().log.error("wrong type, typo?, " + std::string(type));
+        const int songs = static_cast<int>(musicAll.menu.size());
+        return songs ? musicAll.menu[static_cast<size_t>(engine().random.range(0, songs))] : nullptr;
     }
-    co = run(changeSong(song));
+    if (type == "ambient") return ambientSong();
+    for (const Rotation& rotation : rotations) {
+        if (rotation.type != type) continue;
+        const Clip song = pickSongFromArray(rotation.songs);
+        playFromRandom = !sameType;
+        return song;
+    }
+    for (const Track& track : tracks) {
+        if (track.type != type) continue;
+        lastType = track.afterwards;
+        return clipOf(track.clip, 0);
+    }
+    engine().log.error("wrong type, typo?, " + std::string(type));
+    return nullptr;
+}
+
+/// What one hears around oneself on foot.
+soundManager::Clip soundManager::ambientSong() {
+    fastSwitch = true;
+    volumeToPlayAt = ambientVolume;
+    if (atBeach) return clipOf("ambientBeach", 0);
+    if (atPretPark) {
+        volumeToPlayAt = 0.8f;
+        return clipOf("pretparkSong", 0);
+    }
+    if (isNight()) {
+        delay(&soundManager::hoothoot, static_cast<float>(engine().random.range(2, 5)));
+        return clipOf("ambientNight", 0);
+    }
+    return clipOf(currentRegion == 0 ? "ambientCity" : currentRegion == 1 ? "ambientCitySkirt" : "ambientRural", 0);
 }
 
 /// The level's own songs come first, in their order, as long as none of the whole collection was played less often;
@@ -159,7 +172,7 @@ void soundManager::onFrame() {
 void soundManager::gameOver() {
     endRoutine(fade);
     fade = run(fadeOutMusic());
-    if (playZombieFail) switchToSong("zombiesFail");
+    if (std::exchange(playZombieFail, false)) switchToSong("zombiesFail");
 }
 
 void soundManager::levelOrRegionSwap() {

@@ -143,64 +143,89 @@ void BuildingBuilder::chevron(int slot, vec2 span, float rise, float length, flo
 }
 
 float BuildingBuilder::roofOver(vec3 foot, vec2 plan, int wallSlot, float yaw) {
-    float span = plan.x, length = plan.y, height = 0;
+    float height = 0;
     place(foot, yaw, [&] {
-        auto gableWall = [&](float rise) { gable(wallSlot, {0, 0, 0}, {span, rise, length}); };
         switch (theme) {
             case meadowTheme:
-                height = span * 0.42f;
-                gableWall(height);
-                chevron(tiles, {span, 0.28f}, height, length + 0.4f, 0.2f, 0);
+                height = tiledRoof(plan, wallSlot);
                 break;
             case desertTheme:
-                height = 0.7f;
-                deck({0, 0, 0}, plan, wallSlot, flatRoof);
-                for (float side : {-1.0f, 1.0f})
-                    for (float x = -span / 2 + 0.6f; x < span / 2; x += 1.1f)
-                        box(darkWood, {x, -0.35f, side * (length / 2 + 0.18f)}, {0.16f, 0.16f, 0.36f});
-                if (std::min(span, length) > 5) roofRoom({span, length}, wallSlot);
+                height = beamedRoof(plan, wallSlot);
                 break;
             case winterTheme:
-                height = std::min(span * 0.62f, 3.7f);
-                gableWall(height);
-                chevron(darkWood, {span, 0.45f}, height, length + 0.9f, 0.12f, 0);
-                chevron(tiles, {span, 0.4f}, height + 0.12f, length + 0.8f, 0.34f, 0);
+                height = snowyRoof(plan, wallSlot);
                 break;
-            case jungleTheme: {  // palm leaves, far over the walls
-                height = span * 0.5f;
-                float lower = height * 0.55f;
-                box(tiles, {0, -0.25f, 0}, {span + 1.3f, lower + 0.25f, length + 1.3f})
-                    .taper(0.62f, 1 - 0.38f * span / length);
-                vec2 neck = {(span + 1.3f) * 0.62f + 0.35f, (length + 1.3f) * (1 - 0.38f * span / length) + 0.35f};
-                box(roofDark, {0, lower - 0.15f, 0}, {neck.x, height - lower + 0.15f, neck.y})
-                    .taper(0.05f, std::max(0.1f, 1 - 0.95f * neck.x / neck.y));
+            case jungleTheme:
+                height = palmRoof(plan);
                 break;
-            }
-            case canyonTheme: {  // a low tin roof behind a proud front
-                height = 1.5f;
-                chevron(tiles == roof ? roofDark : tiles, {span - 0.2f, 0.13f}, 0.8f, length - 0.3f, 0.12f, 0);
-                gableWall(0.8f);
-                for (float side : {-1.0f, 1.0f}) {
-                    float z = side * (length / 2 - 0.1f);
-                    box(wallSlot, {0, 0, z}, {span, 1.1f, 0.22f});
-                    box(wallSlot, {0, 1.1f, z}, {span * 0.55f, 0.5f, 0.22f});
-                    box(cornice, {0, 1.6f, z}, {span * 0.55f + 0.25f, 0.14f, 0.4f});
-                    for (float x : {-1.0f, 1.0f})
-                        box(cornice, {x * span * 0.39f, 1.1f, z}, {span * 0.24f, 0.12f, 0.36f});
-                }
+            case canyonTheme:
+                height = tinRoof(plan, wallSlot);
                 break;
-            }
-            default:  // steep, with eaves that curl outwards
-                height = std::min(span * 0.85f, 3.9f);
-                gableWall(height);
-                chevron(tiles, {span, 0.12f}, height, length + 0.4f, 0.22f, 0);
-                for (float side : {-1.0f, 1.0f})
-                    box(roofDark, {side * (span / 2 + 0.22f), -0.32f, 0}, {0.6f, 0.2f, length + 0.5f})
-                        .turn(0, 0, side * -32);
-                box(gold, {0, height + 0.1f, length / 2 + 0.1f}, {0.16f, 0.7f, 0.16f}).taper(0, 0);
+            default:
+                height = curledRoof(plan, wallSlot);
                 break;
         }
     });
+    return height;
+}
+
+float BuildingBuilder::tiledRoof(vec2 plan, int wallSlot) {
+    const float height = plan.x * 0.42f;
+    gable(wallSlot, {0, 0, 0}, {plan.x, height, plan.y});
+    chevron(tiles, {plan.x, 0.28f}, height, plan.y + 0.4f, 0.2f, 0);
+    return height;
+}
+
+/// Flat, with the ends of its beams sticking out of the walls.
+float BuildingBuilder::beamedRoof(vec2 plan, int wallSlot) {
+    deck({0, 0, 0}, plan, wallSlot, flatRoof);
+    for (float side : {-1.0f, 1.0f})
+        for (float x = -plan.x / 2 + 0.6f; x < plan.x / 2; x += 1.1f)
+            box(darkWood, {x, -0.35f, side * (plan.y / 2 + 0.18f)}, {0.16f, 0.16f, 0.36f});
+    if (std::min(plan.x, plan.y) > 5) roofRoom(plan, wallSlot);
+    return 0.7f;
+}
+
+float BuildingBuilder::snowyRoof(vec2 plan, int wallSlot) {
+    const float height = std::min(plan.x * 0.62f, 3.7f);
+    gable(wallSlot, {0, 0, 0}, {plan.x, height, plan.y});
+    chevron(darkWood, {plan.x, 0.45f}, height, plan.y + 0.9f, 0.12f, 0);
+    chevron(tiles, {plan.x, 0.4f}, height + 0.12f, plan.y + 0.8f, 0.34f, 0);
+    return height;
+}
+
+/// Palm leaves, far over the walls.
+float BuildingBuilder::palmRoof(vec2 plan) {
+    const float height = plan.x * 0.5f, lower = height * 0.55f;
+    const vec2 eaves = plan + 1.3f, narrowing(0.62f, 1 - 0.38f * plan.x / plan.y), neck = eaves * narrowing + 0.35f;
+    box(tiles, {0, -0.25f, 0}, {eaves.x, lower + 0.25f, eaves.y}).taper(narrowing.x, narrowing.y);
+    box(roofDark, {0, lower - 0.15f, 0}, {neck.x, height - lower + 0.15f, neck.y})
+        .taper(0.05f, std::max(0.1f, 1 - 0.95f * neck.x / neck.y));
+    return height;
+}
+
+/// A low tin roof behind a proud front.
+float BuildingBuilder::tinRoof(vec2 plan, int wallSlot) {
+    chevron(tiles == roof ? roofDark : tiles, {plan.x - 0.2f, 0.13f}, 0.8f, plan.y - 0.3f, 0.12f, 0);
+    gable(wallSlot, {0, 0, 0}, {plan.x, 0.8f, plan.y});
+    for (float side : {-1.0f, 1.0f}) {
+        const float z = side * (plan.y / 2 - 0.1f);
+        box(wallSlot, {0, 0, z}, {plan.x, 1.1f, 0.22f});
+        box(wallSlot, {0, 1.1f, z}, {plan.x * 0.55f, 0.5f, 0.22f});
+        box(cornice, {0, 1.6f, z}, {plan.x * 0.55f + 0.25f, 0.14f, 0.4f});
+        for (float x : {-1.0f, 1.0f}) box(cornice, {x * plan.x * 0.39f, 1.1f, z}, {plan.x * 0.24f, 0.12f, 0.36f});
+    }
+    return 1.5f;
+}
+
+/// Steep, with eaves that curl outwards.
+float BuildingBuilder::curledRoof(vec2 plan, int wallSlot) {
+    const float height = std::min(plan.x * 0.85f, 3.9f);
+    gable(wallSlot, {0, 0, 0}, {plan.x, height, plan.y});
+    chevron(tiles, {plan.x, 0.12f}, height, plan.y + 0.4f, 0.22f, 0);
+    for (float side : {-1.0f, 1.0f})
+        box(roofDark, {side * (plan.x / 2 + 0.22f), -0.32f, 0}, {0.6f, 0.2f, plan.y + 0.5f}).turn(0, 0, side * -32);
+    box(gold, {0, height + 0.1f, plan.y / 2 + 0.1f}, {0.16f, 0.7f, 0.16f}).taper(0, 0);
     return height;
 }
 

@@ -37,6 +37,14 @@ public:
     void turret(vec3 foot, float radius, float height, int wallSlot = wall);
 
 private:
+    // the roofs of the themes, each of which returns its height
+    float tiledRoof(vec2 plan, int wallSlot);
+    float beamedRoof(vec2 plan, int wallSlot);
+    float snowyRoof(vec2 plan, int wallSlot);
+    float palmRoof(vec2 plan);
+    float tinRoof(vec2 plan, int wallSlot);
+    float curledRoof(vec2 plan, int wallSlot);
+
     void roofRoom(vec2 plan, int wallSlot);
     void chevron(int slot, vec2 span, float rise, float length, float thickness, float eaves);
 };
