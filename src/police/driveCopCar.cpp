@@ -70,6 +70,7 @@ void driveCopCar::onDisable() {
 
 void driveCopCar::enter() {
     carController::enter();
+    roadBlockItem = false;
     if (auto* health = get<healthManager>()) health->setDriversHealth();
     letCrewGo();
     if (!physics || !unit) return;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "police/driveCopCar.h"
 #include "vehicles/testGround.h"
 
@@ -30,6 +32,13 @@ TEST(RoadBlock, StandsAnewWhereverItIsPlacedAndGoesWhenLeftBehind) {
     taken.setPosition({40, 0.3f, 400});
     ground.run(0.2f);
     EXPECT_TRUE(group.isActive()) << "the player drives one of its cars";
+    vehicleController& driver = *taken.get<driveCopCar>();
+    driver.enter();
+    driver.usePedals(true, false);
+    ground.run(1);
+    driver.leave();
+    ground.run(3);
+    EXPECT_LT(std::abs(taken.get<vehiclePhysics>()->speed()), 1) << "nobody drives it any more";
     manager->carPlayer = *ground.car;
     ground.car->setPosition({40, 0.3f, 200});
     ground.run(0.2f);
