@@ -66,7 +66,7 @@ std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
         const auto place = behind(unit);
         return place ? place : onStreet(unit);
     }
-    if (unit.kind == PoliceUnit::roadBlock) return acrossStreet(unit);
+    if (unit.kind == PoliceUnit::roadBlock) return acrossStreet();
     const bool sails = unit.kind == PoliceUnit::boat;
     const auto cell = onEdge([&](int i, int j) { return sails ? isOpenWater(map(), i, j) : map().wegMatrix(i, j); });
     if (!cell) return {};
@@ -123,13 +123,13 @@ std::optional<UnitPlace> unitPlaces::onStreet(const PoliceUnit& unit) {
 }
 
 /// A straight street that leads to the player, from kerb to kerb.
-std::optional<UnitPlace> unitPlaces::acrossStreet(const PoliceUnit& unit) {
+std::optional<UnitPlace> unitPlaces::acrossStreet() {
     int rotation = 0;
     const auto cell = onEdge([&](int i, int j) {
         return map().wegMatrix(i, j) && !map().waterMatrix(i, j) && canRoadBlock(map(), i, j, rotation);
     });
     if (!cell || !canRoadBlock(map(), cell->i, cell->j, rotation)) return {};
-    const vec3 place(cellSize * cell->i, unit.placeAt, cellSize * cell->j);
+    const vec3 place(cellSize * cell->i, 0, cellSize * cell->j);
     if (isSeen(place)) return {};
     return UnitPlace{place, platform::yawRotation(static_cast<float>(rotation))};
 }

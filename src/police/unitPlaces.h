@@ -34,7 +34,7 @@ public:
 private:
     std::optional<UnitPlace> behind(const PoliceUnit& unit);
     std::optional<UnitPlace> onStreet(const PoliceUnit& unit);
-    std::optional<UnitPlace> acrossStreet(const PoliceUnit& unit);
+    std::optional<UnitPlace> acrossStreet();
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
     bool isSeen(const vec3& place) const;
     template <class Fits>

@@ -83,6 +83,17 @@ TEST_F(Police, StopOnTheBankBehindWhoIsOverTheWater) {
     EXPECT_GT(lowest, -0.5f);
 }
 
+TEST_F(Police, GuardTheirRoadBlockWithBothFeetOnTheStreet) {
+    startRun(7, 2);
+    const SceneObject* guard = nullptr;
+    const auto comes = [&] {
+        for (const setupRoadBlock* block : scene().all<setupRoadBlock>()) guard = block->characters[0];
+        return guard != nullptr;
+    };
+    ASSERT_TRUE(until(comes, 30));
+    EXPECT_NEAR(guard->position().y, 0, 0.1f);
+}
+
 TEST_F(Police, VanishForAnEventAndComeBackAfterIt) {
     startRun(7, 2);
     ASSERT_TRUE(until([&] { return hunters().size() == 5; }));
