@@ -72,6 +72,12 @@ void copCharacterInput::makeRagdoll(bool byBox) {
     person::makeRagdoll(byBox);
 }
 
+/// Whoever was knocked down at the door of his vehicle or on guard does not go back there.
+void copCharacterInput::getMoving() {
+    person::getMoving();
+    activateCharacter();
+}
+
 void copCharacterInput::onFrame() {
     const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
     if (!player || !police || releaseWhenLeft(*player)) return;

@@ -29,6 +29,7 @@ public:
     bool isArresting() const;  ///< comes to the door of the player, who may still drive off
 
     void makeRagdoll(bool byBox) override;
+    void getMoving() override;
     void activateCharacter();  ///< stands on his own from here on
     void correctPosition();    ///< has stepped out of his vehicle; the end of that move tells it
     void enableShoot();        ///< has raised his pistol; that move tells it

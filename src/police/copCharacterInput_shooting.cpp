@@ -33,8 +33,9 @@ void copCharacterInput::keepDistance(const SceneObject& prey) {
     }
     if (distance >= (hasRifle && aims ? shootsUntil : shootsFrom)) {
         take(Stance::runs, prey);
-        return runTo(prey.position() + (spread * 0.25f + prey.forward() * 0.5f) * distance,
-                     targetSpeed + (hasRifle ? 2 : 0));
+        constexpr float farthestBeside = 0.7f;  // of the distance: farther beside his prey he would never reach it
+        const vec3 beside = platform::moveTowards(vec3(0), spread * 0.25f + prey.forward() * 0.5f, farthestBeside);
+        return runTo(prey.position() + beside * distance, targetSpeed + (hasRifle ? 2 : 0));
     }
     const bool runs = hasRifle && distance > standsFrom;
     take(runs ? Stance::aimsAndRuns : Stance::aims, prey);

@@ -75,7 +75,7 @@ Routine driveCopCar::instantiateCharacters() {
     }
 }
 
-/// Held at the door until he is out.
+/// Held at the door until he is out, or knocked down.
 Routine driveCopCar::instantiateSingleCharacter() {
     const auto exit = findExit();
     Ref<SceneObject> officer = exit ? police->getCharacter(unit->copType, false) : nullptr;
@@ -83,7 +83,10 @@ Routine driveCopCar::instantiateSingleCharacter() {
     crew.emplace_back(officer);
     if (auto* animator = officer->getInChildren<platform::Animator>())
         animator->setTrigger(unit->characterAmount > 1 ? "jumpOut" : "stepOut");
-    for (float time = 0; time < 0.8f && officer && officer->isActive(); time += engine().clock.frameTime()) {
+    const auto isGettingOut = [&] {
+        return officer && officer->isActive() && !officer->get<copCharacterInput>()->characterDisabled;
+    };
+    for (float time = 0; time < 0.8f && isGettingOut(); time += engine().clock.frameTime()) {
         const vec3 door = object().toWorld(exit->position);
         officer->setPose(footingAt(object(), door).value_or(door),
                          platform::yawRotation(object().angles().y + exit->yaw));

@@ -79,6 +79,26 @@ TEST_F(OfficerOnFoot, GetsUpAfterAFallAndGoesOn) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 8));
 }
 
+TEST_F(OfficerOnFoot, GoesOnWhenHeWasKnockedDownAtTheDoorOfHisCar) {
+    SceneObject* unit =
+        scene().spawn(engine.resources.load("police/policeCar"), car().toWorld({0, 0, -7}), car().rotation());
+    ASSERT_TRUE(until([&] { return !unit->get<driveCopCar>()->copInCar; }, 8));
+    frames(5);
+    scene().find<copCharacterInput>("policeCharacter")->makeRagdoll(false);
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 12));
+}
+
+TEST_F(OfficerOnFoot, ComesNearerWhicheverSideHeKeepsTo) {
+    std::vector<SceneObject*> officers;
+    const Template swat = engine.resources.loadAll("officers/swat").front();
+    for (int i = 0; i < 10; ++i) {
+        officers.push_back(scene().spawn(swat, car().toWorld({0.8f * static_cast<float>(i % 5), 0.1f, 12.0f + i / 5})));
+        officers.back()->get<copCharacterInput>()->activateCharacter();
+    }
+    seconds(8);
+    for (const SceneObject* one : officers) EXPECT_LT(gap(*one->get<copCharacterInput>()), 9);
+}
+
 TEST_F(OfficerOnFoot, LetsTheCarStandWhenTheRunIsOver) {
     SceneObject* unit =
         scene().spawn(engine.resources.load("police/policeCar"), car().toWorld({0, 0, -20}), car().rotation());
