@@ -22,7 +22,7 @@ float pointingArrow::pointAt(const vec3& player, const vec3& target, const Manne
     distanceExtra = platform::lerp(distanceExtra, goal, std::min(5 * engine().clock.frameTime(), 1.0f));
     const vec3 place = pijlObj->localPosition();
     pijlObj->setLocalPosition({place.x, place.y, distanceExtra});
-    pijlObj->setLocalScale(vec3(manner.size * mainCamera->size * 0.125f));
+    pijlObj->setLocalScale(vec3(manner.size * mainCamera->nearestEdge() * 0.125f));
     pijlObj->setActive(distance >= arrived);
     return distance;
 }

@@ -234,13 +234,15 @@ void vehicleChoice::showSign(const SceneObject* marked) {
         const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
         enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
     }
-    constexpr float inFront = 15;                            // units, of houses and trees
-    const vec2 edge(camera->currentAspect() - 0.55f, 0.5f);  // where it is still whole, and below the score
+    constexpr float inFront = 15;              // units, of houses and trees
+    const float side = camera->nearestEdge();  // units
+    // Where it is still whole, and below the score.
+    const vec2 edge(camera->size * camera->currentAspect() - 0.55f * side, camera->size - 0.5f * side);
     const SceneObject& eye = camera->object();
     const vec3 seen = eye.toLocal(marked->position());
-    const vec2 place = glm::clamp(vec2(seen) / camera->size + vec2(0, 0.32f), -edge, edge) * camera->size;
+    const vec2 place = glm::clamp(vec2(seen) + vec2(0, 0.32f * side), -edge, edge);
     vehicleSign->setPose(eye.toWorld({place, seen.z - inFront}), eye.rotation());
-    vehicleSign->setLocalScale(vec3(camera->size / 195));
+    vehicleSign->setLocalScale(vec3(side / 195));
 }
 
 }  // namespace game

@@ -41,6 +41,10 @@ float Camera::currentAspect() const {
     return width * std::max(viewport.z, 1e-3f) / std::max(1.0f, height * std::max(viewport.w, 1e-3f));
 }
 
+float Camera::nearestEdge() const {
+    return size * std::min(currentAspect(), 1.0f);
+}
+
 mat4 Camera::projection() const {
     if (ownProjection_) return *ownProjection_;
     float aspect = currentAspect();

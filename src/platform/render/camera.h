@@ -72,6 +72,7 @@ public:
     mat4 view() const;  ///< world to camera; z grows away from it
     Frustum frustum() const;
     float currentAspect() const;
+    float nearestEdge() const;                       ///< units from the middle of an orthographic picture
     vec3 toScreen(const vec3& point) const;          ///< pixels from the lower left, and the distance ahead
     vec3 toWorld(vec2 pixel, float distance) const;  ///< the point `distance` ahead that shows at this pixel
 
