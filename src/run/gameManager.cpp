@@ -82,6 +82,8 @@ void gameManager::rightToucht() {
     if (tutCompleted || !rightTut->isActive()) return;
     rightTut.show(false);
     bothTut.show(true);
+    constexpr float patience = 8;  // s: whoever has one finger free has read it by then, and wants to drive
+    delay(&gameManager::completeTut, patience);
 }
 
 void gameManager::touchBoth() {

@@ -61,6 +61,19 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     EXPECT_EQ(store().getInt("bestScore"), best) << "a worse run leaves it";
 }
 
+TEST_F(Run, OneFingerIsEnoughForTheLesson) {
+    store().set("tutCompleted", 0);
+    load("gameScene");
+    seconds(2);
+    tap(0.2f, 0.5f);
+    tap(0.8f, 0.5f);
+    EXPECT_TRUE(isShown("bothTut"));
+    seconds(9);
+    EXPECT_FALSE(isShown("tutMain"));
+    tap(0.5f, 0.5f);
+    EXPECT_TRUE(find<game::gameManager>("gameManager").isGameStarted);
+}
+
 TEST_F(Run, OnlyTheMainScreenStartsIt) {
     gui().settings();
     manager().startGame();
