@@ -34,6 +34,12 @@ void LayoutField::write(std::string_view text) const {
         if (auto* label = object->getInChildren<platform::Text>(true)) label->text = text;
 }
 
+void LayoutField::count(int waiting) const {
+    constexpr int most = 99;  // more digits would shrink to dots
+    show(waiting > 0);
+    write(waiting > most ? std::to_string(most) + "+" : std::to_string(waiting));
+}
+
 void LayoutField::colour(const vec4& colour) const {
     if (SceneObject* object = get())
         if (auto* label = object->getInChildren<platform::Text>(true)) label->colour = colour;

@@ -28,6 +28,7 @@ public:
         bool isShown() const;
         bool isEmpty() const;                       ///< the layout has nothing of that name
         void write(std::string_view text) const;    ///< into its text, or the first one below
+        void count(int waiting) const;              ///< a badge: written into it, or hidden at 0
         void colour(const vec4& colour) const;      ///< of the same
         void value(float value) const;              ///< of its slider
         void trigger(std::string_view name) const;  ///< of its animator, or the first one below

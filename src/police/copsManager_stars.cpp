@@ -44,8 +44,9 @@ bool copsManager::raiseLevel(int steps) {
     return true;
 }
 
-/// Each line of the shown stars stays in the middle.
+/// Each line of the shown stars stays in the middle. Two lines are smaller: news and warnings come below them.
 void copsManager::positionStars() {
+    const float size = currentLevel > inLine ? 0.75f : 1;
     for (int i = 0; i < currentLevel; ++i) {
         SceneObject* star = stars->child(i);
         if (!star) break;
@@ -53,7 +54,8 @@ void copsManager::positionStars() {
         const int line = i / inLine, count = std::min(currentLevel - line * inLine, inLine);
         const float fromMiddle = static_cast<float>(i % inLine) - static_cast<float>(count - 1) / 2;
         if (auto* place = star->get<platform::RectTransform>())
-            place->setAnchoredPosition({starWidth * fromMiddle, -lineHeight * static_cast<float>(line)});
+            place->setAnchoredPosition(size * vec2(starWidth * fromMiddle, -lineHeight * static_cast<float>(line)));
+        star->setLocalScale(vec3(size));
         auto* light = star->get<policeLightScriptGui>();
         if (light && currentLevel == maxPossibleLevel) light->turnAlien();
     }

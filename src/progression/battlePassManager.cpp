@@ -143,13 +143,10 @@ void battlePassManager::markUnclaimed() {
         int waiting = 0;
         for (int i = 0; i < reached; ++i)
             waiting += hasReward(isPro, i) && engine().store.getInt(claimedKey(isPro, i)) != 1;
-        const LayoutField& badge = isPro ? proNotyObj : freeNotyObj;
-        badge.show(waiting > 0);
-        badge.write(std::to_string(waiting));
+        (isPro ? proNotyObj : freeNotyObj).count(waiting);
         sum += waiting;
     }
-    passBadge.show(sum > 0);
-    passBadge.write(std::to_string(sum));
+    passBadge.count(sum);
 }
 
 // --- the bar of rubies
@@ -166,7 +163,12 @@ void battlePassManager::onFrame() {
 
 void battlePassManager::placeBar() {
     auto& bar = *passFill->get<platform::RectTransform>();
-    bar.setSize({std::max(units_ * unitWidth, 1.0f), bar.size().y});
+    const float end = std::max(units_ * unitWidth, 1.0f);
+    bar.setSize({end, bar.size().y});
+    // The mark rides on the bar's end, but stays whole at both ends of the track.
+    auto& mark = *passRubyMark->get<platform::RectTransform>();
+    const float room = mark.size().x / 2 + 6, length = unitWidth * rubyCurve::levels * rubyCurve::levelUnits;
+    mark.setAnchoredPosition({std::clamp(end, room, length - room) - end, mark.anchoredPosition().y});
     passRubies.write(std::to_string(isMoving_ ? rubyCurve::targetToRuby(static_cast<int>(units_)) : rubies()));
 }
 

@@ -45,6 +45,7 @@ private:
     LayoutField passBadge{this, "passBadge"};  // on the lobby's button: presents that wait
     LayoutField passSlots{this, "passSlots"};
     LayoutField passFill{this, "passFill"};  // the bar of rubies
+    LayoutField passRubyMark{this, "passRubyMark"};
     LayoutField passRubies{this, "passRubies"};
     LayoutField freePassBtn{this, "freePassBtn"};
     LayoutField proPassBtn{this, "proPassBtn"};

@@ -103,8 +103,7 @@ void questScreen::showTab(const LayoutField& tab, const LayoutField& badge, bool
     rect.setSize({160, isOpen ? 80 : 70});
     rect.setAnchoredPosition({rect.anchoredPosition().x, isOpen ? 34.5f : 39.5f});
     platform::setFace(*tab->get<platform::Selectable>(), isOpen ? "tab.open" : "tab");
-    badge.show(waiting > 0);
-    badge.write(std::to_string(waiting));
+    badge.count(waiting);
 }
 
 /// From a tab down to what is ready, which has the focus.

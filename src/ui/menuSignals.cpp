@@ -22,11 +22,6 @@ void blink(const LayoutField& button, bool calls) {
     if (auto* blinking = button ? button->get<blinkingButton>() : nullptr) blinking->calls = calls;
 }
 
-void count(const LayoutField& badge, int waiting) {
-    badge.show(waiting > 0);
-    badge.write(std::to_string(waiting));
-}
-
 growingButton* growing(const LayoutField& button) {
     return button ? button->get<growingButton>() : nullptr;
 }
@@ -65,10 +60,10 @@ void menuSignals::showMainScreen(bool isWaiting) {
     const auto* quests = gui_->questManager.get();
     const int rewards = quests ? quests->unclamedAount : 0;
     const bool hasCompetitionReward = get<dailyCompetition>()->checkCompFinished();
-    count(notyObj, rewards);
-    count(winFromMainBtnNoty, spins);
-    count(newItemsNoty, newItems_);
-    count(competitionNoty, hasCompetitionReward);
+    notyObj.count(rewards);
+    winFromMainBtnNoty.count(spins);
+    newItemsNoty.count(newItems_);
+    competitionNoty.count(hasCompetitionReward);
     blink(btnQuests, rewards > 0);
     blink(winFromMainBtn, spins > 0);
     blink(characterSelectBtn, newItems_ > 0);

@@ -47,7 +47,7 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { ++claims; }});
     frames(2);
     EXPECT_FALSE(menu.isLive());
-    tap(0.5f, 0.5f);
+    tap(0.05f, 0.5f);
     EXPECT_EQ(find<game::gameGUI>("mainGui").gamePhase, "waiting") << "no run starts behind it";
     press(Key::escape);
     EXPECT_FALSE(present().isThere());
@@ -60,6 +60,13 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     press(Key::enter);
     seconds(1.2f);
     EXPECT_EQ(claims, 1);
+    ASSERT_TRUE(until([&] { return !present().isThere(); }, 4));
+
+    present().bring({.coins = 10, .claim = [&] { ++claims; }});
+    seconds(1);
+    tap(0.5f, 0.5f);
+    seconds(1.2f);
+    EXPECT_EQ(claims, 2) << "the box itself opens too";
 }
 
 }  // namespace

@@ -117,8 +117,7 @@ void selectionHalf::showWays() {
     const char* way = list->selected.rarity == keys::mystery ? "a main quest brings it" : "win it at the prize machine";
     wayText.write(engine().texts.look("string table", way).value_or(way));
     const int cards = engine().store.getInt(keys::cards(list->selected.rarity));
-    upgradeNotyObj.show(cards > 0 && list->selected.rarity != keys::mystery);
-    upgradeNotyObj.write(std::to_string(cards));
+    upgradeNotyObj.count(list->selected.rarity == keys::mystery ? 0 : cards);
     const bool isOnScreen = !other->isPopupToggled;
     card.show(!isConfirmed && isOnScreen);
     chosen.show(isConfirmed && isOnScreen);

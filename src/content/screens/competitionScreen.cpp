@@ -37,7 +37,7 @@ Element places() {
                                        std::to_string(dailyCompetition::reward(level)), gold),
                                  Text::Across::right)}});
     }
-    return upright(std::move(column), at({0.5f, 0.76f}, {0, 0}, column.place.size), 1.35f);
+    return upright(std::move(column), at({0.5f, 0.74f}, {0, 0}, column.place.size), 1.35f);
 }
 
 Element row(ElementKind kind) {
@@ -53,12 +53,12 @@ Element competitionScreen() {
                   .sprite = "panel",
                   .touchable = true,
                   .children = {list("leaderboardHolder", fill(14, 14, 16, 16), 1, {500, 60}, {0, 2})}};
-    return runBy<game::competitionScreen>(
-        hidden(group("leaderboardListObject", fill(),
-                     {label("", at(top, {0, -36}, {420, 44}), 34, "daily competition"),
-                      label("timeText", at(top, {0, -70}, {420, 28}), 20, ""), places(),
-                      upright(std::move(board), {{0.5f, 0.099f}, {0.5f, 0.571f}, vec2(0.5f), {0, 0}, {544, 0}}, 1.25f),
-                      purse("")})));
+    return runBy<game::competitionScreen>(hidden(group(
+        "leaderboardListObject", fill(),
+        {upright(label("", at(top, {0, -36}, {420, 44}), 34, "daily competition"), at(top, {0, -106}, {420, 44}), 1.2f),
+         upright(label("timeText", at(top, {0, -70}, {420, 28}), 20, ""), at(top, {0, -148}, {420, 28}), 1.2f),
+         places(), upright(std::move(board), {{0.5f, 0.099f}, {0.5f, 0.571f}, vec2(0.5f), {0, 0}, {544, 0}}, 1.25f),
+         purse("")})));
 }
 
 void addCompetitionTemplates(platform::Resources& resources) {

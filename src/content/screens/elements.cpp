@@ -27,7 +27,7 @@ Element purse(std::string name) {
     amount.across = platform::Text::Across::right;
     amount.children = {picture("coin", platform::at({1, 0.5f}, {20, 0}, {32, 32}), "icon.coin")};
     amount.setUp = [](SceneObject& object) { object.add<game::purseCounter>(); };
-    return amount;
+    return grown(std::move(amount), 1.25f);
 }
 
 Element priced(Element button, std::string amount, int price) {

@@ -86,6 +86,12 @@ inline Element hidden(Element element) {
 /// On screens that are higher than wide it lies at `place`, grown by `scale`.
 Element upright(Element element, const Place& place, float scale = 1);
 
+/// The same place there, but larger: a unit is shorter on the narrower screen, and a finger isn't.
+inline Element grown(Element element, float scale = 1.35f) {
+    const Place place = element.place;
+    return upright(std::move(element), place, scale);
+}
+
 /// The player's coins in the upper right corner, where every screen has them.
 Element purse(std::string name);
 

@@ -103,14 +103,14 @@ Element settingsPage() {
 Element credits() {
     constexpr const char* libraries =
         "SDL, Bullet, OpenAL, FreeType, SQLite,\nENet, libsodium, hiredis, GLM, libpng, JSON for Modern C++";
-    return group("creditsObject", fill(),
-                 {group("creditsContent", at(middle, {0, 0}, {600, 400}),
-                        {label("", at(middle, {0, 130}, {600, 60}), 44, "HUBCAP HEAT"),
-                         label("", at(middle, {0, 70}, {600, 50}), 24, "an arcade car chase through a blocky world"),
-                         label("", at(middle, {0, 0}, {600, 34}), 20, "made with"),
-                         label("libraries", at(middle, {0, -46}, {600, 60}), 20, libraries),
-                         label("", at(middle, {0, -130}, {600, 50}), 28, "thank you for playing")})},
-                 false);
+    Element content =
+        group("creditsContent", at(middle, {0, 0}, {600, 400}),
+              {label("", at(middle, {0, 130}, {600, 60}), 44, "HUBCAP HEAT"),
+               label("", at(middle, {0, 70}, {600, 50}), 24, "an arcade car chase through a blocky world"),
+               label("", at(middle, {0, 0}, {600, 34}), 20, "made with"),
+               label("libraries", at(middle, {0, -46}, {600, 60}), 20, libraries),
+               label("", at(middle, {0, -130}, {600, 50}), 28, "thank you for playing")});
+    return group("creditsObject", fill(), {grown(std::move(content), 1.18f)}, false);
 }
 
 Element languages(const platform::Engine& engine) {
@@ -148,12 +148,14 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                      .active = false,
                      .sprite = "panel",
                      .children = {label("", fill(16, 16, 4, 6), 21, "press escape again to quit")}};
+    Element competition = hidden(calling(menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button",
+                                                 "icon.leaderboard", "dailyComp", {badge("competitionNoty", "")})));
+    Element back = iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack");
     game::SceneObject& screen =
         addScreen(gui.object(), "menu", 10,
                   {group("mainPanel", fill(),
                          {group("menuRow", fill(), menuButtons()),
-                          hidden(calling(menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button",
-                                                 "icon.leaderboard", "dailyComp", {badge("competitionNoty", "")}))),
+                          upright(std::move(competition), edge(topLeft, {100, -12}, {52, 52}), 1.35f),
                           title(),
                           {.kind = ElementKind::text,
                            .name = "LenR",
@@ -177,7 +179,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                           credits(),
                           languages(gui.engine()),
                           iconButton("settingsBtn", at(bottomRight, {-45, 45}, {80, 80}), "icon.settings", "settings"),
-                          iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack")}),
+                          grown(std::move(back))}),
                    promotion(), lesson()},
                   gui);
     game::SceneObject& curtain = addScreen(

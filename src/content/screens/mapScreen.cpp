@@ -43,10 +43,12 @@ Element keyHints(const std::array<const char*, 3>& keys) {
 Element legend() {
     Element text = label("", at({0, 0.55f}, {114, 0}, {156, 26}), 16, "a mission waits here");
     text.across = platform::Text::Across::left;
-    return {.kind = ElementKind::image,
-            .place = edge(bottomLeft, {14, 38}, {200, 36}),
-            .sprite = "panel",
-            .children = {picture("", at({0, 0.55f}, {20, 0}, {24, 24}), "icon.mission.unknown"), std::move(text)}};
+    Element board{
+        .kind = ElementKind::image,
+        .place = edge(bottomLeft, {14, 38}, {200, 36}),
+        .sprite = "panel",
+        .children = {picture("", at({0, 0.55f}, {20, 0}, {24, 24}), "icon.mission.unknown"), std::move(text)}};
+    return upright(std::move(board), edge(bottomLeft, {14, 146}, {200, 36}), 1.35f);  // above "drive on"
 }
 
 Element question() {

@@ -45,7 +45,8 @@ Element star() {
 Element stars() {
     Element row = group("stars", fill(), {});
     for (int i = 0; i < 10; ++i) row.children.push_back(star());
-    return group("copStars", edge(top, {0, -66}, {40, 40}), {std::move(row)});
+    return upright(group("copStars", edge(top, {0, -66}, {40, 40}), {std::move(row)}), edge(top, {0, -82}, {40, 40}),
+                   1.25f);
 }
 
 /// The player's health on foot, ten hearts at most. They fade in when he gets out.
@@ -56,7 +57,7 @@ Element hearts() {
         heart.colour.a = 0;
         row.children.push_back(hidden(std::move(heart)));
     }
-    return row;
+    return upright(std::move(row), edge(topLeft, {18, -92}, {270, 28}), 1.2f);
 }
 
 /// What does the same on the keyboard and on a gamepad.
@@ -105,7 +106,8 @@ Element matchScores() {
     }
     Element own = label("myScoreMP", edge(topLeft, {0, 0}, {240, 42}), 36, "0", gold);
     own.across = Text::Across::left;
-    return hidden(group("mpPanel", edge(topLeft, {18, -104}, {240, 150}), {std::move(own), std::move(rows)}));
+    return upright(hidden(group("mpPanel", edge(topLeft, {18, -104}, {240, 150}), {std::move(own), std::move(rows)})),
+                   edge(topLeft, {18, -134}, {240, 150}), 1.2f);
 }
 
 /// What a message or an event is written on.
@@ -119,7 +121,7 @@ Element board(std::string name, Place place, std::vector<Element> children) {
 
 /// News of quests and power-ups, for a moment. The score and the stars above it stay in sight.
 Element banner() {
-    Element result = board("questNotyAnimator", edge(top, {0, -118}, {360, 40}),
+    Element result = board("questNotyAnimator", edge(top, {0, -122}, {360, 40}),
                            {label("questNotyText", fill(12, 12, 3, 5), 19, "")});
     result.setUp = appearOn({"showNoty"}, 3);
     return upright(std::move(result), edge(top, {0, -160}, {360, 40}), 1.2f);
@@ -138,7 +140,7 @@ Element event() {
                std::move(timer), hidden(label("activityRightText", edge(bottom, {0, -34}, {220, 32}), 22, ""))});
     result.active = false;
     result.setUp = popOn("pop");
-    return result;
+    return upright(std::move(result), edge(topRight, {-16, -74}, {250, 56}));
 }
 
 /// Time almost stands still: get out of this vehicle.
@@ -184,8 +186,9 @@ std::vector<Element> playElements() {
                 "btnBoostCopSlider", 100),
         loading("spawnCopBtn", {-150, 162}, key("spawnCopKey", {}, "button", "icon.policeCar", "spawnInCopCar", shoot),
                 "btnSpawnCopSlider", 100),
-        group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
-              {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
+        grown(group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
+                    {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
+              1.25f),
         matchScores(),
         event(),
         getOut(),

@@ -55,6 +55,11 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
     for (const char* key : keys) {
         Element face = styled(button("", fill(), "open", "open"), key);
         face.textSize = 36;
+        face.children = {{.kind = ElementKind::image,  // most fingers go for the box itself
+                          .name = "box",
+                          .place = fill(-140, -140, -520, 0),
+                          .colour = vec4(0),
+                          .touchable = true}};
         open.children.push_back(std::move(face));
     }
 

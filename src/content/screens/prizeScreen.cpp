@@ -82,7 +82,8 @@ void addPrizeScreens(game::characterWinGui& gui) {
     Element video = hidden(spin("spinAdButton", "adRestMoney", "slotManager.showVideoBeforeSpin"));
     video.children.push_back(picture("", at({0, 1}, {4, -4}, {44, 44}), "icon.video"));
 
-    std::vector<Element> front{iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "playBtn"),
+    Element leave = iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "playBtn");
+    std::vector<Element> front{grown(std::move(leave)),
                                purse("moneyText"),
                                rarityWords("rarityText", edge(top, {24, -22}, {300, 52})),
                                lever(),

@@ -40,7 +40,9 @@ Element endOfRun() {
                            "buttonGreen", "icon.again");
     again.setUp = popIn();
     again = calling(std::move(again));
-    return group("gameOverPanel", fill(), {std::move(best), std::move(again), group("offers", fill(), resultBars())});
+    return group("gameOverPanel", fill(),
+                 {grown(group("", at(middle, {0, 0}, {600, 300}), {std::move(best), std::move(again)}), 1.4f),
+                  group("offers", fill(), resultBars())});
 }
 
 /// How to drive or fly: two hands at the sides of the screen, or keys.
@@ -66,16 +68,17 @@ Element drivingHints() {
 game::SceneObject& addRunScreen(game::gameGUI& gui) {
     Element bonus = label("bonusScore", edge(top, {0, -60}, {300, 44}), 36, "", gold);
     bonus.active = false;
+    bonus = upright(std::move(bonus), edge(top, {0, -76}, {300, 44}), 1.25f);
     Element reason = label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red);
     reason.active = false;
     reason.setUp = popIn();
     return addScreen(
         gui.object(), "hud", 5,
-        {label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), std::move(bonus), purse("money"),
-         iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause"),
+        {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus), purse("money"),
+         grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
          group("play", fill(), playElements()), warning("restrictedPanel", "restrictedCounterObj", "come down!"),
          warning("stormPanel", "stormCounter", "lightning! get away!"),
-         group("arrestPanel", at(middle, {0, 74}, {700, 100}),
+         group("arrestPanel", at(middle, {0, 40}, {700, 100}),
                {label("", edge(top, {0, 0}, {700, 40}), 28, "police at your door! drive off!", red)}, false),
          moment(), std::move(reason), endOfRun(), drivingHints()},
         gui);

@@ -332,11 +332,12 @@ selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& l
     own.children = {label("unlockedAmountText", fill(8, 46, 5, 8), 20, ""),
                     picture("", at(right, {-26, 2}, {30, 30}), side.isRight ? "icon.shirt" : "icon.garage"),
                     badge("newOnes", "newOnesText")};
-    platform::buildElement(root, own, &half);
+    const Place below = edge(corner, {own.place.position.x, side.isRight ? -16 : -108}, own.place.size);
+    platform::buildElement(root, upright(std::move(own), below, 1.2f), &half);
 
     SceneObject& panels = platform::buildElement(
         root, upright(hidden(group("panels", {{0.5f - x / 2, 0}, {1 - x / 2, 1}, top, {0, 0}, {0, 0}}, {})),
-                      edge(top, {0, -60}, {panelWidth, 450}), 1.3f));
+                      edge(top, {0, -60}, {panelWidth, 450}), 1.5f));
     platform::buildElement(panels, cards(), &upgrading);
     const char* const skin[] = {side.workshop};  // all that people gain
     platform::buildElement(panels, side.isRight ? upgrades(skin) : upgrades(side.stats), &upgrading);
@@ -391,7 +392,8 @@ void addSelectionScreen(game::carSelector& vehicles, game::personSelector& chara
     gui.vehicles->other = gui.characters;
     gui.characters->other = gui.vehicles;
     platform::buildElement(addSafeArea(screen, "back"),
-                           iconButton("returnButton", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack"), &gui);
+                           grown(iconButton("returnButton", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack")),
+                           &gui);
     for (auto* key : screen.allInChildren<platform::Button>(true)) {
         key->object().add<game::btnSelect>();
         if (SceneObject* text = key->object().findNamed("text")) text->get<Text>()->wraps = false;  // it shrinks
