@@ -10,6 +10,7 @@
 #include "platform/render/meshRenderer.h"
 #include "vehicles/boatHull.h"
 #include "vehicles/boatInput.h"
+#include "weapons/damageable.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 
@@ -31,10 +32,11 @@ void boatInputCop::onCreate() {
     map = find<Grid>("gridManager");
     body = get<platform::RigidBody>();
     hull = get<boatHull>();
+    health = get<Damageable>();
 }
 
 void boatInputCop::onEnable() {
-    stopSailing = flanking = false;
+    flanking = false;
     liesFor = 0;
     sideAmount = engine().random.range(-2, 3);
     speedFactor = engine().random.range(1.0f, 1.3f);
@@ -54,12 +56,13 @@ void boatInputCop::onPhysicsStep() {
     if (!body || !hull || releaseWhenLeft()) return;
     body->drag = 2;
     body->angularDrag = std::max(glm::length(body->velocity()) * 0.5f, 1.0f);
-    if (stopSailing) hull->waterLevel.fill(2 * boatHull::level);
+    const bool isWreck = health && health->destroyed;
+    if (isWreck) hull->waterLevel.fill(2 * boatHull::level);
     hull->showWake(5, 0.25f);
     hull->ease(platform::Clock::physicsStep);
     hull->lift(springs * body->mass());
     const SceneObject* prey = police ? police->hunted() : nullptr;
-    if (prey && !stopSailing) drive(*prey);
+    if (prey && !isWreck) drive(*prey);
 }
 
 /// Too far away, or stranded.

@@ -6,6 +6,7 @@
 namespace game {
 
 class Grid;
+class Damageable;
 class boatHull;
 class copsManager;
 class gameManager;
@@ -14,8 +15,6 @@ class gameManager;
 /// steer it. It comes up ahead of him, each boat on a side of its own, and now and then cuts his way.
 class boatInputCop : public Component, public hunter {
 public:
-    bool stopSailing = false;  ///< wrecked: lies still, deep in the water
-
     void sendAway() override {}  // whoever leaves the water loses it anyway
 
     void onCreate() override;
@@ -35,6 +34,7 @@ private:
     Ref<Grid> map;
     Ref<platform::RigidBody> body;
     Ref<boatHull> hull;
+    Ref<Damageable> health;
     float speedFactor = 1;  // some are faster than others
     int sideAmount = 0;     // steps beside its prey
     bool flanking = false;  // cuts the way

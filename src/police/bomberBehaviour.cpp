@@ -11,6 +11,7 @@
 #include "platform/store/store.h"
 #include "services/soundManager.h"
 #include "weapons/apacheRocket.h"
+#include "weapons/damageable.h"
 #include "weapons/launch.h"
 
 namespace game {
@@ -40,6 +41,8 @@ void bomberBehaviour::joinSwarm(int index) {
 void bomberBehaviour::onCreate() {
     police = find<copsManager>("copsManager");
     gameManager = find<game::gameManager>("gameManager");
+    body = get<platform::RigidBody>();
+    health = get<Damageable>();
     angler = object().findTagged("angler");
 }
 
@@ -47,15 +50,14 @@ void bomberBehaviour::onEnable() {
     flyAway = false;
     rotateSpeed = 0;
     shootTime = -bombsEach;
-    if (auto* body = get<platform::RigidBody>()) {
-        body->setKinematic(true);
-        body->gravity = false;
-    }
+    body->setKinematic(true);
+    body->gravity = false;
 }
 
 void bomberBehaviour::onFrame() {
     const SceneObject* prey = police ? police->hunted() : nullptr;
     if (releaseWhenLeft()) return;
+    if (health->destroyed) return fall();
     const vec3 place = object().position();
     vec3 aim = prey && !flyAway ? prey->position() : place + object().forward() * 20.0f;
     if (isUfo) aim += object().right() * sideAmount;
@@ -73,6 +75,15 @@ bool bomberBehaviour::releaseWhenLeft() {
     if (!player || glm::distance(player->position(), object().position()) <= releaseDistance) return false;
     object().setActive(false);
     return true;
+}
+
+/// A wreck keeps its speed, but nothing holds it up any more.
+void bomberBehaviour::fall() {
+    if (!body->isKinematic()) return;
+    endRoutines();
+    body->setKinematic(false);
+    body->gravity = true;
+    body->setVelocity(object().forward() * speed);
 }
 
 void bomberBehaviour::steer(const vec3& aim) {

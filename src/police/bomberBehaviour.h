@@ -5,6 +5,7 @@
 
 namespace game {
 
+class Damageable;
 class copsManager;
 class gameManager;
 
@@ -36,6 +37,7 @@ public:
 
 private:
     bool releaseWhenLeft();
+    void fall();
     void steer(const vec3& aim);
     void attack(const SceneObject& prey);
     Routine dropBombs();
@@ -43,6 +45,8 @@ private:
 
     Ref<copsManager> police;
     Ref<game::gameManager> gameManager;
+    Ref<platform::RigidBody> body;
+    Ref<Damageable> health;
     Ref<SceneObject> angler;  // the part that banks
     float rotateSpeed = 0;    // its turn, as a share like `maxSteer`
     double shootTime = 0;     // s of game time: the last attack
