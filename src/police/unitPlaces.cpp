@@ -32,6 +32,10 @@ Cell cellAt(const vec3& place) {
     return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
 }
 
+vec3 middleOf(int i, int j, float height = 0) {
+    return {cellSize * i, height, cellSize * j};
+}
+
 /// Sea around it too: beaches and rocks lie in the sea as well.
 bool isOpenWater(const WorldMap& map, int i, int j) {
     for (int k = i - 1; k <= i + 1; ++k)
@@ -67,10 +71,7 @@ std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
         return place ? place : onStreet(unit);
     }
     if (unit.kind == PoliceUnit::roadBlock) return acrossStreet();
-    const bool sails = unit.kind == PoliceUnit::boat;
-    const auto cell = onEdge([&](int i, int j) { return sails ? isOpenWater(map(), i, j) : map().wegMatrix(i, j); });
-    if (!cell) return {};
-    return UnitPlace{{cellSize * cell->i, unit.placeAt, cellSize * cell->j}};
+    return fromAfar(unit);
 }
 
 std::optional<vec3> unitPlaces::onFoot(float ahead) {
@@ -81,8 +82,7 @@ std::optional<vec3> unitPlaces::onFoot(float ahead) {
     return footingAt(object(), {place.x, 0.2f, place.z});
 }
 
-bool unitPlaces::isSeen(const vec3& place) const {
-    constexpr float size = 3.5f;
+bool unitPlaces::isSeen(const vec3& place, float size) const {
     return engine().stage.isSeen(place + vec3(0, 1, 0), size, object().layer());
 }
 
@@ -111,7 +111,7 @@ std::optional<UnitPlace> unitPlaces::onStreet(const PoliceUnit& unit) {
     int count = 0;
     for (int i = cell.i - range; i <= cell.i + range; ++i)
         for (int j = cell.j - range; j <= cell.j + range; ++j) {
-            const vec3 place(cellSize * i, unit.placeAt, cellSize * j);
+            const vec3 place = middleOf(i, j, unit.placeAt);
             const float distance = glm::distance(place, middle);
             if (!map().wegMatrix(i, j) || distance < nearest || distance > farthest) continue;
             const vec3 ahead = flat(ways->next(place) - place);
@@ -124,14 +124,26 @@ std::optional<UnitPlace> unitPlaces::onStreet(const PoliceUnit& unit) {
 
 /// A straight street that leads to the player, from kerb to kerb.
 std::optional<UnitPlace> unitPlaces::acrossStreet() {
+    constexpr float width = 10;  // units
     int rotation = 0;
     const auto cell = onEdge([&](int i, int j) {
-        return map().wegMatrix(i, j) && !map().waterMatrix(i, j) && canRoadBlock(map(), i, j, rotation);
+        return map().wegMatrix(i, j) && !map().waterMatrix(i, j) && canRoadBlock(map(), i, j, rotation) &&
+               !isSeen(middleOf(i, j), width);
     });
     if (!cell || !canRoadBlock(map(), cell->i, cell->j, rotation)) return {};
-    const vec3 place(cellSize * cell->i, 0, cellSize * cell->j);
-    if (isSeen(place)) return {};
-    return UnitPlace{place, platform::yawRotation(static_cast<float>(rotation))};
+    return UnitPlace{middleOf(cell->i, cell->j), platform::yawRotation(static_cast<float>(rotation))};
+}
+
+/// Boats over open water, aircraft over whatever lies below them.
+std::optional<UnitPlace> unitPlaces::fromAfar(const PoliceUnit& unit) {
+    constexpr float size = 3;  // units from its middle
+    const auto cell = onEdge([&](int i, int j) {
+        const vec3 place = middleOf(i, j, unit.placeAt);
+        return (unit.kind != PoliceUnit::boat || isOpenWater(map(), i, j)) && !isSeen(place) &&
+               engine().physics.overlapSphere(place + vec3(0, size, 0), size).empty();
+    });
+    if (!cell) return {};
+    return UnitPlace{middleOf(cell->i, cell->j, unit.placeAt)};
 }
 
 /// One of the cells along a side of the laid tiles: the last one that fits.

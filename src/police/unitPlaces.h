@@ -35,8 +35,9 @@ private:
     std::optional<UnitPlace> behind(const PoliceUnit& unit);
     std::optional<UnitPlace> onStreet(const PoliceUnit& unit);
     std::optional<UnitPlace> acrossStreet();
+    std::optional<UnitPlace> fromAfar(const PoliceUnit& unit);
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
-    bool isSeen(const vec3& place) const;
+    bool isSeen(const vec3& place, float size = 3.5f) const;
     template <class Fits>
     std::optional<Cell> onEdge(Fits&& fits);
 

@@ -7,7 +7,9 @@
 #include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "police/bomberBehaviour.h"
 #include "police/driveCopCar.h"
+#include "police/helicopterBehaviour.h"
 #include "police/policeUnits.h"
 #include "police/setupRoadBlock.h"
 #include "vehicles/healthManager.h"
@@ -29,6 +31,27 @@ protected:
         manager->thunderCloud->object().destroy();
         car().get<healthManager>()->isInvinsible = true;
         while (police().currentLevel < stars) police().addStar();
+    }
+    /// Takes the player's car to the nearest water that has no land for so many cells around.
+    bool hoverOverWater(int around) {
+        const vec3 start = car().position();
+        const auto isWater = [&](const vec3& place) {
+            const int i = static_cast<int>(std::lround(place.x / cellSize));
+            const int j = static_cast<int>(std::lround(place.z / cellSize));
+            for (int a = i - around; a <= i + around; ++a)
+                for (int b = j - around; b <= j + around; ++b)
+                    if (isDryLand(*world, a, b)) return false;
+            return true;
+        };
+        for (float reach = 16; reach < 4000; reach += cellSize)
+            for (float turn = 0; turn < 360; turn += 10) {
+                const vec3 place = start + platform::yawDirection(turn) * reach;
+                if (!isWater(place)) continue;
+                car().setPosition(place + vec3(0, 3, 0));
+                car().get<platform::RigidBody>()->freeze();
+                return true;
+            }
+        return false;
     }
     /// Those that hunt, without the cars of road blocks.
     std::vector<driveCopCar*> hunters() {
@@ -59,18 +82,7 @@ TEST_F(Police, ArrestWhoStandsStillButNotAtOnce) {
 
 TEST_F(Police, StopOnTheBankBehindWhoIsOverTheWater) {
     startRun(7, 7);
-    const vec3 start = car().position();
-    const auto isWater = [&](const vec3& place) {
-        return !isDryLand(*world, static_cast<int>(std::lround(place.x / cellSize)),
-                          static_cast<int>(std::lround(place.z / cellSize)));
-    };
-    vec3 place = start;
-    for (float reach = 16; !isWater(place) && reach < 400; reach += cellSize)
-        for (float turn = 0; turn < 360 && !isWater(place); turn += 10)
-            place = start + platform::yawDirection(turn) * reach;
-    ASSERT_TRUE(isWater(place));
-    car().setPosition(place + vec3(0, 3, 0));
-    car().get<platform::RigidBody>()->freeze();
+    ASSERT_TRUE(hoverOverWater(0));
     float nearest = INFINITY, lowest = 0;
     for (int n = 0; n < 30 * 60; ++n) {
         frames(1);
@@ -81,6 +93,31 @@ TEST_F(Police, StopOnTheBankBehindWhoIsOverTheWater) {
     }
     EXPECT_LT(nearest, 25);
     EXPECT_GT(lowest, -0.5f);
+}
+
+TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
+    startRun(7, 9);
+    ASSERT_TRUE(hoverOverWater(8));
+    EXPECT_TRUE(until([&] { return scene().all<helicopterBehaviour>().size() == 2; }));
+    EXPECT_TRUE(until([&] { return scene().all<bomberBehaviour>().size() == 1; }));
+}
+
+TEST_F(Police, GoDownWhenWreckedAtSeaOrInTheAir) {
+    startRun(7);
+    ASSERT_TRUE(hoverOverWater(4));
+    seconds(1);
+    police().disableActiveCops();
+    const auto wreck = [&](const char* type, float height) -> SceneObject& {
+        const vec3 place(car().position().x + 12, height, car().position().z);
+        SceneObject* unit = scene().spawn(engine.resources.load(type), place);
+        seconds(1);
+        unit->get<healthManager>()->setHealth(-1);
+        seconds(3);
+        return *unit;
+    };
+    EXPECT_LT(glm::length(wreck("police/armyBoat", 0).get<platform::RigidBody>()->velocity()), 1);
+    EXPECT_LT(wreck("police/armyBomber", 17).position().y, 5);
+    EXPECT_LT(wreck("police/alienUfo", 17).position().y, 5);
 }
 
 TEST_F(Police, GuardTheirRoadBlockWithBothFeetOnTheStreet) {
