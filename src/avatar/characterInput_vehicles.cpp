@@ -44,7 +44,6 @@ void characterInput::selectCar(SceneObject* newCar) {
     endJetPack();
     selectedCar = newCar->root();
     goToSelectedCar = isAutoWalking = true;
-    forgetDetour();
 }
 
 /// One cancel ends all of it, or the vehicle would wait for ever.
@@ -86,7 +85,7 @@ void characterInput::walkToSelectedCar() {
     way.y = 0;
     const float distance = glm::length(way);
     constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f, hails = 5;  // degrees/s, then units
-    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(speed));
+    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(entrance_.position()));
     const float most = turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + std::clamp(turn, -most, most)));
     if (distance < hails) holdVehicle(*selectedCar, true);  // traffic stops for who runs up to it

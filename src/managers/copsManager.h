@@ -71,7 +71,7 @@ private:
     bool placeObject(const UnitPool& pool);
     SceneObject* sendOut(const OfficerPool& pool, bool hangOut);
     bool isPlayers(const SceneObject* unit) const;
-    bool hasMainOfficer() const;
+    void chooseMainOfficer();
 
     // copsManager_stars.cpp
     bool raiseLevel(int steps);

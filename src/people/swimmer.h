@@ -36,10 +36,8 @@ protected:
     /// In each frame: moves him as fast as he `walks` (units/s, level), but for what water, walls and gravity make of
     /// it.
     void go(const vec3& walks);
-    /// Degrees to walk beside the straight way at this speed: more as long as something holds him, less when he gets
-    /// on. So he finds round cars and corners.
-    float detour(float pace);
-    void forgetDetour() { detour_ = 0; }
+    /// Degrees to walk beside the straight way to a goal: as few as lead past what stands before him.
+    float detour(const vec3& goal);
     void leaveWater();  ///< without climbing out: he flies, boards a boat, or stands on land after all
 
     virtual bool canDive() const { return true; }
@@ -48,6 +46,7 @@ protected:
     virtual void climbsOut() {}  ///< has just reached an edge
 
 private:
+    bool isFree(float yaw, float distance) const;
     bool hasWaterAhead() const;
     void dive();
     void diveDown() { downToWater = true; }
@@ -63,7 +62,7 @@ private:
     void splash(bool on);
 
     float detour_ = 0;     // degrees, to the right if positive
-    float passesBy_ = 1;   // which side he tries next: 1 right, -1 left
+    double nextLook_ = 0;  // s of game time, for what stands before him
     vec3 bank_{0};         // where he will stand when he has climbed out
     double outAt_ = 0;     // s of game time, when he does
     int climbSpeed_ = 0;   // by the height of the wall, in tenths of a unit

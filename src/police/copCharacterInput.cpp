@@ -37,10 +37,11 @@ void copCharacterInput::onEnable() {
     cancelDelayed();
     if (isInWater || isJumpingWater) leaveWater();
     isClimbing = isPreClimbing = exitWater = false;
-    goToSelectedCar = isShooting = activated = orientCharacter = canOpen = canShout = false;
+    goToSelectedCar = mainOfficer = leavesIt = orientCharacter = canOpen = false;
+    isShooting = activated = canShout = false;
     canTurn = true;
     ride = nullptr;
-    speed = aside = holdsFor = 0;
+    speed = holdsFor = 0;
     closeAt = -1;
     if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
     stance = Stance::runs;
@@ -123,7 +124,8 @@ void copCharacterInput::hunt() {
     if (!prey || (gameManager->isGameOver && !orientCharacter)) return runTo(targetPosition, 0);
     if (isInWater || isJumpingWater) return runTo(prey->position(), swimSpeed);
     if (ride && ride->isActive()) return getIn();
-    if (mainOfficer && canArrest(*prey)) return walkToArrest(*prey);
+    if ((mainOfficer || orientCharacter) && canArrest(*prey)) return walkToArrest(*prey);
+    goToSelectedCar = false;
     keepDistance(*prey);
 }
 
@@ -157,9 +159,9 @@ void copCharacterInput::runTo(const vec3& place, float pace) {
 void copCharacterInput::steer() {
     const vec3 way = targetPosition - object().position();
     if (std::abs(way.x) + std::abs(way.z) < 0.1f) return;
-    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(speed));
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(targetPosition));
     const float share = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
-    const float turn = (aside != 0 ? aside : share) * turning * engine().clock.frameTime();
+    const float turn = share * turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + turn));
 }
 
@@ -167,25 +169,6 @@ void copCharacterInput::onPhysicsStep() {
     skipFrame = !skipFrame;
     if (skipFrame || !activated || characterDisabled || isRocketMan) return;
     lookAhead();
-    lookForObstacles();
-}
-
-/// Two looks ahead, one to each side of him. What he runs to is no obstacle.
-void copCharacterInput::lookForObstacles() {
-    aside = 0;
-    constexpr float reach = 4, angle = 20;  // units, degrees
-    if (!canTurn || speed < 3 || glm::distance(targetPosition, object().position()) < 5) return;
-    constexpr platform::LayerMask layers = platform::seenLayers & ~platform::layerBit(carSelect) &
-                                           ~platform::layerBit(character) & ~platform::layerBit(peasant);
-    const vec3 behind = object().position() - object().forward() * 0.5f + vec3(0, 0.4f, 0);
-    const auto freeWay = [&](float side) {
-        const auto hit = engine().physics.raycast(behind + object().right() * (0.4f * side),
-                                                  platform::yawDirection(object().angles().y + angle * side), reach,
-                                                  layers, platform::Triggers::hidden, &object());
-        return hit ? hit.distance : 100;
-    };
-    const float left = freeWay(-1), right = freeWay(1);
-    if (left < 100 || right < 100) aside = left < right ? 1.0f : -1.0f;
 }
 
 }  // namespace game

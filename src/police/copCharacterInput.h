@@ -20,12 +20,13 @@ public:
     bool isRocketMan = false;       ///< scene value: flies, and nothing knocks him down
     float targetSpeed = 6;          ///< scene value: units/s
     bool goToSelectedCar = false;   ///< walks to the door of the player's vehicle
-    bool mainOfficer = false;       ///< the one who may arrest
+    bool mainOfficer = false;       ///< the one who arrests
     bool hangOut = false;           ///< comes down a helicopter's rope instead of out of a vehicle
     bool neverShoot = false;        ///< does not open fire
     bool isShooting = false;        ///< cleared: a running burst ends
     Ref<SceneObject> ride;          ///< the vehicle that he shall get back into; none: he hunts
 
+    bool mayArrest() const;    ///< is on his feet and hunts
     bool isArresting() const;  ///< comes to the door of the player, who may still drive off
 
     void makeRagdoll(bool byBox) override;
@@ -52,7 +53,6 @@ private:
     void getIn();
     void runTo(const vec3& place, float pace);
     void steer();
-    void lookForObstacles();
 
     // copCharacterInput_shooting.cpp
     void keepDistance(const SceneObject& prey);
@@ -82,13 +82,13 @@ private:
     vec3 spread{0};          // units beside his target, so that they don't run in one line
     float hangingRotateSpeed = 0;
     bool skipFrame = false;  // he looks around in every second physics step
-    float aside = 0;         // -1 left, 1 right: past an obstacle; 0: none
 
     Stance stance = Stance::runs;
     double fireStartTime = 0;  // s of game time: the last shot
     bool canShout = false;
     double voiceTimer = 0;  // s of game time: his last words
 
+    bool leavesIt = false;         // has arrested once in vain: the next arrest is for others
     bool orientCharacter = false;  // the arrest is done: he stands at the door
     bool canOpen = false;          // and opens it
     float nearestYet = 0;          // units to the door

@@ -33,6 +33,10 @@ bool copCharacterInput::canArrest(const SceneObject& prey) const {
     return prey.get<vehiclePhysics>() && !prey.hasTag("eventVehicle") && !prey.hasTag("industrialVehicle");
 }
 
+bool copCharacterInput::mayArrest() const {
+    return activated && !characterDisabled && !isRocketMan && !ride && !leavesIt;
+}
+
 bool copCharacterInput::isArresting() const {
     constexpr double awhile = 0.5;  // s, so that the warning doesn't flicker
     return closeAt >= 0 && engine().clock.now() - closeAt < awhile;
@@ -44,7 +48,7 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
     vec3 way = door.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);
-    if (!goToSelectedCar) nearestYet = INFINITY;
+    if (!goToSelectedCar) nearestYet = INFINITY, holdsFor = 0;
     goToSelectedCar = true;
     animator()->setBool("EnteringRight", !door.isLeft);
     if (stance != Stance::runs) take(Stance::runs, prey);
@@ -88,6 +92,7 @@ void copCharacterInput::arrest(SceneObject& vehicle) {
     else
         gameManager->gameOver(bursts ? "boombusArrested" : translatedNow(engine(), 19, "arrested"));
     if (!scene().isMatch && !gameManager->isGameOver) {
+        leavesIt = true;
         mainOfficer = false;
         return;
     }

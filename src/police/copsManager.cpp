@@ -95,6 +95,7 @@ void copsManager::cacheCopCharacters() {
 
 void copsManager::checkCopsLevel() {
     delay(&copsManager::checkCopsLevel, 1);
+    chooseMainOfficer();
     if (!disableCops && gameManager && !gameManager->isGameOver) setArmyLevel();
 }
 
@@ -238,17 +239,27 @@ SceneObject* copsManager::sendOut(const OfficerPool& pool, bool hangOut) {
     if (!officer) return nullptr;
     auto& walker = *officer->get<copCharacterInput>();
     walker.hangOut = hangOut;
-    if (!walker.isRocketMan) walker.mainOfficer = !hasMainOfficer();
     officer->setActive(true);
     return officer;
 }
 
-/// Only one of all who are out arrests.
-bool copsManager::hasMainOfficer() const {
+/// Only one of all who are out arrests: the nearest who can.
+void copsManager::chooseMainOfficer() {
+    const SceneObject* prey = hunted();
+    if (!prey) return;
+    copCharacterInput* nearest = nullptr;
+    float least = INFINITY;
     for (const OfficerPool& pool : officerPools)
-        for (const SceneObject* officer : pool.officers)
-            if (isOut(officer) && officer->get<copCharacterInput>()->mainOfficer) return true;
-    return false;
+        for (SceneObject* officer : pool.officers) {
+            if (!isOut(officer)) continue;
+            auto& walker = *officer->get<copCharacterInput>();
+            walker.mainOfficer = false;
+            const float distance = glm::distance(prey->position(), officer->position());
+            if (!walker.mayArrest() || distance >= least) continue;
+            nearest = &walker;
+            least = distance;
+        }
+    if (nearest) nearest->mainOfficer = true;
 }
 
 }  // namespace game

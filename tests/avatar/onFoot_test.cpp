@@ -120,7 +120,7 @@ TEST_F(OnFoot, WalksRoundWhatStandsBeforeTheChosenVehicle) {
             own.setPose(place + way * apart, platform::yawRotation(turned));
             other.setPose(place, platform::yawRotation(0));
             character().setPosition(place + way * (2 * apart + 0.5f));
-            seconds(0.5f);
+            seconds(1.1f);  // he counts the seconds of each way
             auto& walker = *character().get<characterInput>();
             walker.selectCar(&other);
             EXPECT_TRUE(until([&] { return !walker.isAutoWalking; }, 5));

@@ -43,7 +43,6 @@ protected:
 
 TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
     copCharacterInput& walker = officer("police", -7, -3);
-    EXPECT_TRUE(walker.mainOfficer);
     EXPECT_TRUE(until([&] { return isShown("arrestPanel"); }, 4));
     seconds(1);
     EXPECT_FALSE(manager->isGameOver) << "there is time to drive off";
@@ -58,14 +57,15 @@ TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 5));
 }
 
-TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
-    officer("swat", 30);
-    copCharacterInput& second = officer("swat", -12);
-    EXPECT_FALSE(second.mainOfficer);
+TEST_F(OfficerOnFoot, ShootsFromADistanceWhileTheNearestArrests) {
+    copCharacterInput &first = officer("swat", 20), &second = officer("swat", -9);
+    ASSERT_TRUE(until([&] { return second.mainOfficer; }, 2));
     EXPECT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 5));
-    EXPECT_GT(gap(second), 1.5f);
+    EXPECT_GT(gap(first), 1.5f);
+    second.makeRagdoll(false);
+    EXPECT_TRUE(until([&] { return first.mainOfficer; }, 2)) << "who lies on the ground arrests nobody";
     manager->gameOver("over");
-    EXPECT_FALSE(second.isShooting);
+    EXPECT_FALSE(first.isShooting);
 }
 
 TEST_F(OfficerOnFoot, GetsUpAfterAFallAndGoesOn) {
@@ -132,6 +132,33 @@ TEST_F(OfficerOnFoot, GetsOutOnTheFreeSideAndBackInWhenThePlayerIsGone) {
     car().setPosition(car().toWorld({0, 0, 12}));
     EXPECT_TRUE(until([&] { return driver.copInCar; }, 8));
     EXPECT_FALSE(walker->object().isActive());
+}
+
+/// A bus behind which he stands, seen from the car: its middle, and its length and breadth; then where he stands.
+TEST_F(OfficerOnFoot, TakesAShortWayRoundWhatStandsBetween) {
+    const struct {
+        vec3 place, size;
+        float ahead, right;
+    } cases[] = {{{-4, 1, 0}, {2, 2, 5}, 0, -7}, {{-4, 1, 0}, {0.4f, 2, 9}, 0, -7}, {{0, 1, -6}, {5, 2, 2}, -9, 0}};
+    for (const auto& one : cases) {
+        SceneObject& bus = scene().make("bus");
+        bus.add<platform::BoxCollider>(one.size);
+        bus.setPose(car().toWorld(one.place), car().rotation());
+        copCharacterInput& walker = officer("police", one.ahead, one.right);
+        vec3 last = walker.object().position();
+        float way = 0;
+        EXPECT_TRUE(until(
+            [&] {
+                way += glm::distance(walker.object().position(), last);
+                last = walker.object().position();
+                return isShown("arrestPanel") && gap(walker) < 2.2f;
+            },
+            6));
+        EXPECT_LT(way, 20);
+        walker.object().setActive(false);
+        bus.destroy();
+        seconds(1);
+    }
 }
 
 }  // namespace
