@@ -219,6 +219,38 @@ void buildVictory(SceneObject& root) {
     root.destroyAfter(3);
 }
 
+Model heart() {
+    ModelBuilder m;
+    for (float side : {-0.22f, 0.22f}) m.box(content::white, {side, 0.1f, 0}, {0.44f, 0.34f, 0.24f}).taper(0.6f, 1);
+    m.box(content::white, {0, -0.4f, 0}, {0.12f, 0.5f, 0.24f}).taper(7.3f, 1);
+    return m.build();
+}
+
+/// Red chips, and a heart that rises; who spawns it places that one, so that it faces the camera.
+void buildLostHeart(SceneObject& root) {
+    constexpr uint32_t red = 0xFF3B3B;
+    add(root, {.shape = Shape::block,
+               .count = 12,
+               .life = {0.35f, 0.6f},
+               .speed = {2, 5},
+               .size = {0.12f, 0.24f},
+               .first = white,
+               .half = red,
+               .last = 0xB0202A,
+               .glow = 1,
+               .gravity = 12});
+    auto& rising = root.add<ParticleSystem>();
+    rising.mesh = root.engine().stage.model("effects/heart", heart)->parts[0].mesh;
+    rising.rate = 0;
+    rising.lifetime = 1;
+    rising.size = 0.8f;
+    rising.endSize = 0.5f;
+    rising.gravity = -3;
+    rising.glows = 1;
+    rising.colourA = rising.colourB = {vec4(1, 0.2f, 0.2f, 1), vec4(1, 0.2f, 0.2f, 1)};
+    root.destroyAfter(1.2f);
+}
+
 Model hubcap() {
     ModelBuilder m;
     m.cylinder(darkMetal, {0, -0.3f, 0}, 0.3f, 0.05f, Axis::x, 10);
@@ -267,6 +299,7 @@ void addEffects(Engine& engine) {
     resources.add("effects/debris", buildDebris);
     resources.add("effects/hubcap", buildHubcap);
     resources.add("effects/victory", buildVictory);
+    resources.add("effects/lostHeart", buildLostHeart);
     resources.add("effects/splash", [](SceneObject& root) { buildWater(root, true); });
     resources.add("effects/bubbles", [](SceneObject& root) { buildWater(root, false); });
 }

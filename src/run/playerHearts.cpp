@@ -1,5 +1,7 @@
 #include "run/playerHearts.h"
 
+#include <algorithm>
+
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
 #include "managers/cameraScript.h"
@@ -7,15 +9,28 @@
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "platform/render/camera.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/particleSystem.h"
 #include "platform/widgets/graphic.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 
 namespace game {
 
+namespace {
+constexpr double grace = 2;  // s after a loss in which no other follows
+}
+
 void playerHearts::setHealthLevel(int level) {
-    const auto& icons = hearths->children();
-    for (size_t i = 0; i < icons.size(); ++i) icons[i]->setActive(static_cast<int>(i) < level);
+    mostHearths = level > 0 ? std::max(mostHearths, level) : 0;
+    const auto show = [](const SceneObject& icons, int from, int to) {
+        for (int i = 0; SceneObject * icon : icons.children()) {
+            icon->setActive(i >= from && i < to);
+            ++i;
+        }
+    };
+    show(*hearths, 0, level);
+    show(*lostHearths, level, mostHearths);
     if (auto* match = scene().isMatch ? onlinePart<networkMainData>(scene()) : nullptr) match->setMyCharHealth(level);
 }
 
@@ -35,13 +50,15 @@ void playerHearts::removeHearth(bool forceRemove) {
     const auto* run = get<gameManager>();
     if (run->Person || run->invinsible) return;
     const double now = engine().clock.now();
-    if (!forceRemove && now - lastHearthTime <= 2) return;
+    if (!forceRemove && now - lastHearthTime <= grace) return;
 
     this->run(ouchVignette());
+    showLoss();
     engine().device.haptic(platform::Haptic::heavy);
     setHealthLevel(--currentHealth);
-    if (currentHealth < 1) loseAll();
     lastHearthTime = now;
+    if (currentHealth < 1) return loseAll();
+    if (!blinks) this->run(blink());
 }
 
 /// In a match the run goes on without him for a while, and his role stays where he fell.
@@ -74,12 +91,45 @@ Routine playerHearts::ouchVignette() {
     if (sounds) sounds->playSingle("hearth2", 1);
 }
 
+/// Who watches his character, and not the corner with the hearts, sees there that it was hurt.
+void playerHearts::showLoss() {
+    const auto* run = get<gameManager>();
+    const SceneObject* character = run->playerCharacter;
+    if (!character || !run->cameraPlayer) return;
+    const vec3 chest = character->position() + vec3(0, 0.6f, 0), head = chest + vec3(0, 1.2f, 0);
+    SceneObject* burst = scene().spawn(engine().resources.load("effects/lostHeart"), chest);
+    if (auto* heart = burst ? burst->get<platform::ParticleSystem>() : nullptr)
+        heart->emitAt(head, run->cameraPlayer->object().angles(), vec4(1));
+}
+
+/// As long as nothing hurts him again, first in red.
+Routine playerHearts::blink() {
+    const auto skins = [this] {
+        return get<gameManager>()->playerCharacter->allInChildren<platform::SkinnedRenderer>(true);
+    };
+    if (!get<gameManager>()->playerCharacter || skins().empty()) co_return;
+    const std::shared_ptr<platform::Material> usual = skins().front()->sharedMaterial();
+    const auto bright = std::make_shared<platform::Material>(*usual);
+    bright->emission = {1, 0.2f, 0.15f};
+    constexpr float flash = 0.12f, pause = 0.13f;  // s
+    blinks = true;
+    while (engine().clock.now() < lastHearthTime + grace) {
+        for (auto* skin : skins()) skin->setSharedMaterial(bright);
+        co_await seconds(flash);
+        for (auto* skin : skins()) skin->setSharedMaterial(usual);
+        co_await seconds(pause);
+        bright->emission = vec3(0.7f);
+    }
+    blinks = false;
+}
+
 Routine playerHearts::fadeHearths(float target) {
     for (float shown = 1 - target; shown != target;) {
         co_await endOfFrame();
         shown = platform::moveTowards(shown, target, 2 * engine().clock.frameTime());
-        for (SceneObject* icon : hearths->children())
-            if (auto* picture = icon->get<platform::Graphic>()) picture->colour = vec4(1, 1, 1, shown);
+        for (const LayoutField* icons : {&hearths, &lostHearths})
+            for (SceneObject* icon : (*icons)->children())
+                if (auto* picture = icon->get<platform::Graphic>()) picture->colour = vec4(1, 1, 1, shown);
     }
 }
 

@@ -21,11 +21,16 @@ public:
 
 private:
     Routine ouchVignette();
+    void showLoss();
+    Routine blink();
     Routine fadeHearths(float target);
 
-    LayoutField hearths{this, "hearths"};  // the hearts, as children in their order
+    LayoutField hearths{this, "hearths"};          // the hearts, as children in their order
+    LayoutField lostHearths{this, "lostHearths"};  // below them, the places of those that he has lost
 
+    int mostHearths = 0;          // that he has had since he was whole
     double lastHearthTime = -10;  // s of game time of the last loss
+    bool blinks = false;          // his character does
     platform::RoutineId hearthFade = 0;
 };
 

@@ -1,8 +1,12 @@
 #include "weapons/bulletScript.h"
 
+#include <glm/geometric.hpp>
+
+#include "core/layers.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/networkMainData.h"
 #include "platform/physics/physics.h"
+#include "platform/physics/rigidBody.h"
 #include "services/soundManager.h"
 #include "weapons/damageable.h"
 
@@ -19,8 +23,20 @@ void bulletScript::onEnable() {
     delay(&bulletScript::destroyAfterTime, fliesFor);
 }
 
+/// From one step to the next it flies farther than somebody is thick, and would fly through him.
+void bulletScript::onPhysicsStep() {
+    const auto* body = get<platform::RigidBody>();
+    const vec3 way = body->velocity() * platform::Clock::physicsStep;
+    const auto met = engine().physics.raycast(object().position(), platform::normalized(way), glm::length(way),
+                                              platform::layerBit(character), platform::Triggers::hidden, &object());
+    if (met && met.object()->hasTag("mainCharacter")) strike(*met.object());
+}
+
 void bulletScript::onContact(const Contact& contact) {
-    SceneObject& struck = contact.otherObject;
+    strike(contact.otherObject);
+}
+
+void bulletScript::strike(SceneObject& struck) {
     auto* health = struck.get<Damageable>();
     const bool isYacht = struck.hasTag("yacht");
     if (health && (isYacht || byMain || isPlayersVehicle(struck))) {

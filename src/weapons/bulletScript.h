@@ -11,9 +11,11 @@ public:
     bool byMain = false;         ///< fired by the player
 
     void onEnable() override;
+    void onPhysicsStep() override;
     void onContact(const Contact& contact) override;
 
 private:
+    void strike(SceneObject& struck);
     void destroyAfterTime() { vanish(); }
 };
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 
@@ -11,6 +12,7 @@
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
+#include "platform/render/meshRenderer.h"
 #include "run/playerHearts.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -192,6 +194,39 @@ TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {
     const auto& hearts = *run->get<playerHearts>();
     const int before = hearts.currentHealth;
     EXPECT_TRUE(until([&] { return hearts.currentHealth < before; }, 75)) << "they walk round it";
+}
+
+TEST_F(OnFoot, SeesWhatAHitHasCost) {
+    run->invinsible = false;
+    getOut();
+    seconds(1.5f);
+    const auto shown = [&](const char* row) {
+        const auto& icons = widget(row).children();
+        return std::ranges::count_if(icons, [](const SceneObject* icon) { return icon->isActive(); });
+    };
+    const auto* skin = character().getInChildren<platform::SkinnedRenderer>();
+    const auto usual = skin->sharedMaterial();
+    const auto whole = shown("hearths");
+    for (int i = 0; i < 2; ++i) run->removeHearth(false, true);  // the second within the grace
+    EXPECT_EQ(shown("hearths"), whole - 1);
+    EXPECT_EQ(shown("lostHearths"), 1);
+    EXPECT_NE(skin->sharedMaterial(), usual) << "his character blinks";
+    seconds(2.5f);
+    EXPECT_EQ(skin->sharedMaterial(), usual) << "and looks as before";
+    run->addHearth();
+    EXPECT_EQ(shown("lostHearths"), 0);
+}
+
+TEST_F(OnFoot, NoBulletFliesThroughHim) {
+    getOut();
+    seconds(1);
+    const vec3 chest = character().position() + vec3(0, 0.55f, 0);
+    for (float away = 3; away < 3.4f; away += 0.05f) {  // one step of its flight is 0.4
+        platform::Ref<SceneObject> bullet =
+            scene().spawn(engine.resources.load("weapons/bullet"), chest - vec3(0, 0, away));
+        bullet->get<platform::RigidBody>()->setVelocity({0, 0, 20});
+        EXPECT_TRUE(until([&] { return !bullet; }, 0.5f)) << "fired from " << away;
+    }
 }
 
 TEST_F(OnFoot, LiesWhereHeDied) {

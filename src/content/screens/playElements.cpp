@@ -50,14 +50,21 @@ Element stars() {
 }
 
 /// The player's health on foot, ten hearts at most. They fade in when he gets out.
-Element hearts() {
-    Element row = group("hearths", edge(topLeft, {18, -72}, {270, 28}), {});
+Element hearts(std::string name, const char* icon) {
+    Element row = group(std::move(name), edge(topLeft, {18, -72}, {270, 28}), {});
     for (int i = 0; i < 10; ++i) {
-        Element heart = picture("heart", at({0, 0.5f}, {14 + 27 * static_cast<float>(i), 0}, {28, 28}), "icon.heart");
+        Element heart = picture("heart", at({0, 0.5f}, {14 + 27 * static_cast<float>(i), 0}, {28, 28}), icon);
         heart.colour.a = 0;
         row.children.push_back(hidden(std::move(heart)));
     }
     return upright(std::move(row), edge(topLeft, {18, -92}, {270, 28}), 1.2f);
+}
+
+/// The place that a lost one leaves jumps, so that the loss is seen.
+Element lostHearts() {
+    Element row = hearts("lostHearths", "icon.heartEmpty");
+    for (Element& place : row.children) place.setUp = popIn();
+    return row;
 }
 
 /// What does the same on the keyboard and on a gamepad.
@@ -173,7 +180,8 @@ std::vector<Element> playElements() {
     const Place corner = at(bottomRight, {-60, 58}, {88, 84}), beside = at(bottomRight, {-148, 50}, {68, 68});
     return {
         stars(),
-        hearts(),
+        lostHearts(),
+        hearts("hearths", "icon.heart"),
         std::move(breath),
         hidden(gauge("tankerSlider", edge(bottom, {0, 20}, {240, 20}), ink::orange, 30, 0)),
         key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle", door),

@@ -22,14 +22,14 @@ using namespace platform;
 
 namespace {
 
-/// Green fire instead of yellow, for what the aliens shoot with.
+/// Bright by day too, so that one sees who shoots, and from where. The aliens shoot with green fire.
 std::shared_ptr<Material> look(Engine& engine, bool isAlien) {
     return engine.stage.material(isAlien ? "weapons/alien" : "weapons", [&] {
         return makeMaterial(isAlien ? makePalette({{lamp, glowing(rgb(0x8CFF5A), 0.9f)},
                                                    {metal, rgb(0xCFC4EE)},
                                                    {red, rgb(0x7A46C8)},
                                                    {darkMetal, rgb(0x5A3A94)}})
-                                    : makePalette());
+                                    : makePalette({{lamp, glowing(rgb(0xFFC93C), 0.9f)}}));
     });
 }
 
@@ -41,7 +41,7 @@ void show(SceneObject& root, const char* name, Model (*draw)(), bool isAlien = f
 
 Model bullet() {
     ModelBuilder m;
-    m.box(lamp, {0, -0.05f, 0}, {0.1f, 0.1f, 0.5f}).taper(0.8f, 1);
+    m.box(lamp, {0, -0.07f, 0}, {0.14f, 0.14f, 0.8f}).taper(0.8f, 1);
     return m.build();
 }
 

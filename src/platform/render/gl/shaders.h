@@ -345,7 +345,8 @@ void main() {
         colour = mix(colour, brown * (0.96 + 0.06 * random(vec2(tick, 1.0))), strengths.w);
     }
     colour *= 1.0 - strengths.x * smoothstep(0.12, 1.05, corner);
-    colour = mix(colour, vec3(0.75, 0.06, 0.05), strengths.z * 0.8 * smoothstep(0.10, 0.95, corner));
+    float hurt = min(strengths.z * 3.0, 1.0);  // a heartbeat of it, at 0.3, is meant to be seen
+    colour = mix(colour, vec3(0.75, 0.06, 0.05), hurt * 0.65 * smoothstep(0.1, 1.0, corner));
     result = vec4(colour, 1);
 }
 )";
