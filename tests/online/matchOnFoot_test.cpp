@@ -65,14 +65,14 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
             return run(prey).isGameOver;
         },
         12);
-    games[hunter]->input.releaseKey(Key::w);
     EXPECT_TRUE(hasAimed);
     ASSERT_TRUE(isShot);
     EXPECT_TRUE(until([&] { return !roles(0).isWanted(lost) && !roles(1).isWanted(lost); }, 3));
     EXPECT_EQ(witness.get<setupPerson>()->royaleHealth, 0);
 
-    // The hunter has run over it, and loses it again where nobody is.
+    // The hunter runs over it, and loses it again where nobody is.
     ASSERT_TRUE(until([&] { return sparkles(hunter) && !sparkles(prey); }, 3));
+    games[hunter]->input.releaseKey(Key::w);
     match(hunter).dropWanted(userID(hunter), placeOf(hunter) + vec3(0, 0, 20));
     for (size_t game : {hunter, (prey + 2) % 4}) {
         const SceneObject& task = *scene(game).findTagged("mainGui")->findNamed("taskToFetch");
