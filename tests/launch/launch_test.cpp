@@ -44,6 +44,20 @@ TEST_F(Launch, ArrowsAndEnterAreEnough) {
     }));
 }
 
+TEST_F(Launch, AGamepadIsEnoughToo) {
+    load("SceneBeforeBoot");
+    engine.input.connectPad(0);
+    const auto push = [&](platform::PadButton button) {
+        engine.input.pressButton(0, button);
+        frames(3);
+        engine.input.releaseButton(0, button);
+        frames(3);
+    };
+    for (int year = 0; year < 3; ++year) push(platform::PadButton::right);
+    push(platform::PadButton::south);
+    EXPECT_EQ(store().getInt("playerAge"), 3);
+}
+
 TEST_F(Launch, TheAgeThatIsShownIsTheOneThatCounts) {
     load("SceneBeforeBoot");
     setAge(15.6f);  // the label says 16

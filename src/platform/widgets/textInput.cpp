@@ -1,5 +1,6 @@
 #include "platform/widgets/textInput.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/engine.h"
@@ -25,11 +26,21 @@ void TextInput::endEditing() {
     ended.send(*this, text_);
 }
 
+/// A gamepad doesn't type: its arrows lead on to the next widget.
+static bool leadsOn(const Input& input) {
+    return std::any_of(input.devices().begin(), input.devices().end(), [&](int pad) {
+        if (pad == Input::keyboard) return false;
+        for (PadButton arrow : {PadButton::up, PadButton::down, PadButton::left, PadButton::right})
+            if (input.wentDown(pad, arrow)) return true;
+        return glm::length(input.stick(pad, Stick::left)) > 0.6f;
+    });
+}
+
 void TextInput::onFrame() {
     if (!editing_) return;
     const Input& input = engine().input;
     std::u32string letters = lettersOf(text_);
-    bool done = !isUsable();
+    bool done = !isUsable() || leadsOn(input);
     for (char32_t typed : lettersOf(input.typedText())) {
         if (typed == '\n' || typed == '\x1b')
             done = true;
