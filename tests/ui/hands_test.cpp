@@ -169,16 +169,29 @@ TEST_F(Hands, ReachEveryButtonByKeys) {
         }
 }
 
-TEST_F(Hands, LeaveAnOpenListBeforeItsScreen) {
+TEST_F(Hands, LeaveTheLanguagesForTheSettings) {
     loadMainScreen();
     auto& gui = find<game::gameGUI>("mainGui");
     gui.settings();
     gui.showLanguage();
+    frames(3);
+    press(Key::escape);
     frames(2);
-    click("btnEnglish");
-    press(Key::escape);
-    EXPECT_EQ(gui.gamePhase, "language");
-    press(Key::escape);
+    EXPECT_EQ(gui.gamePhase, "settings");
+
+    gui.showLanguage();
+    frames(3);
+    click("returnBtn");
+    frames(2);
+    EXPECT_EQ(gui.gamePhase, "settings") << "one step, not two";
+
+    gui.showLanguage();
+    frames(3);
+    engine.input.connectPad(0);
+    engine.input.pressButton(0, platform::PadButton::east);
+    frames(2);
+    engine.input.releaseButton(0, platform::PadButton::east);
+    frames(2);
     EXPECT_EQ(gui.gamePhase, "settings");
 }
 

@@ -5,6 +5,7 @@
 #include "managers/gameGUI.h"
 #include "platform/engine.h"
 #include "platform/widgets/dropdown.h"
+#include "platform/widgets/gridLayout.h"
 #include "platform/widgets/selectable.h"
 #include "services/LocaleDropdown.h"
 #include "ui/pageLinks.h"
@@ -115,9 +116,9 @@ Element credits() {
 
 Element languages(const platform::Engine& engine) {
     const platform::Texts& texts = engine.texts;
-    // So high and low that all languages find room below it.
+    // So high that all languages find room below it, in keys for a finger.
     Element list{
-        .kind = ElementKind::dropdown, .name = "btnEnglish", .place = at(middle, {0, 187}, {320, 36}), .textSize = 19};
+        .kind = ElementKind::dropdown, .name = "btnEnglish", .place = at(middle, {0, 180}, {420, 44}), .textSize = 22};
     for (const platform::Locale& locale : texts.locales()) {
         if (&locale == &texts.selected()) list.value = static_cast<float>(list.options.size());
         list.options.push_back(locale.name);
@@ -126,8 +127,14 @@ Element languages(const platform::Engine& engine) {
     if (const int chosen = engine.store.getInt("taalID")) list.value = static_cast<float>(chosen - 1);
     list.setUp = [](platform::SceneObject& object) {
         object.get<platform::Dropdown>()->changed.bind(object.add<game::LocaleDropdown>(), "setLanguage");
+        platform::SceneObject& entries = *object.findNamed("list");
+        entries.remove(*entries.get<platform::ListLayout>());
+        auto& grid = entries.add<platform::GridLayout>();
+        grid.cellSize = {201, 50};
+        grid.spacing = {4, 4};
+        grid.padding = {7, 7, 7, 7};
     };
-    return group("languagePanel", fill(), {upright(std::move(list), at(middle, {0, 380}, {320, 36}), 1.9f)}, false);
+    return group("languagePanel", fill(), {upright(std::move(list), at(middle, {0, 300}, {420, 44}), 1.55f)}, false);
 }
 
 }  // namespace

@@ -57,6 +57,7 @@ void Dropdown::onFrame() {
     if (!isOpen()) return;
     const Input& input = engine().input;
     bool leave = input.wentDown(Key::escape);
+    for (int pad : input.devices()) leave |= pad != Input::keyboard && input.wentDown(pad, PadButton::east);
     for (const Touch& touch : input.touches()) {
         if (touch.phase != TouchPhase::began) continue;
         const auto under = engine().interface.elementsAt(touch.position);
