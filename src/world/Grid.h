@@ -121,6 +121,7 @@ private:
     void layMine(Cell cell);
     void layShore(Cell cell, SceneObject& holder);
     void layRunUp(int yaw, SceneObject& holder);
+    void layRoadToSea(Cell cell, SceneObject& holder);
     SceneObject& holderOf(Cell cell);
     int determineClosestContinent(int i, int j) const;
 

@@ -1,5 +1,5 @@
 // What lies along the waters. The walls below the edges of the land: the ground itself is a plane, under which one
-// could swim. And the tracks on which one gathers speed for a ramp.
+// could swim. The tracks on which one gathers speed for a ramp. And the warnings where a road ends at the sea.
 
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -24,6 +24,13 @@ void Grid::layShore(Cell cell, SceneObject& holder) {
 void Grid::layRunUp(int yaw, SceneObject& holder) {
     if (SceneObject* track = moduleBuilder->runUp.takeOrGrow(scene(), engine().tileRandom))
         place(*track, holder, yaw, 1);
+}
+
+void Grid::layRoadToSea(Cell cell, SceneObject& holder) {
+    const std::optional<RoadToSea> road = roadToSea(*this, cell.i, cell.j);
+    if (!road) return;
+    PiecePool& pool = moduleBuilder->roadToSea[road->cellsLeft];
+    if (SceneObject* warning = pool.takeOrGrow(scene(), engine().tileRandom)) place(*warning, holder, road->yaw, 1);
 }
 
 }  // namespace game

@@ -170,6 +170,7 @@ void Grid::lay(Cell cell) {
 
     layShore(cell, holder);
     if (runUp) layRunUp(*runUp, holder);
+    layRoadToSea(cell, holder);
     for (const TileSpawn& spawn : tile.spawns) placeSpawn(spawn);
     layMine(cell);
     for (SceneObject* yacht : holder.allTagged("yacht"))
