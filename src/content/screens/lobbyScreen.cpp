@@ -142,6 +142,11 @@ std::vector<Element> social() {
         add.sprite = "dropdown";
         return hidden(std::move(add));
     };
+    // An upright screen has its whole height for the list below them.
+    auto atTop = [](Element element) {
+        const Place place = at(top, {element.place.position.x, -170}, element.place.size);
+        return upright(std::move(element), place);
+    };
     Element number = input("friendInputField", at(middle, {-120, 178}, {330, 58}), "a friend's id", 8);
     number.changed = "checkPlayerIDInput";
     Element list{.kind = ElementKind::scrollView, .place = fill(18, 14, 16, 16), .setUp = [](SceneObject& view) {
@@ -159,21 +164,22 @@ std::vector<Element> social() {
         .active = false,
         .colour = dimmed,
         .touchable = true,
-        .children = {
-            group("", fill(400, 400, 400, 400),
-                  {label("", at(top, {0, -50}, {400, 60}), 44, "friends"),
-                   iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "closeFriendsPanel"),
-                   settingButton("statusButton", edge(topRight, {-20, -20}, {190, 60}), "", "online", "changeMyStatus"),
-                   std::move(number),
-                   styled(button("", at(middle, {180, 178}, {230, 58}), "add friend", ""), "dropdown"),
-                   hidden(styled(button("addBtnSuccess", at(middle, {180, 178}, {230, 58}), "add friend", "addPlayer"),
-                                 "buttonGreen")),
-                   {.kind = ElementKind::image,
-                    .place = at(middle, {0, -66}, {596, 390}),
-                    .sprite = "panel",
-                    .children = {std::move(list)}},
-                   label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet"),
-                   label("myIDForFriends", at(bottom, {0, 20}, {420, 32}), 22, "")})}};
+        .children = {group(
+            "", fill(400, 400, 400, 400),
+            {label("", at(top, {0, -50}, {400, 60}), 44, "friends"),
+             iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "closeFriendsPanel"),
+             settingButton("statusButton", edge(topRight, {-20, -20}, {190, 60}), "", "online", "changeMyStatus"),
+             atTop(std::move(number)),
+             atTop(styled(button("", at(middle, {180, 178}, {230, 58}), "add friend", ""), "dropdown")),
+             atTop(hidden(styled(button("addBtnSuccess", at(middle, {180, 178}, {230, 58}), "add friend", "addPlayer"),
+                                 "buttonGreen"))),
+             upright({.kind = ElementKind::image,
+                      .place = at(middle, {0, -66}, {596, 390}),
+                      .sprite = "panel",
+                      .children = {std::move(list)}},
+                     {{0.5f, 0}, {0.5f, 1}, middle, {0, -75}, {596, -290}}),
+             label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet"),
+             label("myIDForFriends", at(bottom, {0, 20}, {420, 32}), 22, "")})}};
     return {
         group("partyPlaces", fill(), {plus("addBtn1", -310), plus("addBtn2", 310)}),
         hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel"),
