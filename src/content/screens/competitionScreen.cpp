@@ -37,7 +37,7 @@ Element places() {
                                        std::to_string(dailyCompetition::reward(level)), gold),
                                  Text::Across::right)}});
     }
-    return upright(std::move(column), at({0.5f, 0.74f}, {0, 0}, column.place.size), 1.35f);
+    return upright(std::move(column), at({0.5f, 0.745f}, {0, 0}, column.place.size), 1.25f);
 }
 
 Element row(ElementKind kind) {

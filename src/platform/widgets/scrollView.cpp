@@ -56,7 +56,9 @@ void ScrollView::onFrame() {
 }
 
 void ScrollView::arrange() {
-    if (!bar || !content) return;
+    if (!content) return;
+    setOffset(offset());  // a screen that was turned has given the window another size
+    if (!bar) return;
     if (SceneObject* track = bar->object().parent()) track->setActive(range() != vec2(0));
     vec2 seen = glm::clamp(rect().size() / glm::max(content->size(), vec2(1)), vec2(0.05f), vec2(1));
     vec2 place = glm::clamp(offset() / glm::max(range(), vec2(1)), vec2(0), vec2(1)) * (vec2(1) - seen);

@@ -286,6 +286,10 @@ TEST_F(InterfaceTest, ListsScrollByFingerWheelAndSelection) {
     for (int i = 0; i < 9; ++i) press(Key::downArrow);
     EXPECT_TRUE(engine.interface.selection.is(cards[9]));
     EXPECT_NEAR(view.offset().y, 300, 0.1f);
+
+    object.get<RectTransform>()->setSize({200, 400});  // the screen was turned
+    frame();
+    EXPECT_NEAR(view.offset().y, 100, 0.1f);
 }
 
 TEST_F(InterfaceTest, ADropdownOpensOverOthersAndClosesWithAChoice) {
