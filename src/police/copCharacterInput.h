@@ -21,6 +21,7 @@ public:
     float targetSpeed = 6;          ///< scene value: units/s
     bool goToSelectedCar = false;   ///< walks to the door of the player's vehicle
     bool mainOfficer = false;       ///< the one who arrests
+    double holdsFrom = 0;           ///< s of game time from which he may hold the door of a vehicle that was just taken
     bool hangOut = false;           ///< comes down a helicopter's rope instead of out of a vehicle
     bool neverShoot = false;        ///< does not open fire
     bool isShooting = false;        ///< cleared: a running burst ends

@@ -60,7 +60,7 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
         if (!isArresting() && gender == 0) say("runChase", 0.7f);
         closeAt = engine().clock.now();
     }
-    const bool isHeld = isThere && isSlow;
+    const bool isHeld = isThere && isSlow && engine().clock.now() > holdsFrom;
     holdsFor = isHeld ? holdsFor + engine().clock.frameTime() : 0;
     if (holdsFor > lastChance) arrest(prey);
 }

@@ -81,8 +81,9 @@ void copsManager::cacheCopCharacters() {
         for (const bool isSpare : {false, true}) {
             OfficerPool pool{&kind, isSpare, {}};
             const int amount = !isSpare ? kind.amount : kind.extraFrom > 0 ? 1 : 0;
-            for (int i = 0; i < amount && !looks.empty(); ++i) {
-                const int look = engine().random.range(0, static_cast<int>(looks.size()));
+            const int all = amount + (isSpare ? 0 : kind.moreForWalkers);
+            for (int i = 0; i < all && !looks.empty(); ++i) {
+                const int look = i < amount ? engine().random.range(0, static_cast<int>(looks.size())) : 0;
                 pool.officers.emplace_back(scene().spawn(looks[look], {0, -100, 0}));
                 pool.officers.back()->setActive(false);
             }
@@ -188,9 +189,15 @@ bool copsManager::placeObject(const UnitPool& pool) {
 
 // --- all who are out
 
+/// Who stands beside a vehicle as the player gets in would hold it at once.
 void copsManager::setNewVehicleTarget(SceneObject*) {
-    for (SceneObject* officer : scene().allTagged("policeCharacter"))
-        if (auto* walker = officer->get<copCharacterInput>()) walker->goToSelectedCar = false;
+    constexpr double drivesOffWithin = 2;  // s
+    for (SceneObject* officer : scene().allTagged("policeCharacter")) {
+        auto* walker = officer->get<copCharacterInput>();
+        if (!walker) continue;
+        walker->goToSelectedCar = false;
+        walker->holdsFrom = engine().clock.now() + drivesOffWithin;
+    }
 }
 
 /// Road blocks stay where they are, with all that hangs below them.
@@ -218,12 +225,16 @@ void copsManager::disableActiveCops() {
 // --- officers on foot
 
 bool copsManager::isAvailable(std::string_view typeOfChar) const {
+    const SceneObject* prey = hunted();
+    const bool isOnFoot = prey && prey->hasTag("mainCharacter");
     int out = 0;
     bool isFree = false;
     for (const OfficerPool& pool : officerPools) {
         if (pool.isSpare) continue;
-        if (pool.kind->type == typeOfChar) isFree = firstFree(pool.officers);
-        if (pool.kind->type != "rocketMan") out += static_cast<int>(std::ranges::count_if(pool.officers, isOut));
+        const auto outOfThese = static_cast<int>(std::ranges::count_if(pool.officers, isOut));
+        if (pool.kind->type == typeOfChar)
+            isFree = outOfThese < pool.kind->amount + (isOnFoot ? pool.kind->moreForWalkers : 0);
+        if (pool.kind->type != "rocketMan") out += outOfThese;
     }
     return isFree && out < maxTotalCopCharsActive;
 }

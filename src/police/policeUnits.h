@@ -73,9 +73,10 @@ struct PoliceUnits : std::vector<PoliceUnit> {
 
 /// One of the kinds of officers on foot.
 struct Officer {
-    std::string_view type;  ///< "police"; its templates are all in the folder "officers/police"
-    int amount = 0;         ///< size of the pool
-    Demand wanted{};        ///< of those who come by themselves, against aircraft
+    std::string_view type;   ///< "police"; its templates are all in the folder "officers/police"
+    int amount = 0;          ///< how many may get out of their vehicles
+    int moreForWalkers = 0;  ///< and how many more while the player is on foot: their cars are what he can flee in
+    Demand wanted{};         ///< of those who come by themselves, against aircraft
     /// Stars at which one more, kept beside the pool, goes after a player on foot; 0: never.
     int extraFrom = 0, extraUntil = 0;
     bool shootPistol = false;  ///< stops to fire; the others fire while they run

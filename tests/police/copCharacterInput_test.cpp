@@ -57,6 +57,19 @@ TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 5));
 }
 
+TEST_F(OfficerOnFoot, LeavesTimeToDriveOffInAVehicleThatWasJustTaken) {
+    manager->exitCar();
+    copCharacterInput& walker = officer("police", 0, -2);
+    seconds(1);
+    const vec3 door = car().findTagged("leftDoorPoint")->position();
+    manager->enterCar(car());
+    manager->playerCharacter->setActive(false);
+    walker.object().setPosition(door);
+    seconds(2.5f);
+    EXPECT_FALSE(manager->isGameOver);
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 4));
+}
+
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileTheNearestArrests) {
     copCharacterInput &first = officer("swat", 20), &second = officer("swat", -9);
     ASSERT_TRUE(until([&] { return second.mainOfficer; }, 2));

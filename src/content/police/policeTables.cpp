@@ -45,7 +45,7 @@ const game::PoliceUnits& policeUnits() {
 // Few officers come from cars and helicopters, or one crash beside the police is the end of the run.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 1, .shootPistol = true, .fireRate = 1.2f, .damage = 12},
+        {.type = "police", .amount = 1, .moreForWalkers = 1, .shootPistol = true, .fireRate = 1.2f, .damage = 12},
         {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 0.7f, .damage = 8},
         {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.6f, .damage = 9},
         {.type = "army", .amount = 3, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.5f, .damage = 9},
