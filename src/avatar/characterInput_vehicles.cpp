@@ -15,6 +15,7 @@
 #include "traffic/driveTrafficCar.h"
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/boatInput.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleBumber.h"
@@ -30,8 +31,10 @@ float doorPitch(const SceneObject& vehicle) {
     return type == "casual" ? 2.0f : type == "suv" ? 0.8f : type == "vanOrTruck" ? 0.7f : type == "bus" ? 0.5f : 1.0f;
 }
 
+/// Traffic waits for who wants to get in.
 void holdVehicle(SceneObject& vehicle, bool on) {
     if (auto* traffic = vehicle.get<driveTrafficCar>()) traffic->steppingIn = on;
+    if (auto* car = vehicle.get<drivingInput>()) car->steppingIn = on;
 }
 
 }  // namespace
@@ -84,11 +87,11 @@ void characterInput::walkToSelectedCar() {
     vec3 way = entrance_.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);
-    constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f, hails = 5;  // degrees/s, then units
+    constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f, hails = 12;  // degrees/s, then units
     const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(entrance_.position()));
     const float most = turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + std::clamp(turn, -most, most)));
-    if (distance < hails) holdVehicle(*selectedCar, true);  // traffic stops for who runs up to it
+    if (distance < hails) holdVehicle(*selectedCar, true);  // or it would drive away from him
     if (distance >= slowsFrom) return;
     const auto* body = selectedCar->get<platform::RigidBody>();
     speed = std::min(maxSpeed, (body ? glm::length(body->velocity()) : 0) + maxSpeed * distance * 0.5f);

@@ -53,7 +53,7 @@ void drivingInput::onFrame() {
     const SceneObject* player = manager() ? manager()->controlled() : nullptr;
     if (player) wakeWhenNear(*player);
     if (gameStarted) {
-        if (stopTheCar || isRunOver() || waitsForMatch())
+        if (stopTheCar || steppingIn || isRunOver() || waitsForMatch())
             stand();
         else if (driveAsTraffic)
             driveAsTrafficCar();

@@ -12,6 +12,7 @@ class drivingInput : public carController, public laneFollower {
 public:
     bool gameStarted = false;    ///< set up for play; before that the car does not drive
     bool driveAsTraffic = true;  ///< follows the lanes by itself
+    bool steppingIn = false;     ///< the player is getting in, so it waits
     bool canDeactivate = false;  ///< an extra traffic car: switches itself off far from the player
     bool noCharInCar = false;    ///< online: nobody sits in it
     float maxSpeedAuto = 5.5f;   ///< units/s, top speed before the run starts

@@ -14,6 +14,7 @@
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "run/playerHearts.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "world/Grid.h"
@@ -146,6 +147,22 @@ TEST_F(OnFoot, TakesTheOtherDoorWhereOneIsBlocked) {
     seconds(0.5f);
     character().get<characterInput>()->selectCar(&own);
     EXPECT_TRUE(until([&] { return run->Person; }, 15)) << "wedged between walls, he can't get in";
+}
+
+TEST_F(OnFoot, TakesACarThatDrivesAwayFromHim) {
+    SceneObject& own = *run->carPlayer;
+    getOut();
+    seconds(1);
+    const vec3 ahead = own.position() + own.forward() * 8.0f;
+    own.setPosition(own.position() + vec3(0, 0, 60));
+    SceneObject& car = *scene().spawn(engine.resources.load("cars/extraTraffic"), ahead, own.rotation());
+    car.get<drivingInput>()->startGame();
+    car.get<platform::RigidBody>()->setVelocity(car.forward() * 10.0f);
+    press(doorKey);
+    EXPECT_TRUE(until([&] { return run->Person; }, 7));
+    EXPECT_EQ(run->carPlayer, &car);
+    hold(Key::w);
+    EXPECT_TRUE(until([&] { return glm::length(car.get<platform::RigidBody>()->velocity()) > 5; }, 3));
 }
 
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
