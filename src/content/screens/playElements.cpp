@@ -158,7 +158,8 @@ Element getOut() {
               {picture("wreckedImage", at({0, 0.5f}, {66, 4}, {86, 86}), "icon.wreck"),
                hidden(picture("stuntImage", at({0, 0.5f}, {66, 4}, {86, 86}), "icon.item.speed")), std::move(text)});
     prompt.setUp = popOn("getOut");
-    return group("almostWreckedPanel", fill(), {std::move(prompt)}, false);
+    return group("almostWreckedPanel", fill(), {upright(std::move(prompt), at(middle, {0, -220}, {360, 110}), 1.4f)},
+                 false);
 }
 
 /// Online: the way out, where nobody answers any more.

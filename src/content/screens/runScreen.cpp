@@ -18,10 +18,11 @@ constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 /// What to do at once, and the seconds that are left for it: below the player, since news come above him.
 Element warning(std::string name, std::string counter, std::string text) {
-    return group(std::move(name), at(middle, {0, -84}, {560, 100}),
-                 {label("", edge(top, {0, 0}, {560, 40}), 28, std::move(text), red),
-                  label(std::move(counter), edge(bottom, {0, 0}, {120, 60}), 50, "10")},
-                 false);
+    Element panel = group(std::move(name), at(middle, {0, -84}, {560, 100}),
+                          {label("", edge(top, {0, 0}, {560, 40}), 28, std::move(text), red),
+                           label(std::move(counter), edge(bottom, {0, 0}, {120, 60}), 50, "10")},
+                          false);
+    return upright(std::move(panel), at(middle, {0, -130}, {560, 100}), 1.25f);
 }
 
 Element moment() {
@@ -49,7 +50,7 @@ Element endOfRun() {
 Element drivingHints() {
     auto hand = [](float x) {
         return Element{.kind = ElementKind::image,
-                       .place = at({x, 0.2f}, {0, 0}, {64, 64}),
+                       .place = at({x, 0.35f}, {0, 0}, {64, 64}),  // above the key to get out
                        .sprite = "icon.hand",
                        .keepShape = true,
                        .setUp = breathe()};
@@ -78,8 +79,9 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
          grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
          group("play", fill(), playElements()), warning("restrictedPanel", "restrictedCounterObj", "come down!"),
          warning("stormPanel", "stormCounter", "lightning! get away!"),
-         group("arrestPanel", at(middle, {0, 40}, {700, 100}),
-               {label("", edge(top, {0, 0}, {700, 40}), 28, "police at your door! drive off!", red)}, false),
+         upright(group("arrestPanel", at(middle, {0, 40}, {560, 100}),
+                       {label("", edge(top, {0, 0}, {560, 40}), 28, "police at your door! drive off!", red)}, false),
+                 at(middle, {0, 120}, {560, 100}), 1.25f),
          moment(), std::move(reason), endOfRun(), drivingHints()},
         gui);
 }

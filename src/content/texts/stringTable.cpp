@@ -899,7 +899,7 @@ const Entry entries[]{
       "同意せずに続ける", "동의 없이 계속"}},
     {"take your rewards",
      {"take your rewards", "pak je beloningen", "hol deine Belohnungen", "prends tes récompenses", "recoge tus premios",
-      "prendi i tuoi premi", "pegue seus prêmios", "забери награды", "领取你的奖励", "領取你的獎勵", "報酬を受け取ろう",
+      "prendi i tuoi premi", "pegue seus prêmios", "забери награды", "领取你的奖励", "領取你的獎勵", "報酬を受け取る",
       "보상을 받으세요"}},
     {"quests",
      {"quests", "opdrachten", "Aufgaben", "quêtes", "misiones", "missioni", "missões", "задания", "任务", "任務",
