@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "platform/input/input.h"
+#include "platform/input/backKey.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/inputReminder.h"
@@ -31,7 +31,7 @@ void gameClip::begin(const VideoPay& pay, std::function<void(bool earned)> close
 void gameClip::onFrame() {
     time_ += engine().clock.realFrameTime();
     if (time_ >= length) return end(true);
-    if (engine().input.wentDown(platform::Key::escape)) return stop();
+    if (platform::wentBack(engine().input)) return stop();
     if (const auto* hands = find<inputReminder>("inputReminder"); hands && hands->lsaInput) clipClose.select();
     clipSeconds.write(std::to_string(static_cast<int>(std::ceil(length - time_))));
     if (auto* ring = clipRing->get<platform::SpriteImage>()) ring->fillAmount = 1 - time_ / length;

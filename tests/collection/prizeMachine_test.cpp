@@ -56,6 +56,13 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     EXPECT_GE(store().getInt("spinTimes"), 2);
 }
 
+TEST_F(PrizeMachine, IsLeftByGamepadToo) {
+    open(60);
+    engine.input.connectPad(0);
+    engine.input.pressButton(0, platform::PadButton::east);
+    EXPECT_TRUE(until([&] { return scene().activeName() == "gameScene"; }, 2));
+}
+
 TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
     open(24);
     auto& videos = *scene().find<game::adsManager>("adsManager");

@@ -1,7 +1,7 @@
 #include "collection/prizes/characterWinGui.h"
 
 #include "platform/animation/animator.h"
-#include "platform/input/input.h"
+#include "platform/input/backKey.h"
 #include "ui/adsManager.h"
 
 namespace game {
@@ -22,7 +22,7 @@ void characterWinGui::moveCurtain(std::string_view way) {
 
 void characterWinGui::onFrame() {
     const auto* videos = find<adsManager>("adsManager");
-    if (engine().input.wentDown(platform::Key::escape) && !(videos && videos->isShowing())) playBtn();
+    if (platform::wentBack(engine().input) && !(videos && videos->isShowing())) playBtn();
 }
 
 void characterWinGui::playBtn() {

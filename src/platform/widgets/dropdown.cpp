@@ -1,6 +1,7 @@
 #include "platform/widgets/dropdown.h"
 
 #include "platform/engine.h"
+#include "platform/input/backKey.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/text.h"
 
@@ -56,8 +57,7 @@ void Dropdown::arrange() {
 void Dropdown::onFrame() {
     if (!isOpen()) return;
     const Input& input = engine().input;
-    bool leave = input.wentDown(Key::escape);
-    for (int pad : input.devices()) leave |= pad != Input::keyboard && input.wentDown(pad, PadButton::east);
+    bool leave = wentBack(input);
     for (const Touch& touch : input.touches()) {
         if (touch.phase != TouchPhase::began) continue;
         const auto under = engine().interface.elementsAt(touch.position);
