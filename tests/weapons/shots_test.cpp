@@ -60,6 +60,19 @@ TEST_F(Shots, BulletsOfThePoliceHitNobodyButThePlayer) {
     }
 }
 
+TEST_F(Shots, ShellsHurtThePlayerInWhateverHeDrives) {
+    const Victim &taken = put("trafficParent", {0, 0, 5}), &police = put("copParent", {50, 0, 5});
+    drive(taken);
+    for (const Victim* victim : {&taken, &police})
+        scene()
+            .spawn(engine.resources.load("weapons/cannonBall"), victim->object().position() - vec3(0, 0, 5))
+            ->get<RigidBody>()
+            ->setVelocity({0, 0, 20});
+    seconds(0.5f);
+    EXPECT_EQ(taken.damage, 200);
+    EXPECT_EQ(police.damage, 0);
+}
+
 TEST_F(Shots, RocksBurstOnThePoliceButNotOnThePlayer) {
     const Victim &police = put("copParent", {0, 0, 3}), &player = put("mainCar", {50, 0, 3});
     drive(player);
