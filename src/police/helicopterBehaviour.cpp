@@ -87,11 +87,17 @@ void helicopterBehaviour::shineAt(const SceneObject& prey) {
 
 // --- officers on a rope
 
+/// Nobody goes down a rope over a house or the sea.
+bool helicopterBehaviour::hasGroundBelow() const {
+    const vec3 door = copPosition->position();
+    return footingAt(object(), {door.x, 0.2f, door.z}).has_value();
+}
+
 bool helicopterBehaviour::checkIfStop(const SceneObject& prey) const {
     constexpr float reach = 14, fast = 3;  // units, units/s: a corner or a bump is no reason to land
     const auto* ways = police->get<chaseWays>();
     const bool drivesOn = prey.get<vehiclePhysics>() && ways && ways->headway() >= fast;
-    return !drivesOn && distanceTo(prey) < reach;
+    return !drivesOn && distanceTo(prey) < reach && hasGroundBelow();
 }
 
 Routine helicopterBehaviour::instantiateCharacters() {
@@ -110,13 +116,10 @@ Routine helicopterBehaviour::instantiateCharacters() {
     delay(&helicopterBehaviour::resetStopHeli, 8);
 }
 
-/// Only where there is ground for him.
 void helicopterBehaviour::instantiateSingleCharacter() {
-    const vec3 door = copPosition->position();
-    SceneObject* officer =
-        footingAt(object(), {door.x, 0.2f, door.z}) ? police->getCharacter(unit->copType, true) : nullptr;
+    SceneObject* officer = hasGroundBelow() ? police->getCharacter(unit->copType, true) : nullptr;
     if (!officer) return;
-    officer->setPose(door, platform::yawRotation(copPosition->angles().y));
+    officer->setPose(copPosition->position(), platform::yawRotation(copPosition->angles().y));
     if (auto* animator = officer->getInChildren<platform::Animator>()) animator->setTrigger("hangOut");
 }
 

@@ -36,6 +36,7 @@ public:
 private:
     void shineAt(const SceneObject& prey);
     bool checkIfStop(const SceneObject& prey) const;
+    bool hasGroundBelow() const;
     Routine instantiateCharacters();
     void instantiateSingleCharacter();
     Routine expandRope();
