@@ -71,19 +71,20 @@ game::QuestTable questTable() {
             rubies(1950, 9, 14),
         },
         {
-            // name, text, first target, present, end
-            {"police caught in a blast", 340, 5, 2},
-            {"points scored", 341, 1000, 1},
+            // name, text, first target, present, end. Targets double with each claim, so they begin at what a beginner
+            // does in his first runs: he finds a present after nearly each of them.
+            {"police caught in a blast", 340, 1, 2},
+            {"points scored", 341, 100, 1},
             {"vehicles owned", 342, 3, 3, 72},  // of 72 that count
             {"characters owned", 343, 3, 3, 72},
             {"cash earned", 344, 100, 2},
-            {"record points", 345, 1000, 2},
-            {"distance driven", 346, 2000, 1},
-            {"distance walked", 347, 300, 0},
-            {"swimming strokes", 348, 50, 0},
-            {"distance sailed", 349, 1000, 1},
-            {"big jumps", 350, 3, 2},
-            {"narrow escapes", 351, 3, 2},
+            {"record points", 345, 150, 2},
+            {"distance driven", 346, 500, 1},
+            {"distance walked", 347, 100, 0},
+            {"swimming strokes", 348, 20, 0},
+            {"distance sailed", 349, 250, 1},
+            {"big jumps", 350, 1, 2},
+            {"narrow escapes", 351, 1, 2},
             {"upgrades made", 352, 2, 2},
             {"duplicates won", 353, 2, 1},
             {"podiums online", 354, 1, 3},

@@ -50,6 +50,7 @@ public:
 private:
     static constexpr int coinsQuest = 4;
 
+    void tellCompleted(const std::string& name);
     void tellCompleted(int questID);
     Routine tellCompletedAfter(float time, int questID);
     void refreshScreens();  // a reward was taken

@@ -122,8 +122,10 @@ int QuestBook::addMain(int id) {
     return main(id).progress;
 }
 
-void QuestBook::addSide(int id, int amount) {
-    if (side(id).state == QuestStanding::counting) engine_.store.add(key(sideProgress, id), amount);
+bool QuestBook::addSide(int id, int amount) {
+    if (side(id).state != QuestStanding::counting) return false;
+    engine_.store.add(key(sideProgress, id), amount);
+    return side(id).state == QuestStanding::ready;
 }
 
 // --- rewards

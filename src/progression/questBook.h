@@ -48,7 +48,7 @@ public:
 
     void refresh();       ///< gives new side quests their places, and counts what follows from other things
     int addMain(int id);  ///< one deed more; returns how many there are
-    void addSide(int id, int amount);
+    bool addSide(int id, int amount);  ///< returns whether this has reached the target
 
     /// Hand out a prize, or make way for the next target; nothing happens to what isn't ready.
     bool claimMain(int id);

@@ -24,9 +24,12 @@ void questManager::onCreate() {
 
 // --- deeds
 
+void questManager::tellCompleted(const std::string& name) {
+    showNotification(name + " " + translatedNow(engine(), 12, "completed"), true);
+}
+
 void questManager::tellCompleted(int questID) {
-    const mainQuest& quest = QuestBook(engine()).table().mainQuests[questID];
-    showNotification(nameOf(engine(), quest) + " " + translatedNow(engine(), 12, "completed"), true);
+    tellCompleted(nameOf(engine(), QuestBook(engine()).table().mainQuests[questID]));
 }
 
 Routine questManager::tellCompletedAfter(float time, int questID) {
@@ -55,7 +58,11 @@ void questManager::countMainQuest(int questID, bool tellsEach) {
 }
 
 void questManager::addSideQuestProgress(int questID, int amount) {
-    QuestBook(engine()).addSide(questID, amount);
+    QuestBook book(engine());
+    const bool isDone = book.addSide(questID, amount);
+    const auto* run = find<gameManager>("gameManager");
+    if (isDone && run && run->isGameStarted && !run->isGameOver && !scene().isMatch)  // elsewhere the badges tell it
+        tellCompleted(nameOf(engine(), book.table().sideQuests[questID]));
 }
 
 void questManager::checkQuests() {

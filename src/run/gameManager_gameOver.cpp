@@ -42,7 +42,6 @@ void gameManager::gameOver(std::string reason) {
         return;
     }
 
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);
     const bool isClassic = mainGui && mainGui->classicMode;  // classic runs have a best score of their own
     if (score > bestScore && !isClassic) {
         bestScore = score;
@@ -54,6 +53,7 @@ void gameManager::gameOver(std::string reason) {
     if (auto* hearts = get<playerHearts>()) hearts->setHealthLevel(0);  // the title comes there
     if (mainGui) mainGui->gameOver(std::move(reason));
     isGameOver = true;
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);
     if (!Person) fallForGood();
 }
 

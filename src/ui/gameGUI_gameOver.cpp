@@ -46,12 +46,13 @@ Routine gameGUI::stopGame(std::string reason) {
     co_await seconds(0.4f);
     gameOverText.write(reason);
     gameOverText.show(true);
+    gameOverPanel.show(true);
+    restartBtn.show(true);  // who wants to try again at once doesn't wait for the result
     if (soundManager) soundManager->playSingle("gameOver", 1);
     co_await seconds(1);
     clock.clearScale("game over");
 
     gameOverText.show(false);
-    gameOverPanel.show(true);
     bars.show(true);
     co_await seconds(0.3f);
     get<rewardOffers>()->show();
@@ -61,7 +62,7 @@ Routine gameGUI::stopGame(std::string reason) {
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->fetchAgain();
     co_await seconds(0.3f);
     showBestScore();
-    for (LayoutField* way : {&gameName1, &gameName2, &restartBtn, &settingsBtn}) way->show(true);
+    for (LayoutField* way : {&gameName1, &gameName2, &settingsBtn}) way->show(true);
 }
 
 /// What is ready comes first; else the way to the next prize and the place in the competition take turns.

@@ -74,13 +74,14 @@ TEST_F(Quests, PayOnceAndMakeWayForOthers) {
     QuestBook(engine).refresh();
     EXPECT_FALSE(QuestBook(engine).claimSide(blasts)) << "nothing is done yet";
     EXPECT_EQ(side(hidden).state, QuestStanding::secret);
-    setSide(blasts, 6, 0);
+    const int first = side(blasts).target;
+    setSide(blasts, first + 1, 0);
     const int pays = QuestBook(engine).drawCoins(blasts);
     EXPECT_TRUE(pays >= 40 && pays <= 65 && pays % 5 == 0) << pays;
     EXPECT_TRUE(QuestBook(engine).claimSide(blasts));
     EXPECT_FALSE(QuestBook(engine).claimSide(blasts));
-    EXPECT_EQ(side(blasts).target, 10);
-    EXPECT_EQ(side(blasts).progress, 6) << "what was too much counts for the next one";
+    EXPECT_EQ(side(blasts).target, 2 * first);
+    EXPECT_EQ(side(blasts).progress, first + 1) << "what was too much counts for the next one";
     EXPECT_EQ(side(blasts).state, QuestStanding::secret) << "it went to the end of the list";
     EXPECT_EQ(side(hidden).state, QuestStanding::counting);
 

@@ -5,8 +5,10 @@
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/moneyManager.h"
+#include "managers/questManager.h"
 #include "managers/trafficManager.h"
 #include "platform/render/camera.h"
+#include "platform/widgets/text.h"
 #include "progression/moneyTrigger.h"
 #include "traffic/driveTrafficCar.h"
 #include "ui/purseCounter.h"
@@ -44,7 +46,7 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
 
     car().setHealth(-1);
     EXPECT_TRUE(manager().isGameOver);
-    EXPECT_TRUE(until([&] { return isShown("restartBtn"); }));
+    EXPECT_TRUE(until([&] { return isShown("bestText"); }));
     EXPECT_EQ(store().getInt("bestScore"), manager().score);
     EXPECT_FLOAT_EQ(engine.clock.scale(), 1);
 
@@ -125,6 +127,19 @@ TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
     EXPECT_TRUE(game::spend(engine, before + 304));
     frames(1);
     EXPECT_EQ(counter.shown(), 0);
+}
+
+TEST_F(Run, TellsOfASideQuestThatIsDone) {
+    constexpr int driving = 6, scoring = 1;
+    auto& quests = find<game::questManager>("questManager");
+    const std::string& news = widget("questNotyText").get<platform::Text>()->text;
+    quests.addSideQuestProgress(scoring, 100000);
+    EXPECT_TRUE(news.empty()) << "on the main screen the badge tells it";
+    manager().startGame();
+    quests.addSideQuestProgress(driving, 1);
+    EXPECT_TRUE(news.empty());
+    quests.addSideQuestProgress(driving, 100000);
+    EXPECT_EQ(news, "distance driven completed");
 }
 
 TEST_F(Run, ACoinInTheWayIsTaken) {

@@ -122,9 +122,13 @@ TEST_F(Hands, LeaveTheWreckItsMoment) {
     seconds(0.5f);
     press(Key::upArrow);
     for (const char* later : {"gameName1", "restartBtn", "settingsBtn"}) EXPECT_FALSE(isShown(later)) << later;
-    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }, 3));
     frames(2);
     EXPECT_TRUE(isSelected("restartBtn"));
+    EXPECT_FALSE(isShown("bestText"));
+    press(Key::enter);  // who has seen enough doesn't wait for the result
+    EXPECT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == "waiting"; }, 2));
+    EXPECT_FLOAT_EQ(engine.clock.scale(), 1);
 }
 
 TEST_F(Hands, ThatStillDriveChooseNothingAfterTheRun) {
@@ -135,7 +139,7 @@ TEST_F(Hands, ThatStillDriveChooseNothingAfterTheRun) {
     seconds(1);
     hold(Key::upArrow);
     find<game::gameManager>("gameManager").gameOver("wrecked");
-    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    ASSERT_TRUE(until([&] { return isShown("bestText"); }));
     seconds(1);
     EXPECT_TRUE(isSelected("restartBtn"));
     release(Key::upArrow);

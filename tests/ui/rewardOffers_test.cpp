@@ -18,7 +18,7 @@ protected:
         find<game::gameManager>("gameManager").startGame();
         frames(2);
         find<game::gameManager>("gameManager").gameOver("done");
-        ASSERT_TRUE(until([&] { return isShown("restartBtn"); }, 8));
+        ASSERT_TRUE(until([&] { return isShown("bestText"); }, 8));
     }
 };
 
