@@ -50,7 +50,7 @@ void swimmer::lookAhead() {
     // Who slips back while he climbs out enters no water anew.
     if (place.y < waterLevel) triggerWater();
     if (isInWater || exitWater) return;
-    if (!isJumpingWater && canDive() && engine().clock.now() >= nextDive_ && hasWaterAhead()) dive();
+    if (!isJumpingWater && canDive() && engine().clock.now() >= nextDive_ && runsIntoWater()) dive();
     if (!isClimbing && !isPreClimbing) senseWall();
 }
 
@@ -113,7 +113,11 @@ bool swimmer::isFree(float yaw, float distance) const {
 
 // --- water
 
-bool swimmer::hasWaterAhead() const {
+/// Whoever only stands at the edge stays dry.
+bool swimmer::runsIntoWater() const {
+    constexpr float runs = 2;  // units/s
+    const auto* walker = controller();
+    if (!walker || glm::length(walker->velocity() * vec3(1, 0, 1)) < runs) return false;
     const vec3 forward = level(object().forward()), place = object().position() + vec3(0, 0.1f, 0);
     const auto isWater = [&](float ahead) {
         constexpr platform::LayerMask layers = platform::seenLayers & ~platform::layerBit(carSelect);

@@ -47,7 +47,7 @@ protected:
 
 private:
     bool isFree(float yaw, float distance) const;
-    bool hasWaterAhead() const;
+    bool runsIntoWater() const;
     void dive();
     void diveDown() { downToWater = true; }
     void diveFails();

@@ -120,6 +120,16 @@ TEST_P(SwimmerTest, ClimbsOntoWhateverHoldsHimIfHeCanStandThere) {
     }
 }
 
+TEST_P(SwimmerTest, StaysDryWhereHeStandsAtTheEdge) {
+    box("jetty", {0, -2, 0}, {3, 2, 3});
+    box("water", {0, -4.2f, 0}, {40, 3, 40}, Collider::Role::trigger).add<waterTrigger>();
+    root.setPosition({0, 0, 0.8f});
+    runner->speed = 0;
+    EXPECT_FALSE(runs(2, [&] { return runner->isJumpingWater; }));
+    runner->speed = 6;
+    EXPECT_TRUE(runs(1, [&] { return runner->isJumpingWater; }));
+}
+
 TEST_P(SwimmerTest, KeepsRunningAlongANarrowCanal) {
     box("land", {0, -2, 0}, {20, 2, 60});
     box("water", {0, 0, 10}, {20, 0.1f, 1.5f}, Collider::Role::trigger);
