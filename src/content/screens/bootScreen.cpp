@@ -10,7 +10,7 @@ using platform::edge;
 using platform::fill;
 
 namespace {
-constexpr vec2 top(0.5f, 1), middle(0.5f);
+constexpr vec2 bottom(0.5f, 0), middle(0.5f);
 
 /// A key that grows on an upright screen, away from the text above.
 Element lower(Element key) {
@@ -18,6 +18,17 @@ Element lower(Element key) {
     Place place = key.place;
     place.position.y = scale * (place.position.y - 20);
     return upright(std::move(key), place, scale);
+}
+
+/// Who has to answer questions first sees at least what awaits him.
+Element parade() {
+    constexpr struct {
+        float x;  // units; there are buttons in the middle
+        const char* vehicle;
+    } row[] = {{-290, "vehicle.3.1"}, {-170, "vehicle.0.0"}, {170, "vehicle.2.2"}, {290, "vehicle.1.3"}};
+    std::vector<Element> vehicles;
+    for (const auto& [x, vehicle] : row) vehicles.push_back(picture("", edge(bottom, {x, 14}, {112, 77}), vehicle));
+    return group("parade", fill(), std::move(vehicles));
 }
 
 }  // namespace
@@ -57,7 +68,7 @@ game::SceneObject& addBootScreen(game::sceneLoader& loader) {
                                 drivingKeys("", at(middle, {0, 24}, {450, 46})),
                                 lower(button("controllerOk", at(middle, {0, -80}, {240, 64}), "ok", "loadNext"))},
                                false);
-    return addScreen(loader.object(), "boot", 10, {logo, age, consent, hint}, loader);
+    return addScreen(loader.object(), "boot", 10, {parade(), logo, age, consent, hint}, loader);
 }
 
 }  // namespace content

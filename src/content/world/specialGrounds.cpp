@@ -120,9 +120,11 @@ void ruins(PieceBuilder& m) {
         case 2:
             for (float x : {-1.1f, 0.4f}) {
                 m.box(trunk, corner + vec3(x, 0, -0.9f), {0.8f, 0.16f, 1.4f}).bevel(0.05f);
-                m.box(rock, corner + vec3(x, 0, 0), {0.7f, 0.9f, 0.22f}).turn(x * 9, -7);
+                const vec3 at = corner + vec3(x, 0, 0);
+                m.breakable(x < 0 ? "graveLeft" : "graveRight", rock, at, {0.7f, 0.9f, 0.3f}, [&] {
+                    m.box(rock, at, {0.7f, 0.9f, 0.22f}).turn(x * 9, -7);
+                });
             }
-            m.solid(corner - vec3(0.3f, 0, 0), {2.2f, 0.8f, 0.3f});
             break;
         case 3:
             addDeadTree(m, "deadTree", corner, 40, 1);
