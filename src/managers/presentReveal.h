@@ -32,6 +32,7 @@ public:
 
     void bring(Gift gift);  ///< nothing while there is one
     void open();
+    void select();   ///< keys hold on to the one thing that there is to do; a finger may also tap the box
     void dismiss();  ///< away with it, unopened; nothing once it swells
     bool isThere() const { return phase_ != Phase::away; }
 

@@ -30,11 +30,13 @@ void presentReveal::bring(Gift gift) {
     cover_.put(*presentFront->get<platform::Canvas>());
 }
 
-/// Keys hold on to the one thing that there is to do; a finger may also tap the box.
 void presentReveal::onFrame() {
-    if (phase_ != Phase::waits) return;
     const auto* hands = find<inputReminder>("inputReminder");
-    if (!hands || !hands->lsaInput) return;
+    if (hands && hands->lsaInput) select();
+}
+
+void presentReveal::select() {
+    if (phase_ != Phase::waits) return;
     for (SceneObject* button : openGiftButton->children())
         if (button->isActive()) engine().interface.selection.set(button);
 }

@@ -142,10 +142,9 @@ void inputController::showForKeys() {
     if (waiting) gameGui->checkPhase();
     if (gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();  // it is for fingers
     dimVehicleButtons();
-    const auto* present = find<presentReveal>("presentReveal");
-    if (present && present->isThere()) return;  // it holds the selection; what lies behind it would close it
-    selectWayIn();
-    if (!engine().interface.selection.is(btnReturn)) confirmFound();  // nobody means "back" by it
+    auto* present = find<presentReveal>("presentReveal");
+    present && present->isThere() ? present->select() : selectWayIn();  // what lies behind it would close it
+    if (!engine().interface.selection.is(btnReturn)) confirmFound();    // nobody means "back" by it
 }
 
 void inputController::useTouch() {

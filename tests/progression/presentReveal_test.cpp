@@ -67,6 +67,13 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     tap(0.5f, 0.5f);
     seconds(1.2f);
     EXPECT_EQ(claims, 2) << "the box itself opens too";
+    ASSERT_TRUE(until([&] { return !present().isThere(); }, 4));
+
+    present().bring({.coins = 10, .claim = [&] { ++claims; }});
+    seconds(1);
+    press(Key::enter);
+    seconds(1.2f);
+    EXPECT_EQ(claims, 3) << "the first key after a finger counts";
 }
 
 }  // namespace
