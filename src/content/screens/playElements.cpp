@@ -28,6 +28,13 @@ Element gauge(std::string name, Place place, Ink ink, float max = 1, float value
             .gauge = true};
 }
 
+/// The same with a sign beside it that tells what it measures.
+Element gaugeOf(const char* icon, std::string name, Ink ink, float max = 1, float value = 1) {
+    Element result = hidden(gauge(std::move(name), edge(bottom, {0, 20}, {240, 20}), ink, max, value));
+    result.children = {picture("", at({0, 0.5f}, {-22, 0}, {36, 36}), icon)};
+    return result;
+}
+
 Element star() {
     Element star = hidden(picture("star", at(middle, {0, 0}, {38, 38}), "icon.starRed"));
     star.setUp = [](platform::SceneObject& object) {
@@ -176,7 +183,7 @@ Element disconnected() {
 }  // namespace
 
 std::vector<Element> playElements() {
-    Element breath = hidden(gauge("swimBalkje", edge(bottom, {0, 20}, {240, 20}), ink::sky));
+    Element breath = gaugeOf("icon.swimmer", "swimBalkje", ink::sky);
     breath.setUp = popOn("throb");
     const Place corner = at(bottomRight, {-60, 58}, {88, 84}), beside = at(bottomRight, {-148, 50}, {68, 68});
     return {
@@ -184,7 +191,7 @@ std::vector<Element> playElements() {
         lostHearts(),
         hearts("hearths", "icon.heart"),
         std::move(breath),
-        hidden(gauge("tankerSlider", edge(bottom, {0, 20}, {240, 20}), ink::orange, 30, 0)),
+        gaugeOf("icon.trophy", "tankerSlider", ink::orange, 30, 0),
         key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle", door),
         key("enterVehicleBtn", corner, "buttonGreen", "icon.enterCar", "enteringVehicle", door),
         key("swapVehicleBtn", corner, "button", "icon.swapCar", "swapVehicle", door),
