@@ -165,13 +165,14 @@ void swimmer::swim() {
 /// Whatever holds a swimmer, be it a quay, a bridge, a ramp or a jetty: is there a place to stand just ahead?
 bool swimmer::findsBank() {
     constexpr float highest = 0.6f, lowest = -0.6f, nearest = 0.6f, furthest = 2.5f, step = 0.3f;  // units
+    constexpr platform::LayerMask ashore = platform::seenLayers & ~platform::layerBit(character);  // not on a swimmer
     const vec3 place = object().position();
     for (float ahead = nearest; ahead < furthest; ahead += step)
         for (const float aside : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f}) {
             const vec3 way = platform::yawDirection(object().angles().y + aside) * ahead;
             const auto ground =
                 engine().physics.raycast({place.x + way.x, highest, place.z + way.z}, {0, -1, 0}, highest - lowest,
-                                         platform::seenLayers, platform::Triggers::hidden, &object());
+                                         ashore, platform::Triggers::hidden, &object());
             if (!canStandOn(ground)) continue;
             bank_ = ground.point;
             return true;

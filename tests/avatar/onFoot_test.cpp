@@ -13,6 +13,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
+#include "police/copCharacterInput.h"
 #include "run/playerHearts.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
@@ -200,6 +201,14 @@ TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
     EXPECT_TRUE(until([&] { return moves->state() == "swim"; }, 1));
     seconds(1.5f);
     EXPECT_EQ(moves->state(), "swim") << "he stands in the water";
+
+    boat.destroy();
+    const vec3 beside = character().position() + vec3(0, 0, 4);
+    SceneObject& officer = *scene().spawn(engine.resources.loadAll("officers/police").front(), beside);
+    officer.get<copCharacterInput>()->activateCharacter();
+    float highest = -10;
+    for (int i = 0; i < 60 * 8; ++i, frames(1)) highest = std::max(highest, officer.position().y);
+    EXPECT_LT(highest, -1) << "an officer climbs onto him";
 }
 
 TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {
