@@ -25,7 +25,7 @@ struct networkManagerRooms::Lobby {
     bool canCountDown = false;
     double startsAt = 0;     ///< s of the room's time; 0: nothing is counted down
     float timeLeft() const;  ///< s
-    bool startByTime = false;
+    bool isClosing = false;  ///< the master has asked the service to let nobody else in
     bool fixPlayers = false;  ///< the roster no longer follows the room
 
     // --- the layout

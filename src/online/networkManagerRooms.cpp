@@ -257,7 +257,7 @@ void networkManagerRooms::playerEntered(const platform::RoomPlayer& player) {
     setupPlayers();
     const int players = static_cast<int>(rooms().players().size());
     if (rooms().isMaster() && players > 3) lobby_->match->sendTimeLeft(lobby_->timeLeft(), player);
-    if (players == rooms().rules().size) setupWantedAndStart();
+    if (players == rooms().rules().size) setTimeLeft(0);
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("playerJoin", 1);
 }
 
@@ -269,7 +269,7 @@ void networkManagerRooms::playerLeft(const platform::RoomPlayer& player) {
     if (scene().isMatch) return;
     setupPlayers();
     if (!rooms().isMaster()) return;
-    if (stage_ == Stage::starting) return replaceWanted(player.userID);
+    if (stage_ == Stage::starting || stage_ == Stage::match) return replaceWanted(player.userID);
     const std::vector<std::string>& expected = rooms().rules().expected;
     std::vector<std::string> left = expected;
     if (std::erase(left, player.userID)) rooms().expect(expected, left);
@@ -348,7 +348,7 @@ void networkManagerRooms::resetRoom() {
     for (int slot = 0; slot < slots; ++slot) clearSlot(slot);
     for (const auto& [name, shown] : {std::pair{"selectedImage", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
         field(name)->show(shown);
-    lobby_->canCountDown = lobby_->startByTime = lobby_->fixPlayers = false;
+    lobby_->canCountDown = lobby_->isClosing = lobby_->fixPlayers = false;
     lobby_->startsAt = 0;
     lobby_->match->resetValues();
 }

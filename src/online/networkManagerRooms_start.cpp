@@ -37,9 +37,9 @@ void networkManagerRooms::setCountDown(bool hasEnough) {
         return;
     }
     lobby_->startsAt = 0;
-    lobby_->startByTime = false;
-    // The last master had closed it for a start that never came.
-    if (rooms().isMaster() && !rooms().rules().isOpen) rooms().setOpen(true);
+    // It may have been closed for a start that never came, also by the last master.
+    const bool isClosing = std::exchange(lobby_->isClosing, false);
+    if (rooms().isMaster() && (isClosing || !rooms().rules().isOpen)) rooms().setOpen(true);
     const auto* texts = find<localStringsMP>("gameSettings");
     lobby_->waitingInfo.write(hasEnough ? translatedNow(engine(), 316, "coming soon")
                               : texts   ? texts->waitingForString
@@ -61,11 +61,14 @@ void networkManagerRooms::countDown() {
                               std::to_string(std::lround(timeLeft)) + " " + (texts ? texts->secondsString : "seconds"));
 }
 
-/// The master draws lots: the lowest priorities are wanted, one for about every four players.
+/// The master draws lots: the lowest priorities are wanted, one for about every four players. First he closes the room
+/// and waits for the service's word, or somebody could come whom the others know and he doesn't.
 void networkManagerRooms::setupWantedAndStart() {
-    if (!rooms().isMaster() || lobby_->startByTime || !scene().isDefined(matchScene)) return;
-    lobby_->startByTime = true;
-    rooms().setOpen(false);
+    if (!rooms().isMaster()) return;
+    if (rooms().rules().isOpen) {
+        if (!std::exchange(lobby_->isClosing, true)) rooms().setOpen(false);
+        return;
+    }
     const auto& players = rooms().players();
     std::vector<int> order;
     for (int slot = static_cast<int>(players.size()); slot-- > 0;) order.push_back(slot);  // of equals, the later one
@@ -83,6 +86,7 @@ void networkManagerRooms::pickWanted(const std::vector<int>& wantedIDs) {
     run(reveal());
 }
 
+/// Its last steps are the master's. Should he fall silent before them, whoever takes his place goes on.
 Routine networkManagerRooms::reveal() {
     const auto isWanted = [this](int slot) {
         return std::find(publicWantedIDs.begin(), publicWantedIDs.end(), slot) != publicWantedIDs.end();
@@ -123,9 +127,13 @@ Routine networkManagerRooms::reveal() {
     wantedAmount = static_cast<int>(publicWantedIDs.size());
     copAmount = playersAmount - wantedAmount;
     co_await seconds(2);
-    if (rooms().isMaster()) lobby_->match->disableUIPanel();
+    while (stage_ == Stage::starting) {
+        if (rooms().isMaster()) lobby_->match->disableUIPanel();
+        co_await nextFrame();
+    }
     co_await seconds(2);
-    if (rooms().isMaster()) rooms().loadScene(matchScene);
+    while (!rooms().isMaster() && !scene().isMatch) co_await nextFrame();
+    if (!scene().isMatch) rooms().loadScene(matchScene);
 }
 
 /// The next who is there and not wanted takes the place of one who has left.

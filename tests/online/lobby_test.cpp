@@ -86,6 +86,26 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
     EXPECT_EQ(wantedPlayers, 1u);
 }
 
+/// Somebody comes while the master closes the room; then the master falls silent just before the match should load.
+TEST_F(LobbyTest, NobodyWaitsForEverAtTheStart) {
+    constexpr size_t players = 5, late = 4;
+    openLobbies(players);
+    host.weather.delay = 0.1;
+    for (size_t i = 0; i < late; ++i) {
+        lobby(i).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
+    }
+    ASSERT_TRUE(until([&] { return text(0, "waitingInfo") == "game starting in 0 seconds"; }, 35));
+    seconds(0.35f);
+    lobby(late).joinRandom();
+    ASSERT_TRUE(until([&] { return !lobby(late).publicWantedIDs.empty(); }, 3)) << "he came too late for this test";
+    for (size_t i = 0; i < late; ++i) EXPECT_EQ(board(i), board(late));
+
+    seconds(3);
+    for (size_t line : {size_t{0}, players, players + 1}) host.silence(static_cast<server::LineId>(line + 1), true);
+    EXPECT_TRUE(until([&] { return scene(1).isMatch && scene(late).isMatch; }, 15));
+}
+
 /// Frames that take too long count as shorter ones in each game.
 TEST_F(LobbyTest, ABusyMachineCountsDownAsFast) {
     openLobbies(4);
