@@ -158,6 +158,7 @@ private:
     // gameManager_vehicles.cpp
     void setVolume(float volume);
     void playSongOf(SceneObject& vehicle);
+    void letGo(SceneObject& vehicle);
     void stepOut(SceneObject& vehicle);
     void addPowerUps(SceneObject& vehicle);
     void removePowerUps(SceneObject& vehicle);

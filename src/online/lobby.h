@@ -23,9 +23,9 @@ struct networkManagerRooms::Lobby {
 
     // --- the count-down
     bool canCountDown = false;
-    double startsAt = 0;     ///< s of the room's time; 0: nothing is counted down
-    float timeLeft() const;  ///< s
-    bool isClosing = false;  ///< the master has asked the service to let nobody else in
+    double startsAt = 0;      ///< s of the room's time; 0: nothing is counted down
+    float timeLeft() const;   ///< s
+    bool isClosing = false;   ///< the master has asked the service to let nobody else in
     bool fixPlayers = false;  ///< the roster no longer follows the room
 
     // --- the layout

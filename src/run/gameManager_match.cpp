@@ -30,8 +30,9 @@ void gameManager::respawnRoyale(bool atTransform, SceneObject* locationObj) {
 
 // --- what the player has in it
 
-/// He sits in it from the first moment on. Before the start it stands.
+/// He sits in it from the first moment on. Before the start it stands. Who was arrested still sat in the last one.
 void gameManager::setupRoyaleItem(SceneObject& royaleMain) {
+    if (Person && carPlayer) letGo(*carPlayer);
     Person = true;
     carPlayer = royaleMain;
     setupColliders(royaleMain);

@@ -109,17 +109,22 @@ void gameManager::exitCar() {
         soundManager->playSingle("openDoor", 1);
         soundManager->switchToSong("ambient");
     }
+    if (seenByRays) seenByRays->setLayer(layerBefore);
+    stepOut(vehicle);
+    if (cameraPlayer) cameraPlayer->changeCamToPlayer();
+    letGo(vehicle);
+    if (scene().isMatch) tellMatch(false, vehicle);
+    removePowerUps(vehicle);
+}
+
+/// It is no longer his: neither his keys nor its wreck concern him.
+void gameManager::letGo(SceneObject& vehicle) {
     if (auto* health = vehicle.get<healthManager>()) {
         health->currentMainCar = false;
         health->gotOutTimer = static_cast<float>(engine().clock.now());
     }
-    if (seenByRays) seenByRays->setLayer(layerBefore);
-    stepOut(vehicle);
-    if (cameraPlayer) cameraPlayer->changeCamToPlayer();
     if (auto* driver = vehicle.get<vehicleController>()) driver->leave();
     if (auto* car = vehicle.get<vehiclePhysics>()) car->stopTireSounds();
-    if (scene().isMatch) tellMatch(false, vehicle);
-    removePowerUps(vehicle);
 }
 
 /// By the left door, if there is room; else by the right one, else behind the vehicle or before it.

@@ -208,7 +208,6 @@ Routine matchFlow::respawnRoutine() {
     if (game.mpFinished) co_return;
     hideCounter();
     game.isGameOver = false;
-    game.Person = true;
     zoom(8, 10, false);
     respawnRoyale(false, nullptr);
 }

@@ -7,6 +7,7 @@
 #include "managers/networkMainData.h"
 #include "platform/widgets/graphic.h"
 #include "services/soundManager.h"
+#include "vehicles/setupVehicle.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -63,9 +64,10 @@ Routine policeKeys::drive(Ref<vehiclePhysics> car) {
     car->maxSpeedForward *= boostFactor;
     co_await seconds(boostLasts);
     if (burning) burning->destroy();
-    if (!car) co_return;
-    car->maxDriveForce /= boostFactor;
-    car->maxSpeedForward /= boostFactor;
+    // He may have become wanted meanwhile, which has given the car other speeds.
+    auto* looks = car ? car->get<setupVehicle>() : nullptr;
+    const auto* match = onlinePart<networkMainData>(scene());
+    if (looks && match) looks->setupVehicleAfterEnter(!match->isCurrentlyWanted());
 }
 
 }  // namespace game

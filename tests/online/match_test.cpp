@@ -8,6 +8,7 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
 #include "weapons/bulletScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -156,6 +157,41 @@ TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     EXPECT_GT(car.up().y, 0.8f);
     frames(30);
     EXPECT_LT(glm::distance(copyOf(0, 1)->position(), car.position()), 3) << "the others see it elsewhere";
+}
+
+/// He fetches a role at full boost, and an officer arrests him: nothing of it may cling to him.
+TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
+    startMatch(4);
+    size_t first = 0;
+    while (!roles(0).isWanted(userID(first))) ++first;
+    const size_t next = (first + 1) % 4;
+    for (size_t game = 0; game < 4; ++game) {
+        emptyStreets(run(game));
+        scene(game).find<sharedSettings>("gameSettings")->disableLocalCops = true;
+        games[game]->input.pressKey(platform::Key::s);  // whoever uses keys stands until he presses one
+    }
+    frames(2);
+    for (const auto& game : games) game->input.releaseKey(platform::Key::s);
+    const auto fastest = [&](size_t player) { return run(player).carPlayer->get<vehiclePhysics>()->maxSpeedForward; };
+    const float asWanted = fastest(first), asPolice = fastest(next);
+    scene(next).find<gameGUI>("mainGui")->boostCopCar();
+    frames(1);
+    EXPECT_GT(fastest(next), 1.5f * asPolice);
+    match(first).dropWanted(userID(first), placeOf(next));
+    ASSERT_TRUE(until([&] { return match(next).isCurrentlyWanted(); }, 3));
+    seconds(2.5f);
+    EXPECT_FLOAT_EQ(fastest(next), asWanted);
+
+    SceneObject& last = *run(next).carPlayer;
+    run(next).gameOver("arrested");
+    ASSERT_TRUE(until([&] { return !run(next).isGameOver; }, 8));
+    ASSERT_NE(run(next).carPlayer, &last);
+    const vec3 place = last.position();
+    games[next]->input.pressKey(platform::Key::upArrow);
+    seconds(1);
+    EXPECT_LT(glm::distance(last.position(), place), 1) << "both cars follow his keys";
+    last.get<healthManager>()->setHealth(0);
+    EXPECT_FALSE(run(next).isGameOver);
 }
 
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
