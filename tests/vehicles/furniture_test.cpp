@@ -11,12 +11,13 @@ TEST(FurnitureTest, FallsByItsWeightAndPays) {
     const struct {
         const char *what, *item;
         int part;
-        bool pays;
+        bool pays, topples = false;
     } rows[] = {
-        {"lamp", "region0/veg/stoepVB/1", 0, true},    {"bin", "region0/veg/stoepVB/2", 1, false},
-        {"tree", "region0/veg/stoepVB/3", 1, true},    {"tub", "region0/veg/stoepVB/5", 0, true},
-        {"light", "region0/veg/stoplicht/1", 0, true}, {"posters", "region0/veg/stoepVB/6", 0, true},
-        {"kiosk", "region0/veg/stoep/7", 2, true},     {"stall", "region0/veg/stoep/8", 2, true},
+        {"lamp", "region0/veg/stoepVB/1", 0, true},       {"bin", "region0/veg/stoepVB/2", 1, false},
+        {"tree", "region0/veg/stoepVB/3", 1, true, true}, {"shelter", "region0/veg/stoep/6", 0, true},
+        {"tub", "region0/veg/stoepVB/5", 0, true},        {"light", "region0/veg/stoplicht/1", 0, true},
+        {"posters", "region0/veg/stoepVB/6", 0, true},    {"kiosk", "region0/veg/stoep/7", 2, true},
+        {"stall", "region0/veg/stoep/8", 2, true},
     };
     for (const auto& row : rows) {
         TestGround ground(0, 5);
@@ -36,6 +37,7 @@ TEST(FurnitureTest, FallsByItsWeightAndPays) {
         });
         EXPECT_GT(slowest, 11) << row.what;
         EXPECT_GT(glm::distance(part.position(), foot) + 1 - part.up().y, 0.5f) << row.what << " stands";
+        EXPECT_TRUE(!row.topples || part.up().y < 0.7f) << row.what << " slides away upright";
         EXPECT_EQ(ground.engine.scene.all<gameManager>()[0]->score, row.pays ? 3 : 0) << row.what;
     }
 }

@@ -182,10 +182,9 @@ Look drawPlot(int region, Plot plot, int theme, int variant) {
 }
 
 Look drawRoadside(Roadside side, int theme) {
-    constexpr float row = 2.7f, edge = 3.55f, length = 2 * out;
+    constexpr float row = 2.7f, edge = 3.55f, length = 2 * out, sag = 5;  // units; degrees
     Plants plants{theme};
-    platform::ModelBuilder pole, wires, fenceShape;
-    Facets cleared;
+    platform::ModelBuilder pole, fenceShape;
     switch (side) {
         case avenue:
             for (float z : {-2.0f, 2.0f}) plants.addTree({row, z}, 1.45f, 3);
@@ -193,9 +192,9 @@ Look drawRoadside(Roadside side, int theme) {
         case poles:
             pole.box(trunk, {0, 0, 0}, {0.2f, 4.6f, 0.2f});
             for (float y : {3.7f, 4.2f}) pole.box(trunk, {0, y, 0}, {1.3f, 0.13f, 0.13f});
-            for (float x : {-0.55f, 0.55f}) wires.box(black, {edge + x, 4.32f, 0}, {0.035f, 0.035f, length});
-            cleared.add(*wires.build().parts.front().mesh);
-            plants.mesh.add(*cleared.finish());
+            for (float x : {-0.55f, 0.55f})  // half of each span, which comes down with its pole
+                for (float side : {-1.0f, 1.0f})
+                    pole.box(black, {x, 4.14f, side * out / 2}, {0.035f, 0.035f, out}).turn(0, side * sag);
             plants.addFalling(pole.build().parts.front().mesh, {edge, 0});
             break;
         case fenced:
@@ -210,7 +209,7 @@ Look drawRoadside(Roadside side, int theme) {
         default:
             break;
     }
-    return {plants.mesh.finish(), fenceShape.build().parts.front().mesh, plants.trees, cleared.finish()};
+    return {plants.mesh.finish(), fenceShape.build().parts.front().mesh, plants.trees, Facets().finish()};
 }
 
 }  // namespace content

@@ -33,8 +33,13 @@ public:
 
     /// What bodies touch: a box by its foot, like the shapes. The tag gives the sound of an impact.
     void solid(vec3 foot, vec3 size, const char* tag = "");
+    /// The same round, so that cars glance off.
+    void pillar(vec3 foot, float radius, float height, const char* tag = "");
     /// A part of its own that cars send flying; it stands in its place again when the thing is put up anew.
     void loose(const char* tag, float mass, vec3 foot, vec3 size, const std::function<void()>& shapes);
+
+    /// The same for a tree, or whatever else topples like one.
+    void tree(vec3 foot, const std::function<void()>& shapes);
 
     /// A part that breaks and hardly slows a car down: hedges, fences. Its splinters have the colour of a slot.
     void breakable(int slot, vec3 foot, vec3 size, const std::function<void()>& shapes);
@@ -44,6 +49,10 @@ public:
     const std::vector<std::function<void(SceneObject&)>>& additions() const { return additions_; }
 
 private:
+    void addSolid(const char* tag, std::function<void(SceneObject& bearer)> addShape);
+    void addLoose(const char* tag, vec3 foot, const std::function<void()>& shapes,
+                  std::function<void(SceneObject& part)> letGo);
+
     std::vector<std::function<void(SceneObject&)>> additions_;
     int partsOfTheirOwn_ = 0;
 };

@@ -74,14 +74,15 @@ void school(B& m) {
     m.patch(roadLine, {-3.5f, 0.05f, 4}, {0.14f, 5.2f});
     m.patch(roadLine, {-3.5f, 0.05f, 4}, {1.6f, 1.6f});
     m.patch(wallSecond, {-3.5f, 0.06f, 4}, {1.3f, 1.3f});
-    for (float x : {-6.8f, -0.2f}) {
-        m.box(lightGrey, {x, 0, 4}, {0.15f, 2.4f, 0.15f});
-        m.box(white, {x, 2.2f, 4}, {0.12f, 0.8f, 1.1f});
-        m.solid({x, 0, 4}, {0.3f, 2.5f, 0.3f}, "lp");
-    }
-    m.box(lightGrey, {2.6f, 0, 5.5f}, {0.14f, 5.5f, 0.14f});
-    m.box(awning, {3.4f, 4.4f, 5.5f}, {1.6f, 1, 0.06f});
-    m.solid({2.6f, 0, 5.5f}, {0.3f, 5, 0.3f}, "lp");
+    for (float x : {-6.8f, -0.2f})
+        m.loose("lp", 120, {x, 0, 4}, {0.3f, 2.5f, 0.3f}, [&] {
+            m.box(lightGrey, {x, 0, 4}, {0.15f, 2.4f, 0.15f});
+            m.box(white, {x, 2.2f, 4}, {0.12f, 0.8f, 1.1f});
+        });
+    m.loose("lp", 200, {2.6f, 0, 5.5f}, {0.3f, 5, 0.3f}, [&] {
+        m.box(lightGrey, {2.6f, 0, 5.5f}, {0.14f, 5.5f, 0.14f});
+        m.box(awning, {3.4f, 4.4f, 5.5f}, {1.6f, 1, 0.06f});
+    });
     addStreetTree(m, {6.2f, 0, 2.6f}, 1.4f, 3);
     addStreetTree(m, {6.2f, 0, 6}, 1.2f, 4);
 }
@@ -101,8 +102,10 @@ void supermarket(B& m) {
     for (float x : {-4.0f, 0.5f}) m.box(lightGrey, {x, 4, -4.5f}, {1.8f, 0.9f, 1.4f}).ends(darkGrey);
     parkingBays(m, {-1.5f, 0, 5}, 5);
     m.box(blue, {6.6f, 0, 3.2f}, {1.6f, 0.1f, 2.6f});
-    for (float z : {2.4f, 3.1f, 3.8f}) m.box(metal, {6.6f, 0.3f, z}, {0.7f, 0.6f, 0.5f});
-    m.solid({6.6f, 0, 3.1f}, {1, 1, 2}, "trash");
+    for (float z : {2.4f, 3.1f, 3.8f})
+        m.loose("trash", 20, {6.6f, 0, z}, {0.7f, 0.9f, 0.5f}, [&] {
+            m.box(metal, {6.6f, 0.3f, z}, {0.7f, 0.6f, 0.5f});
+        });
 }
 
 void cinema(B& m) {
@@ -221,7 +224,7 @@ void farm(B& m) {
     m.roofOver({-3.4f, 3.2f, -4}, {7, 7}, red);
     m.cylinder(lightGrey, {2, 0, -5.2f}, 1.5f, 5.6f, Axis::y, 9);
     m.cylinder(red, {2, 5.6f, -5.2f}, 1.6f, 1.2f, Axis::y, 9).taper(0.2f, 0.2f);
-    m.solid({2, 0, -5.2f}, {2.6f, 5, 2.6f}, "solid");
+    m.pillar({2, 0, -5.2f}, 1.5f, 5, "solid");
     hall(m, {5, 0, 2}, {4.6f, 2.8f, 5});  // the house
     m.onWall({5, 0, 2}, {4.6f, 0, 5}, -90, [&](float) {
         m.entrance(0);

@@ -1,6 +1,7 @@
 // Houses of towns and villages, on plots of 8 by 8 units. The street is at -x.
 
 #include "content/world/buildings/houses.h"
+#include "content/world/items/furniture.h"
 #include "content/world/wildPlants.h"
 
 namespace content {
@@ -37,11 +38,6 @@ void border(B& m, float z, float length) {
     }
 }
 
-void gardenTree(B& m, vec3 at) {
-    addWildTree(m, m.theme, at - vec3(0, m.base, 0), 1, m.variant);
-    m.solid(at, {0.4f, 2, 0.4f}, "boom");
-}
-
 void garden(B& m) {
     m.box(path, {-2.9f, -m.base, 0.5f}, {2.2f, m.base + 0.02f, 1.1f});
     border(m, -1.95f, 3.6f);
@@ -49,7 +45,7 @@ void garden(B& m) {
     if (m.variant % 2)
         addTuft(m, hedge, {-2.6f, -m.base, -2.6f}, 1.2f);
     else
-        gardenTree(m, {-2.5f, 0, -2.7f});
+        addStreetTree(m, {-2.5f, -m.base, -2.7f}, 1, m.variant);
 }
 
 void cottageBottom(B& m) {

@@ -133,7 +133,7 @@ void addSnowman(PropBuilder& m, vec3 at) {
 }
 
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed) {
-    m.loose("boom", 300 * size, at, {0.4f, 2.4f, 0.4f}, [&] { addWildTree(m, m.theme, at, size, seed); });
+    m.tree(at, [&] { addWildTree(m, m.theme, at, size, seed); });
 }
 
 }  // namespace content

@@ -16,7 +16,7 @@ void addBarrel(PropBuilder& m, vec3 at);
 void addCrate(PropBuilder& m, vec3 at, int content = -1);  ///< full of something of that colour
 void addSnowman(PropBuilder& m, vec3 at);
 
-/// A tree that grows in this theme, and that stops a car.
+/// A tree that grows in this theme.
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed = 0);
 
 }  // namespace content

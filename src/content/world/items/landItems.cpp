@@ -38,11 +38,12 @@ void flowerBeds(M& m) {
 
 void playground(M& m) {
     m.patch(sand, {0, 0.02f, 0}, {6.4f, 6.4f});
-    m.solid({-1.4f, 0, 0}, {0.9f, 1.6f, 1}, "solid");
-    m.box(red, {-1.4f, 0, 0}, {0.9f, 1.5f, 0.9f});  // a slide
-    m.box(yellow, {0.35f, 0.7f, 0}, {2.9f, 0.12f, 0.8f}).turn(0, 0, -31);
-    m.box(blue, {-1.4f, 2.1f, 0}, {1.2f, 0.6f, 1.2f}).taper(0.1f, 0.1f);
-    for (float x : {-1.8f, -1.0f}) m.box(white, {x, 1.4f, -0.4f}, {0.1f, 0.8f, 0.1f});
+    m.loose("solid", 250, {-1.4f, 0, 0}, {0.9f, 1.6f, 1}, [&] {  // a slide
+        m.box(red, {-1.4f, 0, 0}, {0.9f, 1.5f, 0.9f});
+        m.box(yellow, {0.35f, 0.7f, 0}, {2.9f, 0.12f, 0.8f}).turn(0, 0, -31);
+        m.box(blue, {-1.4f, 2.1f, 0}, {1.2f, 0.6f, 1.2f}).taper(0.1f, 0.1f);
+        for (float x : {-1.8f, -1.0f}) m.box(white, {x, 1.4f, -0.4f}, {0.1f, 0.8f, 0.1f});
+    });
     for (float x : {-1.2f, 1.6f}) m.box(blue, {x, 0, 2.2f}, {0.14f, 2, 0.14f});  // swings
     m.box(blue, {0.2f, 1.95f, 2.2f}, {3.1f, 0.14f, 0.14f});
     for (float x : {-0.4f, 0.8f}) {
@@ -71,7 +72,7 @@ void pond(M& m) {
 }
 
 void statue(M& m) {
-    m.solid({0, 0, 0}, {1.6f, 2.8f, 1.6f}, "solid");
+    m.pillar({0, 0, 0}, 0.85f, 2.8f, "solid");
     m.cylinder(pavementLight, {0, -0.1f, 0}, 2.5f, 0.14f, Axis::y, 8);
     m.box(concrete, {0, 0, 0}, {1.7f, 0.35f, 1.7f});
     m.box(concrete, {0, 0.35f, 0}, {1.1f, 0.9f, 1.1f});
@@ -102,9 +103,11 @@ void garden(M& m) {
         for (int i = 0; i < 5; ++i)
             addTuft(m, row == 0 ? leafLight : row == 1 ? orange : leaf, {i - 2.0f, 0.08f, row * 1.5f - 1.5f}, 0.5f);
     }
-    m.solid({2.6f, 0, 3}, {1.8f, 2, 1.4f}, "solid");
-    m.box(wallSecond, {2.6f, 0, 3}, {1.8f, 1.5f, 1.4f});
-    m.box(roof, {2.6f, 1.5f, 3}, {2.1f, 0.6f, 1.7f}).taper(0.1f, 1);
+    const vec3 hut(2.6f, 0, 3);
+    m.loose("trash", 300, hut, {1.8f, 1.9f, 1.4f}, [&] {
+        m.box(wallSecond, hut, {1.8f, 1.5f, 1.4f});
+        m.box(roof, hut + vec3(0, 1.5f, 0), {2.1f, 0.6f, 1.7f}).taper(0.1f, 1);
+    });
 }
 
 // --- the countryside
@@ -135,21 +138,22 @@ void shed(M& m) {
 
 /// A wheel in the wind, on a mast of struts, with its trough.
 void windPump(M& m) {
-    m.solid({0, 0, 0}, {1.2f, 5, 1.2f}, "lp");
-    for (float x : {-0.6f, 0.6f})
-        for (float z : {-0.6f, 0.6f}) m.box(fence, {x, 0, z}, {0.13f, 4.6f, 0.13f}).lean(-x * 0.75f, -z * 0.75f);
-    for (float y : {1.2f, 2.7f}) m.box(fence, {0, y, 0}, {1.3f - y * 0.2f, 0.1f, 1.3f - y * 0.2f});
-    m.place({0, 4.7f, 0.35f}, 0, [&] {
-        constexpr float hub = 0.2f, blade = 0.95f;
-        m.cylinder(darkMetal, {0, -hub, 0}, hub, 0.14f, Axis::z, 8);
-        for (int i = 0; i < 12; ++i) {
-            const vec3 middle = platform::rotationOf(0, 0, i * 30.0f) * vec3(0, hub + blade / 2, 0);
-            m.box(i % 2 ? white : red, middle - vec3(0, blade / 2, 0), {0.1f, blade, 0.06f})
-                .taper(6, 1)
-                .turn(0, 0, i * 30.0f);
-        }
+    m.tree({0, 0, 0}, [&] {
+        for (float x : {-0.6f, 0.6f})
+            for (float z : {-0.6f, 0.6f}) m.box(fence, {x, 0, z}, {0.13f, 4.6f, 0.13f}).lean(-x * 0.75f, -z * 0.75f);
+        for (float y : {1.2f, 2.7f}) m.box(fence, {0, y, 0}, {1.3f - y * 0.2f, 0.1f, 1.3f - y * 0.2f});
+        m.place({0, 4.7f, 0.35f}, 0, [&] {
+            constexpr float hub = 0.2f, blade = 0.95f;
+            m.cylinder(darkMetal, {0, -hub, 0}, hub, 0.14f, Axis::z, 8);
+            for (int i = 0; i < 12; ++i) {
+                const vec3 middle = platform::rotationOf(0, 0, i * 30.0f) * vec3(0, hub + blade / 2, 0);
+                m.box(i % 2 ? white : red, middle - vec3(0, blade / 2, 0), {0.1f, blade, 0.06f})
+                    .taper(6, 1)
+                    .turn(0, 0, i * 30.0f);
+            }
+        });
+        m.box(red, {0, 4.5f, -0.8f}, {0.08f, 0.6f, 0.9f});
     });
-    m.box(red, {0, 4.5f, -0.8f}, {0.08f, 0.6f, 0.9f});
     m.box(wood, {1.9f, 0, 0.4f}, {0.9f, 0.5f, 2.2f}).ends(water);
 }
 
@@ -165,10 +169,12 @@ void herd(M& m) {
 }
 
 void rocks(M& m) {
-    m.solid({-0.6f, 0, 0}, {2.2f, 1.5f, 1.8f}, "solid");
+    m.pillar({-0.6f, 0, 0}, 1.05f, 1.5f, "solid");
     m.box(rock, {-0.6f, -0.1f, 0}, {2.6f, 1.7f, 2.1f}).taper(0.6f, 0.65f).lean(0.15f, 0.1f).turn(25);
-    m.solid({1.2f, 0, 0.9f}, {1.1f, 0.8f, 1}, "solid");
-    m.box(rockDark, {1.2f, -0.1f, 0.9f}, {1.5f, 0.9f, 1.3f}).taper(0.6f, 0.6f).turn(-15);
+    const vec3 small(1.2f, 0, 0.9f);
+    m.loose("solid", 350, small, {1.1f, 0.8f, 1}, [&] {
+        m.box(rockDark, small, {1.4f, 0.85f, 1.2f}).taper(0.6f, 0.6f).turn(-15);
+    });
     m.box(rock, {0.9f, -0.1f, -1.5f}, {1, 0.6f, 0.9f}).taper(0.6f, 0.6f).turn(40);
     addTuft(m, leaf, {-2, 0, 1.3f}, 0.7f);
     addTuft(m, leafLight, {2.2f, 0, -0.4f}, 0.5f);
@@ -209,7 +215,7 @@ void beehives(M& m) {
 // --- landmarks of one island each
 
 void windmill(M& m) {
-    m.solid({0, 0, 0}, {3, 6, 3}, "solid");
+    m.pillar({0, 0, 0}, 1.7f, 6, "solid");
     m.cylinder(brick, {0, 0, 0}, 1.9f, 1.4f, Axis::y, 8).taper(0.92f, 0.92f);
     m.cylinder(white, {0, 1.4f, 0}, 1.65f, 4, Axis::y, 8).taper(0.65f, 0.65f);
     m.cylinder(roof, {0, 5.4f, 0}, 1.25f, 1.2f, Axis::y, 8).taper(0.25f, 0.25f);
@@ -223,7 +229,7 @@ void windmill(M& m) {
 }
 
 void caravan(M& m) {  // tents and a camel
-    m.solid({-1, 0, 0}, {2.6f, 2, 2.6f}, "trash");
+    m.pillar({-1, 0, 0}, 1.6f, 2, "trash");
     m.cylinder(awning, {-1, 0, 0}, 1.9f, 1.3f, Axis::y, 8).taper(0.95f, 0.95f);
     m.cylinder(white, {-1, 1.2f, 0}, 2.1f, 1.3f, Axis::y, 8).taper(0.05f, 0.05f);
     m.panel({-1, 0, 1.85f}, {0.9f, 1.1f}, darkGrey);
@@ -231,7 +237,7 @@ void caravan(M& m) {  // tents and a camel
 }
 
 void igloo(M& m) {
-    m.solid({0, 0, 0}, {3, 1.5f, 3}, "solid");
+    m.pillar({0, 0, 0}, 1.7f, 1.5f, "solid");
     m.ball(roof, {0, -1.7f, 0}, {3.8f, 3.6f, 3.8f}, 10);
     m.box(roof, {0, 0, 1.9f}, {1.3f, 1.1f, 1.2f}).taper(0.8f, 1);
     m.panel({0, 0, 2.52f}, {0.7f, 0.8f}, darkGrey);
@@ -267,12 +273,12 @@ void oilPump(M& m) {
 
 void standingStones(M& m) {
     for (int i = 0; i < 7; ++i) {
-        m.place({0, 0, 0}, i * 51.4f, [&] {
-            m.box(i % 2 ? rock : rockDark, {0, -0.1f, 2.6f}, {0.8f, 1.7f + i % 3 * 0.35f, 0.5f}).taper(0.75f, 0.8f);
-            if (i % 3 == 0) m.box(rock, {0.75f, 1.75f, 2.5f}, {2.1f, 0.4f, 0.6f}).turn(12);
+        m.loose("solid", 300, platform::yawDirection(i * 51.4f) * 2.6f, {0.5f, 1.7f, 0.5f}, [&] {
+            m.place({0, 0, 0}, i * 51.4f, [&] {
+                m.box(i % 2 ? rock : rockDark, {0, 0, 2.6f}, {0.8f, 1.6f + i % 3 * 0.35f, 0.5f}).taper(0.75f, 0.8f);
+                if (i % 3 == 0) m.box(rock, {0.75f, 1.75f, 2.5f}, {2.1f, 0.4f, 0.6f}).turn(12);
+            });
         });
-        const vec3 at = platform::yawDirection(i * 51.4f) * 2.6f;
-        m.solid(at, {0.7f, 1.7f, 0.7f}, "solid");
     }
     m.box(flower, {0, 0, 0}, {0.9f, 0.35f, 0.9f}).taper(0.6f, 0.6f);
 }

@@ -75,11 +75,13 @@ void letterBox(M& m) {
 }
 
 void busStop(M& m) {
-    m.solid({kerbside - 0.6f, 0, 0}, {0.3f, 2.4f, 3.4f}, "solid");
-    for (float z : {-1.7f, 1.7f}) m.box(darkMetal, {kerbside - 0.6f, 0, z}, {0.14f, 2.4f, 0.14f});
-    m.box(glassLight, {kerbside - 0.65f, 0.5f, 0}, {0.07f, 1.6f, 3.3f});
-    m.box(awning, {kerbside - 0.1f, 2.4f, 0}, {1.5f, 0.14f, 3.8f});
-    m.box(wood, {kerbside - 0.35f, 0.42f, -0.4f}, {0.45f, 0.09f, 2});
+    vec3 at(kerbside - 0.6f, 0, 0);
+    m.loose("solid", 300, at, {0.3f, 2.4f, 3.4f}, [&] {
+        for (float z : {-1.7f, 1.7f}) m.box(darkMetal, at + vec3(0, 0, z), {0.14f, 2.4f, 0.14f});
+        m.box(glassLight, at + vec3(-0.05f, 0.5f, 0), {0.07f, 1.6f, 3.3f});
+        m.box(awning, at + vec3(0.5f, 2.4f, 0), {1.5f, 0.14f, 3.8f});
+        m.box(wood, at + vec3(0.25f, 0.42f, -0.4f), {0.45f, 0.09f, 2});
+    });
     addSign(m, {kerbside + 0.2f, 0, 2.7f}, 180, blue, white);
     invite(m, {{"sit", {kerbside + 0.15f, 0, -0.8f}, 90}, {"wait", {kerbside + 0.2f, 0, 1.4f}, 90}});
 }
@@ -152,26 +154,28 @@ void curiosity(M& m) {
             addSnowman(m, {wallside + 0.5f, 0, 0.5f});
             break;
         case jungleTheme:  // a totem
-            m.solid({kerbside - 0.2f, 0, 0}, {0.8f, 3, 0.8f}, "boom");
-            for (int i = 0; i < 3; ++i) {
-                const int colours[] = {rust, door, gold};
-                vec3 at(kerbside - 0.2f, i * 0.95f, 0);
-                m.box(colours[i], at, {0.8f, 0.9f, 0.8f});
-                m.box(white, at + vec3(-0.41f, 0.5f, 0.2f), {0.06f, 0.2f, 0.18f});
-                m.box(white, at + vec3(-0.41f, 0.5f, -0.2f), {0.06f, 0.2f, 0.18f});
-                m.box(black, at + vec3(-0.41f, 0.16f, 0), {0.06f, 0.14f, 0.5f});
-            }
-            m.box(flower, {kerbside - 0.2f, 2.3f, 0}, {0.16f, 0.3f, 2}).taper(1, 0.5f);
+            m.tree({kerbside - 0.2f, 0, 0}, [&] {
+                for (int i = 0; i < 3; ++i) {
+                    const int colours[] = {rust, door, gold};
+                    vec3 at(kerbside - 0.2f, i * 0.95f, 0);
+                    m.box(colours[i], at, {0.8f, 0.9f, 0.8f});
+                    m.box(white, at + vec3(-0.41f, 0.5f, 0.2f), {0.06f, 0.2f, 0.18f});
+                    m.box(white, at + vec3(-0.41f, 0.5f, -0.2f), {0.06f, 0.2f, 0.18f});
+                    m.box(black, at + vec3(-0.41f, 0.16f, 0), {0.06f, 0.14f, 0.5f});
+                }
+                m.box(flower, {kerbside - 0.2f, 2.3f, 0}, {0.16f, 0.3f, 2}).taper(1, 0.5f);
+            });
             break;
         case canyonTheme:  // a hitching rail with barrels
-            m.solid({kerbside, 0, 0}, {0.25f, 0.9f, 3}, "solid");
-            for (float z : {-1.4f, 0.0f, 1.4f}) m.box(darkWood, {kerbside, 0, z}, {0.16f, 1, 0.16f});
-            m.box(wood, {kerbside, 0.8f, 0}, {0.13f, 0.13f, 3.4f});
+            m.breakable(wood, {kerbside, 0, 0}, {0.25f, 0.9f, 3}, [&] {
+                for (float z : {-1.4f, 0.0f, 1.4f}) m.box(darkWood, {kerbside, 0, z}, {0.16f, 1, 0.16f});
+                m.box(wood, {kerbside, 0.8f, 0}, {0.13f, 0.13f, 3.4f});
+            });
             addBarrel(m, {wallside, 0, -1});
             addBarrel(m, {wallside, 0, -0.2f});
             break;
         default:  // a well with a pointed roof
-            m.solid({wallside + 0.8f, 0, 0}, {1.5f, 1, 1.5f}, "solid");
+            m.pillar({wallside + 0.8f, 0, 0}, 0.8f, 1, "solid");
             m.cylinder(rock, {wallside + 0.8f, 0, 0}, 0.8f, 0.8f, Axis::y, 8).ends(water);
             for (float z : {-0.7f, 0.7f}) m.box(darkWood, {wallside + 0.8f, 0.6f, z}, {0.14f, 1.4f, 0.14f});
             m.box(roof, {wallside + 0.8f, 1.95f, 0}, {1.6f, 0.9f, 2}).taper(0.05f, 0.6f);
@@ -242,12 +246,13 @@ void laneLamp(M& m) {
 
 void laneWood(M& m) {  // firewood, stacked
     vec3 at(laneside + 0.4f, 0, 0);
-    m.solid(at, {0.9f, 1, 2.4f}, "boom");
-    for (int row = 0; row < 3; ++row)
-        for (int i = 0; i < 5 - row; ++i)
-            m.cylinder(i % 2 ? trunk : darkWood, at + vec3(0, row * 0.38f, (i - (4 - row) / 2.0f) * 0.46f), 0.22f, 0.9f,
-                       Axis::x, 6)
-                .ends(rope);
+    m.loose("boom", 250, at, {0.9f, 1, 2.4f}, [&] {
+        for (int row = 0; row < 3; ++row)
+            for (int i = 0; i < 5 - row; ++i)
+                m.cylinder(i % 2 ? trunk : darkWood, at + vec3(0, row * 0.38f, (i - (4 - row) / 2.0f) * 0.46f), 0.22f,
+                           0.9f, Axis::x, 6)
+                    .ends(rope);
+    });
 }
 
 }  // namespace
