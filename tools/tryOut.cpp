@@ -10,7 +10,7 @@
 ///     area:82         he starts at the first ground with this code
 ///     at:zombieCar    he starts where the map has a vehicle of this kind
 ///     ramp            he starts on the track to the nearest ramp
-///     cell:1000,900,90 he starts on this cell, facing this way: 0 up the map, 90 to its right
+///     cell:1000,900,90 he starts on this cell (parts count too), facing this way: 0 up the map, 90 to its right
 ///     ahead:PATH      a thing of this template stands before him
 ///     fast:28         he starts at this speed
 ///     take:plane      he sits in the nearest thing with this tag
@@ -148,9 +148,9 @@ void goToVehicle(platform::Engine& engine, game::gameManager& run, const std::st
 }
 
 /// Holds the player's car on a cell until all around it is laid.
-void settle(platform::Engine& engine, game::SceneObject& car, int i, int j, float yaw) {
+void settle(platform::Engine& engine, game::SceneObject& car, float i, float j, float yaw) {
     for (int frame = 0; frame < 120; ++frame) {
-        car.setPose({8.0f * static_cast<float>(i), 0.5f, 8.0f * static_cast<float>(j)}, platform::yawRotation(yaw));
+        car.setPose({8 * i, 0.5f, 8 * j}, platform::yawRotation(yaw));
         car.get<platform::RigidBody>()->setVelocity(game::vec3(0));
         engine.frame(frameTime);
     }
@@ -167,7 +167,7 @@ void goToRamp(platform::Engine& engine, game::gameManager& run) {
                 if (!map.landMatrix(a, b)) continue;
                 const std::optional<int> yaw = game::yawToRamp(map, a, b);
                 if (!yaw) continue;
-                settle(engine, car, a, b, static_cast<float>(*yaw) + 90);
+                settle(engine, car, static_cast<float>(a), static_cast<float>(b), static_cast<float>(*yaw) + 90);
                 return;
             }
     std::fprintf(stderr, "there is no ramp\n");
@@ -239,9 +239,9 @@ int main(int count, char** arguments) {
         } else if (what == "ramp") {
             goToRamp(engine, run);
         } else if (what.starts_with("cell:")) {
-            int cellI = 0, cellJ = 0, yaw = 0;
-            std::sscanf(arguments[i] + 5, "%d,%d,%d", &cellI, &cellJ, &yaw);
-            settle(engine, *run.carPlayer, cellI, cellJ, static_cast<float>(yaw));
+            float cellI = 0, cellJ = 0, yaw = 0;
+            std::sscanf(arguments[i] + 5, "%f,%f,%f", &cellI, &cellJ, &yaw);
+            settle(engine, *run.carPlayer, cellI, cellJ, yaw);
         } else if (what.starts_with("ahead:")) {
             const game::SceneObject& car = *run.carPlayer;
             engine.scene.spawn(engine.resources.load(what.substr(6)), car.position() + car.forward() * 16.0f,
