@@ -20,6 +20,9 @@ void inputReminder::onFrame() {
     // A gamepad that the action map does not know can still press the selected button.
     const bool pressed = engine().input.wentDown(0, platform::PadButton::south);
     if (pressed && !hasUsedNonPrimitiveInput) engine().interface.selection.submit();
+
+    const auto& touches = engine().input.touches();  // the mouse makes them too, where it points
+    if (!touches.empty()) pointsWithMouse = touches.front().position == engine().input.pointer();
 }
 
 }  // namespace game

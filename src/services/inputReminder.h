@@ -12,6 +12,7 @@ namespace game {
 class inputReminder : public Component {
 public:
     bool lsaInput = false;                  ///< keyboard or gamepad was used last
+    bool pointsWithMouse = true;            ///< until a finger touches the screen
     bool hasUsedNonPrimitiveInput = false;  ///< a gas action arrived; ends the plain click of the selected button
 
     void gas() { hasUsedNonPrimitiveInput = true; }

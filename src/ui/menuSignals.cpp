@@ -8,7 +8,9 @@
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "people/characterTable.h"
+#include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/text.h"
+#include "services/inputReminder.h"
 #include "ui/blinkingButton.h"
 #include "ui/dailyCompetition.h"
 #include "ui/growingButton.h"
@@ -94,9 +96,11 @@ void menuSignals::fadeTitle() {
         titleAlpha_ = 1;
     else if (age_ > stays && !gui_->exiting)
         titleAlpha_ = std::max(0.0f, titleAlpha_ - speed * time);
-    for (const auto& [word, alpha] :
-         {std::pair{&gameName1, titleAlpha_}, {&gameName2, titleAlpha_}, {&LenR, 1 - titleAlpha_}})
-        if (auto* text = *word ? (*word)->get<platform::Text>() : nullptr) text->colour.a = alpha;
+    for (const LayoutField* word : {&gameName1, &gameName2})
+        if (auto* text = *word ? (*word)->get<platform::Text>() : nullptr) text->colour.a = titleAlpha_;
+    if (auto* start = LenR ? LenR->get<platform::CanvasGroup>() : nullptr) start->alpha = 1 - titleAlpha_;
+    const auto* hands = find<inputReminder>("inputReminder");
+    LenR.showOnly(!hands || hands->pointsWithMouse);
 }
 
 }  // namespace game

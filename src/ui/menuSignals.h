@@ -25,9 +25,9 @@ private:
     int newItems_ = 0;
     float titleAlpha_ = 1, age_ = 0;  // 0..1, s
 
-    LayoutField gameName1{this, "gameName1"};  // the title, which makes way for "tap to start"
+    LayoutField gameName1{this, "gameName1"};  // the title, which makes way for the next one
     LayoutField gameName2{this, "gameName2"};
-    LayoutField LenR{this, "LenR"};
+    LayoutField LenR{this, "LenR"};        // "tap to start", and the same for a mouse
     LayoutField tutMain{this, "tutMain"};  // the lesson
 
     LayoutField btnQuests{this, "btnQuests"};

@@ -28,9 +28,13 @@ TEST_F(Hands, StartARunByWhicheverKeyOrButtonInvites) {
     click("btnPlayNew");
     EXPECT_TRUE(isRunning());
 
+    const auto invitation = [&] { return widget("LenR").getInChildren<platform::Text>()->text; };
     loadMainScreen();
-    tap(0.5f, 0.99f);  // on nothing that starts a run
+    EXPECT_EQ(invitation(), "click to start");
+    tap(0.5f, 0.99f);
     EXPECT_FALSE(isShown("btnPlayNew"));
+    loadMainScreen();
+    EXPECT_EQ(invitation(), "tap to start");
 }
 
 TEST_F(Hands, DriveOffByTheKeyThatDrives) {

@@ -4,6 +4,7 @@
 #include "launch/checkFade.h"
 #include "managers/gameGUI.h"
 #include "platform/engine.h"
+#include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/gridLayout.h"
 #include "platform/widgets/selectable.h"
@@ -149,6 +150,12 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
         auto* self = object.get<platform::Selectable>();
         self->navigation.up = self;
     };
+    Element start = group("LenR", edge(bottom, {0, 116}, {420, 44}),
+                          {label("", fill(), 34, "tap to start"), label("", fill(), 34, "click to start")});
+    start.setUp = [](platform::SceneObject& object) {
+        object.add<platform::CanvasGroup>().blocksTouches = false;
+        breathe()(object);
+    };
     Element quitHint{.kind = ElementKind::image,
                      .name = "quitHint",
                      .place = edge(top, {0, -176}, {420, 50}),
@@ -164,12 +171,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                          {group("menuRow", fill(), menuButtons()),
                           upright(std::move(competition), edge(topLeft, {100, -12}, {52, 52}), 1.35f),
                           title(),
-                          {.kind = ElementKind::text,
-                           .name = "LenR",
-                           .place = edge(bottom, {0, 116}, {420, 44}),
-                           .text = "tap to start",
-                           .textSize = 34,
-                           .setUp = breathe()},
+                          std::move(start),
                           std::move(play),
                           label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
                           {.kind = ElementKind::image,
