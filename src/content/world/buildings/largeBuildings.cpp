@@ -234,9 +234,9 @@ void farm(B& m) {
     m.roofOver({5, 2.8f, 2}, {4.6f, 5});
     for (int i = 0; i < 3; ++i) {
         vec3 at(-6.3f + i * 0.4f, i == 2 ? 1.1f : 0.0f, 1.2f + (i == 2 ? 0.65f : i * 1.3f));
-        m.cylinder(crop, at, 0.62f, 1.2f, Axis::x, 8).ends(cropDark);
+        m.loose("trash", 60, at, {1.2f, 1.1f, 1.1f},
+                [&] { m.cylinder(crop, at, 0.62f, 1.2f, Axis::x, 8).ends(cropDark); });
     }
-    m.solid({-6.2f, 0, 1.9f}, {1.4f, 1.3f, 2.6f}, "trash");
     m.box(fence, {-5.2f, 0.75f, 7.4f}, {5, 0.12f, 0.1f});
     for (float x : {-7.6f, -6.0f, -4.4f, -2.8f}) m.box(fence, {x, 0, 7.4f}, {0.14f, 1, 0.14f});
 }

@@ -122,7 +122,7 @@ void hayBales(M& m) {
 
 void shed(M& m) {
     const int wallSlot = m.theme == winterTheme || m.theme == meadowTheme ? rust : wood;
-    m.solid({0.5f, 0, 0.5f}, {3.6f, 2.6f, 4.4f}, "solid");
+    m.pillar({0.5f, 0, 0.5f}, 2.05f, 2.6f, "solid");
     m.box(wallSlot, {0.5f, 0, 0.5f}, {3.6f, 2, 4.4f});
     m.gable(wallSlot, {0.5f, 2, 0.5f}, {3.6f, 1.3f, 4.4f});
     for (float side : {-1.0f, 1.0f})
@@ -249,7 +249,7 @@ void igloo(M& m) {
 }
 
 void temple(M& m) {  // a ruin that the plants take back
-    m.solid({0, 0, 0}, {4.4f, 2, 4.4f}, "solid");
+    m.pillar({0, 0, 0}, 2.5f, 2, "solid");
     for (int i = 0; i < 4; ++i)
         m.box(i % 2 ? rock : rockDark, {0, i * 0.7f, 0}, {5.4f - i * 1.2f, 0.7f, 5.4f - i * 1.2f}).taper(0.94f, 0.94f);
     m.box(rock, {0, 2.8f, 0}, {1.5f, 1.1f, 1.5f});
@@ -260,7 +260,7 @@ void temple(M& m) {  // a ruin that the plants take back
 }
 
 void oilPump(M& m) {
-    m.solid({0, 0, 0}, {1.4f, 2.5f, 3}, "solid");
+    m.pillar({0, 0, 0}, 1.2f, 2.5f, "solid");
     m.box(concrete, {0, 0, 0}, {2, 0.25f, 4.4f});
     m.box(darkMetal, {0, 0.25f, 0}, {0.9f, 2.4f, 1.3f}).taper(0.3f, 0.2f);
     m.box(rust, {0, 2.5f, 0.1f}, {0.34f, 0.36f, 4.2f}).turn(0, 12);
