@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "content/world/breakables.h"
 #include "content/world/propBuilder.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
@@ -31,7 +32,7 @@ void barrier(PropBuilder& m) {
     });
     m.with([](SceneObject& thing) {
         auto& wall = *thing.getInChildren<game::fenceTrigger>();
-        wall.breakSpeed = 27;  // a family car doesn't reach it by itself
+        wall.breakSpeed = onlyFastCars;
         wall.fenceParticles->setLocalRotation(platform::rotationOf(-35, 90));
         auto& pieces = *wall.fenceParticles->get<platform::ParticleSystem>();  // fly out over the whole width
         pieces.area = {width, 0.7f, 0.5f};

@@ -1,9 +1,11 @@
 // Roads are two cells wide: most pieces are half of one, with the verge at -x and the other half at +x.
 
+#include "content/world/breakables.h"
 #include "content/world/coastLooks.h"
 #include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
 #include "content/world/townGates.h"
+#include "world/building/fenceTrigger.h"
 #include "world/building/setupRailing.h"
 
 namespace content {
@@ -161,11 +163,14 @@ void roadCross(PieceBuilder& m) {
 
 void roadT(PieceBuilder& m) {
     constexpr float edge = -3.75f, height = 0.7f;
-    m.breakable("railing", fence, {edge, 0, 0}, {0.15f, height, 8}, [&] {
-        for (float z = -3.5f; z < 4; z += 1) m.box(fence, {edge, 0, z}, {0.12f, height, 0.12f});
-        m.box(fence, {edge, 0.55f, 0}, {0.08f, 0.12f, 8});
+    m.breakable("railing", red, {edge, 0, 0}, {0.15f, height, 8}, [&] {
+        for (float z = -3.5f; z < 4; z += 1) m.box(fence, {edge, 0, z}, {0.12f, height - 0.1f, 0.12f});
+        for (int n = 0; n < 8; ++n) m.box(n % 2 ? white : red, {edge, 0.3f, n - 3.5f}, {0.16f, 0.4f, 1});
     });
-    m.with([](SceneObject& piece) { piece.add<game::setupRailing>(); });  // only where the road would lead into water
+    m.with([](SceneObject& piece) {  // only where the road would lead into water
+        piece.add<game::setupRailing>();
+        piece.findNamed("railing")->get<game::fenceTrigger>()->breakSpeed = onlyFastCars;
+    });
     asphalt(m);
     verge(m);
 }
