@@ -135,10 +135,10 @@ Element board(std::string name, Place place, std::vector<Element> children) {
 
 /// News of quests and power-ups, for a moment. The score and the stars above it stay in sight.
 Element banner() {
-    Element result = board("questNotyAnimator", edge(top, {0, -122}, {360, 40}),
+    Element result = board("questNotyAnimator", edge(top, {0, -136}, {360, 40}),
                            {label("questNotyText", fill(12, 12, 3, 5), 19, "")});
     result.setUp = appearOn({"showNoty"}, 3);
-    return upright(std::move(result), edge(top, {0, -160}, {360, 40}), 1.2f);
+    return upright(std::move(result), edge(top, {0, -168}, {360, 40}), 1.2f);
 }
 
 /// The event that runs in the street: its points, its time and how far it has got.
