@@ -21,6 +21,12 @@ constexpr float ropeLength = 5;   // of the model's own lengths
 constexpr float ropeSpeed = 5;    // of them in a second
 constexpr float salvoEvery = 10;  // s
 
+/// Where officers get at him.
+bool isOnGround(const SceneObject& prey) {
+    constexpr float highest = 3;  // units above the street
+    return prey.position().y < highest;
+}
+
 bool isOnFoot(const SceneObject& prey) {
     return prey.get<person>();
 }
@@ -66,7 +72,8 @@ void helicopterBehaviour::onPhysicsStep() {
     if (isGone()) return;
     const SceneObject* prey = police ? police->hunted() : nullptr;
     if (!prey) return flyTo(object().position() + object().forward());
-    constexpr float lag = 1.1f, ahead = 10, beyond = 4;  // s, units, units
+    constexpr float lag = 1.1f, ahead = 10;          // s, units
+    const float beyond = isOnGround(*prey) ? 4 : 9;  // units: in the air they would touch
     vec3 way(0);
     if (copPosition) {
         const auto* vehicle = prey->get<platform::RigidBody>();
@@ -97,7 +104,7 @@ bool helicopterBehaviour::checkIfStop(const SceneObject& prey) const {
     constexpr float reach = 14, fast = 3;  // units, units/s: a corner or a bump is no reason to land
     const auto* ways = police->get<chaseWays>();
     const bool drivesOn = prey.get<vehiclePhysics>() && ways && ways->headway() >= fast;
-    return !drivesOn && distanceTo(prey) < reach && hasGroundBelow();
+    return !drivesOn && isOnGround(prey) && distanceTo(prey) < reach && hasGroundBelow();
 }
 
 Routine helicopterBehaviour::instantiateCharacters() {

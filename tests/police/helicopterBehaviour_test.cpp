@@ -59,7 +59,10 @@ TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
     meet("swatHeli");
     car().get<platform::RigidBody>()->freeze();
     const auto officers = [&] { return scene().allTagged("policeCharacter").size(); };
-    ASSERT_EQ(officers(), 0u);
+    const vec3 street = car().position();
+    car().setPosition(street + vec3(0, 5, 0));
+    EXPECT_FALSE(until([&] { return officers() > 0; }, 12)) << "nobody gets at him up there";
+    car().setPosition(street);
     EXPECT_TRUE(until([&] { return officers() == 2; }, 20));
     EXPECT_TRUE(hunter->rope->isActive());
     EXPECT_TRUE(until([&] { return !hunter->rope->isActive(); }, 5));
