@@ -56,6 +56,23 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     EXPECT_GE(store().getInt("spinTimes"), 2);
 }
 
+TEST_F(PrizeMachine, TurnsFasterForWhoPressesAgain) {
+    open(60);
+    press(Key::rightArrow);
+    const auto turn = [&](bool isImpatient) {
+        const double start = engine.clock.now();
+        press(Key::enter);
+        seconds(0.7f);
+        if (isImpatient) press(Key::enter);
+        EXPECT_TRUE(until([&] { return shows("playBtn"); }, 16));
+        return engine.clock.now() - start;
+    };
+    const double patient = turn(false);
+    EXPECT_LT(turn(true), patient - 2.5);
+    EXPECT_TRUE(shows("nameText1") && shows("nameText2") && shows("nameText3"));
+    EXPECT_EQ(game::coins(engine), 10) << "it is the same turn";
+}
+
 TEST_F(PrizeMachine, IsLeftByGamepadToo) {
     open(60);
     engine.input.connectPad(0);

@@ -13,6 +13,7 @@
 #include "platform/widgets/graphic.h"
 #include "progression/presentBox.h"
 #include "progression/prizeModel.h"
+#include "services/keyOrButton.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
@@ -67,6 +68,7 @@ void slotManager::start(bool paidByVideo) {
     if (!turn) return checkSpinBtn();  // another game has spent the coins
     turn_ = std::move(*turn);
     isBusy_ = true;
+    pulledAt_ = engine().clock.now();
     clearReveal();
     for (LayoutField* key : {&spinButton, &spinButton2, &spinAdButton, &playBtn, &garageBtn}) key->show(false);
     const auto category = turn_.won.size() > 1 ? 3 : static_cast<int>(turn_.won[0].prize.kind);
@@ -109,6 +111,17 @@ void slotManager::onFrame() {
     if (blur.on) blur.intensity = lerp(blur.intensity, 3, part);
     if (auto* plane = colorPlane->get<platform::Graphic>()) plane->colour += (colour_ - plane->colour) * part;
     moveMachine(part);
+    if (!isBusy_ || !isPressedAgain()) return;
+    for (slotWheel* wheel : {raritySpinner.get(), categorySpinner.get()}) wheel->hurry();
+}
+
+/// By somebody who knows the wheels well enough.
+bool slotManager::isPressedAgain() const {
+    constexpr double pull = 0.5;  // s that the press for this turn may last
+    if (engine().clock.now() < pulledAt_ + pull) return false;
+    return wentDown(engine().input, platform::Key::enter, platform::PadButton::south) ||
+           std::ranges::any_of(engine().input.touches(),
+                               [](const platform::Touch& touch) { return touch.phase == platform::TouchPhase::began; });
 }
 
 void slotManager::moveMachine(float part) {

@@ -51,6 +51,7 @@ private:
     void start(bool paidByVideo);
     void clearReveal();
     Routine pullLever();
+    bool isPressedAgain() const;
     void moveMachine(float part);
     void showPrizesOnly(bool on);
     void reveal();
@@ -68,6 +69,7 @@ private:
     PrizeDraw::Turn turn_;  // the present one
     vec4 colour_{0};        // that the background takes on
     bool isBusy_ = false;   // from the lever to the last prize
+    double pulledAt_ = 0;   // s of game time: the lever, last
     vec3 machinePlace_{0};  // where it stands
     int opening_ = 0;       // boxes that haven't shown all yet
 
