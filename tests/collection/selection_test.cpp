@@ -7,6 +7,7 @@
 #include "gameFixture.h"
 #include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/selectable.h"
 #include "ui/btnSelect.h"
 #include "vehicles/setupVehicle.h"
@@ -69,6 +70,27 @@ TEST_F(SelectionTest, AFingerFlicksOnlyItsOwnColumnAndTheCollectionEnds) {
     vehicles().list->moveUp();
     seconds(1);
     EXPECT_EQ(vehicles().list->selected.number, static_cast<int>(table[4].size()) - 2);
+}
+
+TEST_F(SelectionTest, EveryKeyIsWholeOnAnyShapeOfScreen) {
+    choose(vehicleEntries, {0, 0});
+    choose(characterEntries, {0, 0});
+    open();
+    constexpr std::pair<int, int> sizes[] = {{1280, 800}, {1024, 768}, {720, 1280}};
+    for (auto [width, height] : sizes) {
+        engine.device.setScreenSize(width, height);
+        frames(3);
+        int keys = 0;
+        for (const auto* key : scene().all<platform::Button>()) {
+            const auto* canvas = key->object().getInParents<platform::Canvas>();
+            if (!canvas || !key->isUsable()) continue;
+            const platform::Rect place = key->rect().within(canvas->object());
+            EXPECT_LT(std::max(-place.min.x, place.max.x), canvas->size().x / 2) << width << ": " << key->object().name;
+            EXPECT_TRUE(engine.interface.isReachable(*key)) << width << ": " << key->object().name;
+            ++keys;
+        }
+        EXPECT_GE(keys, 5);
+    }
 }
 
 TEST_F(SelectionTest, WhatWasChosenPaintedAndUpgradedIsDrivenAndWalksInTheNextRun) {

@@ -17,6 +17,7 @@
 #include "platform/engine.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/button.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/rawImage.h"
 #include "platform/widgets/spriteImage.h"
@@ -134,7 +135,7 @@ Element selectedCard(const Side& side) {
                          {upright(std::move(board), fill()),
                           upright(std::move(workshop),
                                   at(side.isRight ? bottomLeft : bottomRight, {-44 * inwards, 42}, {62, 62}))}),
-                   at({side.column(), 0}, {0, 112}, {348, 200}));
+                   at({side.column(), 0}, {0, 124}, {348, 200}), 1.12f);
 }
 
 /// What remains of the card when the choice is made.
@@ -146,7 +147,7 @@ Element chosen(const Side& side) {
                       leftText(label("chosenRarity", at(bottom, {104, 18}, {250, 28}), 22, "")),
                       label("chosenAlone", at(bottom, {0, -10}, {360, 24}), 17, "kept once both are chosen")}));
     sign.setUp = popIn();
-    return upright(std::move(sign), at({side.column(), 0.5f}, {0, -230}, {360, 80}));
+    return upright(std::move(sign), at({side.column(), 0.5f}, {0, -250}, {360, 80}), 1.1f);
 }
 
 // --- the workshop
@@ -325,7 +326,8 @@ selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& l
     platform::buildElement(root, selectedCard(side), &half);
     platform::buildElement(root, chosen(side), &half);
     Element description = label("characterNameDescription", at({side.column(), 0}, {0, 138}, {360, 26}), 17, "");
-    platform::buildElement(root, upright(std::move(description), at({side.column(), 0}, {0, 230}, {340, 40})), &half);
+    platform::buildElement(root, upright(std::move(description), at({side.column(), 0}, {0, 256}, {340, 40}), 1.1f),
+                           &half);
     const vec2 corner(x, 1);
     Element own = button("unlockedAmount", edge(corner, {side.isRight ? -16 : 16, side.isRight ? -16 : -84}, {136, 48}),
                          "", "moveToOwn");
@@ -337,7 +339,7 @@ selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& l
 
     SceneObject& panels = platform::buildElement(
         root, upright(hidden(group("panels", {{0.5f - x / 2, 0}, {1 - x / 2, 1}, top, {0, 0}, {0, 0}}, {})),
-                      edge(top, {0, -60}, {panelWidth, 450}), 1.5f));
+                      edge(top, {0, -66}, {panelWidth, 450}), 1.65f));
     platform::buildElement(panels, cards(), &upgrading);
     const char* const skin[] = {side.workshop};  // all that people gain
     platform::buildElement(panels, side.isRight ? upgrades(skin) : upgrades(side.stats), &upgrading);
@@ -383,6 +385,7 @@ void addSelectionScreen(game::carSelector& vehicles, game::personSelector& chara
     auto& gui = hub.add<game::characterSelectGui>();
     hub.add<game::inputControllerSelect>();
     SceneObject& screen = addScreen(hub, "selectionScreen", 0, {}, gui);
+    screen.get<platform::Canvas>()->reference = {800, 450};  // a card and a panel of the workshop fit side by side
     platform::buildElement(screen, {.kind = ElementKind::image,
                                     .name = "divider",
                                     .place = {{0.5f, 0}, {0.5f, 1}, middle, {0, 0}, {5, 0}},
