@@ -42,8 +42,9 @@ void chatManager::onCreate() {
 
 // --- the connection
 
+/// A party stays together, even if most friends are elsewhere again.
 void chatManager::connectToChat() {
-    engine().network.chat.connect();
+    if (!isConnected() || !hasParty()) engine().network.chat.connect();
 }
 
 void chatManager::disconnect() {

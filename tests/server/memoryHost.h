@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "platform/network/line.h"
@@ -21,6 +22,7 @@ public:
     static constexpr double timeout = 5;  ///< s of silence until both sides give a line up
 
     Weather weather;
+    std::string down;  ///< an address where nobody answers
     platform::Log log;
     server::Directory directory;
     server::Service service;
@@ -57,9 +59,10 @@ public:
         }
     }
     void hangUp(server::LineId line) override { post(*wires_.at(line), wires_.at(line)->down, {}, Delivery::ordered); }
-    std::unique_ptr<platform::Line> dial(const std::string&) override {
+    std::unique_ptr<platform::Line> dial(const std::string& address) override {
         const server::LineId line = lineCount() + 1;
         auto& wire = wires_[line] = std::make_shared<Wire>();
+        if (address == down) silence(line, true);
         post(*wire, wire->up, {}, Delivery::ordered);
         return std::make_unique<GameLine>(*this, wire);
     }
@@ -128,7 +131,7 @@ private:
             if (!wire.isSilent) release(wire.up), release(wire.down);
             if (wire.isSilent && !wire.isEnded && now_ - wire.silentSince > timeout) {
                 wire.isEnded = true;
-                service.ended(line);
+                if (wire.isOpen) service.ended(line);
             }
             while (!wire.isEnded && !wire.up.packets.empty() && wire.up.packets.front().due <= now_) {
                 const Packet packet = std::move(wire.up.packets.front());

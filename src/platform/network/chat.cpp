@@ -6,8 +6,11 @@
 
 namespace platform {
 
+/// Whoever had to go to a later region looks again whether the first one stands.
 void Chat::connect() {
-    if (!isConnected()) session_.open({network_.places({}).front()});
+    const std::vector<ServiceRegion>& regions = network_.regions;
+    const bool isElsewhere = regions.size() > 1 && session_.region() != regions.front().code;
+    if (!isConnected() || isElsewhere) session_.open(network_.places({}));
 }
 
 void Chat::send(const std::string& userID, const std::string& text) {

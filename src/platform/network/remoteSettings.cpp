@@ -1,5 +1,6 @@
 #include "platform/network/remoteSettings.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "platform/engine.h"
@@ -20,6 +21,31 @@ T read(const std::string& json, std::string_view key, T fallback) {
     return fallback;
 }
 
+/// To every region at once: whichever answers first will do, so that one that is down closes the online mode for
+/// nobody.
+class LineToAll : public Line {
+public:
+    LineToAll(Carrier& carrier, const std::vector<ServiceRegion>& regions) {
+        for (const ServiceRegion& region : regions) lines_.push_back(carrier.dial(region.address));
+    }
+    State state() const override {
+        const bool allEnded =
+            std::all_of(lines_.begin(), lines_.end(), [](const auto& line) { return line->state() == State::ended; });
+        return allEnded ? State::ended : State::open;
+    }
+    void send(const Bytes& message, wire::Delivery way) override {
+        for (const auto& line : lines_) line->send(message, way);
+    }
+    std::optional<Message> receive() override {
+        for (const auto& line : lines_)
+            if (auto message = line->receive()) return message;
+        return {};
+    }
+
+private:
+    std::vector<std::unique_ptr<Line>> lines_;
+};
+
 }  // namespace
 
 bool RemoteSettings::Fetched::flag(std::string_view key, bool fallback) const {
@@ -36,7 +62,7 @@ Answer<RemoteSettings::Fetched> RemoteSettings::fetch() {
     if (network_.regions.empty()) return Fetched{own.empty() ? Origin::builtIn : Origin::remote, own};
     if (!line_) {
         answer_ = {};
-        line_ = network_.carrier().dial(network_.regions.front().address);
+        line_ = std::make_unique<LineToAll>(network_.carrier(), network_.regions);
         asked_ = network_.carrier().now();
         line_->send(encode<wire::Request>(wire::AskSettings{}), wire::Delivery::ordered);
     }

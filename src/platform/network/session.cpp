@@ -12,6 +12,7 @@ constexpr double patience = 8;           // s, until the service has answered an
 constexpr int hurriedQuestions = 8;      // for the time, right after the welcome: the clock must be good before a match
 constexpr double hurry = 0.1, calm = 1;  // s between two questions
 constexpr size_t clockSamples = 16;
+constexpr double preference = 3;  // s that the chat waits for an earlier region
 
 }  // namespace
 
@@ -49,9 +50,11 @@ void Session::say(const wire::Request& request, wire::Delivery delivery) {
     if (state_ == State::online) lines_.front()->send(encode(request), delivery);
 }
 
-/// Waits for the first challenge, keeps its line and gives up the others.
+/// Waits for the first challenge, keeps its line and gives up the others. Rooms are best where the answer comes
+/// soonest; friends meet in the first region of the list that stands.
 bool Session::greet() {
-    for (auto& line : lines_)
+    const bool waitsInOrder = door_ == wire::Door::chat && carrierNow() - dialled_ < preference;
+    for (auto& line : lines_) {
         while (const auto message = line->receive()) {
             const auto notice = decode<wire::Notice>(message->bytes);
             const auto* challenge = notice ? std::get_if<wire::Challenge>(&*notice) : nullptr;
@@ -61,6 +64,8 @@ bool Session::greet() {
             answer(*challenge);
             return true;
         }
+        if (waitsInOrder && line->state() != Line::State::ended) return false;
+    }
     return false;
 }
 

@@ -63,6 +63,23 @@ TEST_F(ChatTest, TellsOfFriendsAndCarriesTheirMessages) {
     EXPECT_FALSE(chat(0).isConnected());
 }
 
+TEST_F(ChatTest, FriendsMeetInTheFirstRegionThatStands) {
+    addGame().network.regions = {{"eu", "eu.test"}, {"us", "us.test"}};
+    host.down = "eu.test";
+    const auto settings = games[0]->network.settings.fetch();
+    chat(0).connect();
+    seconds(0.3f);
+    ASSERT_TRUE(settings.ready()) << "the online mode would be closed";
+    EXPECT_EQ(settings.value().origin, RemoteSettings::Origin::remote);
+    EXPECT_FALSE(chat(0).isConnected()) << "the first one may only be slow";
+    seconds(4);
+    EXPECT_EQ(read(0), "connected ");
+
+    host.down.clear();
+    chat(0).connect();
+    EXPECT_EQ(read(0), "connected ") << "the others come to the first region now";
+}
+
 TEST_F(ChatTest, FetchesTheSettingsOfTheService) {
     Engine& game = addGame();
     RemoteSettings& settings = game.network.settings;
