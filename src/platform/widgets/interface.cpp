@@ -99,6 +99,7 @@ void Selection::move(Direction direction) {
     if (!to && from->navigation.automatic && from->object().isActive()) {
         Rect start = from->rect().within(from->object().root());
         vec2 way = directionOf(direction);
+        const bool isCovered = !engine_.interface.isReachable(*from);  // by a window that has come since
         float best = 1e9f;
         for (Selectable* candidate : from->object().root().allInChildren<Selectable>()) {
             if (candidate == from || !candidate->isUsable() || !candidate->navigation.automatic) continue;
@@ -106,8 +107,9 @@ void Selection::move(Direction direction) {
             vec2 offset = candidate->rect().within(from->object().root()).centre() - start.centre();
             float ahead = glm::dot(offset, way);
             float aside = std::abs(glm::dot(offset, vec2(way.y, way.x)));
-            if (ahead < 1 || aside > 3 * ahead) continue;
-            float distance = ahead + 3 * aside;  // what lies in the same row comes first
+            if (!isCovered && (ahead < 1 || aside > 3 * ahead)) continue;
+            // What lies in the same row comes first; from below a window, whatever is next.
+            float distance = isCovered ? glm::length(offset) : ahead + 3 * aside;
             if (distance < best) best = distance, to = candidate;
         }
     }

@@ -364,6 +364,10 @@ TEST_F(InterfaceTest, KeysStayInTheWindowThatLiesOverAList) {
     engine.interface.selection.set(window.findNamed("ok"));
     press(Key::downArrow);
     EXPECT_TRUE(engine.interface.selection.is(window.findNamed("ok")));
+
+    engine.interface.selection.set(&row);  // as it was when the window came
+    press(Key::leftArrow);
+    EXPECT_TRUE(engine.interface.selection.is(window.findNamed("ok")));
 }
 
 TEST_F(InterfaceTest, TheWheelMovesAListThatLiesOnItsSide) {
