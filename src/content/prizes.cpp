@@ -91,29 +91,6 @@ SceneObject& part(SceneObject& parent, const char* name) {
     return object;
 }
 
-/// Paper in all colours, which flies off when its parts are played.
-void addConfetti(SceneObject& object) {
-    constexpr uint32_t colours[] = {0xFFD037, 0x41C74E, 0x74CCFF, 0xFF6FA8, 0xFFFFFF};
-    for (uint32_t colour : colours) {
-        auto& paper = part(object, "confetti").add<ParticleSystem>();
-        const vec4 tint(vectorOf(colour));
-        paper.shape = ParticleSystem::Shape::plate;
-        paper.playOnEnable = paper.looping = false;
-        paper.unscaledTime = true;
-        paper.rate = 0;
-        paper.burst = 20;
-        paper.lifetime = {1.4f, 2.6f};
-        paper.speed = {4, 13};
-        paper.spread = 180;
-        paper.size = {0.13f, 0.24f};
-        paper.endSize = 0.8f;
-        paper.gravity = 3.2f;
-        paper.drag = 2.2f;
-        paper.spin = 500;
-        paper.colourA = paper.colourB = {tint, tint};
-    }
-}
-
 }  // namespace
 
 void addSeal(ModelBuilder& m, int rarity, const vec3& middle, float size, float depth) {
@@ -158,6 +135,28 @@ void addPrizes(Engine& engine) {
         };
         add("prizes/box", box);
         add("prizes/card", card);
+    }
+}
+
+void addConfetti(SceneObject& object, float scale) {
+    constexpr uint32_t colours[] = {0xFFD037, 0x41C74E, 0x74CCFF, 0xFF6FA8, 0xFFFFFF};
+    for (uint32_t colour : colours) {
+        auto& paper = part(object, "confetti").add<ParticleSystem>();
+        const vec4 tint(vectorOf(colour));
+        paper.shape = ParticleSystem::Shape::plate;
+        paper.playOnEnable = paper.looping = false;
+        paper.unscaledTime = true;
+        paper.rate = 0;
+        paper.burst = 20;
+        paper.lifetime = {1.4f, 2.6f};
+        paper.speed = {4 * scale, 13 * scale};
+        paper.spread = 180;
+        paper.size = {0.13f * scale, 0.24f * scale};
+        paper.endSize = 0.8f;
+        paper.gravity = 3.2f * scale;
+        paper.drag = 2.2f;
+        paper.spin = 500;
+        paper.colourA = paper.colourB = {tint, tint};
     }
 }
 

@@ -23,6 +23,9 @@ void addPresents(platform::Scene& scene);
 /// The shape that tells a rarity without its colour, as a seal that looks to both sides of z.
 void addSeal(platform::ModelBuilder& m, int rarity, const platform::vec3& middle, float size, float depth);
 
+/// Paper in all colours, which flies off when its parts are played. `scale`: of the scraps and their ways.
+void addConfetti(platform::SceneObject& object, float scale = 1);
+
 /// Makes the object a present, which is still away.
 game::presentBox& addPresentBox(platform::SceneObject& object);
 

@@ -37,13 +37,16 @@ struct networkManagerRooms::Lobby {
     LayoutField myName{owner, "myName"};
     LayoutField myRankObj{owner, "myRankObj"};
     LayoutField myIDText{owner, "myIDText"}, myIDForFriends{owner, "myIDForFriends"};
+    LayoutField acceptInvite{owner, "acceptInvite"};
     LayoutField friendInputField{owner, "friendInputField"};
     LayoutField friend1Name{owner, "friend1Name"}, friend1RankObj{owner, "friend1RankObj"};
     LayoutField friend2Name{owner, "friend2Name"}, friend2RankObj{owner, "friend2RankObj"};
+    LayoutField friend1Mine{owner, "friend1Mine"}, friend2Mine{owner, "friend2Mine"};  ///< mark the player himself
     LayoutField addBtn1{owner, "addBtn1"}, addBtn2{owner, "addBtn2"};
     LayoutField waitingInfo{owner, "waitingInfo"};      ///< the count-down
     LayoutField roomCount{owner, "roomCount"};          ///< players of the room's places
     LayoutField enoughPlayers{owner, "enoughPlayers"};  ///< says how many it takes
+    LayoutField matchRules{owner, "matchRules"};        ///< in the same place, while it counts down
     LayoutField bgRoomLobby{owner, "bgRoomLobby"};
     LayoutField selectedImage{owner, "selectedImage"};  ///< what the player has become
     LayoutField selectedName{owner, "selectedName"}, selectedRank{owner, "selectedRank"};
@@ -53,7 +56,8 @@ struct networkManagerRooms::Lobby {
     LayoutField lobbyBack{owner, "lobbyBack"}, lobbyFront{owner, "lobbyFront"}, lobbyFriends{owner, "lobbyFriends"};
     LayoutField lobbyStage{owner, "lobbyStage"};  ///< where the models stand
     LayoutField lobbyMusic{owner, "lobbyMusic"};
-    LayoutField mpCam{owner, "mpCam"}, mpCamGameOver{owner, "mpCamGameOver"}, podiumScreen{owner, "podiumScreen"};
+    LayoutField mpCam{owner, "mpCam"}, mpCamGameOver{owner, "mpCamGameOver"};
+    LayoutField podiumBack{owner, "podiumBack"}, podiumScreen{owner, "podiumScreen"};
     LayoutField home{owner, "lobbyHome"}, room{owner, "lobbyRoom"}, loadingIcon{owner, "loadingIcon"};
     LayoutField waitForText{owner, "waitForText"}, newVersionPanel{owner, "newVersionPanel"};
     LayoutField serverFullPanel{owner, "serverFullPanel"}, friendsBtn{owner, "friendsBtn"};

@@ -29,6 +29,12 @@ void scale(SceneObject& vehicle, const playerValue& player, float wanted, float 
         vehicle.setLocalScale(vec3(wanted * values->mpMenuScale));
 }
 
+void dressAsPolice(SceneObject& vehicle, SceneObject& character, const playerValue& player, Colour paint,
+                   Colour darkPaint) {
+    paintModel(vehicle, {tint(paint, false), tint(darkPaint, false), nullptr});
+    putOn(character, {player.rarityChar, player.numberChar, player.charSkinID, true});
+}
+
 void clear(SceneObject* spot) {
     if (!spot) return;
     const auto children = spot->children();
@@ -102,10 +108,14 @@ void lobbyPreviews::setupMember(const playerValue& player, int location, bool ga
 }
 
 void lobbyPreviews::showAsPolice(int slot, const playerValue& player, Colour paint, Colour darkPaint) {
-    SceneObject* spot = itemPos[slot];
-    if (!spot || spot->children().size() < 2) return;
-    paintModel(*spot->children()[0], {tint(paint, false), tint(darkPaint, false), nullptr});
-    putOn(*spot->children()[1], {player.rarityChar, player.numberChar, player.charSkinID, true});
+    if (SceneObject* spot = itemPos[slot]; spot && spot->children().size() > 1)
+        dressAsPolice(*spot->children()[0], *spot->children()[1], player, paint, darkPaint);
+}
+
+void lobbyPreviews::showAloneAsPolice(const playerValue& player, Colour paint, Colour darkPaint) {
+    if (single.vehicle && !single.vehicle->children().empty() && !single.character->children().empty())
+        dressAsPolice(*single.vehicle->children().back(), *single.character->children().back(), player, paint,
+                      darkPaint);
 }
 
 void lobbyPreviews::clearSlot(int slot) {

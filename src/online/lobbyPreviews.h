@@ -32,6 +32,7 @@ public:
     void enableSingleCam(const playerValue& player, bool gameOver);
     void setupMember(const playerValue& player, int location, bool gameOver);
     void showAsPolice(int slot, const playerValue& player, Colour paint, Colour darkPaint);
+    void showAloneAsPolice(const playerValue& player, Colour paint, Colour darkPaint);  ///< after `enableSingleCam`
 
     void clearSlot(int slot);
     void clearAll();

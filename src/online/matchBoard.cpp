@@ -20,7 +20,7 @@ namespace {
 
 const vec4 meColor(1, 0.8f, 0.2f, 1), othersColor(1);
 constexpr float totalSizeBar = 177.0349f;  // units
-constexpr double taskShows = 6;            // s after the start, or after it has changed
+constexpr double taskShows = 5;            // s after the start, or after it has changed
 
 /// Marks cut a bar into equal parts, one for each of a side. One alone needs none.
 void cut(const LayoutField& bar, int players, float way) {
@@ -50,17 +50,20 @@ void matchBoard::onFrame() {
     if (match->isPlaying) showScores();
 }
 
-/// From the count-down on, so that nobody has to find out what he is by being chased. The police go for what the
-/// largest arrow points at: a wanted player, or a role that lies on the ground.
+/// First on a large card, so that nobody has to find out what he is by being chased; later in a line, whenever it has
+/// changed. The police go for what the largest arrow points at: a wanted player, or a role that lies on the ground.
 void matchBoard::showTask(const networkMainData& match) {
     const double now = engine().clock.now();
     const auto* run = find<gameManager>("gameManager");
     const auto* roles = find<arrowManager>("arrowManager");
-    const LayoutField* task = match.isCurrentlyWanted()               ? &taskAsWanted
+    const bool isWanted = match.isCurrentlyWanted(), isOver = !run || run->mpFinished;
+    roleOfWanted.show(!match.isPlaying && !isOver && isWanted);
+    roleOfPolice.show(!match.isPlaying && !isOver && !isWanted);
+    const LayoutField* task = isWanted                                ? &taskAsWanted
                               : roles && roles->closestIsWantedItem() ? &taskToFetch
                                                                       : &taskAsPolice;
     if (!match.isPlaying || task != std::exchange(task_, task)) taskSince_ = now;
-    const bool isShown = run && !run->mpFinished && now < taskSince_ + taskShows;
+    const bool isShown = match.isPlaying && !isOver && now < taskSince_ + taskShows;
     for (const LayoutField* each : {&taskAsWanted, &taskAsPolice, &taskToFetch}) each->show(isShown && each == task);
 }
 

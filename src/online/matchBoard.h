@@ -25,7 +25,8 @@ private:
     double taskSince_ = 0;               // s of game time
 
     LayoutField teams{this, "teams"};
-    LayoutField copBars{this, "copBars"}, wantedBars{this, "wantedBars"};  // their children are the marks
+    LayoutField copBars{this, "copBars"}, wantedBars{this, "wantedBars"};                // their children are the marks
+    LayoutField roleOfWanted{this, "roleOfWanted"}, roleOfPolice{this, "roleOfPolice"};  // until the match begins
     LayoutField taskAsWanted{this, "taskAsWanted"}, taskAsPolice{this, "taskAsPolice"};
     LayoutField taskToFetch{this, "taskToFetch"};  // a role that lies on the ground
     LayoutField mpPanel{this, "mpPanel"};

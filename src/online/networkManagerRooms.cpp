@@ -45,6 +45,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"lobbyMusic", ~(inMatch | afterMatch)},
     {"mpCam", ~afterMatch},
     {"mpCamGameOver", afterMatch},
+    {"podiumBack", afterMatch},
     {"podiumScreen", afterMatch},
     {"lobbyHome", ~inRoom},
     {"lobbyRoom", inRoom},
@@ -110,7 +111,7 @@ void networkManagerRooms::show(Stage stage) {
 void networkManagerRooms::Lobby::keepSelection() const {
     const auto* router = owner->find<inputRouter>("controllerManager");
     if (!router || !router->hasUsedController || !router->hasNoSelection()) return;
-    for (const LayoutField* first : {&friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
+    for (const LayoutField* first : {&acceptInvite, &friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
         const auto* widget = first->isShown() ? (*first)->get<platform::Selectable>() : nullptr;
         if (widget && owner->engine().interface.isReachable(*widget)) return first->select();
     }
@@ -159,10 +160,9 @@ void networkManagerRooms::connected() {
     const std::string myID = (texts ? texts->yourIDString : "your id") + "#  " + engine().network.userID;
     for (const LayoutField* line : {&lobby_->myIDText, &lobby_->myIDForFriends}) line->write(myID);
     checkPlayerCount();
-    if (!lobby_->chat->isConnected()) {
-        if (shared && rooms().playersOnline() > shared->playerLimit) return show(Stage::full);
-        lobby_->chat->connectToChat();
-    }
+    const bool isFull = shared && rooms().playersOnline() > shared->playerLimit;
+    if (isFull && !lobby_->chat->isConnected()) return show(Stage::full);
+    lobby_->chat->connectToChat();
     setPlayerVariables();
     lobby_->status("connected");
     show(Stage::lobby);

@@ -54,11 +54,12 @@ void networkManagerRooms::updatePartyMemberLobbyVisuals() {
     lobby_->myIDText.show(isMine);
 
     const struct {
-        const LayoutField &name, &rank, &add;
-    } sides[] = {{lobby_->friend1Name, lobby_->friend1RankObj, lobby_->addBtn1},
-                 {lobby_->friend2Name, lobby_->friend2RankObj, lobby_->addBtn2}};
+        const LayoutField &name, &rank, &mine, &add;
+    } sides[] = {{lobby_->friend1Name, lobby_->friend1RankObj, lobby_->friend1Mine, lobby_->addBtn1},
+                 {lobby_->friend2Name, lobby_->friend2RankObj, lobby_->friend2Mine, lobby_->addBtn2}};
     for (size_t i = 0; i < std::size(sides); ++i) {
         const playerValue* member = lobby_->team.size() > i + 1 ? &lobby_->team[i + 1].value : nullptr;
+        sides[i].mine.show(member && lobby_->team[i + 1].userID == engine().network.userID);
         showName(sides[i].name, member ? member->name : "", member ? member->mpRank : 0);
         Lobby::showRank(sides[i].rank, member ? member->mpRank : -1);
         sides[i].add.show(!member && isMine && lobby_->chat->isConnected());

@@ -32,6 +32,7 @@ float networkManagerRooms::Lobby::timeLeft() const {
 void networkManagerRooms::setCountDown(bool hasEnough) {
     lobby_->canCountDown = hasEnough && scene().isDefined(matchScene);
     lobby_->enoughPlayers.show(!hasEnough);
+    lobby_->matchRules.show(hasEnough);
     if (lobby_->canCountDown) {
         if (lobby_->startsAt == 0) setTimeLeft(countDownTime);
         return;
@@ -122,6 +123,7 @@ Routine networkManagerRooms::reveal() {
     lobby_->selectedName.colour(getRankColor(lobby_->mine.mpRank));
     Lobby::showRank(lobby_->selectedRank, lobby_->mine.mpRank);
     lobby_->previews->enableSingleCam(lobby_->mine, false);
+    if (!currentlyWanted) lobby_->previews->showAloneAsPolice(lobby_->mine, copColor, copColorDark);
 
     playersAmount = static_cast<int>(rooms().players().size());
     wantedAmount = static_cast<int>(publicWantedIDs.size());

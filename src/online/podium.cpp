@@ -7,6 +7,9 @@
 #include "online/lobbyPreviews.h"
 #include "online/playerValue.h"
 #include "platform/audio/audioSource.h"
+#include "platform/render/camera.h"
+#include "platform/render/particleSystem.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/soundManager.h"
 #include "ui/fadePanel.h"
@@ -15,8 +18,9 @@ namespace game {
 
 namespace {
 
-constexpr float sunk = 20;         // units that the blocks rise
-constexpr float latestResult = 5;  // s that the podium waits for the last word of the master
+constexpr float sunk = 20;           // units that the blocks rise
+constexpr float unitsOfScreen = 15;  // to one of the world
+constexpr float latestResult = 5;    // s that the podium waits for the last word of the master
 constexpr int pointsForRuby = 2000;
 constexpr float lineTime = 0.5f;  // s in which a line counts up
 
@@ -63,6 +67,7 @@ Routine podium::show() {
         play(scene(), "podiumUp", 1.8f - 0.4f * static_cast<float>(place));
         const auto rising = run(rise(place));
         while (isRunning(rising)) co_await nextFrame();
+        if (place == 0) celebrate();
         co_await seconds(place ? 0.5f : 2.5f);
     }
     if (auto* panel = panelGameOver->get<fadePanel>()) panel->fadeMe();
@@ -74,22 +79,37 @@ void podium::setupTop3() {
     const auto* lobby = get<networkManagerRooms>();
     auto* models = get<lobbyPreviews>();
     const auto& table = get<matchScores>()->table;
-    const std::pair<const LayoutField&, const LayoutField&> signs[] = {
-        {firstName, firstRankIcon}, {secondName, secondRankIcon}, {thirdName, thirdRankIcon}};
-    for (size_t place = 0; place < std::size(signs); ++place) {
-        const auto& [name, icon] = signs[place];
+    const platform::RoomPlayer* me = engine().network.rooms.me();
+    const auto draw = [&](const LayoutField& picture, std::string_view sprite) {
+        if (auto* image = picture->get<platform::SpriteImage>())
+            image->sprite = engine().interface.sprites.find(sprite);
+    };
+    for (size_t place = 0; place < signs_.size(); ++place) {
+        const Sign& sign = signs_[place];
         const playerValue* player = place < table.size() ? lobby->playerWith(table[place].userID) : nullptr;
-        name.write(player ? player->name : "");
-        icon.show(player);
+        sign.card.show(player);
         if (!player) continue;
-        name.colour(networkManagerRooms::getRankColor(player->mpRank));
-        if (auto* image = icon->get<platform::SpriteImage>())
-            image->sprite = engine().interface.sprites.find("rank." + std::to_string(player->mpRank));
+        sign.name.write(player->name);
+        sign.name.colour(networkManagerRooms::getRankColor(player->mpRank));
+        sign.score.write(std::to_string(table[place].score));
+        draw(sign.rankIcon, "rank." + std::to_string(player->mpRank));
+        draw(sign.card, me && me->userID == table[place].userID ? "card.mine" : "card");
         place == 0 ? models->enableSingleCam(*player, true)
                    : models->setupMember(*player, static_cast<int>(place), true);
     }
+    winnersCrown.show(false);
     panelGameOver.show(true);
     if (auto* panel = panelGameOver->get<fadePanel>()) panel->defadeMe();
+}
+
+/// The signs are on the screen, and ride on the blocks.
+void podium::onFrame() {
+    auto* canvas = panelGameOver.isShown() ? panelGameOver->parent()->get<platform::Canvas>() : nullptr;
+    if (!canvas || !eye) return;
+    eye->size = canvas->size().y / 2 / unitsOfScreen;
+    for (size_t place = 0; place < signs_.size(); ++place)
+        if (blocks[place])
+            signs_[place].top->setPosition(canvas->fromScreen(vec2(eye->toScreen(blocks[place]->position()))));
 }
 
 Routine podium::rise(int place) {
@@ -100,6 +120,12 @@ Routine podium::rise(int place) {
         block->setLocalPosition(position);
         co_await endOfFrame();
     }
+}
+
+void podium::celebrate() {
+    winnersCrown.show(true);
+    if (!confetti) return;
+    for (auto* paper : confetti->allInChildren<platform::ParticleSystem>()) paper->play();
 }
 
 // --- the reward

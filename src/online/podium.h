@@ -8,7 +8,8 @@
 
 namespace platform {
 class AudioSource;
-}
+class Camera;
+}  // namespace platform
 
 namespace game {
 
@@ -18,16 +19,20 @@ class podium : public Component, public LayoutFields {
 public:
     std::array<Ref<SceneObject>, 3> blocks;  ///< scene value: the first place's, the second's, the third's
     float podiumMoveSpeed = 10;              ///< units/s
+    Ref<platform::Camera> eye;               ///< scene value: films them
+    Ref<SceneObject> confetti;               ///< scene value: flies for the winner
     Ref<platform::AudioSource> addRubySound;
 
     void moveUpPodiums();
 
     void onCreate() override;
+    void onFrame() override;
 
 private:
     Routine show();
     void setupTop3();
     Routine rise(int place);
+    void celebrate();
     Routine showRubyReward();
     Routine count(const LayoutField& line, int points);
     void checkRubyCounter(int points);
@@ -36,10 +41,22 @@ private:
     matchScores::Result result_;
     int total_ = 0, rubyCounter_ = 0;
 
-    LayoutField panelGameOver{this, "panelGameOver"};
-    LayoutField firstName{this, "firstName"}, secondName{this, "secondName"}, thirdName{this, "thirdName"};
-    LayoutField firstRankIcon{this, "firstRankIcon"}, secondRankIcon{this, "secondRankIcon"};
-    LayoutField thirdRankIcon{this, "thirdRankIcon"};
+    /// Tells on a block who stands on it.
+    struct Sign {
+        LayoutField top;   // where the block's top is on the screen
+        LayoutField card;  // marked when it is the player's own
+        LayoutField name, rankIcon, score;
+    };
+    std::array<Sign, 3> signs_{{
+        {{this, "firstSign"}, {this, "firstCard"}, {this, "firstName"}, {this, "firstRankIcon"}, {this, "firstScore"}},
+        {{this, "secondSign"},
+         {this, "secondCard"},
+         {this, "secondName"},
+         {this, "secondRankIcon"},
+         {this, "secondScore"}},
+        {{this, "thirdSign"}, {this, "thirdCard"}, {this, "thirdName"}, {this, "thirdRankIcon"}, {this, "thirdScore"}},
+    }};
+    LayoutField panelGameOver{this, "panelGameOver"}, winnersCrown{this, "winnersCrown"};
     LayoutField rubyPanel{this, "rubyPanel"};
     LayoutField positionObj{this, "positionObj"};
     LayoutField scoreText{this, "scoreText"}, positionText{this, "positionText"};

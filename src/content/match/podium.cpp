@@ -3,6 +3,7 @@
 #include <array>
 
 #include "content/models/palette.h"
+#include "content/prizes.h"
 #include "content/scenes/lobby.h"
 #include "content/screens/screens.h"
 #include "content/sounds/soundScene.h"
@@ -20,16 +21,16 @@ using platform::vec3;
 
 namespace {
 
-constexpr float deep = 30;       // units below the lobby's own models
-constexpr float blockWidth = 4;  // units
+constexpr float deep = 90;        // units below the lobby's own models
+constexpr float blockWidth = 12;  // units: so large that the screen shows all of their way up
 
-/// Where the blocks are on the screen; the names of `addPodiumScreen` stand below them.
+/// Where the blocks end on the screen.
 struct Place {
     vec3 position;
     Slot colour;
 };
-constexpr std::array places{Place{{0, -0.6f, 12}, gold}, Place{{-5.2f, -1.7f, 12}, lightGrey},
-                            Place{{5.2f, -2.4f, 12}, rust}};
+constexpr std::array places{Place{{0, -0.5f, 12}, gold}, Place{{-15.6f, -3.8f, 12}, lightGrey},
+                            Place{{15.6f, -5.9f, 12}, rust}};
 
 /// The box itself stands upright in the world, whatever the stage's slope.
 SceneObject& addBlock(SceneObject& stage, const Place& place) {
@@ -37,9 +38,9 @@ SceneObject& addBlock(SceneObject& stage, const Place& place) {
     block.setLocalPosition(place.position - vec3(0, deep, 0));
     SceneObject& box = stage.scene().make("box", &block);
     platform::ModelBuilder m;
-    constexpr float height = 14;
-    m.box(place.colour, {0, -height - 0.2f, 0}, {blockWidth, height, blockWidth});
-    m.box(white, {0, -0.2f, 0}, {blockWidth + 0.3f, 0.2f, blockWidth + 0.3f});
+    constexpr float height = 80, plate = 0.6f;
+    m.box(place.colour, {0, -height - plate, 0}, {blockWidth, height, blockWidth});
+    m.box(white, {0, -plate, 0}, {blockWidth + 0.9f, plate, blockWidth + 0.9f});
     platform::showModel(box, m.build(), platform::makeMaterial(makePalette()));
     box.setRotation(platform::noRotation);
     return block;
@@ -54,19 +55,23 @@ void addPodium(SceneObject& canvas, SceneObject& stage, game::lobbyPreviews& pre
     for (size_t i = 0; i < places.size(); ++i) {
         SceneObject& block = addBlock(stage, places[i]);
         rules.blocks[i] = block;
-        *spots[i] = addSpot(block, vec3(0), 0.85f, 1.7f);
+        *spots[i] = addSpot(block, vec3(0), 2.5f, 5);
     }
     SceneObject& eye = stage.scene().make("mpCamGameOver", &stage);
     eye.setLocalPosition({0, -deep, -20});
     eye.setActive(false);
     auto& camera = eye.add<platform::Camera>();
     camera.orthographic = true;
-    camera.size = 5.4f;
-    camera.order = 61;
-    camera.farPlane = 60;
-    camera.background = {0.16f, 0.22f, 0.48f, 1};
+    camera.order = 61;  // after the backdrop
+    camera.clear = platform::Camera::Clear::depth;
+    camera.farPlane = 120;
     camera.shadows = false;
     camera.countsAsEye = false;
+    rules.eye = camera;
+    SceneObject& confetti = stage.scene().make("podiumConfetti", &stage);
+    confetti.setLocalPosition({0, 8 - deep, 0});
+    addConfetti(confetti, 5);
+    rules.confetti = confetti;
     addPodiumScreen(canvas, rules);
 }
 

@@ -61,7 +61,8 @@ void addMusic(SceneObject& canvas) {
 
 lobbyPreviews::Spot addSpot(SceneObject& stage, const vec3& position, float vehicleScale, float characterScale) {
     SceneObject& vehicle = place(stage, "vehicle", position + vec3(-0.55f * vehicleScale, 0, 0));
-    SceneObject& character = place(stage, "character", position + vec3(0.85f * vehicleScale, -0.2f * vehicleScale, -2));
+    SceneObject& character =
+        place(stage, "character", position + vec3(0.85f * vehicleScale, -0.2f * vehicleScale, -2.5f * vehicleScale));
     for (SceneObject* object : {&vehicle, &character}) object->setRotation(platform::yawRotation(-90));
     return {vehicle, character, vehicleScale, characterScale};
 }

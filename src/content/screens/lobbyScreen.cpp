@@ -67,6 +67,8 @@ std::vector<Element> backdrop() {
     for (int slot = 0; slot < game::networkManagerRooms::slots; ++slot) room.children.push_back(tile(slot));
     room.children.push_back(label("waitingInfo", at(top, {0, -22}, {560, 40}), 30, "", gold));
     room.children.push_back(label("enoughPlayers", at(bottom, {0, 22}, {560, 32}), 24, "it starts with 4 players"));
+    room.children.push_back(hidden(label("matchRules", at(bottom, {0, 22}, {740, 32}), 24,
+                                         "who is wanted earns most: catch him and take his place")));
     room.children.push_back(
         across(label("roomCount", edge(topRight, {-24, -24}, {130, 44}), 32, ""), Text::Across::right));
     Element result{
@@ -86,10 +88,13 @@ std::vector<Element> backdrop() {
 
 // --- in front of them
 
-Element side(const char* name, const char* rank, float x) {
-    return group("", at(middle, {x, -92}, {220, 40}),
-                 {picture(rank, at(left, {20, 0}, {34, 34}), "rank.0"),
-                  across(label(name, fill(42, 0, 0, 0), 23, ""), Text::Across::left)});
+Element side(const char* name, const char* rank, const char* mine, float x) {
+    Element card{.kind = ElementKind::image, .name = mine, .place = fill(), .sprite = "card.mine"};
+    Element icon = picture(rank, at(left, {24, 0}, {34, 34}), "rank.0");
+    icon.colour.a = 0;  // until somebody stands there
+    return group(
+        "", at(middle, {x, -96}, {210, 46}),
+        {hidden(std::move(card)), std::move(icon), across(label(name, fill(46, 8, 0, 0), 23, ""), Text::Across::left)});
 }
 
 std::vector<Element> lobby() {
@@ -105,8 +110,9 @@ std::vector<Element> lobby() {
               {upright(seasonPassButton(), edge({0, 0}, {24, 150}, {200, 72}), 1.2f), std::move(name),
                picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
                label("myIDText", at(top, {0, -92}, {420, 32}), 22, ""), std::move(online),
-               side("friend1Name", "friend1RankObj", -310), side("friend2Name", "friend2RankObj", 310),
-               label("waitForText", at(bottom, {0, 78}, {560, 40}), 28, "your leader looks for a room", gold),
+               side("friend1Name", "friend1RankObj", "friend1Mine", -310),
+               side("friend2Name", "friend2RankObj", "friend2Mine", 310),
+               label("waitForText", at(bottom, {0, 78}, {560, 40}), 28, "your leader starts the game", gold),
                panel("newVersionPanel", at(middle, {0, 0}, {520, 150}),
                      {label("", fill(24, 24, 16, 16), 28, "there is a newer version of the game")}),
                panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
@@ -185,10 +191,11 @@ std::vector<Element> social() {
         hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel"),
                        edge(bottomRight, {-24, 150}, {200, 72}), 1.2f)),
         std::move(friends),
-        panel("invitePanel", at(top, {0, -92}, {600, 150}),
-              {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
-               styled(button("", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"), "buttonGreen"),
-               button("", at(bottom, {130, 42}, {220, 58}), "decline", "declineInvite")}),
+        panel(
+            "invitePanel", at(top, {0, -92}, {600, 150}),
+            {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
+             styled(button("acceptInvite", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"), "buttonGreen"),
+             button("", at(bottom, {130, 42}, {220, 58}), "decline", "declineInvite")}),
         panel("messagePopup", at(middle, {0, 0}, {480, 200}),
               {label("messageText", fill(24, 24, 20, 90), 28, ""),
                styled(button("messageOk", at(bottom, {0, 50}, {180, 62}), "ok", "closeMessage"), "buttonGreen")}),

@@ -51,7 +51,8 @@ Element legend() {
     return upright(std::move(board), edge(bottomLeft, {14, 146}, {200, 36}), 1.35f);  // above "drive on"
 }
 
-Element question() {
+/// Who gives up a match leaves it, for nobody waits for him there; a run ends with its result.
+Element question(bool isMatch) {
     Element panel{.kind = ElementKind::image,
                   .name = "exitPanel",
                   .place = fill(-400, -400, -400, -400),
@@ -63,7 +64,8 @@ Element question() {
     board.children = {
         label("", at(middle, {0, 46}, {380, 50}), 30, "do you want to give up?"),
         button("cancelExitBtn", at(middle, {-95, -34}, {170, 56}), "no", "toggleExit"),
-        styled(button("", at(middle, {95, -34}, {170, 56}), "yes", "gameOverViaGameManager"), "buttonRed")};
+        styled(button("", at(middle, {95, -34}, {170, 56}), "yes", isMatch ? "restartLevel" : "gameOverViaGameManager"),
+               "buttonRed")};
     panel.children = {upright(std::move(board), at(middle, {0, 0}, {420, 190}), 1.5f)};
     return panel;
 }
@@ -81,15 +83,18 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
         styled(button("stopGameBtn", edge(topLeft, {16, -16}, {130, 46}), "give up", "toggleExit"), "dropdown");
     const Place beside = at({1, 0.5f}, {26, 0}, {36, 36});
     giveUp.children = {forDevice(keyCap(beside, "E"), keyCap(beside, "Y"))};
+    const bool isMatch = gui.scene().isMatch;
+    // In a match the map only shows where one is.
+    Element uses = group("", fill(), {});
+    if (!isMatch) uses.children = {forDevice(keyHints({"space", "R", "F"}), keyHints({"X", "RT", "LT"})), legend()};
     Element panel = group(
         "mapPanel", fill(),
-        {std::move(hint), forDevice(keyHints({"space", "R", "F"}), keyHints({"X", "RT", "LT"})), legend(),
-         hidden(picture("mapCross", at(middle, {0, 0}, {40, 40}), "icon.aim")),
+        {std::move(hint), std::move(uses), hidden(picture("mapCross", at(middle, {0, 0}, {40, 40}), "icon.aim")),
          upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "drive on", "togglePause"),
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
          upright(fixedButton(std::move(giveUp)), edge(topLeft, {16, -16}, {130, 46}), 1.2f),
-         label("mapInfo", edge(bottomLeft, {16, 10}, {200, 24}), 16, ""), question()},
+         label("mapInfo", edge(bottomLeft, {16, 10}, {200, 24}), 16, ""), question(isMatch)},
         false);
     Element counter = group("transparantLayerPause", fill(),
                             {label("pauseCounter", at(middle, {0, 112}, {200, 110}), 90, "3", gold)}, false);

@@ -38,14 +38,25 @@ Element team(const char* name, const char* caption, float side, vec4 colour, int
         {std::move(bar), label("", at(top, {side * (besideClock + length / 2), -20}, {length, 26}), 19, caption)});
 }
 
-/// What the player is, and what he has to do.
-Element task(const char* name, const char* card, const char* role, const char* deed) {
+constexpr const char *beWanted = "don't let them catch you", *bePolice = "stop the wanted player and take his car";
+
+/// Before the start: what the player is, and what he has to do.
+Element role(const char* name, const char* card, const char* role, const char* deed) {
     return hidden({.kind = ElementKind::image,
                    .name = name,
-                   .place = at(bottom, {0, 110}, {460, 92}),  // above the hints on the keys
+                   .place = at(bottom, {0, 110}, {460, 92}),
                    .sprite = card,
                    .children = {label("", at({0.5f, 1}, {0, -30}, {430, 42}), 34, role, gold),
                                 label("", at({0.5f, 0}, {0, 25}, {430, 32}), 22, deed)}});
+}
+
+/// The same during the match: low enough to leave the road free, but above the hints on the keys.
+Element task(const char* name, const char* card, const char* deed) {
+    return hidden({.kind = ElementKind::image,
+                   .name = name,
+                   .place = at(bottom, {0, 76}, {430, 36}),
+                   .sprite = card,
+                   .children = {label("", fill(12, 12, 3, 5), 21, deed)}});
 }
 
 Element waiting() {
@@ -66,10 +77,10 @@ game::SceneObject& addMatchScreen(game::gameGUI& gui) {
         {hidden(group("teams", fill(),
                       {team("copBars", "police", -1, {0.25f, 0.45f, 1, 1}, 15),
                        team("wantedBars", "wanted", 1, {0.95f, 0.25f, 0.2f, 1}, 3)})),
-         clock(), waiting(), task("taskAsWanted", "card.wanted", "you are wanted", "don't let them catch you"),
-         task("taskAsPolice", "card.police", "you are the police", "stop the wanted player and take his car"),
-         task("taskToFetch", "card.police", "you are the police", "take the star and become the wanted one"),
-         hidden(std::move(assist))},
+         clock(), waiting(), role("roleOfWanted", "card.wanted", "you are wanted", beWanted),
+         role("roleOfPolice", "card.police", "you are the police", bePolice),
+         task("taskAsWanted", "card.wanted", beWanted), task("taskAsPolice", "card.police", bePolice),
+         task("taskToFetch", "card.police", "take the star and become the wanted one"), hidden(std::move(assist))},
         gui);
 }
 

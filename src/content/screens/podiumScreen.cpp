@@ -1,7 +1,8 @@
-#include <tuple>
-
+#include "content/interface/style.h"
+#include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
+#include "platform/widgets/canvas.h"
 #include "ui/fadePanel.h"
 
 namespace content {
@@ -13,7 +14,7 @@ using platform::Text;
 
 namespace {
 
-constexpr vec2 middle(0.5f), top(0.5f, 1), bottom(0.5f, 0);
+constexpr vec2 middle(0.5f), top(0.5f, 1), bottom(0.5f, 0), left(0, 0.5f), right(1, 0.5f);
 
 Element line(const char* name, const char* text, int row) {
     const float y = 62 - 38 * static_cast<float>(row);
@@ -36,29 +37,48 @@ Element reward() {
                       line("scoreText", "score", 0),
                       line("positionText", "place", 1),
                       line("survivalText", "survival", 2),
-                      line("wantedPickupText", "wanted", 3),
+                      line("wantedPickupText", "stars taken", 3),
                       line("totalText", "total", 4),
                       picture("", at(bottom, {-44, 46}, {54, 54}), "icon.ruby"),
                       label("rubyAmountText", at(bottom, {30, 46}, {100, 60}), 46, "+0")};
     return panel;
 }
 
-Element names() {
-    Element panel = group("panelGameOver", fill(), {}, false);
+/// On the front of a block, whose top it follows: the place, who it is, and his points.
+Element sign(const std::string& place, const char* number) {
+    Element card{.kind = platform::ElementKind::image,
+                 .name = place + "Card",
+                 .place = at(middle, {0, -88}, {208, 68}),
+                 .sprite = "card"};
+    Element name = label(place + "Name", at(left, {130, 14}, {138, 32}), 24, "");
+    Element score = label(place + "Score", at(left, {130, -14}, {138, 28}), 22, "", gold);
+    name.across = score.across = Text::Across::left;
+    card.children = {label("", at(left, {28, 2}, {40, 56}), 46, number, gold),
+                     picture(place + "RankIcon", at(right, {-18, -14}, {26, 26}), "rank.0"), std::move(name),
+                     std::move(score)};
+    return group(place + "Sign", at(middle, {0, 0}, vec2(0)), {std::move(card)});
+}
+
+Element signs() {
+    Element crown = hidden(picture("winnersCrown", at(top, {0, -58}, {72, 72}), "icon.crown"));
+    crown.setUp = popIn();
+    Element panel = group("panelGameOver", fill(),
+                          {sign("third", "3"), sign("second", "2"), sign("first", "1"), std::move(crown)}, false);
     panel.setUp = [](SceneObject& object) { object.add<game::fadePanel>(); };
-    for (const auto& [name, rank, x] : {std::tuple{"firstName", "firstRankIcon", 0.0f},
-                                        {"secondName", "secondRankIcon", -225.0f},
-                                        {"thirdName", "thirdRankIcon", 225.0f}}) {
-        panel.children.push_back(picture(rank, at(bottom, {x, 92}, {44, 44}), "rank.0"));
-        panel.children.push_back(label(name, at(bottom, {x, 50}, {210, 36}), 28, ""));
-    }
     return panel;
 }
 
 }  // namespace
 
 void addPodiumScreen(SceneObject& canvas, game::Component& owner) {
-    addScreen(canvas, "podiumScreen", 30, {names(), reward()}, owner);
+    Element plane{.kind = platform::ElementKind::image, .place = fill(), .colour = vectorOf(0x2B3A7C)};
+    Element light{.kind = platform::ElementKind::image,
+                  .place = at(middle, {0, 10}, vec2(1000)),
+                  .sprite = "glow",
+                  .colour = vec4(1, 1, 1, 0.3f)};
+    auto& back = addScreen(canvas, "podiumBack", 55, {std::move(plane), std::move(light), rays()}, owner);
+    back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
+    addScreen(canvas, "podiumScreen", 30, {signs(), reward()}, owner);
 }
 
 }  // namespace content
