@@ -138,7 +138,7 @@ void matchFlow::moveTimerMiddle() {
     auto* place = mpTimerObj ? mpTimerObj->get<platform::RectTransform>() : nullptr;
     if (!place) return;
     place->setAnchors(vec2(0.5f));
-    place->setAnchoredPosition({0, -100});  // below his car; the stars are above it
+    place->setAnchoredPosition({0, -74});  // below his car; the stars are above it, his task beneath
     if (mpTimerText) mpTimerText->get<platform::RectTransform>()->setAnchoredPosition(vec2(0));  // no icon beside it
 }
 

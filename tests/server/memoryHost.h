@@ -62,7 +62,7 @@ public:
     std::unique_ptr<platform::Line> dial(const std::string& address) override {
         const server::LineId line = lineCount() + 1;
         auto& wire = wires_[line] = std::make_shared<Wire>();
-        if (address == down) silence(line, true);
+        if (!down.empty() && address == down) silence(line, true);
         post(*wire, wire->up, {}, Delivery::ordered);
         return std::make_unique<GameLine>(*this, wire);
     }
