@@ -14,6 +14,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr float fullAt = 0.5f;  // units: the `floatLevel` of a vehicle that is full of water
+
+}  // namespace
+
 void vehicleEnterWaterBehaviour::onCreate() {
     body = get<platform::RigidBody>();
     if (!body) return;
@@ -105,7 +111,7 @@ void vehicleEnterWaterBehaviour::onFrame() {
         waterParticles->object().setPosition({place.x, waterLevel + 0.3f, place.z});
         waterParticles->rate = 100 * floatLevel;
     }
-    if (floatLevel >= 0.5f || drowned) return;
+    if (floatLevel >= fullAt || drowned) return;
     drowned = true;
     waterParticlesBubbles = waterParticlesBubbles ? waterParticlesBubbles : effect(bubbles);
     if (!waterParticlesBubbles) return;
@@ -117,10 +123,13 @@ void vehicleEnterWaterBehaviour::onFrame() {
 void vehicleEnterWaterBehaviour::onPhysicsStep() {
     if (!isInWater || !body) return;
     body->drag = std::max(5.0f, 0.25f * glm::length(body->velocity()));
+    // Full of water, it goes right under before it is switched off.
+    constexpr float divesBy = 6;  // units for each unit of `floatLevel`
+    const float level = waterLevel + floatLevel - divesBy * std::max(fullAt - floatLevel, 0.0f);
     for (size_t i = 0; i < std::min(wheels.size(), weightFactor.size()); ++i) {
         if (!wheels[i]) continue;
         const vec3 at = wheels[i]->position();
-        const float lift = body->mass() * (at.y - (waterLevel + floatLevel)) * -40 * weightFactor[i];
+        const float lift = body->mass() * (at.y - level) * -40 * weightFactor[i];
         body->addForceAt({0, lift, 0}, at);
     }
 }
