@@ -1,6 +1,7 @@
 #include "content/police/units.h"
 
 #include <algorithm>
+#include <map>
 
 #include "content/air/aircraft.h"
 #include "content/air/aircraftModels.h"
@@ -68,25 +69,33 @@ constexpr Look looks[] = {
     {"alienMothership", alienMothership},
 };
 
+/// What all units of a force have in common.
+struct Livery {
+    uint32_t body, second, roof, leftLamp, rightLamp;  ///< 0xRRGGBB
+    const char* siren;
+    const char* rotors;  ///< their sound
+};
+
+const std::map<std::string_view, Livery> liveries = {
+    {"police", {0xF4F6F8, 0x2466D8, 0x2466D8, 0xF03A30, 0x3A6FF0, "sirene", "heliSound"}},
+    {"swat", {0x343A49, 0x566074, 0xF4F6F8, 0xF03A30, 0x3A6FF0, "sireneYelp", "heliSound"}},
+    {"tli", {0xDA2438, 0x30333C, 0xF4F6F8, 0xFFF4E8, 0xFF5040, "sireneHiLo", "heliSound"}},
+    {"army", {0x7A8548, 0xA8995E, 0xF2E8C4, 0xF03A30, 0x3A6FF0, "sireneHiLo", "apacheSound"}},
+    {"alien", {0xCFC4EE, 0x7A46C8, 0x8CFF5A, 0x8CFF5A, 0xD25CFF, "sireneHiLo", "ufoSound"}},
+};
+
 /// Marks glow a little, or dark roofs are lost at night.
-std::shared_ptr<Texture> coloursOf(std::string_view force) {
+std::shared_ptr<Texture> coloursOf(const Livery& livery) {
     constexpr float mark = 0.4f, siren = 0.8f;
-    auto dress = [&](uint32_t body, uint32_t second, uint32_t roof, uint32_t left, uint32_t right) {
-        return makePalette({{paint, rgb(body)},
-                            {paintDark, rgb(second)},
-                            {paintSecond, rgb(second)},
-                            {stripe, glowing(rgb(roof), mark)},
-                            {sirenRed, glowing(rgb(left), siren)},
-                            {sirenBlue, glowing(rgb(right), siren)},
-                            {lightGreen, glowing(rgb(0x8CFF5A), siren)},
-                            {shirt, rgb(body)},
-                            {accent, rgb(second)}});
-    };
-    if (force == "police") return dress(0xF4F6F8, 0x2466D8, 0x2466D8, 0xF03A30, 0x3A6FF0);
-    if (force == "swat") return dress(0x343A49, 0x566074, 0xF4F6F8, 0xF03A30, 0x3A6FF0);
-    if (force == "tli") return dress(0xDA2438, 0x30333C, 0xF4F6F8, 0xFFF4E8, 0xFF5040);
-    if (force == "army") return dress(0x7A8548, 0xA8995E, 0xF2E8C4, 0xF03A30, 0x3A6FF0);
-    return dress(0xCFC4EE, 0x7A46C8, 0x8CFF5A, 0x8CFF5A, 0xD25CFF);
+    return makePalette({{paint, rgb(livery.body)},
+                        {paintDark, rgb(livery.second)},
+                        {paintSecond, rgb(livery.second)},
+                        {stripe, glowing(rgb(livery.roof), mark)},
+                        {sirenRed, glowing(rgb(livery.leftLamp), siren)},
+                        {sirenBlue, glowing(rgb(livery.rightLamp), siren)},
+                        {lightGreen, glowing(rgb(0x8CFF5A), siren)},
+                        {shirt, rgb(livery.body)},
+                        {accent, rgb(livery.second)}});
 }
 
 const Model& shape(SceneObject& root, const Look& look) {
@@ -95,9 +104,8 @@ const Model& shape(SceneObject& root, const Look& look) {
 
 /// Hangs the model below the unit, in the colours of its force.
 SceneObject& addModel(SceneObject& root, const PoliceUnit& unit, const Look& look) {
-    const std::string force(unit.copType);
-    const auto colours =
-        root.engine().stage.material("police/" + force, [&] { return makeMaterial(coloursOf(force)); });
+    const auto colours = root.engine().stage.material(
+        "police/" + std::string(unit.copType), [&] { return makeMaterial(coloursOf(liveries.at(unit.copType))); });
     SceneObject& model = root.scene().make("model", &root);
     showModel(model, shape(root, look), colours);
     return model;
@@ -114,8 +122,7 @@ void addLights(SceneObject& model, const PoliceUnit& unit) {
     lights.redLight = {red};
     lights.blueLight = {blue};
     lights.swatLights = unit.copType == "swat";
-    const char* siren = unit.copType == "police" ? "sirene" : lights.swatLights ? "sireneYelp" : "sireneHiLo";
-    AudioSource& source = addSource(bar, siren, 0.25f);
+    AudioSource& source = addSource(bar, liveries.at(unit.copType).siren, 0.25f);
     source.playOnEnable = true;
     source.pitch = model.engine().random.range(0.96f, 1.04f);  // two of them never sound as one
     if (auto* health = model.root().get<game::healthManager>()) health->policeLights = bar;
@@ -160,8 +167,7 @@ void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look
     addHealth(root.add<game::healthManager>(), unit);
     SceneObject& model = addModel(root, unit, look);
     addLights(model, unit);
-    addRotors(root, unit.copType == "alien" ? "ufoSound" : unit.copType == "army" ? "apacheSound" : "heliSound");
-
+    addRotors(root, liveries.at(unit.copType).rotors);
     if (unit.copType == "alien") root.get<game::rotors>()->full = 2;
 
     auto& helicopter = root.add<game::helicopterBehaviour>();
