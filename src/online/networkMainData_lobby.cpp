@@ -10,7 +10,6 @@ namespace game {
 
 namespace {
 
-using platform::MaySend;
 using platform::RoomPlayer;
 
 constexpr float nextWord = 0.5f;   // s between two signs of the master's life
@@ -25,31 +24,6 @@ bool areSlots(const std::vector<int>& wantedIDs) {
 }
 
 }  // namespace
-
-void networkMainData::onCreate() {
-    view_ = get<platform::NetworkView>();
-    view_->takes("receiveMasterTime", MaySend::master, *this, &networkMainData::receiveMasterTime);
-    view_->takes("setTimeLeft", MaySend::master, *this, &networkMainData::setTimeLeft);
-    view_->takes("pickWantedLocal", MaySend::master, *this, &networkMainData::pickWantedLocal);
-    view_->takes("correctWantedIDs", MaySend::master, *this, &networkMainData::correctWantedIDs);
-    view_->takes("disableUI", MaySend::master, *this, &networkMainData::disableUI);
-    view_->takes("isReady", MaySend::anyone, *this, &networkMainData::isReady);
-    view_->takes("startForAll", MaySend::master, *this, &networkMainData::startForAll);
-    view_->takes("setInCar", MaySend::anyone, *this, &networkMainData::setInCar);
-    view_->takes("setHealth", MaySend::anyone, *this, &networkMainData::setHealth);
-    view_->takes("setDisableInstap", MaySend::anyone, *this, &networkMainData::setDisableInstap);
-    view_->takes("setCharHealth", MaySend::anyone, *this, &networkMainData::setCharHealth);
-    view_->takes("makeRagdoll", MaySend::anyone, *this, &networkMainData::makeRagdoll);
-    view_->takes("shootBullet", MaySend::anyone, *this, &networkMainData::shootBullet);
-    view_->takes("setShootHeliByObj", MaySend::anyone, *this, &networkMainData::setShootHeliByObj);
-    view_->takes("setShootHeliByPos", MaySend::anyone, *this, &networkMainData::setShootHeliByPos);
-    view_->takes("removeWanted", MaySend::anyone, *this, &networkMainData::removeWanted);
-    view_->takes("tryToPickupWantedItem", MaySend::anyone, *this, &networkMainData::tryToPickupWantedItem);
-    view_->takes("switchWanted", MaySend::master, *this, &networkMainData::switchWanted);
-    view_->takes("switchWantedByArrest", MaySend::master, *this, &networkMainData::switchWantedByArrest);
-    view_->takes("updateRoles", MaySend::master, *this, &networkMainData::updateRoles);
-    rooms().listeners.add(*this);
-}
 
 // --- the master
 
