@@ -29,7 +29,7 @@ struct sideQuest {
     int maxTarget = 0;           ///< the quest ends when its target passes this; 0: never
 };
 
-/// All quests by their numbers, in `engine().tables`.
+/// All quests, in `engine().tables`. A quest's number is its place, in the store too, so none may move.
 struct QuestTable {
     std::vector<mainQuest> mainQuests;
     std::vector<sideQuest> sideQuests;
