@@ -46,7 +46,7 @@ Model stormCloud() {
 
 void buildCoin(SceneObject& root) {
     showModel(root, *root.engine().stage.model("pickups/coin", coin), makeMaterial(coinLooks()[0]));
-    constexpr float reach = 1.8f;  // units: it lies in the middle of a street, and a car in its lane takes it along
+    constexpr float reach = 2.6f;  // units: at full speed nobody aims better than half a lane
     root.add<SphereCollider>(reach, vec3(0), Collider::Role::trigger);
     root.add<game::moneyTrigger>();
 }
