@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "emptyStreets.h"
 #include "lobbyFixture.h"
 #include "managers/arrowManager.h"
+#include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/sharedSettings.h"
@@ -47,6 +49,22 @@ protected:
         loadMatch(count);
         ASSERT_TRUE(until([&] { return all([&](size_t i) { return match(i).isPlaying; }); }, 20));
         for (size_t i = 0; i < count; ++i) robots.push_back(std::make_unique<game::MatchPlayer>(*games[i], i + 1));
+    }
+    /// Nobody gets in their way, and their cars stand until a key is held.
+    void leaveAlone() {
+        for (size_t i = 0; i < games.size(); ++i) {
+            game::emptyStreets(run(i));
+            scene(i).find<game::sharedSettings>("gameSettings")->disableLocalCops = true;
+            run(i).copManager->disableActiveCops();
+            games[i]->input.pressKey(platform::Key::s);
+        }
+        frames(2);
+        for (const auto& game : games) game->input.releaseKey(platform::Key::s);
+    }
+    size_t wantedPlayer() {
+        for (size_t i = 0; i < games.size(); ++i)
+            if (roles(0).isWanted(userID(i))) return i;
+        return games.size();
     }
     void play(float time) {
         for (float passed = 0; passed < time; passed += frameTime) {

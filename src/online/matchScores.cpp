@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
@@ -39,6 +40,7 @@ void matchScores::reset() {
     cancelDelayed();
     table.clear();
     myScore = deathCount = wantedPickups = rolesMoved_ = 0;
+    paidSeconds_ = 0;
     isFinal = isCounting_ = hasEnded_ = false;
 }
 
@@ -65,10 +67,14 @@ void matchScores::masterChanged() {
 
 // --- the player's own points
 
+/// By the room's time, so that a slow machine costs nobody points.
 void matchScores::addScorePerSecond() {
-    myScore += pointsPerSecond();
+    const double played = rooms().now() - begun_;
+    const int second = static_cast<int>(played) + 1;
+    myScore += (second - std::exchange(paidSeconds_, second)) * pointsPerSecond();
     tellMaster();
-    delay(&matchScores::addScorePerSecond, 1);
+    constexpr double inside = 1.05;  // s: the next second has begun, also when the room's time shifts a little
+    delay(&matchScores::addScorePerSecond, static_cast<float>(inside - std::fmod(played, 1)));
 }
 
 /// A wanted player earns nothing where the police can't follow him.

@@ -63,7 +63,7 @@ private:
 
     Ref<platform::NetworkView> view_;
     double begun_ = 0;  // s of the room's time
-    int rolesMoved_ = 0;
+    int rolesMoved_ = 0, paidSeconds_ = 0;
     bool isCounting_ = false, hasEnded_ = false;
 };
 

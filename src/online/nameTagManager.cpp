@@ -22,11 +22,10 @@ void nameTagManager::onLateFrame() {
     for (size_t slot = 0; slot < nameTags.size(); ++slot) {
         const std::string& userID = lobby->playerIDs[slot];
         const SceneObject* player = match->whereIs(userID);
-        const bool isShown = player && player->isActive();
-        nameTags[slot]->setActive(isShown);
-        if (!isShown) continue;
+        if (player) nameTags[slot]->setActive(player->isActive());  // who has left the match leaves his behind
+        if (!nameTags[slot]->isActive()) continue;
         dress(*nameTags[slot], static_cast<int>(slot));
-        place(*nameTags[slot], *player, me && me->userID == userID);
+        place(*nameTags[slot], player, me && me->userID == userID);
     }
 }
 
@@ -50,9 +49,9 @@ void nameTagManager::dress(SceneObject& tag, int slot) const {
 }
 
 /// It keeps its size on the screen, however far the camera zooms out.
-void nameTagManager::place(SceneObject& tag, const SceneObject& player, bool isOwn) const {
+void nameTagManager::place(SceneObject& tag, const SceneObject* player, bool isOwn) const {
     const float size = mainCamera->nearestEdge();
-    const vec3 above = player.position() + vec3(0, 3.25f * size / 10, 0);
+    const vec3 above = player ? player->position() + vec3(0, 3.25f * size / 10, 0) : tag.position();
     const float part = isOwn ? 1 : std::min(50 * engine().clock.frameTime(), 1.0f);
     tag.setPose(glm::mix(tag.position(), above, part), mainCamera->object().rotation());
     tag.setLocalScale(vec3(size / 1000));

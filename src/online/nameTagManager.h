@@ -22,7 +22,7 @@ public:
 
 private:
     void dress(SceneObject& tag, int slot) const;
-    void place(SceneObject& tag, const SceneObject& player, bool isOwn) const;
+    void place(SceneObject& tag, const SceneObject* player, bool isOwn) const;
 };
 
 }  // namespace game

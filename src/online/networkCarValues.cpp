@@ -32,6 +32,7 @@ void networkCarValues::onFrame() {
     if (!online) return;
     const std::string_view driver = online->driverOf(object());
     if (auto* car = get<drivingInput>()) car->noCharInCar = driver.empty();
+    if (const auto* looks = get<setupVehicle>(); looks && looks->helm) looks->helm->setActive(!driver.empty());
     if (auto* flier = get<helicopterHandler>()) flier->charInHeli = !driver.empty();
     const auto* health = get<healthManager>();
     if (driver.empty() || (health && health->destroyed)) return;  // it stays as it was

@@ -85,7 +85,7 @@ SceneObject* networkMainData::getObjectByViewID(int viewID) const {
 void networkMainData::addCar(SceneObject& car) {
     const auto* owner = ownerOf(&car);
     const int slot = owner ? slotOf(owner->userID) : -1;
-    if (slot >= 0) carList[slot] = car;
+    if (slot >= 0) sit(slot, &car);
     if (!platform::isMine(car)) return;
     currentViewID = car.get<platform::NetworkView>()->id;
     currentControllingObject = car;

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
@@ -21,6 +22,7 @@ using platform::RoomPlayer;
 namespace {
 
 constexpr int mostHearts = 10;
+constexpr float arrestReach = 20;  // units between a player and the vehicle that he takes, as the master sees him
 
 /// The vehicle of that id, if it is his.
 template <class T>
@@ -74,15 +76,15 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
     }
     if (!vehicle || vehicle->owner() != &from || !vehicle->object().get<healthManager>()) return;
     const std::string before(driverOf(vehicle->object()));
+    const SceneObject* taker = characterList[slot];
+    const bool isThere = taker && glm::distance(taker->position(), vehicle->object().position()) < arrestReach;
     sit(slot, &vehicle->object());
     if (before.empty() || before == from.userID) return;
     sit(slotOf(before), nullptr);
-    const bool isArrest = isPlayerCurrentlyWanted(before) && !isPlayerCurrentlyWanted(from.userID);
-    if (isArrest && rooms().isMaster()) view_->callAll(&networkMainData::switchWantedByArrest, before, from.userID);
     auto* run = rooms().me() && before == rooms().me()->userID ? find<gameManager>("gameManager") : nullptr;
-    if (!run || !run->Person) return;
-    run->exitCar();
-    if (isArrest) run->arrestedMP();
+    if (run) run->exitCar();
+    if (rooms().isMaster() && isThere && isPlayerCurrentlyWanted(before) && !isPlayerCurrentlyWanted(from.userID))
+        view_->callAll(&networkMainData::switchWantedByArrest, before, from.userID);
 }
 
 void networkMainData::sit(int slot, SceneObject* vehicle) {

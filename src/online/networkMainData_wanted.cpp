@@ -44,14 +44,15 @@ void networkMainData::dropWanted(std::string_view playerID, const vec3& position
         view_->callMaster(&networkMainData::removeWanted, std::string(playerID), reachable(position));
 }
 
-/// Nobody could fetch it from the sea or from the rocks.
+/// Nobody could fetch it from the water and drive on, nor from rocks that no road leads to.
 vec3 networkMainData::reachable(vec3 position) const {
     constexpr int nearRoad = 6;  // cells
     auto* world = find<Grid>("gridManager");
     const int x = static_cast<int>(position.x), z = static_cast<int>(position.z);
     position.y = 0;
-    if (!world || !(world->isInOcean(x, z) || world->isAboveRocks(x, z))) return position;
-    if (world->isNearRoadMP(x / cellSize, z / cellSize, nearRoad)) return position;
+    if (!world) return position;
+    const bool isOnRocks = world->isAboveRocks(x, z) && !world->isNearRoadMP(x / cellSize, z / cellSize, nearRoad);
+    if (!world->isInWater(x, z) && !isOnRocks) return position;
     const Cell road = world->getNearesRoadPosition(x / cellSize, z / cellSize, 0);
     return road.i || road.j ? vec3(road.i * cellSize, 0, road.j * cellSize) : position;
 }
@@ -103,7 +104,8 @@ void networkMainData::moveRole(const std::string& from, const std::string& to, b
     get<matchScores>()->roleMoved();
     if (to == me->userID) return becomeWanted(isArrest);
     const SceneObject *holder = whereIs(to), *own = currentControllingObject;
-    const auto* run = find<gameManager>("gameManager");
+    auto* run = find<gameManager>("gameManager");
+    if (run && isArrest && from == me->userID) return run->arrestedMP();
     if (!holder || !own || from == me->userID || !run || run->isGameOver ||
         glm::distance(holder->position(), own->position()) > assistReach)
         return;

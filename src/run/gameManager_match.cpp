@@ -4,6 +4,7 @@
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "run/matchFlow.h"
+#include "run/playerHearts.h"
 #include "services/translate.h"
 #include "vehicles/vehicleController.h"
 
@@ -33,6 +34,7 @@ void gameManager::respawnRoyale(bool atTransform, SceneObject* locationObj) {
 /// He sits in it from the first moment on. Before the start it stands. Who was arrested still sat in the last one.
 void gameManager::setupRoyaleItem(SceneObject& royaleMain) {
     if (Person && carPlayer) letGo(*carPlayer);
+    if (!Person) hearts().showFor(false), setVolume(inCarVolume);
     Person = true;
     carPlayer = royaleMain;
     setupColliders(royaleMain);

@@ -82,4 +82,5 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     ASSERT_TRUE(until([&] { return !run(prey).isGameOver; }, 8));
     EXPECT_TRUE(until([&] { return witness.get<setupPerson>()->royaleHealth == 1; }, 3))
         << "he is dead for the others for good";
+    EXPECT_FALSE(witness.isActive()) << "his body still lies there, and all hunt it when he is wanted again";
 }

@@ -1,8 +1,6 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/setupPerson.h"
-#include "emptyStreets.h"
-#include "managers/copsManager.h"
 #include "managers/gameGUI.h"
 #include "matchFixture.h"
 #include "platform/network/networkView.h"
@@ -162,16 +160,8 @@ TEST_F(MatchTest, ARampCarriesOverTheRiver) {
 /// He fetches a role at full boost, and an officer arrests him: nothing of it may cling to him.
 TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     startMatch(4);
-    size_t first = 0;
-    while (!roles(0).isWanted(userID(first))) ++first;
-    const size_t next = (first + 1) % 4;
-    for (size_t game = 0; game < 4; ++game) {
-        emptyStreets(run(game));
-        scene(game).find<sharedSettings>("gameSettings")->disableLocalCops = true;
-        games[game]->input.pressKey(platform::Key::s);  // whoever uses keys stands until he presses one
-    }
-    frames(2);
-    for (const auto& game : games) game->input.releaseKey(platform::Key::s);
+    leaveAlone();
+    const size_t first = wantedPlayer(), next = (first + 1) % 4;
     const auto fastest = [&](size_t player) { return run(player).carPlayer->get<vehiclePhysics>()->maxSpeedForward; };
     const float asWanted = fastest(first), asPolice = fastest(next);
     scene(next).find<gameGUI>("mainGui")->boostCopCar();
@@ -192,6 +182,33 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     EXPECT_LT(glm::distance(last.position(), place), 1) << "both cars follow his keys";
     last.get<healthManager>()->setHealth(0);
     EXPECT_FALSE(run(next).isGameOver);
+}
+
+/// Two police players get into his car at the same moment.
+TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
+    host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
+    startMatch(4);
+    leaveAlone();
+    const size_t prey = wantedPlayer(), hunters[] = {(prey + 1) % 4, (prey + 2) % 4};
+    for (const size_t hunter : hunters) {
+        run(hunter).exitCar();
+        run(hunter).playerCharacter->setPosition(placeOf(prey) + run(prey).carPlayer->right() * 3.0f);
+    }
+    seconds(1);
+    for (const size_t hunter : hunters) {
+        run(hunter).playerCharacter->setActive(false);
+        run(hunter).enterCar(*copyOf(prey, hunter));
+    }
+    ASSERT_TRUE(until([&] { return run(prey).isGameOver; }, 4));
+    seconds(1);
+    EXPECT_FALSE(run(prey).Person);
+    const size_t winner = wantedPlayer(), loser = winner == hunters[0] ? hunters[1] : hunters[0];
+    ASSERT_TRUE(winner == hunters[0] || winner == hunters[1]);
+    EXPECT_TRUE(run(winner).Person);
+    EXPECT_FALSE(run(loser).Person) << "both sit in it";
+    EXPECT_GE(scores(winner).myScore, matchScores::arrest);
+    EXPECT_LT(scores(loser).myScore, matchScores::arrest);
+    for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
 }
 
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
@@ -333,4 +350,7 @@ TEST_F(MatchTest, BelievesNobodyMoreThanHeMaySay) {
     EXPECT_TRUE(run(victim).Person);
     EXPECT_GT(car->get<healthManager>()->currentHealth, health / 2);
     EXPECT_FALSE(car->get<healthManager>()->destroyed);
+    match(liar).inCar(true, carID);  // from his own car
+    seconds(0.5f);
+    EXPECT_EQ(roles(0).wantedIDs, before);
 }
