@@ -79,7 +79,7 @@ void Grid::setUniqueRandomNumber() {
         engine().store.set("firstMap", 1);
     }
     if (auto* rooms = scene().isMatch ? room() : nullptr) settings.uniqueLevelNumber = rooms->levelID;
-    if (mapInfo) mapInfo->text = "map seed# " + std::to_string(settings.uniqueLevelNumber);
+    if (mapInfo) mapInfo->text = "# " + std::to_string(settings.uniqueLevelNumber);
 }
 
 /// Tells the others which missions and railways there are and where.

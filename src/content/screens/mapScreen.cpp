@@ -94,7 +94,9 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
          upright(fixedButton(std::move(giveUp)), edge(topLeft, {16, -16}, {130, 46}), 1.2f),
-         label("mapInfo", edge(bottomLeft, {16, 10}, {200, 24}), 16, ""), question(isMatch)},
+         across(label("", edge(bottomLeft, {16, 10}, {106, 24}), 16, "map seed"), platform::Text::Across::right),
+         across(label("mapInfo", edge(bottomLeft, {122, 10}, {94, 24}), 16, ""), platform::Text::Across::left),
+         question(isMatch)},
         false);
     Element counter = group("transparantLayerPause", fill(),
                             {label("pauseCounter", at(middle, {0, 112}, {200, 110}), 90, "3", gold)}, false);
