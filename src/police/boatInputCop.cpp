@@ -21,7 +21,7 @@ namespace {
 constexpr float releaseDistance = 70;  // units
 constexpr float springs = 40;          // 1/s² at each point that the water carries
 constexpr float thrust = 28000;        // of each engine
-constexpr float engineTurn = 25;       // degrees at full helm
+constexpr float engineTurn = 40;       // degrees at full helm
 constexpr float nosesUp = 40;          // degrees at most
 
 }  // namespace
@@ -67,9 +67,9 @@ void boatInputCop::onPhysicsStep() {
 
 /// Too far away, or stranded.
 bool boatInputCop::releaseWhenLeft() {
-    constexpr float patience = 4;  // s
+    constexpr float patience = 4, crawls = 3;  // s, units/s
     const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
-    liesFor = glm::length(body->velocity()) > 1 ? 0 : liesFor + platform::Clock::physicsStep;
+    liesFor = glm::length(body->velocity()) > crawls ? 0 : liesFor + platform::Clock::physicsStep;
     if (!player) return false;
     if (glm::distance(player->position(), object().position()) <= releaseDistance && liesFor < patience) return false;
     const auto* hull = object().getInChildren<platform::MeshRenderer>();
@@ -82,10 +82,11 @@ void boatInputCop::drive(const SceneObject& prey) {
     const vec3 way = leadPoint(prey) - object().position(), bow = -object().forward();
     const float off = platform::angleBetween(platform::yawOf(bow), platform::yawOf(way));
     float steer = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
-    steer = keepClear(steer, glm::length(way));
-    const float speed = glm::length(body->velocity());
+    const float speed = glm::length(body->velocity()), distance = glm::length(way);
+    steer = keepClear(steer, distance);
     lean(steer, speed);
-    const float gas = 1 - 0.5f * std::abs(steer);  // or it would circle around him for ever
+    const float hurry = std::clamp(distance / 20, 1.0f, 1.3f);  // or it would trail behind him, out of his sight
+    const float gas = hurry * (1 - 0.5f * std::abs(steer));     // or it would circle around him for ever
     for (const auto engine : {boatHull::sternLeft, boatHull::sternRight}) {
         hull->turn(engine, -engineTurn * steer, -std::min(10 * speed, nosesUp));
         hull->push(engine, thrust * speedFactor * gas);

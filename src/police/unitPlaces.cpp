@@ -71,7 +71,7 @@ std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
         return place ? place : onStreet(unit);
     }
     if (unit.kind == PoliceUnit::roadBlock) return acrossStreet();
-    return fromAfar(unit);
+    return unit.kind == PoliceUnit::boat ? onWater(unit) : inTheAir(unit);
 }
 
 std::optional<vec3> unitPlaces::onFoot(float ahead) {
@@ -134,14 +134,29 @@ std::optional<UnitPlace> unitPlaces::acrossStreet() {
     return UnitPlace{middleOf(cell->i, cell->j), platform::yawRotation(static_cast<float>(rotation))};
 }
 
-/// Boats over open water, aircraft over whatever lies below them.
-std::optional<UnitPlace> unitPlaces::fromAfar(const PoliceUnit& unit) {
+/// Nobody sees a boat or an aircraft appear, nor does it appear in another one.
+bool unitPlaces::isClear(const vec3& place) const {
     constexpr float size = 3;  // units from its middle
+    return !isSeen(place) && engine().physics.overlapSphere(place + vec3(0, size, 0), size).empty();
+}
+
+/// On open water, under way and on a course that cuts his. Whoever came up behind a fast boat would hardly reach it.
+std::optional<UnitPlace> unitPlaces::onWater(const PoliceUnit& unit) {
+    constexpr float fast = 10;  // units/s: near land he is slower, and may have the sea only behind him
+    const vec3 from = player().position(), velocity = playersVelocity();
+    const float speed = glm::length(velocity);
     const auto cell = onEdge([&](int i, int j) {
         const vec3 place = middleOf(i, j, unit.placeAt);
-        return (unit.kind != PoliceUnit::boat || isOpenWater(map(), i, j)) && !isSeen(place) &&
-               engine().physics.overlapSphere(place + vec3(0, size, 0), size).empty();
+        const bool isAhead = speed < fast || glm::dot(place - from, velocity) > 0;
+        return isAhead && isOpenWater(map(), i, j) && isClear(place);
     });
+    if (!cell) return {};
+    const vec3 place = middleOf(cell->i, cell->j, unit.placeAt), course = flat(from + velocity - place);
+    return UnitPlace{place, platform::lookRotation(-course), course * speed};  // boats face their stern
+}
+
+std::optional<UnitPlace> unitPlaces::inTheAir(const PoliceUnit& unit) {
+    const auto cell = onEdge([&](int i, int j) { return isClear(middleOf(i, j, unit.placeAt)); });
     if (!cell) return {};
     return UnitPlace{middleOf(cell->i, cell->j, unit.placeAt)};
 }

@@ -35,7 +35,9 @@ private:
     std::optional<UnitPlace> behind(const PoliceUnit& unit);
     std::optional<UnitPlace> onStreet(const PoliceUnit& unit);
     std::optional<UnitPlace> acrossStreet();
-    std::optional<UnitPlace> fromAfar(const PoliceUnit& unit);
+    std::optional<UnitPlace> onWater(const PoliceUnit& unit);
+    std::optional<UnitPlace> inTheAir(const PoliceUnit& unit);
+    bool isClear(const vec3& place) const;
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
     bool isSeen(const vec3& place, float size = 3.5f) const;
     template <class Fits>

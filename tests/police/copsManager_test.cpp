@@ -7,6 +7,7 @@
 #include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "police/boatInputCop.h"
 #include "police/bomberBehaviour.h"
 #include "police/driveCopCar.h"
 #include "police/helicopterBehaviour.h"
@@ -105,6 +106,31 @@ TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
                                    [](const auto* one) { return one->rope && one->rope->isActive(); });
     };
     EXPECT_FALSE(until(letsDownARope, 15)) << "there is no ground to let anybody down on";
+}
+
+TEST_F(Police, StayWithWhoFleesInABoat) {
+    startRun(7, 2);
+    const vec3 land = car().position();
+    ASSERT_TRUE(hoverOverWater(8));
+    const vec3 out = platform::normalized(car().position() - land), place = car().position() + out * 10.0f;
+    SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), {place.x, 0, place.z},
+                                       platform::yawRotation(platform::yawOf(-out)));
+    manager->exitCar();
+    manager->enterCar(boat);
+    manager->playerCharacter->setActive(false);
+    seconds(10);
+    ASSERT_GT(glm::length(boat.get<platform::RigidBody>()->velocity()), 15);
+    const auto isBesideHim = [&] {
+        return std::ranges::any_of(scene().all<boatInputCop>(), [&](const boatInputCop* one) {
+            return glm::distance(one->object().position(), boat.position()) < 12;
+        });
+    };
+    int beside = 0;
+    for (int n = 0; n < 20; ++n) {
+        seconds(1);
+        beside += isBesideHim();
+    }
+    EXPECT_GT(beside, 9) << "they don't only pass him";
 }
 
 TEST_F(Police, GoDownWhenWreckedAtSeaOrInTheAir) {

@@ -6,7 +6,7 @@ using game::PoliceUnit;
 
 // The player's own cars run at 16 to 30 units/s. Thousands of trial chases gave the values for driving: slower police
 // are shaken off at the first corner, stronger ones end a beginner's run within seconds, and so do those that hit him
-// without a pause.
+// without a pause. Boats all have the same engines: the lighter they are, the faster. The player's run at 20.
 const game::PoliceUnits& policeUnits() {
     using enum PoliceUnit::Kind;
     // clang-format off
@@ -15,7 +15,7 @@ const game::PoliceUnits& policeUnits() {
         //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, swerves, falls back, hits with, the player's power, bias
         {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,  1000,     1,   0, {12000, 25, 1.4f, 0.75f, false, 5, 2, 11000, 0.75f}},
         {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,  1100,     1,   0, {10000, 21, 1.2f, 0.65f, false, 5, 2, 10000, 0.65f}},
-        {"policeBoat",      "police", boat,       {"1233000000"}, false,   1,   0,  1000,   60,  2000,     0},
+        {"policeBoat",      "police", boat,       {"1233000000"}, false,   1,   0,  1000,   60,  1200,     0},
         {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   1,  1000,  200,  2000,     9},
         {"roadBlockPolice", "police", roadBlock,  {"0100000000"}, true},
         {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,  1250,     1,   0, {15000, 24, 1.4f, 0.75f, false, 5.5f, 3, 13000, 0.7f}},
@@ -24,14 +24,14 @@ const game::PoliceUnits& policeUnits() {
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"}, true},
         {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,  1300,     1,   0, {19000, 28, 1.6f, 0.85f, true, 3.5f, 4, 17000, 0.85f}},
         {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  2100,     1,   0, {28000, 25, 1.5f, 0.75f, true, 4.5f, 4, 22000, 0.6f}},
-        {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  2000,     0},
+        {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  1000,     0},
         {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   2,  1500,  200,  2000,     9},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"}, true},
         {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1500,     1,   0, {24000, 30, 1.7f, 0.85f, true, 3.5f, 5, 18000, 0.75f}},
         {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1500,     1,   8, {24000, 30, 1.7f, 0.85f, true, 3.5f, 5, 18000, 0.75f}},
         {"tank",            "army",   car,        {"0000000134"}, false,   1,   1,  5000,  200,  4000,     1,  35, {50000, 22, 1.8f, 0.8f, true, 4.5f, 2, 40000, 0.5f}},
         {"apache",          "army",   helicopter, {"0000000110"}, true,    1,   0,  2000,  200,  2000,    13,  80},
-        {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  2000,     0,   8},
+        {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  1000,     0,   8},
         {"armyBomber",      "army",   bomber,     {"0000000010"}, false,   1,   0,  2000,  200,  4000,    17},
         {"armyCarier",      "army",   helicopter, {"0000001110"}, false,   1,   3,  2500,  200,  2000,     9},
         {"roadBlockArmy",   "army",   roadBlock,  {"0000000110"}, true},
