@@ -51,8 +51,9 @@ void lightManager::turnGlobe() {
     const auto edge = static_cast<float>(levelGenerator->mapEdgeSize);
     const float x = mainCamera->mainCar->position().x + static_cast<float>(levelGenerator->mapEdgeSize / 2);
     const float way = x / (8 * (edge + static_cast<float>(levelGenerator->gridSizeX)));
-    globeLight->setLocalRotation(
-        platform::rotationOf(0, (isNight() ? testAngleLight : 360 - testAngleLight) + way * 360));
+    const vec3 tilt = platform::anglesOf(globeLight->localRotation());
+    const float yaw = (isNight() ? testAngleLight : 360 - testAngleLight) + way * 360;
+    globeLight->setLocalRotation(platform::rotationOf(tilt.x, yaw, tilt.z));
 }
 
 void lightManager::mixColor(float mixValue) {

@@ -7,6 +7,7 @@
 #include "collection/prizes/slotWheel.h"
 #include "content/content.h"
 #include "core/purse.h"
+#include "managers/cameraScript.h"
 #include "older/demoManager.h"
 #include "older/lightManager.h"
 #include "older/resourceLoader.h"
@@ -16,6 +17,7 @@
 #include "platform/render/light.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/vehicleTable.h"
+#include "world/Grid.h"
 
 using namespace game;
 
@@ -207,6 +209,34 @@ TEST_F(Older, TheSunRisesByDayAndFallsByNight) {
     light.testAngleLight = 90;
     engine.frame(0.1f);
     EXPECT_NEAR(light.testAngleLight, 89.8f, 0.01f) << "slow at the zenith";
+}
+
+TEST_F(Older, TheGlobeTurnsOnceAroundWithThePlayerAndKeepsItsTilt) {
+    auto& light = engine.scene.make("light").add<lightManager>();
+    SceneObject &waiting = engine.scene.make("waiting"), &globe = engine.scene.make("globe light"),
+                &car = engine.scene.make("car");
+    waiting.setActive(false);  // only their values are asked for
+    light.levelGenerator = waiting.add<Grid>();
+    light.levelGenerator->gridSizeX = 80;
+    light.levelGenerator->mapEdgeSize = 20;
+    light.mainCamera = waiting.add<cameraScript>();
+    light.mainCamera->mainCar = car;
+    light.globeLight = globe;
+    globe.setLocalRotation(platform::rotationOf(30, 0, 10));
+    light.earthRotationSpeed = 0;
+    engine.frame(0.01f);
+    auto anglesAt = [&](float x) {
+        light.direction = 1;
+        light.testAngleLight = 90;
+        car.setPosition({x, 0, 0});
+        engine.frame(0.01f);
+        return platform::anglesOf(globe.localRotation());
+    };
+    const vec3 home = anglesAt(0), half = anglesAt(400), round = anglesAt(800);
+    EXPECT_NEAR(std::abs(half.y - home.y), 180, 0.1f);
+    EXPECT_NEAR(std::abs(platform::angleBetween(home.y, round.y)), 0, 0.1f);
+    EXPECT_NEAR(round.x, 30, 0.1f);
+    EXPECT_NEAR(round.z, 10, 0.1f);
 }
 
 TEST_F(Older, TheDemoStreetLeavesNoHoleInTheGround) {
