@@ -83,6 +83,7 @@ void copCharacterInput::onFrame() {
     const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
     if (!player || !police || releaseWhenLeft(*player)) return;
     if (auto* moves = animator()) moves->setBool("rocketMan", isRocketMan);
+    if (isRocketMan && !gameManager->isFlying()) return flyOff();
     if (!activated) return wait(*player);
     if (characterDisabled) return;
     hunt();
@@ -93,9 +94,15 @@ void copCharacterInput::onFrame() {
     if (auto* moves = animator()) moves->setFloat("Speed", speed);
 }
 
+/// Rockets only go after aircraft: once the player has landed and got out, he is of no use.
+void copCharacterInput::flyOff() {
+    constexpr float climbs = 10;  // units/s
+    controller()->move(vec3(0, climbs * engine().clock.frameTime(), 0));
+}
+
 /// Nobody sees how he goes back to his pool. A guard belongs to his road block.
 bool copCharacterInput::releaseWhenLeft(const SceneObject& player) {
-    const float most = isRocketMan ? rocketMansDistance : releaseDistance;
+    const float most = !isRocketMan ? releaseDistance : gameManager->isFlying() ? rocketMansDistance : 0;
     if (object().parent() || glm::distance(player.position(), object().position()) <= most) return false;
     const auto* skin = object().getInChildren<platform::MeshRenderer>();
     if (skin && skin->isSeen()) return false;

@@ -49,6 +49,7 @@ private:
 
     // copCharacterInput.cpp
     bool releaseWhenLeft(const SceneObject& player);
+    void flyOff();
     void wait(const SceneObject& player);
     void hunt();
     void getIn();

@@ -128,6 +128,13 @@ TEST_F(OfficerOnFoot, IsLeftBehindOutOfSight) {
     EXPECT_TRUE(until([&] { return !walker.object().isActive(); }, 2));
 }
 
+TEST_F(OfficerOnFoot, FliesOffWithHisRocketsWhenNobodyFlies) {
+    const copCharacterInput& rocketMan = officer("rocketMan", 5, 4);
+    seconds(0.5f);
+    EXPECT_GT(rocketMan.object().position().y, 2);
+    EXPECT_TRUE(until([&] { return !rocketMan.object().isActive(); }, 8));
+}
+
 TEST_F(OfficerOnFoot, GetsOutOnTheFreeSideAndBackInWhenThePlayerIsGone) {
     const vec3 behind = car().toWorld({0, 0, -7});
     SceneObject* unit = scene().spawn(engine.resources.load("police/policeCar"), behind, car().rotation());
