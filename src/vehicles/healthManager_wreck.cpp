@@ -121,7 +121,10 @@ void healthManager::unburn() {
 void healthManager::endDrive() {
     for (const auto& part : object().components())
         if (auto* driver = dynamic_cast<vehicleController*>(part.get())) driver->wreck();
-    if (isHeavy) object().setPosition(object().position() + vec3(0, 3, 0));
+    if (auto* body = get<platform::RigidBody>(); body && isHeavy) {
+        constexpr float hop = 4;  // units/s
+        body->setVelocity(body->velocity() + vec3(0, hop, 0));
+    }
     if (gameManager && scoreOnDestroy > 0) gameManager->addScore(scoreOnDestroy, &object());
     if (!currentMainCar && !wreckStays) delay(&healthManager::disableObject, removedAfter);
 }

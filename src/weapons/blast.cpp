@@ -50,7 +50,10 @@ void push(SceneObject& object, const Blast& blast, const vec3& centre, bool isPl
     // His car hops and keeps its way, or he would end in the sea by no fault of his own.
     constexpr float hop = 0.2f;  // of the force
     if (isPlayers && !isHelicopter) return body.addForce({0, hop * force, 0});
-    body.addExplosionForce(force, centre - vec3(0, blast.lowered, 0), blast.fadesWithin, blast.upward);
+    // Who is thrown up already gets only what he lacks, or a chain of wrecks would send him over the roofs.
+    const float throws = force * platform::Clock::physicsStep / body.mass();  // units/s
+    const float lacking = std::clamp(1 - body.velocity().y / throws, 0.0f, 1.0f);
+    body.addExplosionForce(force * lacking, centre - vec3(0, blast.lowered, 0), blast.fadesWithin, blast.upward);
 }
 
 void damage(Damageable& health, const Blast& blast, float distance) {

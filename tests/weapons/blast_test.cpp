@@ -62,6 +62,18 @@ TEST_F(Blasts, LeaveThePlayersCarOnItsWay) {
     EXPECT_LT(velocity(other).x, -1);
 }
 
+TEST_F(Blasts, ThrowNobodyHigherOneAfterTheOther) {
+    const Victim& car = put("copParent", {3, 0, 0});
+    const auto rise = [&] {
+        game::explode(scene(), car.object().position() - vec3(3, 0, 0), game::blasts::wreck);
+        frames(3);
+        return car.object().get<platform::RigidBody>()->velocity().y;
+    };
+    const float first = rise();
+    EXPECT_GT(first, 3);
+    for (int n = 0; n < 5; ++n) EXPECT_LT(rise(), first * 1.1f);
+}
+
 TEST_F(Blasts, WrecksHurtInStepsAndAfterAWhile) {
     const Victim& close = put("trafficParent", {3.5f, 0, 0});
     const Victim& far = put("trafficParent", {0, 0, 7.5f});
