@@ -102,6 +102,7 @@ void onlineEntry::startMPRoutine() {
     auto* gui = get<gameGUI>();
     gui->gamePhase = "loading";
     gui->checkPhase();
+    matchLoads.show(true);
     cover.trigger("fadeIn");
     run(fadeSound(engine()));
 }

@@ -31,6 +31,7 @@ private:
     LayoutField menu{this, "menu"};
     LayoutField hud{this, "hud"};
     LayoutField cover{this, "mainCanvas"};
+    LayoutField matchLoads{this, "matchLoads"};  // a word on the cover
 };
 
 }  // namespace game

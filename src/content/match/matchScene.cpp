@@ -96,8 +96,7 @@ void buildTransitionScene(game::Scene& scene) {
     addPresents(scene);  // the season pass gives some for what the match has brought
     auto& keys = scene.makeTagged("controllerManager").add<game::inputController>();
     keys.isTransitionScene = true;
-    const Element dark{.kind = ElementKind::image, .place = platform::fill(), .colour = {0.04f, 0.05f, 0.1f, 1}};
-    addScreen(scene.makeTagged("mainCanvas"), "dark", 0, {dark}, keys).get<platform::Canvas>()->place =
+    addScreen(scene.makeTagged("mainCanvas"), "dark", 0, {loadingScreen()}, keys).get<platform::Canvas>()->place =
         platform::Canvas::Place::cameras;
 }
 

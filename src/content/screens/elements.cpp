@@ -60,6 +60,14 @@ Element badge(std::string name, std::string number) {
               {picture("", platform::fill(), "badge"), label(std::move(number), platform::fill(3, 3, 3, 3), 19, "1")}));
 }
 
+Element loadingScreen() {
+    return {.kind = ElementKind::image,
+            .name = "cover",
+            .place = platform::fill(),
+            .colour = {0.04f, 0.05f, 0.1f, 1},
+            .children = {label("matchLoads", platform::at({0.5f, 0.5f}, {0, 0}, {600, 60}), 40, "loading")}};
+}
+
 Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing) {
     return {.kind = ElementKind::scrollView, .name = name + "View", .place = place, .setUp = [=](SceneObject& view) {
                 SceneObject& content = view.get<platform::ScrollView>()->content->object();

@@ -109,6 +109,9 @@ Element calling(Element key);
 /// A number on a red disc at a button's corner: something waits there.
 Element badge(std::string name, std::string number);
 
+/// Plain dark with a word on it, "matchLoads", so that nobody takes it for a fault.
+Element loadingScreen();
+
 /// A list in a window. `name` is that of the object which holds the rows.
 Element list(std::string name, Place place, int columns, vec2 cell, vec2 spacing);
 

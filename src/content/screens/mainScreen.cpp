@@ -191,9 +191,9 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                           grown(std::move(back))}),
                    promotion(), lesson()},
                   gui);
-    game::SceneObject& curtain = addScreen(
-        gui.object(), "mainCanvas", 100,
-        {{.kind = ElementKind::image, .name = "cover", .place = fill(), .colour = vec4(0.04f, 0.05f, 0.1f, 1)}}, gui);
+    Element dark = loadingScreen();
+    dark.children[0].active = gui.scene().isMatch;  // a run loads too quickly to read it
+    game::SceneObject& curtain = addScreen(gui.object(), "mainCanvas", 100, {std::move(dark)}, gui);
     cover()(curtain);
     curtain.add<game::checkFade>();
     return screen;

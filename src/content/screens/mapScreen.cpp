@@ -79,11 +79,12 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                  .sprite = "panel",
                  .colour = vec4(1, 1, 1, 0.9f),
                  .children = {label("", fill(16, 16, 4, 6), 21, "tap the map to set a goal")}};
+    const bool isMatch = gui.scene().isMatch;
+    const vec2 corner(16, isMatch ? -66 : -16);  // a match shows its teams above
     Element giveUp =
-        styled(button("stopGameBtn", edge(topLeft, {16, -16}, {130, 46}), "give up", "toggleExit"), "dropdown");
+        styled(button("stopGameBtn", edge(topLeft, corner, {130, 46}), "give up", "toggleExit"), "dropdown");
     const Place beside = at({1, 0.5f}, {26, 0}, {36, 36});
     giveUp.children = {forDevice(keyCap(beside, "E"), keyCap(beside, "Y"))};
-    const bool isMatch = gui.scene().isMatch;
     // In a match the map only shows where one is.
     Element uses = group("", fill(), {});
     if (!isMatch) uses.children = {forDevice(keyHints({"space", "R", "F"}), keyHints({"X", "RT", "LT"})), legend()};
@@ -93,13 +94,13 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
          upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "drive on", "togglePause"),
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
-         upright(fixedButton(std::move(giveUp)), edge(topLeft, {16, -16}, {130, 46}), 1.2f),
+         upright(fixedButton(std::move(giveUp)), edge(topLeft, corner, {130, 46}), 1.2f),
          across(label("", edge(bottomLeft, {16, 10}, {106, 24}), 16, "map seed"), platform::Text::Across::right),
          across(label("mapInfo", edge(bottomLeft, {122, 10}, {94, 24}), 16, ""), platform::Text::Across::left),
          question(isMatch)},
         false);
     Element counter = group("transparantLayerPause", fill(),
-                            {label("pauseCounter", at(middle, {0, 112}, {200, 110}), 90, "3", gold)}, false);
+                            {label("pauseCounter", at(middle, {0, 76}, {200, 110}), 90, "3", gold)}, false);
     return addScreen(gui.object(), "mapScreen", 20, {std::move(panel), std::move(counter)}, gui);
 }
 
