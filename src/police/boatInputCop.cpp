@@ -38,6 +38,7 @@ void boatInputCop::onCreate() {
 void boatInputCop::onEnable() {
     flanking = false;
     liesFor = 0;
+    asternUntil = 0;
     sideAmount = engine().random.range(-2, 3);
     speedFactor = engine().random.range(1.0f, 1.3f);
     cancelDelayed();
@@ -87,10 +88,19 @@ void boatInputCop::drive(const SceneObject& prey) {
     lean(steer, speed);
     const float hurry = std::clamp(distance / 20, 1.0f, 1.3f);  // or it would trail behind him, out of his sight
     const float gas = hurry * (1 - 0.5f * std::abs(steer));     // or it would circle around him for ever
+    const float direction = backsOut() ? -0.5f : 1;
     for (const auto engine : {boatHull::sternLeft, boatHull::sternRight}) {
-        hull->turn(engine, -engineTurn * steer, -std::min(10 * speed, nosesUp));
-        hull->push(engine, thrust * speedFactor * gas);
+        hull->turn(engine, -std::copysign(engineTurn, direction) * steer, -std::min(10 * speed, nosesUp));
+        hull->push(engine, thrust * speedFactor * gas * direction);
     }
+}
+
+/// Whoever has run aground, or against his prey, goes astern for a while and comes about.
+bool boatInputCop::backsOut() {
+    constexpr float tries = 1, way = 1.5f;  // s
+    const double now = engine().clock.now();
+    if (liesFor > tries && now > asternUntil) asternUntil = now + way;
+    return now < asternUntil;
 }
 
 /// Ahead of whom it hunts, and beside him.

@@ -26,6 +26,7 @@ private:
     void drive(const SceneObject& prey);
     vec3 leadPoint(const SceneObject& prey) const;
     float keepClear(float steer, float distance) const;
+    bool backsOut();
     void lean(float steer, float speed);
     void tryFlank();
 
@@ -35,10 +36,11 @@ private:
     Ref<platform::RigidBody> body;
     Ref<boatHull> hull;
     Ref<Damageable> health;
-    float speedFactor = 1;  // some are faster than others
-    int sideAmount = 0;     // steps beside its prey
-    bool flanking = false;  // cuts the way
-    float liesFor = 0;      // s that it has not got on
+    float speedFactor = 1;   // some are faster than others
+    int sideAmount = 0;      // steps beside its prey
+    bool flanking = false;   // cuts the way
+    float liesFor = 0;       // s that it has not got on
+    double asternUntil = 0;  // s of game time
 };
 
 }  // namespace game
