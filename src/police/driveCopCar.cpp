@@ -47,7 +47,7 @@ void driveCopCar::onEnable() {
     police = find<copsManager>("copsManager");
     ways = find<chaseWays>("copsManager");
     cancelDelayed();
-    forgetStandstill();
+    stopTurn();  // it may have gone to its pool while it backed out
     driveAway = stopTheCar = characterInCar = false;
     copInCar = !roadBlockItem;
     canBeuk = true;
@@ -123,8 +123,9 @@ bool driveCopCar::releaseWhenLeft() {
     constexpr float patience = 3;  // s without its crew
     const bool seen = isSeen();
     visibleCounter = seen || copInCar ? 0 : visibleCounter + engine().clock.frameTime();
-    const bool isLeft = driveAway || visibleCounter > patience ||
-                        glm::distance(player->position(), object().position()) > releaseDistance;
+    const float distance = glm::distance(player->position(), object().position());
+    const bool isLeft = driveAway || visibleCounter > patience || distance > releaseDistance ||
+                        (isWedged() && distance > closeDistance);
     if (seen || !isLeft) return false;
     object().setActive(false);
     return true;
@@ -170,8 +171,9 @@ float driveCopCar::queueSpeed() const {
 /// It stops before the water, whoever went into it, and leaves him whom it follows room to turn there.
 float driveCopCar::fastestOnLand() const {
     constexpr float farthest = 30, bank = 7, edge = 3;  // units
-    constexpr float creeping = 2;                       // units/s
+    constexpr float creeping = 2, leaving = 4;          // units/s
     const float dry = ways->dryWay(object().position(), flat(body->velocity()), farthest);
+    if (dry == 0 && backsOut()) return leaving;  // it stands on the shore already, and goes back the way it came
     return dry < edge ? 0 : std::max(fastestBefore(dry - bank), creeping);
 }
 

@@ -66,6 +66,9 @@ protected:
     void checkStandstill(float longest);
     bool backsOut() const { return turnCar; }
     void forgetStandstill() { counting = false; }
+    void stopTurn();
+    /// Backs out for the third time within seconds.
+    bool isWedged() const { return turnCar && attempts > 1; }
 
     Ref<vehiclePhysics> physics;
     Ref<platform::RigidBody> body;
@@ -76,7 +79,6 @@ private:
     /// Slows, loosens and sharpens the car for a corner, by its speed; returns how far to steer.
     float takeCorner(bool keepsThrottle);
     void reverse();
-    void stopTurn();
 
     bool counting = false;               // it stands still, since `timer`
     bool turnCar = false;                // it backs out of a standstill
