@@ -53,7 +53,7 @@ void driveCopCar::onEnable() {
     canBeuk = true;
     side = visibleCounter = aside = standsFor = 0;
     nextLook = attacksAt = 0;
-    standsOff = false;
+    standsOff = sparesPrey = false;
     behindPolice = INFINITY;
     if (body) body->drag = 0, body->angularDrag = 2;
     if (!physics || !unit) return;
@@ -155,8 +155,7 @@ float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity)
     const vec3 way = prey.position() - object().position(), towards = flat(way);
     const float straight = glm::dot(object().forward(), towards);
     if (straight < 0.5f) return INFINITY;
-    constexpr float shove = 10;  // units
-    const float impact = ways->dryWay(prey.position(), towards, shove) < INFINITY ? 0 : unit->driving.hitsWith;
+    const float impact = sparesPrey ? 0 : unit->driving.hitsWith;
     const float hit = glm::dot(velocity, towards) + impact;
     return std::max((hit + fastestBefore(glm::length(way) - carLength)) / straight, 0.0f);
 }
@@ -197,7 +196,7 @@ driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& ve
     if (side == 0) side = engine().random.range(0, 2) ? 1.0f : -1.0f;
     if (inFront > 5 && glm::dot(object().forward(), ahead) > 0.5f)
         return {object().position() + ahead * 8.0f - right * beside, speed * 0.7f};
-    if (engine().clock.now() < attacksAt) {  // out of his way, and behind him
+    if (sparesPrey || engine().clock.now() < attacksAt) {  // out of his way, and behind him
         const vec3 aside = right * std::copysign(room, beside);
         if (inFront > -carLength)
             return {object().position() + ahead * 8.0f + aside * 0.5f, speed + (inFront > 0 ? 3 : -3)};
@@ -254,6 +253,7 @@ void driveCopCar::drive(const Course& course) {
     if (now >= nextLook) {
         nextLook = now + (distance < closeDistance ? 0.1 : 0.2);
         aside = turnAside(course.aim);
+        if (const SceneObject* prey = police->hunted()) sparesPrey = endsInWater(*prey);
     }
     const float turn = platform::angleBetween(object().angles().y, platform::yawOf(course.aim - place)) + aside;
     const float sharpness = std::abs(std::sin(std::clamp(turn, -90.0f, 90.0f) * platform::degreesToRadians));

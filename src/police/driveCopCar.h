@@ -85,6 +85,7 @@ private:
 
     // driveCopCar_senses.cpp
     float turnAside(const vec3& aim);
+    bool endsInWater(const SceneObject& prey) const;
     float freeWay(float turn, float length, bool* isPolice = nullptr) const;
 
     Ref<copsManager> police;
@@ -97,6 +98,7 @@ private:
     float standsFor = 0;                 // s that the prey stands beside it
     float aside = 0;                     // degrees that it turns past an obstacle
     float behindPolice = INFINITY;       // units to the police car in its way
+    bool sparesPrey = false;             // a hit would send the prey into the water
     bool standsOff = false;              // leaves room around a prey that has stopped
     double attacksAt = 0;                // s of game time: when it goes for him again
     double nextLook = 0;                 // s of game time

@@ -39,6 +39,14 @@ float driveCopCar::turnAside(const vec3& aim) {
     return best;
 }
 
+/// Whether a push from here, or a swerve away from it, leads the prey into the water.
+bool driveCopCar::endsInWater(const SceneObject& prey) const {
+    constexpr float shove = 10;  // units
+    const vec3 place = prey.position(), push = place - object().position();
+    const vec3 towards = platform::normalized({push.x, 0, push.z});
+    return ways->dryWay(place, towards, shove) < INFINITY || ways->dryWay(place, prey.forward(), shove) < INFINITY;
+}
+
 /// Units that are free in a direction, seen from its nose. It shoves light things aside, and wants to hit the player.
 float driveCopCar::freeWay(float turn, float length, bool* isPolice) const {
     constexpr float light = 200;  // kg
