@@ -1,10 +1,14 @@
 #include "ui/pijlScript.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
+#include <string>
 
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
+#include "platform/render/camera.h"
+#include "platform/widgets/text.h"
 
 namespace game {
 
@@ -57,6 +61,20 @@ void pijlScript::leadToWanted(const vec3& player) {
     myDistance = glm::distance(player, lastPlace_) / 2;
     pointAt(player, lastPlace_, {.height = 1.5f, .reach = 0.5f, .size = scaleFactor});
     if (currentlyWanted || !target->isActive()) hide();
+    writeDistance();
+}
+
+/// Only the largest arrow has room for it. In steps, since nobody can read a number that changes in each frame.
+void pijlScript::writeDistance() {
+    if (!distanceText || !pijlObj || !mainCamera) return;
+    constexpr int step = 10;  // units
+    distanceText->text = scaleFactor < 1 ? "" : std::to_string(std::lround(2 * myDistance / step) * step) + " m";
+    const SceneObject& eye = mainCamera->object();
+    const float size = mainCamera->nearestEdge();
+    SceneObject& sign = *distanceText->object().parent();
+    constexpr float nearer = 15;  // units towards the eye, or the ground and houses would hide it
+    sign.setPose(pijlObj->position() - eye.up() * (0.17f * size) - eye.forward() * nearer, eye.rotation());
+    sign.setLocalScale(vec3(size / 1000) / pijlObj->localScale());
 }
 
 }  // namespace game

@@ -2,6 +2,10 @@
 
 #include "ui/pointingArrow.h"
 
+namespace platform {
+class Text;
+}
+
 namespace game {
 
 /// An arrow around the player that points at a target: of the activity events (tag "targetArrow"), of a passenger's
@@ -13,6 +17,7 @@ public:
     Ref<SceneObject> navigatePointer;  ///< the pointer set on the map of the pause; inactive while there is none
     float myDistance = 0;              ///< online, units: half the distance to the target
     float scaleFactor = 1;             ///< online: 1 for the nearest target, less for the others
+    Ref<platform::Text> distanceText;  ///< scene value, online: how far the target is, below the visible arrow
     bool taxiArrow = false;            ///< scene value: leads a passenger's ride
     bool mpArrow = false;              ///< scene value: leads to a wanted player
     bool currentlyWanted = false;      ///< online: the player is wanted, which hides it
@@ -27,6 +32,7 @@ public:
 private:
     void leadTaxi();
     void leadToWanted(const vec3& player);
+    void writeDistance();
 
     Ref<SceneObject> taxi_;
     vec3 destination_{0};

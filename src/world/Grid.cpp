@@ -122,7 +122,7 @@ void Grid::placeMarkers() {
 }
 
 /// In a match all begin around one place, and come back around a wanted player: far from one another they would never
-/// meet before the time is up.
+/// meet before the time is up. The police look towards it, so that they only have to drive on.
 std::optional<Cell> Grid::startAmongOthers() const {
     const auto* match = onlinePart<networkMainData>(scene());
     const auto* rooms = room();
@@ -137,7 +137,8 @@ std::optional<Cell> Grid::startAmongOthers() const {
         middle = {int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
         break;
     }
-    return startAround(*this, middle, rooms->myPosition, rooms->playersAmount);
+    const std::vector<int> fleeing = match->isPlaying ? std::vector<int>() : rooms->publicWantedIDs;
+    return startAround(*this, middle, rooms->myPosition, rooms->playersAmount, fleeing);
 }
 
 void Grid::pickPlayerStartPosition() {

@@ -34,6 +34,16 @@ namespace {
 constexpr int mostWanted = 4;  // of sixteen players
 constexpr const char *matchScene = "gameSceneRoyale", *transitionScene = "transitionScene";
 
+/// Letters that stand in the world.
+platform::Text& makeSign(SceneObject& owner) {
+    SceneObject& sign = owner.scene().make("sign", &owner);
+    auto& canvas = sign.add<platform::Canvas>();
+    canvas.place = platform::Canvas::Place::world;
+    canvas.rect().setSizeDelta({400, 90});
+    platform::buildElement(sign, label("distance", platform::fill(), 76, ""));
+    return *sign.getInChildren<platform::Text>(true);
+}
+
 /// One towards each wanted player, and towards the place where he has lost his role.
 game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
     auto& arrows = scene.makeTagged("arrowManager").add<game::arrowManager>();
@@ -44,6 +54,7 @@ game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
         arrow.mpArrow = true;
         arrow.pijlObj = makePointer(holder);
         arrow.mainCamera = eye.get<platform::Camera>();
+        arrow.distanceText = makeSign(*arrow.pijlObj);
         arrows.wantedArrow.emplace_back(holder);
     }
     return arrows;

@@ -47,6 +47,11 @@ Cell aheadOf(const WorldMap& map, Cell kerb) {
     return yaw == 0 ? Cell{0, 1} : yaw == 90 ? Cell{1, 0} : yaw == -90 ? Cell{-1, 0} : Cell{0, -1};
 }
 
+bool looksTowards(const WorldMap& map, Cell kerb, Cell place) {
+    const Cell ahead = aheadOf(map, kerb);
+    return (place.i - kerb.i) * ahead.i + (place.j - kerb.j) * ahead.j > 0;
+}
+
 bool isStreetAhead(const WorldMap& map, Cell kerb, int cells) {
     Cell ahead = aheadOf(map, kerb);
     for (int n = 1; n <= cells; ++n) {
@@ -149,12 +154,14 @@ Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& r
     return map.islands.front().points.back();
 }
 
-std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players) {
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players,
+                                const std::vector<int>& fleeing) {
     constexpr float radius = 14;           // cells
     constexpr int room = 3, straight = 4;  // cells between two players; of street ahead of each
     const std::optional<Cell> middle = nearestKerb(map, place, [](Cell) { return true; });
     std::vector<Cell> taken;
     for (int n = 0; middle && n <= player; ++n) {
+        const bool flees = std::ranges::find(fleeing, n) != fleeing.end();
         const float turn = 6.2832f * static_cast<float>(n) / static_cast<float>(std::max(players, 1));
         const Cell aim{middle->i + static_cast<int>(radius * std::cos(turn)),
                        middle->j + static_cast<int>(radius * std::sin(turn))};
@@ -162,8 +169,8 @@ std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int
             const auto isTooNear = [&](Cell other) {
                 return std::max(std::abs(other.i - cell.i), std::abs(other.j - cell.j)) < room;
             };
-            return isStreetAhead(map, cell, straight) && !isAtRailway(map, cell) &&
-                   std::ranges::none_of(taken, isTooNear);
+            return looksTowards(map, cell, place) != flees && isStreetAhead(map, cell, straight) &&
+                   !isAtRailway(map, cell) && std::ranges::none_of(taken, isTooNear);
         });
         if (!start) return std::nullopt;
         taken.push_back(*start);

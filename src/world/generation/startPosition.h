@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "platform/log.h"
 #include "platform/random.h"
@@ -27,8 +28,10 @@ PlayBox playBox(const WorldMap& map);
 Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& random, platform::Log& log);
 
 /// Where one of so many players begins who all start around one place: at a kerb of his own, with a free street ahead.
-/// None where there are not enough streets.
-std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players);
+/// He looks towards that place, or away from it if he is one of those who flee. None where there are not enough
+/// streets.
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players,
+                                const std::vector<int>& fleeing = {});
 
 /// Yaw in degrees of a vehicle that stands along the road at a start cell.
 int checkPlayerOrientation(const WorldMap& map, int i, int j);

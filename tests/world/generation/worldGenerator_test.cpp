@@ -150,7 +150,8 @@ TEST(StartPosition, PlayersOfAMatchStartApartOnTheFirstIsland) {
     }
 }
 
-/// All of a full room begin at the same moment, so each needs a place of his own from which he gets away.
+/// All of a full room begin at the same moment, so each needs a place of his own from which he gets away. The police
+/// have the others before them, and whoever flees has them behind him.
 TEST(StartPosition, SixteenBeginApartOnFreeStreets) {
     constexpr int players = 16;
     for (int seed : {1, 7, 42, 1234, 334867, 9981}) {
@@ -160,9 +161,14 @@ TEST(StartPosition, SixteenBeginApartOnFreeStreets) {
         const Cell middle = map.islands.front().points.back();
         std::vector<Cell> starts;
         for (int player = 0; player < players; ++player) {
-            const auto start = startAround(map, middle, player, players);
+            const auto start = startAround(map, middle, player, players, {3, 9});
             ASSERT_TRUE(start) << "player " << player;
             const int yaw = checkPlayerOrientation(map, start->i, start->j);
+            const int toMiddle = yaw == 90    ? middle.i - start->i
+                                 : yaw == -90 ? start->i - middle.i
+                                 : yaw == 0   ? middle.j - start->j
+                                              : start->j - middle.j;
+            EXPECT_EQ(toMiddle > 0, player != 3 && player != 9) << "player " << player;
             for (int n = 0; n < 4; ++n) {
                 const int i = start->i + (yaw == 90 ? n : yaw == -90 ? -n : 0);
                 const int j = start->j + (yaw == 0 ? n : yaw == -180 ? -n : 0);
