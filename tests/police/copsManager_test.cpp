@@ -14,6 +14,7 @@
 #include "police/policeUnits.h"
 #include "police/setupRoadBlock.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
 #include "world/building/dryLand.h"
 #include "worldFixture.h"
 
@@ -79,6 +80,24 @@ TEST_F(Police, ArrestWhoStandsStillButNotAtOnce) {
     seconds(6);
     EXPECT_FALSE(manager->isGameOver);
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 20));
+}
+
+TEST_F(Police, DriveOnWhenTheyLeftWhileTheyBackedOut) {
+    startRun(7);
+    seconds(2);
+    ASSERT_FALSE(hunters().empty());
+    SceneObject& unit = hunters().front()->object();
+    const auto* pedals = unit.get<vehiclePhysics>();
+    const auto isHeldUntil = [&](auto&& holds) {
+        return until([&] {
+            unit.get<platform::RigidBody>()->setVelocity(vec3(0));
+            return holds();
+        });
+    };
+    ASSERT_TRUE(isHeldUntil([&] { return pedals->throttleInput < 0; }));
+    unit.setActive(false);
+    unit.setActive(true);
+    EXPECT_TRUE(until([&] { return pedals->throttleInput > 0; }, 0.5f));
 }
 
 TEST_F(Police, StopOnTheBankBehindWhoIsOverTheWater) {
