@@ -78,7 +78,7 @@ game::QuestTable questTable() {
             {"vehicles owned", 342, 3, 3, 72},  // of 72 that count
             {"characters owned", 343, 3, 3, 72},
             {"cash earned", 344, 100, 2},
-            {"record points", 345, 150, 2},
+            {"points from records", 345, 150, 2},
             {"distance driven", 346, 500, 1},
             {"distance walked", 347, 100, 0},
             {"swimming strokes", 348, 20, 0},
