@@ -115,6 +115,8 @@ void addMatchObjects(Engine& engine) {
     });
     resources.add("royale/Royale_Heli", [](SceneObject& root) { buildHelicopter(root, "aircraft/heli"); });
     resources.add("royale/Royale_Apache", [](SceneObject& root) { buildHelicopter(root, "aircraft/apache"); });
+    engine.network.rooms.playersObjects = {"royale/Royale_Main", "royale/CHARACTER_Royale"};
+    engine.network.rooms.roomsObjects = {"royale/Royale_Heli", "royale/Royale_Apache", "royale/wantedItem"};
 }
 
 }  // namespace content

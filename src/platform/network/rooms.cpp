@@ -252,6 +252,9 @@ void Rooms::remove(SceneObject& object) {
 }
 
 void Rooms::hear(const wire::ObjectMade& news) {
+    const auto& known = news.object.isOfRoom ? roomsObjects : playersObjects;
+    if (std::find(known.begin(), known.end(), news.object.path) == known.end())
+        return network_.log().warning("Somebody wants to make " + news.object.path + ", which is not his to make");
     if (!view(news.object.view)) make(news.object, news.owner);
 }
 

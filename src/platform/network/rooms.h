@@ -82,6 +82,8 @@ public:
     std::vector<std::string> matchScenes;       ///< what a master may load; anything else is ignored
 
     // --- objects that all see
+    std::vector<std::string> playersObjects;  ///< templates that any player may make in the others' games
+    std::vector<std::string> roomsObjects;    ///< those that only a master may
     /// Makes a template here at once and then in the other games, where the view, its owner and its data are set before
     /// anything of the object runs. Outside a room it is made here alone.
     SceneObject* make(const std::string& path, const vec3& position, const quat& rotation = noRotation,

@@ -54,6 +54,7 @@ protected:
         game.scene.define("lobby", [](Scene&) {});
         game.scene.define("match", [](Scene& scene) { scene.makeTagged("ground"); });
         game.network.rooms.matchScenes = {"match"};
+        game.network.rooms.playersObjects = game.network.rooms.roomsObjects = {"lorry"};
         game.scene.load("lobby");
         game.frame(frameTime);
         SceneObject& object = game.scene.makeTagged("diary");
@@ -163,6 +164,13 @@ TEST_F(RoomsTest, SharesObjectsWithTheirOwnerDataAndPose) {
     rooms(1).remove(*made);
     seconds(0.2f);
     EXPECT_FALSE(lorry(0) || lorry(1) || lorry(2));
+
+    games[0]->log.printFrom = static_cast<Log::Level>(3);
+    rooms(0).playersObjects.clear();
+    rooms(1).make("lorry", vec3(0));
+    seconds(0.2f);
+    EXPECT_FALSE(lorry(0)) << "nobody makes here what others may not";
+    EXPECT_TRUE(lorry(2));
 
     Engine alone;
     fill(alone);
