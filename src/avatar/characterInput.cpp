@@ -10,7 +10,7 @@
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/characterController.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 
 /// The player's character walks where the player steers it.
 namespace game {
@@ -109,8 +109,7 @@ platform::ScreenEffect* characterInput::corners() const {
 }
 
 void characterInput::climbsOut() {
-    auto* sounds = find<soundManager>("soundManager");
-    if (sounds && currentSwimPerformance <= 0) sounds->playSingle(gender ? "zuchtF" : "zuchtM");
+    if (currentSwimPerformance <= 0) playSound(scene(), gender ? "zuchtF" : "zuchtM");
 }
 
 // --- by keys or stick it goes where they point; by finger it runs all the time, and is only turned

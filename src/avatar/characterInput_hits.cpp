@@ -9,7 +9,7 @@
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 
 /// The player's character falls, and gets up unless the run is over.
 namespace game {
@@ -46,8 +46,7 @@ void characterInput::getHitByObject(bool byMine) {
 
     if (isOwn) {
         if (glm::length(impactForce) > strongestHit) impactForce = platform::normalized(impactForce) * strongestHit;
-        if (auto* sounds = find<soundManager>("soundManager"))
-            sounds->playClipAtLocation(object().position(), "hitChar");
+        playSoundAt(object(), "hitChar");
         if (gameManager && (!isMatch || !isCop)) gameManager->removeHearth(false, true);
         if (auto* match = isMatch ? onlinePart<networkMainData>(scene()) : nullptr) match->makeMeRagdoll();
     }
@@ -91,7 +90,7 @@ void characterInput::getMoving() {
 
 void characterInput::triggerWater() {
     if (isInWater || exitWater || hasJetPack || !platform::isMine(object())) return;
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "diveWater");
+    playSoundAt(object(), "diveWater");
     if (auto* moves = animator()) moves->resetTrigger("carExit");  // he has left a boat
     swimmer::triggerWater();
 }

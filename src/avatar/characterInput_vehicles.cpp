@@ -10,7 +10,7 @@
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/setupTrafficCar.h"
@@ -142,12 +142,12 @@ Routine characterInput::stepIn() {
         moves->setTrigger(hasDoor ? "stapIn" : "stapInStrange");
     }
     co_await seconds(steps.opens);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("openDoor", doorPitch(*selectedCar));
+    playSound(scene(), "openDoor", doorPitch(*selectedCar));
     entrance_.openDoor(steps.shrinks + steps.sits);
     co_await seconds(steps.shrinks);
     shrinks_ = true;
     co_await seconds(steps.sits);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("closeDoor", doorPitch(*selectedCar));
+    playSound(scene(), "closeDoor", doorPitch(*selectedCar));
     steppingIn_ = 0;
     sitDown();
 }

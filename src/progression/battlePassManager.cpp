@@ -15,7 +15,7 @@
 #include "progression/rubyCurve.h"
 #include "services/inputReminder.h"
 #include "services/localStringsMP.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 
 namespace game {
@@ -219,7 +219,7 @@ Routine battlePassManager::showRankUpgrade(int rank) {
     if (!isOpen() || rankRewardPanel.isShown()) co_return;
     showRank(rankIconNew, rankTextNew, rank);
     rankRewardPanel.show(true);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("rankUpgrade");
+    playSound(scene(), "rankUpgrade");
     co_await realSeconds(2.5f);
     rankRewardPanel.show(false);
     if (isOpen()) openReward(presentOfRank, true, ofRank);

@@ -5,7 +5,7 @@
 #include "managers/gameManager.h"
 #include "managers/pickupManager.h"
 #include "platform/render/meshRenderer.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "ui/pijlScriptItem.h"
 #include "vehicles/vehicleValues.h"
 #include "world/Grid.h"
@@ -91,7 +91,7 @@ void pickupManager::disableArrow() {
 }
 
 void pickupManager::showUitroepteken() {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("attention", 1);
+    playSound(scene(), "attention");
     if (uitroepteken) uitroepteken->setActive(true);
     delay(&pickupManager::disableUitroepteken, 1);
 }

@@ -3,7 +3,7 @@
 #include "platform/animation/animator.h"
 #include "platform/render/particleSystem.h"
 #include "progression/prizeModel.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ void presentBox::close(int level) {
 
 void presentBox::move(std::string_view way, std::string_view sound) {
     boxes->get<platform::Animator>()->play(way);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(sound);
+    playSound(scene(), sound);
 }
 
 void presentBox::slideIn() {
@@ -34,7 +34,7 @@ void presentBox::swell() {
 
 void presentBox::burst(const std::optional<Prize>& prize) {
     clear();
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("balloonPop");
+    playSound(scene(), "balloonPop");
     for (auto* paper : confetti->allInChildren<platform::ParticleSystem>()) paper->play();
     if (prize) prize_ = makePrizeModel(scene(), *prize);
     if (!prize_) return;

@@ -3,7 +3,7 @@
 #include "managers/gameManager.h"
 #include "managers/peasantManager.h"
 #include "progression/questBook.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
@@ -11,8 +11,7 @@
 namespace game {
 
 void questManager::showNotification(std::string notification, bool good) {
-    auto* sounds = good ? find<soundManager>("soundManager") : nullptr;
-    if (sounds) sounds->playSingle("notification", 1);
+    if (good) playSound(scene(), "notification");
     questNotyText.write(notification);
     questNotyAnimator.trigger("showNoty");
 }
@@ -54,7 +53,7 @@ void questManager::countMainQuest(int questID, bool tellsEach) {
     showNotification(std::to_string(deeds) + " * " + std::to_string(wanted) + " " +
                          nameOf(engine(), book.table().mainQuests[questID]),
                      false);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("titleLetter", 1);
+    playSound(scene(), "titleLetter");
 }
 
 void questManager::addSideQuestProgress(int questID, int amount) {

@@ -12,7 +12,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/graphic.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 
 namespace game {
@@ -74,10 +74,9 @@ Routine playerHearts::ouchVignette() {
     const auto* run = get<gameManager>();
     auto* camera = run->cameraPlayer ? run->cameraPlayer->get<platform::Camera>() : nullptr;
     if (!camera) co_return;
-    auto* sounds = find<soundManager>("soundManager");
     platform::ScreenEffect& hurt = camera->effects.hurt;
     hurt = {true, 0};
-    if (sounds) sounds->playSingle("hearth1", 1);
+    playSound(scene(), "hearth1");
     constexpr float peak = 0.3f, speed = 3;  // per s
     while (hurt.intensity < peak) {
         hurt.intensity += speed * engine().clock.frameTime();
@@ -88,7 +87,7 @@ Routine playerHearts::ouchVignette() {
         co_await endOfFrame();
     }
     hurt = {false, 0};
-    if (sounds) sounds->playSingle("hearth2", 1);
+    playSound(scene(), "hearth2");
 }
 
 /// Who watches his character, and not the corner with the hearts, sees there that it was hurt.

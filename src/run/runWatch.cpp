@@ -12,7 +12,7 @@
 #include "platform/render/lineRenderer.h"
 #include "police/copCharacterInput.h"
 #include "run/playerHearts.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/healthManager.h"
 
@@ -106,7 +106,7 @@ void runWatch::watchStandstill(const SceneObject& player) {
 
 Routine runWatch::lightningStrike() {
     run_->thunderCloud->didThunder = run_->electrified = true;
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("thunder", 1);
+    playSound(scene(), "thunder");
 
     vec3& ambient = engine().stage.ambient;
     const vec3 usualAmbient = ambient;

@@ -7,6 +7,7 @@
 #include "managers/networkMainData.h"
 #include "platform/widgets/graphic.h"
 #include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -56,7 +57,7 @@ void policeKeys::boost() {
 }
 
 Routine policeKeys::drive(Ref<vehiclePhysics> car) {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("copBoostSound", 1);
+    playSound(scene(), "copBoostSound");
     SceneObject* flames = scene().spawn(engine().resources.load("effects/boost"));
     if (flames) flames->setParent(&car->object(), false);
     const Ref<SceneObject> burning = flames;

@@ -3,7 +3,7 @@
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "platform/render/particleSystem.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/blast.h"
 
@@ -33,7 +33,7 @@ void timeMachine::travelTime() {
     canTravelTime = false;
     delay(&timeMachine::resetTravelTime, cooldown);
     if (auto* camera = find<cameraScript>("MainCamera")) camera->changeTime();
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("thunder", 1);
+    playSound(scene(), "thunder");
     if (auto* flash = get<platform::ParticleSystem>()) flash->play();
     const SceneObject& car = object().root();
     explode(scene(), car.position() - car.forward() * blastBehind, blasts::timeJump);

@@ -7,7 +7,7 @@
 #include "managers/gameGUI.h"
 #include "managers/questManager.h"
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -23,7 +23,7 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
     if (isTruck) letPass();
     launch(*body, health->currentMainCar);
     if (health->currentMainCar && !scene().isMatch) reward(*body);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "booster");
+    playSoundAt(object(), "booster");
 }
 
 /// Onto a lorry one gets from behind, and it does not jump off itself. Whoever follows his lane would end up beside it.

@@ -2,7 +2,7 @@
 
 #include "people/person.h"
 #include "platform/physics/collider.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "weapons/rockScript.h"
@@ -14,7 +14,7 @@ void waterTrigger::onTrigger(platform::Collider& other) {
     if (auto* vehicle = fallen.get<vehicleEnterWaterBehaviour>(); vehicle && !vehicle->isInWater) {
         vehicle->enteredWater();
         bubbleLocation = fallen.position();
-        if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(bubbleLocation, "vehWater");
+        playSoundAt(scene(), bubbleLocation, "vehWater");
         delay(&waterTrigger::bubbels, 2);
     }
     if (auto* swimmer = fallen.get<person>()) swimmer->triggerWater();
@@ -24,7 +24,7 @@ void waterTrigger::onTrigger(platform::Collider& other) {
 }
 
 void waterTrigger::bubbels() {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(bubbleLocation, "bubbels");
+    playSoundAt(scene(), bubbleLocation, "bubbels");
 }
 
 }  // namespace game

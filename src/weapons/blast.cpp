@@ -5,7 +5,7 @@
 
 #include "managers/gameManager.h"
 #include "platform/physics/physics.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "weapons/damageable.h"
 
 namespace game {
@@ -78,8 +78,7 @@ Blast Blast::times(float factor) const {
 }
 
 std::vector<Ref<SceneObject>> explode(Scene& scene, const vec3& centre, const Blast& blast) {
-    if (auto* sounds = scene.find<soundManager>("soundManager"); sounds && !blast.sound.empty())
-        sounds->playClipAtLocation(centre, blast.sound);
+    if (!blast.sound.empty()) playSoundAt(scene, centre, blast.sound);
     auto* manager = scene.find<gameManager>("gameManager");
     const SceneObject* driven = manager ? manager->controlled() : nullptr;
 

@@ -7,7 +7,7 @@
 #include "managers/networkMainData.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "weapons/damageable.h"
 
 namespace game {
@@ -18,8 +18,7 @@ constexpr int damageToYachts = 5;  // whoever shoots
 }  // namespace
 
 void bulletScript::onEnable() {
-    if (auto* sounds = find<soundManager>("soundManager"))
-        sounds->playClipAtLocation(object().position(), isAlienBullet ? "alienBullet" : "bullet");
+    playSoundAt(object(), isAlienBullet ? "alienBullet" : "bullet");
     delay(&bulletScript::destroyAfterTime, fliesFor);
 }
 
@@ -41,8 +40,7 @@ void bulletScript::strike(SceneObject& struck) {
     const bool isYacht = struck.hasTag("yacht");
     if (health && (isYacht || byMain || isPlayersVehicle(struck))) {
         health->doDamage(isYacht ? damageToYachts : damage);
-        if (auto* sounds = find<soundManager>("soundManager"))
-            sounds->playClipAtLocation(object().position(), "bulletImpact");
+        playSoundAt(object(), "bulletImpact");
     }
     const auto* match = onlinePart<networkMainData>(scene());
     const bool isPolice = scene().isMatch && match && !match->isCurrentlyWanted();

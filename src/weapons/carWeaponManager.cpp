@@ -7,7 +7,7 @@
 #include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "weapons/closestPolice.h"
 #include "weapons/launch.h"
 #include "weapons/vehicleWeaponProjectile.h"
@@ -110,7 +110,7 @@ void carWeaponManager::shootWeapon(SceneObject& carrier) {
         rocket->target = targetObject;
         rocket->shotBy = carrier;
     });
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("rocketLaunch", 1);
+    playSound(scene(), "rocketLaunch");
     if (auto* smoke = muzzle.get<platform::ParticleSystem>()) smoke->play();
     recoil_ = 0.35f;
     constexpr float kick = 1.5f;  // units/s

@@ -3,7 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "weapons/canonBallScript.h"
 #include "weapons/launch.h"
 
@@ -29,7 +29,7 @@ void shootTank::shoot() {
                shell->byTank = isEventTank;
                shell->damage = damage;
            });
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "tankShoot");
+    playSoundAt(object(), "tankShoot");
     if (SceneObject* smoke = scene().spawn(shootParticles, shootPosition->position(), shootPosition->rotation()))
         smoke->destroyAfter(smokeStays);
 }

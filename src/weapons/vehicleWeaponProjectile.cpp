@@ -4,7 +4,7 @@
 
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "weapons/blackHoleScript.h"
 #include "weapons/damageable.h"
 
@@ -61,7 +61,7 @@ Routine vehicleWeaponProjectile::ufoExplode() {
         place = ufo->position();
         ufo->call("shootDownUfo");
         if (SceneObject* warp = scene().spawn(explosionParticlesUFO, place)) warp->destroyAfter(3);
-        if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("spaceWarp", 1);
+        playSound(scene(), "spaceWarp");
         co_await seconds(0.2f);
     }
     object().destroy();

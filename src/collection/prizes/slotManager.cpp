@@ -15,6 +15,7 @@
 #include "progression/prizeModel.h"
 #include "services/keyOrButton.h"
 #include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
 #include "vehicles/vehicleTable.h"
@@ -187,11 +188,11 @@ Routine slotManager::open(size_t slot) {
         co_await seconds(0.8f);
     } else {  // a card takes the place of what the player had already. It is his since the draw
         for (float wait : {0.5f, 0.6f}) {
-            playSound("bleep");
+            playSound(scene(), "bleep");
             co_await seconds(wait);
         }
         showPrize(slot, {{turn_.rarity}, Prize::Kind::card});
-        playSound("duplicateExp");
+        playSound(scene(), "duplicateExp");
     }
     --opening_;
 }
@@ -230,10 +231,6 @@ void slotManager::checkNewItemsAmount() {
                       countNew(engine().store, characterEntries, tables.get<CharacterTable>().counts());
     newAmountText.write(std::to_string(count));
     newAmountText.show(count > 0);
-}
-
-void slotManager::playSound(std::string_view name) {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(name);
 }
 
 void slotManager::playTagged(std::string_view sound) {

@@ -63,7 +63,6 @@ private:
     void checkNewItemsAmount();
     std::vector<size_t> usedSlots() const;
     const PrizeDraw::Won& wonIn(size_t slot) const;
-    void playSound(std::string_view name);
     void playTagged(std::string_view sound);
 
     PrizeDraw::Turn turn_;  // the present one

@@ -3,7 +3,7 @@
 #include "collection/selection/selectionHalf.h"
 #include "collection/selection/upgradePanel.h"
 #include "platform/widgets/selectable.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/dressedVehicle.h"
 
@@ -66,7 +66,7 @@ void paintPanel::purchaseColor() {
         store.add(cards, -1);
         store.set(keys::paint(shown_.rarity, shown_.number), tried_ + 1);
     }
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("sprayVeh");
+    playSound(scene(), "sprayVeh");
     mark(tried_);
     get<upgradePanel>()->refresh();
     half_->refresh();

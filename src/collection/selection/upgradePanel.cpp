@@ -7,7 +7,7 @@
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/selectable.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 
 namespace game {
@@ -99,7 +99,7 @@ void upgradePanel::upgrade() {
             list.storeGain(list.selected, level + 1);
         }
     }
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(stepSound);
+    playSound(scene(), stepSound);
     run(fill(done, steps, level));
 }
 
@@ -119,7 +119,7 @@ Routine upgradePanel::fill(int from, int steps, int level) {
 void upgradePanel::celebrate(int level) {
     half_->list->redress();
     if (auto* paints = get<paintPanel>()) paints->setColor(paints->color());  // what is being tried on stays on
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle(levelSound);
+    playSound(scene(), levelSound);
     const SceneObject* model = half_->list->selectedModel();
     if (!model) return;
     static const vec4 colours[] = {vec4(1), {0.45f, 0.85f, 1, 1}, {0.75f, 0.5f, 1, 1}, {1, 0.8f, 0.25f, 1}};

@@ -6,7 +6,7 @@
 #include "platform/widgets/gridLayout.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/uprightPlace.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "ui/blinkingButton.h"
 #include "ui/purseCounter.h"
 
@@ -107,9 +107,7 @@ SceneObject& addScreen(SceneObject& parent, std::string name, int order, const s
     canvas.reference = {720, 450};
     for (const Element& element : elements) platform::buildElement(object, element, &owner);
     for (auto* button : object.allInChildren<platform::Button>(true))
-        button->click.listen([&scene = parent.scene()](const platform::Value&) {
-            if (auto* sounds = scene.find<game::soundManager>("soundManager")) sounds->playSingle("btnPop");
-        });
+        button->click.listen([&scene = parent.scene()](const platform::Value&) { game::playSound(scene, "btnPop"); });
     return object;
 }
 

@@ -10,6 +10,7 @@
 #include "people/characterTable.h"
 #include "progression/events/activityEvent.h"
 #include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/pijlScript.h"
 #include "vehicles/healthManager.h"
@@ -194,14 +195,14 @@ void ActivityEventManager::succeedMission() {
 /// The moment that one plays for.
 void ActivityEventManager::celebrate() {
     showTitle(translatedNow(engine(), current_->rules.won) + "\n+" + std::to_string(score));
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("victory", 1);
+    playSound(scene(), "victory");
     if (current_->vehicle)
         scene().spawn(engine().resources.load("effects/victory"), current_->vehicle->position() + vec3(0, 2, 0));
 }
 
 void ActivityEventManager::failMission() {
     if (!eventActive) return;
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("failMission", 1);
+    playSound(scene(), "failMission");
     finish(current_->rules.lost);
 }
 

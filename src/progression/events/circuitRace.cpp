@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
@@ -67,7 +67,7 @@ void circuitRace::hold(bool on) {
 }
 
 Routine circuitRace::raceCountDown() {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("raceCount", 1);
+    playSound(scene(), "raceCount");
     co_await seconds(1);
     hold(false);
     countDown_ = 0;

@@ -7,7 +7,7 @@
 #include "managers/gameManager.h"
 #include "people/characterTable.h"
 #include "platform/animation/animator.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "world/Grid.h"
 
 namespace game {
@@ -44,7 +44,6 @@ void cowboyManager::onFrame() {
 /// Both stand sideways, until one draws faster.
 Routine cowboyManager::duel() {
     auto* events = find<ActivityEventManager>("activityEventManager");
-    auto* sounds = find<soundManager>("soundManager");
     auto& player = *gameManager->playerCharacter->get<characterInput>();
     const auto act = [](SceneObject* who, const char* what) {
         if (auto* moves = who ? who->getInChildren<platform::Animator>() : nullptr) moves->setTrigger(what);
@@ -53,14 +52,14 @@ Routine cowboyManager::duel() {
         player.object().setRotation(platform::yawRotation(player.object().angles().y + degrees));
     };
     if (events) events->activateCowboyEvent();
-    if (sounds) sounds->playSingle("westernShort", 1);
+    playSound(scene(), "westernShort");
     player.cowboyEvent = true;
     player.object().setRotation(
         platform::yawRotation(platform::yawOf(instantiatedCowboy->position() - player.object().position())));
     act(player.animObj, "idleCowboy");
     turn(90);
     co_await seconds(2);
-    if (sounds) sounds->playSingle("westernShot", 1);
+    playSound(scene(), "westernShot");
     for (SceneObject* one : {player.animObj.get(), instantiatedCowboy.get()}) act(one, "shootCowboy");
     co_await seconds(1);
     act(instantiatedCowboy, "die");

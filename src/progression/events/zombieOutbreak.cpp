@@ -8,6 +8,7 @@
 #include "managers/lightManagerNew.h"
 #include "managers/questManager.h"
 #include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "traffic/zombieInput.h"
 #include "world/building/zombieBuilding.h"
@@ -32,7 +33,7 @@ zombieOutbreak::zombieOutbreak()
                      .mayLeave = 0}) {}
 
 void zombieOutbreak::begin() {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("thunder", 1);
+    playSound(scene(), "thunder");
     const auto& run = *find<gameManager>("gameManager");
     if (run.mainGui) run.mainGui->zombieActive = true;  // nobody gets out now
     if (run.lightManager) run.lightManager->mood = zombieTargetColor;

@@ -1,7 +1,7 @@
 #include "progression/pickups/kratjeCollission.h"
 
 #include "managers/pickupManager.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -29,8 +29,7 @@ void kratjeCollission::onContact(const Contact&) {
 
 void kratjeCollission::breakUp(std::string_view sound) {
     const vec3 place = object().position();
-    auto* sounds = find<soundManager>("soundManager");
-    if (sounds && !sound.empty()) sounds->playClipAtLocation(place, sound);
+    if (!sound.empty()) playSoundAt(object(), sound);
     if (SceneObject* splinters = scene().spawn(particlesKratje, place)) splinters->destroyAfter(2);
     object().destroy();
     if (auto* pickups = find<pickupManager>("pickupManager")) pickups->instantiateItem(place);

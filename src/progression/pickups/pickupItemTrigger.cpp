@@ -5,7 +5,7 @@
 #include "managers/gameManager.h"
 #include "managers/pickupManager.h"
 #include "platform/physics/physics.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -33,7 +33,7 @@ void pickupItemTrigger::onPhysicsStep() {
 
 void pickupItemTrigger::onTrigger(Collider& other) {
     if (!gameManager || gameManager->isGameOver || !gameManager->isPlayer(other)) return;
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("titleLetter", 1);
+    playSound(scene(), "titleLetter");
     object().root().destroy();
     if (gameManager->pickupManager) gameManager->pickupManager->addItem(itemID);
 }

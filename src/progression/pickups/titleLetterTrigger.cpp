@@ -5,7 +5,7 @@
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -33,7 +33,7 @@ void titleLetterTrigger::onTrigger(Collider& collider) {
         }
         quests->showNotification(news, true);
     }
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("titleLetter", 1);
+    playSound(scene(), "titleLetter");
     object().destroy();
 }
 

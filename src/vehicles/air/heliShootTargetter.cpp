@@ -7,7 +7,7 @@
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "platform/network/networkView.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/air/helicopterHandler.h"
 #include "vehicles/air/targetMarkTrigger.h"
 #include "weapons/apacheRocket.h"
@@ -69,8 +69,7 @@ void heliShootTargetter::onLateFrame() {
 /// The lock marker pulses, so that it is seen on any roof.
 void heliShootTargetter::showMarks(const SceneObject* locked) {
     targetMark->show(!locked);
-    if (locked && !targetMarkLocked->isActive())
-        if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("lockSound", 1);
+    if (locked && !targetMarkLocked->isActive()) playSound(scene(), "lockSound");
     targetMarkLocked->setActive(locked);
     if (!locked) return;
     const float pulse = 1 + 0.25f * std::sin(static_cast<float>(engine().clock.now()) * 15);
@@ -102,8 +101,7 @@ void heliShootTargetter::shootRocket(size_t rocketNr, SceneObject& target) {
                rocket.target = target;
                rocket.continueFast = true;  // or it would fall behind the helicopter
            });
-    if (auto* sounds = find<soundManager>("soundManager"))
-        sounds->playClipAtLocation(object().position(), "rocketLaunch");
+    playSoundAt(object(), "rocketLaunch");
 }
 
 // --- online

@@ -1,7 +1,7 @@
 #include "vehicles/gadgets/TheFlipper.h"
 
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -13,7 +13,7 @@ void TheFlipper::onTrigger(Collider& other) {
     swing_ = 50;
     body->setKinematic(false);  // it may have been parked
     body->addExplosionForce(600000, other.object().position() - vec3(0, 1, 0), 10, 3);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "booster");
+    playSoundAt(object(), "booster");
     delay(&TheFlipper::enableFlip, 0.5f);
 }
 

@@ -2,7 +2,7 @@
 
 #include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/launch.h"
@@ -25,7 +25,7 @@ vec3 gadget::carriersVelocity() const {
 }
 
 SceneObject* gadget::throwOut(Template thrown, const vec3& position, const vec3& velocity, std::string_view sound) {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(position, sound);
+    playSoundAt(scene(), position, sound);
     return launch(thrown, carrier(), position, carrier().rotation(), carriersVelocity() + velocity);
 }
 

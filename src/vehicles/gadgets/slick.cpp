@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "platform/physics/rigidBody.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/vehicleController.h"
 
 namespace game {
@@ -29,8 +29,7 @@ void slickDrop::onContact(const Contact&) {
     vec3 place = object().position();
     place.y = std::min(place.y, street);
     scene().spawn(patch, place);
-    auto* sounds = find<soundManager>("soundManager");
-    if (sounds && !sound.empty()) sounds->playClipAtLocation(place, sound);
+    if (!sound.empty()) playSoundAt(scene(), place, sound);
     vanish();
 }
 
