@@ -66,6 +66,11 @@ void driveTrafficCar::beginTraffic() {
         pursuer = manager()->activityEventManager->sportCopCar;
 }
 
+/// Pulls out, unless it stands in a field.
+void driveTrafficCar::switchPark() {
+    isParked = isParked && gridManager && !gridManager->wegMatrix(xPos, yPos);
+}
+
 void driveTrafficCar::onFrame() {
     if (isVluchtAuto)
         getawayFrame();

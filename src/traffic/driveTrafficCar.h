@@ -62,7 +62,7 @@ private:
     Routine horn();
     void enableSwitchLane() { canSwitchLane = true; }
     void driveOn() { stopTheCar = false; }
-    void switchPark() { isParked = false; }
+    void switchPark();
     void disableCollideChecker() { canCheckCollide = false; }
 
     Ref<Grid> gridManager;

@@ -139,6 +139,10 @@ void Grid::lay(Cell cell) {
     const bool isPavement = tile.name == "sideWalkStraight" || tile.name == "sidewalkT";
     const std::optional<int> runUp = isField || isPavement ? yawToRamp(*this, i, j) : std::nullopt;
     tile.hasHeli = tile.hasHeli || runUp || (isField && isBeyondRamp(*this, i, j));  // nothing may stand in the way
+    if (isField && !tile.hasHeli && hasLeftVehicle(*this, i, j)) {
+        tile.spawns.push_back({TileSpawn::gebiedItem, i, j, tile.rotation, "leftVehicle"});
+        tile.hasHeli = true;
+    }
 
     auto plain = [&](std::string_view name) {
         return moduleBuilder->getGlobalItem(continentNumber(i, j), region(i, j), name, true, i, j);

@@ -71,6 +71,10 @@ std::optional<int> yawToRamp(const WorldMap& map, int i, int j);
 /// Where those come down who jump off a ramp over the river.
 bool isBeyondRamp(const WorldMap& map, int i, int j);
 
+/// Where somebody has left a vehicle in the country: every few fields one, so that whoever has lost his own finds
+/// another near by. It stands at a road, if one passes.
+bool hasLeftVehicle(const WorldMap& map, int i, int j);
+
 /// Where the police can close a road: true on a straight piece, with the block's rotation.
 bool canRoadBlock(const WorldMap& map, int i, int j, int& rotation);
 

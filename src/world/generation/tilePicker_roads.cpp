@@ -197,6 +197,11 @@ struct Way {
 };
 constexpr Way allWays[] = {{1, 0, 0}, {0, -1, 90}, {-1, 0, 180}, {0, 1, 270}};
 
+bool isOpenLand(const WorldMap& map, int i, int j) {
+    return map.landMatrix(i, j) && map.gebied(i, j) == Area::none && !map.wegMatrix(i, j) && !map.roadGrid(i, j) &&
+           !map.villageRoad(i, j) && !map.sidewalkMatrix(i, j) && !map.border(i, j);
+}
+
 /// A ramp whose foot is at this yaw.
 bool isRamp(const WorldMap& map, int i, int j, int yaw) {
     if (!map.riverMatrix(i, j)) return false;
@@ -209,15 +214,11 @@ bool isRamp(const WorldMap& map, int i, int j, int yaw) {
 
 std::optional<int> yawToRamp(const WorldMap& map, int i, int j) {
     constexpr int longest = 4;  // cells
-    auto isOpen = [&map](int a, int b) {
-        return map.landMatrix(a, b) && map.gebied(a, b) == Area::none && !map.wegMatrix(a, b) && !map.roadGrid(a, b) &&
-               !map.villageRoad(a, b) && !map.sidewalkMatrix(a, b) && !map.border(a, b);
-    };
     std::array<Way, 4> ways = std::to_array(allWays);
     for (int n = 1; n <= longest; ++n)  // of two ramps, to the nearer one
         for (Way& way : ways) {
             const int a = i + n * way.di, b = j + n * way.dj;
-            if (!way.isOpen || isOpen(a, b)) continue;
+            if (!way.isOpen || isOpenLand(map, a, b)) continue;
             way.isOpen = false;
             if (isRamp(map, a, b, way.yaw + 180)) return way.yaw;
         }
@@ -230,6 +231,23 @@ bool isBeyondRamp(const WorldMap& map, int i, int j) {
         for (int n = nearest; n <= farthest; ++n)
             if (isRamp(map, i + n * way.di, j + n * way.dj, way.yaw)) return true;
     return false;
+}
+
+/// In each square of the map, along the row and the column of a drawn cell: the first one beside a road, or else the
+/// drawn cell itself.
+bool hasLeftVehicle(const WorldMap& map, int i, int j) {
+    constexpr int side = 7;  // cells
+    if (map.region(i, j) < Region::innerCountryside) return false;
+    const int left = i - i % side, low = j - j % side;
+    platform::Random draws(static_cast<uint64_t>(left) * map.gridSizeY + low);
+    const Cell drawn{left + draws.range(0, side), low + draws.range(0, side)};
+    if (i != drawn.i && j != drawn.j) return false;
+    for (int n = 0; n < side; ++n)
+        for (Cell cell : {Cell{left + n, drawn.j}, Cell{drawn.i, low + n}}) {
+            const bool isFree = isOpenLand(map, cell.i, cell.j) && !map.railwayMatrix(cell.i, cell.j);
+            if (isFree && map.amountRoadsConnected(cell.i, cell.j, 1) > 0) return i == cell.i && j == cell.j;
+        }
+    return i == drawn.i && j == drawn.j;
 }
 
 /// A block stands across the road on a cell of its edge, and the cell beside it has to be as straight.
