@@ -31,8 +31,8 @@ mainQuest rubies(int amount, int vehicle, int character) {
 
 }  // namespace
 
-// Two prizes are needed for other quests and so belong to easy ones: the general (2) keeps the tank of quest 16, the
-// robot car (7) is what quest 21 looks for.
+// In the order of core/quests.h. Two prizes are needed for other quests and so belong to easy ones: the general (2)
+// keeps the tank, and the robot car (7) is what its owner looks for.
 game::QuestTable questTable() {
     return {
         {

@@ -24,7 +24,7 @@ public:
     /// The banner at the top of the screen; with a sound when it is good news.
     void showNotification(std::string notification, bool good);
 
-    // --- deeds, by the quests' numbers
+    // --- deeds, by the names in core/quests.h
     /// It takes one deed. Tells of it the first time, or each time; some seconds later if something else comes first.
     void completeMainQuest(int questID, bool tellsEach = false, float tellsAfter = 0);
     /// It takes several: tells when they are enough, and of each one before if wanted.
@@ -48,8 +48,6 @@ public:
     void onCreate() override;
 
 private:
-    static constexpr int coinsQuest = 4;
-
     void tellCompleted(const std::string& name);
     void tellCompleted(int questID);
     Routine tellCompletedAfter(float time, int questID);

@@ -8,9 +8,6 @@ namespace game {
 /// who begins his run in the truck.
 class trashManager : public Component {
 public:
-    static constexpr std::string_view progress = "mainQuestProgress18";
-    static constexpr int wanted = 25;
-
     Template trashPrefab = nullptr;      ///< scene value
     Ref<SceneObject> instantiatedTrash;  ///< the heap; none for other vehicles
 
@@ -21,6 +18,7 @@ public:
 
 private:
     SceneObject* driven() const;
+    int collected() const;  // heaps, in all runs
 
     Ref<SceneObject> savedCar_;  // the truck that the run began in
 };

@@ -1,5 +1,6 @@
 #include "people/animatorScript.h"
 
+#include "core/quests.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/networkMainData.h"
 #include "managers/questManager.h"
@@ -53,8 +54,8 @@ void animatorScript::playSound(std::string type) {
 void animatorScript::countStroke() {
     auto* quests = find<questManager>("questManager");
     if (!quests) return;
-    quests->countMainQuest(7);
-    quests->addSideQuestProgress(8, 1);
+    quests->countMainQuest(mainQuests::swimSwimSwim);
+    quests->addSideQuestProgress(sideQuests::swimmingStrokes, 1);
 }
 
 void animatorScript::shootMP() {

@@ -6,16 +6,14 @@
 
 #include "core/keys.h"
 #include "core/ownedEntries.h"
+#include "core/quests.h"
 #include "progression/timedGifts.h"
 
 namespace game {
 
 namespace {
 
-constexpr std::string_view mainProgress = "mainQuestProgress", mainClaimed = "mainQuestClaimed",
-                           sideProgress = "sideQuestProgress", sideLevel = "sideQuestLevel",
-                           sidePlace = "questPosition", hasPlace = "setupQuest";
-constexpr int vehiclesQuest = 2, charactersQuest = 3, firstRubyQuest = 29;
+constexpr std::string_view sideLevel = "sideQuestLevel", sidePlace = "questPosition", hasPlace = "setupQuest";
 
 std::string key(std::string_view family, int id) {
     return std::string(family) + std::to_string(id);
@@ -59,8 +57,8 @@ bool QuestBook::isOver(int id) const {
 
 QuestStanding QuestBook::main(int id) const {
     if (id < 0 || id >= static_cast<int>(table_.mainQuests.size())) return {.state = QuestStanding::toCome};
-    QuestStanding quest{engine_.store.getInt(key(mainProgress, id)), table_.mainQuests[id].maxTarget};
-    if (engine_.store.getInt(key(mainClaimed, id)) == 1)
+    QuestStanding quest{engine_.store.getInt(keys::mainQuestProgress(id)), table_.mainQuests[id].maxTarget};
+    if (engine_.store.getInt(keys::mainQuestClaimed(id)) == 1)
         quest.state = QuestStanding::claimed;
     else if (quest.target == mainQuest::toCome)
         quest.state = QuestStanding::toCome;
@@ -71,7 +69,7 @@ QuestStanding QuestBook::main(int id) const {
 
 QuestStanding QuestBook::side(int id) const {
     if (id < 0 || id >= static_cast<int>(order_.size())) return {.state = QuestStanding::over};
-    QuestStanding quest{engine_.store.getInt(key(sideProgress, id)), sideTarget(id)};
+    QuestStanding quest{engine_.store.getInt(keys::sideQuestProgress(id)), sideTarget(id)};
     if (isOver(id))
         quest.state = QuestStanding::over;
     else if (std::find(order_.begin(), order_.end(), id) - order_.begin() >= window_)
@@ -110,21 +108,21 @@ void QuestBook::refresh() {
         engine_.store.set(key(sidePlace, id), id);
         engine_.store.set(key(hasPlace, id), 1);
     }
-    update(key(sideProgress, vehiclesQuest), countOwned(engine_.store, vehicleEntries, counted));
-    update(key(sideProgress, charactersQuest), countOwned(engine_.store, characterEntries, counted));
+    update(keys::sideQuestProgress(sideQuests::vehiclesOwned), countOwned(engine_.store, vehicleEntries, counted));
+    update(keys::sideQuestProgress(sideQuests::charactersOwned), countOwned(engine_.store, characterEntries, counted));
     const int rubies = engine_.store.getInt("freeRubyAmount");
-    for (int id = firstRubyQuest; id < static_cast<int>(table_.mainQuests.size()); ++id)
-        update(key(mainProgress, id), rubies);
+    for (int id = mainQuests::firstForRubies; id < static_cast<int>(table_.mainQuests.size()); ++id)
+        update(keys::mainQuestProgress(id), rubies);
 }
 
 int QuestBook::addMain(int id) {
-    engine_.store.add(key(mainProgress, id), 1);
+    engine_.store.add(keys::mainQuestProgress(id), 1);
     return main(id).progress;
 }
 
 bool QuestBook::addSide(int id, int amount) {
     if (side(id).state != QuestStanding::counting) return false;
-    engine_.store.add(key(sideProgress, id), amount);
+    engine_.store.add(keys::sideQuestProgress(id), amount);
     return side(id).state == QuestStanding::ready;
 }
 
@@ -134,7 +132,7 @@ bool QuestBook::claimMain(int id) {
     if (main(id).state != QuestStanding::ready) return false;
     const platform::Store::Group together(engine_.store);
     for (const Prize& prize : prizesOf(table_.mainQuests[id])) collect(engine_, prize);
-    engine_.store.set(key(mainClaimed, id), 1);
+    engine_.store.set(keys::mainQuestClaimed(id), 1);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "managers/questManager.h"
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "managers/peasantManager.h"
 #include "progression/questBook.h"
@@ -99,7 +100,7 @@ void questManager::addTaxiProgress(int localQuestID) {
 // --- letters
 
 void questManager::addTitleLetter(int i, int j) {
-    const int due = engine().store.getInt("mainQuestProgress0");
+    const int due = engine().store.getInt(keys::mainQuestProgress(mainQuests::titleLetters));
     if (due < 0 || due >= static_cast<int>(titleLetters.size()) || lastAdded == due) return;
     lastAdded = due;
     scene().spawn(titleLetters[due], vec3(i * cellSize, 1.125f, j * cellSize));

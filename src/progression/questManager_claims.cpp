@@ -1,4 +1,5 @@
 #include "core/prize.h"
+#include "core/quests.h"
 #include "managers/gameGUI.h"
 #include "managers/presentReveal.h"
 #include "managers/questManager.h"
@@ -44,7 +45,7 @@ void questManager::questDone(int questID) {
                     .claim =
                         [this, questID, coins] {
                             QuestBook(engine()).claimSide(questID);
-                            addSideQuestProgress(coinsQuest, coins);
+                            addSideQuestProgress(sideQuests::cashEarned, coins);
                         },
                     .after = [this] { refreshScreens(); }});
 }
@@ -61,7 +62,7 @@ void questManager::claimLeaderboard(int rank) {
                     .claim =
                         [this, competition, coins] {
                             competition->generateRandomNameListAndSaveWithScores();
-                            addSideQuestProgress(coinsQuest, coins);
+                            addSideQuestProgress(sideQuests::cashEarned, coins);
                         },
                     .after =
                         [this, gui] {

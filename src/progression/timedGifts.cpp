@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/quests.h"
 #include "core/timeSince.h"
 #include "managers/presentReveal.h"
 #include "managers/questManager.h"
@@ -10,8 +11,6 @@
 namespace game {
 
 namespace {
-
-constexpr int coinsQuest = 4;  // counts the coins that one earns
 
 std::string hours(int minutes) {
     const std::string rest = std::to_string(minutes % 60);
@@ -52,7 +51,7 @@ void TimedGift::bring(Scene& scene, std::function<void()> after) const {
                             scene.engine().store.set(taken, 1);
                             restart(scene.engine());
                             if (auto* quests = scene.find<questManager>("questManager"))
-                                quests->addSideQuestProgress(coinsQuest, coins);
+                                quests->addSideQuestProgress(sideQuests::cashEarned, coins);
                         },
                     .after = std::move(after)});
 }

@@ -2,11 +2,22 @@
 
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
 
 namespace game {
+
+namespace {
+
+constexpr int wanted = 25;  // heaps that its quest takes
+
+}  // namespace
+
+int trashManager::collected() const {
+    return engine().store.getInt(keys::mainQuestProgress(mainQuests::garbageman));
+}
 
 SceneObject* trashManager::driven() const {
     const auto* run = find<gameManager>("gameManager");
@@ -15,8 +26,7 @@ SceneObject* trashManager::driven() const {
 
 void trashManager::onStart() {
     auto* grid = find<Grid>("gridManager");
-    if (!grid || !chosenCan(engine(), talents::collectsGarbage) || engine().store.getInt(progress) > wanted)
-        return switchOn(false);
+    if (!grid || !chosenCan(engine(), talents::collectsGarbage) || collected() > wanted) return switchOn(false);
     grid->isGarbageTruck = true;
     savedCar_ = driven();
     instantiatedTrash = scene().spawn(trashPrefab);
@@ -25,7 +35,7 @@ void trashManager::onStart() {
 
 void trashManager::placeTrash(float i, float j) {
     if (!instantiatedTrash || instantiatedTrash->isActive() || driven() != savedCar_.get()) return;
-    if (engine().store.getInt(progress) >= wanted) return;
+    if (collected() >= wanted) return;
     instantiatedTrash->setPosition({i, 0.723f, j});
     instantiatedTrash->setActive(true);
 }

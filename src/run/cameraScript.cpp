@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "platform/physics/rigidBody.h"
@@ -28,7 +29,7 @@ float upright(const platform::Camera& camera) {
     return std::clamp(1 / camera.currentAspect(), 1.0f, 1.7f);
 }
 
-constexpr int yachtQuest = 9, drivingQuest = 6, walkingQuest = 7, walkingProgress = 6;
+constexpr int walkingProgress = 6;  ///< for each second on foot
 
 }  // namespace
 
@@ -48,8 +49,9 @@ void cameraScript::checkQuestProgress() {
     auto* quests = find<questManager>("questManager");
     const bool isRunning = gameManager_ && gameManager_->isGameStarted && !gameManager_->isGameOver;
     if (!mainCar || !quests || !isRunning) return;  // on the main screen the car drives by itself
-    if (mainCar->hasTag("mainCharacter")) return quests->addSideQuestProgress(walkingQuest, walkingProgress);
-    quests->addSideQuestProgress(mainCar->hasTag("yacht") ? yachtQuest : drivingQuest,
+    if (mainCar->hasTag("mainCharacter"))
+        return quests->addSideQuestProgress(sideQuests::distanceWalked, walkingProgress);
+    quests->addSideQuestProgress(mainCar->hasTag("yacht") ? sideQuests::distanceSailed : sideQuests::distanceDriven,
                                  static_cast<int>(followedSpeed()));
 }
 

@@ -2,6 +2,7 @@
 
 #include "avatar/setupPerson.h"
 #include "core/purse.h"
+#include "core/quests.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
@@ -172,7 +173,7 @@ void gameManager::checkCopLevel() {
 
 void gameManager::addMoney(int amount, bool counting) {
     if (mainGui) mainGui->addMoney(amount, counting);
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(4, amount);
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuests::cashEarned, amount);
 }
 
 // --- hearts

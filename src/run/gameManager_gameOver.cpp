@@ -1,5 +1,6 @@
 #include "avatar/characterInput.h"
 #include "core/keys.h"
+#include "core/quests.h"
 #include "managers/cameraScript.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
@@ -46,14 +47,15 @@ void gameManager::gameOver(std::string reason) {
     if (score > bestScore && !isClassic) {
         bestScore = score;
         platform::Store::Group together(engine().store);
-        engine().store.add("sideQuestProgress5", bestScore);
+        engine().store.add(keys::sideQuestProgress(sideQuests::pointsFromRecords), bestScore);
         engine().store.set("bestScore", bestScore);
     }
     disableCops();
     if (auto* hearts = get<playerHearts>()) hearts->setHealthLevel(0);  // the title comes there
     if (mainGui) mainGui->gameOver(std::move(reason));
     isGameOver = true;
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(1, score);
+    if (auto* quests = find<questManager>("questManager"))
+        quests->addSideQuestProgress(sideQuests::pointsScored, score);
     if (!Person) fallForGood();
 }
 

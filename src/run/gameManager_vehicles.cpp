@@ -2,6 +2,7 @@
 
 #include "avatar/characterInput.h"
 #include "core/layers.h"
+#include "core/quests.h"
 #include "managers/bullBar.h"
 #include "managers/cameraScript.h"
 #include "managers/copsManager.h"
@@ -30,14 +31,13 @@ namespace game {
 
 namespace {
 
-constexpr int robotQuest = 21;
-
 /// Whose robot is lost finds it by getting in.
 void checkRoboBoy(const SceneObject& enteredCar) {
     const Scene& scene = enteredCar.scene();
     const auto* car = enteredCar.get<setupVehicle>();
     if (!car || !car->stats().can(talents::lostRobot) || !chosenCan(scene.engine(), knacks::hasLostRobot)) return;
-    if (auto* quests = scene.find<questManager>("questManager")) quests->completeMainQuest(robotQuest);
+    if (auto* quests = scene.find<questManager>("questManager"))
+        quests->completeMainQuest(mainQuests::lookForMyRobocar);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/keys.h"
+#include "core/quests.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/lightManagerNew.h"
@@ -156,7 +157,7 @@ void runWatch::watchTanker(SceneObject& vehicle) {
     if (tankerTime < target) return;
 
     run_->addScore(500, &vehicle);
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(22);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::livingOnTheEdge);
 }
 
 // --- the wreck

@@ -5,6 +5,7 @@
 
 #include "avatar/characterInput.h"
 #include "core/layers.h"
+#include "core/quests.h"
 #include "managers/cameraScript.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
@@ -140,7 +141,7 @@ void vehicleChoice::exitVehicle() {
     if (!run || run->mpFinished) return;
     if (isPrompting && doStunt) {
         engine().store.set("didStunt", 1);
-        if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(11);
+        if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::performAStunt);
     }
     endPrompt();
     engine().store.set("wreckedTut", 1);

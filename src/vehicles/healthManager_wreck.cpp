@@ -1,5 +1,6 @@
 #include <map>
 
+#include "core/quests.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/dontDestroyV2.h"
@@ -138,7 +139,7 @@ void healthManager::explode() {
 
     auto* quests = find<questManager>("questManager");
     for (const auto& body : game::explode(scene(), object().position(), tanker ? blasts::tanker : blasts::wreck))
-        if (body && body->hasTag("copParent") && quests) quests->addSideQuestProgress(0, 1);
+        if (body && body->hasTag("copParent") && quests) quests->addSideQuestProgress(sideQuests::policeBlasted, 1);
     if (!scene().isMatch && gotOutTimer > 0 && engine().clock.now() - gotOutTimer < 0.8) activateRewardSlowMotion();
     disableEntering = true;
 }
@@ -149,7 +150,7 @@ void healthManager::checkContractProgress() {
 }
 
 void healthManager::activateRewardSlowMotion() {
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(11, 1);
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuests::narrowEscapes, 1);
     if (auto* effect = find<cameraMovementEffect>("MainCamera"))
         effect->rotateCamEffect({227, 50, 50}, "close\ncall", true, 500);
 }

@@ -3,6 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "core/keys.h"
+#include "core/quests.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/gameGUI.h"
 #include "managers/questManager.h"
@@ -79,15 +80,14 @@ void vlonderJumpTrigger::reward(platform::RigidBody& body) {
 }
 
 void vlonderJumpTrigger::celebrateBigAir(platform::RigidBody& body) {
-    constexpr std::string_view progress = "mainQuestProgress10";
-    constexpr int sideQuest = 10;
+    const std::string progress = keys::mainQuestProgress(mainQuests::bigAir);
     showEvent(translatedNow(engine(), 70, "big air"), 150);
     if (auto* vehicle = body.get<vehiclePhysics>()) vehicle->flip();
     if (engine().store.getInt(progress) == 0) {
         engine().store.set(progress, 1);
         delay(&vlonderJumpTrigger::invokedNotification, 2);
     }
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuest, 1);
+    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuests::bigJumps, 1);
 }
 
 void vlonderJumpTrigger::invokedNotification() {

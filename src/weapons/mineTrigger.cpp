@@ -1,6 +1,7 @@
 #include "weapons/mineTrigger.h"
 
 #include "core/keys.h"
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "people/characterTable.h"
@@ -32,7 +33,7 @@ void mineTrigger::onTrigger(platform::Collider& other) {
 }
 
 void mineTrigger::countMine() {
-    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(12);
+    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(mainQuests::theDefuser);
 }
 
 void mineTrigger::strike(SceneObject& character) {

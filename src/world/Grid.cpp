@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string>
 
+#include "core/quests.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/arrowManager.h"
 #include "managers/cameraScript.h"
@@ -48,7 +49,7 @@ void Grid::onStart() {
     const platform::Store& store = engine().store;
     limitMapGeneration = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
     buildTerrain();
-    dontCheckAround = store.getInt("mainQuestProgress19") == 1;
+    dontCheckAround = store.getInt(keys::mainQuestProgress(mainQuests::aroundTheWorld)) == 1;
     if (scene().isMatch && gameManager) gameManager->imReady();
     generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
 }

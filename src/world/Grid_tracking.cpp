@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/quests.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/cameraProjectionChange.h"
 #include "managers/cameraScript.h"
@@ -173,7 +174,7 @@ void Grid::checkAroundWorld(int xPos, int yPos) {
                     (roundsY_ >= 1 && yPos > startY_) || (roundsY_ <= -1 && yPos < startY_);
     if (!isAround) return;
     dontCheckAround = true;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(19);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::aroundTheWorld);
 }
 
 void Grid::respawn(bool atTransform, SceneObject* location) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/keys.h"
+#include "core/quests.h"
 #include "gameFixture.h"
 #include "people/characterTable.h"
 #include "vehicles/vehicleTable.h"
@@ -35,6 +36,15 @@ TEST_F(Quests, OfTheGameGiveEveryMysteryPrizeOnceAndHaveNamesInAllLanguages) {
     for (const sideQuest& quest : table.sideQuests) EXPECT_EQ(nameOf(engine, quest), quest.questName);
     EXPECT_EQ(vehicles.size(), engine.tables.get<VehicleTable>()[keys::mystery].size());
     EXPECT_EQ(characters.size(), engine.tables.get<CharacterTable>()[keys::mystery].size());
+}
+
+TEST_F(Quests, StandWhereTheirNamesSay) {
+    const auto& [mainOnes, sideOnes] = engine.tables.get<QuestTable>();
+    EXPECT_EQ(mainOnes[mainQuests::titleLetters].questName, "collect all title letters");
+    EXPECT_EQ(mainOnes[mainQuests::livingOnTheEdge].questName, "living on the edge");
+    EXPECT_EQ(mainOnes[mainQuests::firstForRubies].questName, "rubies won online");
+    EXPECT_EQ(sideOnes[sideQuests::policeBlasted].questName, "police caught in a blast");
+    EXPECT_EQ(sideOnes[sideQuests::firstPlacesOnline].questName, "first places online");
 }
 
 TEST_F(Quests, DoubleWithEachClaimUntilTheyEnd) {

@@ -1,4 +1,5 @@
 #include "core/keys.h"
+#include "core/quests.h"
 #include "managers/questManager.h"
 #include "managers/thunderCloud.h"
 #include "managers/trashManager.h"
@@ -48,7 +49,7 @@ TEST_F(WorldTest, TheGarbageTruckFindsOneHeapAfterAnother) {
     store().set(keys::selectedRarity, static_cast<int>(keys::rare));
     for (const int number : {garbageTruck, garbageTruck - 1}) {
         store().set(keys::selectedNumber, number);
-        store().set(trashManager::progress, 23);
+        store().set(keys::mainQuestProgress(mainQuests::garbageman), 23);
         loadWorld(7);
         seconds(1);
         manager->startGame();
@@ -61,7 +62,7 @@ TEST_F(WorldTest, TheGarbageTruckFindsOneHeapAfterAnother) {
             garbage.instantiatedTrash->setActive(false);
             garbage.placeTrash(place.x, place.z);
             seconds(0.1f);
-            EXPECT_EQ(store().getInt(trashManager::progress), collected);
+            EXPECT_EQ(store().getInt(keys::mainQuestProgress(mainQuests::garbageman)), collected);
         }
         EXPECT_FALSE(garbage.instantiatedTrash->isActive()) << "all is collected";
     }

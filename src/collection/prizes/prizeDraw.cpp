@@ -1,6 +1,7 @@
 #include "collection/prizes/prizeDraw.h"
 
 #include "core/purse.h"
+#include "core/quests.h"
 #include "people/characterTable.h"
 #include "vehicles/vehicleTable.h"
 
@@ -83,7 +84,7 @@ std::optional<PrizeDraw::Turn> PrizeDraw::turn(Engine& engine, bool paidByVideo)
         const bool isNew = collect(engine, prize);
         if (!isNew) {
             collect(engine, {{turn.rarity}, Kind::card});
-            engine.store.add("sideQuestProgress13", 1);
+            engine.store.add(keys::sideQuestProgress(sideQuests::duplicatesWon), 1);
         }
         turn.won.push_back({prize, isNew});
     }

@@ -4,6 +4,7 @@
 
 #include "collection/selection/paintPanel.h"
 #include "collection/selection/selectionHalf.h"
+#include "core/quests.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/selectable.h"
@@ -92,7 +93,7 @@ void upgradePanel::upgrade() {
     {
         platform::Store::Group together(store);
         store.add(cards, -1);
-        store.add("sideQuestProgress12", 1);
+        store.add(keys::sideQuestProgress(sideQuests::upgradesMade), 1);
         store.set(progress, isFull ? 0 : done + 1);
         if (isFull) {
             store.set(list.keysOfEntries().level(rarity, number), level + 1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/quests.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/copsManager.h"
 #include "managers/gameGUI.h"
@@ -30,10 +31,11 @@ struct Deed {
     const char* use;    ///< what the vehicle is good for
     int quest, points;
 };
-constexpr Deed deeds[] = {{Activity::tank, "thats a tank", "blast the police with the cannon", 8, 600},
-                          {Activity::clown, "key to success", "throw presents at the police", 3, 0},
-                          {Activity::plane, nullptr, nullptr, 9, 0},
-                          {Activity::duel, nullptr, nullptr, 14, 0}};
+constexpr Deed deeds[] = {
+    {Activity::tank, "thats a tank", "blast the police with the cannon", mainQuests::thatsATank, 600},
+    {Activity::clown, "key to success", "throw presents at the police", mainQuests::keyToSuccess, 0},
+    {Activity::plane, nullptr, nullptr, mainQuests::pilot, 0},
+    {Activity::duel, nullptr, nullptr, mainQuests::cowboyStandoff, 0}};
 
 /// The police take no offence at these points.
 void forgive(gameManager& run, int points) {

@@ -1,5 +1,6 @@
 #include "progression/events/bankRobbery.h"
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "managers/trafficManager.h"
 #include "progression/events/moneyDropper.h"
@@ -12,7 +13,7 @@ bankRobbery::bankRobbery()
     : activityEvent({.activity = Activity::robbery,
                      .title = "bank robbery",
                      .task = "wreck the getaway car",
-                     .quest = 4,
+                     .quest = mainQuests::bankRobbery,
                      .prize = 500,
                      .song = "bankRob",
                      .mayLeave = asLongAsHeLikes}) {}

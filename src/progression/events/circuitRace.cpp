@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/quests.h"
 #include "platform/physics/rigidBody.h"
 #include "services/sounds.h"
 #include "services/translate.h"
@@ -27,7 +28,7 @@ circuitRace::circuitRace()
     : activityEvent({.activity = Activity::race,
                      .title = "quick\nrace",
                      .task = "be first after 3 laps",
-                     .quest = 1,
+                     .quest = mainQuests::numberOne,
                      .won = "race done",
                      .lost = "race failed",
                      .showsTime = false,

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/particleSystem.h"
@@ -21,7 +22,7 @@ fireFighting::fireFighting()
     : activityEvent({.activity = Activity::fires,
                      .title = "fire fighter",
                      .task = "put out 6 fires with the water cannon",
-                     .quest = 5}) {}
+                     .quest = mainQuests::fireFighter}) {}
 
 bool fireFighting::canBegin() const {
     return events().firePositionsList.size() >= fires;

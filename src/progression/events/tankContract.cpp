@@ -1,5 +1,6 @@
 #include "progression/events/tankContract.h"
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "weapons/closestPolice.h"
 
@@ -13,7 +14,7 @@ tankContract::tankContract()
     : activityEvent({.activity = Activity::contract,
                      .title = "keep that tank",
                      .task = "wreck 10 police vehicles with the tank",
-                     .quest = 16,
+                     .quest = mainQuests::keepThatTank,
                      .prize = 200,
                      .callsOffPolice = false}) {}
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/lightManagerNew.h"
@@ -26,7 +27,7 @@ zombieOutbreak::zombieOutbreak()
     : activityEvent({.activity = Activity::outbreak,
                      .title = "zombie smasher",
                      .task = "run over 40 zombies in time",
-                     .quest = 2,
+                     .quest = mainQuests::zombieSmasher,
                      .won = "survived",
                      .song = "zombies",
                      .clockStarts = wakesAfter + 2,
@@ -135,9 +136,8 @@ void ActivityEventManager::smashZombie() {
 /// There is a song for that, and even a quest.
 void ActivityEventManager::failZombies() {
     if (!runs(Activity::outbreak)) return;
-    constexpr int apocalypse = 20;  // quest
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playZombieFail = true;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(apocalypse);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::zombieApocalypse);
 }
 
 }  // namespace game

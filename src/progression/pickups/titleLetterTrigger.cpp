@@ -2,6 +2,7 @@
 
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
@@ -23,8 +24,9 @@ void titleLetterTrigger::onTrigger(Collider& collider) {
     const auto* run = find<gameManager>("gameManager");
     auto* quests = find<questManager>("questManager");
     if (!run || run->isGameOver || !quests || object().isDestroyed() || !run->isPlayer(collider)) return;
-    quests->countMainQuest(0);
-    if (const size_t collected = engine().store.getInt("mainQuestProgress0"); collected < titleLetters.size()) {
+    quests->countMainQuest(mainQuests::titleLetters);
+    if (const size_t collected = engine().store.getInt(keys::mainQuestProgress(mainQuests::titleLetters));
+        collected < titleLetters.size()) {
         constexpr size_t firstWord = 6;
         std::string news;
         for (size_t i = 0; i < collected; ++i) {

@@ -1,5 +1,6 @@
 #include "progression/pickups/trashTrigger.h"
 
+#include "core/quests.h"
 #include "managers/questManager.h"
 #include "vehicles/setupVehicle.h"
 
@@ -8,8 +9,7 @@ namespace game {
 void trashTrigger::onTrigger(Collider& collider) {
     if (!collider.object().root().get<setupVehicle>() || collider.object().hasTag("selectCollider")) return;
     object().setActive(false);
-    constexpr int garbageman = 18;
-    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(garbageman, true);
+    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(mainQuests::garbageman, true);
 }
 
 }  // namespace game

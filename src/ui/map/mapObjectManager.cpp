@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
@@ -41,7 +42,7 @@ struct mapObjectManager::Mission {
     bool notInCity;
     int id;
     Picture mapObjectManager::*icon;
-    const char* key;
+    int quest;
 };
 
 void mapObjectManager::onStart() {
@@ -95,16 +96,16 @@ void mapObjectManager::addQuestionMark(int i, int j, int missionID, bool notInCi
 }
 
 void mapObjectManager::changeTextureIfNeeded(SceneObject& mark, int missionID, bool notInCity) const {
-    static const Mission missions[] = {{true, 1, &mapObjectManager::raceSprite, "mainQuestClaimed1"},
-                                       {true, 2, &mapObjectManager::firefighterSprite, "mainQuestClaimed5"},
-                                       {false, 1, &mapObjectManager::zombieSprite, "mainQuestClaimed2"},
-                                       {false, 2, &mapObjectManager::armyBaseSprite, "mainQuestClaimed8"},
-                                       {false, 3, &mapObjectManager::airportSprite, "mainQuestClaimed9"},
-                                       {false, 4, &mapObjectManager::clownSprite, "mainQuestClaimed3"},
-                                       {false, 5, &mapObjectManager::bankSprite, "mainQuestClaimed4"}};
+    static const Mission missions[] = {{true, 1, &mapObjectManager::raceSprite, mainQuests::numberOne},
+                                       {true, 2, &mapObjectManager::firefighterSprite, mainQuests::fireFighter},
+                                       {false, 1, &mapObjectManager::zombieSprite, mainQuests::zombieSmasher},
+                                       {false, 2, &mapObjectManager::armyBaseSprite, mainQuests::thatsATank},
+                                       {false, 3, &mapObjectManager::airportSprite, mainQuests::pilot},
+                                       {false, 4, &mapObjectManager::clownSprite, mainQuests::keyToSuccess},
+                                       {false, 5, &mapObjectManager::bankSprite, mainQuests::bankRobbery}};
     for (const Mission& mission : missions) {
         if (mission.notInCity != notInCity || mission.id != missionID) continue;
-        if (engine().store.getInt(mission.key) == 1) show(mark, this->*mission.icon);
+        if (engine().store.getInt(keys::mainQuestClaimed(mission.quest)) == 1) show(mark, this->*mission.icon);
         return;
     }
     engine().log.information("faulty ID");
