@@ -1,5 +1,6 @@
 #include "content/interface/gallery.h"
 
+#include "content/interface/anchors.h"
 #include "content/interface/style.h"
 #include "platform/engine.h"
 #include "platform/widgets/canvas.h"
@@ -17,10 +18,9 @@ using platform::ElementKind;
 using platform::fill;
 using platform::SceneObject;
 using platform::Text;
+using namespace anchors;
 
 namespace {
-
-constexpr vec2 topLeft(0, 1), top(0.5f, 1), topRight(1, 1), middle(0.5f);
 
 Element button(const char* name, vec2 place, vec2 size, const char* sprite, const char* text, const char* icon = "") {
     return {.kind = ElementKind::button,

@@ -27,7 +27,6 @@
 namespace content {
 
 using game::SceneObject;
-using platform::at;
 
 namespace {
 

@@ -5,12 +5,7 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
-
 namespace {
-constexpr vec2 bottom(0.5f, 0), middle(0.5f);
 
 /// A key that grows on an upright screen, away from the text above.
 Element lower(Element key) {

@@ -7,13 +7,6 @@
 
 namespace content {
 
-using platform::edge;
-using platform::fill;
-
-namespace {
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), topLeft(0, 1), topRight(1, 1);
-}
-
 void addClipScreen(platform::SceneObject& root, game::gameClip& clip) {
     const vec4 bar = vectorOf(ink::dark, 0.94f);
     Element warning =

@@ -11,14 +11,10 @@
 namespace content {
 
 using game::dailyCompetition;
-using platform::at;
-using platform::fill;
 using platform::SceneObject;
 using platform::Text;
 
 namespace {
-
-constexpr vec2 top(0.5f, 1), middle(0.5f), left(0, 0.5f), right(1, 0.5f);
 
 /// What the places pay, from the first to the last.
 Element places() {

@@ -4,17 +4,22 @@
 #include <utility>
 #include <vector>
 
+#include "content/interface/anchors.h"
 #include "platform/engine.h"
 #include "platform/widgets/layout.h"
 
 /// Short forms for what screens are mostly made of. Names are those of the fields that rules look for.
 namespace content {
 
+using platform::at;
+using platform::edge;
 using platform::Element;
 using platform::ElementKind;
+using platform::fill;
 using platform::Place;
 using platform::vec2;
 using platform::vec4;
+using namespace anchors;
 
 inline const vec4 white(1), gold(1, 0.8f, 0.2f, 1), red(0.93f, 0.26f, 0.2f, 1);
 

@@ -15,16 +15,11 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
 using platform::SceneObject;
 using platform::Text;
 
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), bottomRight(1, 0), top(0.5f, 1), topLeft(0, 1), topRight(1, 1), middle(0.5f),
-    left(0, 0.5f), right(1, 0.5f);
 const vec4 ground = vectorOf(0x1D2656), dimmed(0.06f, 0.08f, 0.19f, 0.93f);
 
 Element panel(std::string name, Place place, std::vector<Element> children) {

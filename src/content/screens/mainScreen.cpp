@@ -14,13 +14,8 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
-
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1), bottomRight(1, 0);
 const vec4 dark(0.04f, 0.06f, 0.14f, 0.72f);
 
 Element title() {

@@ -10,13 +10,7 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
-
 namespace {
-
-constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 /// Arrow keys move the map, not the selection.
 Element fixedButton(Element button) {

@@ -5,13 +5,7 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
-
 namespace {
-
-constexpr vec2 top(0.5f, 1), middle(0.5f), bottom(0.5f, 0);
 
 /// The time that is left; its last seconds jump in the middle of the screen.
 Element clock() {

@@ -9,16 +9,10 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
 using platform::SceneObject;
 using platform::Text;
 
 namespace {
-
-constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1),
-    left(0, 0.5f), right(1, 0.5f);
 
 /// Nobody sees a way to a scene that isn't there.
 Element leadingTo(std::string scene, Element element) {

@@ -13,14 +13,10 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
 using platform::SceneObject;
 
 namespace {
 
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), topLeft(0, 1), bottomLeft(0, 0), left(0, 0.5f), middle(0.5f);
 constexpr float slotWidth = 140, slotHeight = 130, barHeight = 26;
 
 /// All slots in a row above the bar of rubies; it moves sideways.

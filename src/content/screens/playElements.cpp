@@ -8,15 +8,9 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
 using platform::Text;
 
 namespace {
-
-constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1),
-    topRight(1, 1);
 
 Element gauge(std::string name, Place place, Ink ink, float max = 1, float value = 1) {
     return {.kind = ElementKind::slider,

@@ -8,13 +8,9 @@
 namespace content {
 
 using game::SceneObject;
-using platform::at;
-using platform::fill;
 using platform::Text;
 
 namespace {
-
-constexpr vec2 middle(0.5f), top(0.5f, 1), bottom(0.5f, 0), left(0, 0.5f), right(1, 0.5f);
 
 Element line(const char* name, const char* text, int row) {
     const float y = 62 - 38 * static_cast<float>(row);

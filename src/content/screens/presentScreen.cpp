@@ -9,13 +9,7 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
-
 namespace {
-
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topRight(1, 1);
 
 Element shining(std::string name) {
     Element lights = group(std::move(name), at(middle, {0, 10}, vec2(1100)), {});

@@ -11,14 +11,9 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
 using platform::SceneObject;
 
 namespace {
-
-constexpr vec2 bottom(0.5f, 0), bottomLeft(0, 0), bottomRight(1, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 Element blinking(Element key) {
     key.setUp = [before = std::move(key.setUp)](SceneObject& object) {

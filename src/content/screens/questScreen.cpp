@@ -12,15 +12,11 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
 using platform::SceneObject;
 using platform::Text;
 
 namespace {
 
-constexpr vec2 top(0.5f, 1), bottom(0.5f, 0), right(1, 0.5f), middle(0.5f);
 constexpr vec4 pale(1, 1, 1, 0.8f);
 
 Element tab(const char* name, const char* text, const char* click, const char* number, float x) {

@@ -8,13 +8,7 @@
 
 namespace content {
 
-using platform::at;
-using platform::edge;
-using platform::fill;
-
 namespace {
-
-constexpr vec2 bottom(0.5f, 0), top(0.5f, 1), middle(0.5f), topLeft(0, 1);
 
 /// What to do at once, and the seconds that are left for it: below the player, since news come above him.
 Element warning(std::string name, std::string counter, std::string text) {

@@ -32,17 +32,11 @@ using game::paintPanel;
 using game::selectionHalf;
 using game::skinPanel;
 using game::upgradePanel;
-using platform::at;
-using platform::edge;
-using platform::fill;
 using platform::SceneObject;
 using platform::Text;
 using platform::vec3;
 
 namespace {
-
-constexpr vec2 bottom(0.5f, 0), topLeft(0, 1), topRight(1, 1), top(0.5f, 1), middle(0.5f), left(0, 0.5f),
-    right(1, 0.5f), bottomLeft(0, 0), bottomRight(1, 0);
 
 /// The whole screen, but for what the case covers.
 SceneObject& addSafeArea(SceneObject& canvas, const char* name) {
