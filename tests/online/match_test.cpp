@@ -120,6 +120,18 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndFindsTheWayOut) {
     EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
 }
 
+TEST_F(MatchTest, KeysAloneLeadOutOfIt) {
+    startMatch(4);
+    for (const platform::Key key :
+         {platform::Key::escape, platform::Key::e, platform::Key::rightArrow, platform::Key::enter}) {
+        games[0]->input.pressKey(key);
+        frames(2);
+        games[0]->input.releaseKey(key);
+        seconds(0.7f);
+    }
+    EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
+}
+
 /// As in any other run, only that nobody is paid for it.
 TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     startMatch(4);

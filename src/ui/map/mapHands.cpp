@@ -58,7 +58,9 @@ void mapHands::onStart() {
 }
 
 void mapHands::onFrame() {
-    if (!view_ || !screen_->isAtRest() || scene().isMatch) {
+    const bool isAtRest = view_ && screen_->isAtRest();
+    if (isAtRest && wentDown(engine().input, Key::e, PadButton::north)) return screen_->toggleExit();
+    if (!isAtRest || scene().isMatch) {  // whose map stands still
         panFingerId_ = -1;
         continueMove_ = wasZoomingLastFrame_ = false;
         return;
@@ -144,7 +146,6 @@ void mapHands::useKeys() {
     if (const vec2 way = wayOf(input); way != vec2(0)) view_->moveMapNew(way * (keySpeed * view_->size() * time));
     if (const float zoom = zoomOf(input); zoom != 0) view_->zoomMapNew(zoom * keyZoom * time, 1, middle);
     if (!view_->showsGlobe() && wentDown(input, Key::space, PadButton::west)) marks_->setPointer(middle);
-    if (wentDown(input, Key::e, PadButton::north)) screen_->toggleExit();
 }
 
 }  // namespace game
