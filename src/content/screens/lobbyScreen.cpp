@@ -60,12 +60,16 @@ std::vector<Element> backdrop() {
         .kind = ElementKind::image, .name = "bgRoomLobby", .place = at(middle, {0, 0}, {710, 510}), .sprite = "panel"};
     Element room = group("lobbyRoom", fill(), {std::move(board)}, false);
     for (int slot = 0; slot < game::networkManagerRooms::slots; ++slot) room.children.push_back(tile(slot));
-    room.children.push_back(label("waitingInfo", at(top, {0, -22}, {560, 40}), 30, "", gold));
-    room.children.push_back(label("enoughPlayers", at(bottom, {0, 22}, {560, 32}), 24, "it starts with 4 players"));
-    room.children.push_back(hidden(label("matchRules", at(bottom, {0, 22}, {740, 32}), 24,
-                                         "who is wanted earns most: catch him and take his place")));
+    // Upright they keep to the board, which leaves most of the screen free.
+    const Place above = at(middle, {0, 296}, {560, 40}), below = at(middle, {0, -290}, {560, 32});
+    room.children.push_back(upright(label("waitingInfo", at(top, {0, -22}, {560, 40}), 30, "", gold), above, 1.3f));
     room.children.push_back(
-        across(label("roomCount", edge(topRight, {-24, -24}, {130, 44}), 32, ""), Text::Across::right));
+        upright(label("enoughPlayers", at(bottom, {0, 22}, {560, 32}), 24, "it starts with 4 players"), below, 1.3f));
+    room.children.push_back(upright(hidden(label("matchRules", at(bottom, {0, 22}, {740, 32}), 24,
+                                                 "who is wanted earns most: catch him and take his place")),
+                                    at(middle, {0, -290}, {740, 32})));
+    room.children.push_back(
+        grown(across(label("roomCount", edge(topRight, {-24, -24}, {130, 44}), 32, ""), Text::Across::right)));
     Element result{
         .kind = ElementKind::image,
         .name = "selectedImage",
@@ -95,6 +99,9 @@ Element side(const char* name, const char* rank, const char* mine, float x) {
 std::vector<Element> lobby() {
     Element name = input("myName", at(top, {0, -46}, {330, 54}), "your name", game::longestName);
     name.click = "changeNickname";
+    Element me = group("", at(top, {0, -60}, {460, 120}),
+                       {std::move(name), picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
+                        label("myIDText", at(top, {0, -92}, {420, 32}), 22, "")});
     Element online =
         across(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""), Text::Across::right);
     online.children = {picture("", at(right, {20, 0}, {32, 32}), "icon.online")};
@@ -102,9 +109,8 @@ std::vector<Element> lobby() {
     hubcap.setUp = spin();
     Element home =
         group("lobbyHome", fill(),
-              {upright(seasonPassButton(), edge({0, 0}, {24, 150}, {200, 72}), 1.2f), std::move(name),
-               picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
-               label("myIDText", at(top, {0, -92}, {420, 32}), 22, ""), std::move(online),
+              {upright(seasonPassButton(), edge({0, 0}, {24, 150}, {200, 72}), 1.2f),
+               upright(std::move(me), at(top, {40, -190}, {460, 120}), 1.4f), std::move(online),
                side("friend1Name", "friend1RankObj", "friend1Mine", -310),
                side("friend2Name", "friend2RankObj", "friend2Mine", 310),
                label("waitForText", at(bottom, {0, 78}, {560, 40}), 28, "your leader starts the game", gold),
@@ -116,10 +122,10 @@ std::vector<Element> lobby() {
             std::move(hubcap),
             upright(label("multiplayerStatusInfo", at(bottom, {0, 152}, {640, 34}), 24, ""),
                     at(bottom, {0, 290}, {640, 34}), 1.2f),
-            hidden(styled(button("btnRandom", at(bottom, {0, 78}, {330, 88}), "join game", "joinRandom"), "buttonGreen",
-                          "icon.play")),
-            iconButton("btnLeave", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "disconnectFromMP"),
-            hidden(iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom"))};
+            grown(hidden(styled(button("btnRandom", at(bottom, {0, 78}, {330, 88}), "join game", "joinRandom"),
+                                "buttonGreen", "icon.play"))),
+            grown(iconButton("btnLeave", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "disconnectFromMP")),
+            grown(hidden(iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom")))};
 }
 
 // --- friends
@@ -132,17 +138,22 @@ Element friendRow() {
             .children = {picture("icon", at(left, {40, 2}, {44, 44}), "rank.0"),
                          across(label("playerName", {{0, 0}, {1, 1}, {0.5f, 0.5f}, {-50, 2}, {-250, 0}}, 26, ""),
                                 Text::Across::left),
-                         hidden(styled(button("inviteBtn", at(right, {-92, 3}, {160, 50}), "invite", "inviteById"),
+                         hidden(styled(button("inviteBtn", at(right, {-92, 3}, {160, 58}), "invite", "inviteById"),
                                        "buttonGreen")),
                          label("state", at(right, {-92, 2}, {160, 40}), 23, "")}};
 }
 
-std::vector<Element> social() {
+/// Beside the player: who is missing in his party.
+std::vector<Element> partyPlaces() {
     auto plus = [](const char* name, float x) {
         Element add = iconButton(name, at(middle, {x, 0}, {120, 110}), "plus", "openFriendsPanel");
         add.sprite = "dropdown";
         return hidden(std::move(add));
     };
+    return {plus("addBtn1", -310), plus("addBtn2", 310)};
+}
+
+std::vector<Element> social() {
     // An upright screen has its whole height for the list below them.
     auto atTop = [](Element element) {
         const Place place = at(top, {element.place.position.x, -170}, element.place.size);
@@ -182,9 +193,8 @@ std::vector<Element> social() {
              label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet"),
              label("myIDForFriends", at(bottom, {0, 20}, {420, 32}), 22, "")})}};
     return {
-        group("partyPlaces", fill(), {plus("addBtn1", -310), plus("addBtn2", 310)}),
         hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel"),
-                       edge(bottomRight, {-24, 150}, {200, 72}), 1.2f)),
+                       edge(bottomRight, {-20, 125}, {200, 72}))),
         std::move(friends),
         panel(
             "invitePanel", at(top, {0, -92}, {600, 150}),
@@ -208,13 +218,16 @@ void addLobbyTemplates(platform::Resources& resources) {
 }
 
 SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chatManager& chat) {
-    constexpr vec2 reference(770, 600);  // the board of a full room is 510 high
+    constexpr vec2 reference(770, 600);   // the board of a full room is 510 high
+    constexpr vec2 forFingers(640, 600);  // friends are all buttons, which an upright screen shows larger
     SceneObject& parent = lobbyManager.object();
     SceneObject& back = addScreen(parent, "lobbyBack", 50, backdrop(), lobbyManager);
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
     SceneObject& front = addScreen(parent, "lobbyFront", 20, lobby(), lobbyManager);
+    SceneObject& places = addScreen(parent, "partyPlaces", 20, partyPlaces(), chat);
     SceneObject& friends = addScreen(parent, "lobbyFriends", 21, social(), chat);
-    for (SceneObject* screen : {&back, &front, &friends}) screen->get<platform::Canvas>()->reference = reference;
+    for (SceneObject* screen : {&back, &front, &places}) screen->get<platform::Canvas>()->reference = reference;
+    friends.get<platform::Canvas>()->reference = forFingers;
     return back;
 }
 
