@@ -36,21 +36,23 @@ constexpr const char *beWanted = "don't let them catch you", *bePolice = "stop t
 
 /// Before the start: what the player is, and what he has to do.
 Element role(const char* name, const char* card, const char* role, const char* deed) {
-    return hidden({.kind = ElementKind::image,
+    Element result{.kind = ElementKind::image,
                    .name = name,
                    .place = at(bottom, {0, 110}, {460, 92}),
                    .sprite = card,
                    .children = {label("", at({0.5f, 1}, {0, -30}, {430, 42}), 34, role, gold),
-                                label("", at({0.5f, 0}, {0, 25}, {430, 32}), 22, deed)}});
+                                label("", at({0.5f, 0}, {0, 25}, {430, 32}), 22, deed)}};
+    return upright(hidden(std::move(result)), at(bottom, {0, 320}, {460, 92}), 1.35f);
 }
 
 /// The same during the match: low enough to leave the road free, but above the hints on the keys.
 Element task(const char* name, const char* card, const char* deed) {
-    return hidden({.kind = ElementKind::image,
+    Element result{.kind = ElementKind::image,
                    .name = name,
                    .place = at(bottom, {0, 76}, {430, 36}),
                    .sprite = card,
-                   .children = {label("", fill(12, 12, 3, 5), 21, deed)}});
+                   .children = {label("", fill(12, 12, 3, 5), 21, deed)}};
+    return upright(hidden(std::move(result)), at(bottom, {0, 262}, {430, 36}), 1.35f);  // above the keys of the police
 }
 
 Element waiting() {

@@ -58,6 +58,7 @@ Element sign(const std::string& place, const char* number) {
 Element signs() {
     Element crown = hidden(picture("winnersCrown", at(top, {0, -58}, {72, 72}), "icon.crown"));
     crown.setUp = popIn();
+    crown = upright(std::move(crown), at(middle, {0, 190}, {72, 72}), 1.3f);  // right above the winner
     Element panel = group("panelGameOver", fill(),
                           {sign("third", "3"), sign("second", "2"), sign("first", "1"), std::move(crown)}, false);
     panel.setUp = [](SceneObject& object) { object.add<game::fadePanel>(); };

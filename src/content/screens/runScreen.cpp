@@ -44,14 +44,14 @@ Element endOfRun() {
 Element drivingHints() {
     auto hand = [](float x) {
         return Element{.kind = ElementKind::image,
-                       .place = at({x, 0.35f}, {0, 0}, {64, 64}),  // above the key to get out
+                       .place = at({x, 0.35f}, {0, 0}, {64, 64}),  // between the keys and the car
                        .sprite = "icon.hand",
                        .keepShape = true,
                        .setUp = breathe()};
     };
     const Place below = edge(bottom, {0, 12}, {450, 46});
     Element hints = group("mainLR", fill(),
-                          {group("handHints", fill(), {hand(0.12f), hand(0.88f)}), drivingKeys("drivingKeys", below),
+                          {group("handHints", fill(), {hand(0.22f), hand(0.78f)}), drivingKeys("drivingKeys", below),
                            flyingKeys("flyingKeys", below)},
                           false);
     hints.setUp = [](platform::SceneObject& object) { object.add<platform::CanvasGroup>(); };
@@ -69,7 +69,8 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
     reason.setUp = popIn();
     return addScreen(
         gui.object(), "hud", 5,
-        {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus), purse("money"),
+        {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus),
+         purse("money", gui.scene().isMatch ? 54 : 12),  // a match shows its teams above
          grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
          group("play", fill(), playElements()), warning("restrictedPanel", "restrictedCounterObj", "come down!"),
          warning("stormPanel", "stormCounter", "lightning! get away!"),
