@@ -50,6 +50,7 @@ void menuSignals::onFrame() {
     showMainScreen(gui_->gamePhase == "waiting" && !gui_->pause && !gui_->animating);
     if (gui_->gameIsOver) showEndOfRun();
     fadeTitle();
+    nameDevices();
 }
 
 void menuSignals::showMainScreen(bool isWaiting) {
@@ -99,8 +100,18 @@ void menuSignals::fadeTitle() {
     for (const LayoutField* word : {&gameName1, &gameName2})
         if (auto* text = *word ? (*word)->get<platform::Text>() : nullptr) text->colour.a = titleAlpha_;
     if (auto* start = LenR ? LenR->get<platform::CanvasGroup>() : nullptr) start->alpha = 1 - titleAlpha_;
+}
+
+/// Nobody reads of a device that he hasn't got. Whoever has a mouse has keys, too.
+void menuSignals::nameDevices() {
     const auto* hands = find<inputReminder>("inputReminder");
-    LenR.showOnly(!hands || hands->pointsWithMouse);
+    const bool hasMouse = !hands || hands->pointsWithMouse;
+    const bool hasPad =
+        std::ranges::any_of(engine().input.devices(), [](int device) { return device != platform::Input::keyboard; });
+    LenR.showOnly(hasMouse);
+    mouseBrakes.show(hasMouse);
+    otherHands.show(hasMouse || hasPad);
+    otherHands.showOnly(hasPad);
 }
 
 }  // namespace game

@@ -20,6 +20,7 @@ private:
     void showMainScreen(bool isWaiting);
     void showEndOfRun();
     void fadeTitle();
+    void nameDevices();
 
     Ref<gameGUI> gui_;
     int newItems_ = 0;
@@ -29,6 +30,8 @@ private:
     LayoutField gameName2{this, "gameName2"};
     LayoutField LenR{this, "LenR"};        // "tap to start", and the same for a mouse
     LayoutField tutMain{this, "tutMain"};  // the lesson
+    LayoutField mouseBrakes{this, "mouseBrakes"};
+    LayoutField otherHands{this, "otherHands"};  // that one can also play by keys, and the same for a gamepad
 
     LayoutField btnQuests{this, "btnQuests"};
     LayoutField notyObj{this, "notyObj"};

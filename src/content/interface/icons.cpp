@@ -401,6 +401,11 @@ const std::vector<Icon>& icons() {
          [](Drawing& d) {
              d.shape({{50, 88}, {18, 20}, {50, 34}, {82, 20}}, 4, yellow);
          }},
+        {"stick",
+         [](Drawing& d) {
+             d.shape({{3, 50}, {21, 66}, {21, 34}}, 3, yellow).shape({{97, 50}, {79, 66}, {79, 34}}, 3, yellow);
+             d.disc({50, 50}, 27, blue).disc({50, 53}, 17, cream);
+         }},
         {"hand",
          [](Drawing& d) {
              d.box({26, 10}, {76, 50}, 14, cream).line({{42, 44}, {42, 82}}, 13, cream);

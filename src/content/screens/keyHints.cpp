@@ -31,6 +31,12 @@ Element letterKey(float x, const char* letter) {
     return keyCap(at({0, 0.5f}, {x, 0}, {side, side}), letter);
 }
 
+/// The arrow keys to both sides, or the stick that does the same.
+Element steering(float left, float right) {
+    return forDevice(group("", fill(), {arrowKey(left, 90), arrowKey(right, -90)}),
+                     picture("", at({0, 0.5f}, {(left + right) / 2, 0}, {64, 64}), "icon.stick"));
+}
+
 /// Beside the key that does it.
 Element deed(float key, const char* word, float width = 86) {
     return across(label("", at({0, 0.5f}, {key + 25 + width / 2, 1}, {width, 34}), 23, word),
@@ -71,18 +77,17 @@ Element getInKey(const std::string& name, const Place& place) {
 
 Element drivingKeys(const std::string& name, const Place& place) {
     constexpr float gas = 20, brake = 160, left = 300, right = 342;
-    return group(
-        name, place,
-        {forDevice(group("", fill(), {arrowKey(gas, 0), arrowKey(brake, 180)}),
-                   group("", fill(), {letterKey(gas, "A"), letterKey(brake, "X")})),
-         arrowKey(left, 90), arrowKey(right, -90), deed(gas, "drive"), deed(brake, "brake"), deed(right, "steer")});
+    return group(name, place,
+                 {forDevice(group("", fill(), {arrowKey(gas, 0), arrowKey(brake, 180)}),
+                            group("", fill(), {letterKey(gas, "A"), letterKey(brake, "X")})),
+                  steering(left, right), deed(gas, "drive"), deed(brake, "brake"), deed(right, "steer")});
 }
 
 Element flyingKeys(const std::string& name, const Place& place) {
     constexpr float land = 50, left = 250, right = 292;
     return group(name, place,
-                 {forDevice(arrowKey(land, 180), letterKey(land, "X")), arrowKey(left, 90), arrowKey(right, -90),
-                  deed(land, "land", 140), deed(right, "steer")});
+                 {forDevice(arrowKey(land, 180), letterKey(land, "X")), steering(left, right), deed(land, "land", 140),
+                  deed(right, "steer")});
 }
 
 }  // namespace content

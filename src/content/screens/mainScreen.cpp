@@ -44,12 +44,14 @@ Element lesson() {
     Element both =
         group("bothTut", fill(),
               {hand(left), hand(right), label("", at({0.5f, words}, {0, 0}, {400, 40}), 26, "use both to brake"),
-               label("", at({0.5f, words}, {0, -32}, {500, 30}), 18, "with the mouse: the right button")},
+               label("mouseBrakes", at({0.5f, words}, {0, -32}, {500, 30}), 18, "with the mouse: the right button")},
               false);
     return group("tutMain", fill(),
                  {steer("leftTut", "steer left", left), steer("rightTut", "steer right", right), std::move(both),
-                  upright(label("", edge(bottom, {0, 18}, {600, 30}), 18, "or press any arrow key"),
-                          edge(bottom, {0, 108}, {600, 30}))},  // above the row of buttons
+                  upright(group("otherHands", edge(bottom, {0, 18}, {600, 30}),
+                                {label("", fill(), 18, "or press any arrow key"),
+                                 label("", fill(), 18, "or press A on the gamepad")}),
+                          edge(bottom, {0, 108}, {600, 30}), 1.3f)},  // above the row of buttons
                  false);
 }
 
@@ -156,7 +158,8 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                      .place = edge(top, {0, -176}, {420, 50}),
                      .active = false,
                      .sprite = "panel",
-                     .children = {label("", fill(16, 16, 4, 6), 21, "press escape again to quit")}};
+                     .children = {label("", fill(16, 16, 4, 6), 21, "press escape again to quit"),
+                                  label("", fill(16, 16, 4, 6), 21, "press B again to quit")}};
     Element competition = hidden(calling(menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button",
                                                  "icon.leaderboard", "dailyComp", {badge("competitionNoty", "")})));
     Element back = iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack");

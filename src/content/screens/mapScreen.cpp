@@ -72,7 +72,8 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                  .place = edge(top, {0, -16}, {360, 46}),
                  .sprite = "panel",
                  .colour = vec4(1, 1, 1, 0.9f),
-                 .children = {label("", fill(16, 16, 4, 6), 21, "tap the map to set a goal")}};
+                 .children = {label("", fill(16, 16, 4, 6), 21, "tap the map to set a goal"),
+                              label("", fill(16, 16, 4, 6), 21, "click the map to set a goal")}};
     const bool isMatch = gui.scene().isMatch;
     const vec2 corner(16, isMatch ? -66 : -16);  // a match shows its teams above
     Element giveUp =
@@ -88,9 +89,11 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
          upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "drive on", "togglePause"),
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
-         upright(fixedButton(std::move(giveUp)), edge(topLeft, corner, {130, 46}), 1.2f),
-         across(label("", edge(bottomLeft, {16, 10}, {106, 24}), 16, "map seed"), platform::Text::Across::right),
-         across(label("mapInfo", edge(bottomLeft, {122, 10}, {94, 24}), 16, ""), platform::Text::Across::left),
+         upright(fixedButton(std::move(giveUp)), edge(topLeft, corner, {130, 46}), 1.5f),
+         grown(group(
+             "", edge(bottomLeft, {16, 10}, {200, 24}),
+             {across(label("", edge(bottomLeft, {0, 0}, {106, 24}), 16, "map seed"), platform::Text::Across::right),
+              across(label("mapInfo", edge(bottomLeft, {106, 0}, {94, 24}), 16, ""), platform::Text::Across::left)})),
          question(isMatch)},
         false);
     Element counter = group("transparantLayerPause", fill(),

@@ -4,6 +4,7 @@
 #include "managers/gameManager.h"
 #include "managers/mapObjectManager.h"
 #include "platform/render/camera.h"
+#include "services/inputReminder.h"
 #include "ui/map/mapHands.h"
 #include "ui/map/mapView.h"
 
@@ -68,6 +69,8 @@ void worldMapScreen::showHints() {
     const bool usesKeys = gui_->usesController(), isFlat = !view_->showsGlobe();
     const bool canSetPointer = isFlat && !gui_->animating && !scene().isMatch;
     mapHint.show(canSetPointer && !usesKeys && !marks_->hasPointer());
+    const auto* hands = find<inputReminder>("inputReminder");
+    mapHint.showOnly(!hands || hands->pointsWithMouse);
     mapCross.show(canSetPointer && usesKeys);
 }
 
