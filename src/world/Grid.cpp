@@ -122,13 +122,13 @@ void Grid::placeMarkers() {
     }
 }
 
-/// In a match all begin around one place, and come back around a wanted player: far from one another they would never
-/// meet before the time is up. The police look towards it, so that they only have to drive on.
+/// A match begins in a town, as a chase: far from one another they would never meet before the time is up. Whoever
+/// comes back does so near somebody who is wanted.
 std::optional<Cell> Grid::startAmongOthers() const {
     const auto* match = onlinePart<networkMainData>(scene());
     const auto* rooms = room();
     if (!match || !rooms) return std::nullopt;
-    Cell middle = islands.front().points.back();
+    Cell middle = islands.front().points.front();  // its town
     const auto* roles = match->isPlaying ? find<arrowManager>("arrowManager") : nullptr;
     for (size_t i = 0; roles && i < roles->wantedIDs.size(); ++i) {
         const std::string& holder = roles->wantedIDs[(rooms->myPosition + i) % roles->wantedIDs.size()];
@@ -138,8 +138,9 @@ std::optional<Cell> Grid::startAmongOthers() const {
         middle = {int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
         break;
     }
-    const std::vector<int> fleeing = match->isPlaying ? std::vector<int>() : rooms->publicWantedIDs;
-    return startAround(*this, middle, rooms->myPosition, rooms->playersAmount, fleeing);
+    constexpr int places = 6;  // for those who come back at the same moment: more would reach far down the street
+    return match->isPlaying ? startAround(*this, middle, rooms->myPosition % places)
+                            : startAround(*this, middle, rooms->myPosition, rooms->publicWantedIDs);
 }
 
 void Grid::pickPlayerStartPosition() {

@@ -154,28 +154,37 @@ Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& r
     return map.islands.front().points.back();
 }
 
-std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players,
-                                const std::vector<int>& fleeing) {
-    constexpr float radius = 14;           // cells
-    constexpr int room = 3, straight = 4;  // cells between two players; of street ahead of each
-    const std::optional<Cell> middle = nearestKerb(map, place, [](Cell) { return true; });
-    std::vector<Cell> taken;
-    for (int n = 0; middle && n <= player; ++n) {
-        const bool flees = std::ranges::find(fleeing, n) != fleeing.end();
-        const float turn = 6.2832f * static_cast<float>(n) / static_cast<float>(std::max(players, 1));
-        const Cell aim{middle->i + static_cast<int>(radius * std::cos(turn)),
-                       middle->j + static_cast<int>(radius * std::sin(turn))};
-        const auto start = nearestKerb(map, aim, [&](Cell cell) {
-            const auto isTooNear = [&](Cell other) {
-                return std::max(std::abs(other.i - cell.i), std::abs(other.j - cell.j)) < room;
-            };
-            return looksTowards(map, cell, place) != flees && isStreetAhead(map, cell, straight) &&
-                   !isAtRailway(map, cell) && std::ranges::none_of(taken, isTooNear);
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, const std::vector<int>& fleeing) {
+    constexpr int between = 3, lead = 7;       // cells: two players; whoever flees and his hunters, who don't see him
+    constexpr int straight = 4, getaway = 10;  // cells of street ahead of a hunter; of one who flees
+    std::vector<Cell> taken, hunted;
+    const auto isFar = [](const std::vector<Cell>& others, Cell cell, int far) {
+        return std::ranges::all_of(others, [&](Cell other) {
+            return std::max(std::abs(other.i - cell.i), std::abs(other.j - cell.j)) >= far;
         });
-        if (!start) return std::nullopt;
-        taken.push_back(*start);
+    };
+    const auto take = [&](Cell aim, int free, auto&& willDo) {
+        const auto start = nearestKerb(map, aim, [&](Cell cell) {
+            return isStreetAhead(map, cell, free) && !isAtRailway(map, cell) && isFar(taken, cell, between) &&
+                   willDo(cell);
+        });
+        if (start) taken.push_back(*start);
+        return start;
+    };
+    for (const int n : fleeing) {
+        const auto start = take(place, getaway, [&](Cell cell) { return isFar(hunted, cell, lead); });
+        if (!start || n == player) return start;
+        hunted.push_back(*start);
     }
-    return taken.empty() ? std::nullopt : std::optional(taken.back());
+    if (hunted.empty()) hunted.push_back(nearestKerb(map, place, [](Cell) { return true; }).value_or(place));
+    for (int n = 0, hunter = 0;; ++n) {
+        if (std::ranges::find(fleeing, n) != fleeing.end()) continue;
+        const Cell prey = hunted[hunter++ % hunted.size()], ahead = aheadOf(map, prey);
+        const Cell behind{prey.i - lead * ahead.i, prey.j - lead * ahead.j};
+        const auto start = take(behind, straight,
+                                [&](Cell cell) { return looksTowards(map, cell, prey) && isFar(hunted, cell, lead); });
+        if (!start || n == player) return start;
+    }
 }
 
 int checkPlayerOrientation(const WorldMap& map, int i, int j) {

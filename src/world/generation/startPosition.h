@@ -27,11 +27,10 @@ PlayBox playBox(const WorldMap& map);
 /// A road cell to start from: on land, at the kerb and away from the sea.
 Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& random, platform::Log& log);
 
-/// Where one of so many players begins who all start around one place: at a kerb of his own, with a free street ahead.
-/// He looks towards that place, or away from it if he is one of those who flee. None where there are not enough
-/// streets.
-std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, int players,
-                                const std::vector<int>& fleeing = {});
+/// Where a player of a match begins: at a kerb of his own, with a free street ahead. Those who flee stand near the
+/// place. The others stand behind one of them and look towards him; or towards the place, when nobody flees. None where
+/// there are not enough streets.
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, const std::vector<int>& fleeing = {});
 
 /// Yaw in degrees of a vehicle that stands along the road at a start cell.
 int checkPlayerOrientation(const WorldMap& map, int i, int j);

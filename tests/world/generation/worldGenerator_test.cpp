@@ -151,33 +151,40 @@ TEST(StartPosition, PlayersOfAMatchStartApartOnTheFirstIsland) {
 }
 
 /// All of a full room begin at the same moment, so each needs a place of his own from which he gets away. The police
-/// have the others before them, and whoever flees has them behind him.
-TEST(StartPosition, SixteenBeginApartOnFreeStreets) {
+/// have somebody who flees before them: near, but not yet in reach.
+TEST(StartPosition, SixteenBeginAsAChaseInTown) {
     constexpr int players = 16;
+    const std::vector<int> fleeing = {3, 9, 12, 15};
+    const auto distance = [](Cell a, Cell b) { return std::max(std::abs(a.i - b.i), std::abs(a.j - b.j)); };
     for (int seed : {1, 7, 42, 1234, 334867, 9981}) {
         SCOPED_TRACE(seed);
         const World world(seed, 0, true);
         const WorldMap& map = world.map;
-        const Cell middle = map.islands.front().points.back();
+        const Cell town = map.islands.front().points.front();
         std::vector<Cell> starts;
         for (int player = 0; player < players; ++player) {
-            const auto start = startAround(map, middle, player, players, {3, 9});
-            ASSERT_TRUE(start) << "player " << player;
-            const int yaw = checkPlayerOrientation(map, start->i, start->j);
-            const int toMiddle = yaw == 90    ? middle.i - start->i
-                                 : yaw == -90 ? start->i - middle.i
-                                 : yaw == 0   ? middle.j - start->j
-                                              : start->j - middle.j;
-            EXPECT_EQ(toMiddle > 0, player != 3 && player != 9) << "player " << player;
+            SCOPED_TRACE(player);
+            const auto start = startAround(map, town, player, fleeing);
+            ASSERT_TRUE(start);
+            for (Cell other : starts) EXPECT_GT(distance(other, *start), 2);
+            starts.push_back(*start);
+        }
+        for (int player = 0; player < players; ++player) {
+            SCOPED_TRACE(player);
+            const Cell start = starts[player];
+            const int yaw = checkPlayerOrientation(map, start.i, start.j);
+            const Cell ahead{yaw == 90 ? 1 : yaw == -90 ? -1 : 0, yaw == 0 ? 1 : yaw == -180 ? -1 : 0};
             for (int n = 0; n < 4; ++n) {
-                const int i = start->i + (yaw == 90 ? n : yaw == -90 ? -n : 0);
-                const int j = start->j + (yaw == 0 ? n : yaw == -180 ? -n : 0);
+                const int i = start.i + n * ahead.i, j = start.j + n * ahead.j;
                 EXPECT_TRUE(map.wegMatrix(i, j) && !map.waterMatrix(i, j) && !map.railwayMatrix(i, j));
             }
-            for (Cell other : starts)
-                EXPECT_GT(std::max(std::abs(other.i - start->i), std::abs(other.j - start->j)), 2);
-            EXPECT_LT(std::max(std::abs(middle.i - start->i), std::abs(middle.j - start->j)), 100) << "too far to meet";
-            starts.push_back(*start);
+            if (std::ranges::find(fleeing, player) != fleeing.end()) continue;
+            const auto isPrey = [&](int n) {
+                const Cell way{starts[n].i - start.i, starts[n].j - start.j};
+                return distance(start, starts[n]) < 25 && way.i * ahead.i + way.j * ahead.j > 0;
+            };
+            EXPECT_TRUE(std::ranges::any_of(fleeing, isPrey));
+            for (int n : fleeing) EXPECT_GT(distance(start, starts[n]), 6);
         }
     }
 }
