@@ -5,6 +5,7 @@
 
 #include "core/timeSince.h"
 #include "managers/gameGUI.h"
+#include "services/placeName.h"
 #include "ui/playerNames.h"
 #include "vehicles/vehicleTable.h"
 
@@ -111,17 +112,10 @@ void dailyCompetition::checkRank() {
     const bool isFinished = checkCompFinished();
     const LayoutField& bar = isFinished ? barDailyCompDone : barDailyCompProgress;
     hideBars();
-    bar.write(isFinished ? gui->claimRewardString : placeName(currentRank() + 1));
+    bar.write(isFinished ? gui->claimRewardString : placeName(engine(), currentRank() + 1));
     bar.show(true);
     bar.trigger("go");
     gui->delay(&gameGUI::playBtnPopSound, 0.65f);
-}
-
-/// "3rd"; other languages do without an ending.
-std::string dailyCompetition::placeName(int place) const {
-    const char* endings[] = {"th", "st", "nd", "rd"};
-    const bool isEnglish = engine().texts.selected().code == "en";
-    return std::to_string(place) + (isEnglish ? endings[place < 4 ? place : 0] : "");
 }
 
 }  // namespace game

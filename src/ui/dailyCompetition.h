@@ -36,7 +36,6 @@ public:
 
 private:
     void load();
-    std::string placeName(int place) const;
 
     std::vector<Opponent> opponents_;
 

@@ -5,6 +5,7 @@
 
 #include "core/quests.h"
 #include "platform/physics/rigidBody.h"
+#include "services/placeName.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/eventVehicleInput.h"
@@ -109,8 +110,7 @@ int circuitRace::place(const raceDriver& player) const {
 
 void circuitRace::showPlace(int place) {
     lastPosition = place;
-    constexpr const char* endings[] = {"st", "nd", "rd", "th", "th", "th"};
-    events().showTime(std::to_string(place) + endings[place - 1]);
+    events().showTime(placeName(engine(), place));
     events().score = placeScores[place - 1];
     events().showScore(std::to_string(events().score));
 }
