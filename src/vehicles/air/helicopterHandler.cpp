@@ -13,25 +13,15 @@ namespace game {
 
 namespace {
 constexpr float steerAngle = 15;
-constexpr float landed = 2;       // units: nobody flies below that
 constexpr float shielded = 3;     // s after lift-off without damage
 constexpr float staysFor = 2;     // s after lift-off before braking lets the player out
 constexpr float lostBeyond = 80;  // units
 }  // namespace
 
-/// Out of its pool, or new: it waits for somebody.
-void helicopterHandler::onEnable() {
-    characterInCar = hasLift = goingDown = inAir = false;
-    park();
-}
-
 // --- in and out
 
 void helicopterHandler::enter() {
-    pilot::enter();
-    goingDown = false;
-    takeOff();
-    rotors->spinUp();
+    aircraftHandler::enter();
     auto* health = get<healthManager>();
     if (!health) return;
     health->heliAvoidDmg = true;
@@ -43,19 +33,6 @@ void helicopterHandler::canTakeDamage() {
     if (auto* health = get<healthManager>()) health->heliAvoidDmg = false;
 }
 
-/// It comes down on its own, as the rotors run down.
-void helicopterHandler::leave() {
-    pilot::leave();
-    goingDown = true;
-    leftAt = targetHeight;
-    rotors->runDown();
-}
-
-void helicopterHandler::wreck() {
-    pilot::wreck();
-    hasLift = goingDown = false;
-}
-
 // --- each frame
 
 void helicopterHandler::onFrame() {
@@ -65,11 +42,7 @@ void helicopterHandler::onFrame() {
     brake = false;
     steerSpeed = 0;
     inAir = height() >= landed;
-    if (goingDown) {
-        targetHeight = leftAt * rotors->share();
-        hasLift &= rotors->share() > 0;
-        return;
-    }
+    if (goingDown) return comeDown();
     hasLift |= rotors->share() == 1;
     if (hasLift && !usesKeys()) steerByTouch();
 }
@@ -89,7 +62,7 @@ bool helicopterHandler::isLeftBehind() const {
 
 void helicopterHandler::steerByTouch() {
     const auto touches = engine().interface.freeFingers();
-    if (isRunOver() || touches.size() > 1) return descend(static_cast<float>(touches.size()));
+    if (isRunOver() || touches.size() > 1) return sink(static_cast<float>(touches.size()));
     climb();
     if (touches.empty()) return;
     const bool isLeft = touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2);
@@ -98,24 +71,16 @@ void helicopterHandler::steerByTouch() {
 
 void helicopterHandler::usePedals(bool, bool isBraking) {
     if (!hasLift || goingDown) return;
-    isBraking || isRunOver() ? descend() : climb();
+    isBraking || isRunOver() ? sink() : climb();
 }
 
 void helicopterHandler::steerAlternative(float inputAmount, bool isBraking) {
     if (!isBraking && !isRunOver()) steerSpeed = inputAmount < 0 ? -steerAngle : steerAngle;
 }
 
-void helicopterHandler::climb() {
-    constexpr float rate = 5;  // units/s
-    if (targetHeight < targetHeightSet) targetHeight += rate * engine().clock.frameTime();
-}
-
-/// The more fingers brake, the faster it sinks.
-void helicopterHandler::descend(float fingers) {
-    constexpr float rate = 2;  // units/s
-    brake = true;
+void helicopterHandler::sink(float fingers) {
+    descend(fingers);
     steerSpeed = 0;
-    if (targetHeight > landed) targetHeight -= rate * std::max(fingers, 1.0f) * engine().clock.frameTime();
     const float flownFor = static_cast<float>(engine().clock.now()) - timer;
     if (inAir || flownFor < staysFor || isRunOver()) return;
     if (gameManager* run = manager()) run->exitCar();

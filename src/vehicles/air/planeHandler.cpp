@@ -12,7 +12,6 @@
 namespace game {
 
 namespace {
-constexpr float landed = 2;        // units: nobody flies below that
 constexpr float carriedFrom = 12;  // units/s
 }  // namespace
 
@@ -21,33 +20,11 @@ void planeHandler::onCreate() {
     wheels = get<vehiclePhysics>();
 }
 
-/// Out of its pool, or new: it waits for somebody.
-void planeHandler::onEnable() {
-    characterInCar = hasLift = goingDown = inAir = false;
-    park();
-}
-
 // --- in and out
 
 void planeHandler::enter() {
-    pilot::enter();
-    goingDown = false;
-    takeOff();
-    rotors->spinUp();
+    aircraftHandler::enter();
     if (manager() && manager()->activityEventManager) manager()->activityEventManager->doDeed(Activity::plane);
-}
-
-/// It comes down on its own, as the propeller runs down.
-void planeHandler::leave() {
-    pilot::leave();
-    goingDown = true;
-    leftAt = targetHeight;
-    rotors->runDown();
-}
-
-void planeHandler::wreck() {
-    pilot::wreck();
-    hasLift = goingDown = false;
 }
 
 // --- each frame
@@ -58,11 +35,7 @@ void planeHandler::onFrame() {
     steer(0);
     if (inAir && height() < landed) motorForceTarget = motorForce / 4;
     inAir = height() >= landed;
-    if (goingDown) {
-        targetHeight = leftAt * rotors->share();
-        hasLift &= rotors->share() > 0;
-        return;
-    }
+    if (goingDown) return comeDown();
     if (!hasLift && rotors->share() == 1) {
         hasLift = true;
         motorForceTarget = 0;
@@ -74,14 +47,14 @@ void planeHandler::onFrame() {
 
 void planeHandler::steerByTouch() {
     const auto touches = engine().interface.freeFingers();
-    if (touches.size() > 1) return descend(static_cast<float>(touches.size()));
+    if (touches.size() > 1) return slowDown(static_cast<float>(touches.size()));
     climb();
     if (touches.empty()) return;
     steer(touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1);
 }
 
 void planeHandler::usePedals(bool, bool isBraking) {
-    if (hasLift && !goingDown) isBraking ? descend() : climb();
+    if (hasLift && !goingDown) isBraking ? slowDown() : climb();
 }
 
 void planeHandler::steerAlternative(float inputAmount, bool isBraking) {
@@ -93,18 +66,11 @@ void planeHandler::steer(float way) {
     wheels->steerInput = way;
 }
 
-void planeHandler::climb() {
-    constexpr float rate = 5;  // units/s
-    if (targetHeight < targetHeightSet) targetHeight += rate * engine().clock.frameTime();
-}
-
-void planeHandler::descend(float fingers) {
-    constexpr float rate = 2;  // units/s
+void planeHandler::slowDown(float fingers) {
     constexpr float slow = 3;  // units/s
     if (!wasBraking) backs = std::abs(speedAhead()) < slow;
-    brake = true;
+    descend(fingers);
     steerSpeed = 0;
-    if (targetHeight > landed) targetHeight -= rate * fingers * engine().clock.frameTime();
 }
 
 // --- each physics step
