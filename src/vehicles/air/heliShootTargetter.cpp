@@ -108,8 +108,7 @@ void heliShootTargetter::shootRocket(size_t rocketNr, SceneObject& target) {
 
 /// All games fire it, this one too.
 void heliShootTargetter::tellMatch() {
-    const auto* online = find<dontDestroyV2>("networkManager");
-    auto* match = online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkMainData>() : nullptr;
+    auto* match = onlinePart<networkMainData>(scene());
     const auto* view = get<platform::NetworkView>();
     if (match && view) match->shootHeli(view->id, targetNetworkObject());
 }

@@ -21,9 +21,7 @@ bool targetMarkTrigger::isPrey(SceneObject& vehicle) const {
                health->currentHealth >= 1;
     }
     if (!vehicle.hasTag("mainCar") && !vehicle.hasTag("helicopter") && !vehicle.hasTag("mainCharacter")) return false;
-    const auto* online = find<dontDestroyV2>("networkManager");
-    const auto* match =
-        online && online->multiplayerCanvas ? online->multiplayerCanvas->get<networkMainData>() : nullptr;
+    const auto* match = onlinePart<networkMainData>(scene());
     const auto ownerOf = [](const SceneObject& one) {
         const auto* view = one.get<platform::NetworkView>();
         return view ? view->owner() : nullptr;
