@@ -5,8 +5,6 @@
 
 namespace game {
 
-class ColorHolder;
-
 /// What the surfaces of the world are made of. Pieces give their colliders one of these.
 namespace ground {
 extern const platform::PhysicMaterial asphalt, earth, grass, gravel, cobbles, sand;
@@ -21,8 +19,8 @@ struct TireGround {
     platform::Colour dust;  ///< colour of what the tyres throw up
 };
 
-/// The ground under a wheel by its collider's material and its marker; none where it is nothing special.
-const TireGround* groundUnder(const platform::PhysicMaterial* material, const ColorHolder& marker);
+/// The ground under a wheel, by its collider's material; none where it is nothing special.
+const TireGround* groundUnder(const platform::PhysicMaterial* material);
 
 /// What is nothing special is hard.
 inline bool isHard(const TireGround* ground) {

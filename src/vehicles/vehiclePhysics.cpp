@@ -12,7 +12,6 @@
 #include "vehicles/groundTable.h"
 #include "vehicles/tireTracks.h"
 #include "vehicles/vehicleSound.h"
-#include "world/building/ColorHolder.h"
 
 namespace game {
 
@@ -185,8 +184,7 @@ vehiclePhysics::Footing vehiclePhysics::standOnWheels() {
 void vehiclePhysics::lookAtGround(Wheel& wheel, Spring& spring, platform::Collider& collider) {
     wheel.ground = collider;
     spring.seen = collider.material();
-    const auto* marker = collider.object().get<ColorHolder>();
-    wheel.surface = marker ? groundUnder(collider.material(), *marker) : nullptr;
+    wheel.surface = groundUnder(collider.material());
 }
 
 // --- engine, brakes, steering
