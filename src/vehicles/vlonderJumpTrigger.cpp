@@ -2,11 +2,11 @@
 
 #include <glm/geometric.hpp>
 
-#include "core/keys.h"
 #include "core/quests.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/gameGUI.h"
 #include "managers/questManager.h"
+#include "people/characterTable.h"
 #include "platform/physics/rigidBody.h"
 #include "services/sounds.h"
 #include "services/translate.h"
@@ -109,12 +109,9 @@ void vlonderJumpTrigger::showEvent(std::string text, int score) {
 
 /// One character is known for getting out in the middle of a jump.
 void vlonderJumpTrigger::suggestStunt() {
-    constexpr int stuntRarity = keys::epic, stuntNumber = 7;
-    const auto& store = engine().store;
     auto* gui = find<gameGUI>("mainGui");
-    if (gui && !gui->classicMode && store.getInt(keys::selectedRarityPerson) == stuntRarity &&
-        store.getInt(keys::selectedNumberPerson) == stuntNumber && store.getInt("didStunt") == 0)
-        gui->showStuntGui();
+    const bool isNew = engine().store.getInt("didStunt") == 0;
+    if (gui && !gui->classicMode && isNew && chosenCan(engine(), knacks::doesStunts)) gui->showStuntGui();
 }
 
 }  // namespace game
