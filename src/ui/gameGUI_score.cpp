@@ -52,7 +52,7 @@ Routine gameGUI::countScore(int amount) {
     if (!gameManager || !gameManager->isGameStarted) co_return;
     itemObjectsGUI.show(false);
     int counted = 0, frames = 0;
-    for (float time = 0; time < countLasts && counted < amount; time += engine().clock.frameTime()) {
+    while (counted < amount) {
         bonusScore.write(std::to_string(amount - counted));
         const int step = countingStep(amount);
         counted += step;
@@ -76,7 +76,7 @@ void gameGUI::doubleScore() {
 Routine gameGUI::doubleScoreRoutine() {
     const int amount = scoreAmount;
     int counted = 0;
-    for (float time = 0; time < countLasts && counted < amount; time += engine().clock.frameTime()) {
+    while (counted < amount) {
         const int step = countingStep(amount);
         counted += step;
         scoreAmount += step;
@@ -89,7 +89,7 @@ Routine gameGUI::addExtraScore(int amountToAdd) {
     auto* events = find<ActivityEventManager>("activityEventManager");
     itemObjectsGUI.show(false);
     int counted = 0;
-    for (float time = 0; time < countLasts && counted < amountToAdd; time += engine().clock.frameTime()) {
+    while (counted < amountToAdd) {
         const int step = countingStep(amountToAdd);
         counted += step;
         scoreAmount += step;
