@@ -6,6 +6,7 @@
 
 #include "managers/arrowManager.h"
 #include "managers/dontDestroyV2.h"
+#include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
 #include "managers/networkManagerRooms.h"
@@ -56,14 +57,15 @@ void matchBoard::showTask(const networkMainData& match) {
     const double now = engine().clock.now();
     const auto* run = find<gameManager>("gameManager");
     const auto* roles = find<arrowManager>("arrowManager");
-    const bool isWanted = match.isCurrentlyWanted(), isOver = !run || run->mpFinished;
-    roleOfWanted.show(!match.isPlaying && !isOver && isWanted);
-    roleOfPolice.show(!match.isPlaying && !isOver && !isWanted);
+    const bool isWanted = match.isCurrentlyWanted();
+    const bool isHidden = !run || run->mpFinished || get<gameGUI>()->pause;  // behind the map
+    roleOfWanted.show(!match.isPlaying && !isHidden && isWanted);
+    roleOfPolice.show(!match.isPlaying && !isHidden && !isWanted);
     const LayoutField* task = isWanted                                ? &taskAsWanted
                               : roles && roles->closestIsWantedItem() ? &taskToFetch
                                                                       : &taskAsPolice;
     if (!match.isPlaying || task != std::exchange(task_, task)) taskSince_ = now;
-    const bool isShown = match.isPlaying && !isOver && now < taskSince_ + taskShows;
+    const bool isShown = match.isPlaying && !isHidden && now < taskSince_ + taskShows;
     for (const LayoutField* each : {&taskAsWanted, &taskAsPolice, &taskToFetch}) each->show(isShown && each == task);
 }
 

@@ -97,7 +97,7 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
          question(isMatch)},
         false);
     Element counter = group("transparantLayerPause", fill(),
-                            {label("pauseCounter", at(middle, {0, 76}, {200, 110}), 90, "3", gold)}, false);
+                            {label("pauseCounter", at(middle, {0, 114}, {200, 110}), 90, "3", gold)}, false);
     return addScreen(gui.object(), "mapScreen", 20, {std::move(panel), std::move(counter)}, gui);
 }
 
