@@ -60,7 +60,8 @@ void pijlScript::leadToWanted(const vec3& player) {
     lastPlace_.y = std::max(lastPlace_.y, 0.0f);
     myDistance = glm::distance(player, lastPlace_) / 2;
     pointAt(player, lastPlace_, {.height = 1.5f, .reach = 0.5f, .size = scaleFactor});
-    if (currentlyWanted || !target->isActive()) hide();
+    const bool isKnown = lastPlace_ != vec3(0);  // not yet, while his game still loads
+    if (!isKnown || currentlyWanted || !target->isActive()) hide();
     writeDistance();
 }
 
