@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <cmath>
 
 #include "content/content.h"
 #include "content/scenes/scenes.h"
@@ -13,6 +12,7 @@
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 using namespace game;
 
@@ -46,8 +46,7 @@ static void busyCity(benchmark::State& state) {
             const vec3 place =
                 run.controlled()->position() +
                 platform::yawDirection(engine.random.range(0.0f, 360.0f)) * engine.random.range(10.0f, 30.0f);
-            const int i = static_cast<int>(std::lround(place.x / cellSize)),
-                      j = static_cast<int>(std::lround(place.z / cellSize));
+            const auto [i, j] = cellAt(place);
             if (grid.wegMatrix(i, j) && state.range(1) > 0)
                 run.trafficManager->placeTrafficCarWithChance(i, j, grid.wegMatrix(i + 2, j) ? 90 : 0, 0, Region::city);
             if (grid.gebied(i, j) == Area::sidewalk)

@@ -10,6 +10,7 @@
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -108,8 +109,7 @@ bool RobotPlayer::isWet(const vec3& place, const vec3& side) const {
 /// How good it is to drive there: 1 on a road, below 0 in the water.
 float RobotPlayer::ground(const vec3& place) const {
     if (!map_) return 1;
-    const int i = static_cast<int>(std::lround(place.x / cellSize)),
-              j = static_cast<int>(std::lround(place.z / cellSize));
+    const auto [i, j] = cellAt(place);
     const auto hasBridge = [&] { return engine_.physics.raycast(place + vec3(0, 1, 0), vec3(0, -1, 0), 1.7f); };
     if (!isDryLand(*map_, i, j) && !hasBridge()) return -1;
     const uint8_t area = map_->gebied(i, j);

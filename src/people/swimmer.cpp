@@ -1,7 +1,6 @@
 #include "people/swimmer.h"
 
 #include <algorithm>
-#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
@@ -40,8 +39,7 @@ void swimmer::onDisable() {
 void swimmer::lookAhead() {
     const Grid* grid = isInWater ? find<Grid>("gridManager") : nullptr;
     const vec3 place = object().position();
-    if (grid &&
-        isDryLand(*grid, static_cast<int>(std::lround(place.x / 8)), static_cast<int>(std::lround(place.z / 8)))) {
+    if (grid && isDryLand(*grid, place)) {
         leaveWater();
         object().setPosition({place.x, 0.6f, place.z});
         animator()->setTrigger("swimErrorCancel");

@@ -125,9 +125,7 @@ float boatInputCop::keepClear(float steer, float distance) const {
     const bool left = isBeside(-1), right = isBeside(1);
     if (left != right) return left ? 1.0f : -1.0f;
     const auto isLand = [&](float turn) {
-        const vec3 there = place + platform::yawDirection(heading + turn) * shore;
-        return map &&
-               isDryLand(*map, static_cast<int>(std::lround(there.x / 8)), static_cast<int>(std::lround(there.z / 8)));
+        return map && isDryLand(*map, place + platform::yawDirection(heading + turn) * shore);
     };
     if (distance < 2 * shore || !isLand(0)) return steer;
     const bool landLeft = isLand(-50), landRight = isLand(50);

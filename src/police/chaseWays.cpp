@@ -11,6 +11,7 @@
 #include "platform/physics/rigidBody.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -26,10 +27,6 @@ float effortOf(const WorldMap& map, int i, int j) {
     const bool isCountryside = area == Area::none && map.region(i, j) >= Region::innerCountryside;
     const bool isOpen = isCountryside || area == Area::park || area == Area::beach || area == Area::track;
     return isOpen ? openGround : 8.0f;
-}
-
-Cell cellAt(const vec3& place) {
-    return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "police/unitPlaces.h"
 
 #include <algorithm>
-#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "managers/copsManager.h"
@@ -14,6 +13,7 @@
 #include "vehicles/freePlace.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
+#include "world/cells.h"
 #include "world/generation/tilePicker.h"
 
 namespace game {
@@ -26,14 +26,6 @@ constexpr float longestWay = 90;              // units of street to the player: 
 
 vec3 flat(const vec3& direction) {
     return platform::normalized({direction.x, 0, direction.z});
-}
-
-Cell cellAt(const vec3& place) {
-    return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
-}
-
-vec3 middleOf(int i, int j, float height = 0) {
-    return {cellSize * i, height, cellSize * j};
 }
 
 /// Sea around it too: beaches and rocks lie in the sea as well.
@@ -111,7 +103,7 @@ std::optional<UnitPlace> unitPlaces::onStreet(const PoliceUnit& unit) {
     int count = 0;
     for (int i = cell.i - range; i <= cell.i + range; ++i)
         for (int j = cell.j - range; j <= cell.j + range; ++j) {
-            const vec3 place = middleOf(i, j, unit.placeAt);
+            const vec3 place = middleOf({i, j}, unit.placeAt);
             const float distance = glm::distance(place, middle);
             if (!map().wegMatrix(i, j) || distance < nearest || distance > farthest) continue;
             const vec3 ahead = flat(ways->next(place) - place);
@@ -128,10 +120,10 @@ std::optional<UnitPlace> unitPlaces::acrossStreet() {
     int rotation = 0;
     const auto cell = onEdge([&](int i, int j) {
         return map().wegMatrix(i, j) && !map().waterMatrix(i, j) && canRoadBlock(map(), i, j, rotation) &&
-               !isSeen(middleOf(i, j), width);
+               !isSeen(middleOf({i, j}), width);
     });
     if (!cell || !canRoadBlock(map(), cell->i, cell->j, rotation)) return {};
-    return UnitPlace{middleOf(cell->i, cell->j), platform::yawRotation(static_cast<float>(rotation))};
+    return UnitPlace{middleOf(*cell), platform::yawRotation(static_cast<float>(rotation))};
 }
 
 /// Nobody sees a boat or an aircraft appear, nor does it appear in another one.
@@ -146,19 +138,19 @@ std::optional<UnitPlace> unitPlaces::onWater(const PoliceUnit& unit) {
     const vec3 from = player().position(), velocity = playersVelocity();
     const float speed = glm::length(velocity);
     const auto cell = onEdge([&](int i, int j) {
-        const vec3 place = middleOf(i, j, unit.placeAt);
+        const vec3 place = middleOf({i, j}, unit.placeAt);
         const bool isAhead = speed < fast || glm::dot(place - from, velocity) > 0;
         return isAhead && isOpenWater(map(), i, j) && isClear(place);
     });
     if (!cell) return {};
-    const vec3 place = middleOf(cell->i, cell->j, unit.placeAt), course = flat(from + velocity - place);
+    const vec3 place = middleOf(*cell, unit.placeAt), course = flat(from + velocity - place);
     return UnitPlace{place, platform::lookRotation(-course), course * speed};  // boats face their stern
 }
 
 std::optional<UnitPlace> unitPlaces::inTheAir(const PoliceUnit& unit) {
-    const auto cell = onEdge([&](int i, int j) { return isClear(middleOf(i, j, unit.placeAt)); });
+    const auto cell = onEdge([&](int i, int j) { return isClear(middleOf({i, j}, unit.placeAt)); });
     if (!cell) return {};
-    return UnitPlace{middleOf(cell->i, cell->j, unit.placeAt)};
+    return UnitPlace{middleOf(*cell, unit.placeAt)};
 }
 
 /// One of the cells along a side of the laid tiles: the last one that fits.

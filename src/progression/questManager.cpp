@@ -8,6 +8,7 @@
 #include "services/translate.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -103,7 +104,7 @@ void questManager::addTitleLetter(int i, int j) {
     const int due = engine().store.getInt(keys::mainQuestProgress(mainQuests::titleLetters));
     if (due < 0 || due >= static_cast<int>(titleLetters.size()) || lastAdded == due) return;
     lastAdded = due;
-    scene().spawn(titleLetters[due], vec3(i * cellSize, 1.125f, j * cellSize));
+    scene().spawn(titleLetters[due], middleOf({i, j}, 1.125f));
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #include "traffic/animalBehaviour.h"
 
 #include <algorithm>
-#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "managers/gameManager.h"
@@ -10,6 +9,7 @@
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -57,8 +57,7 @@ void animalBehaviour::jump() {
 bool animalBehaviour::isFree(const vec3& spot) const {
     constexpr float pasture = 3, knee = 0.75f, girth = 0.45f;  // units
     if (!running && glm::distance(spot, home_) > pasture) return false;
-    const int i = static_cast<int>(std::lround(spot.x / cellSize)),
-              j = static_cast<int>(std::lround(spot.z / cellSize));
+    const auto [i, j] = cellAt(spot);
     if (grid_ && (!isDryLand(*grid_, i, j) || grid_->railwayMatrix(i, j))) return false;
     return engine().physics.overlapSphere(spot + vec3(0, knee, 0), girth).empty();
 }

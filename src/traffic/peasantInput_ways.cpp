@@ -9,6 +9,7 @@
 #include "vehicles/healthManager.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
+#include "world/cells.h"
 
 /// Where a pedestrian goes: along the sidewalks, or across the land.
 namespace game {
@@ -16,10 +17,6 @@ namespace game {
 using platform::layerBit;
 
 namespace {
-
-Cell cellAt(const vec3& place) {
-    return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
-}
 
 /// Whether a vehicle is on the move within some units.
 SceneObject* movingVehicle(Engine& engine, const vec3& place, float radius) {

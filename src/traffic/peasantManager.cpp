@@ -16,6 +16,7 @@
 #include "traffic/peasantInput.h"
 #include "vehicles/vehicleBumber.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -26,10 +27,6 @@ constexpr float nearby = 32;  // units from the player: what he may see next
 /// How many there are of each: a fair is small and full.
 constexpr int copiesOf(int crowd) {
     return crowd == Crowd::fairgoers ? 2 : 1;
-}
-
-Cell cellOf(const vec3& place) {
-    return {static_cast<int>(std::lround(place.x / cellSize)), static_cast<int>(std::lround(place.z / cellSize))};
 }
 
 }  // namespace
@@ -175,7 +172,7 @@ void peasantManager::placeGuest(const pastime& place) {
     const auto* grid = find<Grid>("gridManager");
     const SceneObject& spot = place.object();
     if (!grid || !hasRoom(spot.position()) || isTaken(spot.position(), 0.7f)) return;
-    const auto [i, j] = cellOf(spot.position());
+    const auto [i, j] = cellAt(spot.position());
     const int crowd = place.crowd == Crowd::locals ? grid->region(i, j) : place.crowd;
     peasantInput* guest = callOut(crowd);
     if (!guest) return;
@@ -227,7 +224,7 @@ void peasantManager::fillStreets() {
     for (int tries = 0; tries < 12; ++tries) {
         const vec3 place =
             *centre + platform::yawDirection(random.range(0.0f, 360.0f)) * random.range(nearby / 2, nearby);
-        const auto [i, j] = cellOf(place);
+        const auto [i, j] = cellAt(place);
         const int crowd = crowdAt(*grid, i, j);
         const vec3 cell(cellSize * i, 1, cellSize * j);
         if (crowd == Region::innerCountryside || crowd == Crowd::nobody) continue;

@@ -1,6 +1,5 @@
 #include "traffic/setupTrafficCar.h"
 
-#include <cmath>
 #include <string_view>
 
 #include "managers/peasantManager.h"
@@ -11,6 +10,7 @@
 #include "vehicles/vehicleDoor.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -88,11 +88,11 @@ void setupTrafficCar::vluchtCharacter() {
     const Entrance door = Entrance::of(object(), !entersLeft);
     door.openDoor(1);
     const vec3 place = door.position();
-    const auto cellOf = [](float units) { return static_cast<int>(std::lround(units / cellSize)); };
+    const Cell cell = cellAt(place);
     constexpr int byRightDoor = 2, byLeftDoor = 3;
     people->placePeasant(static_cast<int>(place.x * 100), static_cast<int>(place.z * 100),
                          door.isLeft ? byLeftDoor : byRightDoor, static_cast<int>(object().angles().y / 4),
-                         grid->region(cellOf(place.x), cellOf(place.z)), &object());
+                         grid->region(cell.i, cell.j), &object());
 }
 
 }  // namespace game

@@ -20,17 +20,10 @@
 #include "platform/widgets/text.h"
 #include "services/soundManager.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/cells.h"
 #include "world/roadHeading.h"
 
 namespace game {
-
-namespace {
-
-vec3 placeOf(Cell cell) {
-    return vec3(cell.i * cellSize, 0, cell.j * cellSize);
-}
-
-}  // namespace
 
 void Grid::onStart() {
     if (auto* sounds = find<soundManager>("soundManager")) sounds->atBeach = sounds->atPretPark = false;
@@ -104,19 +97,19 @@ void Grid::handOver() {
         }
     }
     if (ActivityEventManager* events = gameManager->activityEventManager) {
-        for (Cell cell : firePositions) events->firePositionsList.push_back(placeOf(cell));
+        for (Cell cell : firePositions) events->firePositionsList.push_back(middleOf(cell));
         for (Cell cell : circuitPoints) events->targetPoints.push_back(vec2(cell.i, cell.j));
     }
 }
 
 void Grid::placeMarkers() {
     if (reverbPrefab) {
-        for (Cell cell : reverbZones) scene().spawn(reverbPrefab, placeOf(cell));
+        for (Cell cell : reverbZones) scene().spawn(reverbPrefab, middleOf(cell));
     }
     if (!gebiedCollider) return;
     for (const MissionGround& ground : missionGrounds) {
         vec3 size = vec3(ground.xSize * cellSize, 1, ground.zSize * cellSize);
-        vec3 middle = placeOf(ground.corner) + (size - float(cellSize)) * 0.5f;
+        vec3 middle = middleOf(ground.corner) + (size - float(cellSize)) * 0.5f;
         scene().spawn(gebiedCollider, vec3(middle.x, -0.35f, middle.z), platform::noRotation,
                       [&](SceneObject& marker) { marker.setLocalScale(size); });
     }
@@ -160,7 +153,7 @@ void Grid::pickPlayerStartPosition() {
     SceneObject* vehicle = player();
     if (!vehicle) return;
 
-    vehicle->setPose(vec3(i * cellSize, 0.668f, j * cellSize), platform::yawRotation(yaw));
+    vehicle->setPose(middleOf({i, j}, 0.668f), platform::yawRotation(yaw));
     if (auto* driver = vehicle->get<laneFollower>()) driver->headFor({{i, j}, {yaw + 180}});
     if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*vehicle);
 }
@@ -175,7 +168,7 @@ void Grid::placeHeli() {
         int i = engine().mapRandom.range(centre.i - radius, centre.i + radius);
         int j = engine().mapRandom.range(centre.j - radius, centre.j + radius);
         if (canPlaceHeli(*this, i, j)) {
-            objects->placeHelicopter(vec3(i * cellSize, 1.125f, j * cellSize), false);
+            objects->placeHelicopter(middleOf({i, j}, 1.125f), false);
             return;
         }
     } while (++failHeliCounter_ <= failuresAllowed);

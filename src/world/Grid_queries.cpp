@@ -1,6 +1,7 @@
 // Answers questions about places in the world.
 
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -80,7 +81,7 @@ vec3 Grid::getTaxiTargetPos() {
         const int side = direction % 2 == 0 ? distance : -distance;
         for (int along = -distance; along < distance; ++along) {
             Cell cell = direction < 2 ? Cell{here + side, there + along} : Cell{here + along, there + side};
-            if (isRoad(cell.i, cell.j)) return vec3(cell.i * cellSize, 0, cell.j * cellSize);
+            if (isRoad(cell.i, cell.j)) return middleOf(cell);
         }
     }
     return vec3(0);

@@ -12,6 +12,7 @@
 #include "platform/physics/rigidBody.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/cells.h"
 #include "world/generation/tilePicker.h"
 
 namespace game {
@@ -120,7 +121,7 @@ void Grid::recycleCube(SceneObject& holder) {
 void Grid::lay(Cell cell) {
     auto [i, j] = cell;
     SceneObject& holder = holderOf(cell);
-    holder.setPosition(vec3(i * cellSize, 0, j * cellSize));
+    holder.setPosition(middleOf(cell));
     holder.setActive(true);
     if (!moduleBuilder) return;
 

@@ -16,6 +16,7 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/building/dryLand.h"
+#include "world/cells.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -38,8 +39,7 @@ protected:
     bool hoverOverWater(int around) {
         const vec3 start = car().position();
         const auto isWater = [&](const vec3& place) {
-            const int i = static_cast<int>(std::lround(place.x / cellSize));
-            const int j = static_cast<int>(std::lround(place.z / cellSize));
+            const auto [i, j] = cellAt(place);
             for (int a = i - around; a <= i + around; ++a)
                 for (int b = j - around; b <= j + around; ++b)
                     if (isDryLand(*world, a, b)) return false;
@@ -246,12 +246,9 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
                 const SceneObject& unit = driver->object();
                 if (driver->roadBlockItem || !out.insert(driver).second || known.contains(driver)) continue;
                 ++came;
-                const vec3 place = unit.position();
                 const auto where = [&] { return ::testing::Message() << driver->unit->type << " at " << stars; };
                 EXPECT_FALSE(unit.getInChildren<platform::MeshRenderer>()->isSeen()) << where();
-                EXPECT_TRUE(isDryLand(*world, static_cast<int>(std::lround(place.x / cellSize)),
-                                      static_cast<int>(std::lround(place.z / cellSize))))
-                    << where();
+                EXPECT_TRUE(isDryLand(*world, unit.position())) << where();
                 EXPECT_GT(unit.up().y, 0.9f) << where();
             }
             known = out;

@@ -28,8 +28,7 @@ TEST_F(WorldTest, AnimalsKeepOutOfHousesAndWaters) {
         for (const animalBehaviour* animal : scene().all<animalBehaviour>()) {
             const vec3 place = animal->object().position();
             if (glm::distance(place, car().position()) > 60) continue;
-            EXPECT_TRUE(isDryLand(*world, static_cast<int>(std::lround(place.x / 8)),
-                                  static_cast<int>(std::lround(place.z / 8))))
+            EXPECT_TRUE(isDryLand(*world, place))
                 << animal->animalType << " in the water at " << place.x << ", " << place.z;
             for (const Collider* solid : engine.physics.overlapSphere(place + vec3(0, 0.75f, 0), 0.1f))
                 if (&solid->object().root() != &car())

@@ -1,4 +1,3 @@
-#include <cmath>
 #include <glm/geometric.hpp>
 #include <map>
 
@@ -12,6 +11,7 @@
 #include "traffic/peasantInput.h"
 #include "vehicles/healthManager.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/cells.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -28,7 +28,8 @@ protected:
         return false;
     }
     bool isOnRoad(const vec3& place) const {
-        return world->wegMatrix(static_cast<int>(std::lround(place.x / 8)), static_cast<int>(std::lround(place.z / 8)));
+        const Cell cell = cellAt(place);
+        return world->wegMatrix(cell.i, cell.j);
     }
     static vec3 hips(const peasantInput& who) { return who.object().findTagged("pelvis", true)->position(); }
 };

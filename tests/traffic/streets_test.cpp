@@ -22,6 +22,7 @@
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/cells.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 
@@ -35,8 +36,7 @@ class StreetsTest : public WorldTest {
 protected:
     /// Units from a place to the nearest road, 0 on it.
     float offRoad(const vec3& place) const {
-        const int i = static_cast<int>(std::lround(place.x / cellSize)),
-                  j = static_cast<int>(std::lround(place.z / cellSize));
+        const auto [i, j] = cellAt(place);
         float nearest = 99;
         for (int a = i - 1; a <= i + 1; ++a)
             for (int b = j - 1; b <= j + 1; ++b) {
@@ -97,10 +97,7 @@ TEST_F(StreetsTest, AWildDriverGetsOutOfEveryCorner) {
     manager->invinsible = true;
     manager->thunderCloud->object().destroy();
     car().get<drivingInput>()->driveAsTraffic = false;
-    const auto isWet = [&](const vec3& place) {
-        return !isDryLand(*world, static_cast<int>(std::lround(place.x / 8)),
-                          static_cast<int>(std::lround(place.z / 8)));
-    };
+    const auto isWet = [&](const vec3& place) { return !isDryLand(*world, place); };
     platform::Random random(11);
     vec3 corner = car().position();
     float way = 0, longest = 0, arrived = 0;
@@ -198,10 +195,8 @@ TEST_F(StreetsTest, RampsCarryCommonCarsOverTheRiver) {
             step();
         }
         EXPECT_TRUE(until([&] { return car().position().y < 0.6f; }, 6));
-        const vec3 place = car().position();
         paid += store().getInt("mainQuestProgress10");
-        dry += isDryLand(*world, static_cast<int>(std::lround(place.x / cellSize)),
-                         static_cast<int>(std::lround(place.z / cellSize)));
+        dry += isDryLand(*world, car().position());
         upright += car().up().y > 0.8f;
         store().set("mainQuestProgress10", 0);
     }

@@ -10,6 +10,7 @@
 #include "testTown.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
+#include "world/cells.h"
 
 using namespace game;
 
@@ -36,6 +37,10 @@ protected:
         driver.yPos = 55;
         driver.currentTarget = {8 * 48, 0, 8 * 55};
     }
+    bool isOnRoad(const vec3& place) const {
+        const Cell cell = cellAt(place);
+        return town->wegMatrix(cell.i, cell.j);
+    }
     void run(float seconds) {
         for (int i = 0; i < seconds * 50; ++i) engine.frame(0.02f);
     }
@@ -52,7 +57,7 @@ TEST_F(LaneTest, ByItselfTheCarStaysOnTheRoadsAndTakesTurns) {
         run(0.25f);
         const vec3 place = car->position();
         way += glm::distance(before, place);
-        off += !town->wegMatrix(static_cast<int>(std::lround(place.x / 8)), static_cast<int>(std::lround(place.z / 8)));
+        off += !isOnRoad(place);
         headings[static_cast<size_t>(car->get<drivingInput>()->currentDirection / 90)] = true;
     }
     EXPECT_GT(way, 400);
@@ -87,10 +92,7 @@ TEST_F(LaneTest, WhoOnlyStepsOnTheGasAtFirstStaysOnTheRoad) {
         driver.usePedals(true, false);
         engine.frame(0.02f);
         fastest = std::max(fastest, car->get<vehiclePhysics>()->speed());
-        const vec3 place = car->position();
-        ASSERT_TRUE(
-            town->wegMatrix(static_cast<int>(std::lround(place.x / 8)), static_cast<int>(std::lround(place.z / 8))))
-            << "after " << i * 0.02f << " s";
+        ASSERT_TRUE(isOnRoad(car->position())) << "after " << i * 0.02f << " s";
     }
     EXPECT_GT(fastest, 12);
     driver.steerAlternative(1, false);

@@ -8,6 +8,7 @@
 #include "platform/engine.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/cells.h"
 
 using namespace game;
 
@@ -94,9 +95,7 @@ TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
     auto houses = [&] {
         std::vector<Cell> cells;
         for (SceneObject* tile : tiles())
-            if (tile->child(0)->hasTag(moduleBuilderScript::buildingHolder))
-                cells.push_back({static_cast<int>(std::lround(tile->position().x / cellSize)),
-                                 static_cast<int>(std::lround(tile->position().z / cellSize))});
+            if (tile->child(0)->hasTag(moduleBuilderScript::buildingHolder)) cells.push_back(cellAt(tile->position()));
         std::sort(cells.begin(), cells.end(), [](Cell a, Cell b) { return std::pair(a.i, a.j) < std::pair(b.i, b.j); });
         return cells;
     };

@@ -1,8 +1,7 @@
 #include "world/building/areaGround.h"
 
-#include <cmath>
-
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -27,8 +26,7 @@ bool isLarge(const WorldMap& map, int i, int j) {
 Routine areaGround::choose() {
     co_await endOfFrame();  // it is switched on before it has its place
     auto* map = find<Grid>("gridManager");
-    const vec3 place = object().position() / static_cast<float>(cellSize);
-    const int i = static_cast<int>(std::lround(place.x)), j = static_cast<int>(std::lround(place.z));
+    const auto [i, j] = cellAt(object().position());
     const Look look = map ? lookOf(map->gebied(i, j)) : apron;
     bool isFree = true;
     for (int di = -1; di <= 1; ++di)

@@ -1,10 +1,14 @@
 #pragma once
 
-#include "world/generation/worldMap.h"
+#include "world/cells.h"
 
 namespace game {
 
 /// Whether the ground carries on this cell. On the others there is water, and what stands in it carries by itself.
 bool isDryLand(const WorldMap& map, int i, int j);
+inline bool isDryLand(const WorldMap& map, const platform::vec3& place) {
+    const Cell cell = cellAt(place);
+    return isDryLand(map, cell.i, cell.j);
+}
 
 }  // namespace game

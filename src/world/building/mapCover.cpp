@@ -1,8 +1,7 @@
 #include "world/building/mapCover.h"
 
-#include <cmath>
-
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -24,8 +23,7 @@ Routine mapCover::lay() {
     co_await endOfFrame();  // it is switched on before it has its place
     const Grid* map = find<Grid>("gridManager");
     if (!map) co_return;
-    const vec3 place = object().position() / static_cast<float>(cellSize);
-    const int i = static_cast<int>(std::lround(place.x)), j = static_cast<int>(std::lround(place.z));
+    const auto [i, j] = cellAt(object().position());
     const SceneObject& piece = *object().parent();
     const float yaw = piece.angles().y, side = piece.localScale().x;  // a mirrored piece turns the other way
     object().setLocal(vec3(0), platform::yawRotation(-side * yaw), vec3(side, 1, 1));

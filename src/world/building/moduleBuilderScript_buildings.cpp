@@ -5,11 +5,12 @@
 #include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/cells.h"
 
 namespace game {
 
 SceneObject* moduleBuilderScript::buildSimpleBuildingAtLocation(int r, int i, int j, const vec3& rotation) {
-    if (!levelCached) return scene().spawn(landPrefab, vec3(i * cellSize, 0, j * cellSize));
+    if (!levelCached) return scene().spawn(landPrefab, middleOf({i, j}));
 
     const levelRegionValues& values = level[loadedLevel_][r];
     BuildingRegion& region = buildingRegion_[r];
