@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/ranks.h"
 #include "platform/network/rooms.h"
 
 namespace game {
@@ -19,8 +20,6 @@ struct playerValue {
 
     bool operator==(const playerValue&) const = default;
 };
-
-inline constexpr int rankCount = 13;
 
 /// What travels as the player's properties. What is missing or out of range reads as its default.
 platform::wire::Properties propertiesOf(const playerValue& value, float priorityWanted);

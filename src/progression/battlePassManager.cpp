@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ranks.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/networkManagerRooms.h"
@@ -36,7 +37,7 @@ bool hasReward(bool isPro, int slot) {
 std::string rankName(const localStringsMP& texts, int rank) {
     const std::string* metals[] = {&texts.bronze, &texts.silver, &texts.gold, &texts.platinum, &texts.diamond};
     const char* grades[] = {" i", " ii", " iii"};
-    return *metals[rank / 3] + (rank == rubyCurve::ranks - 1 ? "" : grades[rank % 3]);
+    return *metals[rank / 3] + (rank == rankCount - 1 ? "" : grades[rank % 3]);
 }
 
 std::string cardNames(const Engine& engine, const std::vector<rubyCurve::Cards>& cards) {
@@ -98,7 +99,7 @@ void battlePassManager::showTrack(bool isPro) {
     platform::setFace(*proPassBtn->get<platform::Selectable>(), isPro ? "buttonPurple" : "dropdown");
     passFill->get<platform::SpriteImage>()->colour =
         isPro ? vec4(0.64f, 0.38f, 0.97f, 1) : vec4(0.96f, 0.28f, 0.24f, 1);
-    const int rank = std::clamp(engine().store.getInt("mpRank"), 0, rubyCurve::ranks - 1);
+    const int rank = std::clamp(engine().store.getInt("mpRank"), 0, rankCount - 1);
     showRank(passRankIcon, passRankText, rank);
     buildSlots();
     markUnclaimed();
@@ -210,7 +211,7 @@ void battlePassManager::tellRank() {
 /// The rank is stored together with its present: whoever leaves before is shown both again.
 void battlePassManager::checkIfNewRank() {
     const int next = engine().store.getInt("mpRank") + 1;
-    if (next < rubyCurve::ranks && rubies() >= rubyCurve::rubiesOfRank(next)) run(showRankUpgrade(next));
+    if (next < rankCount && rubies() >= rubyCurve::rubiesOfRank(next)) run(showRankUpgrade(next));
 }
 
 Routine battlePassManager::showRankUpgrade(int rank) {

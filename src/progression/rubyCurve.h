@@ -6,7 +6,7 @@
 /// costs 25 rubies more than the one before, and has five slots.
 namespace game::rubyCurve {
 
-inline constexpr int levels = 12, levelUnits = 1000, slots = 60, slotUnits = 200, ranks = 13;
+inline constexpr int levels = 12, levelUnits = 1000, slots = 60, slotUnits = 200;
 
 int targetToRuby(int units);        ///< rubies that so many units are worth
 float setSliderTarget(int rubies);  ///< units that so many rubies are worth

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "core/ranks.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
@@ -18,8 +19,6 @@
 namespace game {
 
 namespace {
-
-constexpr int ranks = 13;
 
 void setNeighbour(const LayoutField& from, Ref<platform::Selectable> platform::Navigation::*direction,
                   const LayoutField& to) {
@@ -91,7 +90,8 @@ void onlineEntry::enableMPInvoked() {
 void onlineEntry::setRankImg(int mpRank) {
     if (scene().isMatch || !brButtonImage) return;
     if (auto* picture = brButtonImage->get<platform::SpriteImage>())
-        picture->sprite = engine().interface.sprites.find("rank." + std::to_string(std::clamp(mpRank, 0, ranks - 1)));
+        picture->sprite =
+            engine().interface.sprites.find("rank." + std::to_string(std::clamp(mpRank, 0, rankCount - 1)));
 }
 
 // --- into a match

@@ -1,4 +1,5 @@
 #include "core/keys.h"
+#include "core/ranks.h"
 #include "gameFixture.h"
 #include "progression/rubyCurve.h"
 
@@ -18,7 +19,7 @@ TEST(RubyCurve, LeadsAsFarAsPlayersKnowIt) {
     EXPECT_EQ(targetToRuby(1500), 50);
     EXPECT_EQ(targetToRuby(99999), 1950);
     EXPECT_EQ(rubiesOfRank(1), 25);
-    EXPECT_EQ(rubiesOfRank(ranks - 1), 1950);
+    EXPECT_EQ(rubiesOfRank(game::rankCount - 1), 1950);
 }
 
 }  // namespace
