@@ -7,7 +7,7 @@
 #include "managers/networkMainData.h"
 #include "online/matchScores.h"
 #include "online/wantedItem.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/healthManager.h"
 #include "world/Grid.h"
 
@@ -110,7 +110,7 @@ void networkMainData::moveRole(const std::string& from, const std::string& to, b
         glm::distance(holder->position(), own->position()) > assistReach)
         return;
     get<matchScores>()->addScore(matchScores::assist);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("wantedSound", 1);
+    playSound(scene(), "wantedSound");
     find<gameManager>("gameManager")->showAssist();
 }
 
@@ -124,7 +124,7 @@ void networkMainData::becomeWanted(bool isArrest) {
     if (car && !car->destroyed) car->setHealth(car->maxHealth);
     ++get<matchScores>()->wantedPickups;
     if (isArrest) get<matchScores>()->addScore(matchScores::arrest);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("wantedPickupSound", 1);
+    playSound(scene(), "wantedPickupSound");
 }
 
 // --- what keeps all games of one mind

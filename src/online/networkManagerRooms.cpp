@@ -17,7 +17,7 @@
 #include "services/inputRouter.h"
 #include "services/keyOrButton.h"
 #include "services/localStringsMP.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "ui/onlineEntry.h"
 
 /// The connection and the way into a room and out of it.
@@ -258,7 +258,7 @@ void networkManagerRooms::playerEntered(const platform::RoomPlayer& player) {
     const int players = static_cast<int>(rooms().players().size());
     if (rooms().isMaster() && players > 3) lobby_->match->sendTimeLeft(lobby_->timeLeft(), player);
     if (players == rooms().rules().size) setTimeLeft(0);
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playSingle("playerJoin", 1);
+    playSound(scene(), "playerJoin");
 }
 
 void networkManagerRooms::playerChanged(const platform::RoomPlayer&) {

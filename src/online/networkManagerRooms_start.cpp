@@ -6,7 +6,7 @@
 #include "online/lobbyPreviews.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/localStringsMP.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 
 /// From four players on the room counts down; then everybody sees who is wanted, and the match loads.
@@ -92,12 +92,11 @@ Routine networkManagerRooms::reveal() {
     const auto isWanted = [this](int slot) {
         return std::find(publicWantedIDs.begin(), publicWantedIDs.end(), slot) != publicWantedIDs.end();
     };
-    auto* sounds = find<soundManager>("soundManager");
     lobby_->waitingInfo.show(false);
     for (const int slot : std::vector<int>(publicWantedIDs)) {
         lobby_->showTile(slot, "card.wanted");
         if (SceneObject* badge = lobby_->part("wantedBadge", slot)) badge->setActive(true);
-        if (sounds) sounds->playSingle("wantedSound", 1);
+        playSound(scene(), "wantedSound");
         co_await seconds(0.5f);
     }
     for (int slot = 0; slot < slots; ++slot) {
@@ -106,7 +105,7 @@ Routine networkManagerRooms::reveal() {
         lobby_->previews->showAsPolice(slot, lobby_->playerValues[slot], copColor, copColorDark);
     }
     for (int siren = 0; siren < 3; ++siren) {
-        if (sounds) sounds->playSingle("policeSiren", 1);
+        playSound(scene(), "policeSiren");
         co_await seconds(0.5f);
     }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "core/quests.h"
 #include "managers/networkManagerRooms.h"
 #include "online/lobbyPreviews.h"
 #include "online/playerValue.h"
@@ -11,7 +12,8 @@
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/spriteImage.h"
-#include "services/soundManager.h"
+#include "services/placeName.h"
+#include "services/sounds.h"
 #include "ui/fadePanel.h"
 
 namespace game {
@@ -23,15 +25,6 @@ constexpr float unitsOfScreen = 15;  // to one of the world
 constexpr float latestResult = 5;    // s that the podium waits for the last word of the master
 constexpr int pointsForRuby = 2000;
 constexpr float lineTime = 0.5f;  // s in which a line counts up
-
-std::string placeName(int position) {
-    constexpr const char* endings[] = {"st", "nd", "rd"};
-    return std::to_string(position + 1) + (position < 3 ? endings[position] : "th") + "#";
-}
-
-void play(const Scene& scene, std::string_view sound, float pitch) {
-    if (auto* sounds = scene.find<soundManager>("soundManager")) sounds->playSingle(sound, pitch);
-}
 
 }  // namespace
 
@@ -56,15 +49,15 @@ Routine podium::show() {
     setupTop3();
     lobby->disconnectOnGameOver();
     platform::Store& store = engine().store;
-    store.add("sideQuestProgress14", 1);
-    if (result_.position == 0) store.add("sideQuestProgress15", 1);
+    store.add(keys::sideQuestProgress(sideQuests::podiumsOnline), 1);
+    if (result_.position == 0) store.add(keys::sideQuestProgress(sideQuests::firstPlacesOnline), 1);
 
     for (SceneObject* block : blocks)
         if (block) block->setLocalPosition(block->localPosition() - vec3(0, sunk, 0));
-    play(scene(), "podiumFanfare", 1);
+    playSound(scene(), "podiumFanfare");
     co_await seconds(0.2f);
     for (int place = static_cast<int>(blocks.size()); place-- > 0;) {
-        play(scene(), "podiumUp", 1.8f - 0.4f * static_cast<float>(place));
+        playSound(scene(), "podiumUp", 1.8f - 0.4f * static_cast<float>(place));
         const auto rising = run(rise(place));
         while (isRunning(rising)) co_await nextFrame();
         if (place == 0) celebrate();
@@ -139,7 +132,7 @@ Routine podium::showRubyReward() {
     for (const auto& [line, points] : lines) line->write("0");
     totalText.write("0");
     rubyAmountText.write("+0");
-    positionObj.write(placeName(result_.position));
+    positionObj.write(placeName(engine(), result_.position + 1) + "#");
     rubyPanel.show(true);
     if (auto* panel = rubyPanel->get<fadePanel>()) panel->defadeMe();
     for (const auto& [line, points] : lines) {

@@ -4,12 +4,13 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/store/store.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/damageable.h"
 #include "weapons/launch.h"
@@ -126,8 +127,7 @@ Routine bomberBehaviour::shootRockets() {
         co_await seconds(0.3f);
         SceneObject* prey = police->hunted();
         if (!prey) co_return;
-        if (auto* sounds = find<soundManager>("soundManager"))
-            sounds->playClipAtLocation(object().position(), "alienLaser");
+        playSoundAt(object(), "alienLaser");
         launch(apacheRocket, object(), point->position(), object().rotation(), object().forward() * speed,
                [&](SceneObject& fired) {
                    auto* rocket = fired.get<game::apacheRocket>();
@@ -140,7 +140,7 @@ Routine bomberBehaviour::shootRockets() {
 
 void bomberBehaviour::shootDownUfo() {
     object().setActive(false);
-    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(15);
+    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(mainQuests::alienHunter);
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/quests.h"
 #include "managers/cameraMovementEffect.h"
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
@@ -14,7 +15,6 @@ namespace game {
 
 namespace {
 
-constexpr int alienInvasion = 6;                     // the main quest that the last level fulfils
 constexpr int inLine = 5;                            // stars
 constexpr float starWidth = 40, lineHeight = 42;     // units
 constexpr float blinkTime = 0.5f, blinksFor = 2.5f;  // s
@@ -24,7 +24,7 @@ constexpr float darkness = 0.3f, darkens = 0.5f;     // of the alien level's cor
 
 void copsManager::addStar() {
     if (!raiseLevel(1) || currentLevel < maxPossibleLevel) return;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(alienInvasion);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::alienInvasion);
     run(addVignette());
 }
 

@@ -18,6 +18,7 @@
 #include "platform/widgets/rectTransform.h"
 #include "services/localStringsMP.h"
 #include "services/soundManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/map/worldMapScreen.h"
 #include "world/Grid.h"
@@ -32,10 +33,6 @@ constexpr float patience = 10;  // s that this game waits for the others
 std::string textOf(const Scene& scene, std::string localStringsMP::*text) {
     const auto* texts = scene.find<localStringsMP>("gameSettings");
     return texts ? texts->*text : localStringsMP().*text;
-}
-
-void playSound(const Scene& scene, std::string_view sound) {
-    if (auto* sounds = scene.find<soundManager>("soundManager")) sounds->playSingle(sound, 1);
 }
 
 }  // namespace

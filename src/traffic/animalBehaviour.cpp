@@ -5,7 +5,7 @@
 
 #include "managers/gameManager.h"
 #include "platform/physics/physics.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -97,7 +97,7 @@ void animalBehaviour::stopMove() {
 }
 
 void animalBehaviour::beStressy() {
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), animalType);
+    playSoundAt(object(), animalType);
     running = true;
     speed = 1.5f;
 }
@@ -108,7 +108,7 @@ void animalBehaviour::onTrigger(Collider& other) {
     isFlat = true;
     isMoving_ = false;
     if (figure) figure->setLocal(vec3(0), figure->localRotation(), {1.25f, 0.12f, 1.25f});
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "hitChar");
+    playSoundAt(object(), "hitChar");
     delay(&animalBehaviour::recover, 2);
 }
 

@@ -8,7 +8,7 @@
 #include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/freePlace.h"
 #include "vehicles/healthManager.h"
@@ -323,7 +323,7 @@ Routine driveTrafficCar::switchLane() {
 
 Routine driveTrafficCar::horn() {
     canHorn = false;
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "carHorn");
+    playSoundAt(object(), "carHorn");
     co_await platform::seconds(3);
     canHorn = true;
 }

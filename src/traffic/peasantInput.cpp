@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "managers/peasantManager.h"
 #include "managers/questManager.h"
@@ -10,7 +11,7 @@
 #include "platform/physics/characterController.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "vehicles/vehicleBumber.h"
 #include "world/Grid.h"
 
@@ -96,8 +97,7 @@ void peasantInput::onFrame() {
 // --- voice
 
 void peasantInput::shout(const char* man, const char* woman) const {
-    if (auto* sounds = find<soundManager>("soundManager"))
-        sounds->playClipAtLocation(object().position(), gender == 0 ? man : woman);
+    playSoundAt(object(), gender == 0 ? man : woman);
 }
 
 /// Some whistle as they walk.
@@ -209,7 +209,6 @@ void peasantInput::makeTaxiPeasant() {
 /// Calls the player's taxi, and gets in once it is near.
 void peasantInput::waitForTaxi() {
     constexpr float hears = 20, boards = 5, shoutEach = 5;  // units, units, s
-    constexpr int byBus = 13, byTaxi = 17;                  // quests
     SceneObject* vehicle = gameManager_->controlled();
     const auto* bumper = vehicle ? vehicle->get<vehicleBumber>() : nullptr;
     newSteer_ = 0;
@@ -223,7 +222,8 @@ void peasantInput::waitForTaxi() {
     newSteer_ = 2 * steeringTo(object(), vehicle->position(), 0);
     if (distance >= boards) return;
     if (auto* manager = find<peasantManager>("peasantManager")) manager->performingTaxi = true;
-    if (auto* quests = find<questManager>("questManager")) quests->setTaxiTarget(*vehicle, isTaxi ? byTaxi : byBus);
+    if (auto* quests = find<questManager>("questManager"))
+        quests->setTaxiTarget(*vehicle, isTaxi ? mainQuests::taxiDriver : mainQuests::busDriver);
     object().setActive(false);
 }
 

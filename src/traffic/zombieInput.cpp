@@ -8,7 +8,7 @@
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
-#include "services/soundManager.h"
+#include "services/sounds.h"
 #include "world/roadHeading.h"
 
 namespace game {
@@ -84,7 +84,7 @@ void zombieInput::makeRagdoll(bool byBox) {
 
 void zombieInput::restoreChar() {
     instantiateParticles();
-    if (auto* sounds = find<soundManager>("soundManager")) sounds->playClipAtLocation(object().position(), "zombieExp");
+    playSoundAt(object(), "zombieExp");
     object().setActive(false);
 }
 
