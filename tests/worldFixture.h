@@ -3,6 +3,7 @@
 #include "content/scenes/scenes.h"
 #include "gameFixture.h"
 #include "managers/gameManager.h"
+#include "managers/thunderCloud.h"
 #include "world/Grid.h"
 
 /// The game in a world that is the same each time, with all that stands and drives there.
@@ -24,6 +25,13 @@ protected:
         frames(1);
         world = &find<game::Grid>("gridManager");
         manager = &find<game::gameManager>("gameManager");
+    }
+    /// A run that has begun. No storm comes up, which strikes whoever stays in a place.
+    void startRun(int seed) {
+        loadWorld(seed);
+        seconds(1);
+        manager->startGame();
+        manager->thunderCloud->object().destroy();
     }
     platform::SceneObject& car() { return *manager->carPlayer; }
     void step() { engine.frame(platform::Clock::physicsStep); }

@@ -4,7 +4,6 @@
 #include <set>
 
 #include "managers/gameGUI.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "police/boatInputCop.h"
@@ -28,10 +27,7 @@ protected:
     copsManager& police() { return *manager->copManager; }
 
     void startRun(int seed, int stars = 1) {
-        loadWorld(seed);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        WorldTest::startRun(seed);
         car().get<healthManager>()->isInvinsible = true;
         while (police().currentLevel < stars) police().addStar();
     }

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "managers/copsManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/healthManager.h"
 #include "weapons/apacheRocket.h"
@@ -18,10 +17,7 @@ protected:
     helicopterBehaviour* hunter = nullptr;
 
     void meet(const char* type) {
-        loadWorld(7);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        startRun(7);
         manager->copManager->disableActiveCops();
         car().get<healthManager>()->isInvinsible = true;
         const vec3 place = car().position() - car().forward() * 30.0f;

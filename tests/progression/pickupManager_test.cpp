@@ -1,7 +1,6 @@
 #include "managers/pickupManager.h"
 
 #include "managers/copsManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "progression/pickups/pickupItemTrigger.h"
 #include "vehicles/healthManager.h"
@@ -20,10 +19,7 @@ protected:
     pickupManager* pickups = nullptr;
 
     void SetUp() override {
-        loadWorld(7);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        startRun(7);
         manager->copManager->disableActiveCops();
         pickups = manager->pickupManager;
     }

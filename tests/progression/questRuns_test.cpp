@@ -4,7 +4,6 @@
 #include "managers/copsManager.h"
 #include "managers/peasantManager.h"
 #include "managers/questManager.h"
-#include "managers/thunderCloud.h"
 #include "managers/trashManager.h"
 #include "ui/pijlScript.h"
 #include "vehicles/healthManager.h"
@@ -22,10 +21,7 @@ protected:
     void begin(int rarity, int number) {
         store().set(keys::selectedRarity, rarity);
         store().set(keys::selectedNumber, number);
-        loadWorld(1);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        startRun(1);
         manager->copManager->disableCops = true;
         car().get<healthManager>()->isInvinsible = true;
     }

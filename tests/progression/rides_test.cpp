@@ -1,6 +1,5 @@
 #include "managers/peasantManager.h"
 #include "managers/questManager.h"
-#include "managers/thunderCloud.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
 #include "worldFixture.h"
@@ -16,10 +15,7 @@ protected:
     vec3 destination{0};
 
     void SetUp() override {
-        loadWorld(7);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        startRun(7);
         quests = scene().find<questManager>("questManager");
     }
     void board(int quest) {

@@ -1,7 +1,6 @@
 #include "core/keys.h"
 #include "core/quests.h"
 #include "managers/questManager.h"
-#include "managers/thunderCloud.h"
 #include "managers/trashManager.h"
 #include "progression/pickups/titleLetterTrigger.h"
 #include "world/Grid.h"
@@ -12,10 +11,7 @@ using namespace game;
 namespace {
 
 TEST_F(WorldTest, TheLettersOfTheTitleLieInTheWorldOneByOne) {
-    loadWorld(7);
-    seconds(1);
-    manager->startGame();
-    manager->thunderCloud->object().destroy();
+    startRun(7);
     auto* quests = scene().find<questManager>("questManager");
     auto letters = [&] { return scene().all<titleLetterTrigger>(); };
     const int i = static_cast<int>(car().position().x) / cellSize, j = static_cast<int>(car().position().z) / cellSize;
@@ -50,10 +46,7 @@ TEST_F(WorldTest, TheGarbageTruckFindsOneHeapAfterAnother) {
     for (const int number : {garbageTruck, garbageTruck - 1}) {
         store().set(keys::selectedNumber, number);
         store().set(keys::mainQuestProgress(mainQuests::garbageman), 23);
-        loadWorld(7);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        startRun(7);
         auto& garbage = *manager->trashManager;
         ASSERT_EQ(garbage.instantiatedTrash != nullptr, number == garbageTruck);
         if (!garbage.instantiatedTrash) continue;

@@ -1,5 +1,4 @@
 #include "managers/copsManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/healthManager.h"
@@ -17,10 +16,7 @@ protected:
     void drive(int rarity, int number) {
         store().set("selectedRarity", rarity);
         store().set("selectedNumber", number);
-        loadWorld(7);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        startRun(7);
         manager->copManager->disableActiveCops();
         car().get<healthManager>()->isInvinsible = true;
         press(platform::Key::w);

@@ -9,7 +9,6 @@
 #include "managers/bullBar.h"
 #include "managers/copsManager.h"
 #include "managers/pickupManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
 #include "police/bomberBehaviour.h"
@@ -32,10 +31,7 @@ class PowerUps : public WorldTest {
 protected:
     void SetUp() override { begin(); }
     void begin() {
-        loadWorld(7);
-        seconds(1);
-        manager->startGame();
-        manager->thunderCloud->object().destroy();
+        startRun(7);
         manager->copManager->disableActiveCops();
         car().get<platform::RigidBody>()->freeze();
         car().get<healthManager>()->isInvinsible = true;

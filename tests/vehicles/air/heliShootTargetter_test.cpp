@@ -1,7 +1,6 @@
 #include "vehicles/air/heliShootTargetter.h"
 
 #include "managers/copsManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/air/targetMarkTrigger.h"
 #include "vehicles/healthManager.h"
@@ -11,10 +10,7 @@
 using namespace game;
 
 TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
-    loadWorld(7);
-    seconds(1);
-    manager->startGame();
-    manager->thunderCloud->object().destroy();
+    startRun(7);
     manager->copManager->disableActiveCops();
     press(platform::Key::w);
     const vec3 place = car().position() + car().forward() * 7.0f;

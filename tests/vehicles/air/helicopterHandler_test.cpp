@@ -4,7 +4,6 @@
 
 #include "avatar/characterInput.h"
 #include "managers/copsManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/healthManager.h"
 #include "worldFixture.h"
@@ -20,11 +19,8 @@ protected:
     SceneObject* heli = nullptr;
 
     void SetUp() override {
-        loadWorld(7);
-        seconds(1);
-        manager->startGame();
+        startRun(7);
         manager->copManager->disableActiveCops();
-        manager->thunderCloud->object().destroy();
         const vec3 place = car().position() + car().forward() * 7.0f;
         heli = scene().spawn(engine.resources.load("aircraft/heli"), {place.x, 1.4f, place.z}, car().rotation());
         heli->get<healthManager>()->isInvinsible = true;
