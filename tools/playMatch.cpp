@@ -17,17 +17,14 @@
 #include "matchPlayer.h"
 #include "online/matchScores.h"
 #include "platform/device/window.h"
-#include "platform/image/png.h"
 #include "platform/render/renderer.h"
 #include "police/driveCopCar.h"
 #include "server/memoryHost.h"
+#include "sheet.h"
 #include "vehicles/healthManager.h"
 
 namespace {
 
-using platform::Image;
-
-constexpr int columns = 2, mostShown = 4;
 constexpr float frameTime = 1.0f / 60;  // s
 
 /// One player's game with what shows it.
@@ -50,20 +47,14 @@ struct Seat {
     float health = 0;     // of his car, 0..1
 };
 
-/// Half as wide and high, side by side.
-Image sheetOf(const std::vector<std::unique_ptr<Seat>>& seats) {
-    const int shown = std::min(static_cast<int>(seats.size()), mostShown);
-    const platform::Device& device = seats[0]->engine.device;
-    const int width = device.screenWidth() / 2, height = device.screenHeight() / 2;
-    Image sheet(columns * width, (shown + columns - 1) / columns * height);
-    for (int i = 0; i < shown; ++i) {
+bool savePicture(const std::vector<std::unique_ptr<Seat>>& seats, const std::string& file) {
+    constexpr size_t mostShown = 4;
+    Sheet sheet(2, 2);
+    for (size_t i = 0; i < std::min(seats.size(), mostShown); ++i) {
         seats[i]->renderer->draw();
-        const Image picture = seats[i]->renderer->picture();
-        for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x)
-                sheet.at(i % columns * width + x, i / columns * height + y) = picture.at(2 * x, 2 * y);
+        sheet.add(seats[i]->renderer->picture());
     }
-    return sheet;
+    return sheet.save(file);
 }
 
 void report(const platform::Engine& engine) {
@@ -140,7 +131,7 @@ int main(int count, char** arguments) {
         if (!window) continue;
         char name[32];
         std::snprintf(name, sizeof name, "/%06.2f.png", time);
-        saved &= platform::writePng(folder + name, sheetOf(seats));
+        saved &= savePicture(seats, folder + name);
     }
     for (const auto& seat : seats) seat->renderer.reset();  // before the window that they draw with
     return saved ? 0 : 1;

@@ -13,22 +13,10 @@
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "platform/device/window.h"
-#include "platform/image/png.h"
 #include "platform/render/renderer.h"
+#include "sheet.h"
 
 namespace {
-
-using platform::Image;
-
-constexpr int columns = 3;
-
-/// Half as wide and high, so that a run fits on a sheet.
-void addHalf(Image& sheet, const Image& picture, int place) {
-    const int width = picture.width / 2, height = picture.height / 2;
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            sheet.at(place % columns * width + x, place / columns * height + y) = picture.at(2 * x, 2 * y);
-}
 
 /// What the arguments after the first five ask for.
 struct Wishes {
@@ -55,8 +43,7 @@ bool playIn(int world, int pictures, float every, const Wishes& wishes, const st
     game::RobotPlayer robot(engine, wishes.skill);
     engine.scene.load("gameScene");
 
-    Image sheet(columns * engine.device.screenWidth() / 2,
-                (pictures + columns - 1) / columns * engine.device.screenHeight() / 2);
+    Sheet sheet(3, 2);
     for (int taken = 0; taken < pictures; ++taken) {
         constexpr float frameTime = 1.0f / 60;
         for (float time = 0; time < every; time += frameTime) {
@@ -65,12 +52,12 @@ bool playIn(int world, int pictures, float every, const Wishes& wishes, const st
             raiseStars(engine, wishes.stars);
         }
         renderer.draw();
-        addHalf(sheet, renderer.picture(), taken);
+        sheet.add(renderer.picture());
     }
     const auto* run = engine.scene.find<game::gameManager>("gameManager");
     std::printf("%6d  score %5d  best %5d  coins %4d\n", world, run ? run->score : 0, engine.store.getInt("bestScore"),
                 game::coins(engine));
-    return platform::writePng(file, sheet);
+    return sheet.save(file);
 }
 
 }  // namespace

@@ -12,8 +12,8 @@
 #include "content/vehicles/vehicleRow.h"
 #include "keyNames.h"
 #include "platform/device/window.h"
-#include "platform/image/png.h"
 #include "platform/render/renderer.h"
+#include "sheet.h"
 
 namespace {
 
@@ -53,7 +53,7 @@ int main(int count, char** arguments) {
     ground.addObstacles();
     ground.run(0.5f);
 
-    std::vector<platform::Image> pictures;
+    Sheet sheet(2);
     for (int i = 4; i < count; ++i) {
         float x, z, yaw;
         if (std::sscanf(arguments[i], "%f,%f,%f", &x, &z, &yaw) == 3) {
@@ -69,18 +69,10 @@ int main(int count, char** arguments) {
         ground.run(static_cast<float>(std::atof(step.c_str() + middle + 1)));
         for (Key key : keys) ground.release(key);
         renderer.draw();
-        pictures.push_back(renderer.picture());
+        sheet.add(renderer.picture());
         const platform::vec3 place = ground.car->position();
         std::printf("%-16s x %6.1f  y %5.2f  z %6.1f  yaw %5.1f  speed %5.1f\n", arguments[i], place.x, place.y,
                     place.z, ground.car->angles().y, ground.speed());
     }
-    if (pictures.empty()) return 1;
-    const int columns = pictures.size() > 1 ? 2 : 1, rows = (static_cast<int>(pictures.size()) + columns - 1) / columns;
-    const int width = pictures[0].width, height = pictures[0].height;
-    platform::Image sheet(columns * width, rows * height);
-    for (int i = 0; i < static_cast<int>(pictures.size()); ++i)
-        for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x)
-                sheet.at(i % columns * width + x, i / columns * height + y) = pictures[static_cast<size_t>(i)].at(x, y);
-    return platform::writePng(arguments[1], sheet) ? 0 : 1;
+    return sheet.save(arguments[1]) ? 0 : 1;
 }

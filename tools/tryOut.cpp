@@ -24,10 +24,10 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <optional>
 #include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "../tests/robotPlayer.h"
@@ -40,9 +40,9 @@
 #include "managers/pickupManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/device/window.h"
-#include "platform/image/png.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/renderer.h"
+#include "sheet.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "world/Grid.h"
@@ -50,21 +50,22 @@
 
 namespace {
 
-using platform::Image;
-
-constexpr int columns = 3;
 constexpr float frameTime = 1.0f / 60;
 
-void addHalf(Image& sheet, const Image& picture, int place) {
-    const int width = picture.width / 2, height = picture.height / 2;
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            sheet.at(place % columns * width + x, place / columns * height + y) = picture.at(2 * x, 2 * y);
-}
-
+/// A key that is held for a while.
 struct Deed {
     platform::Key key;
-    double from, to;
+    double from, to;  // s
+};
+
+/// A run, and what was asked for that lasts.
+struct Trial {
+    platform::Engine& engine;
+    game::gameManager& run;
+    game::RobotPlayer robot{engine};
+    std::vector<Deed> deeds = {};
+    bool isDriven = false;
+    double wonAt = -1;  // s
 };
 
 void start(platform::Engine& engine, int world) {
@@ -192,6 +193,91 @@ void take(const platform::Engine& engine, game::gameManager& run, const std::str
     run.playerCharacter->setActive(false);
 }
 
+/// What one can ask for. After a colon comes a value.
+struct Wish {
+    std::string_view name;
+    void (*grant)(Trial& trial, const std::string& value);
+};
+
+constexpr Wish wishes[] = {
+    {"stars:",
+     [](Trial& trial, const std::string& stars) {
+         while (trial.run.copManager->currentLevel < std::atoi(stars.c_str())) trial.run.copManager->addStar();
+     }},
+    {"peace", [](Trial& trial, const std::string&) { trial.run.copManager->disableActiveCops(); }},
+    {"item:",
+     [](Trial& trial, const std::string& kind) { addItem(*trial.run.pickupManager, std::atoi(kind.c_str())); }},
+    {"package", [](Trial& trial, const std::string&) { trial.run.pickupManager->initiateCarePackage(); }},
+    {"area:", [](Trial& trial, const std::string& code) { goTo(trial.engine, trial.run, std::atoi(code.c_str())); }},
+    {"at:", [](Trial& trial, const std::string& type) { goToVehicle(trial.engine, trial.run, type); }},
+    {"ramp", [](Trial& trial, const std::string&) { goToRamp(trial.engine, trial.run); }},
+    {"cell:",
+     [](Trial& trial, const std::string& place) {
+         float i = 0, j = 0, yaw = 0;
+         std::sscanf(place.c_str(), "%f,%f,%f", &i, &j, &yaw);
+         settle(trial.engine, *trial.run.carPlayer, i, j, yaw);
+     }},
+    {"ahead:",
+     [](Trial& trial, const std::string& path) {
+         const game::SceneObject& car = *trial.run.carPlayer;
+         trial.engine.scene.spawn(trial.engine.resources.load(path), car.position() + car.forward() * 16.0f,
+                                  car.rotation());
+     }},
+    {"fast:",
+     [](Trial& trial, const std::string& speed) {
+         game::SceneObject& car = *trial.run.carPlayer;
+         car.get<platform::RigidBody>()->setVelocity(car.forward() * std::strtof(speed.c_str(), nullptr));
+     }},
+    {"take:", [](Trial& trial, const std::string& tag) { take(trial.engine, trial.run, tag); }},
+    {"beside:",
+     [](Trial& trial, const std::string& tag) {
+         if (const game::SceneObject* thing = nearest(trial.engine, trial.run, tag))
+             trial.run.carPlayer->setPosition(thing->position() + game::vec3(-9, 0.3f, 9));
+     }},
+    {"foot", [](Trial& trial, const std::string&) { trial.run.exitCar(); }},
+    {"high",
+     [](Trial& trial, const std::string&) {
+         game::SceneObject& player = *trial.run.controlled();
+         player.setPosition(player.position() + game::vec3(0, 12, 0));
+     }},
+    {"drive", [](Trial& trial, const std::string&) { trial.isDriven = true; }},
+    {"follow", [](Trial& trial, const std::string&) { trial.isDriven = trial.robot.followsArrow = true; }},
+    {"won:", [](Trial& trial, const std::string& after) { trial.wonAt = std::atof(after.c_str()); }},
+    {"storm", [](Trial&, const std::string&) {}},  // it comes unless it is sent away
+};
+
+std::optional<Deed> deedOf(const std::string& what) {
+    const size_t at = what.find('@');
+    Deed deed{platform::Key::other, 0, 0};
+    if (at == std::string::npos || std::sscanf(what.c_str() + at, "@%lf-%lf", &deed.from, &deed.to) != 2) return {};
+    deed.key = keyNamed(what.substr(0, at)).value_or(platform::Key::other);
+    return deed;
+}
+
+/// What is no wish by name is the template of something to sit in.
+void grant(Trial& trial, const std::string& what) {
+    if (const std::optional<Deed> deed = deedOf(what)) return trial.deeds.push_back(*deed);
+    const auto* wish = std::ranges::find_if(wishes, [&](const Wish& one) {
+        return one.name.ends_with(':') ? what.starts_with(one.name) : what == one.name;
+    });
+    wish == std::end(wishes) ? sitIn(trial.engine, trial.run, what)
+                             : wish->grant(trial, what.substr(wish->name.size()));
+}
+
+void playFrame(Trial& trial, double time) {
+    platform::Input& input = trial.engine.input;
+    if (trial.isDriven) trial.robot.play();
+    if (trial.wonAt >= 0 && time >= trial.wonAt) trial.run.activityEventManager->succeedMission();
+    for (const Deed& deed : trial.deeds) {
+        const bool isDown = std::ranges::any_of(trial.deeds, [&](const Deed& other) {
+            return other.key == deed.key && time >= other.from && time < other.to;
+        });
+        if (isDown && !input.isHeld(deed.key)) input.pressKey(deed.key);
+        if (!isDown && input.isHeld(deed.key)) input.releaseKey(deed.key);
+    }
+    trial.engine.frame(frameTime);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -202,94 +288,31 @@ int main(int count, char** arguments) {
     if (!window) return 1;
     engine.device.qualityLevel = 1;
     platform::Renderer renderer(engine.stage);
-    for (int i = 5; i < count; ++i)
-        if (const char* sign = std::strchr(arguments[i], '='))
-            engine.store.set(std::string(arguments[i], static_cast<size_t>(sign - arguments[i])), std::atoi(sign + 1));
+
+    std::vector<std::string> asked;
+    for (const std::string& what : std::vector<std::string>(arguments + 5, arguments + count)) {
+        const size_t sign = what.find('=');
+        if (sign == std::string::npos)
+            asked.push_back(what);
+        else
+            engine.store.set(what.substr(0, sign), std::atoi(what.c_str() + sign + 1));
+    }
     start(engine, std::atoi(arguments[2]));
-    auto& run = *engine.scene.find<game::gameManager>("gameManager");
-    run.startGame();
-    run.invinsible = true;
-    run.carPlayer->get<game::healthManager>()->isInvinsible = true;
-    if (std::none_of(arguments + 5, arguments + count, [](const std::string& what) { return what == "storm"; }))
-        run.thunderCloud->object().destroy();
+    Trial trial{engine, *engine.scene.find<game::gameManager>("gameManager")};
+    trial.run.startGame();
+    trial.run.invinsible = true;
+    trial.run.carPlayer->get<game::healthManager>()->isInvinsible = true;
+    if (!std::ranges::count(asked, "storm")) trial.run.thunderCloud->object().destroy();
+    for (const std::string& what : asked) grant(trial, what);
 
-    game::RobotPlayer robot(engine);
-    std::vector<Deed> deeds;
-    bool isDriven = false;
-    double wonAt = -1;
-    for (int i = 5; i < count; ++i) {
-        const std::string what = arguments[i];
-        const size_t at = what.find('@');
-        Deed deed{platform::Key::other, 0, 0};
-        if (at != std::string::npos && std::sscanf(arguments[i] + at, "@%lf-%lf", &deed.from, &deed.to) == 2) {
-            deed.key = keyNamed(what.substr(0, at)).value_or(platform::Key::other);
-            deeds.push_back(deed);
-        } else if (what.starts_with("stars:")) {
-            while (run.copManager->currentLevel < std::atoi(arguments[i] + 6)) run.copManager->addStar();
-        } else if (what == "peace") {
-            run.copManager->disableActiveCops();
-        } else if (what.starts_with("item:")) {
-            addItem(*run.pickupManager, std::atoi(arguments[i] + 5));
-        } else if (what == "package") {
-            run.pickupManager->initiateCarePackage();
-        } else if (what.starts_with("area:")) {
-            goTo(engine, run, std::atoi(arguments[i] + 5));
-        } else if (what.starts_with("at:")) {
-            goToVehicle(engine, run, what.substr(3));
-        } else if (what == "ramp") {
-            goToRamp(engine, run);
-        } else if (what.starts_with("cell:")) {
-            float cellI = 0, cellJ = 0, yaw = 0;
-            std::sscanf(arguments[i] + 5, "%f,%f,%f", &cellI, &cellJ, &yaw);
-            settle(engine, *run.carPlayer, cellI, cellJ, yaw);
-        } else if (what.starts_with("ahead:")) {
-            const game::SceneObject& car = *run.carPlayer;
-            engine.scene.spawn(engine.resources.load(what.substr(6)), car.position() + car.forward() * 16.0f,
-                               car.rotation());
-        } else if (what.starts_with("fast:")) {
-            const auto speed = static_cast<float>(std::atof(arguments[i] + 5));
-            run.carPlayer->get<platform::RigidBody>()->setVelocity(run.carPlayer->forward() * speed);
-        } else if (what.starts_with("take:")) {
-            take(engine, run, what.substr(5));
-        } else if (what.starts_with("beside:")) {
-            if (const game::SceneObject* thing = nearest(engine, run, what.substr(7)))
-                run.carPlayer->setPosition(thing->position() + game::vec3(-9, 0.3f, 9));
-        } else if (what == "foot") {
-            run.exitCar();
-        } else if (what == "high") {
-            run.controlled()->setPosition(run.controlled()->position() + game::vec3(0, 12, 0));
-        } else if (what.starts_with("won:")) {
-            wonAt = std::atof(arguments[i] + 4);
-        } else if (what == "storm" || what.find('=') != std::string::npos) {
-            continue;
-        } else if (what == "drive" || what == "follow") {
-            isDriven = true;
-            robot.followsArrow = what == "follow";
-        } else {
-            sitIn(engine, run, what);
-        }
-    }
-
-    const float every = static_cast<float>(std::atof(arguments[4]));
+    const double every = std::atof(arguments[4]);
     const int pictures = static_cast<int>(std::atof(arguments[3]) / every);
-    Image sheet(columns * engine.device.screenWidth() / 2,
-                (pictures + columns - 1) / columns * engine.device.screenHeight() / 2);
+    Sheet sheet(3, 2);
     double time = 0;
-    for (int taken = 0; taken < pictures; ++taken) {
-        for (; time < every * static_cast<float>(taken + 1); time += frameTime) {
-            if (isDriven) robot.play();
-            if (wonAt >= 0 && time >= wonAt) run.activityEventManager->succeedMission();
-            for (const Deed& deed : deeds) {
-                const bool isDown = std::ranges::any_of(deeds, [&](const Deed& other) {
-                    return other.key == deed.key && time >= other.from && time < other.to;
-                });
-                if (isDown && !engine.input.isHeld(deed.key)) engine.input.pressKey(deed.key);
-                if (!isDown && engine.input.isHeld(deed.key)) engine.input.releaseKey(deed.key);
-            }
-            engine.frame(frameTime);
-        }
+    for (int taken = 1; taken <= pictures; ++taken) {
+        for (; time < every * taken; time += frameTime) playFrame(trial, time);
         renderer.draw();
-        addHalf(sheet, renderer.picture(), taken);
+        sheet.add(renderer.picture());
     }
-    return platform::writePng(arguments[1], sheet) ? 0 : 1;
+    return sheet.save(arguments[1]) ? 0 : 1;
 }
