@@ -11,19 +11,14 @@
 #include "run/playerHearts.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
-#include "vehicles/Boombus.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/setupVehicle.h"
 
 namespace game {
 
-/// An officer at the door of the exploding bus sets it off, once: the bus survives him.
+/// An officer at the door of the exploding bus sets it off, and the bus survives him.
 bool gameManager::blowUpBus() {
-    const auto* vehicle = carPlayer ? carPlayer->get<setupVehicle>() : nullptr;
-    if (scene().isMatch || hasUsedBB || !vehicle || !vehicle->stats().can(talents::bursts)) return false;
-    if (auto* blast = carPlayer->getInChildren<Boombus>(true)) blast->explodeBus();
-    if (auto* health = carPlayer->get<healthManager>()) health->setHealth(health->maxHealth / 2);
-    return hasUsedBB = true;
+    auto* health = carPlayer && !scene().isMatch ? carPlayer->get<healthManager>() : nullptr;
+    return health && health->useSecondChance();
 }
 
 void gameManager::gameOver(std::string reason) {

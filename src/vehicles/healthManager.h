@@ -50,6 +50,7 @@ public:
     void disableInstapMP() { disableEntering = true; }
     void setDriversHealth();  ///< a traffic car that the player takes over lasts three times as long
     void destroyCar();        ///< the wreck
+    bool useSecondChance();   ///< the exploding bus goes on with half its health, once in a run; false for others
 
     void onEnable() override;
     void onStart() override;
@@ -61,7 +62,6 @@ private:
     void enableDamage() { canTakeDamage = true; }
     bool isSeen() const;
     bool sharesDamage(int& amount) const;
-    bool useSecondChance();
     void wreck();
     void endRun();
     void showSmoke();

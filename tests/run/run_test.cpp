@@ -63,6 +63,22 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     EXPECT_EQ(store().getInt("bestScore"), best) << "a worse run leaves it";
 }
 
+TEST_F(Run, TheExplodingBusSurvivesItsFirstEndOnly) {
+    store().set(game::keys::selectedRarity, int{game::keys::legendary});
+    store().set(game::keys::selectedNumber, 7);
+    for (const bool isArrest : {false, true}) {
+        SCOPED_TRACE(isArrest);
+        loadMainScreen();
+        start();
+        const auto end = [&] { isArrest ? manager().gameOver("boombusArrested") : car().setHealth(-1); };
+        end();
+        EXPECT_FALSE(manager().isGameOver);
+        EXPECT_EQ(car().currentHealth, car().maxHealth / 2);
+        end();
+        EXPECT_TRUE(manager().isGameOver);
+    }
+}
+
 TEST_F(Run, OneFingerIsEnoughForTheLesson) {
     store().set("tutCompleted", 0);
     load("gameScene");
