@@ -70,11 +70,17 @@ private:
     int nextItemId = heart;              // in the package under way
     bool canInstantiate = true;
 
-    LayoutField item1{this, "item1"}, item2{this, "item2"};                                // icons in the slots
-    LayoutField animItem1{this, "animItem1"}, animItem2{this, "animItem2"};                // icons that fly in
-    LayoutField itemOutline1{this, "itemOutline1"}, itemOutline2{this, "itemOutline2"};    // rings that show the level
-    LayoutField itemAnimator{this, "itemAnimator"}, itemAnimator2{this, "itemAnimator2"};  // bright while it works
-    LayoutField waitsFor1{this, "waitsFor1"}, waitsFor2{this, "waitsFor2"};                // says when it will
+    /// What shows of a slot.
+    struct Slot {
+        LayoutField frame;     // bright while it works
+        LayoutField icon;      // what is in it
+        LayoutField ring;      // closes with the level
+        LayoutField arriving;  // an icon that flies in
+        LayoutField waitsFor;  // says when it will work
+    };
+    Slot slots_[2] = {
+        {{this, "itemAnimator"}, {this, "item1"}, {this, "itemOutline1"}, {this, "animItem1"}, {this, "waitsFor1"}},
+        {{this, "itemAnimator2"}, {this, "item2"}, {this, "itemOutline2"}, {this, "animItem2"}, {this, "waitsFor2"}}};
 };
 
 }  // namespace game

@@ -86,9 +86,8 @@ void pickupManager::addItem(int itemID) {
 
 void pickupManager::changed(size_t slot, bool isFirst) {
     const int kind = chosenItem[slot];
-    const auto& icon = slot == 0 ? animItem1 : animItem2;
-    setSprite(icon, kinds[kind].icon);
-    icon.trigger(slot == 0 ? "item1trigger" : "item2trigger");
+    setSprite(slots_[slot].arriving, kinds[kind].icon);
+    slots_[slot].arriving.trigger(slot == 0 ? "item1trigger" : "item2trigger");
     delay(&pickupManager::setSprites, 1);  // when the icon has arrived
     applyCharacterUpgrades();
     applyVehicleUpgrades();
@@ -102,10 +101,10 @@ void pickupManager::changed(size_t slot, bool isFirst) {
 void pickupManager::setSprites() {
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
-        (slot == 0 ? itemAnimator : itemAnimator2).show(kind != none);
-        setSprite(slot == 0 ? item1 : item2, kind == none ? "icon.item.none" : kinds[kind].icon);
+        slots_[slot].frame.show(kind != none);
+        setSprite(slots_[slot].icon, kind == none ? "icon.item.none" : kinds[kind].icon);
         const float closed = kind == none ? 0 : 0.25f * static_cast<float>(itemLevel[slot] + 1);
-        setRing(slot == 0 ? itemOutline1 : itemOutline2, closed, kind == none ? vec4(1) : rarity[kind / 2]);
+        setRing(slots_[slot].ring, closed, kind == none ? vec4(1) : rarity[kind / 2]);
     }
     checkActiveItems();
 }
@@ -119,12 +118,11 @@ void pickupManager::checkActiveItems() {
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
         const bool works = kind != none && worksNow(kinds[kind].works);
-        const auto& place = slot == 0 ? itemAnimator : itemAnimator2;
-        const auto& waitsFor = slot == 0 ? waitsFor1 : waitsFor2;
-        waitsFor.show(kind != none && !works);
+        const Slot& shown = slots_[slot];
+        shown.waitsFor.show(kind != none && !works);
         if (kind != none)
-            waitsFor.write(translatedNow(engine(), kinds[kind].works == Works::onFoot ? "on foot" : "driving"));
-        if (auto* moves = place ? place->get<platform::Animator>() : nullptr) {
+            shown.waitsFor.write(translatedNow(engine(), kinds[kind].works == Works::onFoot ? "on foot" : "driving"));
+        if (auto* moves = shown.frame ? shown.frame->get<platform::Animator>() : nullptr) {
             moves->resetTrigger(works ? "return1" : "animate1");  // the last word counts
             moves->setTrigger(works ? "animate1" : "return1");
         }
