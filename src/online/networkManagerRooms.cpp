@@ -59,6 +59,14 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"serverFullPanel", in(Stage::full)},
 };
 
+/// By arrow keys or a gamepad, from one button to another.
+bool isMoving(const platform::Input& input) {
+    using platform::Key, platform::PadButton;
+    return input.axis("Horizontal") != 0 || input.axis("Vertical") != 0 ||
+           wentDown(input, Key::leftArrow, PadButton::left) || wentDown(input, Key::rightArrow, PadButton::right) ||
+           wentDown(input, Key::upArrow, PadButton::up) || wentDown(input, Key::downArrow, PadButton::down);
+}
+
 std::string userIDFrom(platform::Random& random) {
     std::string id(1, static_cast<char>('1' + random.range(0, 9)));
     while (id.size() < 8) id += static_cast<char>('0' + random.range(0, 10));
@@ -107,11 +115,14 @@ void networkManagerRooms::show(Stage stage) {
     lobby_->keepSelection();
 }
 
-/// What was selected may have gone with its panel; and the player may take up his gamepad at any time.
+/// What was selected may have gone with its panel; and the player may take up his gamepad at any time. The way out is
+/// only selected for who looks for it: the key that has brought him in is easily pressed twice.
 void networkManagerRooms::Lobby::keepSelection() const {
     const auto* router = owner->find<inputRouter>("controllerManager");
     if (!router || !router->hasUsedController || !router->hasNoSelection()) return;
+    const bool looksForMore = isMoving(owner->engine().input);
     for (const LayoutField* first : {&acceptInvite, &friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
+        if (first == &btnLeaveRoom && !looksForMore) return;
         const auto* widget = first->isShown() ? (*first)->get<platform::Selectable>() : nullptr;
         if (widget && owner->engine().interface.isReachable(*widget)) return first->select();
     }

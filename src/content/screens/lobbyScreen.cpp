@@ -3,6 +3,7 @@
 #include "content/interface/style.h"
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
+#include "content/screens/keyHints.h"
 #include "managers/networkManagerRooms.h"
 #include "online/chatManager.h"
 #include "online/playerValue.h"
@@ -118,6 +119,8 @@ std::vector<Element> lobby() {
                      {label("", fill(24, 24, 16, 16), 28, "there is a newer version of the game")}),
                panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
                      {label("", fill(24, 24, 16, 16), 28, "too many players are online, try again later")})});
+    Element leaveRoom = iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom");
+    leaveRoom.children = {namedKey({1, 0}, "esc", "B")};  // no other button is there that keys could begin at
     return {std::move(home),
             std::move(hubcap),
             upright(label("multiplayerStatusInfo", at(bottom, {0, 152}, {640, 34}), 24, ""),
@@ -125,7 +128,7 @@ std::vector<Element> lobby() {
             grown(hidden(styled(button("btnRandom", at(bottom, {0, 78}, {330, 88}), "join game", "joinRandom"),
                                 "buttonGreen", "icon.play"))),
             grown(iconButton("btnLeave", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "disconnectFromMP")),
-            grown(hidden(iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom")))};
+            grown(hidden(std::move(leaveRoom)))};
 }
 
 // --- friends
@@ -196,11 +199,12 @@ std::vector<Element> social() {
         hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel"),
                        edge(bottomRight, {-20, 125}, {200, 72}))),
         std::move(friends),
-        panel(
-            "invitePanel", at(top, {0, -92}, {600, 150}),
-            {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
-             styled(button("acceptInvite", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"), "buttonGreen"),
-             button("", at(bottom, {130, 42}, {220, 58}), "decline", "declineInvite")}),
+        upright(panel("invitePanel", at(top, {0, -92}, {600, 150}),
+                      {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
+                       styled(button("acceptInvite", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"),
+                              "buttonGreen"),
+                       button("", at(bottom, {130, 42}, {220, 58}), "decline", "declineInvite")}),
+                at(top, {0, -330}, {600, 150})),  // below who the player is
         panel("messagePopup", at(middle, {0, 0}, {480, 200}),
               {label("messageText", fill(24, 24, 20, 90), 28, ""),
                styled(button("messageOk", at(bottom, {0, 50}, {180, 62}), "ok", "closeMessage"), "buttonGreen")}),
