@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "avatar/characterInput.h"
 #include "managers/dontDestroyV2.h"
 #include "managers/gameManager.h"
 #include "managers/networkMainData.h"
@@ -27,7 +28,9 @@ void policeKeys::onLateFrame() {
     const bool isPolice = run && match && match->isPlaying && !run->isGameOver && !match->isCurrentlyWanted();
     const SceneObject* player = run ? run->controlled() : nullptr;
     const bool drives = player && run->Person && player->get<vehiclePhysics>();
-    show(spawnCopBtn, spawn_, isPolice && !run->Person, !match || !match->isNearWantedPickup());
+    const auto* walker = player ? player->get<characterInput>() : nullptr;
+    const bool swims = walker && walker->isInWater;  // a car would sink with him
+    show(spawnCopBtn, spawn_, isPolice && !run->Person, !swims && (!match || !match->isNearWantedPickup()));
     show(boostCopBtn, boost_, isPolice && drives, true);
 }
 

@@ -259,6 +259,12 @@ TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
     EXPECT_TRUE(isSelected("friendInputField"));
     chat(0).closeFriendsPanel();
     EXPECT_TRUE(isSelected("btnRandom"));
+
+    lobby(0).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
+    EXPECT_FALSE(isSelected("btnLeaveRoom")) << "the key that led in may be pressed twice";
+    games[0]->input.pressKey(platform::Key::leftArrow);
+    EXPECT_TRUE(isSelected("btnLeaveRoom"));
 }
 
 TEST_F(LobbyTest, TheSeasonPassGivesItsPresentsRightAfterAMatch) {

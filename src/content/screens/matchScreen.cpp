@@ -52,7 +52,7 @@ Element task(const char* name, const char* card, const char* deed) {
                    .place = at(bottom, {0, 76}, {430, 36}),
                    .sprite = card,
                    .children = {label("", fill(12, 12, 3, 5), 21, deed)}};
-    return upright(hidden(std::move(result)), at(bottom, {0, 262}, {430, 36}), 1.35f);  // above the keys of the police
+    return upright(hidden(std::move(result)), at(bottom, {0, 285}, {430, 36}), 1.35f);  // above the keys of the police
 }
 
 Element waiting() {

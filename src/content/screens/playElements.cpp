@@ -171,7 +171,7 @@ Element disconnected() {
                label("disconnectReason", at(middle, {0, 8}, {530, 50}), 20, ""),
                styled(button("disconnectOk", at(bottom, {0, 42}, {180, 58}), "ok", "restartLevel"), "buttonGreen")});
     panel.touchable = true;
-    return hidden(std::move(panel));
+    return grown(hidden(std::move(panel)));
 }
 
 }  // namespace
