@@ -68,9 +68,9 @@ std::vector<Element> backdrop() {
         upright(label("enoughPlayers", at(bottom, {0, 22}, {560, 32}), 24, "it starts with 4 players"), below, 1.3f));
     room.children.push_back(upright(hidden(label("matchRules", at(bottom, {0, 22}, {740, 32}), 24,
                                                  "who is wanted earns most: catch him and take his place")),
-                                    at(middle, {0, -290}, {740, 32})));
+                                    at(middle, {0, -310}, {560, 64}), 1.3f));
     room.children.push_back(
-        grown(across(label("roomCount", edge(topRight, {-24, -24}, {130, 44}), 32, ""), Text::Across::right)));
+        grown(across(label("roomCount", edge(topRight, {-24, -2}, {130, 40}), 32, ""), Text::Across::right)));
     Element result{
         .kind = ElementKind::image,
         .name = "selectedImage",

@@ -58,7 +58,7 @@ Element task(const char* name, const char* card, const char* deed) {
 Element waiting() {
     return hidden(group("getReadyObj", fill(),
                         {{.kind = ElementKind::image,
-                          .place = at(middle, {0, 186}, {440, 60}),
+                          .place = at(middle, {0, 186}, {390, 60}),
                           .sprite = "panel",
                           .children = {label("waitingForText", fill(14, 14, 4, 8), 30, "")}}}));
 }
