@@ -2,13 +2,13 @@
 
 namespace content {
 
-void BoatKit::hull(int band) {
+void BoatKit::hull(int band, int floor) {
     slab(paintSecond, 0.9f, -0.4f, 0.3f);
     slab(paint, 1, -0.1f, deck + 0.1f);
     slab(band, 1.015f, deck - 0.26f, 0.12f);
-    slab(wood, 0.86f, deck - 0.1f, 0.13f);
+    slab(floor, 0.86f, deck - 0.1f, 0.13f);
     slab(paint, 0.8f, deck, 0.06f);
-    slab(wood, 0.74f, deck, 0.07f);
+    slab(floor, 0.74f, deck, 0.07f);
 }
 
 void BoatKit::cabin(float z, float length, float height, int slot) {

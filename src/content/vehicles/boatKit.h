@@ -20,7 +20,7 @@ public:
     const float deck;  ///< height above the waterline
     float stern() const { return -length / 2; }
 
-    void hull(int band);  ///< with a line in that colour along its side
+    void hull(int band, int floor = wood);  ///< with a line in one colour along its side, and its deck in another
     void cabin(float z, float length, float height, int slot);
     void engines(std::initializer_list<float> places);  ///< outboard ones
     void lights(vec3 foot, float width);                ///< of the police
