@@ -32,8 +32,16 @@ struct Burst {
     float bounce = 0, stretch = 0, delay = 0;
 };
 
-constexpr uint32_t white = 0xFFFBE8, hot = 0xFFF3B0, orange = 0xFF9A2E, burnt = 0x6B2A1E;
+constexpr uint32_t white = 0xFFFBE8;
 constexpr uint32_t spark[] = {0xFFFBE0, 0xFFC24A, 0xF2602A};
+
+/// The colours of an explosion while it cools, and of the light that it throws. One sees whose it is.
+struct Fire {
+    uint32_t hot, half, burnt;
+    vec3 light;
+};
+constexpr Fire earthly{0xFFF3B0, 0xFF9A2E, 0x6B2A1E, {1, 0.55f, 0.22f}};
+constexpr Fire alien{0xE4FFB8, 0x7CF04A, 0x5A2E9C, {0.5f, 1, 0.3f}};
 
 Fade fadeOf(const Burst& burst, float brightness) {
     auto colour = [&](uint32_t hex, float alpha) {
@@ -68,9 +76,9 @@ ParticleSystem& add(SceneObject& root, const Burst& burst, float spread = 85) {
     return particles;
 }
 
-/// `k` is 0.5 for a grenade, 0.9 for a car, 1.4 for a tanker.
-void buildExplosion(SceneObject& root, float k) {
-    const auto many = [&](int count) { return static_cast<int>(static_cast<float>(count) * (0.25f + 0.9f * k)); };
+/// `k` is 0.9 for a rocket or a mine, 1.3 for a car, 1.8 for a tanker: a car that drives over a mine must not hide it.
+void buildExplosion(SceneObject& root, float k, const Fire& fire = earthly) {
+    const auto many = [&](int count) { return static_cast<int>(static_cast<float>(count) * (0.3f + 0.6f * k)); };
     auto& flash = add(root, {.shape = Shape::ball,
                              .count = 1,
                              .life = 0.1f,
@@ -78,17 +86,17 @@ void buildExplosion(SceneObject& root, float k) {
                              .size = 3.2f * k,
                              .first = white,
                              .half = white,
-                             .last = 0xFFD060,
+                             .last = fire.hot,
                              .glow = 1});
-    flash.light = {.colour = {1, 0.55f, 0.22f}, .reach = 9 * k, .lasts = 0.6f};
+    flash.light = {.colour = fire.light, .reach = 9 * k, .lasts = 0.6f};
     add(root, {.shape = Shape::block,
                .count = many(26),
                .life = {0.35f, 0.75f},
                .speed = {4 * k, 12 * k},
                .size = {0.4f * k, 0.95f * k},
-               .first = hot,
-               .half = orange,
-               .last = burnt,
+               .first = fire.hot,
+               .half = fire.half,
+               .last = fire.burnt,
                .glow = 1,
                .drag = 5});
     add(root, {.shape = Shape::ball,
@@ -96,9 +104,9 @@ void buildExplosion(SceneObject& root, float k) {
                .life = {0.9f, 1.8f},
                .speed = {k, 4 * k},
                .size = {0.8f * k, 1.5f * k},
-               .first = 0x6A5A50,
-               .half = 0x57514E,
-               .last = 0x78736F,
+               .first = 0x8A6A50,
+               .half = 0x8C847C,
+               .last = 0xA8A19A,
                .glow = 0.2f,
                .gravity = -3.2f,
                .drag = 1.5f,
@@ -109,9 +117,9 @@ void buildExplosion(SceneObject& root, float k) {
                .life = {0.3f, 0.7f},
                .speed = {12, 22},
                .size = 0.1f,
-               .first = spark[0],
-               .half = spark[1],
-               .last = spark[2],
+               .first = white,
+               .half = fire.hot,
+               .last = fire.half,
                .glow = 1,
                .gravity = 9,
                .stretch = 0.03f});
@@ -292,9 +300,10 @@ void buildWater(SceneObject& root, bool isSplash) {
 
 void addEffects(Engine& engine) {
     Resources& resources = engine.resources;
-    resources.add("effects/smallExplosion", [](SceneObject& root) { buildExplosion(root, 0.5f); });
-    resources.add("effects/explosion", [](SceneObject& root) { buildExplosion(root, 0.9f); });
-    resources.add("effects/largeExplosion", [](SceneObject& root) { buildExplosion(root, 1.4f); });
+    resources.add("effects/smallExplosion", [](SceneObject& root) { buildExplosion(root, 0.9f); });
+    resources.add("effects/alienExplosion", [](SceneObject& root) { buildExplosion(root, 0.9f, alien); });
+    resources.add("effects/explosion", [](SceneObject& root) { buildExplosion(root, 1.3f); });
+    resources.add("effects/largeExplosion", [](SceneObject& root) { buildExplosion(root, 1.8f); });
     resources.add("effects/sparks", buildSparks);
     resources.add("effects/debris", buildDebris);
     resources.add("effects/hubcap", buildHubcap);

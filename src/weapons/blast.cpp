@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "managers/cameraScript.h"
 #include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "services/sounds.h"
@@ -66,6 +67,16 @@ void damage(Damageable& health, const Blast& blast, float distance) {
     blast.law == Blast::inSteps ? health.doDamageDelayed(amount) : health.doDamage(amount);
 }
 
+/// Whoever sits or stands near feels it.
+void shakeView(const gameManager& manager, const vec3& centre) {
+    constexpr float feltWithin = 12;  // units
+    constexpr int most = 6;           // times
+    const SceneObject* player = manager.controlled();
+    if (!player || !manager.cameraPlayer) return;
+    const float nearness = 1 - glm::distance(player->position(), centre) / feltWithin;
+    if (nearness > 0) manager.cameraPlayer->shakeCam(1 + static_cast<int>(nearness * most));
+}
+
 }  // namespace
 
 Blast Blast::times(float factor) const {
@@ -81,6 +92,7 @@ std::vector<Ref<SceneObject>> explode(Scene& scene, const vec3& centre, const Bl
     if (!blast.sound.empty()) playSoundAt(scene, centre, blast.sound);
     auto* manager = scene.find<gameManager>("gameManager");
     const SceneObject* driven = manager ? manager->controlled() : nullptr;
+    if (manager && !blast.sound.empty()) shakeView(*manager, centre);
 
     std::vector<Reached> reached;
     for (platform::Collider* collider : scene.engine().physics.overlapSphere(centre, blast.reach, platform::allLayers))
