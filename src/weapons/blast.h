@@ -66,7 +66,7 @@ inline constexpr Blast tanker        {"tankerExplode",    10,  500000, 1200000, 
 inline constexpr Blast explodingBus  {"tankerExplode",    10,  500000,  900000,  30, 0, nobody,                    nobody,                 inSteps,   2100, 300};
 inline constexpr Blast mine          {"explode",           5,  600000,  600000,   3, 1, byMines,                   byMines,                byDistance, 300, 0, 1, 10};
 inline constexpr Blast rock          {"explodeRock",       5,  400000,  400000,   3, 1, byMines,                   byMines,                byDistance,  50, 0, 1, 10};
-inline constexpr Blast cannonBall    {"explode",          10,  300000,  300000,  10, 0, walker | tanks | marked,   butPolice,              whole,        0};
+inline constexpr Blast cannonBall    {"explode",          10,  300000,  300000,  10, 0, walker | tanks | marked | shots, butPolice,              whole,        0};
 inline constexpr Blast spinningRocket{"explode",           8,  200000,  400000,  10, 1, byPresents,                byPresents,             byDistance, 100};
 inline constexpr Blast timeJump      {"",                  8,  900000,  400000,  14, 1, byPresents,                byPresents,             byDistance, 800};
 inline constexpr Blast alienHole     {"tankerExplode",    10,  500000,  500000,  10, 2, byMines & ~parked,         byMines & ~parked,      byDistance, 200};

@@ -73,6 +73,18 @@ TEST_F(Shots, ShellsHurtThePlayerInWhateverHeDrives) {
     EXPECT_EQ(police.damage, 0);
 }
 
+TEST_F(Shots, BombsOfALineAllStrikeTheGround) {
+    engine.physics.gravity = {0, -9.81f, 0};
+    scene().make("ground").add<platform::BoxCollider>(vec3(100, 1, 100), vec3(0, -0.5f, 0));
+    std::vector<platform::Ref<SceneObject>> bombs;
+    for (int i = 0; i < 6; ++i) {
+        bombs.emplace_back(scene().spawn(engine.resources.load("weapons/bomb"), {0, 16, 2.0f * static_cast<float>(i)}));
+        seconds(0.2f);
+    }
+    const auto isOver = [&] { return std::ranges::none_of(bombs, [](const auto& bomb) { return bool(bomb); }); };
+    EXPECT_TRUE(until(isOver, 2)) << "the blast of the first must not throw the others up again";
+}
+
 TEST_F(Shots, RocksBurstOnThePoliceButNotOnThePlayer) {
     const Victim &police = put("copParent", {0, 0, 3}), &player = put("mainCar", {50, 0, 3});
     drive(player);

@@ -14,6 +14,7 @@
 #include "weapons/legRocket.h"
 #include "weapons/mineTrigger.h"
 #include "weapons/rockScript.h"
+#include "weapons/strikeMark.h"
 #include "weapons/vehicleWeaponProjectile.h"
 
 namespace content {
@@ -54,9 +55,18 @@ Model cannonBall() {
 
 Model bomb() {
     ModelBuilder m;
-    m.ball(olive, {0, -0.28f, 0.1f}, {0.56f, 0.56f, 1}, 7);
-    m.box(yellow, {0, -0.29f, 0.2f}, {0.59f, 0.58f, 0.08f});
-    for (float roll : {45.0f, 135.0f}) m.box(darkMetal, {0, -0.3f, -0.45f}, {0.04f, 0.6f, 0.4f}).turn(0, 0, roll);
+    m.ball(darkMetal, {0, -0.4f, 0.1f}, {0.8f, 0.8f, 1.5f}, 7);
+    m.box(lightRed, {0, -0.41f, 0.3f}, {0.84f, 0.82f, 0.16f});
+    for (float roll : {45.0f, 135.0f}) m.box(lightRed, {0, -0.42f, -0.66f}, {0.06f, 0.84f, 0.5f}).turn(0, 0, roll);
+    return m.build();
+}
+
+/// A broken ring around a dot.
+Model target() {
+    ModelBuilder m;
+    for (int i = 0; i < 12; ++i)
+        m.place(vec3(0), 30.0f * static_cast<float>(i), [&] { m.box(lightRed, {0, 0, 0.46f}, {0.16f, 0.02f, 0.08f}); });
+    m.cylinder(lightRed, vec3(0), 0.1f, 0.02f, Axis::y, 8);
     return m.build();
 }
 
@@ -127,7 +137,7 @@ Model alienMine() {
 
 // --- templates
 
-constexpr const char* explosion = "effects/smallExplosion";
+constexpr const char *explosion = "effects/smallExplosion", *alienExplosion = "effects/alienExplosion";
 
 template <class Shot>
 Shot& addShot(SceneObject& root, float radius, float mass, bool explodes = true) {
@@ -169,6 +179,7 @@ void buildRocket(SceneObject& root, bool isAlien) {
     auto& shot = addShot<game::apacheRocket>(root, 0.15f, 10);
     root.get<RigidBody>()->drag = 1;
     shot.isAlienRocket = isAlien;
+    if (isAlien) shot.explosionParticles = root.engine().resources.load(alienExplosion);
     shot.particles = addTrail(root, isAlien ? greenFire : yellowFire);
 }
 
@@ -188,7 +199,7 @@ void buildMine(SceneObject& root, bool isAlien) {
     const float height = isAlien ? alienMineHeight : mineHeight;
     root.add<CylinderCollider>(isAlien ? 0.8f : 0.6f, height, vec3(0, -height / 2, 0), Collider::Role::trigger);
     auto& trigger = root.add<game::mineTrigger>();
-    trigger.explosionParticles = root.engine().resources.load(explosion);
+    trigger.explosionParticles = root.engine().resources.load(isAlien ? alienExplosion : explosion);
     trigger.damage = 120;  // whoever flees at the highest levels meets many
     if (!isAlien) return;
     auto& hole = root.add<game::blackHoleScript>();
@@ -238,9 +249,11 @@ void addWeapons(Engine& engine) {
     add("bomb", [](SceneObject& root) {
         show(root, "bomb", bomb);
         addShot<game::canonBallScript>(root, 0.28f, 100);
+        root.add<game::strikeMark>().ring = root.engine().resources.load("weapons/target");
         addSource(root, "bombFall").playOnEnable = true;
         root.get<RigidBody>()->gravity = true;
     });
+    add("target", [](SceneObject& root) { show(root, "target", target); });
     add("spinningRocket", [](SceneObject& root) {
         show(root, "spinningRocket", firework);
         addShot<game::legRocket>(root, 0.18f, 10).particles = addTrail(root, yellowFire);

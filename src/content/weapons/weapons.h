@@ -10,8 +10,8 @@ struct Officer;
 
 namespace content {
 
-/// Offers all that is fired, thrown and laid as "weapons/" + name: bullet, alienBullet, cannonBall, bomb, rocket,
-/// alienRocket, turretRocket, spinningRocket, rock, blackHole, mine, alienMine.
+/// Offers all that is fired, thrown and laid as "weapons/" + name: bullet, alienBullet, cannonBall, bomb, target,
+/// rocket, alienRocket, turretRocket, spinningRocket, rock, blackHole, mine, alienMine.
 void addWeapons(platform::Engine& engine);
 
 // Make a part of a model a weapon. The muzzle of a gun is the part "muzzle" below it.
