@@ -22,7 +22,7 @@ using namespace game;
 static void chase(benchmark::State& state) {
     constexpr float step = 0.02f;
     platform::Engine engine;
-    for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    for (const char* known : {"tutCompleted", "bonus-0", "gamesPlayed", "firstMap"}) engine.store.set(known, 1);
     engine.random.reseed(static_cast<uint64_t>(state.range(1)));
     content::addContent(engine);
     RobotPlayer robot(engine);

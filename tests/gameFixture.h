@@ -65,10 +65,11 @@ protected:
         scene().load(name);
         frames(2);
     }
-    /// The main screen of a player who has been through the lesson, ready for a run.
+    /// The main screen of a player who has been through the lesson and his first run, ready for the next.
     void loadMainScreen() {
         store().set("tutCompleted", 1);
         store().set("bonus-0", 1);
+        store().add("gamesPlayed", 1);
         load("splashScene");
         ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
         seconds(1.5f);

@@ -48,7 +48,8 @@ public:
 Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool stands) {
     platform::Engine engine;
     engine.log.printFrom = platform::Log::Level::error;
-    for (const char* known : {"tutCompleted", "bonus-0", "firstMap", "wreckedTut"}) engine.store.set(known, 1);
+    for (const char* known : {"tutCompleted", "bonus-0", "gamesPlayed", "firstMap", "wreckedTut"})
+        engine.store.set(known, 1);
     engine.random.reseed(static_cast<uint64_t>(world));
     content::addContent(engine);
     game::RobotPlayer robot(engine, skill, static_cast<uint64_t>(world));

@@ -32,7 +32,7 @@ void raiseStars(const platform::Engine& engine, int stars) {
 
 bool playIn(int world, int pictures, float every, const Wishes& wishes, const std::string& file) {
     platform::Engine engine;
-    for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    for (const char* known : {"tutCompleted", "bonus-0", "gamesPlayed", "firstMap"}) engine.store.set(known, 1);
     engine.store.set("commonColor0", content::vehicleTable()[0][0].paint + 1);  // as the splash screen does
     engine.random.reseed(static_cast<uint64_t>(world));
     content::addContent(engine);

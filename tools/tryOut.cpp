@@ -69,7 +69,7 @@ struct Trial {
 };
 
 void start(platform::Engine& engine, int world) {
-    for (const char* known : {"tutCompleted", "bonus-0", "firstMap"}) engine.store.set(known, 1);
+    for (const char* known : {"tutCompleted", "bonus-0", "gamesPlayed", "firstMap"}) engine.store.set(known, 1);
     engine.random.reseed(static_cast<uint64_t>(world));
     engine.scene.define("streets", [=](platform::Scene& scene) {
         content::buildGameScene(scene);

@@ -9,6 +9,7 @@
 #include "managers/copsManager.h"
 #include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
+#include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/cells.h"
@@ -34,6 +35,7 @@ float effortOf(const WorldMap& map, int i, int j) {
 void chaseWays::onCreate() {
     police = get<copsManager>();
     way.fill(INFINITY);
+    isNew = !scene().isMatch && engine().store.getInt("gamesPlayed") == 0;
 }
 
 void chaseWays::onFrame() {
@@ -41,7 +43,10 @@ void chaseWays::onFrame() {
     const auto* body = hunted ? hunted->get<platform::RigidBody>() : nullptr;
     constexpr float memory = 1.5f;  // s
     pace = platform::lerp(pace, body ? body->velocity() : vec3(0), std::min(engine().clock.frameTime() / memory, 1.0f));
-    if (hunted && police->currentLevel > 0 && !(cellAt(hunted->position()) == middle)) search(hunted->position());
+    if (!hunted || police->currentLevel == 0) return;
+    const auto* vehicle = hunted->get<vehiclePhysics>();
+    if (!vehicle || vehicle->throttleInput != 0) isNew = false;
+    if (!(cellAt(hunted->position()) == middle)) search(hunted->position());
 }
 
 int chaseWays::indexOf(const vec3& place) const {

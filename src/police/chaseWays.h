@@ -27,6 +27,8 @@ public:
 
     /// Units/s at which the hunted gets on, taken over some time: who only shunts to and fro has stopped.
     float headway() const { return glm::length(pace); }
+    /// He plays for the first time and has not driven off yet: he may stand and read how, as long as he likes.
+    bool isNewcomer() const { return isNew; }
 
     void onCreate() override;
     void onFrame() override;
@@ -41,6 +43,7 @@ private:
 
     Ref<copsManager> police;
     vec3 pace{0};                           // his mean velocity
+    bool isNew = false;                     // still a newcomer
     Cell middle{-1000, -1000};              // cell of the hunted
     std::array<float, side * side> effort;  // units of street that a unit of way through each cell is worth
     std::array<float, side * side> way;     // units of street from each cell

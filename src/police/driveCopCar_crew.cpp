@@ -40,8 +40,8 @@ void driveCopCar::playVoice(std::string_view type, float timer) {
 void driveCopCar::watchPrey(const SceneObject& prey, float speed) {
     const float distance = glm::distance(prey.position(), object().position());
     const bool isOnFoot = prey.hasTag("mainCharacter");
-    const bool hasStopped =
-        (isOnFoot || ways->headway() < 3) && distance < crewDistance && std::abs(physics->speed()) < 2;
+    const bool hasStopped = (isOnFoot || (ways->headway() < 3 && !ways->isNewcomer())) && distance < crewDistance &&
+                            std::abs(physics->speed()) < 2;
     if (speed > 10 && distance < crewDistance) playVoice("carChase", static_cast<float>(engine().random.range(7, 14)));
     if (hasStopped && standsFor == 0) playVoice("surrounded", 10);
     const auto* engineOfPrey = prey.get<vehiclePhysics>();

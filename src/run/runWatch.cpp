@@ -11,6 +11,7 @@
 #include "managers/questManager.h"
 #include "managers/thunderCloud.h"
 #include "platform/render/lineRenderer.h"
+#include "police/chaseWays.h"
 #include "police/copCharacterInput.h"
 #include "run/playerHearts.h"
 #include "services/sounds.h"
@@ -83,7 +84,8 @@ void runWatch::watchStandstill(const SceneObject& player) {
     thunderCloud* storm = run_->thunderCloud;
     if (scene().isMatch || !storm || !light) return;
     const bool isMoving = glm::distance(player.position(), stuckPosition) > 5;
-    if (isMoving || run_->isGameOver || !run_->isGameStarted) {
+    const auto* ways = run_->copManager ? run_->copManager->get<chaseWays>() : nullptr;
+    if (isMoving || run_->isGameOver || !run_->isGameStarted || (ways && ways->isNewcomer())) {
         stuckPosition = player.position();
         stuckCounter = 0;
         light->lerpToLightning = storm->goToTarget = false;

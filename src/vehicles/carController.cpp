@@ -28,7 +28,9 @@ void carController::onCreate() {
 void carController::enter() {
     vehicleController::enter();
     if (body) body->setKinematic(false);
-    if (physics) physics->wriggles = true;
+    if (!physics) return;
+    physics->wriggles = true;
+    physics->throttleInput = 0;
 }
 
 void carController::leave() {

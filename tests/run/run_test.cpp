@@ -224,6 +224,22 @@ TEST_F(Run, StandingStillDrawsTheLightning) {
     EXPECT_TRUE(manager().electrified);
 }
 
+/// Nobody loses his first run while he reads which key does what; once he drives, he plays like all others.
+TEST_F(Run, ANewcomerMayStandUntilHeHasDrivenOff) {
+    store().set("gamesPlayed", 0);
+    load("gameScene");
+    seconds(1.5f);
+    press(Key::enter);  // by keys, as the car of others drives by itself
+    press(Key::enter);
+    ASSERT_TRUE(manager().isGameStarted);
+    seconds(30);
+    EXPECT_FALSE(manager().isGameOver);
+    hold(Key::upArrow);
+    seconds(1);
+    release(Key::upArrow);
+    EXPECT_TRUE(until([&] { return manager().isGameOver; }, 25));
+}
+
 TEST_F(Run, WhoDrivesIntoTheSeaIsOutSoon) {
     start();
     manager().carPlayer->get<game::vehicleEnterWaterBehaviour>()->enteredWater();
