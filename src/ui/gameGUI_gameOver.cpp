@@ -11,6 +11,7 @@
 #include "ui/fadeSound.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/rewardOffers.h"
+#include "ui/runResult.h"
 
 /// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
 namespace game {
@@ -103,7 +104,7 @@ void gameGUI::showBestScore() {
     storeScores();  // a bonus may have been counted meanwhile
     const int stored = engine().store.getInt(classicMode ? "bestScoreHC" : "bestScore");
     bestText.write(scoreAmount >= stored ? newHighString : best + "# " + std::to_string(stored));
-    bestText.show(true);
+    get<runResult>()->show(scoreAmount);
 }
 
 // --- the next run

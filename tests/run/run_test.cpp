@@ -37,16 +37,22 @@ protected:
 
 TEST_F(Run, FromATapToGameOverAndAgain) {
     EXPECT_EQ(gui().gamePhase, "waiting");
+    const int purse = game::coins(engine);
     tap(0.5f, 0.4f);
     EXPECT_TRUE(manager().isGameStarted);
     EXPECT_EQ(gui().gamePhase, "playing");
     seconds(3);
     const int score = manager().score;
     EXPECT_GE(score, 2);
+    manager().addMoney(7, true);
+    frames(1);
 
     car().setHealth(-1);
     EXPECT_TRUE(manager().isGameOver);
+    const int earned = game::coins(engine) - purse;
+    game::earn(engine, 40);  // for a video
     EXPECT_TRUE(until([&] { return isShown("bestText"); }));
+    EXPECT_EQ(widget("resultCoins").get<platform::Text>()->text, "+" + std::to_string(earned));
     EXPECT_EQ(store().getInt("bestScore"), manager().score);
     EXPECT_FLOAT_EQ(engine.clock.scale(), 1);
 
@@ -339,12 +345,15 @@ TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
         game::driveTrafficCar& driver = *drivers[0];
         platform::SceneObject &own = *manager().carPlayer, &other = driver.object();
         const auto& health = *other.get<game::healthManager>();
+        other.setPose(own.position() + own.forward() * 15.0f, own.rotation());
+        seconds(1.1f);  // it may have come just now too
         if (hasJustArrived) other.setActive(false), other.setActive(true);
+        const int before = health.currentHealth;
         other.setPose(own.position() + own.forward() * 9.0f, own.rotation());
         own.get<platform::RigidBody>()->setVelocity(own.forward() * 30.0f);
         seconds(0.5f);
         EXPECT_TRUE(driver.stopTheCar);
-        EXPECT_EQ(health.currentHealth < health.maxHealth, !hasJustArrived);
+        EXPECT_EQ(health.currentHealth < before, !hasJustArrived);
         other.setPosition(other.position() + platform::vec3(0, 20, 0));  // the next touch has to be a new one
         seconds(0.4f);
     }

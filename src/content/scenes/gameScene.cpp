@@ -58,6 +58,7 @@
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
 #include "ui/rewardOffers.h"
+#include "ui/runResult.h"
 #include "ui/screenLabels.h"
 #include "ui/shootKey.h"
 #include "ui/touchListener.h"
@@ -212,6 +213,7 @@ void buildGameScene(Scene& scene) {
     addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
     interface.add<rewardOffers>();
+    interface.add<runResult>();
     interface.add<menuSignals>();
     interface.add<shootKey>();
     interface.add<drivingHints>();

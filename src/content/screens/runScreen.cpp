@@ -27,16 +27,30 @@ Element moment() {
     return panel;
 }
 
+/// Points, how they compare with the best run, and coins.
+Element result() {
+    constexpr vec2 left(0, 0.5f), right(1, 0.5f);
+    Element panel{.kind = ElementKind::image,
+                  .name = "result",
+                  .place = at(middle, {0, -28}, {400, 46}),
+                  .active = false,
+                  .sprite = "panel",
+                  .children = {label("resultScore", at(left, {66, 1}, {110, 40}), 30, "0"),
+                               label("bestText", at(middle, {0, 1}, {170, 40}), 22, "", gold),
+                               across(label("resultCoins", at(right, {-86, 1}, {80, 40}), 26, "+0"),
+                                      platform::Text::Across::right),
+                               picture("", at(right, {-28, 0}, {26, 26}), "icon.coin")}};
+    panel.setUp = popIn();
+    return panel;
+}
+
 Element endOfRun() {
-    Element best = label("bestText", at(middle, {0, -26}, {600, 60}), 44, "", gold);
-    best.active = false;
-    best.setUp = popIn();
     Element again = styled(button("restartBtn", at(middle, {0, -92}, {260, 72}), "restart", "restartLevel"),
                            "buttonGreen", "icon.again");
     again.setUp = popIn();
     again = calling(std::move(again));
     return group("gameOverPanel", fill(),
-                 {grown(group("", at(middle, {0, 0}, {600, 300}), {std::move(best), std::move(again)}), 1.4f),
+                 {grown(group("", at(middle, {0, 0}, {600, 300}), {result(), std::move(again)}), 1.4f),
                   group("offers", fill(), resultBars())});
 }
 

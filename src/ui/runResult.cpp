@@ -1,0 +1,23 @@
+#include "ui/runResult.h"
+
+#include <algorithm>
+
+#include "core/purse.h"
+#include "managers/gameManager.h"
+
+namespace game {
+
+void runResult::onFrame() {
+    const auto* run = find<gameManager>("gameManager");
+    if (!run || run->isGameOver) return;
+    after_ = coins(engine());
+    if (!run->isGameStarted) before_ = after_;
+}
+
+void runResult::show(int points) {
+    resultScore.write(std::to_string(points));
+    resultCoins.write("+" + std::to_string(std::max(after_ - before_, 0)));
+    result.show(true);
+}
+
+}  // namespace game
