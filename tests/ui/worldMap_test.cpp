@@ -219,7 +219,11 @@ TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
 TEST_F(WorldMapTest, GivingUpEndsTheRunInOneStep) {
     startRun();
     press(Key::escape);
+    press(Key::e);  // while the view still rises
+    ASSERT_TRUE(isShown("exitPanel"));
+    press(Key::escape);
     arrive();
+    ASSERT_FALSE(isShown("exitPanel"));
     click("stopGameBtn");
     ASSERT_TRUE(isShown("exitPanel"));
     press(Key::escape);  // no, after all

@@ -58,9 +58,7 @@ void mapHands::onStart() {
 }
 
 void mapHands::onFrame() {
-    const bool isAtRest = view_ && screen_->isAtRest();
-    if (isAtRest && wentDown(engine().input, Key::e, PadButton::north)) return screen_->toggleExit();
-    if (!isAtRest || scene().isMatch) {  // whose map stands still
+    if (!view_ || !screen_->isAtRest() || scene().isMatch) {  // the map of a match stands still
         panFingerId_ = -1;
         continueMove_ = wasZoomingLastFrame_ = false;
         return;

@@ -5,6 +5,7 @@
 #include "managers/mapObjectManager.h"
 #include "platform/render/camera.h"
 #include "services/inputReminder.h"
+#include "services/keyOrButton.h"
 #include "ui/map/mapHands.h"
 #include "ui/map/mapView.h"
 
@@ -62,7 +63,10 @@ bool worldMapScreen::isAtRest() const {
 }
 
 void worldMapScreen::onFrame() {
-    if (gui_->pause) showHints();
+    if (!gui_->pause) return;
+    showHints();
+    const bool givesUp = wentDown(engine().input, platform::Key::e, platform::PadButton::north);
+    if (givesUp && !gui_->exiting) toggleExit();  // nobody has to wait for the view to arrive
 }
 
 void worldMapScreen::showHints() {
