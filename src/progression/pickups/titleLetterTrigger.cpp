@@ -28,9 +28,9 @@ void titleLetterTrigger::onTrigger(Collider& collider) {
     if (const size_t collected = engine().store.getInt(keys::mainQuestProgress(mainQuests::titleLetters));
         collected < titleLetters.size()) {
         constexpr size_t firstWord = 6;
-        std::string news;
-        for (size_t i = 0; i < collected; ++i) {
-            news += titleLetters[i];
+        std::string news;  // with a gap for each letter to come, so that one sees what they are good for
+        for (size_t i = 0; i < titleLetters.size(); ++i) {
+            news += i < collected ? titleLetters[i] : '_';
             news += i + 1 == firstWord ? "    " : " ";
         }
         quests->showNotification(news, true);
