@@ -11,7 +11,7 @@ public:
     void press();
 
 private:
-    void forget() { quitHint.show(false); }
+    Routine ask();
 
     LayoutField quitHint{this, "quitHint"};
 };
