@@ -345,8 +345,8 @@ TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
         game::driveTrafficCar& driver = *drivers[0];
         platform::SceneObject &own = *manager().carPlayer, &other = driver.object();
         const auto& health = *other.get<game::healthManager>();
-        other.setPose(own.position() + own.forward() * 15.0f, own.rotation());
-        seconds(1.1f);  // it may have come just now too
+        other.setPose(own.position() - own.forward() * 12.0f, own.rotation());
+        seconds(1.1f);  // behind him, since it may have come just now too
         if (hasJustArrived) other.setActive(false), other.setActive(true);
         const int before = health.currentHealth;
         other.setPose(own.position() + own.forward() * 9.0f, own.rotation());
