@@ -197,6 +197,42 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     if (!scene.isMatch) addPlayer(scene, manager, grid);
 }
 
+void addQuests(Scene& scene, SceneObject& eye) {
+    auto& quests = scene.makeTagged("questManager").add<questManager>();
+    quests.taxiArrow = addTaxiArrow(scene, eye);
+    for (int i = 0; i < 10; ++i)
+        quests.titleLetters.push_back(scene.engine().resources.load("pickups/titleLetter" + std::to_string(i)));
+}
+
+/// What lies or stands in the streets for the player to come across.
+void addFinds(Scene& scene, gameManager& manager) {
+    auto& resources = scene.engine().resources;
+    SceneObject& streets = scene.makeTagged("moneyManager");
+    auto& coins = streets.add<moneyManager>();
+    coins.moneyPrefab = resources.load("pickups/coin");
+    coins.rarityTex = coinLooks();
+    coins.copManager = manager.copManager;
+    auto& mines = streets.add<mijnenManager>();
+    mines.armyMine = resources.load("weapons/mine");
+    mines.alienMine = resources.load("weapons/alienMine");
+    auto& garbage = streets.add<trashManager>();
+    garbage.trashPrefab = resources.load("pickups/trash");
+    streets.add<cowboyManager>().cowboyPrefab = resources.load("people/cowboy");
+    manager.moneyManager = coins;
+    manager.mijnenManager = mines;
+    manager.trashManager = garbage;
+}
+
+/// Gives the rules the widgets that they name, once all screens are there.
+void bindLayout(Scene& scene, gameGUI& gui) {
+    const auto lobby = scene.findTagged("networkManager")->allInChildren<LayoutFields>(true);  // has its own screens
+    for (LayoutFields* owner : scene.all<LayoutFields>()) {
+        if (std::ranges::count(lobby, owner)) continue;
+        for (const std::string& name : owner->bindFields(gui.object()))
+            scene.engine().log.error("the layout of the game lacks " + name);
+    }
+}
+
 }  // namespace
 
 /// The main screen and the runs.
@@ -235,22 +271,9 @@ void buildGameScene(Scene& scene) {
     eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
     addCarePackages(scene, manager);
-    auto& quests = scene.makeTagged("questManager").add<questManager>();
-    quests.taxiArrow = addTaxiArrow(scene, eye);
-    for (int i = 0; i < 10; ++i)
-        quests.titleLetters.push_back(scene.engine().resources.load("pickups/titleLetter" + std::to_string(i)));
+    addQuests(scene, eye);
     scene.makeTagged("localStrings").add<localStrings>();
-    SceneObject& streets = scene.makeTagged("moneyManager");
-    manager.moneyManager = streets.add<moneyManager>();
-    manager.mijnenManager = streets.add<mijnenManager>();
-    manager.mijnenManager->armyMine = scene.engine().resources.load("weapons/mine");
-    manager.mijnenManager->alienMine = scene.engine().resources.load("weapons/alienMine");
-    manager.trashManager = streets.add<trashManager>();
-    manager.trashManager->trashPrefab = scene.engine().resources.load("pickups/trash");
-    streets.add<cowboyManager>().cowboyPrefab = scene.engine().resources.load("people/cowboy");
-    manager.moneyManager->moneyPrefab = scene.engine().resources.load("pickups/coin");
-    manager.moneyManager->rarityTex = coinLooks();
-    manager.moneyManager->copManager = manager.copManager;
+    addFinds(scene, manager);
     manager.thunderCloud = addStorm(scene);
     manager.arrow = addArrow(scene, eye);
     director.get<runWatch>()->lightning = addBolt(scene, "lightning", 0.35f, 0.2f, 0.75f);
@@ -263,12 +286,7 @@ void buildGameScene(Scene& scene) {
     addMapScreen(gui);
     if (scene.isMatch) addMatch(scene, manager, eye);
     gui.object().add<screenLabels>();
-    const auto lobby = scene.findTagged("networkManager")->allInChildren<LayoutFields>(true);  // has its own screens
-    for (LayoutFields* owner : scene.all<LayoutFields>()) {
-        if (std::ranges::count(lobby, owner)) continue;
-        for (const std::string& name : owner->bindFields(gui.object()))
-            scene.engine().log.error("the layout of the game lacks " + name);
-    }
+    bindLayout(scene, gui);
 
     addPresents(scene);
     addStreets(scene, manager, eye);
