@@ -90,9 +90,10 @@ float swimmer::detour(const vec3& goal) {
     const float yaw = platform::yawOf(way), distance = std::min(glm::length(vec3(way.x, 0, way.z)), reach);
     const float side = detour_;
     detour_ = 0;
-    if (isFree(yaw, distance)) return 0;
+    if (isFree(yaw, distance) || (isInWater && findsBank())) return 0;  // a bank only holds him until he climbs out
+    const auto staysDry = [&](float way) { return isInWater || !isWater(platform::yawDirection(way) * reach); };
     for (const float past : waysPast)
-        if (past * side >= 0 && isFree(yaw + past, reach)) return detour_ = past;
+        if (past * side >= 0 && isFree(yaw + past, reach) && staysDry(yaw + past)) return detour_ = past;
     return 0;
 }
 
@@ -116,14 +117,14 @@ bool swimmer::runsIntoWater() const {
     constexpr float runs = 2;  // units/s
     const auto* walker = controller();
     if (!walker || glm::length(walker->velocity() * vec3(1, 0, 1)) < runs) return false;
-    const vec3 forward = level(object().forward()), place = object().position() + vec3(0, 0.1f, 0);
-    const auto isWater = [&](float ahead) {
-        constexpr platform::LayerMask layers = platform::seenLayers & ~platform::layerBit(carSelect);
-        return engine()
-            .physics.raycast(place + forward * ahead, {0, -1, 0}, 5, layers, platform::Triggers::seen, &object())
-            .hasTag("water");
-    };
-    return isWater(1) && isWater(3);
+    const vec3 forward = level(object().forward());
+    return isWater(forward) && isWater(forward * 3.0f);
+}
+
+bool swimmer::isWater(const vec3& away) const {
+    constexpr platform::LayerMask layers = platform::seenLayers & ~platform::layerBit(carSelect);
+    const vec3 above = object().position() + vec3(0, 0.1f, 0) + away;
+    return engine().physics.raycast(above, {0, -1, 0}, 5, layers, platform::Triggers::seen, &object()).hasTag("water");
 }
 
 void swimmer::dive() {

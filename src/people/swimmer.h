@@ -48,6 +48,7 @@ protected:
 private:
     bool isFree(float yaw, float distance) const;
     bool runsIntoWater() const;
+    bool isWater(const vec3& away) const;  // so far from him
     void dive();
     void diveDown() { downToWater = true; }
     void diveFails();

@@ -25,6 +25,17 @@ public:
     }
 };
 
+/// Runs to a place, round what stands in his way.
+class Visitor : public Runner {
+public:
+    vec3 goal{0};
+    void onFrame() override {
+        const float yaw = platform::yawOf(goal - object().position()) + detour(goal);
+        object().setRotation(platform::yawRotation(yaw));
+        Runner::onFrame();
+    }
+};
+
 /// At different frame rates.
 class SwimmerTest : public testing::TestWithParam<int> {
 protected:
@@ -117,6 +128,24 @@ TEST_P(SwimmerTest, ClimbsOntoWhateverHoldsHimIfHeCanStandThere) {
         EXPECT_EQ(runs(4, [&] { return !runner->isInWater && !runner->exitWater; }), edge.isClimbed);
         EXPECT_EQ(root.position().y > edge.top - 0.1f, edge.isClimbed);
         solid.destroy();
+    }
+}
+
+/// A stall that stands at the very edge hides the place from him.
+TEST_P(SwimmerTest, LeavesTheWaterForGoodOnHisWayToAPlaceAshore) {
+    runner->switchOn(false);
+    auto& visitor = root.add<Visitor>();
+    box("land", {0, -3, 30}, {60, 3, 40});
+    box("water", {0, -4.2f, -10}, {60, 3, 40}, Collider::Role::trigger).add<waterTrigger>();
+    box("", {0, 0, 12}, {4, 3, 3.6f});
+    visitor.goal = {0, 0, 17};
+    for (const float x : {-6.0f, 0.0f, 1.5f}) {
+        SCOPED_TRACE(x);
+        root.setPose({x, visitor.waterLevel, 0}, platform::noRotation);
+        visitor.triggerWater();
+        ASSERT_TRUE(runs(5, [&] { return visitor.exitWater; })) << "he swims past the quay";
+        EXPECT_TRUE(runs(5, [&] { return glm::distance(root.position(), visitor.goal) < 1; }));
+        EXPECT_FALSE(runs(0.2f, [&] { return visitor.isInWater; }));
     }
 }
 
