@@ -13,6 +13,7 @@ namespace platform::gl {
 namespace {
 
 constexpr float touching = 1.6f;    // units: a bumper that is no further before the subject doesn't count
+constexpr float wall = 2;           // radius, to the subject's, of what hides it even so
 constexpr float window = 2.2f;      // radius of the window to that of the subject
 constexpr float feet = 0.35f;       // units above the subject's place: lower things hide nothing of it
 constexpr float perPicture = 0.1f;  // by which it opens or closes
@@ -85,24 +86,24 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     const vec3 place(sphere_), towards = view.flat ? -view.ahead : normalized(view.eye - place);
     const vec4 sphere = renderer.sphere();
     const vec3 off = vec3(sphere) - place;
-    const float along = glm::dot(off, towards);
-    if (along + sphere.w < touching || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
+    const float along = glm::dot(off, towards), skipped = sphere.w < wall * sphere_.w ? touching : 0;
+    if (along + sphere.w < skipped || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
         return Kind::usual;
     const SceneObject& object = renderer.object();
     if (object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y < place.y + low * sphere_.w) return Kind::usual;
-    const vec3 from = object.toLocal(place + towards * touching);
-    const vec3 way = object.toLocal(place + towards * (touching + 1)) - from;
+    const vec3 from = object.toLocal(place + towards * skipped);
+    const vec3 way = object.toLocal(place + towards * (skipped + 1)) - from;
     const float scale = std::max(std::abs(object.localScale().x), 0.01f);
     if (!crosses(from, way, renderer.mesh->bounds, window * sphere_.w / scale)) return Kind::usual;
-    if (crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale)) lookThrough(renderer, towards);
+    if (crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale)) lookThrough(renderer, towards, skipped);
     return Kind::cover;
 }
 
 /// A roof that is only near, or a yard in a ring of houses, hides nothing.
-void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards) {
+void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped) {
     const SceneObject& object = renderer.object();
     for (size_t i = 0; i < std::size(points); ++i) {
-        const vec3 place = vec3(sphere_) + subject_->rotation() * points[i] * sphere_.w + towards * touching;
+        const vec3 place = vec3(sphere_) + subject_->rotation() * points[i] * sphere_.w + towards * skipped;
         const vec3 from = object.toLocal(place);
         if (!(hidden_ >> i & 1) && meets(from, object.toLocal(place + towards) - from, *renderer.mesh))
             hidden_ |= 1u << i;
