@@ -48,6 +48,7 @@ public:
     void setPointer(const vec2& touchPosition);
     void resetLijnBegin();  ///< leads the lines to where the player's marks are
     bool hasPointer() const;
+    int questAhead() const;  ///< the main quest of the mission that the pointer sits on, or -1
 
     void onStart() override;
     void onFrame() override;
@@ -55,7 +56,7 @@ public:
 private:
     struct Mission;
 
-    void changeTextureIfNeeded(SceneObject& mark, int missionID, bool notInCity) const;
+    int changeTextureIfNeeded(SceneObject& mark, int missionID, bool notInCity) const;  // returns the quest
     void makePointers();
     void placeOnBoth(size_t index, const vec2& place);
     void showPointer(bool on);
@@ -67,6 +68,8 @@ private:
     float distanceBetween(const vec2& one, const vec2& other) const;
 
     Ref<game::gameManager> gameManager_;
+    std::vector<int> quests_;  // of the missions
+    int questAhead_ = -1;
     float breathFloat = 1;        // how large the player's mark is now
     bool breathDirection = true;  // it grows
 };

@@ -66,6 +66,10 @@ void questManager::addSideQuestProgress(int questID, int amount) {
         tellCompleted(nameOf(engine(), book.table().sideQuests[questID]));
 }
 
+std::string questManager::taskOf(int questID) const {
+    return translatedNow(engine(), QuestBook(engine()).table().mainQuests[questID].hint);
+}
+
 void questManager::checkQuests() {
     QuestBook(engine()).refresh();
 }

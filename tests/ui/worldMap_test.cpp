@@ -10,6 +10,7 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/widgets/text.h"
 #include "ui/map/mapView.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
@@ -264,6 +265,8 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     view().fly(mission.position() + vec3(0, 1600, 0), 90, 0, 2000);
     tap(0.5f, 0.52f);
     EXPECT_TRUE(marks().isTowardMission);
+    frames(2);
+    EXPECT_FALSE(widget("mapTask").get<platform::Text>()->text.empty()) << "nobody tells what waits there";
     EXPECT_FALSE(mission.isActive());
     press(Key::escape);
     arrive();

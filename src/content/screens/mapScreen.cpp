@@ -73,7 +73,8 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                  .sprite = "panel",
                  .colour = vec4(1, 1, 1, 0.9f),
                  .children = {label("", fill(16, 16, 4, 6), 21, "tap the map to set a goal"),
-                              label("", fill(16, 16, 4, 6), 21, "click the map to set a goal")}};
+                              label("", fill(16, 16, 4, 6), 21, "click the map to set a goal"),
+                              label("mapTask", fill(16, 16, 4, 6), 21, "")}};
     const bool isMatch = gui.scene().isMatch;
     const vec2 corner(16, isMatch ? -66 : -16);  // a match shows its teams above
     Element giveUp =

@@ -81,21 +81,27 @@ bool mapObjectManager::hasPointer() const {
     return !stickObjMaxi.empty() && stickObjMaxi.front() && stickObjMaxi.front()->isActive();
 }
 
+int mapObjectManager::questAhead() const {
+    return isTowardMission && hasPointer() ? questAhead_ : -1;
+}
+
 // --- missions
 
 void mapObjectManager::addQuestionMark(int i, int j, int missionID, bool notInCity) {
     makePointers();
+    int quest = -1;
     for (auto* list : {&stickObjMaxi, &stickObjMaxi2}) {
         SceneObject* mark = scene().spawn(questionmarkPrefab);
         if (!mark) return;
         mark->setParent(&object(), false);
-        changeTextureIfNeeded(*mark, missionID, notInCity);
+        quest = changeTextureIfNeeded(*mark, missionID, notInCity);
         list->emplace_back(mark);
     }
+    quests_.push_back(quest);
     placeOnBoth(stickObjMaxi.size() - 1, vec2(i * cellSize, j * cellSize));
 }
 
-void mapObjectManager::changeTextureIfNeeded(SceneObject& mark, int missionID, bool notInCity) const {
+int mapObjectManager::changeTextureIfNeeded(SceneObject& mark, int missionID, bool notInCity) const {
     static const Mission missions[] = {{true, 1, &mapObjectManager::raceSprite, mainQuests::numberOne},
                                        {true, 2, &mapObjectManager::firefighterSprite, mainQuests::fireFighter},
                                        {false, 1, &mapObjectManager::zombieSprite, mainQuests::zombieSmasher},
@@ -106,9 +112,10 @@ void mapObjectManager::changeTextureIfNeeded(SceneObject& mark, int missionID, b
     for (const Mission& mission : missions) {
         if (mission.notInCity != notInCity || mission.id != missionID) continue;
         if (engine().store.getInt(keys::mainQuestClaimed(mission.quest)) == 1) show(mark, this->*mission.icon);
-        return;
+        return mission.quest;
     }
     engine().log.information("faulty ID");
+    return -1;
 }
 
 void mapObjectManager::showMissions() {
@@ -139,6 +146,7 @@ void mapObjectManager::setPointer(const vec2& touchPosition) {
         return showPointer(false);
     if (const int mission = nearestMission(place)) {
         isTowardMission = true;
+        questAhead_ = quests_[mission - 1];
         place = flat(stickObjMaxi[mission]->position());
         stickObjMaxi[mission]->setActive(false);
         stickObjMaxi2[mission]->setActive(false);

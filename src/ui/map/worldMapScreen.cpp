@@ -3,6 +3,7 @@
 #include "managers/gameGUI.h"
 #include "managers/gameManager.h"
 #include "managers/mapObjectManager.h"
+#include "managers/questManager.h"
 #include "platform/render/camera.h"
 #include "services/inputReminder.h"
 #include "services/keyOrButton.h"
@@ -72,9 +73,12 @@ void worldMapScreen::onFrame() {
 void worldMapScreen::showHints() {
     const bool usesKeys = gui_->usesController(), isFlat = !view_->showsGlobe();
     const bool canSetPointer = isFlat && !gui_->animating && !scene().isMatch;
-    mapHint.show(canSetPointer && !usesKeys && !marks_->hasPointer());
+    const int quest = marks_->questAhead();
+    mapHint.show(canSetPointer && (quest >= 0 || (!usesKeys && !marks_->hasPointer())));
     const auto* hands = find<inputReminder>("inputReminder");
-    mapHint.showOnly(!hands || hands->pointsWithMouse);
+    const auto* quests = find<questManager>("questManager");
+    if (quest >= 0 && quests) mapTask.write(quests->taskOf(quest));
+    mapHint.showOnly(quest >= 0 ? 2 : !hands || hands->pointsWithMouse);
     mapCross.show(canSetPointer && usesKeys);
 }
 

@@ -51,7 +51,8 @@ private:
     LayoutField menu{this, "menu"};  // all that shows before a run
     LayoutField hud{this, "hud"};    // all that shows during one
     LayoutField mapPanel{this, "mapPanel"};
-    LayoutField mapHint{this, "mapHint"};  // tells how to set a goal, until there is one
+    LayoutField mapHint{this, "mapHint"};  // tells how to set a goal, then what waits there
+    LayoutField mapTask{this, "mapTask"};
     LayoutField mapCross{this, "mapCross"};
     LayoutField stopGameBtn{this, "stopGameBtn"};
     LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up
