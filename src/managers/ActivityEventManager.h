@@ -23,6 +23,7 @@ public:
     int score = 0;             ///< its points, paid into the run at its end
     int timeLeft = 0;          ///< s
     bool runs(Activity activity) const;
+    int questOf(Activity activity) const;  ///< the main quest that it fulfils, or -1
 
     std::vector<vec2> targetPoints;            ///< route of the race in cells, from the finish on; from the world map
     std::vector<vec3> firePositionsList;       ///< where it may burn; from the world map

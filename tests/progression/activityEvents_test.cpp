@@ -3,6 +3,7 @@
 #include <map>
 
 #include "avatar/characterInput.h"
+#include "core/quests.h"
 #include "managers/ActivityEventManager.h"
 #include "managers/copsManager.h"
 #include "managers/cowboyManager.h"
@@ -14,6 +15,7 @@
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
+#include "platform/widgets/text.h"
 #include "progression/events/racingLine.h"
 #include "robotPlayer.h"
 #include "services/soundManager.h"
@@ -145,6 +147,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
         for (size_t end = 0; end < std::size(ends); ++end) {
             SCOPED_TRACE(std::string(game.name) + ", " + endNames[end]);
             for (const auto& [key, value] : game.stored) store().set(key, value);
+            for (int quest = 0; quest < 17; ++quest) store().set(keys::mainQuestProgress(quest), 1);  // no arrow
             eventVehicleInput& vehicle = visit(game);
             const Streets before = streets();
             getIn(vehicle);
@@ -300,6 +303,20 @@ TEST_F(ActivityEventsTest, ZombiesComeSoon) {
         return std::ranges::any_of(scene().all<zombieInput>(), [](auto* one) { return one->object().isActive(); });
     };
     EXPECT_TRUE(until(comes, 6));
+}
+
+TEST_F(ActivityEventsTest, WhoComesPastIsLedToTheVehicleUntilHeHasTakenItOnce) {
+    const auto isLed = [&](eventVehicleInput& vehicle) {
+        return until([&] { return manager->arrow->lookatTarget == &vehicle.object(); }, 2);
+    };
+    Game theft = games[0];
+    theft.stored.clear();
+    eventVehicleInput& tank = visit(theft);
+    EXPECT_TRUE(isLed(tank));
+    EXPECT_EQ(widget("questNotyText").get<platform::Text>()->text, "take the tank at the army base");
+    getIn(tank);
+    EXPECT_TRUE(until([&] { return !manager->arrow->lookatTarget; }, 2)) << "he sits in it";
+    EXPECT_FALSE(isLed(visit(theft)));
 }
 
 /// Its points alone would bring five stars within as many seconds.

@@ -60,6 +60,13 @@ bool ActivityEventManager::runs(Activity activity) const {
     return eventActive && current_ && current_->rules.activity == activity;
 }
 
+int ActivityEventManager::questOf(Activity activity) const {
+    for (const activityEvent* game : object().allInChildren<activityEvent>())
+        if (game->rules.activity == activity) return game->rules.quest;
+    const Deed* deed = std::ranges::find(deeds, activity, &Deed::activity);
+    return deed == std::end(deeds) ? -1 : deed->quest;
+}
+
 // --- the beginning
 
 bool ActivityEventManager::begin(Activity activity, SceneObject& vehicle) {
