@@ -63,7 +63,7 @@ Element newRank() {
 
 Element panel() {
     const auto tab = [](const char* name, const char* text, const char* click, const char* number, float x) {
-        Element result = button(name, at(bottom, {x, 76}, {190, 72}), text, click);
+        Element result = button(name, at(middle, {x, 0}, {190, 72}), text, click);
         result.children = {badge(number, "")};
         return result;
     };
@@ -78,10 +78,13 @@ Element panel() {
                    {label("", at(top, {0, -50}, {400, 60}), 44, "season pass"),
                     picture("passRankIcon", at(top, {-110, -126}, {70, 70}), "rank.0"),
                     across(label("passRankText", at(top, {70, -126}, {260, 50}), 34, ""), platform::Text::Across::left),
-                    label("", at(bottom, {0, 148}, {700, 34}), 24, "every online match brings rubies"), track(),
-                    tab("freePassBtn", "free", "goFree", "freeNotyObj", -108),
-                    tab("proPassBtn", "pro", "goPro", "proNotyObj", 108),
-                    iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "close"), newRank()})}});
+                    upright(label("", at(bottom, {0, 148}, {700, 34}), 24, "every online match brings rubies"),
+                            at(bottom, {0, 170}, {700, 34})),
+                    track(),
+                    grown(group("", at(bottom, {0, 76}, {410, 72}),
+                                {tab("freePassBtn", "free", "goFree", "freeNotyObj", -108),
+                                 tab("proPassBtn", "pro", "goPro", "proNotyObj", 108)})),
+                    grown(iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "close")), newRank()})}});
 }
 
 }  // namespace
