@@ -32,7 +32,7 @@ void worldMapScreen::toggle() {
     if (gui_->exiting) return toggleExit();
     const bool isOnItsWay = gui_->animating;
     if (!gui_->pause && !isOnItsWay) return canOpen() ? open() : void();
-    if (transparantLayerPause.isShown()) return;  // it counts down already
+    if (transparantLayerPause.isShown() && !scene().isMatch) return;  // it counts down already; a match does so itself
     gui_->pause = false;
     engine().interface.selection.clear();
     endRoutines();
