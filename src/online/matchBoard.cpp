@@ -22,6 +22,7 @@ namespace {
 const vec4 meColor(1, 0.8f, 0.2f, 1), othersColor(1);
 constexpr float totalSizeBar = 177.0349f;  // units
 constexpr double taskShows = 5;            // s after the start, or after it has changed
+constexpr int timesToTell = 2;             // what the police do; roles can change hands every few seconds
 
 /// Marks cut a bar into equal parts, one for each of a side. One alone needs none.
 void cut(const LayoutField& bar, int players, float way) {
@@ -51,7 +52,7 @@ void matchBoard::onFrame() {
     if (match->isPlaying) showScores();
 }
 
-/// First on a large card, so that nobody has to find out what he is by being chased; later in a line, whenever it has
+/// First on a large card, so that nobody has to find out what he is by being chased; later in a line, when it has
 /// changed. The police go for what the largest arrow points at: a wanted player, or a role that lies on the ground.
 void matchBoard::showTask(const networkMainData& match) {
     const double now = engine().clock.now();
@@ -64,8 +65,12 @@ void matchBoard::showTask(const networkMainData& match) {
     const LayoutField* task = isWanted                                ? &taskAsWanted
                               : roles && roles->closestIsWantedItem() ? &taskToFetch
                                                                       : &taskAsPolice;
-    if (!match.isPlaying || task != std::exchange(task_, task)) taskSince_ = now;
-    const bool isShown = match.isPlaying && !isHidden && now < taskSince_ + taskShows;
+    if (match.isPlaying && task != std::exchange(task_, task)) {
+        taskSince_ = now;
+        ++timesTold_[task];
+    }
+    const bool isNews = now < taskSince_ + taskShows && (isWanted || timesTold_[task] <= timesToTell);
+    const bool isShown = match.isPlaying && !isHidden && isNews;
     for (const LayoutField* each : {&taskAsWanted, &taskAsPolice, &taskToFetch}) each->show(isShown && each == task);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "core/game.h"
@@ -23,6 +24,7 @@ private:
     float shownScore_ = 0;               // runs after the real one
     const LayoutField* task_ = nullptr;  // what he has to do
     double taskSince_ = 0;               // s of game time
+    std::map<const LayoutField*, int> timesTold_;
 
     LayoutField teams{this, "teams"};
     LayoutField copBars{this, "copBars"}, wantedBars{this, "wantedBars"};                // their children are the marks
