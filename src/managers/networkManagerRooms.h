@@ -44,7 +44,6 @@ public:
     // --- the room and its match
     int levelID = 0;                           ///< map seed of the room, the same for all its players
     int playersAmount = 0;                     ///< players of the match
-    int copAmount = 0, wantedAmount = 0;       ///< of them, at its start
     int myPosition = 0;                        ///< slot of the local player
     bool isPlayingMultiplayer = false;         ///< sits in a room
     bool currentlyWanted = false;              ///< the local player starts as wanted

@@ -37,11 +37,14 @@ void cut(const LayoutField& bar, int players, float way) {
 
 }  // namespace
 
+/// Counted here: on a slow machine the match may load before the lobby is through with its show.
 void matchBoard::onStart() {
-    if (const auto* lobby = onlinePart<networkManagerRooms>(scene())) {
-        cut(copBars, lobby->copAmount, 1);
-        cut(wantedBars, lobby->wantedAmount, -1);
-    }
+    const auto* lobby = onlinePart<networkManagerRooms>(scene());
+    if (!lobby) return;
+    const auto players = static_cast<int>(engine().network.rooms.players().size());
+    const auto wanted = static_cast<int>(lobby->publicWantedIDs.size());
+    cut(copBars, players - wanted, 1);
+    cut(wantedBars, wanted, -1);
 }
 
 void matchBoard::onFrame() {

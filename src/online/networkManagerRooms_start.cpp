@@ -93,10 +93,6 @@ Routine networkManagerRooms::reveal() {
         return std::find(publicWantedIDs.begin(), publicWantedIDs.end(), slot) != publicWantedIDs.end();
     };
     lobby_->waitingInfo.show(false);
-    // At once: on a slow machine the match may load before all of this has shown.
-    playersAmount = static_cast<int>(rooms().players().size());
-    wantedAmount = static_cast<int>(publicWantedIDs.size());
-    copAmount = playersAmount - wantedAmount;
     for (const int slot : std::vector<int>(publicWantedIDs)) {
         lobby_->showTile(slot, "card.wanted");
         if (SceneObject* badge = lobby_->part("wantedBadge", slot)) badge->setActive(true);
@@ -128,6 +124,7 @@ Routine networkManagerRooms::reveal() {
     lobby_->previews->enableSingleCam(lobby_->mine, false);
     if (!currentlyWanted) lobby_->previews->showAloneAsPolice(lobby_->mine, copColor, copColorDark);
 
+    playersAmount = static_cast<int>(rooms().players().size());
     co_await seconds(2);
     while (stage_ == Stage::starting) {
         if (rooms().isMaster()) lobby_->match->disableUIPanel();
