@@ -17,7 +17,7 @@ constexpr float wall = 2;           // radius, to the subject's, of what hides i
 constexpr float window = 2.2f;      // radius of the window to that of the subject
 constexpr float feet = 0.35f;       // units above the subject's place: lower things hide nothing of it
 constexpr float perPicture = 0.1f;  // by which it opens or closes
-constexpr float low = 0.7f;  // height, to the subject's radius, of what stays solid: cars beside a car, not buses
+constexpr float low = 1.1f;  // height, to the subject's breadth, of what stays solid: cars beside a car, not buses
 
 /// Where one looks for it, in parts of its radius: both sides, and from nose to tail. With two of them hidden nobody
 /// sees any more which way it stands.
@@ -67,9 +67,11 @@ void SeeThrough::begin(const View& view) {
     if (!subject_) return;
     const vec3 place = subject_->position();
     float radius = 0;
+    breadth_ = 0;
     for (const MeshRenderer* renderer : subject_->allInChildren<MeshRenderer>()) {
         const vec4 sphere = renderer->sphere();
         radius = std::max(radius, glm::distance(vec3(sphere), place) + sphere.w);
+        breadth_ = std::max(breadth_, glm::distance(vec2(sphere.x, sphere.z), vec2(place.x, place.z)) + sphere.w);
     }
     sphere_ = vec4(place, radius);
 }
@@ -90,7 +92,7 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     if (along + sphere.w < skipped || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
         return Kind::usual;
     const SceneObject& object = renderer.object();
-    if (object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y < place.y + low * sphere_.w) return Kind::usual;
+    if (object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y < place.y + low * breadth_) return Kind::usual;
     const vec3 from = object.toLocal(place + towards * skipped);
     const vec3 way = object.toLocal(place + towards * (skipped + 1)) - from;
     const float scale = std::max(std::abs(object.localScale().x), 0.01f);

@@ -27,6 +27,7 @@ private:
 
     const SceneObject* subject_ = nullptr;
     vec4 sphere_{0};       // around it
+    float breadth_ = 0;    // half of it, however tall its hat is
     unsigned hidden_ = 0;  // which points of it, a bit for each
     float openness_ = 0;   // 0..1: it opens and closes within some pictures
 };
