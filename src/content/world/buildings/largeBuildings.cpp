@@ -196,9 +196,13 @@ void pool(B& m) {
     });
     windowsBehind(m, {0, 0, -6.3f}, {13, 0, 2.6f}, 0.9f, {0.8f, 1});
     m.roofOver({0, 2.6f, -6.3f}, {2.6f, 13}, wallSecond, 90);
-    m.box(white, {6.8f, 0, -0.5f}, {0.5f, 2.3f, 0.5f});  // a slide
-    m.box(yellow, {5.6f, 1.2f, -0.5f}, {3.2f, 0.15f, 0.9f}).turn(0, 0, 38);
-    m.solid({6.8f, 0, -0.5f}, {0.5f, 2.3f, 0.5f}, "solid");
+    for (float x : {6.2f, 7.2f})  // a slide
+        for (float z : {-0.95f, -0.05f}) m.box(white, {x, 0, z}, {0.14f, 2.6f, 0.14f});
+    m.box(awning, {6.7f, 1.9f, -0.5f}, {1.2f, 0.14f, 1.1f});
+    m.box(yellow, {4.9f, 1.15f, -0.5f}, {3.2f, 0.12f, 0.9f}).turn(0, 0, 28);
+    for (float z : {-0.98f, -0.02f}) m.box(yellow, {4.9f, 1.15f, z}, {3.2f, 0.4f, 0.1f}).turn(0, 0, 28);
+    for (float y : {0.4f, 0.9f, 1.4f}) m.box(white, {7.2f, y, -0.5f}, {0.1f, 0.1f, 0.9f});
+    m.solid({6.7f, 0, -0.5f}, {1.2f, 2.3f, 1.1f}, "solid");
     for (int i = 0; i < 5; ++i) {
         vec3 at(i * 2.6f - 5.2f, 0, 5.4f);
         m.loose("trash", 6, at, {0.8f, 0.5f, 1.6f}, [&] {
