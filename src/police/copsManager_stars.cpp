@@ -10,6 +10,7 @@
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "police/policeLightScriptGui.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -41,6 +42,7 @@ bool copsManager::raiseLevel(int steps) {
     currentLevel = std::min(currentLevel + steps, maxPossibleLevel);
     positionStars();
     if (!starsBlinking) blinkStars();
+    playSound(scene(), "policeSiren");  // who looks at the road hears that there are more of them now
     return true;
 }
 

@@ -52,7 +52,7 @@ constexpr Single singles[] = {
     {"podiumFanfare", "podiumFanfare", 0.7f, false},
     {"wantedSound", "wantedSound", 0.7f, false},
     {"wantedPickupSound", "wantedPickupSound", 0.8f, false},
-    {"policeSiren", "policeSirenSound", 0.5f},
+    {"policeSiren", "policeSirenSound", 0.5f, false},
     {"openDoor", "openDoor"},
     {"closeDoor", "closeDoor"},
     {"duplicateExp", "zombieExp"},
