@@ -70,7 +70,7 @@ static void chase(benchmark::State& state) {
 }
 BENCHMARK(chase)
     ->ArgNames({"units", "world"})
-    ->ArgsProduct({{0, 20}, {3, 5, 7}})
+    ->ArgsProduct({{0, 20}, benchmark::CreateDenseRange(2, 7, 1)})
     ->Iterations(2000)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);

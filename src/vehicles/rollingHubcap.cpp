@@ -30,8 +30,10 @@ void rollingHubcap::onFrame() {
         side_ = engine().random.fraction() < 0.5f ? -1.0f : 1.0f;
         ground_ = object().position().y;
     }
+    const bool lies = age_ > rollsFor;
     age_ += time;
     if (age_ > liesUntil) return object().destroy();
+    if (lies) return;
     const float done = std::min(age_ / rollsFor, 1.0f);
     const float way = firstSpeed * (1 - done) * time;
     heading += side_ * (20 + 420 * done * done) * (1 - done) * time;

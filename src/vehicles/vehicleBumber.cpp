@@ -37,15 +37,13 @@ bool vehicleBumber::isMainCar() const {
 void vehicleBumber::onPhysicsStep() {
     if (!body) return;
     if (useCOMBackup && COMObject) recover();
-    if (!visibleBody || !visibleBody->isSeen()) {
-        recorded = 0;
-        return;
-    }
     std::rotate(frameSpeed.begin(), frameSpeed.end() - 1, frameSpeed.end());
     frameSpeed[0] = body->velocity();
-    recorded = std::min(recorded + 1, static_cast<int>(frameSpeed.size()));
+    const double now = engine().clock.now();
+    if (now < nextWarning) return;
+    nextWarning = now + 0.1;
     const auto* driver = get<vehicleController>();
-    if (!driver || !driver->isParked) warnPedestrians();
+    if (visibleBody && visibleBody->isSeen() && (!driver || !driver->isParked)) warnPedestrians();
 }
 
 /// A vehicle that lies on its side gets a low centre of mass, so that it rolls back onto its wheels.
@@ -138,7 +136,7 @@ void vehicleBumber::soundImpact(const Contact& contact) {
 
 /// Running a person over does not slow the vehicle.
 void vehicleBumber::pushPerson(SceneObject& person) {
-    if (body && recorded == static_cast<int>(frameSpeed.size())) body->setVelocity(frameSpeed.back());
+    if (body) body->setVelocity(frameSpeed.back());
     if (auto* receiver = person.getInParents<impactReceiver>())
         receiver->addImpact(object().forward(), (physics ? physics->speed() : 0) * 5);
 }

@@ -109,7 +109,11 @@ void vehiclePhysics::measureWheels() {
         spring.object = wheel;
         spring.rest = wheel ? object().toLocal(wheel->position())
                             : vec3(i % 2 ? 0.7f : -0.7f, wheels[i].radius, i < 2 ? 1.15f : -1.15f);
-        if (wheel) spring.turn = wheel->localRotation();
+        if (!wheel) continue;
+        const vec3 above = object().toWorld(spring.rest + vec3(0, 1, 0));
+        spring.place = wheel->localPosition();
+        spring.up = (wheel->parent() ? wheel->parent()->toLocal(above) : above) - spring.place;
+        spring.turn = wheel->localRotation();
     }
 }
 
@@ -385,9 +389,7 @@ void vehiclePhysics::onFrame() {
         if (!wheel || spring.object != wheel || (stands && std::abs(spring.lift - spring.shown) < 0.001f)) continue;
         spring.shown += (spring.lift - spring.shown) * std::min(1.0f, 25 * time);
         const float angle = i < rearLeft ? steer_ * std::min(maxSteerAngle, 40.0f) : 0;
-        const vec3 place = object().toWorld(spring.rest + vec3(0, std::clamp(spring.shown, -travelDown, 0.15f), 0));
-        const SceneObject* holder = wheel->parent();
-        wheel->setLocal(holder ? holder->toLocal(place) : place,
+        wheel->setLocal(spring.place + spring.up * std::clamp(spring.shown, -travelDown, 0.15f),
                         platform::rotationOf(0, angle) * platform::rotationOf(spring.spin, 0) * spring.turn,
                         wheel->localScale());
     }

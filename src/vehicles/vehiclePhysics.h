@@ -117,6 +117,7 @@ private:
     struct Spring {
         Ref<SceneObject> object;    // whose rest was measured
         vec3 rest{0};               // the wheel's middle in the car's frame
+        vec3 place{0}, up{0};       // of the wheel's object under its parent: at rest, and a unit upwards
         quat turn{1, 0, 0, 0};      // of the wheel's object
         float lift = 0, shown = 0;  // units above the rest
         float spin = 0;             // degrees

@@ -119,7 +119,7 @@ void letTreeFall(SceneObject& tree) {
 SceneObject& addLoose(SceneObject& parent, const char* name, const vec3& at, float mass, Model (*build)()) {
     Stage& stage = parent.engine().stage;
     SceneObject& thing = parent.scene().make(name, &parent);
-    thing.setLocal(at + vec3(0, 0.05f, 0), noRotation);
+    thing.setLocal(at, noRotation);
     showModel(thing, *stage.model(name, build), plainMaterial(stage));
     thing.add<RigidBody>(mass, 0.3f, 0.5f);
     thing.add<game::positionerVeg>();

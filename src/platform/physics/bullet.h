@@ -54,6 +54,8 @@ struct Gap {
     btVector3 normal;
 };
 Gap gapBetween(const btConvexShape& a, const btTransform& poseA, const btConvexShape& b, const btTransform& poseB);
+/// Takes a fraction of the time.
+bool overlap(const btConvexShape& a, const btTransform& poseA, const btConvexShape& b, const btTransform& poseB);
 
 /// What an object of Bullet stands for.
 struct Touchable {

@@ -145,7 +145,7 @@ void PhysicsWorld::Encounters::testTrigger(Collider& trigger, const btCollisionO
     eachCollider(object, [&](Collider& part, const auto& partShape, const auto& partPose) {
         if (!world_.meet(trigger, part)) return;
         const auto& convex = static_cast<const btConvexShape&>(partShape);
-        if (gapBetween(shape, pose, convex, partPose).distance <= 0) noteInside(trigger, part);
+        if (overlap(shape, pose, convex, partPose)) noteInside(trigger, part);
     });
 }
 

@@ -86,12 +86,12 @@ public:
         if (low.y() - origin.y() > tolerance) return result->refreshContactPoints();
 
         // The lowest points all around: corners of a box, the rim of a barrel, both ends of a limb.
-        constexpr int around = 8;
+        static const btVector3 downwards[] = {{0.1, -1, 0.04},   {0.04, -1, 0.1},   {-0.04, -1, 0.1}, {-0.1, -1, 0.04},
+                                              {-0.1, -1, -0.04}, {-0.04, -1, -0.1}, {0.04, -1, -0.1}, {0.1, -1, -0.04}};
+        constexpr int around = std::size(downwards);
         btVector3 points[around], middle(0, 0, 0);
         for (int i = 0; i < around; ++i) {
-            btScalar angle = 2 * SIMD_PI * (i + 0.5) / around;
-            btVector3 direction(0.1 * std::cos(angle), -1, 0.1 * std::sin(angle));
-            points[i] = pose * shape.localGetSupportingVertex(direction * pose.getBasis()) - origin;
+            points[i] = pose * shape.localGetSupportingVertex(downwards[i] * pose.getBasis()) - origin;
             middle += points[i] / around;
         }
         btVector3 centre = pose.getOrigin() - origin;

@@ -40,6 +40,7 @@ struct RigidBody::State {
     vec3 scale{1};
     Rails rails;  // while it is kinematic
     bool queued = false, mustBuild = false, wasMoved = false, partsMoved = false, stands = false;
+    bool isPutToSleep = false;  // until the next step, wherever it is placed meanwhile
     bool isDynamic() const { return !body->isStaticOrKinematicObject(); }
 };
 

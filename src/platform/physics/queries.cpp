@@ -21,9 +21,8 @@ bool holds(const btCollisionShape& shape, const btTransform& pose, const btVecto
         return local.x() <= half.x() && local.y() <= half.y() && local.z() <= half.z();
     }
     btSphereShape dot(0);
-    return gapBetween(dot, btTransform(btQuaternion::getIdentity(), point), static_cast<const btConvexShape&>(shape),
-                      pose)
-               .distance <= 0;
+    return overlap(dot, btTransform(btQuaternion::getIdentity(), point), static_cast<const btConvexShape&>(shape),
+                   pose);
 }
 
 /// What a query may see at all.
@@ -229,8 +228,7 @@ std::vector<Collider*> PhysicsWorld::overlapSphere(const vec3& centre, float rad
             if (!sight.sees(*proxy)) return true;
             eachCollider(objectOf(*proxy), [&](Collider& collider, const auto& shape, const auto& pose) {
                 if (!shape.isConvex() || !sight.sees(collider)) return;
-                if (gapBetween(ball, place, static_cast<const btConvexShape&>(shape), pose).distance <= 0)
-                    found.push_back(&collider);
+                if (overlap(ball, place, static_cast<const btConvexShape&>(shape), pose)) found.push_back(&collider);
             });
             return true;
         }

@@ -104,7 +104,7 @@ void RigidBody::setVelocityNow(const vec3& velocity, const vec3& angularVelocity
     if (!state_) return;
     state_->body->setLinearVelocity(toBullet(velocity));
     state_->body->setAngularVelocity(toBullet(angularVelocity));
-    if (velocity != vec3(0) || angularVelocity != vec3(0)) state_->body->activate(true);
+    if (velocity != vec3(0) || angularVelocity != vec3(0)) wake();
 }
 
 vec3 RigidBody::velocityAt(const vec3& point) const {
@@ -132,7 +132,7 @@ void RigidBody::push(const vec3& force, const vec3& torque) {
     if (!state_ || kinematic_ || (force == vec3(0) && torque == vec3(0))) return;
     state_->force += toBullet(force);
     state_->torque += toBullet(torque);
-    state_->body->activate(true);
+    wake();
 }
 
 void RigidBody::addImpulse(const vec3& impulse) {
@@ -151,13 +151,16 @@ void RigidBody::addExplosionForce(float force, const vec3& centre, float radius,
 }
 
 void RigidBody::wake() {
-    if (state_ && !kinematic_) state_->body->activate(true);
+    if (!state_ || kinematic_) return;
+    state_->isPutToSleep = false;
+    state_->body->activate(true);
 }
 
 void RigidBody::sleep() {
     if (!state_ || kinematic_) return;
     setVelocityNow(vec3(0), vec3(0));
     state_->force = state_->torque = btVector3(0, 0, 0);
+    state_->isPutToSleep = true;
     state_->body->forceActivationState(ISLAND_SLEEPING);
 }
 

@@ -59,7 +59,7 @@ public:
     void addExplosionForce(float force, const vec3& centre, float radius, float upward = 0);
 
     void wake();
-    void sleep();  ///< stops it until something touches or pushes it
+    void sleep();  ///< stops it where it stands or is placed next, until something touches or pushes it
     bool isSleeping() const;
 
     void onEnable() override;

@@ -37,6 +37,13 @@ Gap gapBetween(const btConvexShape& a, const btTransform& poseA, const btConvexS
     return {-margins, btVector3(0, 1, 0)};
 }
 
+bool overlap(const btConvexShape& a, const btTransform& poseA, const btConvexShape& b, const btTransform& poseB) {
+    btGjkEpaSolver2::sResults results;
+    const btVector3 guess = poseA.getOrigin() - poseB.getOrigin();
+    return !btGjkEpaSolver2::Distance(&a, poseA, &b, poseB, guess, results) ||
+           results.distance <= a.getMargin() + b.getMargin();
+}
+
 // --- box
 
 BoxCollider::BoxCollider(const vec3& size, const vec3& centre, Role role)

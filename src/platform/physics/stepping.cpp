@@ -35,6 +35,7 @@ void PhysicsWorld::prepareBodies() {
             bullet.setGravity(body->gravity ? toBullet(gravity_) : btVector3(0, 0, 0));
             bullet.activate(true);
         }
+        if (std::exchange(body->state_->isPutToSleep, false)) bullet.forceActivationState(ISLAND_SLEEPING);
         if (!bullet.isActive()) continue;
         bullet.applyCentralForce(std::exchange(body->state_->force, btVector3(0, 0, 0)));
         bullet.applyTorque(std::exchange(body->state_->torque, btVector3(0, 0, 0)));

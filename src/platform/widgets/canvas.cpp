@@ -17,7 +17,7 @@ template <class Call>
 void eachWidget(SceneObject& object, Call&& call) {
     for (const auto& component : object.components())
         if (component->isOn())
-            if (auto* widget = dynamic_cast<Widget*>(component.get())) call(*widget);
+            if (auto* widget = castTo<Widget>(component.get())) call(*widget);
 }
 
 void layOut(SceneObject& object) {

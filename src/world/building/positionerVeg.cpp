@@ -20,8 +20,7 @@ void positionerVeg::onEnable() {
     };
     quat rotation = object().localRotation();
     if (auto* body = get<platform::RigidBody>()) {  // it may have been knocked over
-        body->setVelocity(vec3(0));
-        body->setAngularVelocity(vec3(0));
+        body->sleep();
         rotation = platform::yawRotation(referenceYaw_);
     }
     const vec3 place = varied(reference_, x, y, z);

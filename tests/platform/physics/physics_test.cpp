@@ -219,6 +219,22 @@ TEST_F(PhysicsTest, KinematicBodiesStandAndWakeUpWhenSwitched) {
     EXPECT_NEAR(parked.object().position().x, x, 1e-3);
 }
 
+TEST_F(PhysicsTest, WhatIsPutToSleepStaysWhereItIsPlacedUntilItIsTouched) {
+    land();
+    RigidBody& lamp = body("lamp", {0, 0, 0});
+    lamp.sleep();
+    lamp.object().setPosition({100, 2, 100});
+    steps(10);
+    EXPECT_EQ(lamp.object().position(), vec3(100, 2, 100));
+    body("ball", {100, 2, 97}).setVelocity({0, 0, 20});
+    steps(10);
+    EXPECT_GT(lamp.object().position().z, 100.5f);
+    lamp.sleep();
+    lamp.addImpulse({5, 0, 0});
+    steps(2);
+    EXPECT_GT(lamp.velocity().x, 1);
+}
+
 /// Carries its object along the z axis, in the calls of frames or of physics steps.
 struct Train : Component {
     float speed = 10;  // units/s
