@@ -80,10 +80,9 @@ void copsManager::cacheCopCharacters() {
         const auto looks = engine().resources.loadAll("officers/" + std::string(kind.type));
         for (const bool isSpare : {false, true}) {
             OfficerPool pool{&kind, isSpare, {}};
-            const int amount = !isSpare ? kind.amount : kind.extraFrom > 0 ? 1 : 0;
-            const int all = amount + (isSpare ? 0 : kind.moreForWalkers);
-            for (int i = 0; i < all && !looks.empty(); ++i) {
-                const int look = i < amount ? engine().random.range(0, static_cast<int>(looks.size())) : 0;
+            const int amount = !isSpare ? kind.amount + kind.moreForWalkers : kind.extraFrom > 0 ? 1 : 0;
+            for (int i = 0; i < amount && !looks.empty(); ++i) {
+                const int look = engine().random.range(0, static_cast<int>(looks.size()));
                 pool.officers.emplace_back(scene().spawn(looks[look], {0, -100, 0}));
                 pool.officers.back()->setActive(false);
             }

@@ -32,6 +32,8 @@ constexpr float noseLength = 1.8f;        // units
 constexpr float closeUp = 5;              // units within which it brakes
 constexpr float cornerSpeed = 3.5f;       // units/s at full lock; the straighter, the faster
 
+constexpr platform::LayerMask onTheRoad = platform::seenLayers & ~(vehicleBoxes | layerBit(stoplicht));
+
 }  // namespace
 
 void driveTrafficCar::onEnable() {
@@ -236,8 +238,7 @@ bool driveTrafficCar::clearsJam() {
 }
 
 RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float length) const {
-    constexpr auto layers = platform::seenLayers & ~(vehicleBoxes | layerBit(stoplicht));
-    return engine().physics.raycast(from, direction, length, layers, platform::Triggers::hidden, &object());
+    return engine().physics.raycast(from, direction, length, onTheRoad, platform::Triggers::hidden, &object());
 }
 
 /// What is next on its way, from both corners of its nose: who drives half in the next lane is no gap.
@@ -248,20 +249,26 @@ RayHit driveTrafficCar::lookAhead(const vec3& front) const {
     return !right || (left && left.distance < right.distance) ? left : right;
 }
 
+/// Beside it things are near, and it must notice them at once.
 void driveTrafficCar::sensor() {
-    brake = false;
     const vec3 height = {0, 0.75f, 0}, ahead = object().forward(), right = object().right();
     const vec3 centre = object().position() + height, front = centre + ahead * noseLength;
-    senseAhead(front);
-    auto meetsTraffic = [&](const vec3& from, const vec3& direction, float length) {
-        return look(from, direction, length).hasTag("traffic");
-    };
-    // Away from a neighbour, but never out of a corner that leads away from him anyway.
+    if (const double now = engine().clock.now(); now >= nextLook) {
+        nextLook = now + 0.1;
+        brake = false;
+        senseAhead(front);
+    }
     constexpr float cos30 = 0.866f, sin30 = 0.5f;
-    if (meetsTraffic(centre, ahead * cos30 - right * sin30, 3)) newSteer = std::max(newSteer, 0.1f);
-    if (meetsTraffic(centre, ahead * cos30 + right * sin30, 3)) newSteer = std::min(newSteer, -0.1f);
     const float ownSide = laneDirection == rightLane ? 1.0f : -1.0f;
-    if (canSwitchLane && meetsTraffic(front, right * ownSide, 1)) run(switchLane());
+    const platform::Physics::Ray rays[] = {{centre, ahead * cos30 - right * sin30, 3},
+                                           {centre, ahead * cos30 + right * sin30, 3},
+                                           {front, right * ownSide, 1}};
+    RayHit hits[std::size(rays)];
+    engine().physics.raycast(rays, hits, onTheRoad, platform::Triggers::hidden, &object());
+    // Away from a neighbour, but never out of a corner that leads away from him anyway.
+    if (hits[0].hasTag("traffic")) newSteer = std::max(newSteer, 0.1f);
+    if (hits[1].hasTag("traffic")) newSteer = std::min(newSteer, -0.1f);
+    if (canSwitchLane && hits[2].hasTag("traffic")) run(switchLane());
 }
 
 /// The player, other cars and red lights on the way.

@@ -70,6 +70,7 @@ private:
     int laneDirection = rightLane;
     bool canSwitchLane = false;
     bool brake = false;            // what the sensors say; acts on the next frame
+    double nextLook = 0;           // s of game time, when it looks ahead again
     bool canCheckCollide = false;  // just placed: goes away when it stands in another car
     bool canHorn = true;
     float newSteer = 0;
