@@ -274,6 +274,19 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     frames(2);
     EXPECT_FALSE(pointer().isActive());
     EXPECT_TRUE(mission.isActive());
+
+    press(Key::escape);  // standing there, he may still ask what it is
+    arrive();
+    frames(2);
+    const vec3 apart = mission.child(0)->position() - marks().navObj[0]->position();
+    EXPECT_GT(glm::length(vec2(apart.x, apart.z)), 9 * mission.localScale().x) << "his own mark covers it";
+    view().fly(mission.position() + vec3(0, 1600, 0), 90, 0, 2000);
+    tap(0.5f, 0.5f);
+    frames(2);
+    EXPECT_TRUE(marks().isTowardMission && pointer().isActive());
+    press(Key::escape);
+    arrive();
+    EXPECT_FALSE(pointer().isActive());
 }
 
 TEST_F(WorldMapTest, FollowsEveryKindOfHand) {

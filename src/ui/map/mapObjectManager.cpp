@@ -24,10 +24,25 @@ constexpr float takesAway = 250;     // units around the pointer in which a tap 
 constexpr float arrival = 30;        // units to a mission
 constexpr float largest = 1.2f;      // the player's mark breathes up to this
 constexpr float markRadius = 6;      // of it, with some room
+constexpr float markRoom = 10.5f;    // from the middle of his mark to that of a mission
 constexpr float lineWidth = 2.2f;
 
 vec2 flat(const vec3& place) {
     return {place.x, place.z};
+}
+
+/// Where the picture of a mark lies: beside its place, when the player stands on that.
+vec2 shownPlace(const SceneObject& mark) {
+    return flat(mark.child(0) ? mark.child(0)->position() : mark.position());
+}
+
+/// His mark would hide a mission that he stands on, so the mission's picture moves aside.
+void keepClear(SceneObject& mark, const SceneObject& player) {
+    const vec2 way = flat(mark.position() - player.position()) / mark.localScale().x;
+    const float distance = glm::length(way);
+    const vec2 aside = distance > 0.1f ? way / distance : vec2(0, 1);
+    const vec2 shift = aside * std::max(markRoom - distance, 0.0f);
+    for (SceneObject* part : mark.children()) part->setLocalPosition({shift.x, part->localPosition().y, shift.y});
 }
 
 void show(SceneObject& mark, const mapObjectManager::Picture& picture) {
@@ -128,7 +143,9 @@ int mapObjectManager::nearestMission(const vec2& place) const {
     int nearest = 0;
     float closest = snaps;
     for (size_t k = 1; k < stickObjMaxi.size(); ++k) {
-        const float distance = distanceBetween(flat(stickObjMaxi[k]->position()), place);
+        const SceneObject& mark = *stickObjMaxi[k];
+        const float distance =
+            std::min(distanceBetween(flat(mark.position()), place), distanceBetween(shownPlace(mark), place));
         if (distance < closest) closest = distance, nearest = static_cast<int>(k);
     }
     return nearest;
@@ -195,7 +212,8 @@ void mapObjectManager::onFrame() {
     if (stopMap || !mapCamera) return;
     if (!player) return engine().log.once(platform::Log::Level::information, "no gameobject main");
 
-    const bool hasArrived = isTowardMission && hasPointer() &&
+    // On the map he may still ask what waits where he stands.
+    const bool hasArrived = !mapCamera->isLive() && isTowardMission && hasPointer() &&
                             glm::distance(flat(stickObjMaxi.front()->position()), flat(player->position())) < arrival;
     if (hasArrived) {
         showMissions();
@@ -205,8 +223,13 @@ void mapObjectManager::onFrame() {
     // Marks keep their size on the screen, however far the map is away.
     const float unit = mapCamera->size * std::min(mapCamera->currentAspect() * 1.2f, 1.0f) / unitsOnScreen;
     placePlayer(*player, unit);
-    for (const auto* list : {&stickObjMaxi, &stickObjMaxi2})
-        for (SceneObject* mark : *list) mark->setLocalScale(vec3(unit));
+    for (size_t copy = 0; copy < 2; ++copy) {
+        const auto& marks = copy == 0 ? stickObjMaxi : stickObjMaxi2;
+        for (size_t k = 0; k < marks.size(); ++k) {
+            marks[k]->setLocalScale(vec3(unit));
+            if (k > 0 && navObj[copy]) keepClear(*marks[k], *navObj[copy]);
+        }
+    }
     for (const auto& line : lijnObj) {
         if (!line) continue;
         line->startWidth = line->endWidth = lineWidth * unit;
