@@ -77,6 +77,8 @@ void battlePassManager::open() {
     units_ = std::max(0.0f, rubyCurve::setSliderTarget(rubies()) - 500);
     isMoving_ = true;
     goFree();
+    if (auto* canvas = object().getInChildren<platform::Canvas>())
+        canvas->layOut();  // opened for the first time, the track has no width yet to move in
 }
 
 void battlePassManager::close() {
@@ -103,6 +105,7 @@ void battlePassManager::showTrack(bool isPro) {
     showRank(passRankIcon, passRankText, rank);
     buildSlots();
     markUnclaimed();
+    tellWhatComes();
     placeBar();
 }
 
@@ -148,6 +151,24 @@ void battlePassManager::markUnclaimed() {
         sum += waiting;
     }
     passBadge.count(sum);
+}
+
+/// Rubies that the next gift of this track still takes; 0 when none is ahead.
+int battlePassManager::missingRubies() const {
+    int slot = rubyCurve::reachedSlots(rubies());
+    while (slot < rubyCurve::slots && !hasReward(isPro_, slot)) ++slot;
+    if (slot >= rubyCurve::slots) return 0;
+    int missing = 1;
+    while (rubyCurve::reachedSlots(rubies() + missing) <= slot) ++missing;
+    return missing;
+}
+
+void battlePassManager::tellWhatComes() {
+    passHolds.write(
+        translatedNow(engine(), isPro_ ? "gifts with upgrade cards, free for everybody" : "gifts with coins"));
+    const int missing = missingRubies();
+    passNext.show(missing > 0);
+    passNext.write(translatedNow(engine(), "rubies to the next gift:") + " " + std::to_string(missing));
 }
 
 // --- the bar of rubies

@@ -29,12 +29,14 @@ private:
     void showTrack(bool isPro);
     void buildSlots();
     void markUnclaimed();
+    void tellWhatComes();
     void checkIfNewRank();
     void tellRank();
     Routine showRankUpgrade(int rank);
     void showRank(const LayoutField& icon, const LayoutField& text, int rank);
     void placeBar();
     int rubies() const;
+    int missingRubies() const;
     platform::ScrollView& view() const;
 
     bool isPro_ = false;
@@ -51,6 +53,8 @@ private:
     LayoutField proPassBtn{this, "proPassBtn"};
     LayoutField freeNotyObj{this, "freeNotyObj"};
     LayoutField proNotyObj{this, "proNotyObj"};
+    LayoutField passHolds{this, "passHolds"};  // what the gifts of this track hold
+    LayoutField passNext{this, "passNext"};    // rubies to the next one
     LayoutField passRankIcon{this, "passRankIcon"};
     LayoutField passRankText{this, "passRankText"};
     LayoutField rankRewardPanel{this, "rankRewardPanel"};  // a new rank

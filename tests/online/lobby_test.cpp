@@ -8,6 +8,7 @@
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
+#include "platform/widgets/text.h"
 #include "progression/battlePassManager.h"
 #include "progression/rubyCurve.h"
 #include "services/inputRouter.h"
@@ -287,6 +288,13 @@ TEST_F(LobbyTest, TheSeasonPassGivesItsPresentsRightAfterAMatch) {
     present.open();
     ASSERT_TRUE(until([&] { return !present.isThere(); }));
     EXPECT_EQ(lobby(0).myValue().mpRank, before + 1);
+
+    games[0]->store.set("freeRubyAmount", 20);
+    const auto& next = widget(0, "passNext")->get<platform::Text>()->text;
+    pass.goPro();
+    EXPECT_TRUE(next.ends_with(" 5")) << next;
+    pass.goFree();
+    EXPECT_TRUE(next.ends_with(" 15")) << next << ", though the place before it holds a rank, not a gift";
 
     pass.openReward(0, false, 0);
     cancel();
