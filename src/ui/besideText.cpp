@@ -13,4 +13,10 @@ void besideText::onLateFrame() {
     rect->setAnchoredPosition({behind ? away : -away, 0});
 }
 
+void aroundText::onLateFrame() {
+    const auto* text = object().parent() ? object().parent()->getInChildren<platform::Text>() : nullptr;
+    auto* rect = get<platform::RectTransform>();
+    if (text && rect) rect->setSize({text->shownWidth() + 2 * margin, rect->size().y});
+}
+
 }  // namespace game

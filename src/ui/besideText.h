@@ -13,4 +13,12 @@ public:
     void onLateFrame() override;
 };
 
+/// Makes a board as wide as the text that stands on it, which is a neighbour: so the text keeps its room.
+class aroundText : public Component {
+public:
+    float margin = 16;  ///< units, on each side
+
+    void onLateFrame() override;
+};
+
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "managers/questManager.h"
 #include "managers/trafficManager.h"
 #include "platform/render/camera.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/text.h"
 #include "progression/moneyTrigger.h"
 #include "traffic/driveTrafficCar.h"
@@ -162,6 +163,18 @@ TEST_F(Run, TellsOfASideQuestThatIsDone) {
     EXPECT_TRUE(news.empty());
     quests.addSideQuestProgress(driving, 100000);
     EXPECT_EQ(news, "distance driven completed");
+}
+
+TEST_F(Run, HidesNoMoreOfTheWayThanTheNewsNeeds) {
+    auto& quests = find<game::questManager>("questManager");
+    const auto widthFor = [&](const char* news) {
+        quests.showNotification(news, false);
+        frames(2);
+        return widget("questNotyPaper").get<platform::RectTransform>()->size().x;
+    };
+    const float wide = widthFor("distance driven completed");
+    EXPECT_LT(widthFor("armour"), wide / 2);
+    EXPECT_FLOAT_EQ(widthFor("distance driven completed"), wide) << "a short one before leaves it its room";
 }
 
 TEST_F(Run, ACoinInTheWayIsTaken) {

@@ -49,7 +49,7 @@ Element lesson() {
     return group("tutMain", fill(),
                  {steer("leftTut", "steer left", left), steer("rightTut", "steer right", right), std::move(both),
                   upright(group("otherHands", edge(bottom, {0, 18}, {600, 30}),
-                                {label("", fill(), 18, "or press any arrow key"),
+                                {label("", fill(), 18, "or press the up arrow"),
                                  label("", fill(), 18, "or press A on the gamepad")}),
                           edge(bottom, {0, 108}, {600, 30}), 1.3f)},  // above the row of buttons
                  false);

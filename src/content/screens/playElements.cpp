@@ -5,6 +5,7 @@
 #include "content/screens/screens.h"
 #include "platform/engine.h"
 #include "police/policeLightScriptGui.h"
+#include "ui/besideText.h"
 
 namespace content {
 
@@ -127,10 +128,13 @@ Element board(std::string name, Place place, std::vector<Element> children) {
             .children = std::move(children)};
 }
 
-/// News of quests and power-ups, for a moment. The score and the stars above it stay in sight.
+/// News of quests and power-ups, for a moment. The score and the stars above it stay in sight, and so does most of the
+/// way ahead: a single word has a small board.
 Element banner() {
-    Element result = board("questNotyAnimator", edge(top, {0, -136}, {360, 40}),
-                           {label("questNotyText", fill(12, 12, 3, 5), 19, "")});
+    Element paper = board("questNotyPaper", at(middle, {0, 0}, {360, 40}), {});
+    paper.setUp = [](platform::SceneObject& object) { object.add<game::aroundText>(); };
+    Element result = group("questNotyAnimator", edge(top, {0, -136}, {360, 40}),
+                           {std::move(paper), label("questNotyText", fill(12, 12, 3, 5), 19, "")});
     result.setUp = appearOn({"showNoty"}, 3);
     return upright(std::move(result), edge(top, {0, -168}, {360, 40}), 1.2f);
 }
