@@ -11,8 +11,18 @@
 
 namespace game {
 
+namespace {
+constexpr float lesson = 7;  // s
+}
+
+void drivingHints::onCreate() {
+    constexpr int enough = 3;      // runs
+    constexpr float reminder = 2;  // s: whoever has driven so often only wants to see the road
+    if (engine().store.getInt("gamesPlayed") >= enough) drivenFor_ = lesson - reminder;
+}
+
 void drivingHints::onFrame() {
-    constexpr float lesson = 7, slow = 3;  // s, units/s
+    constexpr float slow = 3;  // units/s
     const auto* run = find<gameManager>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     const bool isDriving = player && run->Person && run->isGameStarted && !run->isGameOver;

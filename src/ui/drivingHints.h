@@ -8,6 +8,7 @@ namespace game {
 /// touches the screen, and keys for who uses these.
 class drivingHints : public Component, public LayoutFields {
 public:
+    void onCreate() override;
     void onFrame() override;
 
 private:
