@@ -105,9 +105,10 @@ void menuSignals::fadeTitle() {
 /// Nobody reads of a device that he hasn't got. Whoever has a mouse has keys, too.
 void menuSignals::nameDevices() {
     const auto* hands = find<inputReminder>("inputReminder");
-    const bool hasMouse = !hands || hands->pointsWithMouse;
-    const bool hasPad =
-        std::ranges::any_of(engine().input.devices(), [](int device) { return device != platform::Input::keyboard; });
+    const auto& devices = engine().input.devices();
+    const auto keyboards = std::ranges::count(devices, platform::Input::keyboard);
+    const bool hasMouse = keyboards && (!hands || hands->pointsWithMouse);
+    const bool hasPad = std::ssize(devices) > keyboards;
     LenR.showOnly(hasMouse);
     mouseBrakes.show(hasMouse);
     otherHands.show(hasMouse || hasPad);

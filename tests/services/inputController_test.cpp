@@ -99,6 +99,9 @@ TEST_F(InputControllerTest, KeysAndTouchesTakeTurns) {
     engine.input.connectKeyboard(false);
     for (int i = 0; i < 60; ++i) frame();
     EXPECT_FALSE(controller.connected);
+    press(Key::a);
+    for (int i = 0; i < 60; ++i) frame();
+    EXPECT_TRUE(controller.connected) << "a key that is pressed has a keyboard";
 }
 
 TEST_F(InputControllerTest, StartsInTheModeOfTheSceneBefore) {

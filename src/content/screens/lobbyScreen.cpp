@@ -41,6 +41,16 @@ Element input(std::string name, Place place, std::string placeholder, int limit)
             .setUp = [limit](SceneObject& object) { object.get<platform::TextInput>()->limit = limit; }};
 }
 
+/// The board of a full room is 710 wide and 510 high. A lying screen leaves the way out its place beside it, and an
+/// upright one above.
+class fitToBoard : public game::Component {
+public:
+    void onFrame() override {
+        const vec2 screen = engine().interface.screenSize();
+        get<platform::Canvas>()->reference = {screen.x > screen.y ? 880 : 770, 600};
+    }
+};
+
 // --- behind the models
 
 /// A player's place on the board.
@@ -222,7 +232,6 @@ void addLobbyTemplates(platform::Resources& resources) {
 }
 
 SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chatManager& chat) {
-    constexpr vec2 reference(770, 600);   // the board of a full room is 510 high
     constexpr vec2 forFingers(640, 600);  // friends are all buttons, which an upright screen shows larger
     SceneObject& parent = lobbyManager.object();
     SceneObject& back = addScreen(parent, "lobbyBack", 50, backdrop(), lobbyManager);
@@ -230,7 +239,7 @@ SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chat
     SceneObject& front = addScreen(parent, "lobbyFront", 20, lobby(), lobbyManager);
     SceneObject& places = addScreen(parent, "partyPlaces", 20, partyPlaces(), chat);
     SceneObject& friends = addScreen(parent, "lobbyFriends", 21, social(), chat);
-    for (SceneObject* screen : {&back, &front, &places}) screen->get<platform::Canvas>()->reference = reference;
+    for (SceneObject* screen : {&back, &front, &places}) screen->add<fitToBoard>();
     friends.get<platform::Canvas>()->reference = forFingers;
     return back;
 }

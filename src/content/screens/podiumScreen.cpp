@@ -13,7 +13,7 @@ using platform::Text;
 namespace {
 
 Element line(const char* name, const char* text, int row) {
-    const float y = 62 - 38 * static_cast<float>(row);
+    const float y = 36 - 38 * static_cast<float>(row);
     Element caption = label("", at(middle, {-90, y}, {260, 34}), 25, text);
     Element points = label(name, at(middle, {150, y}, {140, 34}), 25, "0", gold);
     caption.across = Text::Across::left;
@@ -24,19 +24,24 @@ Element line(const char* name, const char* text, int row) {
 Element reward() {
     Element panel{.kind = platform::ElementKind::image,
                   .name = "rubyPanel",
-                  .place = at(middle, {0, 0}, {520, 400}),
+                  .place = at(middle, {0, 0}, {520, 340}),
                   .active = false,
                   .sprite = "panel",
                   .touchable = true,
                   .setUp = [](SceneObject& object) { object.add<game::fadePanel>(); }};
-    panel.children = {label("positionObj", at(top, {0, -48}, {300, 70}), 60, "", gold),
+    // The place, and what it brought.
+    Element place = label("positionObj", at(top, {-110, -54}, {220, 70}), 60, "", gold);
+    Element rubies = label("rubyAmountText", at(top, {140, -54}, {140, 60}), 46, "+0");
+    place.across = Text::Across::right;
+    rubies.across = Text::Across::left;
+    panel.children = {std::move(place),
+                      picture("", at(top, {34, -54}, {54, 54}), "icon.ruby"),
+                      std::move(rubies),
                       line("scoreText", "score", 0),
                       line("positionText", "place", 1),
                       line("survivalText", "survival", 2),
                       line("wantedPickupText", "stars taken", 3),
-                      line("totalText", "total", 4),
-                      picture("", at(bottom, {-44, 46}, {54, 54}), "icon.ruby"),
-                      label("rubyAmountText", at(bottom, {30, 46}, {100, 60}), 46, "+0")};
+                      line("totalText", "total", 4)};
     return panel;
 }
 

@@ -94,6 +94,7 @@ void Input::pressKey(Key key) {
         if (textInput_ && key == Key::escape) typed_ += leaveText;
         if (keys_[index(key)]) return;  // only the keyboard's own repeat
         deviceInHand_ = keyboard;
+        connectKeyboard(true);
         keys_.set(index(key));
         if (textInput_) return;
         keysDown_.set(index(key));

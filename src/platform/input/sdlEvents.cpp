@@ -247,6 +247,8 @@ SdlEvents::SdlEvents(Input& input, Device& device) : state_(new State{input, dev
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     device.browser = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     SDL_StopTextInput();
+    // A machine that draws keys on its screen has no others, until one is pressed.
+    if (SDL_HasScreenKeyboardSupport()) input.connectKeyboard(false);
 }
 
 SdlEvents::~SdlEvents() {
