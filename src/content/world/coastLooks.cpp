@@ -59,17 +59,21 @@ std::shared_ptr<const Mesh> makeRock(int i, int j, int open) {
         }
         return nearest;
     };
+    // Where the rock goes on in the next cell, the outer lines are one: a ledge between them would be a thin blade.
+    auto ontoBorder = [](float x) { return std::abs(x) > 3.9f ? std::copysign(out, x) : x; };
     vec3 points[count][count];
     for (int x = 0; x < count; ++x)
         for (int z = 0; z < count; ++z) {
             vec2 at(lines[x], lines[z]);
             const float edge = edgeDistance(at);
-            const float ridge = 0.8f + 3.4f * noise(corner + at, 8) + 2 * noise(corner + at, 4);
+            const vec2 border(ontoBorder(at.x), ontoBorder(at.y));
+            const float ridge = 0.8f + 3.4f * noise(corner + border, 8) + 2 * noise(corner + border, 4);
             float height = edge < 0.01f ? 0 : std::min(ridge, 0.8f + 1.3f * edge);
             constexpr float ledge = 0.9f;
             height = 0.35f * height + 0.65f * ledge * std::floor(height / ledge + 0.5f);
             const bool isInside = x > 0 && z > 0 && x < count - 1 && z < count - 1;
-            if (isInside) at += 0.7f * (vec2(noise(corner + at + 11.0f, 2), noise(corner + at + 23.0f, 2)) - 0.5f);
+            if (isInside && (border == at || edge < 0.1f))
+                at += 0.7f * (vec2(noise(corner + at + 11.0f, 2), noise(corner + at + 23.0f, 2)) - 0.5f);
             points[x][z] = {at.x, edge < 0.01f ? 0.01f : height, at.y};
         }
     Facets facets;
