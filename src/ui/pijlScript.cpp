@@ -62,11 +62,12 @@ void pijlScript::leadToWanted(const vec3& player) {
     pointAt(player, lastPlace_, {.height = 1.5f, .reach = 0.5f, .size = scaleFactor});
     const bool isKnown = lastPlace_ != vec3(0);  // not yet, while his game still loads
     if (!isKnown || currentlyWanted || !target->isActive()) hide();
-    writeDistance();
+    writeDistance(player);
 }
 
-/// Only the largest arrow has room for it. In steps, since nobody can read a number that changes in each frame.
-void pijlScript::writeDistance() {
+/// Only the largest arrow has room for it. In steps, since nobody can read a number that changes in each frame. It
+/// stands below the arrow, but beside one that is above the player, whose name is written there.
+void pijlScript::writeDistance(const vec3& player) {
     if (!distanceText || !pijlObj || !mainCamera) return;
     constexpr int step = 10;  // units
     distanceText->text = scaleFactor < 1 ? "" : std::to_string(std::lround(2 * myDistance / step) * step) + " m";
@@ -74,7 +75,11 @@ void pijlScript::writeDistance() {
     const float size = mainCamera->nearestEdge();
     SceneObject& sign = *distanceText->object().parent();
     constexpr float nearer = 15;  // units towards the eye, or the ground and houses would hide it
-    sign.setPose(pijlObj->position() - eye.up() * (0.17f * size) - eye.forward() * nearer, eye.rotation());
+    const vec3 out = pijlObj->position() - player;
+    const bool isAbove = glm::dot(out, eye.up()) > 0.2f * size;
+    const float side = glm::dot(out, eye.right()) < 0 ? -0.27f : 0.27f;
+    const vec3 offset = isAbove ? eye.right() * side : eye.up() * -0.17f;
+    sign.setPose(pijlObj->position() + offset * size - eye.forward() * nearer, eye.rotation());
     sign.setLocalScale(vec3(size / 1000) / pijlObj->localScale());
 }
 

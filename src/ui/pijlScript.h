@@ -32,7 +32,7 @@ public:
 private:
     void leadTaxi();
     void leadToWanted(const vec3& player);
-    void writeDistance();
+    void writeDistance(const vec3& player);
 
     Ref<SceneObject> taxi_;
     vec3 destination_{0};
