@@ -162,11 +162,14 @@ void copCharacterInput::runTo(const vec3& place, float pace) {
     speed = platform::lerp(speed, pace, std::min(5 * engine().clock.frameTime(), 1.0f));
 }
 
-/// The farther his way lies beside him, the faster he turns.
+/// The farther his way lies beside him, the faster he turns. Whoever aims only walks up to where he stands and shoots:
+/// his prey's own vehicle is not in his way, or he would look past it.
 void copCharacterInput::steer() {
     const vec3 way = targetPosition - object().position();
     if (std::abs(way.x) + std::abs(way.z) < 0.1f) return;
-    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(targetPosition));
+    const float spared = stance == Stance::runs ? 0 : standsFrom;
+    const vec3 goal = platform::moveTowards(targetPosition, object().position(), spared);
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(goal));
     const float share = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
     const float turn = share * turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + turn));

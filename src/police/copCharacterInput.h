@@ -46,6 +46,7 @@ protected:
 private:
     /// What he does with his hands while he hunts.
     enum class Stance { runs, aimsAndRuns, aims };
+    static constexpr float standsFrom = 3;  // units from his prey where he no longer runs on, but only shoots
 
     // copCharacterInput.cpp
     bool releaseWhenLeft(const SceneObject& player);

@@ -17,7 +17,6 @@ namespace game {
 namespace {
 
 constexpr float shootsFrom = 6, shootsUntil = 8;  // units; who fires while he runs does not stop so soon
-constexpr float standsFrom = 3;                   // units from which nobody runs on
 constexpr float givesWayAt = 1.5f;                // units, or a ring of officers would never let anybody out
 constexpr float aimsWithin = 8;                   // degrees
 
@@ -33,7 +32,7 @@ void copCharacterInput::keepDistance(const SceneObject& prey) {
     }
     if (distance >= (hasRifle && aims ? shootsUntil : shootsFrom)) {
         take(Stance::runs, prey);
-        constexpr float farthestBeside = 0.7f;  // of the distance: farther beside his prey he would never reach it
+        constexpr float farthestBeside = 0.45f;  // of the distance: from farther beside he would take long to aim
         const vec3 beside = platform::moveTowards(vec3(0), spread * 0.25f + prey.forward() * 0.5f, farthestBeside);
         return runTo(prey.position() + beside * distance, targetSpeed + (hasRifle ? 2 : 0));
     }

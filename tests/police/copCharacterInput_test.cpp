@@ -71,7 +71,6 @@ TEST_F(OfficerOnFoot, LeavesTimeToDriveOffInAVehicleThatWasJustTaken) {
 }
 
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileTheNearestArrests) {
-    engine.random.reseed(1);  // some keep so far beside the others that they get no aim before he is arrested
     copCharacterInput &first = officer("swat", 20), &second = officer("swat", -9);
     ASSERT_TRUE(until([&] { return second.mainOfficer; }, 2));
     EXPECT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 5));

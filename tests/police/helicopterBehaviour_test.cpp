@@ -51,6 +51,18 @@ TEST_F(PoliceHelicopter, StaysWithWhoDrives) {
     EXPECT_TRUE(until([&] { return !hunter->object().isActive(); }, 20));
 }
 
+TEST_F(PoliceHelicopter, TurnsRoundToWhomItHasPassed) {
+    meet("policeHeli");
+    hunter->copPosition = nullptr;
+    car().get<platform::RigidBody>()->freeze();
+    hunter->object().setPosition(car().position() + car().forward() * 15.0f + vec3(0, 10, 0));
+    hunter->get<platform::RigidBody>()->setVelocity(car().forward() * 20.0f);
+    seconds(1);
+    float farthest = 0;
+    EXPECT_TRUE(until([&] { return farthest = std::max(farthest, distance()), distance() < 10; }, 10));
+    EXPECT_LT(farthest, 55);
+}
+
 TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
     meet("swatHeli");
     car().get<platform::RigidBody>()->freeze();

@@ -1,6 +1,7 @@
 #include "vehicles/air/autopilot.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "managers/gameManager.h"
@@ -50,7 +51,8 @@ void autopilot::lookDown() {
     targetHeight = highest;
 }
 
-/// It races to what is far, and slows down as it comes near.
+/// It races to what is far, and slows down as it comes near. To what lies behind it, it turns round first: it would
+/// only get farther away.
 void autopilot::flyTo(const vec3& place) {
     lookDown();
     isTooLow() ? lift(motorForce) : carry();
@@ -61,10 +63,13 @@ void autopilot::flyTo(const vec3& place) {
     }
     const vec3 way = object().toLocal({place.x, height(), place.z});
     const float distance = glm::length(way);
-    const float force = power * (flyAway ? 1 : std::min(distance / 40, 1.0f));
+    const vec3 direction = platform::normalized(way);
+    const float force = power * (flyAway ? 1 : std::min(distance / 40, 1.0f) * std::max(direction.z, 0.0f));
     push(force);
     tilt(platform::lerp(heliAngleForward, 3 * force / motorForce, 0.5f * platform::Clock::physicsStep));
-    if (!flyAway && distance > 0) turn(way.x / distance * steerAngle * 1400);
+    if (flyAway) return;
+    const float sharpness = direction.z < 0 ? std::copysign(1.0f, direction.x) : direction.x;
+    turn(sharpness * steerAngle * 1400);
 }
 
 }  // namespace game
