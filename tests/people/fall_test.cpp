@@ -28,6 +28,19 @@ struct FallTest : testing::Test {
     person& stand(const std::string& path, const vec3& place = vec3(0)) {
         return *engine.scene.spawn(engine.resources.load(path), place, platform::noRotation)->get<person>();
     }
+    /// The player on foot in a run that can't end, and a camera from which he is seen.
+    person& standPlayer() {
+        auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
+        run.object().add<playerHearts>();
+        run.Person = false;
+        run.invinsible = true;
+        run.playerCharacter = engine.scene.spawn(engine.resources.load("people/player"));
+        run.playerCharacter->setActive(true);
+        SceneObject& eye = engine.scene.make("eye");
+        eye.setPose({0, 20, 0}, platform::rotationOf(90, 0));
+        eye.add<platform::Camera>();
+        return *run.playerCharacter->get<person>();
+    }
     void pass(float seconds) {
         for (float time = 0; time < seconds - 0.001f; time += 0.02f) engine.frame(0.02f);
     }
@@ -81,17 +94,8 @@ TEST_F(FallTest, AFistSendsHimAway) {
 }
 
 TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {
-    auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
-    run.object().add<playerHearts>();
-    run.Person = false;
-    run.invinsible = true;
-    run.playerCharacter = engine.scene.spawn(engine.resources.load("people/player"));
-    person& player = *run.playerCharacter->get<person>();
-    player.object().setActive(true);
+    person& player = standPlayer();
     player.object().get<characterInput>()->cowboyEvent = true;  // stands still
-    SceneObject& eye = engine.scene.make("eye");
-    eye.setPose({0, 20, 0}, platform::rotationOf(90, 0));
-    eye.add<platform::Camera>();
     for (bool isOver : {false, true}) {
         SCOPED_TRACE(isOver);
         player.object().setPosition({0, 0, 0});
@@ -101,7 +105,7 @@ TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {
             engine.frame(0.02f);
         }
         ASSERT_TRUE(player.characterDisabled);
-        run.isGameOver = isOver;
+        engine.scene.find<gameManager>("gameManager")->isGameOver = isOver;
         pass(0.4f);
         EXPECT_GT(hips(player).z, 0.5f) << "he falls against the car";
         EXPECT_LT(hips(player).y, 2.5f) << "he flies";
@@ -113,16 +117,7 @@ TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {
 }
 
 TEST_F(FallTest, NobodyOutrunsACarFromBehind) {
-    auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
-    run.object().add<playerHearts>();
-    run.Person = false;
-    run.invinsible = true;
-    run.playerCharacter = engine.scene.spawn(engine.resources.load("people/player"));
-    person& player = *run.playerCharacter->get<person>();
-    player.object().setActive(true);
-    SceneObject& eye = engine.scene.make("eye");
-    eye.setPose({0, 20, 0}, platform::rotationOf(90, 0));
-    eye.add<platform::Camera>();
+    person& player = standPlayer();
     SceneObject& car = *engine.scene.spawn(engine.resources.load("cars/extraTraffic"), {0.3f, 0.1f, -12});
     for (int i = 0; i < 150 && !player.characterDisabled; ++i) {
         car.get<platform::RigidBody>()->setVelocity({0, 0, 13});
