@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/collectionTable.h"
@@ -41,6 +42,7 @@ struct VehicleStats {
     int mass = 1200;         ///< kg
     int paint = 0;           ///< default colour, index in `Paints`
     unsigned abilities = 0;  ///< its `talents`
+    std::string_view trick;  ///< what it does by itself, or nobody would find out; in English
     bool can(talents::Talent talent) const { return abilities & talent; }
 
     // How its engine sounds

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 
 #include "services/translate.h"
 #include "vehicles/dressedVehicle.h"
@@ -21,19 +20,6 @@ constexpr float (*stats[])(const VehicleStats&) = {
     [](const VehicleStats& vehicle) { return vehicle.motorPower; },
     [](const VehicleStats& vehicle) { return vehicle.handling; },
     [](const VehicleStats& vehicle) { return static_cast<float>(vehicle.health); }};
-
-/// What some of them do by themselves, or nobody would find out.
-struct Knack {
-    CollectionPick of;
-    int text;  // in the string table
-    std::string_view english;
-};
-constexpr Knack gadgets[] = {{{keys::legendary, 5}, 380, "ram cars to flip them"},
-                             {{keys::epic, 5}, 381, "its water makes police cars skid"},
-                             {{keys::legendary, 6}, 382, "its oil makes police cars skid"},
-                             {{keys::legendary, 1}, 383, "fires off rockets"},
-                             {{keys::epic, 3}, 384, "throws exploding presents"},
-                             {{keys::mystery, 6}, 385, "throws bottles at the police"}};
 
 }  // namespace
 
@@ -58,9 +44,7 @@ EntryCard carSelector::describe(const CollectionPick& pick) const {
     const VehicleStats& vehicle = table[pick.rarity][pick.number];
     const int level = storedVehicle(engine().store, pick).level;
     const float upgrades = level > 2 ? allUpgrades : static_cast<float>(level);
-    EntryCard card{.name = vehicle.name, .hasStats = true};
-    if (const auto* gadget = std::ranges::find(gadgets, pick, &Knack::of); gadget != std::end(gadgets))
-        card.description = translatedNow(engine(), gadget->text, gadget->english);
+    EntryCard card{.name = vehicle.name, .description = translatedNow(engine(), vehicle.trick), .hasStats = true};
     for (size_t i = 0; i < card.stats.size(); ++i) {
         float best = 0;
         for (const auto& row : table)
