@@ -170,7 +170,7 @@ private:
     Routine addBigRoutine(int amount);
     Routine countScore(int amount);
     Routine doubleScoreRoutine();
-    int countingStep(int amount) const;
+    int countStep(int amount);
     void showScore();
 
     bool mute = false, noMusic = false, topDown = false, angleView = false, battery = false;

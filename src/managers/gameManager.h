@@ -107,8 +107,10 @@ public:
     void touchBoth();    ///< in both
     void completeTut();
     void gameReady();  ///< the player's vehicle is set up: uncovers the scene
-    /// Adds points to the run and shows them at a place; 100 and more (but not 600) are counted up as a big bonus.
+    /// Adds points to the run and shows them at a place. 100 and more are counted up as a big bonus, but for
+    /// `tankPoints`: the title of the tank has the screen then, so they come at once.
     void addScore(int amount, SceneObject* locationToStowAt = nullptr);
+    static constexpr int tankPoints = 600;  ///< for taking a tank
     void checkCopLevel();
     void addMoney(int amount, bool counting);  ///< coins; `counting` shows them one by one
 

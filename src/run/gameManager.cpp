@@ -154,7 +154,7 @@ void gameManager::addScorePerSecond() {
 
 void gameManager::addScore(int amount, SceneObject* locationToStowAt) {
     if (isGameOver || !isGameStarted) return;
-    const bool isCounted = mainGui && amount > 99 && amount != 600;  // by the interface, bit by bit
+    const bool isCounted = mainGui && amount > 99 && amount != tankPoints;  // by the interface, bit by bit
     if (isCounted) {
         mainGui->addScoreBig(amount, locationToStowAt);
     } else {

@@ -17,8 +17,12 @@ void gameGUI::showScore() {
     score.write(std::to_string(scoreAmount));
 }
 
-int gameGUI::countingStep(int amount) const {
-    return static_cast<int>(engine().clock.frameTime() / countLasts * static_cast<float>(amount)) + 1;
+/// Adds this frame's share of a bonus to the counter, and tells how much that was. The last step may go beyond.
+int gameGUI::countStep(int amount) {
+    const int step = static_cast<int>(engine().clock.frameTime() / countLasts * static_cast<float>(amount)) + 1;
+    scoreAmount += step;
+    showScore();
+    return step;
 }
 
 // --- points
@@ -51,20 +55,14 @@ Routine gameGUI::addBigRoutine(int amount) {
 Routine gameGUI::countScore(int amount) {
     if (!gameManager || !gameManager->isGameStarted) co_return;
     itemObjectsGUI.show(false);
-    int counted = 0, frames = 0;
-    while (counted < amount) {
-        bonusScore.write(std::to_string(amount - counted));
-        const int step = countingStep(amount);
-        counted += step;
-        scoreAmount += step;
-        showScore();
-        if (++frames > 4) {
-            frames = 0;
-            if (soundManager) soundManager->playSingle("tik", 1);
-        }
+    int left = amount;
+    for (int frame = 1; left > 0; ++frame) {
+        bonusScore.write(std::to_string(left));
+        left -= countStep(amount);
+        if (frame % 5 == 0 && soundManager) soundManager->playSingle("tik", 1);
         co_await endOfFrame();
     }
-    gameManager->score += counted;
+    gameManager->score += amount - left;
     itemObjectsGUI.show(!classicMode && gamePhase == "playing");
     bonusScore.show(false);
 }
@@ -75,30 +73,20 @@ void gameGUI::doubleScore() {
 
 Routine gameGUI::doubleScoreRoutine() {
     const int amount = scoreAmount;
-    int counted = 0;
-    while (counted < amount) {
-        const int step = countingStep(amount);
-        counted += step;
-        scoreAmount += step;
-        showScore();
-        co_await endOfFrame();
-    }
+    for (int left = amount; left > 0; co_await endOfFrame()) left -= countStep(amount);
 }
 
 Routine gameGUI::addExtraScore(int amountToAdd) {
     auto* events = find<ActivityEventManager>("activityEventManager");
     itemObjectsGUI.show(false);
-    int counted = 0;
-    while (counted < amountToAdd) {
-        const int step = countingStep(amountToAdd);
-        counted += step;
-        scoreAmount += step;
-        showScore();
-        if (events) events->showScore(std::to_string(std::max(0, amountToAdd - counted)));
+    int left = amountToAdd;
+    while (left > 0) {
+        left -= countStep(amountToAdd);
+        if (events) events->showScore(std::to_string(std::max(0, left)));
         co_await endOfFrame();
     }
     itemObjectsGUI.show(!classicMode && gamePhase == "playing");
-    if (gameManager) gameManager->score += counted;
+    if (gameManager) gameManager->score += amountToAdd - left;
 }
 
 // --- coins

@@ -32,7 +32,8 @@ struct Deed {
     int quest, points;
 };
 constexpr Deed deeds[] = {
-    {Activity::tank, "thats a tank", "blast the police with the cannon", mainQuests::thatsATank, 600},
+    {Activity::tank, "thats a tank", "blast the police with the cannon", mainQuests::thatsATank,
+     gameManager::tankPoints},
     {Activity::clown, "key to success", "throw presents at the police", mainQuests::keyToSuccess, 0},
     {Activity::plane, nullptr, nullptr, mainQuests::pilot, 0},
     {Activity::duel, nullptr, nullptr, mainQuests::cowboyStandoff, 0}};

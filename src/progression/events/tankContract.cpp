@@ -7,7 +7,7 @@
 namespace game {
 
 namespace {
-constexpr int wanted = 10, advance = 600;  // wrecks, points
+constexpr int wanted = 10;  // wrecks
 }
 
 tankContract::tankContract()
@@ -21,7 +21,7 @@ tankContract::tankContract()
 void tankContract::begin() {
     contractScore = 0;
     showWrecks();
-    if (auto* run = find<gameManager>("gameManager")) run->addScore(advance, vehicle);
+    if (auto* run = find<gameManager>("gameManager")) run->addScore(gameManager::tankPoints, vehicle);
 }
 
 SceneObject* tankContract::goal() {
