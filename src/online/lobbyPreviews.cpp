@@ -1,7 +1,5 @@
 #include "online/lobbyPreviews.h"
 
-#include <algorithm>
-
 #include "avatar/dressedCharacter.h"
 #include "core/keys.h"
 #include "online/playerValue.h"
@@ -17,16 +15,38 @@ namespace {
 constexpr float tileUnits = 63.5f;   // of the canvas to one of the world: then models stand in their tiles
 constexpr float figureScale = 0.5f;  // people are drawn twice as large as the lobby reckons
 
-/// Some vehicles are too long for their place.
-void scale(SceneObject& vehicle, const playerValue& player, float wanted, float shortened, float raised) {
-    if (player.rarity == keys::legendary && player.number == 7) {
-        vehicle.setPosition(vehicle.position() + vec3(0, raised, 0));
-        vehicle.setLocalScale(vec3(wanted * shortened));
-    } else {
-        vehicle.setLocalScale(vec3(wanted));
-    }
-    if (const auto* values = vehicle.get<vehicleValues>(); values && values->mpMenuScale < 1)
-        vehicle.setLocalScale(vec3(wanted * values->mpMenuScale));
+/// Where one model stands, and how large it is.
+struct Place {
+    SceneObject& spot;
+    vec3 position;
+    quat rotation;
+    float scale;
+};
+
+void put(SceneObject& model, const Place& place) {
+    model.setPose(place.position, place.rotation);
+    model.setLocalScale(vec3(place.scale));
+    model.setParent(&place.spot);
+}
+
+/// Some vehicles are longer than their place: they stand there smaller. The longest keeps `longestKeeps` of its size.
+void putVehicle(SceneObject* vehicle, const playerValue& player, Place place, float longestKeeps) {
+    if (!vehicle) return;
+    const bool isLongest = player.rarity == keys::legendary && player.number == 7;  // a bus
+    if (isLongest) place.position.y += 0.2f * place.scale;
+    const auto* values = vehicle->get<vehicleValues>();
+    place.scale *= values && values->mpMenuScale < 1 ? values->mpMenuScale : isLongest ? longestKeeps : 1;
+    put(*vehicle, place);
+}
+
+void putDriver(const playerValue& player, Place place) {
+    place.scale *= figureScale;
+    const Dress dress{player.rarityChar, player.numberChar, player.charSkinID};
+    if (SceneObject* driver = makeCharacter(place.spot.scene(), dress)) put(*driver, place);
+}
+
+VehicleDress dressOf(const playerValue& player) {
+    return {player.rarity, player.number, player.upgradeNumber, player.colorID};
 }
 
 void dressAsPolice(SceneObject& vehicle, SceneObject& character, const playerValue& player, Colour paint,
@@ -59,43 +79,25 @@ void lobbyPreviews::onFrame() {
     if (canvas && mpCam) mpCam->size = canvas->size().y / 2 / tileUnits;
 }
 
-SceneObject* lobbyPreviews::makeVehicle(const playerValue& player, bool isDressed) {
-    if (!isDressed) return game::makeVehicle(scene(), player.rarity, player.number);
-    return game::makeVehicle(scene(), {player.rarity, player.number, player.upgradeNumber, player.colorID});
-}
-
 void lobbyPreviews::setupPlayer(int slot, const playerValue& player) {
     SceneObject* spot = itemPos[slot];
     if (!spot) return;
+    const vec3 at = spot->position();
     const quat turn = platform::yawRotation(-90);
-    if (SceneObject* vehicle = makeVehicle(player, player.rarity != keys::mystery)) {
-        vehicle->setPose(spot->position(), turn);
-        scale(*vehicle, player, 0.5f, 0.55f, 0.1f);
-        vehicle->setParent(spot);
-    }
-    const Dress dress{player.rarityChar, player.numberChar, player.charSkinID};
-    if (SceneObject* character = makeCharacter(scene(), dress)) {
-        character->setPose(spot->position() + vec3(0.2f, 0, -1), turn);
-        character->setLocalScale(vec3(1.1f * figureScale));
-        character->setParent(spot);
-    }
+    const bool isMystery = player.rarity == keys::mystery;  // shows as it is drawn
+    SceneObject* vehicle =
+        isMystery ? makeVehicle(scene(), player.rarity, player.number) : makeVehicle(scene(), dressOf(player));
+    putVehicle(vehicle, player, {*spot, at, turn, 0.5f}, 0.55f);
+    putDriver(player, {*spot, at + vec3(0.2f, 0, -1), turn, 1.1f});
 }
 
 void lobbyPreviews::place(const Spot& spot, const playerValue& player) {
     clear(spot.vehicle);
     clear(spot.character);
     if (!spot.vehicle || !spot.character) return;
-    if (SceneObject* vehicle = makeVehicle(player, true)) {
-        vehicle->setPose(spot.vehicle->position(), spot.vehicle->rotation());
-        scale(*vehicle, player, spot.vehicleScale, 0.7f, 0.2f * spot.vehicleScale);
-        vehicle->setParent(spot.vehicle);
-    }
-    const Dress dress{player.rarityChar, player.numberChar, player.charSkinID};
-    if (SceneObject* character = makeCharacter(scene(), dress)) {
-        character->setPose(spot.character->position(), spot.character->rotation());
-        character->setLocalScale(vec3(spot.characterScale * figureScale));
-        character->setParent(spot.character);
-    }
+    putVehicle(makeVehicle(scene(), dressOf(player)), player,
+               {*spot.vehicle, spot.vehicle->position(), spot.vehicle->rotation(), spot.vehicleScale}, 0.7f);
+    putDriver(player, {*spot.character, spot.character->position(), spot.character->rotation(), spot.characterScale});
 }
 
 void lobbyPreviews::enableSingleCam(const playerValue& player, bool gameOver) {

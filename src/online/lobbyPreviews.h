@@ -40,7 +40,6 @@ public:
     void onFrame() override;
 
 private:
-    SceneObject* makeVehicle(const playerValue& player, bool isDressed);
     void place(const Spot& spot, const playerValue& player);
 };
 
