@@ -15,7 +15,6 @@ public:
     Ref<selectionHalf> vehicles, characters;  ///< scene values
 
     void goBack();  ///< closes a workshop, or leaves everything as it was
-    bool isLeaving() const { return isLeaving_; }
 
     void onStart() override;
     void onFrame() override;

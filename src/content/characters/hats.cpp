@@ -296,11 +296,6 @@ void fruit(Figure& f) {
     for (const auto& piece : fruits) f.ball(piece.slot, piece.foot, {0.21f, 0.21f, 0.21f}, 6);
 }
 
-void parasol(Figure& f) {
-    f.cylinder(hat, {0, 0.62f, 0}, 0.58f, 0.24f, Axis::y, 8).taper(0.1f, 0.1f);
-    f.box(wood, {0.27f, -0.16f, 0.02f}, {0.04f, 0.86f, 0.04f});
-}
-
 void police(Figure& f) {
     dome(f, hat, 0.37f, 0.16f, 0.48f).taper(1.3f, 1.25f);
     dome(f, trousers, 0.3f, 0.07f, 0.47f);

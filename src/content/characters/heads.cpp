@@ -19,11 +19,6 @@ platform::ModelBuilder::Shape& block(Figure& f, int slot, float height = Figure:
 
 namespace heads {
 
-void helmet(Figure& f) {
-    block(f, hat, 0.48f, 0.5f);
-    f.box(accent, {0, 0.14f, 0.2f}, {0.4f, 0.17f, 0.06f});
-}
-
 void knight(Figure& f) {
     block(f, metal, 0.48f, 0.47f);
     f.box(black, {0, 0.2f, 0.2f}, {0.34f, 0.05f, 0.04f});

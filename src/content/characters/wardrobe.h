@@ -8,7 +8,6 @@ namespace content {
 
 /// Instead of a human's head.
 namespace heads {
-void helmet(Figure&);  ///< closed, with a visor in `accent`
 void knight(Figure&);
 void space(Figure&);
 void alien(Figure&);
@@ -70,7 +69,6 @@ void general(Figure&);
 void gnome(Figure&);
 void turban(Figure&);
 void fruit(Figure&);
-void parasol(Figure&);
 void police(Figure&);
 void striped(Figure&);  ///< a helmet that one knows from above by its two bars
 void soldier(Figure&);

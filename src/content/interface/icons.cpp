@@ -343,10 +343,6 @@ const std::vector<Icon>& icons() {
          [](Drawing& d) {
              d.star({50, 48}, 42, blue).star({50, 48}, 19, white);
          }},
-        {"starEmpty",
-         [](Drawing& d) {
-             d.star({50, 48}, 42, steel);
-         }},
         {"alien", [](Drawing& d) { alien(d, green); }},
         {"alienPurple", [](Drawing& d) { alien(d, purple); }},
         {"heart",
@@ -545,12 +541,6 @@ const std::vector<Icon>& icons() {
              d.box({24, 12}, {76, 68}, 6, green).box({16, 66}, {84, 80}, 5, green).box({40, 78}, {60, 90}, 4, green);
              for (float x : {38.0f, 50.0f, 62.0f}) d.line({{x, 22}, {x, 56}}, 5, navy);
          }},
-        {"ghostTown",
-         [](Drawing& d) {
-             d.box({14, 12}, {44, 66}, 2, steel).box({48, 12}, {86, 86}, 2, grey);
-             for (float y : {26.0f, 46.0f, 66.0f})
-                 d.box({56, y}, {64, y + 9}, 1, yellow).box({71, y}, {79, y + 9}, 1, navy);
-         }},
         {"mapPin", [](Drawing& d) { pin(d, red); }},
         {"mapPinMission", [](Drawing& d) { pin(d, purple); }},
         {"nearer",
@@ -565,10 +555,6 @@ const std::vector<Icon>& icons() {
              for (float side : {-1.0f, 1.0f})
                  d.line({{50 + side * 20, 50}, {50 + side * 42, 50}}, 8, white)
                      .line({{50, 50 + side * 20}, {50, 50 + side * 42}}, 8, white);
-         }},
-        {"whiteFlag",
-         [](Drawing& d) {
-             d.line({{24, 12}, {24, 88}}, 8, brown).shape({{30, 48}, {30, 86}, {86, 78}, {80, 44}}, 4, white);
          }},
         {"package",
          [](Drawing& d) {

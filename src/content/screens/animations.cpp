@@ -88,16 +88,6 @@ SetUp popIn(float delay) {
                      .transitions = {{"comes", "stays", {}, true, 0}}});
 }
 
-SetUp fadeAfter(float time) {
-    return animated(
-        {.parts = {""},
-         .states = {{"fades",
-                     {.length = time + 1,
-                      .pose = [time](Pose& pose) { pose[0].alpha = std::clamp(time + 1 - pose.time, 0.0f, 1.0f); }}},
-                    {"gone", {.pose = [](Pose& pose) { pose[0].alpha = 0; }}}},
-         .transitions = {{"fades", "gone", {}, true, 0}}});
-}
-
 SetUp appearOn(std::vector<std::string> triggers, float stays) {
     StateMachine machine{.parts = {""}};
     machine.states = {{"gone", {.pose = [](Pose& pose) { pose[0].alpha = 0; }}},

@@ -15,7 +15,6 @@ SetUp spin();                  ///< turns like a wheel
 SetUp turnSlowly();            ///< like light behind a thing
 SetUp breathe();               ///< grows and shrinks a little, to be noticed
 SetUp popIn(float delay = 0);  ///< comes with a bounce whenever it is shown
-SetUp fadeAfter(float time);   ///< goes after some seconds
 SetUp appearOn(std::vector<std::string> triggers, float stays);  ///< comes at a trigger and goes again
 SetUp waveWhile(std::string flag);                               ///< shakes again and again
 SetUp popOn(std::string trigger);                                ///< jumps a little at a trigger

@@ -81,8 +81,4 @@ void Window::show() {
         state_->device.setScreenSize(width, height);
 }
 
-void Window::setFullscreen(bool on) {
-    SDL_SetWindowFullscreen(state_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-
 }  // namespace platform

@@ -25,7 +25,6 @@ public:
 
     /// Shows what was drawn, and tells the device when the window's size has changed.
     void show();
-    void setFullscreen(bool on);
 
 private:
     struct State;
