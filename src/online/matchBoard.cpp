@@ -55,16 +55,20 @@ void matchBoard::onFrame() {
     if (match->isPlaying) showScores();
 }
 
-/// First on a large card, so that nobody has to find out what he is by being chased; later in a line, when it has
-/// changed. The police go for what the largest arrow points at: a wanted player, or a role that lies on the ground.
+/// First on a large card, so that nobody has to find out what he is by being chased, and again when he waits for a new
+/// vehicle because he was caught; later in a line, when it has changed. The police go for what the largest arrow points
+/// at: a wanted player, or a role that lies on the ground.
 void matchBoard::showTask(const networkMainData& match) {
     const double now = engine().clock.now();
     const auto* run = find<gameManager>("gameManager");
     const auto* roles = find<arrowManager>("arrowManager");
     const bool isWanted = match.isCurrentlyWanted();
     const bool isHidden = !run || run->mpFinished || get<gameGUI>()->pause;  // behind the map
-    roleOfWanted.show(!match.isPlaying && !isHidden && isWanted);
-    roleOfPolice.show(!match.isPlaying && !isHidden && !isWanted);
+    const bool isCaught = std::exchange(wasWanted_, isWanted) && !isWanted;
+    hasLostRole_ = run && run->isGameOver && (hasLostRole_ || isCaught);
+    const bool isOnCard = !match.isPlaying || (hasLostRole_ && timerIcon.isShown());
+    roleOfWanted.show(isOnCard && !isHidden && isWanted);
+    roleOfPolice.show(isOnCard && !isHidden && !isWanted);
     const LayoutField* task = isWanted                                ? &taskAsWanted
                               : roles && roles->closestIsWantedItem() ? &taskToFetch
                                                                       : &taskAsPolice;
@@ -72,8 +76,9 @@ void matchBoard::showTask(const networkMainData& match) {
         taskSince_ = now;
         ++timesTold_[task];
     }
+    if (hasLostRole_) taskSince_ = now;
     const bool isNews = now < taskSince_ + taskShows && (isWanted || timesTold_[task] <= timesToTell);
-    const bool isShown = match.isPlaying && !isHidden && isNews;
+    const bool isShown = !isOnCard && !isHidden && isNews;
     for (const LayoutField* each : {&taskAsWanted, &taskAsPolice, &taskToFetch}) each->show(isShown && each == task);
 }
 

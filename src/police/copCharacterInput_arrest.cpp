@@ -107,7 +107,7 @@ void copCharacterInput::arrestInMatch(const SceneObject& vehicle) {
     if (!view || !view->isMine()) return;
     const platform::RoomPlayer* owner = view->owner();
     if (!owner) return engine().log.warning("no owner?? DCED??");
-    gameManager->gameOver("arrested");
+    gameManager->gameOver(translatedNow(engine(), 19, "arrested"));
     if (auto* match = onlinePart<networkMainData>(scene())) match->dropWanted(owner->userID, object().position());
 }
 

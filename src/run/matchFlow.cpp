@@ -135,7 +135,7 @@ void matchFlow::moveTimerMiddle() {
     auto* place = mpTimerObj ? mpTimerObj->get<platform::RectTransform>() : nullptr;
     if (!place) return;
     place->setAnchors(vec2(0.5f));
-    place->setAnchoredPosition({0, -74});  // below his car; the stars are above it, his task beneath
+    place->setAnchoredPosition({0, -84});  // below his car and its warnings; his task is beneath
     if (mpTimerText) mpTimerText->get<platform::RectTransform>()->setAnchoredPosition(vec2(0));  // no icon beside it
 }
 
@@ -189,15 +189,19 @@ void matchFlow::showDisconnectPanel(const std::string& cause) {
 
 // --- back into the match
 
-void matchFlow::respawn() {
-    Component::run(respawnRoutine());
+void matchFlow::respawn(const std::string& reason) {
+    Component::run(respawnRoutine(reason));
 }
 
-Routine matchFlow::respawnRoutine() {
+Routine matchFlow::respawnRoutine(std::string reason) {
     gameManager& game = run();
     if (auto* scores = onlinePart<matchScores>(scene())) ++scores->deathCount;
     co_await endOfFrame();
     if (game.pickupManager) game.pickupManager->resetItems();
+    if (!game.mpFinished) {
+        getReadyObj.show(true);
+        waitingForText.write(reason + "! " + textOf(scene(), &localStringsMP::startingInString) + "#");
+    }
     for (int left = 5; left > 0 && !game.mpFinished; --left) {
         showCounter(left);
         co_await seconds(1);
@@ -216,11 +220,13 @@ void matchFlow::respawnRoyale(bool atTransform, SceneObject* locationObj) {
 
 void matchFlow::showCounter(int left) {
     transparentLayerPause.show(true);
+    stars.show(false);  // the number stands in their place
     pauseCounter.write(std::to_string(left));
 }
 void matchFlow::hideCounter() {
     transparentLayerPause.show(false);
     getReadyObj.show(false);
+    stars.show(true);
 }
 
 void matchFlow::zoom(float size, float speed, bool isOver) {

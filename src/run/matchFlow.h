@@ -19,7 +19,8 @@ class matchFlow : public Component, public LayoutFields {
 public:
     void imReady();   ///< this game's world stands
     void allReady();  ///< the start is announced
-    void respawn();   ///< after some seconds, unless the match ends before
+    void respawn(
+        const std::string& reason);  ///< tells why, and goes on after some seconds, unless the match ends before
     void respawnRoyale(bool atTransform, SceneObject* locationObj);
     void finishMultiplayer();
     void showDisconnectPanel(const std::string& cause);
@@ -42,7 +43,7 @@ private:
     void moveTimerMiddle();
     Routine endGameRoutine();
 
-    Routine respawnRoutine();
+    Routine respawnRoutine(std::string reason);
     void showCounter(int left);
     void hideCounter();
     void zoom(float size, float speed, bool isOver);

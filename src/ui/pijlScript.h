@@ -18,6 +18,7 @@ public:
     float myDistance = 0;              ///< online, units: half the distance to the target
     float scaleFactor = 1;             ///< online: 1 for the nearest target, less for the others
     Ref<platform::Text> distanceText;  ///< scene value, online: how far the target is, below the visible arrow
+    Ref<SceneObject> roleSign;         ///< scene value, online: beside it, when it leads to a role on the ground
     bool taxiArrow = false;            ///< scene value: leads a passenger's ride
     bool mpArrow = false;              ///< scene value: leads to a wanted player
     bool currentlyWanted = false;      ///< online: the player is wanted, which hides it

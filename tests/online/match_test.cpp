@@ -214,6 +214,9 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     ASSERT_TRUE(until([&] { return run(prey).isGameOver; }, 4));
     seconds(1);
     EXPECT_FALSE(run(prey).Person);
+    SceneObject& screens = run(prey).mainGui->object();
+    for (const char* news : {"getReadyObj", "roleOfPolice"})
+        EXPECT_TRUE(screens.findNamed(news)->isActive()) << "he isn't told what he has lost";
     const size_t winner = wantedPlayer(), loser = winner == hunters[0] ? hunters[1] : hunters[0];
     ASSERT_TRUE(winner == hunters[0] || winner == hunters[1]);
     EXPECT_TRUE(run(winner).Person);

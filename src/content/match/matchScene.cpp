@@ -21,6 +21,7 @@
 #include "platform/widgets/canvas.h"
 #include "run/inputController.h"
 #include "run/matchFlow.h"
+#include "ui/besideText.h"
 #include "ui/pijlScript.h"
 #include "ui/policeKeys.h"
 
@@ -39,7 +40,10 @@ platform::Text& makeSign(SceneObject& owner) {
     auto& canvas = sign.add<platform::Canvas>();
     canvas.place = platform::Canvas::Place::world;
     canvas.rect().setSizeDelta({400, 90});
-    platform::buildElement(sign, label("distance", platform::fill(), 76, ""));
+    Element distance = label("distance", platform::fill(), 76, "");
+    distance.children = {hidden(picture("roleSign", at(middle, {0, 0}, {96, 96}), "icon.star"))};
+    distance.children[0].setUp = [](SceneObject& object) { object.add<game::besideText>(); };
+    platform::buildElement(sign, distance);
     return *sign.getInChildren<platform::Text>(true);
 }
 
@@ -54,6 +58,7 @@ game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
         arrow.pijlObj = makePointer(holder);
         arrow.mainCamera = eye.get<platform::Camera>();
         arrow.distanceText = makeSign(*arrow.pijlObj);
+        arrow.roleSign = arrow.pijlObj->findNamed("roleSign");
         arrows.wantedArrow.emplace_back(holder);
     }
     return arrows;

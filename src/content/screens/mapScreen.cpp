@@ -97,8 +97,10 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
               across(label("mapInfo", edge(bottomLeft, {106, 0}, {94, 24}), 16, ""), platform::Text::Across::left)})),
          question(isMatch)},
         false);
-    Element counter = group("transparantLayerPause", fill(),
-                            {label("pauseCounter", at(middle, {0, 114}, {200, 110}), 90, "3", gold)}, false);
+    // A match writes above the number what it counts.
+    Element number = isMatch ? label("pauseCounter", at(middle, {0, 97}, {200, 100}), 80, "3", gold)
+                             : label("pauseCounter", at(middle, {0, 114}, {200, 110}), 90, "3", gold);
+    Element counter = group("transparantLayerPause", fill(), {std::move(number)}, false);
     return addScreen(gui.object(), "mapScreen", 20, {std::move(panel), std::move(counter)}, gui);
 }
 

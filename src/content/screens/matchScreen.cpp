@@ -55,12 +55,13 @@ Element task(const char* name, const char* card, const char* deed) {
     return upright(hidden(std::move(result)), at(bottom, {0, 285}, {430, 36}), 1.35f);  // above the keys of the police
 }
 
+/// What the large number below it counts. The clock above stays in sight.
 Element waiting() {
     return hidden(group("getReadyObj", fill(),
                         {{.kind = ElementKind::image,
-                          .place = at(middle, {0, 186}, {390, 60}),
+                          .place = at(middle, {0, 153}, {390, 32}),
                           .sprite = "panel",
-                          .children = {label("waitingForText", fill(14, 14, 4, 8), 30, "")}}}));
+                          .children = {label("waitingForText", fill(12, 12, 3, 5), 22, "")}}}));
 }
 
 }  // namespace

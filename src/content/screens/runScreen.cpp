@@ -88,7 +88,7 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
          grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
          group("play", fill(), playElements()), warning("restrictedPanel", "restrictedCounterObj", "come down!"),
          warning("stormPanel", "stormCounter", "lightning! get away!"),
-         upright(group("arrestPanel", at(middle, {0, 40}, {560, 100}),
+         upright(group("arrestPanel", at(middle, {0, -84}, {560, 100}),
                        {label("", edge(top, {0, 0}, {560, 40}), 28, "police at your door! drive off!", red)}, false),
                  at(middle, {0, 120}, {560, 100}), 1.25f),
          moment(), std::move(reason), endOfRun(), drivingHints()},
