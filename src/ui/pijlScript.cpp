@@ -65,22 +65,22 @@ void pijlScript::leadToWanted(const vec3& player) {
     writeDistance(player);
 }
 
-/// Only the largest arrow has room for it. In steps, since nobody can read a number that changes in each frame. It
-/// stands below the arrow, but beside one that is above the player, whose name is written there. A star tells at each
-/// arrow that it leads to a role on the ground.
+/// With a number at each arrow, one can keep to a target that isn't the nearest any more. In steps, since nobody can
+/// read a number that changes in each frame. It stands below the arrow, but beside one that is above the player, whose
+/// name is written there. A star tells that the arrow leads to a role on the ground.
 void pijlScript::writeDistance(const vec3& player) {
     if (!distanceText || !pijlObj || !mainCamera) return;
     constexpr int step = 10;  // units
-    distanceText->text = scaleFactor < 1 ? "" : std::to_string(std::lround(2 * myDistance / step) * step) + " m";
+    distanceText->text = std::to_string(std::lround(2 * myDistance / step) * step) + " m";
     if (roleSign) roleSign->setActive(!lookAtTargetAlternative);
     const SceneObject& eye = mainCamera->object();
-    const float size = mainCamera->nearestEdge();
+    const float size = mainCamera->nearestEdge() * std::sqrt(scaleFactor);
     SceneObject& sign = *distanceText->object().parent();
     constexpr float nearer = 15;  // units towards the eye, or the ground and houses would hide it
     const vec3 out = pijlObj->position() - player;
     const bool isAbove = glm::dot(out, eye.up()) > 0.2f * size;
     const float side = glm::dot(out, eye.right()) < 0 ? -0.27f : 0.27f;
-    const vec3 offset = (isAbove ? eye.right() * side : eye.up() * -0.17f) * (scaleFactor < 1 ? 0.6f : 1.0f);
+    const vec3 offset = isAbove ? eye.right() * side : eye.up() * -0.17f;
     sign.setPose(pijlObj->position() + offset * size - eye.forward() * nearer, eye.rotation());
     sign.setLocalScale(vec3(size / 1000) / pijlObj->localScale());
 }
