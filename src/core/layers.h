@@ -24,7 +24,6 @@ enum ObjectLayer : int {
     present = 15,                        ///< prizes, drawn over the blurred view
     paintedMap = 16,                     ///< the map of the pause with all that lies on it
     globe = 17,                          ///< the same world as a ball
-    layerCount
 };
 
 /// The boxes around whole vehicles. Drivers look past them, since they know a vehicle by the body inside.

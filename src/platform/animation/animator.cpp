@@ -74,10 +74,6 @@ const std::vector<AnimatorParameter>& Animator::parameters() const {
     return machine_ ? machine_->parameters : noParameters;
 }
 
-void Animator::setValueAt(size_t index, float value) {
-    if (index < values_.size()) values_[index] = value;
-}
-
 const std::string& Animator::state() const {
     return machine_ && !machine_->states.empty() ? machine_->states[state_].name : nameless;
 }

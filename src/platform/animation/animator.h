@@ -31,10 +31,7 @@ public:
     bool isSet(std::string_view triggerOrFlag) const { return value(triggerOrFlag) != 0; }
     float value(std::string_view parameter) const;
 
-    /// All parameters with their kinds, and their values by index, for those who send them to other players.
     const std::vector<AnimatorParameter>& parameters() const;
-    float valueAt(size_t index) const { return index < values_.size() ? values_[index] : 0; }
-    void setValueAt(size_t index, float value);
 
     const std::string& state() const;   ///< name of the present state
     void play(std::string_view state);  ///< goes there at once

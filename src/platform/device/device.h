@@ -49,7 +49,6 @@ public:
     /// The real clock; a test sets it and moves it by hand.
     Moment now() const;
     void setClock(Moment moment) { clock_ = moment; }
-    void useSystemClock() { clock_.reset(); }
 
     /// Opens a page in the player's browser. Only http and https; anything else is refused and logged.
     void openPage(std::string_view address);

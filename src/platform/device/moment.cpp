@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <cstdint>
-#include <ctime>
 
 namespace platform {
 
@@ -29,14 +28,6 @@ Moment momentFromStoredText(std::string_view text) {
     const Ticks since1970(static_cast<int64_t>(static_cast<uint64_t>(number) & ticksMask) - ticksBefore1970);
     if (since1970 < Ticks::zero() || since1970 > longestSince1970) return {};
     return Moment(std::chrono::duration_cast<Moment::duration>(since1970));
-}
-
-LocalTime localTime(Moment moment) {
-    const std::time_t seconds = std::chrono::system_clock::to_time_t(moment);
-    std::tm parts{};
-    localtime_r(&seconds, &parts);
-    return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour,
-            parts.tm_min,         parts.tm_sec,     parts.tm_wday};
 }
 
 }  // namespace platform

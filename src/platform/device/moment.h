@@ -16,12 +16,4 @@ std::string toStoredText(Moment moment);
 /// An unreadable text gives the beginning of the year 1970.
 Moment momentFromStoredText(std::string_view text);
 
-/// Calendar fields of a moment in the player's time zone.
-struct LocalTime {
-    int year, month, day;  ///< month and day from 1
-    int hour, minute, second;
-    int weekday;  ///< 0 is Sunday
-};
-LocalTime localTime(Moment moment);
-
 }  // namespace platform

@@ -22,12 +22,6 @@ void CharacterController::setRadius(float radius) {
     reshape();
 }
 
-void CharacterController::setHeight(float height) {
-    if (height == height_) return;
-    height_ = height;
-    reshape();
-}
-
 void CharacterController::setDetectsCollisions(bool detects) {
     if (detects == detects_) return;
     detects_ = detects;

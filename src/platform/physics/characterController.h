@@ -23,8 +23,6 @@ public:
 
     float radius() const { return radius_; }
     void setRadius(float radius);
-    float height() const { return height_; }
-    void setHeight(float height);
     /// Off: walks through everything, and nothing touches or sees it.
     bool detectsCollisions() const { return detects_; }
     void setDetectsCollisions(bool detects);

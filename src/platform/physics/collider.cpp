@@ -7,12 +7,6 @@ namespace platform {
 Collider::Collider(Role role) : role_(role) {}
 Collider::~Collider() = default;
 
-void Collider::setRole(Role role) {
-    if (role == role_) return;
-    role_ = role;
-    reshape();
-}
-
 void Collider::setMaterial(const PhysicMaterial* material) {
     if (material == material_) return;
     material_ = material;

@@ -34,7 +34,6 @@ public:
     ~Collider() override;
 
     Role role() const { return role_; }
-    void setRole(Role role);
     bool isTrigger() const { return role_ == Role::trigger; }
 
     const PhysicMaterial* material() const { return material_; }

@@ -138,9 +138,6 @@ void RigidBody::push(const vec3& force, const vec3& torque) {
 void RigidBody::addImpulse(const vec3& impulse) {
     addForce(impulse / Clock::physicsStep);
 }
-void RigidBody::addImpulseAt(const vec3& impulse, const vec3& point) {
-    addForceAt(impulse / Clock::physicsStep, point);
-}
 
 void RigidBody::addExplosionForce(float force, const vec3& centre, float radius, float upward) {
     vec3 body = centreOfMass();

@@ -54,7 +54,6 @@ public:
     void addTorque(const vec3& torque);                     ///< about the world's axes
     void addLocalTorque(const vec3& torque);                ///< about the object's axes
     void addImpulse(const vec3& impulse);
-    void addImpulseAt(const vec3& impulse, const vec3& point);
     /// Pushes away from a blast, weaker towards its radius. The push points from a centre lowered by `upward`.
     void addExplosionForce(float force, const vec3& centre, float radius, float upward = 0);
 

@@ -79,7 +79,6 @@ public:
     void load(std::string name);
     /// Prepares a scene while play goes on; nothing of it exists before `activatePrepared`.
     void prepare(std::string name);
-    bool isPrepared() const { return !prepared_.empty(); }
     void activatePrepared() { load(prepared_); }
     bool isMatch = false;  ///< several games share this scene in an online match; set by its recipe
     bool isLoading() const { return !next_.empty(); }              ///< this scene goes at the end of the frame

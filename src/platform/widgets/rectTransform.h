@@ -27,7 +27,6 @@ public:
     vec2 size() const;
     void setSize(vec2 size);
     /// The size beyond the distance of the anchors.
-    vec2 sizeDelta() const { return sizeDelta_; }
     void setSizeDelta(vec2 delta) { sizeDelta_ = delta; }
 
     /// The corners, seen from the lower and the upper anchor.
