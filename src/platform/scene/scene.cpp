@@ -267,11 +267,14 @@ void Scene::changeScene() {
     runStarts();
 }
 
+/// Who dies is young as a rule, so the thousands of objects of the world before him needn't be looked through.
 void Scene::bury() {
     deadComponents_.clear();
-    if (!hasDead_) return;
-    hasDead_ = false;
-    std::erase_if(objects_, [](const auto& object) { return object->isDestroyed(); });
+    const auto isOlder = [this](const auto& object) { return object->number_ < oldestDead_; };
+    const auto first = std::partition_point(objects_.begin(), objects_.end(), isOlder);
+    objects_.erase(std::remove_if(first, objects_.end(), [](const auto& object) { return object->isDestroyed(); }),
+                   objects_.end());
+    oldestDead_ = nobody;
 }
 
 }  // namespace platform

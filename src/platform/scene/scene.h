@@ -1,5 +1,6 @@
 #pragma once
 
+#include <climits>
 #include <deque>
 #include <functional>
 #include <map>
@@ -136,10 +137,11 @@ private:
     void unindex(SceneObject& object);
 
     Engine& engine_;
-    std::vector<std::unique_ptr<SceneObject>> objects_;
+    std::vector<std::unique_ptr<SceneObject>> objects_;       // in order of creation
     std::vector<std::unique_ptr<Component>> deadComponents_;  // removed from objects that live on
-    bool hasDead_ = false;
     unsigned long created_ = 0;
+    static constexpr unsigned long nobody = ULONG_MAX;
+    unsigned long oldestDead_ = nobody;  // the number of the first object that is to be buried
     std::map<std::string, std::vector<SceneObject*>, std::less<>> tags_;
 
     int births_ = 0;

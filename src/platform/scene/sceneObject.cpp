@@ -196,8 +196,8 @@ void SceneObject::destroy() {
             component->forget();
         }
         object->forget();
+        scene_.oldestDead_ = std::min(scene_.oldestDead_, object->number_);
     }
-    scene_.hasDead_ = true;
 }
 
 void SceneObject::destroyAfter(float seconds) {

@@ -147,9 +147,9 @@ T* castTo(Component* component) {
         const std::type_info* kind;
         ptrdiff_t offset;  // from the component to its part of class T
     };
-    static thread_local Answer answers[64];
+    static thread_local Answer answers[256];
     const std::type_info* kind = &typeid(*component);
-    Answer& answer = answers[reinterpret_cast<uintptr_t>(kind) / alignof(std::type_info) / 2 % 64];
+    Answer& answer = answers[reinterpret_cast<uintptr_t>(kind) / alignof(std::type_info) / 2 % 256];
     if (answer.kind != kind) {
         T* found = dynamic_cast<T*>(component);
         answer = {kind, found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(component) : none};

@@ -33,14 +33,15 @@ SceneObject* missionGuide::findVehicle() const {
     if (!player || !run_->isGameStarted || run_->isGameOver || scene().isMatch) return nullptr;
     SceneObject* nearest = nullptr;
     float closest = sees;
-    for (eventVehicleInput* vehicle : scene().all<eventVehicleInput>()) {
-        const float distance = glm::distance(vehicle->object().position(), player->position());
+    for (SceneObject* object : scene().allTagged("eventVehicle")) {
+        const auto* vehicle = object->get<eventVehicleInput>();
+        const float distance = glm::distance(object->position(), player->position());
         const bool isLocked = vehicle->activity == Activity::clown && !chosenCan(engine(), knacks::isClown);
         if (distance >= closest || !vehicle->sign || !vehicle->sign->isActive() || isLocked) continue;
         const int quest = get<ActivityEventManager>()->questOf(vehicle->activity);
         if (quest < 0 || QuestBook(engine()).main(quest).progress > 0) continue;
         closest = distance;
-        nearest = &vehicle->object();
+        nearest = object;
     }
     return nearest;
 }
