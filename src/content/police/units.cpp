@@ -195,6 +195,7 @@ void addBomber(SceneObject& root, const PoliceUnit& unit) {
     pilot.rocketDamage = unit.shotDamage;
     pilot.bomb = root.engine().resources.load("weapons/bomb");
     pilot.apacheRocket = root.engine().resources.load("weapons/alienRocket");
+    addSource(root, isUfo ? "ufoSound" : "bomberSound", 0.6f).playOnEnable = true;
 }
 
 /// A boat, a bomber or a saucer.

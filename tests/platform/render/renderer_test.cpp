@@ -98,7 +98,7 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     draw();
     EXPECT_EQ(colourAt(100, 50), 'g');
     camera.subject = hidden;
-    for (int i = 0; i < 12; ++i) draw();  // the window opens
+    draw();
     EXPECT_EQ(colourAt(100, 50), 'r');
     EXPECT_EQ(colourAt(50, 50), 'g');
     hidden.setPosition(farOut + vec3(0, 8, 0));  // now above it, and plainly lit
@@ -113,7 +113,7 @@ TEST_F(RendererTest, AWindowOpensInARoofOverTheNoseOfTheSubject) {
     draw();
     ASSERT_EQ(colourAt(100, 25), 'g');
     camera.subject = car;
-    for (int i = 0; i < 12; ++i) draw();
+    draw();
     EXPECT_EQ(colourAt(100, 25), 'r');
 }
 
@@ -124,7 +124,7 @@ TEST_F(RendererTest, NoWindowOpensInWhatOnlyStandsAroundTheSubject) {
     ModelBuilder m;
     for (float side : {-1.5f, 1.5f}) m.box(0, {side, 0, 0}, {1, 1, 6});
     showModel(yard, m.build(), makeMaterial(nullptr));
-    for (int i = 0; i < 12; ++i) draw();
+    draw();
     EXPECT_EQ(colourAt(100, 50), 'r');
     const int wall = picture.at(122, 50).red;
     camera.subject = nullptr;
@@ -141,7 +141,7 @@ TEST_F(RendererTest, LowThingsInTheWindowStaySolid) {
     ASSERT_EQ(colourAt(100, 50), 'g');
     const int before = picture.at(150, 50).blue;
     camera.subject = car;
-    for (int i = 0; i < 12; ++i) draw();
+    draw();
     EXPECT_EQ(colourAt(100, 50), 'r');
     EXPECT_EQ(picture.at(150, 50).blue, before);
 }

@@ -5,6 +5,8 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "platform/clock.h"
+#include "platform/engine.h"
 #include "platform/render/gl/surfaces.h"
 #include "platform/render/meshRenderer.h"
 
@@ -12,12 +14,12 @@ namespace platform::gl {
 
 namespace {
 
-constexpr float touching = 1.6f;    // units: a bumper that is no further before the subject doesn't count
-constexpr float wall = 2;           // radius, to the subject's, of what hides it even so
-constexpr float window = 2.2f;      // radius of the window to that of the subject
-constexpr float feet = 0.35f;       // units above the subject's place: lower things hide nothing of it
-constexpr float perPicture = 0.1f;  // by which it opens or closes
-constexpr float low = 1.1f;  // height, to the subject's breadth, of what stays solid: cars beside a car, not buses
+constexpr float touching = 1.6f;  // units: a bumper that is no further before the subject doesn't count
+constexpr float wall = 2;         // radius, to the subject's, of what hides it even so
+constexpr float window = 2.2f;    // radius of the window to that of the subject
+constexpr float feet = 0.35f;     // units above the subject's place: lower things hide nothing of it
+constexpr double opens = 0.17;    // s until it is wholly open
+constexpr float low = 1.1f;       // height, to the subject's breadth, of what stays solid: cars beside a car, not buses
 
 /// Where one looks for it, in parts of its radius: both sides, and from nose to tail. With two of them hidden nobody
 /// sees any more which way it stands.
@@ -65,6 +67,9 @@ void SeeThrough::begin(const View& view) {
     subject_ = view.camera->subject;
     hidden_ = 0;
     if (!subject_) return;
+    const double now = subject_->engine().clock.realNow();
+    step_ = static_cast<float>(std::min((now - drawnAt_) / opens, 1.0));
+    drawnAt_ = now;
     const vec3 place = subject_->position();
     float radius = 0;
     breadth_ = 0;
@@ -114,7 +119,7 @@ void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, 
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {
     const bool isHidden = std::popcount(hidden_) >= enough;
-    openness_ = std::clamp(openness_ + (isHidden ? perPicture : -perPicture), 0.0f, 1.0f);
+    openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
     if (openness_ == 0 || !subject_) {
         pieces.drawSubject(view, surfaces);
         return pieces.drawCovers(view, surfaces);

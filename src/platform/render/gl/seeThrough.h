@@ -29,7 +29,9 @@ private:
     vec4 sphere_{0};       // around it
     float breadth_ = 0;    // half of it, however tall its hat is
     unsigned hidden_ = 0;  // which points of it, a bit for each
-    float openness_ = 0;   // 0..1: it opens and closes within some pictures
+    float openness_ = 0;   // 0..1
+    float step_ = 0;       // by which it opens or closes in this picture
+    double drawnAt_ = -1;  // s: the picture before; at first it opens at once
 };
 
 }  // namespace platform::gl
