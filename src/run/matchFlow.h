@@ -19,8 +19,8 @@ class matchFlow : public Component, public LayoutFields {
 public:
     void imReady();   ///< this game's world stands
     void allReady();  ///< the start is announced
-    void respawn(
-        const std::string& reason);  ///< tells why, and goes on after some seconds, unless the match ends before
+    /// Tells why, and goes on after some seconds, unless the match ends before.
+    void respawn(const std::string& reason);
     void respawnRoyale(bool atTransform, SceneObject* locationObj);
     void finishMultiplayer();
     void showDisconnectPanel(const std::string& cause);
