@@ -59,14 +59,6 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"serverFullPanel", in(Stage::full)},
 };
 
-/// By arrow keys or a gamepad, from one button to another.
-bool isMoving(const platform::Input& input) {
-    using platform::Key, platform::PadButton;
-    return input.axis("Horizontal") != 0 || input.axis("Vertical") != 0 ||
-           wentDown(input, Key::leftArrow, PadButton::left) || wentDown(input, Key::rightArrow, PadButton::right) ||
-           wentDown(input, Key::upArrow, PadButton::up) || wentDown(input, Key::downArrow, PadButton::down);
-}
-
 std::string userIDFrom(platform::Random& random) {
     std::string id(1, static_cast<char>('1' + random.range(0, 9)));
     while (id.size() < 8) id += static_cast<char>('0' + random.range(0, 10));
@@ -120,7 +112,7 @@ void networkManagerRooms::show(Stage stage) {
 void networkManagerRooms::Lobby::keepSelection() const {
     const auto* router = owner->find<inputRouter>("controllerManager");
     if (!router || !router->hasUsedController || !router->hasNoSelection()) return;
-    const bool looksForMore = isMoving(owner->engine().input);
+    const bool looksForMore = owner->engine().input.way() != vec2(0);
     for (const LayoutField* first : {&acceptInvite, &friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
         if (first == &btnLeaveRoom && !looksForMore) return;
         const auto* widget = first->isShown() ? (*first)->get<platform::Selectable>() : nullptr;

@@ -43,7 +43,7 @@ void person::letFall(const vec3& push) {
     if (auto* walker = controller()) walker->switchOn(false);
     const bool fallsNow = !body.isLoose();
     if (fallsNow) {
-        const vec3 way = platform::normalized(vec3(push.x, 0, push.z));
+        const vec3 way = platform::level(push);
         body.loosen(moves->object(), way == vec3(0) ? object().forward() : way, falls.drag);
         body.setTouching(falls.touchesAfter == 0);
         if (falls.touchesAfter > 0) delay(&person::touchThings, falls.touchesAfter);

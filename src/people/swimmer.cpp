@@ -18,11 +18,6 @@ constexpr float frame = 1 / 60.0f;                      // s; some speeds are me
 constexpr float heldBelow = 0.8f;                       // part of his speed at which something is in a swimmer's way
 constexpr float landRadius = 0.2f, waterRadius = 0.6f;  // of the controller
 
-/// The same way, level and 1 long.
-vec3 level(const vec3& way) {
-    return platform::normalized(vec3(way.x, 0, way.z));
-}
-
 }  // namespace
 
 swimmer::swimmer(const FallHabits& falls) : person(falls) {
@@ -61,7 +56,7 @@ void swimmer::go(const vec3& walks) {
     walker->setRadius(isInWater ? waterRadius : landRadius);
 
     vec3 motion = walks;
-    const vec3 forward = level(object().forward());
+    const vec3 forward = platform::level(object().forward());
     if (isClimbing) {
         motion = (vec3(0, 1, 0) + forward / 3.0f) * (static_cast<float>(climbSpeed_) / 6) - vec3(0, gravity * frame, 0);
         if (height > 1) climbEnded();
@@ -117,7 +112,7 @@ bool swimmer::runsIntoWater() const {
     constexpr float runs = 2;  // units/s
     const auto* walker = controller();
     if (!walker || glm::length(walker->velocity() * vec3(1, 0, 1)) < runs) return false;
-    const vec3 forward = level(object().forward());
+    const vec3 forward = platform::level(object().forward());
     return isWater(forward) && isWater(forward * 3.0f);
 }
 
@@ -221,7 +216,7 @@ void swimmer::splash(bool on) {
 
 /// Rays upon one another find the top of what is in his way: between 0.3 and 1.1 above his feet.
 void swimmer::senseWall() {
-    const vec3 forward = level(object().forward()), place = object().position();
+    const vec3 forward = platform::level(object().forward()), place = object().position();
     const auto look = [&](float up, float reach, platform::LayerMask layers) {
         return engine().physics.raycast(place + vec3(0, up, 0), forward, reach, layers, platform::Triggers::hidden,
                                         &object());

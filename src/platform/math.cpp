@@ -75,4 +75,8 @@ vec3 normalized(const vec3& v) {
     return length > 1e-9f ? v / length : vec3(0);
 }
 
+vec3 level(const vec3& way) {
+    return normalized({way.x, 0, way.z});
+}
+
 }  // namespace platform

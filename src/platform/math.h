@@ -50,5 +50,7 @@ vec3 moveTowards(const vec3& from, const vec3& to, float step);
 
 /// Length 1, or zero where there is no direction.
 vec3 normalized(const vec3& v);
+/// The same way along the ground, of length 1.
+vec3 level(const vec3& way);
 
 }  // namespace platform

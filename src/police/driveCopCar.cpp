@@ -32,10 +32,6 @@ float fastestBefore(float distance) {
     return std::sqrt(2 * braking * std::max(distance, 0.0f));
 }
 
-vec3 flat(const vec3& direction) {
-    return platform::normalized({direction.x, 0, direction.z});
-}
-
 }  // namespace
 
 void driveCopCar::onCreate() {
@@ -152,7 +148,7 @@ void driveCopCar::driveCop() {
 
 /// It hits its prey no harder than its force does, never into water, and brakes for who comes towards it.
 float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity) const {
-    const vec3 way = prey.position() - object().position(), towards = flat(way);
+    const vec3 way = prey.position() - object().position(), towards = platform::level(way);
     const float straight = glm::dot(object().forward(), towards);
     if (straight < 0.5f) return INFINITY;
     const float impact = sparesPrey ? 0 : unit->driving.hitsWith;
@@ -171,14 +167,14 @@ float driveCopCar::queueSpeed() const {
 float driveCopCar::fastestOnLand() const {
     constexpr float farthest = 30, bank = 7, edge = 3;  // units
     constexpr float creeping = 2, leaving = 4;          // units/s
-    const float dry = ways->dryWay(object().position(), flat(body->velocity()), farthest);
+    const float dry = ways->dryWay(object().position(), platform::level(body->velocity()), farthest);
     if (dry == 0 && backsOut()) return leaving;  // it stands on the shore already, and goes back the way it came
     return dry < edge ? 0 : std::max(fastestBefore(dry - bank), creeping);
 }
 
 driveCopCar::Course driveCopCar::leave(const vec3& from) const {
     const vec3 place = object().position();
-    return {place + flat(place - from) * 20.0f, unit->driving.maxSpeed};
+    return {place + platform::level(place - from) * 20.0f, unit->driving.maxSpeed};
 }
 
 /// As fast as the next corner allows.
@@ -190,7 +186,7 @@ driveCopCar::Course driveCopCar::followStreets() const {
 /// Overtakes on its side, and then closes the road.
 driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& velocity) {
     const float speed = glm::length(velocity);
-    const vec3 ahead = flat(velocity), right = glm::cross(vec3(0, 1, 0), ahead);
+    const vec3 ahead = platform::level(velocity), right = glm::cross(vec3(0, 1, 0), ahead);
     const vec3 gap = object().position() - prey.position();
     const float inFront = glm::dot(gap, ahead), beside = glm::dot(gap, right);
     if (side == 0) side = engine().random.range(0, 2) ? 1.0f : -1.0f;

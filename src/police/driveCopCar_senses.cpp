@@ -42,8 +42,7 @@ float driveCopCar::turnAside(const vec3& aim) {
 /// Whether a push from here, or a swerve away from it, leads the prey into the water.
 bool driveCopCar::endsInWater(const SceneObject& prey) const {
     constexpr float shove = 10;  // units
-    const vec3 place = prey.position(), push = place - object().position();
-    const vec3 towards = platform::normalized({push.x, 0, push.z});
+    const vec3 place = prey.position(), towards = platform::level(place - object().position());
     return ways->dryWay(place, towards, shove) < INFINITY || ways->dryWay(place, prey.forward(), shove) < INFINITY;
 }
 

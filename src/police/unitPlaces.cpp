@@ -24,10 +24,6 @@ constexpr float behindPlayer = 39;            // units
 constexpr float nearest = 32, farthest = 43;  // units from the player, for places on streets
 constexpr float longestWay = 90;              // units of street to the player: who would need more never gets there
 
-vec3 flat(const vec3& direction) {
-    return platform::normalized({direction.x, 0, direction.z});
-}
-
 /// Sea around it too: beaches and rocks lie in the sea as well.
 bool isOpenWater(const WorldMap& map, int i, int j) {
     for (int k = i - 1; k <= i + 1; ++k)
@@ -68,7 +64,8 @@ std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
 
 std::optional<vec3> unitPlaces::onFoot(float ahead) {
     const float side = engine().random.range(-10.0f, 10.0f);
-    const vec3 place = player().position() + flat(player().forward()) * ahead + flat(player().right()) * side;
+    const vec3 place =
+        player().position() + platform::level(player().forward()) * ahead + platform::level(player().right()) * side;
     const Cell cell = cellAt(place);
     if (isSeen(place) || !isDryLand(map(), cell.i, cell.j)) return {};
     return footingAt(object(), {place.x, 0.2f, place.z});
@@ -87,7 +84,7 @@ bool unitPlaces::isGoodForCar(const vec3& place, const vec3& ahead) const {
 /// On the player's heels, as fast as he is. Each one keeps to another side.
 std::optional<UnitPlace> unitPlaces::behind(const PoliceUnit& unit) {
     sidePositioner = sidePositioner + 3 < 7 ? sidePositioner + 3 : -6;
-    const vec3 ahead = flat(player().forward()), right = flat(player().right());
+    const vec3 ahead = platform::level(player().forward()), right = platform::level(player().right());
     vec3 place = player().position() - ahead * behindPlayer + right * static_cast<float>(sidePositioner);
     place.y = unit.placeAt;
     if (!isGoodForCar(place, ahead)) return {};
@@ -106,7 +103,7 @@ std::optional<UnitPlace> unitPlaces::onStreet(const PoliceUnit& unit) {
             const vec3 place = middleOf({i, j}, unit.placeAt);
             const float distance = glm::distance(place, middle);
             if (!map().wegMatrix(i, j) || distance < nearest || distance > farthest) continue;
-            const vec3 ahead = flat(ways->next(place) - place);
+            const vec3 ahead = platform::level(ways->next(place) - place);
             if (!isGoodForCar(place, ahead) || engine().random.range(0, ++count) > 0) continue;
             const float speed = std::min(glm::length(playersVelocity()), 0.8f * unit.driving.maxSpeed);
             chosen = UnitPlace{place, platform::lookRotation(ahead), ahead * speed};
@@ -143,7 +140,7 @@ std::optional<UnitPlace> unitPlaces::onWater(const PoliceUnit& unit) {
         return isAhead && isOpenWater(map(), i, j) && isClear(place);
     });
     if (!cell) return {};
-    const vec3 place = middleOf(*cell, unit.placeAt), course = flat(from + velocity - place);
+    const vec3 place = middleOf(*cell, unit.placeAt), course = platform::level(from + velocity - place);
     return UnitPlace{place, platform::lookRotation(-course), course * speed};  // boats face their stern
 }
 

@@ -29,7 +29,6 @@ Element moment() {
 
 /// Points, how they compare with the best run, and coins.
 Element result() {
-    constexpr vec2 left(0, 0.5f), right(1, 0.5f);
     Element panel{.kind = ElementKind::image,
                   .name = "result",
                   .place = at(middle, {0, -28}, {400, 46}),

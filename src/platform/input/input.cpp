@@ -72,6 +72,18 @@ float Input::axis(std::string_view name) const {
     return std::clamp(value, -1.0f, 1.0f);
 }
 
+glm::vec2 Input::way() const {
+    glm::vec2 way(axis("Horizontal"), axis("Vertical"));
+    for (const Pad& pad : pads_) {
+        const auto pressed = pad.held | pad.down;
+        const auto towards = [&](PadButton one, PadButton other) {
+            return static_cast<float>(pressed[index(one)] - pressed[index(other)]);
+        };
+        way += glm::vec2(towards(PadButton::right, PadButton::left), towards(PadButton::up, PadButton::down));
+    }
+    return glm::clamp(way, glm::vec2(-1), glm::vec2(1));
+}
+
 // ---- Text fields
 
 void Input::setTextInput(bool on) {

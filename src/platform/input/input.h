@@ -46,6 +46,8 @@ public:
 
     /// "Horizontal" and "Vertical", -1..1, from arrow keys, WASD and left sticks.
     float axis(std::string_view name) const;
+    /// Both axes, and the crosses of the gamepads.
+    glm::vec2 way() const;
 
     /// In the order in which the fingers came down; a finger that ended stays for that frame.
     const std::vector<Touch>& touches() const { return touches_; }

@@ -313,14 +313,8 @@ void Interface::followKeys() {
     const Input& input = engine_.input;
     if (input.textInput()) return;
     bool submit = input.wentDown(Key::enter);
-    vec2 held(input.axis("Horizontal"), input.axis("Vertical"));
-    for (int pad : input.devices()) {
-        if (pad == Input::keyboard) continue;
-        submit |= input.wentDown(pad, PadButton::south);
-        const auto isHeld = [&](PadButton button) { return input.isHeld(pad, button) || input.wentDown(pad, button); };
-        held.x += static_cast<float>(isHeld(PadButton::right) - isHeld(PadButton::left));
-        held.y += static_cast<float>(isHeld(PadButton::up) - isHeld(PadButton::down));
-    }
+    for (int pad : input.devices()) submit |= pad != Input::keyboard && input.wentDown(pad, PadButton::south);
+    vec2 held = input.way();
     constexpr float threshold = 0.6f;
     bool across = std::abs(held.x) > std::abs(held.y);
     if (std::max(std::abs(held.x), std::abs(held.y)) < threshold)

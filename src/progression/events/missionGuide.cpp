@@ -2,10 +2,10 @@
 
 #include <glm/geometric.hpp>
 
+#include "core/quests.h"
 #include "managers/gameManager.h"
 #include "managers/questManager.h"
 #include "people/characterTable.h"
-#include "progression/questBook.h"
 #include "ui/pijlScript.h"
 #include "vehicles/eventVehicleInput.h"
 
@@ -39,7 +39,7 @@ SceneObject* missionGuide::findVehicle() const {
         const bool isLocked = vehicle->activity == Activity::clown && !chosenCan(engine(), knacks::isClown);
         if (distance >= closest || !vehicle->sign || !vehicle->sign->isActive() || isLocked) continue;
         const int quest = get<ActivityEventManager>()->questOf(vehicle->activity);
-        if (quest < 0 || QuestBook(engine()).main(quest).progress > 0) continue;
+        if (quest < 0 || engine().store.getInt(keys::mainQuestProgress(quest)) > 0) continue;
         closest = distance;
         nearest = object;
     }

@@ -6,7 +6,6 @@
 
 namespace game {
 
-class eventVehicleInput;
 class gameManager;
 
 /// Beside the `ActivityEventManager`: tells who comes past a vehicle with a question mark what he can do with it, and

@@ -39,16 +39,6 @@ float zoomOf(const Input& input) {
     return std::clamp(zoom, -1.0f, 1.0f);
 }
 
-vec2 wayOf(const Input& input) {
-    vec2 way(input.axis("Horizontal"), input.axis("Vertical"));
-    for (int pad : input.devices()) {
-        if (pad == Input::keyboard) continue;
-        way.x += static_cast<float>(input.isHeld(pad, PadButton::right) - input.isHeld(pad, PadButton::left));
-        way.y += static_cast<float>(input.isHeld(pad, PadButton::up) - input.isHeld(pad, PadButton::down));
-    }
-    return glm::clamp(way, vec2(-1), vec2(1));
-}
-
 }  // namespace
 
 void mapHands::onStart() {
@@ -141,7 +131,7 @@ void mapHands::useKeys() {
     const Input& input = engine().input;
     const float time = engine().clock.realFrameTime();
     const vec2 middle = vec2(engine().device.screenWidth(), engine().device.screenHeight()) / 2.0f;
-    if (const vec2 way = wayOf(input); way != vec2(0)) view_->moveMapNew(way * (keySpeed * view_->size() * time));
+    if (const vec2 way = input.way(); way != vec2(0)) view_->moveMapNew(way * (keySpeed * view_->size() * time));
     if (const float zoom = zoomOf(input); zoom != 0) view_->zoomMapNew(zoom * keyZoom * time, 1, middle);
     if (!view_->showsGlobe() && wentDown(input, Key::space, PadButton::west)) marks_->setPointer(middle);
 }

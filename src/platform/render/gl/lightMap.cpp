@@ -160,7 +160,7 @@ void LightMap::addGlow(const vec3& place, float reach, const vec3& colour) {
 }
 
 void LightMap::addBeam(const vec3& place, const vec3& ahead, const LampLight& light, const vec3& colour) {
-    const vec2 along = onGround(normalized(vec3(ahead.x, 0, ahead.z))) * light.reach;
+    const vec2 along = onGround(level(ahead)) * light.reach;
     const vec2 across = vec2(along.y, -along.x) * (light.beamWidth / 2 / light.reach);
     addQuad(onGround(place), along, across, colour, true);
 }
