@@ -132,6 +132,24 @@ TEST_F(RendererTest, NoWindowOpensInWhatOnlyStandsAroundTheSubject) {
     EXPECT_EQ(wall, picture.at(122, 50).red);
 }
 
+TEST_F(RendererTest, NoWindowOpensInAWallThatTheSubjectOnlyTouches) {
+    const auto build = [&](vec3 foot, vec3 size) -> SceneObject& {
+        SceneObject& object = engine.scene.make("box");
+        object.setPosition(farOut);
+        ModelBuilder m;
+        m.box(0, foot, size);
+        showModel(object, m.build(), makeMaterial(nullptr));
+        return object;
+    };
+    SceneObject& walker = build({0, 0, 0}, {1, 4, 1});
+    build({0, 0, 7.6f}, {12, 2.7f, 14});
+    draw();
+    const int before = picture.at(100, 30).red;
+    camera.subject = walker;
+    draw();
+    EXPECT_EQ(picture.at(100, 30).red, before);
+}
+
 TEST_F(RendererTest, LowThingsInTheWindowStaySolid) {
     SceneObject& car = addBlock({0, 0, 0}, red).object();
     car.setLocalScale({1, 1, 6});

@@ -23,8 +23,9 @@ constexpr float low = 1.1f;       // height, to the subject's breadth, of what s
 
 /// Where one looks for it, in parts of its radius: both sides, and from nose to tail. With two of them hidden nobody
 /// sees any more which way it stands.
+constexpr vec3 middle(0, 0.3f, 0);
 constexpr vec3 points[] = {{0.3f, 0.3f, 0}, {-0.3f, 0.3f, 0}, {0, 0.3f, 0.6f}, {0, 0.3f, 0.3f},
-                           {0, 0.3f, 0},    {0, 0.3f, -0.3f}, {0, 0.3f, -0.6f}};
+                           middle,          {0, 0.3f, -0.3f}, {0, 0.3f, -0.6f}};
 constexpr int enough = 2;
 
 /// Whether a ray meets a triangle, from either side.
@@ -106,15 +107,18 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     return Kind::cover;
 }
 
-/// A roof that is only near, or a yard in a ring of houses, hides nothing.
+/// A roof that is only near, or a yard in a ring of houses, hides nothing. Nor does a wall that it stands before and
+/// touches: some of the points may lie inside, but not the middle.
 void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped) {
     const SceneObject& object = renderer.object();
-    for (size_t i = 0; i < std::size(points); ++i) {
-        const vec3 place = vec3(sphere_) + subject_->rotation() * points[i] * sphere_.w + towards * skipped;
+    const auto isHidden = [&](const vec3& point) {
+        const vec3 place = vec3(sphere_) + subject_->rotation() * point * sphere_.w + towards * skipped;
         const vec3 from = object.toLocal(place);
-        if (!(hidden_ >> i & 1) && meets(from, object.toLocal(place + towards) - from, *renderer.mesh))
-            hidden_ |= 1u << i;
-    }
+        return meets(from, object.toLocal(place + towards) - from, *renderer.mesh);
+    };
+    if (skipped < touching && !isHidden(middle)) skipped = touching;
+    for (size_t i = 0; i < std::size(points); ++i)
+        if (!(hidden_ >> i & 1) && isHidden(points[i])) hidden_ |= 1u << i;
 }
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {
