@@ -5,15 +5,15 @@
 #include <vector>
 
 #include "content/content.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/engine.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
 #include "police/driveCopCar.h"
 #include "police/policeUnits.h"
 #include "police/unitPlaces.h"
 #include "robotPlayer.h"
+#include "run/gameManager.h"
+#include "run/thunderCloud.h"
 #include "vehicles/healthManager.h"
 
 using namespace game;

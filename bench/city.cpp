@@ -5,12 +5,12 @@
 
 #include "content/content.h"
 #include "content/scenes/scenes.h"
-#include "managers/gameManager.h"
-#include "managers/peasantManager.h"
-#include "managers/trafficManager.h"
 #include "platform/engine.h"
+#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
+#include "traffic/peasantManager.h"
+#include "traffic/trafficManager.h"
 #include "world/Grid.h"
 #include "world/cells.h"
 

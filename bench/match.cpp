@@ -7,16 +7,16 @@
 #include <memory>
 #include <vector>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/networkManagerRooms.h"
-#include "managers/sharedSettings.h"
-#include "managers/trafficManager.h"
 #include "matchPlayer.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
+#include "online/sharedSettings.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
+#include "run/gameManager.h"
 #include "server/memoryHost.h"
+#include "traffic/trafficManager.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 
 #include "content/content.h"
 #include "content/scenes/scenes.h"
-#include "managers/gameManager.h"
-#include "managers/peasantManager.h"
-#include "managers/trafficManager.h"
 #include "platform/engine.h"
+#include "run/gameManager.h"
+#include "traffic/peasantManager.h"
+#include "traffic/trafficManager.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
 

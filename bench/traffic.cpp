@@ -2,10 +2,10 @@
 
 #include "content/content.h"
 #include "core/layers.h"
-#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
+#include "run/gameManager.h"
 #include "testTown.h"
 #include "traffic/driveTrafficCar.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "managers/gameManager.h"
-#include "managers/peasantManager.h"
-#include "managers/trafficManager.h"
+#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
+#include "traffic/peasantManager.h"
+#include "traffic/trafficManager.h"
 
 namespace game {
 

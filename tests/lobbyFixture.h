@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/networkManagerRooms.h"
 #include "matchPlayer.h"
 #include "online/chatManager.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkManagerRooms.h"
 #include "onlineFixture.h"
 #include "platform/widgets/text.h"
 

@@ -4,13 +4,13 @@
 
 #include "emptyStreets.h"
 #include "lobbyFixture.h"
-#include "managers/arrowManager.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/sharedSettings.h"
 #include "matchPlayer.h"
+#include "online/arrowManager.h"
 #include "online/matchScores.h"
+#include "online/networkMainData.h"
+#include "online/sharedSettings.h"
+#include "police/copsManager.h"
+#include "run/gameManager.h"
 
 /// Whole matches in one process: each game has the real scene, and a robot plays it.
 class MatchTest : public LobbyFixture {

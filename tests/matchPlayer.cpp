@@ -5,13 +5,13 @@
 #include "avatar/characterInput.h"
 #include "content/content.h"
 #include "content/scenes/persistent.h"
-#include "managers/arrowManager.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/networkManagerRooms.h"
+#include "online/arrowManager.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
 #include "online/wantedItem.h"
 #include "platform/physics/rigidBody.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
-#include "managers/gameManager.h"
 #include "platform/render/camera.h"
+#include "run/gameManager.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"

@@ -2,8 +2,8 @@
 
 #include "content/scenes/scenes.h"
 #include "gameFixture.h"
-#include "managers/gameManager.h"
-#include "managers/thunderCloud.h"
+#include "run/gameManager.h"
+#include "run/thunderCloud.h"
 #include "world/Grid.h"
 
 /// The game in a world that is the same each time, with all that stands and drives there.

@@ -11,11 +11,11 @@
 
 #include "../tests/robotPlayer.h"
 #include "content/content.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "police/copsManager.h"
 #include "police/driveCopCar.h"
+#include "run/gameManager.h"
 #include "vehicles/healthManager.h"
 
 namespace {

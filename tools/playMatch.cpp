@@ -11,11 +11,11 @@
 #include <string>
 #include <vector>
 
-#include "managers/arrowManager.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
 #include "matchPlayer.h"
+#include "online/arrowManager.h"
+#include "online/dontDestroyV2.h"
 #include "online/matchScores.h"
+#include "online/networkMainData.h"
 #include "platform/device/window.h"
 #include "platform/render/renderer.h"
 #include "police/driveCopCar.h"

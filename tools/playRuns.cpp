@@ -10,10 +10,10 @@
 #include "content/content.h"
 #include "content/vehicles/vehicleRow.h"
 #include "core/purse.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/device/window.h"
 #include "platform/render/renderer.h"
+#include "police/copsManager.h"
+#include "run/gameManager.h"
 #include "sheet.h"
 
 namespace {

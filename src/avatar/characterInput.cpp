@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/arrowManager.h"
-#include "managers/cameraScript.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
+#include "online/arrowManager.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/characterController.h"
+#include "run/cameraScript.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
+#include "ui/gameGUI.h"
 
 /// The player's character walks where the player steers it.
 namespace game {

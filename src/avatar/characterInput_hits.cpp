@@ -2,13 +2,13 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
-#include "managers/cameraScript.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
+#include "run/cameraScript.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 
 /// The player's character falls, and gets up unless the run is over.

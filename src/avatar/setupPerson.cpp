@@ -3,14 +3,14 @@
 #include <vector>
 
 #include "avatar/characterInput.h"
-#include "managers/gameManager.h"
-#include "managers/pickupManager.h"
 #include "people/animatorScript.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/store/store.h"
+#include "progression/pickupManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -6,7 +6,6 @@
 #include "content/models/palette.h"
 #include "content/screens/screens.h"
 #include "core/layers.h"
-#include "managers/presentReveal.h"
 #include "platform/animation/animator.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
@@ -15,6 +14,7 @@
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
 #include "progression/presentBox.h"
+#include "progression/presentReveal.h"
 #include "ui/screenLabels.h"
 #include "ui/wideView.h"
 

@@ -1,7 +1,7 @@
 #include "launch/checkFade.h"
 
-#include "managers/gameManager.h"
 #include "platform/widgets/canvasGroup.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/keys.h"
-#include "managers/sharedSettings.h"
+#include "online/sharedSettings.h"
 #include "platform/widgets/slider.h"
 #include "services/inputReminder.h"
 

@@ -1,6 +1,6 @@
 #include "launch/settingsScript.h"
 
-#include "managers/sharedSettings.h"
+#include "online/sharedSettings.h"
 
 namespace game {
 

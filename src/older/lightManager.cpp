@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "avatar/characterInput.h"
-#include "managers/cameraScript.h"
 #include "platform/render/light.h"
+#include "run/cameraScript.h"
 #include "services/soundManager.h"
 #include "world/Grid.h"
 

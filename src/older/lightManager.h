@@ -1,6 +1,6 @@
 #pragma once
 
-#include "managers/daylight.h"
+#include "core/daylight.h"
 #include "platform/render/gradient.h"
 
 namespace platform {

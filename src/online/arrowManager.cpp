@@ -1,13 +1,13 @@
-#include "managers/arrowManager.h"
+#include "online/arrowManager.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <glm/geometric.hpp>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/networkManagerRooms.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
+#include "run/gameManager.h"
 #include "ui/pijlScript.h"
 
 namespace game {

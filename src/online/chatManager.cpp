@@ -1,6 +1,6 @@
 #include "online/chatManager.h"
 
-#include "managers/networkManagerRooms.h"
+#include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
 #include "platform/widgets/textInput.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "managers/networkManagerRooms.h"
 #include "online/chatManager.h"
+#include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
 #include "services/inputRouter.h"

@@ -1,6 +1,6 @@
-#include "managers/dontDestroyV2.h"
+#include "online/dontDestroyV2.h"
 
-#include "managers/networkManagerRooms.h"
+#include "online/networkManagerRooms.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "managers/networkManagerRooms.h"
+#include "online/networkManagerRooms.h"
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "services/translate.h"

@@ -4,16 +4,16 @@
 #include <string>
 #include <utility>
 
-#include "managers/arrowManager.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/networkManagerRooms.h"
+#include "online/arrowManager.h"
+#include "online/dontDestroyV2.h"
 #include "online/matchScores.h"
+#include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/text.h"
+#include "run/gameManager.h"
 #include "services/localStringsMP.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

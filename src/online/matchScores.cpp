@@ -4,11 +4,11 @@
 #include <array>
 #include <cmath>
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
+#include "online/networkMainData.h"
 #include "online/scoreParticles.h"
 #include "platform/network/networkView.h"
+#include "police/copsManager.h"
+#include "run/gameManager.h"
 #include "world/Grid.h"
 
 namespace game {

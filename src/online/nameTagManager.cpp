@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <string>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
-#include "managers/networkManagerRooms.h"
+#include "online/dontDestroyV2.h"
 #include "online/matchScores.h"
+#include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/spriteImage.h"

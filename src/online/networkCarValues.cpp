@@ -1,7 +1,7 @@
 #include "online/networkCarValues.h"
 
-#include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "online/playerValue.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/air/helicopterHandler.h"

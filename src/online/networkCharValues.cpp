@@ -1,8 +1,8 @@
 #include "online/networkCharValues.h"
 
 #include "avatar/setupPerson.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "online/playerValue.h"
 
 namespace game {

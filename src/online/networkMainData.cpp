@@ -1,10 +1,10 @@
-#include "managers/networkMainData.h"
+#include "online/networkMainData.h"
 
 #include <algorithm>
 
-#include "managers/arrowManager.h"
-#include "managers/networkManagerRooms.h"
+#include "online/arrowManager.h"
 #include "online/networkCarValues.h"
+#include "online/networkManagerRooms.h"
 
 /// What the games of a room tell one another; who is who in a match, and where.
 namespace game {

@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "managers/gameGUI.h"
-#include "managers/networkMainData.h"
-#include "managers/networkManagerRooms.h"
+#include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
 #include "ui/fadeSound.h"
+#include "ui/gameGUI.h"
 
 /// What the games of a room tell one another before the match, and who watches over the master.
 namespace game {

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
 #include "online/matchScores.h"
 #include "online/networkCarValues.h"
+#include "online/networkMainData.h"
 #include "police/policeLightsScript.h"
+#include "run/gameManager.h"
 #include "vehicles/healthManager.h"
 
 /// A match begins for all at the same moment, whoever comes late, leaves or falls silent before it.

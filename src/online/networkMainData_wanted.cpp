@@ -2,11 +2,11 @@
 #include <cstdlib>
 #include <glm/geometric.hpp>
 
-#include "managers/arrowManager.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
+#include "online/arrowManager.h"
 #include "online/matchScores.h"
+#include "online/networkMainData.h"
 #include "online/wantedItem.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/healthManager.h"
 #include "world/Grid.h"

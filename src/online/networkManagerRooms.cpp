@@ -1,19 +1,19 @@
-#include "managers/networkManagerRooms.h"
+#include "online/networkManagerRooms.h"
 
 #include <algorithm>
 #include <charconv>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/presentReveal.h"
-#include "managers/sharedSettings.h"
 #include "online/chatManager.h"
+#include "online/dontDestroyV2.h"
 #include "online/lobby.h"
 #include "online/lobbyPreviews.h"
+#include "online/networkMainData.h"
 #include "online/partyMessages.h"
+#include "online/sharedSettings.h"
 #include "platform/widgets/textInput.h"
 #include "progression/battlePassManager.h"
+#include "progression/presentReveal.h"
+#include "run/gameManager.h"
 #include "services/inputRouter.h"
 #include "services/keyOrButton.h"
 #include "services/localStringsMP.h"

@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "managers/networkMainData.h"
 #include "online/lobby.h"
 #include "online/lobbyPreviews.h"
+#include "online/networkMainData.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/localStringsMP.h"
 #include "services/sounds.h"

@@ -1,4 +1,4 @@
-#include "managers/networkObjectManager.h"
+#include "online/networkObjectManager.h"
 
 namespace game {
 

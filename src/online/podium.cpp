@@ -4,8 +4,8 @@
 #include <string>
 
 #include "core/quests.h"
-#include "managers/networkManagerRooms.h"
 #include "online/lobbyPreviews.h"
+#include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"

@@ -1,7 +1,7 @@
 #include "online/scoreParticles.h"
 
-#include "managers/gameManager.h"
 #include "platform/render/particleSystem.h"
+#include "run/gameManager.h"
 
 namespace game {
 

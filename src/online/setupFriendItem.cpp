@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/networkManagerRooms.h"
 #include "online/chatManager.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/localStringsMP.h"

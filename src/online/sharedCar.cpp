@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <glm/gtc/quaternion.hpp>
 
-#include "managers/gameManager.h"
 #include "online/packed.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
+#include "run/gameManager.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {

@@ -1,8 +1,8 @@
-#include "managers/sharedSettings.h"
+#include "online/sharedSettings.h"
 
 #include <algorithm>
 
-#include "managers/gameGUI.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 #include "people/animatorScript.h"
 
 #include "core/quests.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
-#include "managers/questManager.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
 #include "platform/store/store.h"
+#include "progression/questManager.h"
 #include "world/building/ColorHolder.h"
 
 namespace game {

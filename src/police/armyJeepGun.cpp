@@ -5,11 +5,11 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
 #include "police/driveCopCar.h"
+#include "run/gameManager.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/aim.h"
 #include "weapons/bulletScript.h"

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "police/copsManager.h"
+#include "run/gameManager.h"
 #include "vehicles/boatHull.h"
 #include "vehicles/boatInput.h"
 #include "weapons/damageable.h"

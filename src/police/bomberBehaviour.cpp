@@ -5,11 +5,11 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/store/store.h"
+#include "police/copsManager.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/damageable.h"

@@ -6,9 +6,9 @@
 #include <glm/geometric.hpp>
 #include <queue>
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
+#include "run/gameManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"

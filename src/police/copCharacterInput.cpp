@@ -4,13 +4,13 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/characterController.h"
 #include "platform/render/meshRenderer.h"
 #include "police/chaseWays.h"
+#include "police/copsManager.h"
 #include "police/policeUnits.h"
+#include "run/gameManager.h"
 #include "weapons/officerWeapon.h"
 
 /// An officer from the moment he appears until he is left behind: whom he follows, and how he runs there.

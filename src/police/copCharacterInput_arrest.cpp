@@ -1,13 +1,13 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copCharacterInput.h"
+#include "run/gameManager.h"
 #include "services/translate.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/copsManager.h"
 #include "platform/animation/animator.h"
+#include "police/copsManager.h"
 #include "police/driveCopCar.h"
 #include "weapons/shootTank.h"
 

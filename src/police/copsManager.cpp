@@ -1,14 +1,13 @@
-#include "managers/copsManager.h"
+#include "police/copsManager.h"
 
 #include <algorithm>
 #include <string>
 
 #include "core/keys.h"
-#include "managers/arrowManager.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/sharedSettings.h"
+#include "online/arrowManager.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
+#include "online/sharedSettings.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
 #include "police/bomberBehaviour.h"
@@ -17,6 +16,7 @@
 #include "police/policeUnits.h"
 #include "police/setupRoadBlock.h"
 #include "police/unitPlaces.h"
+#include "run/gameManager.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/vehicleTable.h"
 

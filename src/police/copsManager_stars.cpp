@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "core/quests.h"
-#include "managers/cameraMovementEffect.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
+#include "police/copsManager.h"
 #include "police/policeLightScriptGui.h"
+#include "progression/questManager.h"
+#include "run/cameraMovementEffect.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 
 namespace game {

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "police/chaseWays.h"
 #include "police/copCharacterInput.h"
+#include "police/copsManager.h"
 #include "police/driveCopCar.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "vehicles/vehicleDoor.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"

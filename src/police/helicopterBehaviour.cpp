@@ -3,11 +3,11 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "managers/copsManager.h"
 #include "people/person.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
 #include "police/chaseWays.h"
+#include "police/copsManager.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
 #include "vehicles/vehiclePhysics.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "police/driveCopCar.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "police/chaseWays.h"
+#include "police/copsManager.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
+#include "run/gameManager.h"
 #include "vehicles/freePlace.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"

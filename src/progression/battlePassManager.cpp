@@ -3,21 +3,21 @@
 #include <algorithm>
 
 #include "core/ranks.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameGUI.h"
-#include "managers/networkManagerRooms.h"
-#include "managers/presentReveal.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkManagerRooms.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
 #include "progression/passRewardBtn.h"
+#include "progression/presentReveal.h"
 #include "progression/rubyCurve.h"
 #include "services/inputReminder.h"
 #include "services/localStringsMP.h"
 #include "services/sounds.h"
 #include "services/translate.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
-#include "managers/moneyManager.h"
+#include "progression/moneyManager.h"
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
+#include "police/copsManager.h"
 #include "progression/moneyTrigger.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "progression/moneyTrigger.h"
 
 #include "core/keys.h"
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 #include "vehicles/setupVehicle.h"
 
 namespace game {

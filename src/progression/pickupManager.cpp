@@ -1,13 +1,13 @@
-#include "managers/pickupManager.h"
+#include "progression/pickupManager.h"
 
 #include <algorithm>
 
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/animation/animator.h"
 #include "platform/widgets/spriteImage.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/translate.h"
 #include "vehicles/carController.h"
 #include "weapons/carWeaponManager.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "managers/ActivityEventManager.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
-#include "managers/pickupManager.h"
 #include "platform/render/meshRenderer.h"
+#include "police/copsManager.h"
+#include "progression/events/ActivityEventManager.h"
+#include "progression/pickupManager.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "ui/pijlScriptItem.h"
 #include "vehicles/vehicleValues.h"

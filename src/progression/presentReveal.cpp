@@ -1,4 +1,4 @@
-#include "managers/presentReveal.h"
+#include "progression/presentReveal.h"
 
 #include "core/purse.h"
 #include "platform/widgets/canvas.h"

@@ -1,15 +1,15 @@
 #include "core/prize.h"
 #include "core/quests.h"
-#include "managers/gameGUI.h"
-#include "managers/presentReveal.h"
-#include "managers/questManager.h"
+#include "progression/presentReveal.h"
 #include "progression/prizeModel.h"
 #include "progression/questBook.h"
+#include "progression/questManager.h"
 #include "progression/questScreen.h"
 #include "progression/timedGifts.h"
 #include "services/translate.h"
 #include "ui/competitionScreen.h"
 #include "ui/dailyCompetition.h"
+#include "ui/gameGUI.h"
 
 /// Rewards come in presents, and are stored in the moment when those burst.
 namespace game {

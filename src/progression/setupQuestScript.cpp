@@ -1,10 +1,10 @@
 #include "progression/setupQuestScript.h"
 
-#include "managers/questManager.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
+#include "progression/questManager.h"
 
 namespace game {
 

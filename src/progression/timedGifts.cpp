@@ -4,8 +4,8 @@
 
 #include "core/quests.h"
 #include "core/timeSince.h"
-#include "managers/presentReveal.h"
-#include "managers/questManager.h"
+#include "progression/presentReveal.h"
+#include "progression/questManager.h"
 #include "services/translate.h"
 
 namespace game {

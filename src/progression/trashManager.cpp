@@ -1,9 +1,9 @@
-#include "managers/trashManager.h"
+#include "progression/trashManager.h"
 
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 #include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
 

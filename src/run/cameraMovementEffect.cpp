@@ -1,8 +1,8 @@
-#include "managers/cameraMovementEffect.h"
+#include "run/cameraMovementEffect.h"
 
-#include "managers/ActivityEventManager.h"
-#include "managers/gameGUI.h"
 #include "platform/render/camera.h"
+#include "progression/events/ActivityEventManager.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

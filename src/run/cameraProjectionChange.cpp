@@ -1,11 +1,11 @@
-#include "managers/cameraProjectionChange.h"
+#include "run/cameraProjectionChange.h"
 
 #include <cmath>
 
-#include "managers/ActivityEventManager.h"
-#include "managers/cameraMovementEffect.h"
-#include "managers/cameraScript.h"
 #include "platform/render/camera.h"
+#include "progression/events/ActivityEventManager.h"
+#include "run/cameraMovementEffect.h"
+#include "run/cameraScript.h"
 
 namespace game {
 

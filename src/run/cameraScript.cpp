@@ -1,13 +1,13 @@
-#include "managers/cameraScript.h"
+#include "run/cameraScript.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "vehicles/vehicleTable.h"
 
 namespace game {

@@ -6,12 +6,12 @@
 #include <utility>
 
 #include "avatar/characterInput.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/presentReveal.h"
 #include "platform/widgets/graphic.h"
 #include "platform/widgets/selectable.h"
+#include "progression/presentReveal.h"
+#include "run/gameManager.h"
 #include "services/inputReminder.h"
+#include "ui/gameGUI.h"
 #include "vehicles/vehicleController.h"
 
 namespace game {

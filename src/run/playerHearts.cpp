@@ -4,14 +4,14 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
-#include "managers/cameraScript.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/graphic.h"
+#include "run/cameraScript.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 

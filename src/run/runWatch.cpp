@@ -5,18 +5,18 @@
 
 #include "core/keys.h"
 #include "core/quests.h"
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
-#include "managers/lightManagerNew.h"
-#include "managers/questManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/render/lineRenderer.h"
 #include "police/chaseWays.h"
 #include "police/copCharacterInput.h"
+#include "police/copsManager.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "run/playerHearts.h"
+#include "run/thunderCloud.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/healthManager.h"
+#include "world/building/lightManagerNew.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "managers/thunderCloud.h"
+#include "run/thunderCloud.h"
 
 #include <algorithm>
 

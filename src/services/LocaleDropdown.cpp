@@ -1,8 +1,8 @@
 #include "services/LocaleDropdown.h"
 
-#include "managers/gameGUI.h"
 #include "platform/widgets/dropdown.h"
 #include "services/localStrings.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

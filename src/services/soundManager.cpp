@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <span>
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "managers/daylight.h"
-#include "managers/gameManager.h"
+#include "core/daylight.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"

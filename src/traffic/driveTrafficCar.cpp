@@ -4,10 +4,10 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
-#include "managers/ActivityEventManager.h"
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "progression/events/ActivityEventManager.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/freePlace.h"

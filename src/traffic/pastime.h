@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "managers/peasantManager.h"
+#include "traffic/peasantManager.h"
 
 namespace game {
 

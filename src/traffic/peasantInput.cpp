@@ -4,14 +4,14 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
-#include "managers/peasantManager.h"
-#include "managers/questManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/characterController.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
+#include "traffic/peasantManager.h"
 #include "vehicles/vehicleBumber.h"
 #include "world/Grid.h"
 

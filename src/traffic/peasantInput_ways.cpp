@@ -2,10 +2,10 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
-#include "managers/peasantManager.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/physics.h"
 #include "traffic/peasantInput.h"
+#include "traffic/peasantManager.h"
 #include "vehicles/healthManager.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"

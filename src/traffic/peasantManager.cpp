@@ -1,4 +1,4 @@
-#include "managers/peasantManager.h"
+#include "traffic/peasantManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,12 +6,12 @@
 #include <string>
 
 #include "core/layers.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/stage.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "traffic/pastime.h"
 #include "traffic/peasantInput.h"
 #include "vehicles/vehicleBumber.h"

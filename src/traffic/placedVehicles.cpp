@@ -4,10 +4,10 @@
 #include <glm/geometric.hpp>
 #include <string>
 
-#include "managers/ActivityEventManager.h"
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "progression/events/ActivityEventManager.h"
+#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "vehicles/vehicleController.h"
 #include "world/generation/mapCodes.h"

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
 #include "platform/render/meshRenderer.h"
+#include "run/gameManager.h"
 #include "traffic/trainBehaviour.h"
 
 namespace game {

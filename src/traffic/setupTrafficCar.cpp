@@ -2,9 +2,9 @@
 
 #include <string_view>
 
-#include "managers/peasantManager.h"
 #include "platform/physics/rigidBody.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/peasantManager.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleBumber.h"
 #include "vehicles/vehicleDoor.h"

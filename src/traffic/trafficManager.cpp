@@ -1,11 +1,11 @@
-#include "managers/trafficManager.h"
+#include "traffic/trafficManager.h"
 
 #include <algorithm>
 #include <string>
 
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/placedVehicles.h"
 #include "traffic/railways.h"

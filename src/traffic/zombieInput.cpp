@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/ActivityEventManager.h"
-#include "managers/gameManager.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
+#include "progression/events/ActivityEventManager.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "world/roadHeading.h"
 

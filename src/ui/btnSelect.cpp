@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/widgets/selectable.h"
+#include "run/gameManager.h"
 
 namespace game {
 

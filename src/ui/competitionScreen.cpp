@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "managers/gameGUI.h"
 #include "platform/animation/animator.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
 #include "ui/dailyCompetition.h"
+#include "ui/gameGUI.h"
 #include "ui/setupLeaderboardItem.h"
 
 namespace game {

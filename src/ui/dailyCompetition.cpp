@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "core/timeSince.h"
-#include "managers/gameGUI.h"
 #include "services/placeName.h"
+#include "ui/gameGUI.h"
 #include "ui/playerNames.h"
 #include "vehicles/vehicleTable.h"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/widgets/canvasGroup.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
 #include "vehicles/air/pilot.h"
 
 namespace game {

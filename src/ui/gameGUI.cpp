@@ -1,17 +1,17 @@
-#include "managers/gameGUI.h"
+#include "ui/gameGUI.h"
 
 #include <array>
 #include <utility>
 
 #include "core/prize.h"
 #include "core/purse.h"
-#include "managers/gameManager.h"
-#include "managers/presentReveal.h"
-#include "managers/questManager.h"
-#include "managers/sharedSettings.h"
+#include "online/sharedSettings.h"
 #include "platform/input/input.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/selectable.h"
+#include "progression/presentReveal.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/inputRouter.h"
 #include "services/soundManager.h"
 #include "services/translate.h"

@@ -1,8 +1,8 @@
 #include "core/purse.h"
-#include "managers/ActivityEventManager.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
+#include "progression/events/ActivityEventManager.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
+#include "ui/gameGUI.h"
 #include "ui/pointGui.h"
 #include "ui/purseCounter.h"
 

@@ -1,4 +1,4 @@
-#include "managers/gameGUI.h"
+#include "ui/gameGUI.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/menuSignals.h"
 #include "ui/onlineEntry.h"

@@ -1,8 +1,8 @@
-#include "managers/cameraProjectionChange.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/sharedSettings.h"
+#include "online/sharedSettings.h"
+#include "run/cameraProjectionChange.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
+#include "ui/gameGUI.h"
 
 /// The settings, the credits and the pages on the web.
 namespace game {

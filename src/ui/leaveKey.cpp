@@ -1,6 +1,6 @@
 #include "ui/leaveKey.h"
 
-#include "managers/gameGUI.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

@@ -4,15 +4,15 @@
 
 #include "core/prize.h"
 #include "core/purse.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "people/characterTable.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/text.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/inputReminder.h"
 #include "ui/blinkingButton.h"
 #include "ui/dailyCompetition.h"
+#include "ui/gameGUI.h"
 #include "ui/growingButton.h"
 #include "vehicles/vehicleTable.h"
 

@@ -4,17 +4,17 @@
 #include <string>
 
 #include "core/ranks.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/lightManagerNew.h"
-#include "managers/sharedSettings.h"
+#include "online/dontDestroyV2.h"
+#include "online/sharedSettings.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "ui/fadeSound.h"
+#include "ui/gameGUI.h"
 #include "ui/touchListener.h"
+#include "world/building/lightManagerNew.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "ui/pageLinks.h"
 
-#include "managers/gameGUI.h"
-#include "managers/sharedSettings.h"
+#include "online/sharedSettings.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

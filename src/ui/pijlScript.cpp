@@ -5,10 +5,10 @@
 #include <glm/geometric.hpp>
 #include <string>
 
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/text.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

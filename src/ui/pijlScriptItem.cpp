@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "avatar/characterInput.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/widgets/graphic.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
 #include "vehicles/setupVehicle.h"

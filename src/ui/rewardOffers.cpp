@@ -1,11 +1,11 @@
 #include "ui/rewardOffers.h"
 
 #include "core/purse.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/presentReveal.h"
+#include "progression/presentReveal.h"
+#include "run/gameManager.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

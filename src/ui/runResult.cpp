@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/purse.h"
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "ui/setupLeaderboardItem.h"
 
-#include "managers/questManager.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
+#include "progression/questManager.h"
 
 namespace game {
 

@@ -3,10 +3,10 @@
 #include <string>
 
 #include "avatar/characterAddOnManager.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
 #include "weapons/carWeaponManager.h"
 
 namespace game {

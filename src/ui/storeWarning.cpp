@@ -1,6 +1,6 @@
 #include "ui/storeWarning.h"
 
-#include "managers/gameGUI.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

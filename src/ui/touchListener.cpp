@@ -1,7 +1,7 @@
 #include "ui/touchListener.h"
 
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

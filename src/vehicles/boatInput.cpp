@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
+#include "run/gameManager.h"
 #include "vehicles/boatHull.h"
 #include "world/Grid.h"
 

@@ -2,11 +2,11 @@
 
 #include <glm/geometric.hpp>
 
-#include "managers/cameraScript.h"
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
+#include "run/cameraScript.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "vehicles/rollingHubcap.h"
 

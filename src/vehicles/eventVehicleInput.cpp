@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 #include "vehicles/gadgets/presentThrower.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"

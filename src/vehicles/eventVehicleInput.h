@@ -1,6 +1,6 @@
 #pragma once
 
-#include "managers/ActivityEventManager.h"
+#include "progression/events/ActivityEventManager.h"
 #include "vehicles/carController.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "vehicles/havenStortTrigger.h"
 
-#include "managers/gameGUI.h"
 #include "platform/physics/rigidBody.h"
+#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/sandParticlesOnVehicle.h"
 #include "vehicles/vehiclePhysics.h"

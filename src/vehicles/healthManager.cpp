@@ -3,21 +3,21 @@
 #include <algorithm>
 #include <cmath>
 
-#include "managers/ActivityEventManager.h"
-#include "managers/bullBar.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
-#include "managers/pickupManager.h"
-#include "managers/thunderCloud.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "progression/events/ActivityEventManager.h"
+#include "progression/pickupManager.h"
+#include "run/gameManager.h"
+#include "run/thunderCloud.h"
 #include "services/translate.h"
+#include "ui/gameGUI.h"
 #include "vehicles/Boombus.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
+#include "weapons/bullBar.h"
 #include "world/building/groundCover.h"
 
 namespace game {

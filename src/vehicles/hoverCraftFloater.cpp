@@ -1,6 +1,6 @@
 #include "vehicles/hoverCraftFloater.h"
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

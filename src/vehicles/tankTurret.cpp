@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "managers/gameManager.h"
 #include "platform/animation/animator.h"
+#include "run/gameManager.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/closestPolice.h"
 #include "weapons/shootTank.h"

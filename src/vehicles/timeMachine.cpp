@@ -1,8 +1,8 @@
 #include "vehicles/timeMachine.h"
 
-#include "managers/cameraScript.h"
-#include "managers/gameManager.h"
 #include "platform/render/particleSystem.h"
+#include "run/cameraScript.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/blast.h"

@@ -1,6 +1,6 @@
 #include "vehicles/vehicleController.h"
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 #include "services/inputRouter.h"
 
 namespace game {

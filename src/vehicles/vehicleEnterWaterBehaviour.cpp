@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/particleSystem.h"
+#include "run/gameManager.h"
 #include "services/translate.h"
+#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 

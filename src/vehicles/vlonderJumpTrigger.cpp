@@ -3,13 +3,13 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/cameraMovementEffect.h"
-#include "managers/gameGUI.h"
-#include "managers/questManager.h"
 #include "people/characterTable.h"
 #include "platform/physics/rigidBody.h"
+#include "progression/questManager.h"
+#include "run/cameraMovementEffect.h"
 #include "services/sounds.h"
 #include "services/translate.h"
+#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"

@@ -2,8 +2,8 @@
 
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
+#include "run/gameManager.h"
 #include "weapons/blast.h"
 
 namespace game {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/cameraScript.h"
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
+#include "run/cameraScript.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "weapons/damageable.h"
 

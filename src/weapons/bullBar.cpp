@@ -1,4 +1,4 @@
-#include "managers/bullBar.h"
+#include "weapons/bullBar.h"
 
 #include <algorithm>
 

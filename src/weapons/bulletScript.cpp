@@ -3,8 +3,8 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "services/sounds.h"

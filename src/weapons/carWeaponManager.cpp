@@ -4,9 +4,9 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "weapons/closestPolice.h"
 #include "weapons/launch.h"

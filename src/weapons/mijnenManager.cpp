@@ -1,8 +1,8 @@
-#include "managers/mijnenManager.h"
+#include "weapons/mijnenManager.h"
 
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

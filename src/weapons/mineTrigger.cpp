@@ -2,12 +2,12 @@
 
 #include "core/keys.h"
 #include "core/quests.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "people/characterTable.h"
 #include "people/person.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "weapons/blast.h"
 #include "weapons/damageable.h"
 

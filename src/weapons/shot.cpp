@@ -1,8 +1,8 @@
 #include "weapons/shot.h"
 
-#include "managers/gameManager.h"
 #include "platform/network/networkView.h"
 #include "platform/render/particleSystem.h"
+#include "run/gameManager.h"
 #include "weapons/damageable.h"
 
 namespace game {

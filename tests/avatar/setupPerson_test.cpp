@@ -7,11 +7,11 @@
 #include "avatar/characterInput.h"
 #include "content/content.h"
 #include "core/keys.h"
-#include "managers/gameManager.h"
-#include "managers/pickupManager.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/store/store.h"
+#include "progression/pickupManager.h"
+#include "run/gameManager.h"
 
 using namespace game;
 

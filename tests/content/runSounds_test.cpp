@@ -1,10 +1,10 @@
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/moneyManager.h"
 #include "platform/physics/rigidBody.h"
+#include "progression/moneyManager.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
+#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 
 using platform::AudioSource;

@@ -1,9 +1,9 @@
 #include "core/keys.h"
 #include "gameFixture.h"
 #include "launch/sceneLoader.h"
-#include "managers/gameGUI.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/slider.h"
+#include "ui/gameGUI.h"
 
 using platform::Key;
 

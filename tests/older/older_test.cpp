@@ -7,7 +7,6 @@
 #include "collection/prizes/slotWheel.h"
 #include "content/content.h"
 #include "core/purse.h"
-#include "managers/cameraScript.h"
 #include "older/demoManager.h"
 #include "older/lightManager.h"
 #include "older/resourceLoader.h"
@@ -16,6 +15,7 @@
 #include "platform/engine.h"
 #include "platform/render/light.h"
 #include "platform/render/meshRenderer.h"
+#include "run/cameraScript.h"
 #include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
 

@@ -1,9 +1,9 @@
-#include "managers/arrowManager.h"
+#include "online/arrowManager.h"
 
 #include <gtest/gtest.h>
 
-#include "managers/gameManager.h"
 #include "platform/engine.h"
+#include "run/gameManager.h"
 #include "ui/pijlScript.h"
 
 using namespace game;

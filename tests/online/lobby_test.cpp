@@ -1,17 +1,17 @@
 #include "content/scenes/persistent.h"
 #include "core/keys.h"
 #include "lobbyFixture.h"
-#include "managers/gameGUI.h"
-#include "managers/presentReveal.h"
-#include "managers/sharedSettings.h"
 #include "online/friendLinkHandler.h"
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
+#include "online/sharedSettings.h"
 #include "platform/widgets/text.h"
 #include "progression/battlePassManager.h"
+#include "progression/presentReveal.h"
 #include "progression/rubyCurve.h"
 #include "services/inputRouter.h"
+#include "ui/gameGUI.h"
 
 using namespace game;
 

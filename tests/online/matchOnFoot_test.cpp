@@ -2,11 +2,11 @@
 
 #include "avatar/setupPerson.h"
 #include "emptyStreets.h"
-#include "managers/copsManager.h"
 #include "matchFixture.h"
 #include "online/scoreParticles.h"
 #include "platform/animation/animator.h"
 #include "platform/render/particleSystem.h"
+#include "police/copsManager.h"
 
 using namespace game;
 using platform::Key;

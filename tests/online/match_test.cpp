@@ -1,10 +1,10 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/setupPerson.h"
-#include "managers/gameGUI.h"
 #include "matchFixture.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
+#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/bulletScript.h"

@@ -4,11 +4,11 @@
 
 #include "avatar/characterInput.h"
 #include "content/content.h"
-#include "managers/gameManager.h"
 #include "people/person.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
+#include "run/gameManager.h"
 #include "run/playerHearts.h"
 
 using namespace game;

@@ -1,11 +1,11 @@
 #include "police/copCharacterInput.h"
 
 #include "emptyStreets.h"
-#include "managers/copsManager.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/physics.h"
+#include "police/copsManager.h"
 #include "police/driveCopCar.h"
 #include "police/policeUnits.h"
+#include "run/thunderCloud.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/bulletScript.h"

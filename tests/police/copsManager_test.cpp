@@ -1,9 +1,8 @@
-#include "managers/copsManager.h"
+#include "police/copsManager.h"
 
 #include <cmath>
 #include <set>
 
-#include "managers/gameGUI.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "police/boatInputCop.h"
@@ -12,6 +11,7 @@
 #include "police/helicopterBehaviour.h"
 #include "police/policeUnits.h"
 #include "police/setupRoadBlock.h"
+#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/building/dryLand.h"

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "managers/copsManager.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
 #include "vehicles/healthManager.h"
 #include "weapons/apacheRocket.h"
 #include "worldFixture.h"

@@ -7,13 +7,13 @@
 
 #include "content/content.h"
 #include "core/keys.h"
-#include "managers/dontDestroyV2.h"
-#include "managers/networkManagerRooms.h"
-#include "managers/presentReveal.h"
-#include "managers/questManager.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkManagerRooms.h"
 #include "platform/engine.h"
 #include "platform/log.h"
 #include "progression/battlePassManager.h"
+#include "progression/presentReveal.h"
+#include "progression/questManager.h"
 #include "progression/setupQuestScript.h"
 #include "ui/rewardOffers.h"
 

@@ -1,7 +1,7 @@
-#include "managers/pickupManager.h"
+#include "progression/pickupManager.h"
 
-#include "managers/copsManager.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
 #include "progression/pickups/pickupItemTrigger.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"

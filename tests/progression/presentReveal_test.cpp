@@ -1,9 +1,9 @@
-#include "managers/presentReveal.h"
+#include "progression/presentReveal.h"
 
 #include "core/purse.h"
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
 #include "platform/widgets/selectable.h"
+#include "ui/gameGUI.h"
 
 namespace {
 

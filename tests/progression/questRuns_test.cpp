@@ -1,10 +1,10 @@
 #include <glm/geometric.hpp>
 
 #include "core/keys.h"
-#include "managers/copsManager.h"
-#include "managers/peasantManager.h"
-#include "managers/questManager.h"
-#include "managers/trashManager.h"
+#include "police/copsManager.h"
+#include "progression/questManager.h"
+#include "progression/trashManager.h"
+#include "traffic/peasantManager.h"
 #include "ui/pijlScript.h"
 #include "vehicles/healthManager.h"
 #include "worldFixture.h"

@@ -2,10 +2,10 @@
 
 #include "core/keys.h"
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/presentReveal.h"
-#include "managers/questManager.h"
+#include "progression/presentReveal.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
 
 using namespace game;
 

@@ -1,5 +1,5 @@
-#include "managers/peasantManager.h"
-#include "managers/questManager.h"
+#include "progression/questManager.h"
+#include "traffic/peasantManager.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
 #include "worldFixture.h"

@@ -1,8 +1,8 @@
 #include "core/keys.h"
 #include "core/quests.h"
-#include "managers/questManager.h"
-#include "managers/trashManager.h"
 #include "progression/pickups/titleLetterTrigger.h"
+#include "progression/questManager.h"
+#include "progression/trashManager.h"
 #include "world/Grid.h"
 #include "worldFixture.h"
 

@@ -1,8 +1,8 @@
-#include "managers/cameraScript.h"
+#include "run/cameraScript.h"
 
 #include <gtest/gtest.h>
 
-#include "managers/cameraProjectionChange.h"
+#include "run/cameraProjectionChange.h"
 #include "vehicles/testGround.h"
 
 using namespace game;

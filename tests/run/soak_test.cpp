@@ -5,7 +5,7 @@
 #include <set>
 
 #include "gameFixture.h"
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 #include "vehicles/healthManager.h"
 #include "world/Grid.h"
 

@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "avatar/characterInput.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/spriteImage.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/inputReminder.h"
+#include "ui/gameGUI.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"

@@ -5,8 +5,8 @@
 #include <set>
 
 #include "content/sounds/soundScene.h"
-#include "managers/gameManager.h"
-#include "managers/lightManagerNew.h"
+#include "run/gameManager.h"
+#include "world/building/lightManagerNew.h"
 
 using namespace game;
 using platform::AudioSource;

@@ -1,8 +1,8 @@
 #include <glm/geometric.hpp>
 
-#include "managers/trafficManager.h"
 #include "platform/physics/physics.h"
 #include "traffic/animalBehaviour.h"
+#include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/dryLand.h"
 #include "worldFixture.h"

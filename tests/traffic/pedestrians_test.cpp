@@ -1,14 +1,14 @@
 #include <glm/geometric.hpp>
 #include <map>
 
-#include "managers/peasantManager.h"
-#include "managers/thunderCloud.h"
-#include "managers/trafficManager.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "run/thunderCloud.h"
 #include "traffic/animalBehaviour.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
+#include "traffic/peasantManager.h"
+#include "traffic/trafficManager.h"
 #include "vehicles/healthManager.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"

@@ -3,11 +3,11 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
-#include "managers/cameraScript.h"
-#include "managers/thunderCloud.h"
-#include "managers/trafficManager.h"
 #include "platform/physics/rigidBody.h"
+#include "run/cameraScript.h"
+#include "run/thunderCloud.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/trafficManager.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/havenStortGrijper.h"

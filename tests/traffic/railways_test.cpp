@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/cameraScript.h"
-#include "managers/trafficManager.h"
 #include "platform/physics/rigidBody.h"
+#include "run/cameraScript.h"
 #include "traffic/peasantInput.h"
+#include "traffic/trafficManager.h"
 #include "traffic/trainBehaviour.h"
 #include "vehicles/drivingInput.h"
 #include "worldFixture.h"

@@ -5,11 +5,11 @@
 
 #include "content/content.h"
 #include "core/layers.h"
-#include "managers/gameManager.h"
-#include "managers/trafficManager.h"
 #include "platform/engine.h"
+#include "run/gameManager.h"
 #include "testTown.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 

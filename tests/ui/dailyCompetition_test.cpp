@@ -4,9 +4,9 @@
 
 #include "core/keys.h"
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
-#include "managers/presentReveal.h"
 #include "platform/widgets/scrollView.h"
+#include "progression/presentReveal.h"
+#include "ui/gameGUI.h"
 #include "ui/setupLeaderboardItem.h"
 
 using namespace game;

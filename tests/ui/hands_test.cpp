@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
 #include "vehicles/vehiclePhysics.h"
 
 using platform::Key;

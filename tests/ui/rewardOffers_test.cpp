@@ -3,9 +3,9 @@
 #include "core/prize.h"
 #include "core/purse.h"
 #include "gameFixture.h"
-#include "managers/gameManager.h"
-#include "managers/presentReveal.h"
-#include "managers/sharedSettings.h"
+#include "online/sharedSettings.h"
+#include "progression/presentReveal.h"
+#include "run/gameManager.h"
 #include "ui/adsManager.h"
 
 namespace {

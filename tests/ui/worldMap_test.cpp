@@ -3,14 +3,14 @@
 #include <tuple>
 
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/mapObjectManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/text.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
+#include "ui/map/mapObjectManager.h"
 #include "ui/map/mapView.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"

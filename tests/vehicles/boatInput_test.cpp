@@ -3,8 +3,8 @@
 #include <glm/geometric.hpp>
 
 #include "core/keys.h"
-#include "managers/thunderCloud.h"
 #include "platform/physics/rigidBody.h"
+#include "run/thunderCloud.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/dryLand.h"
 #include "worldFixture.h"

@@ -4,9 +4,9 @@
 
 #include "content/content.h"
 #include "core/layers.h"
-#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "run/gameManager.h"
 #include "testTown.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"

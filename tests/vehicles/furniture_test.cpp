@@ -1,7 +1,7 @@
 #include "content/world/breakables.h"
 #include "content/world/plots.h"
 #include "content/world/themes.h"
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 #include "vehicles/testGround.h"
 
 using namespace game;

@@ -1,5 +1,5 @@
-#include "managers/copsManager.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/healthManager.h"
 #include "weapons/legRocket.h"

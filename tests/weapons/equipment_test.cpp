@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "managers/mijnenManager.h"
 #include "vehicles/Boombus.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
 #include "weapons/apacheRocket.h"
+#include "weapons/mijnenManager.h"
 #include "weapons/officerWeapon.h"
 
 /// What single vehicles and the streets are armed with, on the test ground.

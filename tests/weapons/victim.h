@@ -1,8 +1,8 @@
 #pragma once
 
 #include "gameFixture.h"
-#include "managers/gameManager.h"
 #include "platform/physics/physics.h"
+#include "run/gameManager.h"
 #include "weapons/damageable.h"
 
 /// Something with a body to shoot at, which remembers what was done to it.

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "managers/gameManager.h"
-#include "managers/trafficManager.h"
 #include "platform/render/meshRenderer.h"
+#include "run/gameManager.h"
+#include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
 
 using namespace game;

@@ -4,8 +4,8 @@
 
 #include "content/characters/wardrobe.h"
 #include "content/world/themes.h"
-#include "managers/peasantManager.h"
 #include "platform/random.h"
+#include "traffic/peasantManager.h"
 
 namespace content {
 

@@ -11,7 +11,6 @@
 #include "content/weapons/weapons.h"
 #include "content/world/themes.h"
 #include "core/layers.h"
-#include "managers/peasantManager.h"
 #include "people/impactReceiver.h"
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
@@ -22,6 +21,7 @@
 #include "platform/resources.h"
 #include "police/copCharacterInput.h"
 #include "traffic/peasantInput.h"
+#include "traffic/peasantManager.h"
 #include "traffic/zombieInput.h"
 
 namespace content {

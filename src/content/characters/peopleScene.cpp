@@ -1,8 +1,8 @@
 #include "content/characters/peopleScene.h"
 
-#include "managers/gameManager.h"
-#include "managers/peasantManager.h"
 #include "platform/render/lineRenderer.h"
+#include "run/gameManager.h"
+#include "traffic/peasantManager.h"
 
 namespace content {
 

@@ -1,11 +1,11 @@
 #include "content/police/policeScene.h"
 
-#include "managers/copsManager.h"
-#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "police/chaseWays.h"
+#include "police/copsManager.h"
 #include "police/policeLightScriptGui.h"
 #include "police/unitPlaces.h"
+#include "run/gameManager.h"
 
 namespace content {
 

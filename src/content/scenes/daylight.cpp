@@ -1,7 +1,7 @@
 #include "content/scenes/daylight.h"
 
-#include "managers/lightManagerNew.h"
 #include "platform/render/light.h"
+#include "world/building/lightManagerNew.h"
 
 namespace content {
 

@@ -2,10 +2,10 @@
 
 #include "content/scenes/daylight.h"
 #include "content/world/worldPieces.h"
-#include "managers/lightManagerNew.h"
 #include "platform/engine.h"
 #include "platform/render/camera.h"
 #include "world/Grid.h"
+#include "world/building/lightManagerNew.h"
 #include "world/building/moduleBuilderScript.h"
 
 namespace content {

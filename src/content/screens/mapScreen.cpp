@@ -5,8 +5,8 @@
 #include "content/screens/elements.h"
 #include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
-#include "managers/gameGUI.h"
 #include "platform/widgets/selectable.h"
+#include "ui/gameGUI.h"
 
 namespace content {
 

@@ -1,7 +1,7 @@
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
-#include "managers/gameGUI.h"
+#include "ui/gameGUI.h"
 
 namespace content {
 

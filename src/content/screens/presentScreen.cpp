@@ -2,8 +2,8 @@
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
-#include "managers/presentReveal.h"
 #include "platform/widgets/canvas.h"
+#include "progression/presentReveal.h"
 #include "ui/besideText.h"
 #include "ui/flyingCoins.h"
 

@@ -2,9 +2,9 @@
 #include "content/screens/elements.h"
 #include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
-#include "managers/gameGUI.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
+#include "ui/gameGUI.h"
 
 namespace content {
 

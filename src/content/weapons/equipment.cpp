@@ -5,8 +5,6 @@
 #include "avatar/rockThrower.h"
 #include "content/models/palette.h"
 #include "content/sounds/soundScene.h"
-#include "managers/bullBar.h"
-#include "managers/gameManager.h"
 #include "people/characterTable.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
@@ -14,6 +12,8 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
+#include "run/gameManager.h"
+#include "weapons/bullBar.h"
 #include "weapons/carWeaponManager.h"
 
 namespace content {

@@ -1,18 +1,18 @@
-#include "managers/ActivityEventManager.h"
+#include "progression/events/ActivityEventManager.h"
 
 #include <algorithm>
 
 #include "core/quests.h"
-#include "managers/cameraMovementEffect.h"
-#include "managers/copsManager.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "people/characterTable.h"
+#include "police/copsManager.h"
 #include "progression/events/activityEvent.h"
+#include "progression/questManager.h"
+#include "run/cameraMovementEffect.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
+#include "ui/gameGUI.h"
 #include "ui/pijlScript.h"
 #include "vehicles/healthManager.h"
 

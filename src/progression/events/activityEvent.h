@@ -3,7 +3,7 @@
 #include <limits>
 #include <string>
 
-#include "managers/ActivityEventManager.h"
+#include "progression/events/ActivityEventManager.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "progression/events/bankRobbery.h"
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
-#include "managers/trafficManager.h"
 #include "progression/events/moneyDropper.h"
+#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/trafficManager.h"
 #include "world/Grid.h"
 
 namespace game {

@@ -1,12 +1,12 @@
-#include "managers/cowboyManager.h"
+#include "progression/events/cowboyManager.h"
 
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
-#include "managers/ActivityEventManager.h"
-#include "managers/gameManager.h"
 #include "people/characterTable.h"
 #include "platform/animation/animator.h"
+#include "progression/events/ActivityEventManager.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "world/Grid.h"
 

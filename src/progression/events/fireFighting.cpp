@@ -4,9 +4,9 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/particleSystem.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
 #include "people/characterTable.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "ui/pijlScript.h"
 #include "vehicles/eventVehicleInput.h"
 

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "managers/ActivityEventManager.h"
+#include "progression/events/ActivityEventManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "progression/events/moneyDropper.h"
 
-#include "managers/ActivityEventManager.h"
 #include "platform/physics/rigidBody.h"
+#include "progression/events/ActivityEventManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "progression/events/moneyInstantiater.h"
 
-#include "managers/moneyManager.h"
+#include "progression/moneyManager.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "progression/events/tankContract.h"
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 #include "weapons/closestPolice.h"
 
 namespace game {

@@ -4,14 +4,14 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/lightManagerNew.h"
-#include "managers/questManager.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "traffic/zombieInput.h"
+#include "ui/gameGUI.h"
+#include "world/building/lightManagerNew.h"
 #include "world/building/zombieBuilding.h"
 
 namespace game {

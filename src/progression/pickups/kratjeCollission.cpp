@@ -1,6 +1,6 @@
 #include "progression/pickups/kratjeCollission.h"
 
-#include "managers/pickupManager.h"
+#include "progression/pickupManager.h"
 #include "services/sounds.h"
 
 namespace game {

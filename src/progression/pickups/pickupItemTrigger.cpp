@@ -2,9 +2,9 @@
 
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
-#include "managers/pickupManager.h"
 #include "platform/physics/physics.h"
+#include "progression/pickupManager.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 
 namespace game {

@@ -3,9 +3,9 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/cameraScript.h"
-#include "managers/gameManager.h"
-#include "managers/questManager.h"
+#include "progression/questManager.h"
+#include "run/cameraScript.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "progression/pickups/trashTrigger.h"
 
 #include "core/quests.h"
-#include "managers/questManager.h"
+#include "progression/questManager.h"
 #include "vehicles/setupVehicle.h"
 
 namespace game {

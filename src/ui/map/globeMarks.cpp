@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/mapObjectManager.h"
 #include "platform/render/camera.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
+#include "ui/map/mapObjectManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "ui/map/mapCameraFollow.h"
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

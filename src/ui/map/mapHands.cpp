@@ -4,10 +4,10 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/mapObjectManager.h"
+#include "run/gameManager.h"
 #include "services/keyOrButton.h"
+#include "ui/gameGUI.h"
+#include "ui/map/mapObjectManager.h"
 #include "ui/map/mapView.h"
 #include "ui/map/worldMapScreen.h"
 

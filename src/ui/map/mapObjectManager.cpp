@@ -1,14 +1,14 @@
-#include "managers/mapObjectManager.h"
+#include "ui/map/mapObjectManager.h"
 
 #include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "managers/gameManager.h"
 #include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
+#include "run/gameManager.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
 

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <utility>
 
-#include "managers/gameGUI.h"
 #include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 

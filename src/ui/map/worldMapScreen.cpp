@@ -1,13 +1,13 @@
 #include "ui/map/worldMapScreen.h"
 
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
-#include "managers/mapObjectManager.h"
-#include "managers/questManager.h"
 #include "platform/render/camera.h"
+#include "progression/questManager.h"
+#include "run/gameManager.h"
 #include "services/inputReminder.h"
 #include "services/keyOrButton.h"
+#include "ui/gameGUI.h"
 #include "ui/map/mapHands.h"
+#include "ui/map/mapObjectManager.h"
 #include "ui/map/mapView.h"
 
 namespace game {

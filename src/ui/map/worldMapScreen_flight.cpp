@@ -3,9 +3,9 @@
 #include <glm/geometric.hpp>
 #include <string>
 
-#include "managers/gameGUI.h"
-#include "managers/gameManager.h"
 #include "platform/render/camera.h"
+#include "run/gameManager.h"
+#include "ui/gameGUI.h"
 #include "ui/map/mapView.h"
 #include "ui/map/worldMapScreen.h"
 

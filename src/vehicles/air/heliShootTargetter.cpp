@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/dontDestroyV2.h"
-#include "managers/gameManager.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/network/networkView.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/air/helicopterHandler.h"
 #include "vehicles/air/targetMarkTrigger.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
+#include "run/gameManager.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/healthManager.h"
 

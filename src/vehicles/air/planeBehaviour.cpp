@@ -1,6 +1,6 @@
 #include "vehicles/air/planeBehaviour.h"
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <utility>
 
-#include "managers/ActivityEventManager.h"
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
+#include "progression/events/ActivityEventManager.h"
+#include "run/gameManager.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/vehiclePhysics.h"
 

@@ -1,7 +1,7 @@
 #include "vehicles/air/targetMarkTrigger.h"
 
-#include "managers/dontDestroyV2.h"
-#include "managers/networkMainData.h"
+#include "online/dontDestroyV2.h"
+#include "online/networkMainData.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "vehicles/healthManager.h"

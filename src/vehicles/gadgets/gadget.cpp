@@ -1,7 +1,7 @@
 #include "vehicles/gadgets/gadget.h"
 
-#include "managers/gameManager.h"
 #include "platform/physics/rigidBody.h"
+#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"

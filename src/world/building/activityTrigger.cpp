@@ -2,8 +2,8 @@
 
 #include <glm/geometric.hpp>
 
-#include "managers/gameManager.h"
-#include "managers/lightManagerNew.h"
+#include "run/gameManager.h"
+#include "world/building/lightManagerNew.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "world/building/clownSound.h"
 
-#include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
+#include "run/gameManager.h"
 
 namespace game {
 

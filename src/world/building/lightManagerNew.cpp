@@ -1,4 +1,4 @@
-#include "managers/lightManagerNew.h"
+#include "world/building/lightManagerNew.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,9 +2,9 @@
 
 #include <iterator>
 
-#include "managers/lightManagerNew.h"
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
+#include "world/building/lightManagerNew.h"
 #include "world/building/pieceTable.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "managers/gameManager.h"
+#include "run/gameManager.h"
 
 namespace game {
 

@@ -2,11 +2,11 @@
 #include <set>
 
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
 #include "people/characterTable.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/typeface.h"
 #include "progression/questScreen.h"
+#include "ui/gameGUI.h"
 #include "ui/screenLabels.h"
 
 using namespace platform;

@@ -1,12 +1,12 @@
 #include "content/screens/screens.h"
 
 #include "gameFixture.h"
-#include "managers/gameGUI.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/slider.h"
+#include "ui/gameGUI.h"
 
 using namespace platform;
 

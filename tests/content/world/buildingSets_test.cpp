@@ -8,11 +8,11 @@
 #include "content/world/themes.h"
 #include "content/world/worldPieces.h"
 #include "core/layers.h"
-#include "managers/gameManager.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "run/gameManager.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/trafficLight.h"
 

@@ -1,7 +1,7 @@
 #include "vehicles/air/heliShootTargetter.h"
 
-#include "managers/copsManager.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
 #include "vehicles/air/targetMarkTrigger.h"
 #include "vehicles/healthManager.h"
 #include "weapons/apacheRocket.h"

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "avatar/characterInput.h"
-#include "managers/copsManager.h"
 #include "platform/physics/rigidBody.h"
+#include "police/copsManager.h"
 #include "vehicles/healthManager.h"
 #include "worldFixture.h"
 

@@ -2,9 +2,9 @@
 
 #include <set>
 
-#include "managers/gameManager.h"
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
+#include "run/gameManager.h"
 #include "world/building/airBaloon.h"
 #include "world/building/clownSound.h"
 #include "world/building/ferrisWheel.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "managers/daylight.h"
+#include "core/daylight.h"
 #include "platform/render/gradient.h"
 
 namespace platform {
