@@ -13,8 +13,8 @@
 #include "police/unitPlaces.h"
 #include "robotPlayer.h"
 #include "run/gameManager.h"
-#include "run/thunderCloud.h"
 #include "vehicles/healthManager.h"
+#include "world/building/thunderCloud.h"
 
 using namespace game;
 

@@ -11,11 +11,11 @@
 #include "online/dontDestroyV2.h"
 #include "online/networkMainData.h"
 #include "online/networkManagerRooms.h"
-#include "online/sharedSettings.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
 #include "run/gameManager.h"
 #include "server/memoryHost.h"
+#include "services/sharedSettings.h"
 #include "traffic/trafficManager.h"
 
 namespace {

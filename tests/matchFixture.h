@@ -8,9 +8,9 @@
 #include "online/arrowManager.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
-#include "online/sharedSettings.h"
 #include "police/copsManager.h"
 #include "run/gameManager.h"
+#include "services/sharedSettings.h"
 
 /// Whole matches in one process: each game has the real scene, and a robot plays it.
 class MatchTest : public LobbyFixture {

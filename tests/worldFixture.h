@@ -3,8 +3,8 @@
 #include "content/scenes/scenes.h"
 #include "gameFixture.h"
 #include "run/gameManager.h"
-#include "run/thunderCloud.h"
 #include "world/Grid.h"
+#include "world/building/thunderCloud.h"
 
 /// The game in a world that is the same each time, with all that stands and drives there.
 class WorldTest : public GameTest {

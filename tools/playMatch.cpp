@@ -11,9 +11,9 @@
 #include <string>
 #include <vector>
 
+#include "core/onlinePart.h"
 #include "matchPlayer.h"
 #include "online/arrowManager.h"
-#include "online/dontDestroyV2.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
 #include "platform/device/window.h"

@@ -41,11 +41,11 @@
 #include "progression/events/ActivityEventManager.h"
 #include "progression/pickupManager.h"
 #include "run/gameManager.h"
-#include "run/thunderCloud.h"
 #include "sheet.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "world/Grid.h"
+#include "world/building/thunderCloud.h"
 #include "world/generation/tilePicker.h"
 
 namespace {

@@ -7,10 +7,10 @@
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/characterController.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
+#include "services/cameraScript.h"
+#include "services/inputRouter.h"
 #include "services/sounds.h"
-#include "ui/gameGUI.h"
 
 /// The player's character walks where the player steers it.
 namespace game {
@@ -23,7 +23,8 @@ void characterInput::onDisable() {
     hasJetPack = false;
     closeParachute();
     if (gasps_) seeClearly();
-    if (gameManager && platform::isMine(object())) gameManager->swimBalkje.show(false);
+    auto* run = find<game::gameManager>("gameManager");
+    if (run && platform::isMine(object())) run->swimBalkje.show(false);
 }
 
 void characterInput::onEnable() {
@@ -81,8 +82,9 @@ void characterInput::breathe() {
 /// The last of it makes its bar throb and the picture dark at the corners, which clear once he is out.
 void characterInput::showBreath() {
     constexpr float low = 5, clears = 0.5f, throbs = 1;  // s, 1/s, s
-    gameManager->swimBalkje.show(isInWater);
-    gameManager->swimBalkje.value(currentSwimPerformance / swimPerformance);
+    const LayoutField& bar = find<game::gameManager>("gameManager")->swimBalkje;
+    bar.show(isInWater);
+    bar.value(currentSwimPerformance / swimPerformance);
     platform::ScreenEffect* seen = corners();
     if (!seen) return;
     if (!isInWater || currentSwimPerformance >= low) {
@@ -95,7 +97,7 @@ void characterInput::showBreath() {
     *seen = {true, (low - currentSwimPerformance) * 0.08f};
     if (engine().clock.now() < nextThrob_) return;
     nextThrob_ = engine().clock.now() + throbs;
-    gameManager->swimBalkje.trigger("throb");
+    bar.trigger("throb");
 }
 
 void characterInput::seeClearly() {
@@ -104,7 +106,7 @@ void characterInput::seeClearly() {
 }
 
 platform::ScreenEffect* characterInput::corners() const {
-    auto* eye = gameManager && gameManager->cameraPlayer ? gameManager->cameraPlayer->get<platform::Camera>() : nullptr;
+    auto* eye = find<platform::Camera>("MainCamera");
     return eye ? &eye->effects.vignette : nullptr;
 }
 
@@ -115,7 +117,8 @@ void characterInput::climbsOut() {
 // --- by keys or stick it goes where they point; by finger it runs all the time, and is only turned
 
 void characterInput::steer() {
-    if (!gameManager || !gameManager->mainGui || !gameManager->mainGui->usesController()) return steerByTouch();
+    const auto* router = find<inputRouter>("controllerManager");
+    if (!router || !router->hasUsedController) return steerByTouch();
     const vec3 way = targetPosition - object().position();
     if (inputMultiplier <= 0.1f || (way.x == 0 && way.z == 0)) return;
     const float part = std::min(10 * engine().clock.frameTime(), 1.0f);
@@ -188,11 +191,7 @@ Routine characterInput::watchProgress() {
 void characterInput::endWalk() {
     constexpr float touches = 3.5f;  // units from its middle
     const bool isThere = selectedCar && glm::distance(selectedCar->position(), object().position()) < touches;
-    isThere ? arrive() : giveUpVehicle();
-}
-
-void characterInput::giveUpVehicle() {
-    if (gameManager && gameManager->mainGui) gameManager->mainGui->cancelEnter();
+    isThere ? arrive() : cancelEntering();
 }
 
 }  // namespace game

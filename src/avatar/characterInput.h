@@ -8,7 +8,7 @@
 
 namespace game {
 
-class gameManager;
+class Run;
 
 /// The player's character on foot: walks, swims, climbs, flies, gets into vehicles and is knocked down.
 class characterInput : public swimmer {
@@ -16,7 +16,7 @@ public:
     /// A touch does nothing to it: what knocks it down is the force of a collision.
     characterInput() : swimmer({.standsUpTo = std::numeric_limits<float>::infinity(), .drag = 2}) {}
 
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
     Ref<SceneObject> animObj;      ///< the visible body, hidden in a vehicle
     Ref<SceneObject> pelvis;       ///< what camera and world follow while the body falls
     Ref<SceneObject> selectedCar;  ///< the vehicle that is being entered
@@ -79,7 +79,6 @@ private:
     void keepInWorld();
     Routine watchProgress();
     void endWalk();
-    void giveUpVehicle();
 
     // characterInput_vehicles.cpp
     bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }

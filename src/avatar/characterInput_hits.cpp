@@ -2,13 +2,13 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
-#include "run/cameraScript.h"
-#include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/sounds.h"
 
 /// The player's character falls, and gets up unless the run is over.
@@ -22,8 +22,8 @@ constexpr float strongestHit = 12000;  // of what throws the player's own charac
 
 /// The camera goes with the body, since the character stays where he fell.
 void characterInput::lookAt(SceneObject* target) {
-    if (gameManager && gameManager->cameraPlayer && platform::isMine(object()))
-        gameManager->cameraPlayer->mainCar = target;
+    auto* camera = platform::isMine(object()) ? find<cameraScript>("MainCamera") : nullptr;
+    if (camera) camera->mainCar = target;
 }
 
 /// Whoever was about to get into a vehicle has to begin anew, and whoever flew comes down. Nothing of that may cut his
@@ -48,7 +48,7 @@ void characterInput::getHitByObject(bool byMine) {
         if (glm::length(impactForce) > strongestHit) impactForce = platform::normalized(impactForce) * strongestHit;
         playSoundAt(object(), "hitChar");
         if (gameManager && (!isMatch || !isCop)) gameManager->removeHearth(false, true);
-        if (auto* match = isMatch ? onlinePart<networkMainData>(scene()) : nullptr) match->makeMeRagdoll();
+        if (auto* match = isMatch ? onlinePart<Match>(scene()) : nullptr) match->makeMeRagdoll();
     }
     // A vehicle throws him up too.
     const vec3 up(0, 0.25f * glm::length(impactForce), 0);
@@ -63,7 +63,7 @@ void characterInput::makeRagdoll(bool canDrop) {
     cancelDelayed(&characterInput::restoreChar);
     isInWater ? drown() : fall(vec3(0));
     const auto* me = engine().network.rooms.me();
-    if (auto* match = canDrop && me && platform::isMine(object()) ? onlinePart<networkMainData>(scene()) : nullptr)
+    if (auto* match = canDrop && me && platform::isMine(object()) ? onlinePart<Match>(scene()) : nullptr)
         match->dropWanted(me->userID, object().position());
     delay(&characterInput::comeToRest, 2);
 }

@@ -3,17 +3,16 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
+#include "core/deeds.h"
 #include "core/layers.h"
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
-#include "progression/questManager.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/setupTrafficCar.h"
-#include "ui/gameGUI.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/eventVehicleInput.h"
@@ -101,9 +100,8 @@ void characterInput::walkToSelectedCar() {
 void characterInput::arrive() {
     isAutoWalking = false;
     if (!isLocked()) return;
-    giveUpVehicle();
-    if (auto* quests = find<questManager>("questManager"))
-        quests->showNotification(translatedNow(engine(), 154, "vehicle locked * key needed"), false);
+    cancelEntering();
+    tellNews(scene(), translatedNow(engine(), 154, "vehicle locked * key needed"), false);
 }
 
 /// The clown lends his car to his own kind only.

@@ -13,8 +13,8 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
-#include "progression/presentBox.h"
-#include "progression/presentReveal.h"
+#include "ui/presentBox.h"
+#include "ui/presentReveal.h"
 #include "ui/screenLabels.h"
 #include "ui/wideView.h"
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "core/keys.h"
-#include "online/sharedSettings.h"
 #include "platform/widgets/slider.h"
 #include "services/inputReminder.h"
+#include "services/sharedSettings.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "launch/settingsScript.h"
 
-#include "online/sharedSettings.h"
+#include "services/sharedSettings.h"
 
 namespace game {
 

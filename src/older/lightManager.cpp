@@ -4,7 +4,7 @@
 
 #include "avatar/characterInput.h"
 #include "platform/render/light.h"
-#include "run/cameraScript.h"
+#include "services/cameraScript.h"
 #include "services/soundManager.h"
 #include "world/Grid.h"
 

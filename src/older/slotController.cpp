@@ -4,7 +4,7 @@
 #include "collection/prizes/slotWheel.h"
 #include "core/purse.h"
 #include "platform/audio/audioSource.h"
-#include "progression/prizeModel.h"
+#include "ui/prizeModel.h"
 #include "vehicles/vehicleTable.h"
 
 namespace game {

@@ -4,10 +4,10 @@
 #include <cstdlib>
 #include <glm/geometric.hpp>
 
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
 #include "online/networkMainData.h"
 #include "online/networkManagerRooms.h"
-#include "run/gameManager.h"
 #include "ui/pijlScript.h"
 
 namespace game {
@@ -90,7 +90,7 @@ void arrowManager::checkIfCurrentlyWanted() {
 
 /// A wanted player is where his character is, or else in his vehicle. A dropped role has no character.
 SceneObject* arrowManager::getClosestWantedPlayer() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     SceneObject* closest = nullptr;
     float limit = sight;

@@ -1,7 +1,7 @@
 #include "online/friendLinkHandler.h"
 
+#include "core/onlinePart.h"
 #include "online/chatManager.h"
-#include "online/dontDestroyV2.h"
 #include "online/friendList.h"
 #include "online/playerValue.h"
 

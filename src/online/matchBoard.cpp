@@ -4,8 +4,8 @@
 #include <string>
 #include <utility>
 
+#include "core/onlinePart.h"
 #include "online/arrowManager.h"
-#include "online/dontDestroyV2.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
 #include "online/networkManagerRooms.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string>
 
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
 #include "online/networkManagerRooms.h"

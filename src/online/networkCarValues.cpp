@@ -1,6 +1,6 @@
 #include "online/networkCarValues.h"
 
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
 #include "online/networkMainData.h"
 #include "online/playerValue.h"
 #include "platform/render/meshRenderer.h"

@@ -1,7 +1,7 @@
 #include "online/networkCharValues.h"
 
 #include "avatar/setupPerson.h"
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
 #include "online/networkMainData.h"
 #include "online/playerValue.h"
 

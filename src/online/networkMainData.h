@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/game.h"
+#include "core/match.h"
 #include "platform/network/networkView.h"
 
 namespace game {
@@ -16,7 +16,7 @@ class arrowManager;
 /// The online match on this game: who is who, who is wanted, and what travels between the players. Its sources are
 /// split by topic; the scores are kept by `matchScores` beside it. Where no match runs, every question has the answer
 /// "no" or "none", and every message goes nowhere.
-class networkMainData : public Component, public platform::RoomEvents {
+class networkMainData : public Component, public Match, public platform::RoomEvents {
 public:
     static constexpr int onFoot = platform::wire::viewOnFoot;  ///< the view id of a player who drives nothing
     static constexpr int slots = 16;
@@ -38,11 +38,11 @@ public:
     SceneObject* getObjectByViewID(int viewID) const;
 
     // --- who is wanted
-    bool isCurrentlyWanted() const;  ///< the local player
-    bool isPlayerCurrentlyWanted(std::string_view playerID) const;
-    bool canBeCaught(std::string_view playerID) const;  ///< he is wanted, and not only since a moment ago
-    bool isCurrentlyWantedByViewID(int viewID) const;   ///< the owner of that object
-    bool isNearWantedPickup() const;                    ///< the local character stands at a dropped wanted role
+    bool isCurrentlyWanted() const override;  ///< the local player
+    bool isPlayerCurrentlyWanted(std::string_view playerID) const override;
+    bool canBeCaught(std::string_view playerID) const override;  ///< he is wanted, and not only since a moment ago
+    bool isCurrentlyWantedByViewID(int viewID) const;            ///< the owner of that object
+    bool isNearWantedPickup() const;  ///< the local character stands at a dropped wanted role
 
     SceneObject* getWantedItemByID(std::string_view itemID) const;  ///< a role that lies on the ground
 
@@ -65,19 +65,19 @@ public:
     void disableUIPanel();  ///< everybody leaves the lobby for the match
 
     // --- tells the others what the local player does
-    void enableMyChar(bool isTrue);            ///< on foot, or hidden in a vehicle
-    void inCar(bool isTrue, int viewID);       ///< entered or left that vehicle
-    void setMyHealth(int health, int viewID);  ///< of a vehicle
-    void setMyCharHealth(int health);          ///< hearts
-    void disableInstap(int viewID);            ///< nobody may enter that vehicle any more
-    void makeMeRagdoll();
-    void shootBulletFrom();
-    void shootHeli(int myID, SceneObject* targetObject);  ///< a salvo from that helicopter
+    void enableMyChar(bool isTrue) override;            ///< on foot, or hidden in a vehicle
+    void inCar(bool isTrue, int viewID) override;       ///< entered or left that vehicle
+    void setMyHealth(int health, int viewID) override;  ///< of a vehicle
+    void setMyCharHealth(int health) override;          ///< hearts
+    void disableInstap(int viewID) override;            ///< nobody may enter that vehicle any more
+    void makeMeRagdoll() override;
+    void shootBulletFrom() override;
+    void shootHeli(int myID, SceneObject* targetObject) override;  ///< a salvo from that helicopter
 
     // --- the wanted roles
-    void dropWanted(std::string_view playerID, const vec3& position);  ///< he loses it there
-    void pickupWantedItem(int itemID);                                 ///< the local player touches it
-    void lookAfterRoles();                                             ///< the master's, every now and then
+    void dropWanted(std::string_view playerID, const vec3& position) override;  ///< he loses it there
+    void pickupWantedItem(int itemID);                                          ///< the local player touches it
+    void lookAfterRoles();                                                      ///< the master's, every now and then
 
     void onCreate() override;
     void masterChanged() override;

@@ -2,7 +2,7 @@
 
 #include "online/networkMainData.h"
 #include "online/networkManagerRooms.h"
-#include "ui/fadeSound.h"
+#include "services/fadeSound.h"
 #include "ui/gameGUI.h"
 
 /// What the games of a room tell one another before the match, and who watches over the master.

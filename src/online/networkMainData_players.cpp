@@ -3,12 +3,12 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
+#include "core/run.h"
 #include "online/networkMainData.h"
 #include "online/networkManagerRooms.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
-#include "run/gameManager.h"
 #include "ui/gameGUI.h"
 #include "vehicles/air/heliShootTargetter.h"
 #include "vehicles/healthManager.h"
@@ -50,7 +50,7 @@ void networkMainData::inCar(bool isTrue, int viewID) {
     currentControllingObject = vehicle->object();
     if (!vehicle->isMine())
         vehicle->take([self = Ref<networkMainData>(*this), viewID] {
-            auto* run = self ? self->find<gameManager>("gameManager") : nullptr;
+            auto* run = self ? self->find<Run>("gameManager") : nullptr;
             if (run && self->currentViewID == viewID) run->exitCar();
         });
     entering_ = run(announceEntry(viewID));
@@ -81,7 +81,7 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
     sit(slot, &vehicle->object());
     if (before.empty() || before == from.userID) return;
     sit(slotOf(before), nullptr);
-    auto* run = rooms().me() && before == rooms().me()->userID ? find<gameManager>("gameManager") : nullptr;
+    auto* run = rooms().me() && before == rooms().me()->userID ? find<Run>("gameManager") : nullptr;
     if (run) run->exitCar();
     if (rooms().isMaster() && isThere && isPlayerCurrentlyWanted(before) && !isPlayerCurrentlyWanted(from.userID))
         view_->callAll(&networkMainData::switchWantedByArrest, before, from.userID);

@@ -3,22 +3,22 @@
 #include <algorithm>
 #include <charconv>
 
+#include "core/onlinePart.h"
 #include "online/chatManager.h"
-#include "online/dontDestroyV2.h"
 #include "online/lobby.h"
 #include "online/lobbyPreviews.h"
 #include "online/networkMainData.h"
 #include "online/partyMessages.h"
-#include "online/sharedSettings.h"
 #include "platform/widgets/textInput.h"
 #include "progression/battlePassManager.h"
-#include "progression/presentReveal.h"
 #include "run/gameManager.h"
 #include "services/inputRouter.h"
 #include "services/keyOrButton.h"
 #include "services/localStringsMP.h"
+#include "services/sharedSettings.h"
 #include "services/sounds.h"
 #include "ui/onlineEntry.h"
+#include "ui/presentReveal.h"
 
 /// The connection and the way into a room and out of it.
 namespace game {

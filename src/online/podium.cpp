@@ -12,9 +12,9 @@
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/spriteImage.h"
+#include "services/fadePanel.h"
 #include "services/placeName.h"
 #include "services/sounds.h"
-#include "ui/fadePanel.h"
 
 namespace game {
 

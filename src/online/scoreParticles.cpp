@@ -1,7 +1,7 @@
 #include "online/scoreParticles.h"
 
+#include "core/run.h"
 #include "platform/render/particleSystem.h"
-#include "run/gameManager.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ void scoreParticles::enableParticlesMP(bool enable, int scoreRank) {
 
 /// He changes vehicles, and sometimes walks.
 void scoreParticles::onFrame() {
-    const SceneObject* player = get<gameManager>()->controlled();
+    const SceneObject* player = get<Run>()->controlled();
     if (player) sparks->object().setPose(player->position(), player->rotation() * platform::rotationOf(-90, 0));
 }
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <glm/gtc/quaternion.hpp>
 
+#include "core/run.h"
 #include "online/packed.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
-#include "run/gameManager.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -177,7 +177,7 @@ void sharedCar::put(const Moment& there) {
 }
 
 float sharedCar::distanceToPlayer() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     return player ? glm::distance(player->position(), object().position()) : 0;
 }

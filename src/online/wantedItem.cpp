@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
 #include "online/networkMainData.h"
-#include "run/gameManager.h"
 
 namespace game {
 
@@ -35,7 +35,7 @@ void wantedItem::onFrame() {
 }
 
 bool wantedItem::isTouched() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run && !run->isGameOver ? run->controlled() : nullptr;
     if (!player) return false;
     const vec3 way = player->position() - object().position();

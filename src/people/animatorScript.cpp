@@ -1,13 +1,12 @@
 #include "people/animatorScript.h"
 
-#include "core/quests.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/deeds.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
 #include "platform/store/store.h"
-#include "progression/questManager.h"
 #include "world/building/ColorHolder.h"
 
 namespace game {
@@ -52,15 +51,13 @@ void animatorScript::playSound(std::string type) {
 }
 
 void animatorScript::countStroke() {
-    auto* quests = find<questManager>("questManager");
-    if (!quests) return;
-    quests->countMainQuest(mainQuests::swimSwimSwim);
-    quests->addSideQuestProgress(sideQuests::swimmingStrokes, 1);
+    tellDeed(scene(), mainQuests::swimSwimSwim);
+    tellProgress(scene(), sideQuests::swimmingStrokes, 1);
 }
 
 void animatorScript::shootMP() {
     if (royaleNotMine) return;
-    if (auto* match = onlinePart<networkMainData>(scene())) match->shootBulletFrom();
+    if (auto* match = onlinePart<Match>(scene())) match->shootBulletFrom();
 }
 
 }  // namespace game

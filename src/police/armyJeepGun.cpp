@@ -5,11 +5,11 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
 #include "police/driveCopCar.h"
-#include "run/gameManager.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/aim.h"
 #include "weapons/bulletScript.h"
@@ -40,7 +40,7 @@ bool armyJeepGun::isBetweenBursts() const {
 }
 
 bool armyJeepGun::isMain() const {
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     return manager && manager->controlled() == &object().root();
 }
 
@@ -48,7 +48,7 @@ SceneObject* armyJeepGun::hunted() const {
     if (isMain()) return closestPolice(object().root(), playersReach, target);
     const auto* police = find<copsManager>("copsManager");
     if (scene().isMatch) return police ? police->royaleWanted.get() : nullptr;
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     return manager ? manager->controlled() : nullptr;
 }
 
@@ -83,7 +83,7 @@ bool armyJeepGun::wantsToShoot() const {
 void armyJeepGun::shootBullet() {
     SceneObject& vehicle = object().root();
     shootcounter = (shootcounter + 1) % burstsPerWalker;
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     const bool isWalking = manager && manager->playerCharacter && manager->playerCharacter->isActive();
     if (isWalking && shootcounter > 0) return;
 

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
-#include "run/gameManager.h"
 #include "vehicles/boatHull.h"
 #include "vehicles/boatInput.h"
 #include "weapons/damageable.h"
@@ -28,7 +28,7 @@ constexpr float nosesUp = 40;          // degrees at most
 
 void boatInputCop::onCreate() {
     police = find<copsManager>("copsManager");
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager = find<Run>("gameManager");
     map = find<Grid>("gridManager");
     body = get<platform::RigidBody>();
     hull = get<boatHull>();

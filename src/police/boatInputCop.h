@@ -9,7 +9,7 @@ class Grid;
 class Damageable;
 class boatHull;
 class copsManager;
-class gameManager;
+class Run;
 
 /// A police or army boat that hunts the player on the water. Its forward axis points to its stern, and its engines
 /// steer it. It comes up ahead of him, each boat on a side of its own, and now and then cuts his way.
@@ -31,7 +31,7 @@ private:
     void tryFlank();
 
     Ref<copsManager> police;
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
     Ref<Grid> map;
     Ref<platform::RigidBody> body;
     Ref<boatHull> hull;

@@ -4,12 +4,11 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "core/quests.h"
+#include "core/deeds.h"
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/store/store.h"
 #include "police/copsManager.h"
-#include "progression/questManager.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/damageable.h"
@@ -41,7 +40,7 @@ void bomberBehaviour::joinSwarm(int index) {
 
 void bomberBehaviour::onCreate() {
     police = find<copsManager>("copsManager");
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager = find<Run>("gameManager");
     body = get<platform::RigidBody>();
     health = get<Damageable>();
     angler = object().findTagged("angler");
@@ -140,7 +139,7 @@ Routine bomberBehaviour::shootRockets() {
 
 void bomberBehaviour::shootDownUfo() {
     object().setActive(false);
-    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(mainQuests::alienHunter);
+    tellDeed(scene(), mainQuests::alienHunter);
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@ namespace game {
 
 class Damageable;
 class copsManager;
-class gameManager;
+class Run;
 
 /// A bomber that lays a line of bombs ahead of the player, or a UFO that circles over him and fires homing rockets. It
 /// is moved along its way, not by forces.
@@ -44,7 +44,7 @@ private:
     Routine shootRockets();
 
     Ref<copsManager> police;
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
     Ref<platform::RigidBody> body;
     Ref<Damageable> health;
     Ref<SceneObject> angler;  // the part that banks

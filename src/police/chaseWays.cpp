@@ -6,9 +6,9 @@
 #include <glm/geometric.hpp>
 #include <queue>
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
-#include "run/gameManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -61,7 +61,7 @@ vec3 chaseWays::placeOf(int index) const {
 
 /// From the hunted outwards, the shortest ways first.
 void chaseWays::search(const vec3& goal) {
-    const Grid* map = police->gameManager ? police->gameManager->levelGenerator.get() : nullptr;
+    const Grid* map = find<Grid>("gridManager");
     if (!map) return;
     middle = cellAt(goal);
     for (int index = 0; index < side * side; ++index)

@@ -4,13 +4,13 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/characterController.h"
 #include "platform/render/meshRenderer.h"
 #include "police/chaseWays.h"
 #include "police/copsManager.h"
 #include "police/policeUnits.h"
-#include "run/gameManager.h"
 #include "weapons/officerWeapon.h"
 
 /// An officer from the moment he appears until he is left behind: whom he follows, and how he runs there.
@@ -33,7 +33,7 @@ copCharacterInput::copCharacterInput()
 void copCharacterInput::onEnable() {
     police = find<copsManager>("copsManager");
     ways = find<chaseWays>("copsManager");
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager = find<Run>("gameManager");
     cancelDelayed();
     if (isInWater || isJumpingWater) leaveWater();
     isClimbing = isPreClimbing = exitWater = false;

@@ -6,7 +6,7 @@ namespace game {
 
 class chaseWays;
 class copsManager;
-class gameManager;
+class Run;
 struct Entrance;
 struct Officer;
 
@@ -78,7 +78,7 @@ private:
 
     Ref<copsManager> police;
     Ref<chaseWays> ways;
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
 
     bool activated = false;  // on his own feet
     vec3 targetPosition{0};  // where he goes

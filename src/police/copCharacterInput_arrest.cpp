@@ -1,13 +1,13 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copCharacterInput.h"
-#include "run/gameManager.h"
 #include "services/translate.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
@@ -108,7 +108,7 @@ void copCharacterInput::arrestInMatch(const SceneObject& vehicle) {
     const platform::RoomPlayer* owner = view->owner();
     if (!owner) return engine().log.warning("no owner?? DCED??");
     gameManager->gameOver(translatedNow(engine(), 19, "arrested"));
-    if (auto* match = onlinePart<networkMainData>(scene())) match->dropWanted(owner->userID, object().position());
+    if (auto* match = onlinePart<Match>(scene())) match->dropWanted(owner->userID, object().position());
 }
 
 void copCharacterInput::invokedArrest() {

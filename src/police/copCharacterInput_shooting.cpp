@@ -2,11 +2,11 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/physics.h"
 #include "police/copCharacterInput.h"
 #include "police/policeUnits.h"
-#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "weapons/officerWeapon.h"
 #include "weapons/shot.h"

@@ -4,10 +4,10 @@
 #include <string>
 
 #include "core/keys.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
 #include "online/arrowManager.h"
-#include "online/dontDestroyV2.h"
 #include "online/networkMainData.h"
-#include "online/sharedSettings.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
 #include "police/bomberBehaviour.h"
@@ -16,7 +16,7 @@
 #include "police/policeUnits.h"
 #include "police/setupRoadBlock.h"
 #include "police/unitPlaces.h"
-#include "run/gameManager.h"
+#include "services/sharedSettings.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/vehicleTable.h"
 
@@ -270,6 +270,10 @@ void copsManager::chooseMainOfficer() {
             least = distance;
         }
     if (nearest) nearest->mainOfficer = true;
+}
+
+void copsManager::onCarriedRound(const vec3& way) {
+    moveAllObjects(way.x, way.z);
 }
 
 }  // namespace game

@@ -3,18 +3,18 @@
 #include <string_view>
 #include <vector>
 
-#include "core/game.h"
 #include "core/layoutFields.h"
+#include "world/gridListener.h"
 
 namespace game {
 
-class gameManager;
+class Run;
 struct Officer;
 struct PoliceUnit;
 
 /// The police as a whole: the wanted level with its stars, the pools of units and officers, and how many of each are
 /// out. Found by the tag "copsManager"; `chaseWays` and `unitPlaces` stand beside it.
-class copsManager : public Component, public LayoutFields {
+class copsManager : public GridListener, public LayoutFields {
 public:
     int currentLevel = 0;            ///< stars; 0 before the run, only ever rises during it
     int maxPossibleLevel = 10;       ///< stars; a step from here on is refused
@@ -23,8 +23,9 @@ public:
     bool canBlink = true;            ///< the row of stars may blink; off during most activity events
     bool starsBlinking = false;      ///< the row blinks after a change of level
     bool isHoover = false;           ///< the chosen vehicle is the hovercraft, which police boats may chase
+    float voiceTimer = 0;            ///< s of game time of the last words from a car; all share one voice
     Ref<SceneObject> royaleWanted;   ///< online: the wanted player that this game's police hunt
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
 
     SceneObject* hunted() const;  ///< whom all of them pursue; none where nobody is near
 
@@ -47,6 +48,7 @@ public:
     SceneObject* getCharacter(std::string_view typeOfChar, bool hangOut);  ///< active now; none when all are out
 
     void onCreate() override;
+    void onCarriedRound(const vec3& way) override;
 
 private:
     struct UnitPool {

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "core/quests.h"
+#include "core/deeds.h"
+#include "core/moments.h"
+#include "core/run.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "police/copsManager.h"
 #include "police/policeLightScriptGui.h"
-#include "progression/questManager.h"
-#include "run/cameraMovementEffect.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
+#include "world/Grid.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ constexpr float darkness = 0.3f, darkens = 0.5f;     // of the alien level's cor
 
 void copsManager::addStar() {
     if (!raiseLevel(1) || currentLevel < maxPossibleLevel) return;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::alienInvasion);
+    tellDeed(scene(), mainQuests::alienInvasion);
     run(addVignette());
 }
 
@@ -40,6 +40,7 @@ void copsManager::nextRoyale() {
 bool copsManager::raiseLevel(int steps) {
     if (currentLevel >= maxPossibleLevel) return false;
     currentLevel = std::min(currentLevel + steps, maxPossibleLevel);
+    if (auto* map = find<Grid>("gridManager")) map->wantedLevel = currentLevel;
     positionStars();
     if (!starsBlinking) blinkStars();
     playSound(scene(), "policeSiren");  // who looks at the road hears that there are more of them now
@@ -76,7 +77,7 @@ void copsManager::blinkOFF() {
 
 void copsManager::blinkON() {
     const bool isRunOver = gameManager && gameManager->isGameOver;  // its screen has no stars
-    const auto* title = find<cameraMovementEffect>("MainCamera");
+    const auto* title = find<Moments>("MainCamera");
     if (canBlink && !isRunOver && !(title && title->coversStars)) stars.show(true);
     if (starsBlinking) delay(&copsManager::blinkOFF, blinkTime);
 }

@@ -4,12 +4,12 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "police/chaseWays.h"
 #include "police/copsManager.h"
 #include "police/policeUnits.h"
-#include "run/gameManager.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "police/chaseWays.h"
 #include "police/copCharacterInput.h"
@@ -10,7 +11,6 @@
 #include "police/driveCopCar.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
-#include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "vehicles/vehicleDoor.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
@@ -30,9 +30,10 @@ constexpr float frontDoor = 60, backDoor = 130;  // degrees
 /// All police cars share one voice, which says nothing for `timer` seconds after its last line.
 void driveCopCar::playVoice(std::string_view type, float timer) {
     const auto now = static_cast<float>(engine().clock.now());
-    if (!manager()->soundManager || now - manager()->voiceTimer < timer) return;
-    manager()->voiceTimer = now;
-    manager()->soundManager->playVoice(type, 1, object().position(), 0.6f, 0, 0);
+    auto* sounds = find<soundManager>("soundManager");
+    if (!sounds || !police || now - police->voiceTimer < timer) return;
+    police->voiceTimer = now;
+    sounds->playVoice(type, 1, object().position(), 0.6f, 0, 0);
 }
 
 /// Only who stands for a while is worth getting out for: one crash beside the police is not the end. But nobody on foot

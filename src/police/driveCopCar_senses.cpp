@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "core/layers.h"
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "police/chaseWays.h"
 #include "police/driveCopCar.h"
-#include "run/gameManager.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "police/driveCopCar.h"
-#include "run/gameManager.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ constexpr float staysWithin = 60;  // units from the player to any piece
 }  // namespace
 
 void setupRoadBlock::onCreate() {
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager = find<Run>("gameManager");
     for (const auto* group : {&characters, &cars, &blocks})
         for (const auto& part : *group)
             pieces.push_back({part, part->localPosition(), part->localRotation(), group == &cars});

@@ -6,7 +6,7 @@
 
 namespace game {
 
-class gameManager;
+class Run;
 
 /// A road block: officers, cars and barriers across a street. Placed, it stands as its template does; it goes when the
 /// player has left all of it behind.
@@ -31,7 +31,7 @@ private:
     bool nonInsight() const;
 
     std::vector<Piece> pieces;
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
 };
 
 }  // namespace game

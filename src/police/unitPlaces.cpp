@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "police/chaseWays.h"
 #include "police/copsManager.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
-#include "run/gameManager.h"
 #include "vehicles/freePlace.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -35,12 +35,12 @@ bool isOpenWater(const WorldMap& map, int i, int j) {
 }  // namespace
 
 void unitPlaces::onCreate() {
-    manager = find<gameManager>("gameManager");
+    manager = find<Run>("gameManager");
     ways = get<chaseWays>();
 }
 
 const Grid& unitPlaces::map() const {
-    return *manager->levelGenerator;
+    return *find<Grid>("gridManager");
 }
 
 const SceneObject& unitPlaces::player() const {
@@ -53,7 +53,7 @@ vec3 unitPlaces::playersVelocity() const {
 }
 
 std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
-    if (!manager || !manager->levelGenerator || !manager->controlled()) return {};
+    if (!manager || !find<Grid>("gridManager") || !manager->controlled()) return {};
     if (unit.kind == PoliceUnit::car) {
         const auto place = behind(unit);
         return place ? place : onStreet(unit);

@@ -10,7 +10,7 @@ namespace game {
 class Grid;
 class chaseWays;
 class copsManager;
-class gameManager;
+class Run;
 struct PoliceUnit;
 
 /// How a unit appears.
@@ -47,7 +47,7 @@ private:
     const SceneObject& player() const;
     vec3 playersVelocity() const;
 
-    Ref<gameManager> manager;
+    Ref<Run> manager;
     Ref<chaseWays> ways;
     int sidePositioner = -6;  // units beside the player's line, for the last one behind him
 };

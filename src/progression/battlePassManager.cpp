@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/onlinePart.h"
 #include "core/ranks.h"
-#include "online/dontDestroyV2.h"
 #include "online/networkManagerRooms.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/layout.h"
@@ -11,13 +11,13 @@
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
 #include "progression/passRewardBtn.h"
-#include "progression/presentReveal.h"
 #include "progression/rubyCurve.h"
 #include "services/inputReminder.h"
 #include "services/localStringsMP.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/gameGUI.h"
+#include "ui/presentReveal.h"
 
 namespace game {
 

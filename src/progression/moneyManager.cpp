@@ -1,9 +1,10 @@
 #include "progression/moneyManager.h"
 
+#include "core/run.h"
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
 #include "progression/moneyTrigger.h"
-#include "run/gameManager.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ void moneyManager::onCreate() {
 }
 
 void moneyManager::onFrame() {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (!player) return;
     constexpr float reach = 50;  // units
@@ -41,6 +42,10 @@ void moneyManager::placeMoneyAt(float i, float j) {
         coin->setActive(true);
         return;
     }
+}
+
+void moneyManager::onSpawn(const TileSpawn& thing) {
+    if (thing.kind == TileSpawn::coin) placeMoneyAt(thing.i * cellSize, thing.j * cellSize);
 }
 
 }  // namespace game

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/game.h"
+#include "world/gridListener.h"
 
 namespace platform {
 class Texture;
@@ -15,7 +15,7 @@ namespace game {
 class copsManager;
 
 /// The coins on the streets (tag "moneyManager"), in a pool.
-class moneyManager : public Component {
+class moneyManager : public GridListener {
 public:
     Template moneyPrefab = nullptr;                               ///< scene value
     int moneyAmount = 60;                                         ///< scene value: size of the pool
@@ -26,6 +26,7 @@ public:
 
     void onCreate() override;
     void onFrame() override;
+    void onSpawn(const TileSpawn& thing) override;
 
 private:
     int drawRarity();

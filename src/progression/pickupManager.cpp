@@ -4,9 +4,9 @@
 
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
+#include "core/deeds.h"
 #include "platform/animation/animator.h"
 #include "platform/widgets/spriteImage.h"
-#include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "services/translate.h"
 #include "vehicles/carController.h"
@@ -91,10 +91,10 @@ void pickupManager::changed(size_t slot, bool isFirst) {
     delay(&pickupManager::setSprites, 1);  // when the icon has arrived
     applyCharacterUpgrades();
     applyVehicleUpgrades();
-    if (auto* quests = find<questManager>("questManager"))
-        quests->showNotification(translatedNow(engine(), (isFirst ? newItemText : betterItemText) + kind,
-                                               isFirst ? kinds[kind].first : kinds[kind].better),
-                                 false);
+    tellNews(scene(),
+             translatedNow(engine(), (isFirst ? newItemText : betterItemText) + kind,
+                           isFirst ? kinds[kind].first : kinds[kind].better),
+             false);
 }
 
 /// An empty slot doesn't show.

@@ -1,8 +1,8 @@
 #include "progression/questManager.h"
 
 #include "core/quests.h"
+#include "core/run.h"
 #include "progression/questBook.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "traffic/peasantManager.h"
@@ -38,6 +38,11 @@ Routine questManager::tellCompletedAfter(float time, int questID) {
     tellCompleted(questID);
 }
 
+void questManager::onDeed(int mainQuest) {
+    const bool takesSeveral = QuestBook(engine()).table().mainQuests[mainQuest].maxTarget > 1;
+    takesSeveral ? countMainQuest(mainQuest) : completeMainQuest(mainQuest);
+}
+
 void questManager::completeMainQuest(int questID, bool tellsEach, float tellsAfter) {
     QuestBook book(engine());
     const QuestStanding quest = book.main(questID);
@@ -61,7 +66,7 @@ void questManager::countMainQuest(int questID, bool tellsEach) {
 void questManager::addSideQuestProgress(int questID, int amount) {
     QuestBook book(engine());
     const bool isDone = book.addSide(questID, amount);
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     if (isDone && run && run->isGameStarted && !run->isGameOver && !scene().isMatch)  // elsewhere the badges tell it
         tellCompleted(nameOf(engine(), book.table().sideQuests[questID]));
 }
@@ -99,7 +104,7 @@ void questManager::addTaxiProgress(int localQuestID) {
     constexpr int reward = 50;  // points
     endRide();
     countMainQuest(localQuestID, true);
-    if (auto* run = find<gameManager>("gameManager")) run->addScore(reward, &object());
+    if (auto* run = find<Run>("gameManager")) run->addScore(reward, &object());
 }
 
 // --- letters
@@ -109,6 +114,10 @@ void questManager::addTitleLetter(int i, int j) {
     if (due < 0 || due >= static_cast<int>(titleLetters.size()) || lastAdded == due) return;
     lastAdded = due;
     scene().spawn(titleLetters[due], middleOf({i, j}, 1.125f));
+}
+
+void questManager::onSpawn(const TileSpawn& thing) {
+    if (thing.kind == TileSpawn::titleLetter) addTitleLetter(thing.i, thing.j);
 }
 
 }  // namespace game

@@ -3,8 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "core/game.h"
+#include "core/deeds.h"
 #include "core/layoutFields.h"
+#include "world/gridListener.h"
 
 namespace game {
 
@@ -12,7 +13,7 @@ class pijlScript;
 
 /// The quest book (tag "questManager"): whoever sees a deed tells it here. It also has the passengers, the title's
 /// letters, and the banner at the top of the screen.
-class questManager : public Component, public LayoutFields {
+class questManager : public GridListener, public DeedListener, public LayoutFields {
 public:
     int unclamedAount = 0;            ///< rewards that wait
     bool isTransportingTaxi = false;  ///< a passenger is on board
@@ -22,14 +23,15 @@ public:
     Ref<pijlScript> taxiArrow;           ///< leads to the passenger's destination
 
     /// The banner at the top of the screen; with a sound when it is good news.
-    void showNotification(std::string notification, bool good);
+    void showNotification(std::string notification, bool good) override;
 
     // --- deeds, by the names in core/quests.h
+    void onDeed(int mainQuest) override;  ///< takes it as one or as one of several, as the quest wants it
     /// It takes one deed. Tells of it the first time, or each time; some seconds later if something else comes first.
     void completeMainQuest(int questID, bool tellsEach = false, float tellsAfter = 0);
     /// It takes several: tells when they are enough, and of each one before if wanted.
     void countMainQuest(int questID, bool tellsEach = false);
-    void addSideQuestProgress(int questID, int amount);
+    void addSideQuestProgress(int questID, int amount) override;
 
     std::string taskOf(int questID) const;  ///< what a main quest asks for, in the player's language
 
@@ -41,6 +43,7 @@ public:
     void endRide();                                        ///< he is out again, paid for or not
 
     void addTitleLetter(int i, int j);  ///< puts the letter that is due on a cell
+    void onSpawn(const TileSpawn& thing) override;
 
     // --- rewards, which come as presents
     void questDoneMain(int questID);

@@ -1,7 +1,5 @@
 #include "core/prize.h"
 #include "core/quests.h"
-#include "progression/presentReveal.h"
-#include "progression/prizeModel.h"
 #include "progression/questBook.h"
 #include "progression/questManager.h"
 #include "progression/questScreen.h"
@@ -10,6 +8,8 @@
 #include "ui/competitionScreen.h"
 #include "ui/dailyCompetition.h"
 #include "ui/gameGUI.h"
+#include "ui/presentReveal.h"
+#include "ui/prizeModel.h"
 
 /// Rewards come in presents, and are stored in the moment when those burst.
 namespace game {

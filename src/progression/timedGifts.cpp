@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "core/quests.h"
+#include "core/deeds.h"
 #include "core/timeSince.h"
-#include "progression/presentReveal.h"
-#include "progression/questManager.h"
 #include "services/translate.h"
+#include "ui/presentReveal.h"
 
 namespace game {
 
@@ -50,8 +49,7 @@ void TimedGift::bring(Scene& scene, std::function<void()> after) const {
                         [this, &scene] {
                             scene.engine().store.set(taken, 1);
                             restart(scene.engine());
-                            if (auto* quests = scene.find<questManager>("questManager"))
-                                quests->addSideQuestProgress(sideQuests::cashEarned, coins);
+                            tellProgress(scene, sideQuests::cashEarned, coins);
                         },
                     .after = std::move(after)});
 }

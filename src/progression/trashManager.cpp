@@ -3,9 +3,10 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
-#include "run/gameManager.h"
+#include "core/run.h"
 #include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ int trashManager::collected() const {
 }
 
 SceneObject* trashManager::driven() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     return run ? run->controlled() : nullptr;
 }
 
@@ -46,6 +47,10 @@ void trashManager::onFrame() {
     if (!player || !instantiatedTrash || !instantiatedTrash->isActive()) return;
     if (glm::distance(player->position(), instantiatedTrash->position()) > leftBehind)
         instantiatedTrash->setActive(false);
+}
+
+void trashManager::onSpawn(const TileSpawn& thing) {
+    if (thing.kind == TileSpawn::trash) placeTrash(thing.i * cellSize, thing.j * cellSize);
 }
 
 }  // namespace game

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "core/game.h"
+#include "world/gridListener.h"
 
 namespace game {
 
 /// The garbage that the garbage truck collects, beside the coins (tag "moneyManager"): one heap at a time, and only for
 /// who begins his run in the truck.
-class trashManager : public Component {
+class trashManager : public GridListener {
 public:
     Template trashPrefab = nullptr;      ///< scene value
     Ref<SceneObject> instantiatedTrash;  ///< the heap; none for other vehicles
@@ -15,6 +15,7 @@ public:
 
     void onStart() override;
     void onFrame() override;
+    void onSpawn(const TileSpawn& thing) override;
 
 private:
     SceneObject* driven() const;

@@ -1,18 +1,17 @@
 #include "run/gameManager.h"
 
 #include "avatar/setupPerson.h"
+#include "core/activities.h"
+#include "core/deeds.h"
 #include "core/purse.h"
-#include "core/quests.h"
+#include "core/runScreen.h"
 #include "platform/physics/physics.h"
 #include "police/copsManager.h"
-#include "progression/events/ActivityEventManager.h"
 #include "progression/pickupManager.h"
-#include "progression/questManager.h"
-#include "run/cameraScript.h"
 #include "run/playerHearts.h"
+#include "services/cameraScript.h"
 #include "services/inputRouter.h"
 #include "services/soundManager.h"
-#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 
@@ -33,7 +32,6 @@ void gameManager::onStart() {
         store.set("bonus-0", 1);
     }
     engine().clock.clearScales();
-    mainGui = find<gameGUI>("mainGui");
     soundManager = find<game::soundManager>("soundManager");
     if (soundManager) soundManager->gameManager = this;
     bestScore = store.getInt("bestScore");
@@ -47,21 +45,8 @@ void gameManager::onStart() {
     run(increaseVolume());
 }
 
-// --- whom the player controls
-
-SceneObject* gameManager::controlled() const {
-    return Person ? carPlayer : playerCharacter;
-}
-
-bool gameManager::isFlying() const {
-    const SceneObject* object = controlled();
-    return object && (object->hasTag("helicopter") || object->hasTag("plane"));
-}
-
-bool gameManager::isPlayer(const Collider& collider) const {
-    const SceneObject& object = collider.object();
-    if (&object == carPlayer || &object == playerCharacter) return true;
-    return &collider.object().root() == carPlayer && !object.hasTag("selectCollider");
+RunScreen* gameManager::screen() const {
+    return find<RunScreen>("mainGui");
 }
 
 // --- the lesson
@@ -96,7 +81,7 @@ void gameManager::completeTut() {
     if (tutCompleted) return;
     tutCompleted = true;
     engine().store.set("tutCompleted", 1);
-    if (mainGui) mainGui->checkPhase();  // from now on it invites to play
+    if (screen()) screen()->checkPhase();  // from now on it invites to play
 }
 
 // --- the start
@@ -110,13 +95,13 @@ void gameManager::startGame() {
     if (!scene().isMatch) completeTut();
     if (cameraPlayer) cameraPlayer->gameStarted = true;
     if (auto* driver = carPlayer ? carPlayer->get<vehicleController>() : nullptr) driver->enter();
-    if (mainGui) mainGui->playGame();
+    if (screen()) screen()->playGame();
     isGameStarted = true;
     engine().interface.useUpFingers();  // the tap that starts a run doesn't steer
     if (copManager) scene().isMatch ? copManager->startRoyale() : copManager->addStar();
     currentCopLevel = 1;
     addScorePerSecond();
-    if (pickupManager && !(mainGui && mainGui->classicMode)) pickupManager->initialCarePackage();
+    if (pickupManager && !(screen() && screen()->classicMode)) pickupManager->initialCarePackage();
 }
 
 void gameManager::gameReady() {
@@ -148,18 +133,18 @@ void gameManager::pauseLights() {
 
 void gameManager::addScorePerSecond() {
     delay(&gameManager::addScorePerSecond, 1);
-    if (activityEventManager && activityEventManager->eventActive) return;
+    if (const auto* events = find<Activities>("activityEventManager"); events && events->eventActive) return;
     addScore(alienActive ? 50 : currentCopLevel * currentCopLevel / 4 + 1);
 }
 
 void gameManager::addScore(int amount, SceneObject* locationToStowAt) {
     if (isGameOver || !isGameStarted) return;
-    const bool isCounted = mainGui && amount > 99 && amount != tankPoints;  // by the interface, bit by bit
+    const bool isCounted = screen() && amount > 99 && amount != tankPoints;  // by the interface, bit by bit
     if (isCounted) {
-        mainGui->addScoreBig(amount, locationToStowAt);
+        screen()->addScoreBig(amount, locationToStowAt);
     } else {
         score += amount;
-        if (mainGui) mainGui->addScore(amount, locationToStowAt);
+        if (screen()) screen()->addScore(amount, locationToStowAt);
     }
     checkCopLevel();
 }
@@ -172,8 +157,8 @@ void gameManager::checkCopLevel() {
 }
 
 void gameManager::addMoney(int amount, bool counting) {
-    if (mainGui) mainGui->addMoney(amount, counting);
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuests::cashEarned, amount);
+    if (screen()) screen()->addMoney(amount, counting);
+    tellProgress(scene(), sideQuests::cashEarned, amount);
 }
 
 // --- hearts
@@ -193,20 +178,6 @@ void gameManager::setHealthLevel(int level) {
 }
 void gameManager::resetCharHealth() {
     hearts().resetCharHealth();
-}
-
-void gameManager::bigExplosionVibrate() {
-    run(rumble());
-}
-
-Routine gameManager::rumble() {
-    using platform::Haptic;
-    for (float time = 0, lastPulse = 0; time < 0.5f; co_await endOfFrame()) {
-        time += engine().clock.frameTime();
-        if (time - lastPulse <= 0.025f) continue;
-        engine().device.haptic(time < 0.1f ? Haptic::heavy : time < 0.2f ? Haptic::medium : Haptic::light);
-        lastPulse += 0.025f;
-    }
 }
 
 }  // namespace game

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "core/game.h"
 #include "core/layoutFields.h"
+#include "core/run.h"
 
 namespace game {
 
@@ -20,6 +20,7 @@ class copsManager;
 class gameGUI;
 class inputRouter;
 class lightManagerNew;
+class RunScreen;
 class mapCameraFollow;
 class mapObjectManager;
 class mijnenManager;
@@ -33,33 +34,23 @@ class thunderCloud;
 class trafficManager;
 class trashManager;
 
-/// The spine of a gameplay scene (tag "gameManager"): the state of the run that nearly everything reads, whom the
-/// player controls, the run's start, score, wanted steps by score and end, the change of vehicles, and the local side
-/// of an online match. Beside it stand the `runWatch` and the `playerHearts`.
-class gameManager : public Component, public LayoutFields {
+/// The spine of a gameplay scene: the run's start, score, wanted steps by score and end, the change of vehicles, and
+/// the local side of an online match. What other rooms ask and tell of it is the `Run`. Beside it stand the `runWatch`
+/// and the `playerHearts`.
+class gameManager : public Run, public LayoutFields {
 public:
-    // --- state of the run, read everywhere
-    bool isGameStarted = false;        ///< the run has started; stays set until the scene is loaded anew
-    bool isGameOver = false;           ///< the run has ended
+    // --- state of the run, beside what everybody reads
     bool canStart = true;              ///< false while a button of the menu is held, so that its tap starts no run
     bool isWaiting = true;             ///< the main screen waits for the tap that starts a run
     bool sceneLoaded = false;          ///< the fade over the fresh scene has cleared
-    bool Person = true;                ///< the player sits in a vehicle; false on foot
-    Ref<SceneObject> carPlayer;        ///< the player's vehicle; after leaving it, the one that was left
-    Ref<SceneObject> playerCharacter;  ///< the character on foot; active only while the player is
     int score = 0;                     ///< points of this run
     int bestScore = 0;                 ///< points of the best run
-    int currentCopLevel = 0;           ///< wanted level as counted from the score
     std::vector<int> currentCopScore;  ///< scene value: points to exceed to go from level k to k + 1; entry 0 is unused
     bool alienActive = false;          ///< the counted wanted level has reached 10
-    int allowedDirection = -5;  ///< degrees: the heading that has green at every junction; -5, 85, 175, 265: none
-    bool tutCompleted = false;  ///< the lesson in touching the screen is done
-    bool mpFinished = false;    ///< the online match has ended
+    bool tutCompleted = false;         ///< the lesson in touching the screen is done
+    bool mpFinished = false;           ///< the online match has ended
     bool inRestrictedZoneRoyale = false;  ///< online: the wanted player flies where the wanted may not stay
-    bool hasUsedBB = false;               ///< the exploding bus has spent its second chance
     bool electrified = false;             ///< the lightning has struck in this run
-    bool isPirate = false;                ///< the character is a pirate; boats take it over when entered
-    float voiceTimer = 0;                 ///< s of game time of the last police voice; all units share it
     float volumeTarget = 0.2f;            ///< 0..1, where the fade-in of the sound ends
     float inCarVolume = 0.3f;             ///< 0..1, volume in a vehicle
     bool invinsible = false;              ///< test setting: the run cannot end
@@ -93,11 +84,6 @@ public:
     LayoutField swimBalkje{this, "swimBalkje"};            ///< the breath bar
     LayoutField disconnectPanel{this, "disconnectPanel"};  ///< online: the connection is lost
 
-    // --- whom the player controls
-    SceneObject* controlled() const;  ///< the vehicle that he sits in, else his character; none before either exists
-    bool isFlying() const;            ///< that is an aircraft
-    bool isPlayer(const Collider& collider) const;  ///< a part of it; not the zone in which one gets into it
-
     // --- start, score and coins
     void startGame();     ///< starts the run, if the main screen waits and nothing holds it back
     void onTouchBegin();  ///< a finger came down before the run
@@ -109,25 +95,24 @@ public:
     void gameReady();  ///< the player's vehicle is set up: uncovers the scene
     /// Adds points to the run and shows them at a place. 100 and more are counted up as a big bonus, but for
     /// `tankPoints`: the title of the tank has the screen then, so they come at once.
-    void addScore(int amount, SceneObject* locationToStowAt = nullptr);
+    void addScore(int amount, SceneObject* locationToStowAt = nullptr) override;
     static constexpr int tankPoints = 600;  ///< for taking a tank
     void checkCopLevel();
     void addMoney(int amount, bool counting);  ///< coins; `counting` shows them one by one
 
     // --- hearts on foot, kept by `playerHearts`
-    void removeHearth(bool forceRemove, bool fromLocal);
+    void removeHearth(bool forceRemove, bool fromLocal) override;
     void addHearth();
     void setHealthLevel(int level);
     void resetCharHealth();
-    void bigExplosionVibrate();  ///< half a second of rumble
 
     // --- end
-    void gameOver(std::string reason);  ///< only the first call of a run counts
-    void disableCops();                 ///< no officer on foot shoots any more
+    void gameOver(std::string reason) override;
+    void disableCops();  ///< no officer on foot shoots any more
 
     // --- entering and leaving vehicles
-    void enterCar(SceneObject& carToEnter);
-    void exitCar();
+    void enterCar(SceneObject& carToEnter) override;
+    void exitCar() override;
     void cancelEnter();
     void setupColliders(SceneObject& vehicle);  ///< hides it from rays, but for a stand-in
     void addOnWeapon(SceneObject& vehicle);
@@ -168,8 +153,8 @@ private:
 
     bool blowUpBus();
     void fallForGood();
-    Routine rumble();
     playerHearts& hearts() const;
+    RunScreen* screen() const;
 
     Ref<SceneObject> seenByRays;  // the collider of the player's vehicle, while rays pass through it
     int layerBefore = 0;          // its own layer

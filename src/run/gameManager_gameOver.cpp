@@ -1,16 +1,15 @@
 #include "avatar/characterInput.h"
+#include "core/deeds.h"
 #include "core/keys.h"
-#include "core/quests.h"
+#include "core/runScreen.h"
+#include "online/matchFlow.h"
 #include "platform/render/camera.h"
 #include "police/copCharacterInput.h"
-#include "progression/questManager.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
-#include "run/matchFlow.h"
 #include "run/playerHearts.h"
+#include "services/cameraScript.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
-#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 
 namespace game {
@@ -38,7 +37,7 @@ void gameManager::gameOver(std::string reason) {
         return;
     }
 
-    const bool isClassic = mainGui && mainGui->classicMode;  // classic runs have a best score of their own
+    const bool isClassic = screen() && screen()->classicMode;  // classic runs have a best score of their own
     if (score > bestScore && !isClassic) {
         bestScore = score;
         platform::Store::Group together(engine().store);
@@ -47,10 +46,9 @@ void gameManager::gameOver(std::string reason) {
     }
     disableCops();
     if (auto* hearts = get<playerHearts>()) hearts->setHealthLevel(0);  // the title comes there
-    if (mainGui) mainGui->gameOver(std::move(reason));
+    if (screen()) screen()->gameOver(std::move(reason));
     isGameOver = true;
-    if (auto* quests = find<questManager>("questManager"))
-        quests->addSideQuestProgress(sideQuests::pointsScored, score);
+    tellProgress(scene(), sideQuests::pointsScored, score);
     if (!Person) fallForGood();
 }
 

@@ -1,10 +1,10 @@
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
+#include "online/matchFlow.h"
 #include "police/copsManager.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
-#include "run/matchFlow.h"
 #include "run/playerHearts.h"
+#include "services/cameraScript.h"
 #include "services/translate.h"
 #include "vehicles/vehicleController.h"
 

@@ -1,21 +1,20 @@
 #include <algorithm>
 
 #include "avatar/characterInput.h"
+#include "core/deeds.h"
 #include "core/layers.h"
-#include "core/quests.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
+#include "core/runScreen.h"
 #include "people/characterTable.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "police/copsManager.h"
 #include "progression/pickupManager.h"
-#include "progression/questManager.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
+#include "services/cameraScript.h"
 #include "services/soundManager.h"
-#include "ui/gameGUI.h"
 #include "vehicles/carController.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
@@ -36,8 +35,7 @@ void checkRoboBoy(const SceneObject& enteredCar) {
     const Scene& scene = enteredCar.scene();
     const auto* car = enteredCar.get<setupVehicle>();
     if (!car || !car->stats().can(talents::lostRobot) || !chosenCan(scene.engine(), knacks::hasLostRobot)) return;
-    if (auto* quests = scene.find<questManager>("questManager"))
-        quests->completeMainQuest(mainQuests::lookForMyRobocar);
+    tellDeed(scene, mainQuests::lookForMyRobocar);
 }
 
 }  // namespace
@@ -206,7 +204,7 @@ void gameManager::addBullBar(SceneObject& vehicle, float bullBarPower) {
 // --- the others of a match
 
 void gameManager::tellMatch(bool isIn, SceneObject& vehicle) {
-    auto* match = onlinePart<networkMainData>(scene());
+    auto* match = onlinePart<Match>(scene());
     const auto* view = vehicle.get<platform::NetworkView>();
     if (!match || !view) return;
     match->enableMyChar(!isIn);

@@ -4,14 +4,14 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/graphic.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 
@@ -31,7 +31,7 @@ void playerHearts::setHealthLevel(int level) {
     };
     show(*hearths, 0, level);
     show(*lostHearths, level, mostHearths);
-    if (auto* match = scene().isMatch ? onlinePart<networkMainData>(scene()) : nullptr) match->setMyCharHealth(level);
+    if (auto* match = scene().isMatch ? onlinePart<Match>(scene()) : nullptr) match->setMyCharHealth(level);
 }
 
 void playerHearts::addHearth() {

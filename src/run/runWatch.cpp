@@ -3,20 +3,19 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/deeds.h"
 #include "core/keys.h"
-#include "core/quests.h"
 #include "platform/render/lineRenderer.h"
 #include "police/chaseWays.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"
-#include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
-#include "run/thunderCloud.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/healthManager.h"
 #include "world/building/lightManagerNew.h"
+#include "world/building/thunderCloud.h"
 
 namespace game {
 
@@ -159,7 +158,7 @@ void runWatch::watchTanker(SceneObject& vehicle) {
     if (tankerTime < target) return;
 
     run_->addScore(500, &vehicle);
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::livingOnTheEdge);
+    tellDeed(scene(), mainQuests::livingOnTheEdge);
 }
 
 // --- the wreck

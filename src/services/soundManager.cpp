@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <span>
 
-#include "run/gameManager.h"
+#include "core/run.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 
 namespace game {
 
-class gameManager;
+class Run;
 class Daylight;
 
 /// Every sound effect by name, and the music (tag "soundManager"). There is one for the whole life of the application:
@@ -20,7 +20,7 @@ public:
 
     Ref<platform::AudioSource> fxSource;     ///< plays all effects without a place; a new one cuts off the last
     Ref<platform::AudioSource> musicSource;  ///< others switch it off and on
-    Ref<game::gameManager> gameManager;      ///< of the current run, which registers itself
+    Ref<Run> gameManager;                    ///< of the current run, which registers itself
     Ref<Daylight> lightManager;              ///< of the current scene, which registers itself
     float lowPitchRange = 0.95f;             ///< of RandomizeFX
     float highPitchRange = 1.05f;

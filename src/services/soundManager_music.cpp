@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "core/daylight.h"
-#include "run/gameManager.h"
+#include "core/run.h"
 #include "services/soundManager.h"
 
 namespace game {
@@ -176,7 +176,7 @@ void soundManager::gameOver() {
 }
 
 void soundManager::levelOrRegionSwap() {
-    const auto* controller = find<game::gameManager>("gameManager");
+    const auto* controller = find<Run>("gameManager");
     if (controller && !controller->Person && !lastType.empty()) switchToSong(std::string(lastType));
 }
 

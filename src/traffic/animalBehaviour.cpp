@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
@@ -16,7 +16,7 @@ namespace game {
 Routine animalBehaviour::resetAnimal() {
     cancelDelayed();
     co_await endOfFrame();  // its piece is switched on before it is laid
-    manager_ = find<gameManager>("gameManager");
+    manager_ = find<Run>("gameManager");
     grid_ = find<Grid>("gridManager");
     object().setLocalPosition(vec3(0));
     home_ = to_ = object().position();

@@ -7,7 +7,7 @@
 namespace game {
 
 class Grid;
-class gameManager;
+class Run;
 
 /// An animal on a meadow: hops about its place, flees from the player, and is flat for a moment when a vehicle runs
 /// over it. It faces its own -x.
@@ -41,7 +41,7 @@ private:
     bool isMoving_ = false;     // a hop is under way
     vec3 home_{0}, from_{0}, to_{0};
     float sinceStart_ = 0;  // s of this hop
-    Ref<gameManager> manager_;
+    Ref<Run> manager_;
     Ref<Grid> grid_;
 };
 

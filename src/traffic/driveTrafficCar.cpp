@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/activities.h"
 #include "core/layers.h"
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "progression/events/ActivityEventManager.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "traffic/setupTrafficCar.h"
 #include "vehicles/freePlace.h"
@@ -64,8 +64,8 @@ void driveTrafficCar::beginTraffic() {
     canCheckCollide = true;
     delay(&driveTrafficCar::disableCollideChecker, 1);
     driveAsTraf = true;
-    if (isVluchtAuto && manager() && manager()->activityEventManager)
-        pursuer = manager()->activityEventManager->sportCopCar;
+    const auto* events = isVluchtAuto ? find<Activities>("activityEventManager") : nullptr;
+    if (events) pursuer = events->sportCopCar;
 }
 
 /// Pulls out, unless it stands in a field.
@@ -121,8 +121,7 @@ void driveTrafficCar::wreck() {
 
 /// The robbers' car taken, wrecked or in the sea ends their robbery.
 void driveTrafficCar::winRobbery() {
-    ActivityEventManager* events = manager() ? manager()->activityEventManager.get() : nullptr;
-    if (events && events->runs(Activity::robbery)) events->succeedMission();
+    if (auto* events = find<Activities>("activityEventManager")) events->stopRobbers();
 }
 
 const SceneObject* driveTrafficCar::player() const {

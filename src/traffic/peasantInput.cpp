@@ -4,12 +4,12 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/characterController.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "progression/questManager.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "traffic/peasantManager.h"
 #include "vehicles/vehicleBumber.h"
@@ -34,7 +34,7 @@ peasantInput::peasantInput() : person({.standsUpTo = 8}) {
 }
 
 void peasantInput::onEnable() {
-    gameManager_ = find<game::gameManager>("gameManager");
+    gameManager_ = find<Run>("gameManager");
     grid_ = find<Grid>("gridManager");
     visibleBody_ = object().getInChildren<platform::MeshRenderer>();
     cancelDelayed();

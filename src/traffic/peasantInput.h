@@ -11,7 +11,7 @@ class ParticleSystem;
 namespace game {
 
 class Grid;
-class gameManager;
+class Run;
 
 /// A pedestrian: walks the sidewalks, stops for a chat, dodges, flees, and may want a taxi. Nobody moves unseen.
 class peasantInput : public person, public laneFollower {
@@ -83,7 +83,7 @@ private:
     void talkTo(peasantInput& other, float time);
     void rest(const char* manner, const vec3& lookAt, float time);
 
-    Ref<game::gameManager> gameManager_;
+    Ref<Run> gameManager_;
     Ref<Grid> grid_;
     Ref<platform::MeshRenderer> visibleBody_;
     Ref<platform::ParticleSystem> ripples_;

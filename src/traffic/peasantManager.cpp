@@ -6,12 +6,11 @@
 #include <string>
 
 #include "core/layers.h"
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/stage.h"
-#include "progression/questManager.h"
-#include "run/gameManager.h"
 #include "traffic/pastime.h"
 #include "traffic/peasantInput.h"
 #include "vehicles/vehicleBumber.h"
@@ -205,7 +204,7 @@ void peasantManager::dismissStrangers() {
 /// Where the player will be in a moment, for whom the streets are filled; nowhere without him.
 std::optional<vec3> peasantManager::playersWay() const {
     constexpr float lead = 0.8f, furthest = 14;  // s, units
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (!player) return {};
     const auto* body = player->get<platform::RigidBody>();
@@ -273,7 +272,7 @@ void peasantManager::makeRoom(int zoneNr, float from) const {
 // --- taxi
 
 bool peasantManager::playerDrivesTaxi() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* vehicle = run && run->isGameStarted && !scene().isMatch ? run->controlled() : nullptr;
     const auto* bumper = vehicle ? vehicle->get<vehicleBumber>() : nullptr;
     return bumper && bumper->takesPassengers();
@@ -282,8 +281,6 @@ bool peasantManager::playerDrivesTaxi() const {
 /// In the streets one customer at a time waits for the player's taxi.
 void peasantManager::tryTaxi(peasantInput& pedestrian, int zoneNr) {
     if (zoneNr > Region::town || performingTaxi || activeTaxiPeasant || !playerDrivesTaxi()) return;
-    const auto* quests = find<questManager>("questManager");
-    if (!quests || quests->isTransportingTaxi) return;
     pedestrian.makeTaxiPeasant();
     activeTaxiPeasant = pedestrian.object();
 }
@@ -296,6 +293,17 @@ void peasantManager::onFrame() {
     if (!isShown) return;
     const vec3 place = activeTaxiPeasant->position();
     taxiPeasantCircle->setPosition({place.x, 0.3f, place.z});
+}
+
+void peasantManager::onTheme(int level, bool isFirst) {
+    if (!isFirst) return switchToLevel(level);
+    if (scene().isMatch) return;
+    activeLevel = level;
+    loadInitial();
+}
+
+void peasantManager::onSpawn(const TileSpawn& thing) {
+    if (thing.kind == TileSpawn::pedestrian) placePeasant(thing.i, thing.j, thing.rotation, thing.random, thing.region);
 }
 
 }  // namespace game

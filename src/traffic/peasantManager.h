@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "core/game.h"
+#include "world/gridListener.h"
 
 namespace game {
 
@@ -25,7 +25,7 @@ struct PeasantZone {
 
 /// Fills the sidewalks: pools pedestrians and places them when the world lays their tile.
 /// Found by the tag "peasantManager".
-class peasantManager : public Component {
+class peasantManager : public GridListener {
 public:
     /// Folders of the templates, by crowd.
     static constexpr std::array<const char*, Crowd::count> homes = {"region0", "region1", "region2", nullptr,
@@ -51,6 +51,8 @@ public:
     static int crowdAt(const Grid& grid, int i, int j);  ///< who walks about on a cell
 
     void onFrame() override;
+    void onTheme(int level, bool isFirst) override;
+    void onSpawn(const TileSpawn& thing) override;
 
 private:
     Routine loadLevel(int levelNr, bool isPlaying);

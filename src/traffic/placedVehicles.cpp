@@ -4,10 +4,10 @@
 #include <glm/geometric.hpp>
 #include <string>
 
+#include "core/activities.h"
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
-#include "progression/events/ActivityEventManager.h"
-#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "vehicles/vehicleController.h"
 #include "world/generation/mapCodes.h"
@@ -96,7 +96,7 @@ void placedVehicles::place(std::string_view type, int i, int j, int rotation, in
         setUp(*vehicle, kind, {i, j}, rotation);
         vehicle->setActive(true);
         pool->laid.emplace_back(vehicle);
-        if (auto* events = isRace && n < 6 ? find<ActivityEventManager>("activityEventManager") : nullptr)
+        if (auto* events = isRace && n < 6 ? find<Activities>("activityEventManager") : nullptr)
             events->raceCars[n] = vehicle;
         if (kind.height == aircraft) return;  // there is one pad
     }
@@ -130,11 +130,11 @@ bool placedVehicles::isTaken(const vec3& place) const {
 void placedVehicles::onFrame() {
     constexpr float pause = 0.5f;  // s
     sinceLook_ += engine().clock.frameTime();
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (sinceLook_ < pause || !player) return;
     sinceLook_ = 0;
-    const auto* events = find<ActivityEventManager>("activityEventManager");
+    const auto* events = find<Activities>("activityEventManager");
     if (events && events->eventActive) return;  // it may need any of them
     for (Pool& pool : pools_)
         std::erase_if(pool.laid, [&](const Ref<SceneObject>& vehicle) {

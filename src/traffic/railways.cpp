@@ -4,8 +4,8 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/render/meshRenderer.h"
-#include "run/gameManager.h"
 #include "traffic/trainBehaviour.h"
 
 namespace game {
@@ -37,7 +37,7 @@ void railways::setupTrain(int beginX, int beginY, int endX, int endY, int direct
 }
 
 const SceneObject* railways::player() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     return run ? run->controlled() : nullptr;
 }
 

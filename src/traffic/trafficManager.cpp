@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <string>
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
-#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/placedVehicles.h"
 #include "traffic/railways.h"
 #include "vehicles/drivingInput.h"
+#include "world/Grid.h"
 #include "world/generation/mapCodes.h"
 
 namespace game {
@@ -168,6 +169,28 @@ void trafficManager::placeGebiedItem(int i, int j, int rotation, std::string_vie
 }
 void trafficManager::setupTrain(int beginX, int beginY, int endX, int endY, int direction) {
     if (auto* lines = get<railways>()) lines->setupTrain(beginX, beginY, endX, endY, direction);
+}
+
+// --- what the Grid tells
+
+void trafficManager::onMap(const Grid& map) {
+    gebiedID = map.gebiedID;
+    specialGebiedID = map.specialArray;
+    for (const TrainLine& line : map.trainLines)
+        setupTrain(line.begin.i, line.begin.j, line.end.i, line.end.j, line.direction);
+}
+
+void trafficManager::onTheme(int level, bool isFirst) {
+    if (!isFirst) return switchToLevel(level);
+    activeLevel = level;
+    loadInitial();
+}
+
+void trafficManager::onSpawn(const TileSpawn& thing) {
+    const auto& [kind, i, j, rotation, type, amount, random, region] = thing;
+    if (kind == TileSpawn::trafficCar) placeTrafficCarWithChance(i, j, rotation, random, region);
+    if (kind == TileSpawn::gebiedItem) placeGebiedItem(i, j, rotation, type, amount);
+    if (kind == TileSpawn::other) placeOther(type, i, j, rotation, random, region);
 }
 
 }  // namespace game

@@ -4,12 +4,11 @@
 #include <string_view>
 #include <vector>
 
-#include "core/game.h"
+#include "world/gridListener.h"
 
 namespace game {
 
-class ActivityEventManager;
-class gameManager;
+class Run;
 
 /// One traffic category of the level theme: its templates and their pooled copies.
 struct TrafficZone {
@@ -19,7 +18,7 @@ struct TrafficZone {
 
 /// Traffic, parked cars, trains, boats, aircraft and the vehicles of special areas: pools them, and places them when
 /// the world lays their tile. A pooled vehicle is free while it is inactive.
-class trafficManager : public Component {
+class trafficManager : public GridListener {
 public:
     int activeLevel = 0;                      ///< level theme whose traffic is loaded; set before loadInitial
     std::array<int, 2> gebiedID = {};         ///< MissionArea::Kind of the two mission areas
@@ -36,8 +35,7 @@ public:
     std::array<TrafficZone, 3> levelZones;      ///< by category: common, less common, rare
     std::vector<Ref<SceneObject>> mainCarList;  ///< cars of the collection that drive as traffic; none online
 
-    Ref<game::gameManager> gameManager;
-    Ref<ActivityEventManager> activityEventManager;
+    Ref<Run> gameManager;
     Ref<SceneObject> mainCamera;
 
     void loadInitial();               ///< the first load, for activeLevel
@@ -55,6 +53,9 @@ public:
     void setupTrain(int beginX, int beginY, int endX, int endY, int direction);
 
     void onCreate() override;
+    void onMap(const Grid& map) override;
+    void onTheme(int level, bool isFirst) override;
+    void onSpawn(const TileSpawn& thing) override;
 
 private:
     void loadLevel(int levelNr);

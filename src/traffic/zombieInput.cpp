@@ -3,18 +3,18 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/activities.h"
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
-#include "progression/events/ActivityEventManager.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "world/roadHeading.h"
 
 namespace game {
 
 void zombieInput::onEnable() {
-    gameManager_ = find<game::gameManager>("gameManager");
+    gameManager_ = find<Run>("gameManager");
     if (const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr)
         targetPosition_ = player->position();
     auto& random = engine().random;
@@ -79,7 +79,7 @@ void zombieInput::makeNoise() {
 void zombieInput::makeRagdoll(bool byBox) {
     if (characterDisabled) return;
     person::makeRagdoll(byBox);
-    if (auto* events = find<ActivityEventManager>("activityEventManager")) events->smashZombie();
+    if (auto* events = find<Activities>("activityEventManager")) events->smashZombie();
 }
 
 void zombieInput::restoreChar() {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class gameManager;
+class Run;
 
 /// A zombie that shambles at the player, and moans.
 class zombieInput : public person {
@@ -26,7 +26,7 @@ private:
     float sensorAvoid(float steer) const;
     void makeNoise();
 
-    Ref<game::gameManager> gameManager_;
+    Ref<Run> gameManager_;
     vec3 targetPosition_{0};
     vec3 ownOffset_{0}, offset_{0};  // each of them heads for a place of its own beside the player
     float fall_ = 0;                 // units/s downwards

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/widgets/canvasGroup.h"
-#include "run/gameManager.h"
 #include "ui/gameGUI.h"
 #include "vehicles/air/pilot.h"
 
@@ -23,7 +23,7 @@ void drivingHints::onCreate() {
 
 void drivingHints::onFrame() {
     constexpr float slow = 3;  // units/s
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     const bool isDriving = player && run->Person && run->isGameStarted && !run->isGameOver;
     const bool flies = isDriving && player->get<pilot>();

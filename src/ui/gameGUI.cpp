@@ -5,20 +5,19 @@
 
 #include "core/prize.h"
 #include "core/purse.h"
-#include "online/sharedSettings.h"
 #include "platform/input/input.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/selectable.h"
-#include "progression/presentReveal.h"
-#include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "services/inputRouter.h"
+#include "services/sharedSettings.h"
 #include "services/soundManager.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
 #include "ui/dailyCompetition.h"
 #include "ui/leaveKey.h"
 #include "ui/onlineEntry.h"
+#include "ui/presentReveal.h"
 #include "ui/purseCounter.h"
 
 namespace game {
@@ -135,7 +134,6 @@ gameGUI::gameGUI() {
 void gameGUI::onStart() {
     gameManager = find<game::gameManager>("gameManager");
     soundManager = find<game::soundManager>("soundManager");
-    questManager = find<game::questManager>("questManager");
     inputController = find<inputRouter>("controllerManager");
     if (auto* counter = money ? money->get<purseCounter>() : nullptr)
         counter->changed.listen([this](const platform::Value& coins) { followPurse(platform::as<int>(coins)); });

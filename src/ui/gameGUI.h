@@ -6,6 +6,7 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
+#include "core/runScreen.h"
 #include "core/translated.h"
 
 namespace game {
@@ -13,19 +14,17 @@ namespace game {
 class gameManager;
 class inputRouter;
 class pointGui;
-class questManager;
 class soundManager;
 
 /// The interface of a gameplay scene (tag "mainGui"): the main screen and its sub-screens, what shows during a run, and
 /// the end of a run. Its sources are split by topic. Beside it stand the `worldMapScreen` of the pause, the
 /// `vehicleChoice` and the `dailyCompetition`; it passes on what concerns them.
-class gameGUI : public Component, public LayoutFields, public Translated {
+class gameGUI : public Component, public RunScreen, public LayoutFields, public Translated {
 public:
     // --- state
     std::string gamePhase = "waiting";  ///< which screen shows: waiting, playing, gameover, loading, settings, credits,
                                         ///< language, quests, dailyComp, showAd, replays
     std::string previousPhase = "none";  ///< where "back" leads
-    bool classicMode = false;            ///< classic runs: no power-ups, no getting out
     bool disableMP = false;              ///< the online mode is switched off
     bool limitMapGeneration = false;     ///< the map of the pause never becomes a globe
     int scoreAmount = 0;                 ///< points on the counter
@@ -37,8 +36,6 @@ public:
     bool justClaimedDR = false;          ///< the reward of the daily competition was taken in this scene
     bool zombieActive = false;           ///< the zombies are out
     bool jetpackActivated = false;       ///< the character wears a jetpack, which the shoot button drives
-    int usedRarity = 0;                  ///< vehicle that the run began with
-    int usedNumber = 0;                  ///< vehicle that the run began with
     int mapSizeX = 0;                    ///< units: width of one copy of the map with its margin
     int mapSizeY = 0;                    ///< units: height of the map with its margin
     int edgeSize = 4;                    ///< units: margin of the map
@@ -66,8 +63,8 @@ public:
     void translateStrings() override;
 
     // --- screens
-    void checkPhase();  ///< brings what shows in line with `gamePhase`
-    void playGame();    ///< the run has started
+    void checkPhase() override;
+    void playGame() override;
     void goBack();
     void settings();
     void quests();
@@ -94,30 +91,30 @@ public:
     void withdrawConsent();
 
     // --- end of a run
-    void gameOver(std::string reason);
+    void gameOver(std::string reason) override;
     void gameOverViaGameManager();  ///< the button that gives up
     void restartLevel();
 
     // --- score and coins
-    void addScore(int amount, SceneObject* locationToShowAt);     ///< at once, with a pop-up at the place
-    void addScoreBig(int amount, SceneObject* locationToShowAt);  ///< counted up over some seconds
-    void addScoreCounting(int amount);                            ///< counted up, without a pop-up
+    void addScore(int amount, SceneObject* locationToShowAt) override;
+    void addScoreBig(int amount, SceneObject* locationToShowAt) override;
+    void addScoreCounting(int amount);  ///< counted up, without a pop-up
     void doubleScore();
     Routine addExtraScore(int amountToAdd);  ///< the result of an activity event; run by its manager
-    void addMoney(int amount, bool counting);
+    void addMoney(int amount, bool counting) override;
 
     // --- vehicles around the character on foot
     void enteringVehicle();
     void swapVehicle();
     void cancelEnter();
-    void exitVehicle();
+    void exitVehicle() override;
 
     // --- prompts and buttons of a run
     void useShootButton();
     void spawnInCopCar();
     void boostCopCar();
-    void almostWrecked();  ///< slows time and asks the player to get out
-    void showStuntGui();   ///< the same before a stunt
+    void almostWrecked() override;
+    void showStuntGui() override;
 
     // --- online mode
     void openBR();
@@ -127,7 +124,6 @@ public:
 
     Ref<game::gameManager> gameManager;
     Ref<game::soundManager> soundManager;
-    Ref<game::questManager> questManager;
     Ref<inputRouter> inputController;
     Ref<pointGui> scoreManagerGui;  ///< scene value: the pop-ups
 

@@ -1,6 +1,6 @@
-#include "online/sharedSettings.h"
-#include "run/cameraProjectionChange.h"
 #include "run/gameManager.h"
+#include "services/cameraProjectionChange.h"
+#include "services/sharedSettings.h"
 #include "services/soundManager.h"
 #include "ui/gameGUI.h"
 

@@ -60,7 +60,7 @@ void menuSignals::showMainScreen(bool isWaiting) {
     if (const auto* run = gui_->gameManager.get()) tutMain.show(isWaiting && !run->tutCompleted);
     if (!isWaiting) return;
 
-    const auto* quests = gui_->questManager.get();
+    const auto* quests = find<questManager>("questManager");
     const int rewards = quests ? quests->unclamedAount : 0;
     const bool hasCompetitionReward = get<dailyCompetition>()->checkCompFinished();
     notyObj.count(rewards);

@@ -1,6 +1,6 @@
 #include "ui/pageLinks.h"
 
-#include "online/sharedSettings.h"
+#include "services/sharedSettings.h"
 #include "ui/gameGUI.h"
 
 namespace game {

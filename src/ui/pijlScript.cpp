@@ -5,16 +5,16 @@
 #include <glm/geometric.hpp>
 #include <string>
 
+#include "core/run.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/text.h"
 #include "progression/questManager.h"
-#include "run/gameManager.h"
 
 namespace game {
 
 void pijlScript::onLateFrame() {
     if (taxiArrow) return leadTaxi();
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (!player) return hide();
     if (mpArrow) return leadToWanted(player->position());
@@ -41,7 +41,7 @@ void pijlScript::stopTaxi() {
 /// The passenger gives up when his driver has lost the vehicle, or taken another.
 void pijlScript::leadTaxi() {
     auto* quests = find<questManager>("questManager");
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     if (!quests || !run) return hide();
     if (!taxi_ || !taxi_->isActive() || run->carPlayer.get() != taxi_.get()) return quests->endRide();
     if (pointAt(taxi_->position(), destination_, {}) < arrived) quests->addTaxiProgress(activeTaxiID);

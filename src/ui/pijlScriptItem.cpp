@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "run/gameManager.h"
+#include "core/run.h"
 
 namespace game {
 
 void pijlScriptItem::onLateFrame() {
     const SceneObject* target = droppedItem ? droppedItem.get() : helicopter.get();
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (targetCircle) targetCircle->setActive(target);
     if (!target || !player) return hide();

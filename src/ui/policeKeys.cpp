@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "avatar/characterInput.h"
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
 #include "online/networkMainData.h"
 #include "platform/widgets/graphic.h"
 #include "run/gameManager.h"

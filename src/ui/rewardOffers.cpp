@@ -1,11 +1,11 @@
 #include "ui/rewardOffers.h"
 
 #include "core/purse.h"
-#include "progression/presentReveal.h"
 #include "run/gameManager.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
 #include "ui/gameGUI.h"
+#include "ui/presentReveal.h"
 
 namespace game {
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/purse.h"
-#include "run/gameManager.h"
+#include "core/run.h"
 
 namespace game {
 
 void runResult::onFrame() {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     if (!run || run->isGameOver) return;
     after_ = coins(engine());
     if (!run->isGameStarted) before_ = after_;

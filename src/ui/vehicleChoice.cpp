@@ -4,18 +4,17 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
+#include "core/deeds.h"
 #include "core/layers.h"
-#include "core/quests.h"
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
 #include "online/networkMainData.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/render/particleSystem.h"
 #include "police/driveCopCar.h"
-#include "progression/questManager.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/translate.h"
 #include "ui/gameGUI.h"
 #include "vehicles/boatInput.h"
@@ -141,7 +140,7 @@ void vehicleChoice::exitVehicle() {
     if (!run || run->mpFinished) return;
     if (isPrompting && doStunt) {
         engine().store.set("didStunt", 1);
-        if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::performAStunt);
+        tellDeed(scene(), mainQuests::performAStunt);
     }
     endPrompt();
     engine().store.set("wreckedTut", 1);

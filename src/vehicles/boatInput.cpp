@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
-#include "run/gameManager.h"
 #include "vehicles/boatHull.h"
 #include "world/Grid.h"
 
@@ -24,7 +24,7 @@ void boatInput::enter() {
     vehicleController::enter();
     direction = 1;
     movedTime_ = engine().clock.now();
-    if (const gameManager* run = manager()) isPirate = run->isPirate;
+    if (const Run* run = manager()) isPirate = run->isPirate;
 }
 
 void boatInput::leave() {

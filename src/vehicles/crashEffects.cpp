@@ -2,11 +2,11 @@
 
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
-#include "run/cameraScript.h"
-#include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/soundManager.h"
 #include "vehicles/rollingHubcap.h"
 
@@ -42,8 +42,9 @@ void crashEffects::thud() {
 }
 
 void crashEffects::shakePlayersView(int times) {
-    const auto* manager = find<gameManager>("gameManager");
-    if (manager && manager->controlled() == &object() && manager->cameraPlayer) manager->cameraPlayer->shakeCam(times);
+    const auto* manager = find<Run>("gameManager");
+    auto* camera = manager && manager->controlled() == &object() ? find<cameraScript>("MainCamera") : nullptr;
+    if (camera) camera->shakeCam(times);
 }
 
 void crashEffects::fallApart() {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/run.h"
 #include "platform/network/networkView.h"
-#include "run/gameManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 

@@ -3,8 +3,8 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
+#include "core/run.h"
 #include "platform/physics/physics.h"
-#include "run/gameManager.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"

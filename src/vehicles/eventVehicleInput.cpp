@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "run/gameManager.h"
+#include "core/run.h"
 #include "vehicles/gadgets/presentThrower.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
@@ -20,7 +20,7 @@ void eventVehicleInput::enter() {
     carController::enter();
     isRacer = false;
     if (auto* gun = get<keyWeapon>()) gun->zeroAmmo(engine().clock);
-    ActivityEventManager* events = manager() ? manager()->activityEventManager.get() : nullptr;
+    auto* events = find<Activities>("activityEventManager");
     if (!canActivateEvent || !events || !events->begin(activity, object())) return;
     canActivateEvent = false;
     liven();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "progression/events/ActivityEventManager.h"
+#include "core/activities.h"
 #include "vehicles/carController.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "vehicles/havenStortTrigger.h"
 
+#include "core/runScreen.h"
 #include "platform/physics/rigidBody.h"
-#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/sandParticlesOnVehicle.h"
 #include "vehicles/vehiclePhysics.h"
@@ -22,7 +22,7 @@ void havenStortTrigger::onTriggerExit(Collider& other) {
     SceneObject& vehicle = other.object();
     if (!vehicle.get<vehiclePhysics>()) return;
     const auto* health = vehicle.get<healthManager>();
-    auto* gui = health && health->currentMainCar ? find<gameGUI>("mainGui") : nullptr;
+    auto* gui = health && health->currentMainCar ? find<RunScreen>("mainGui") : nullptr;
     if (gui && std::exchange(hasCash, false)) gui->addMoney(found, true);
     for (SceneObject* dust : vehicle.allTagged("sandParticles"))
         if (auto* particles = dust->get<sandParticlesOnVehicle>()) particles->stop();

@@ -3,22 +3,22 @@
 #include <algorithm>
 #include <cmath>
 
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/activities.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
+#include "core/runScreen.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "progression/events/ActivityEventManager.h"
 #include "progression/pickupManager.h"
-#include "run/gameManager.h"
-#include "run/thunderCloud.h"
 #include "services/translate.h"
-#include "ui/gameGUI.h"
 #include "vehicles/Boombus.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/bullBar.h"
 #include "world/building/groundCover.h"
+#include "world/building/thunderCloud.h"
 
 namespace game {
 
@@ -64,7 +64,7 @@ ParticleSystem& makeSmoke(SceneObject& vehicle) {
 }  // namespace
 
 void healthManager::onStart() {
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager = find<Run>("gameManager");
     lightning = find<thunderCloud>("thunder");
 }
 
@@ -95,7 +95,7 @@ void healthManager::doDamage(int amount) {
     if (scene().isMatch && !sharesDamage(amount)) return;
     if (currentMainCar && gameManager) {
         if (!gameManager->isGameStarted) return;
-        if (const pickupManager* held = gameManager->pickupManager; held && held->hasArmor) {
+        if (const auto* held = find<pickupManager>("pickupManager"); held && held->hasArmor) {
             const float full = static_cast<float>(amount);
             amount = static_cast<int>(full / (held->armorAmount + 1) + full / 3);
         }
@@ -107,7 +107,7 @@ void healthManager::doDamage(int amount) {
 /// In a match each game hurts only what its own player drives. Police cars bear more, and so does who flees from all of
 /// them; who has just become wanted is spared for a moment. What no other game has is as in any run.
 bool healthManager::sharesDamage(int& amount) const {
-    const auto* match = onlinePart<networkMainData>(scene());
+    const auto* match = onlinePart<Match>(scene());
     if (!platform::isShared(object()) || !match) return true;
     if (!currentMainCar || !platform::isMine(object())) return false;
     const bool isWanted = match->isCurrentlyWanted();
@@ -132,7 +132,7 @@ void healthManager::enterWaterDesroy() {
 }
 void healthManager::disableInstap() {
     const auto* view = get<platform::NetworkView>();
-    auto* match = view && view->isMine() ? onlinePart<networkMainData>(scene()) : nullptr;
+    auto* match = view && view->isMine() ? onlinePart<Match>(scene()) : nullptr;
     if (match) match->disableInstap(view->id);
 }
 
@@ -143,13 +143,14 @@ void healthManager::setHealth(int healthToSetTo) {
         if (useSecondChance()) return;
         wreck();
     } else if (currentMainCar && !platform::isShared(object()) && currentHealth >= 1 &&
-               currentHealth < maxHealth / 10 && gameManager && !gameManager->isGameOver && gameManager->mainGui &&
-               !gameManager->mainGui->classicMode && engine().store.getInt("wreckedTut") == 0) {
-        gameManager->mainGui->almostWrecked();
+               currentHealth < maxHealth / 10 && gameManager && !gameManager->isGameOver &&
+               engine().store.getInt("wreckedTut") == 0) {
+        auto* gui = find<RunScreen>("mainGui");
+        if (gui && !gui->classicMode) gui->almostWrecked();
     }
     showSmoke();
     const auto* view = get<platform::NetworkView>();
-    auto* match = view && view->isMine() ? onlinePart<networkMainData>(scene()) : nullptr;
+    auto* match = view && view->isMine() ? onlinePart<Match>(scene()) : nullptr;
     if (match) match->setMyHealth(currentHealth, view->id);
 }
 
@@ -174,7 +175,7 @@ void healthManager::wreck() {
 
 void healthManager::endRun() {
     if (!gameManager) return;
-    if (ActivityEventManager* events = gameManager->activityEventManager) events->failZombies();
+    if (auto* events = find<Activities>("activityEventManager")) events->failZombies();
     gameManager->gameOver(translatedNow(engine(), 4, "wrecked"));
 }
 

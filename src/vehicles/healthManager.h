@@ -16,7 +16,7 @@ namespace game {
 
 class ActivityEventManager;
 class bullBar;
-class gameManager;
+class Run;
 class thunderCloud;
 
 /// Health of a vehicle, on its root object: takes damage, smokes, burns, is wrecked and blasts what is near. The wreck
@@ -39,7 +39,7 @@ public:
     Ref<game::bullBar> bullBar;                  ///< the bull bar itself
     Ref<SceneObject> policeLights;               ///< scene value: the light bar of a police vehicle, or none
     Ref<platform::ParticleSystem> rook1, rook2;  ///< scene values: smoke and fire; made where the template has none
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
 
     void doDamage(int amount) override;         ///< the damage call of the whole game
     void doDamageDelayed(int amount) override;  ///< half a second later, for blasts; spares the player's vehicle
@@ -70,6 +70,7 @@ private:
 
     // healthManager_wreck.cpp
     void explode();
+    Routine rumble();
     void leap();
     void burn();
     void unburn();

@@ -1,16 +1,15 @@
 #include <map>
 
-#include "core/quests.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/activities.h"
+#include "core/deeds.h"
+#include "core/match.h"
+#include "core/moments.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
 #include "platform/audio/audioSource.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "progression/events/ActivityEventManager.h"
-#include "progression/questManager.h"
-#include "run/cameraMovementEffect.h"
-#include "run/gameManager.h"
 #include "vehicles/crashEffects.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -61,10 +60,8 @@ void healthManager::destroyCar() {
     if (currentMainCar && !isHeavy && !platform::isShared(object())) leap();
     if (tanker) {
         object().setPosition(object().position() + vec3(0, 3, 0));
-        if (gameManager) {
-            gameManager->addScore(100, &object());
-            gameManager->bigExplosionVibrate();
-        }
+        if (gameManager) gameManager->addScore(100, &object());
+        run(rumble());
     }
     burn();
     endDrive();
@@ -73,7 +70,7 @@ void healthManager::destroyCar() {
 
 /// Online: whoever sat in it as a wanted player leaves his role there, and the wreck goes everywhere at once.
 void healthManager::loseRole() {
-    auto* match = onlinePart<networkMainData>(scene());
+    auto* match = onlinePart<Match>(scene());
     if (match && currentMainCar)
         if (const auto* driver = get<platform::NetworkView>()->owner())
             match->dropWanted(driver->userID, object().position());
@@ -92,6 +89,17 @@ void healthManager::leap() {
     constexpr float rise = 7, roll = 2.6f;  // units/s, radians/s
     body->setVelocity(body->velocity() * 0.3f + vec3(0, rise, 0));
     body->setAngularVelocity(object().forward() * roll + vec3(0, 1, 0));
+}
+
+/// Half a second in the player's hands.
+Routine healthManager::rumble() {
+    using platform::Haptic;
+    for (float time = 0, lastPulse = 0; time < 0.5f; co_await endOfFrame()) {
+        time += engine().clock.frameTime();
+        if (time - lastPulse <= 0.025f) continue;
+        engine().device.haptic(time < 0.1f ? Haptic::heavy : time < 0.2f ? Haptic::medium : Haptic::light);
+        lastPulse += 0.025f;
+    }
 }
 
 // --- looks
@@ -137,22 +145,20 @@ void healthManager::explode() {
     for (auto* siren : object().allInChildren<platform::AudioSource>())
         if (siren->object().hasTag("sirene")) run(fadeSource(siren));
 
-    auto* quests = find<questManager>("questManager");
     for (const auto& body : game::explode(scene(), object().position(), tanker ? blasts::tanker : blasts::wreck))
-        if (body && body->hasTag("copParent") && quests) quests->addSideQuestProgress(sideQuests::policeBlasted, 1);
+        if (body && body->hasTag("copParent")) tellProgress(scene(), sideQuests::policeBlasted, 1);
     if (!scene().isMatch && gotOutTimer > 0 && engine().clock.now() - gotOutTimer < 0.8) activateRewardSlowMotion();
     disableEntering = true;
 }
 
 void healthManager::checkContractProgress() {
-    if (!object().hasTag("copParent") || !gameManager || !gameManager->activityEventManager) return;
-    gameManager->activityEventManager->addCopDestroyedByTank();
+    auto* events = object().hasTag("copParent") ? find<Activities>("activityEventManager") : nullptr;
+    if (events) events->addCopDestroyedByTank();
 }
 
 void healthManager::activateRewardSlowMotion() {
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuests::narrowEscapes, 1);
-    if (auto* effect = find<cameraMovementEffect>("MainCamera"))
-        effect->rotateCamEffect({227, 50, 50}, "close\ncall", true, 500);
+    tellProgress(scene(), sideQuests::narrowEscapes, 1);
+    if (auto* effect = find<Moments>("MainCamera")) effect->rotateCamEffect({227, 50, 50}, "close\ncall", true, 500);
 }
 
 }  // namespace game

@@ -1,13 +1,13 @@
 #include "vehicles/hoverCraftFloater.h"
 
-#include "run/gameManager.h"
+#include "core/run.h"
 
 namespace game {
 
 /// In matches, and where nobody plays, it does without.
 void hoverCraftFloater::onStart() {
     if (!floater) return;
-    if (scene().isMatch || !find<gameManager>("gameManager")) return floater->destroy();
+    if (scene().isMatch || !find<Run>("gameManager")) return floater->destroy();
     floater->setParent(nullptr);
     floater->setActive(true);
     onFrame();

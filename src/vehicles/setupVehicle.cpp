@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "core/onlinePart.h"
 #include "core/ownedEntries.h"
-#include "online/dontDestroyV2.h"
+#include "core/runScreen.h"
 #include "online/networkManagerRooms.h"
 #include "people/characterTable.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
-#include "ui/gameGUI.h"
+#include "services/cameraScript.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleBumber.h"
@@ -44,7 +44,8 @@ void setupVehicle::setupMainVehicle() {
     pickVehicle();
     if (auto* driving = get<drivingInput>()) driving->startGame();
     if (!platform::isMine(object())) return;
-    if (auto* camera = find<cameraScript>("MainCamera")) camera->addVehPP(raritySet, numberSet);
+    if (auto* camera = stats().can(talents::oldFilm) ? find<cameraScript>("MainCamera") : nullptr)
+        camera->showOldFilm(true);
     if (auto* manager = find<gameManager>("gameManager")) manager->gameReady();
 }
 
@@ -65,7 +66,7 @@ void setupVehicle::pickVehicle() {
             engine().store.set(keys::lastRandomRar, raritySet);
             engine().store.set(keys::lastRandomNum, numberSet);
         }
-        if (auto* gui = find<gameGUI>("mainGui")) {
+        if (auto* gui = find<RunScreen>("mainGui")) {
             gui->usedRarity = raritySet;
             gui->usedNumber = numberSet;
         }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/run.h"
 #include "platform/animation/animator.h"
-#include "run/gameManager.h"
 #include "vehicles/vehicleController.h"
 #include "weapons/closestPolice.h"
 #include "weapons/shootTank.h"
@@ -19,7 +19,7 @@ constexpr float degreesPerSecond = 100;
 void tankTurret::onFrame() {
     const SceneObject& tank = object().root();
     const auto* driver = tank.get<vehicleController>();
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     if (!driver || !manager || manager->controlled() != &tank || !manager->isGameStarted || scene().isMatch) return;
     targetObject = manager->isGameOver ? nullptr : closestPolice(tank, reach, targetObject);
     if (!driver->stopTheCar) rotateHorizontal();

@@ -1,8 +1,8 @@
 #include "vehicles/timeMachine.h"
 
+#include "core/run.h"
 #include "platform/render/particleSystem.h"
-#include "run/cameraScript.h"
-#include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/blast.h"
@@ -19,7 +19,7 @@ constexpr float blastBehind = 5;  // units
 void timeMachine::onFrame() {
     SceneObject& car = object().root();
     const auto* physics = car.get<vehiclePhysics>();
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     const bool isDriven = manager && manager->controlled() == &car && !scene().isMatch;
     const bool isCharging = physics && isDriven && canTravelTime && physics->speed() > jumpSpeed;
     speedTimer = isCharging ? speedTimer + engine().clock.frameTime() : 0;

@@ -1,6 +1,6 @@
 #include "vehicles/vehicleController.h"
 
-#include "run/gameManager.h"
+#include "core/run.h"
 #include "services/inputRouter.h"
 
 namespace game {
@@ -20,13 +20,13 @@ void vehicleController::wreck() {
     leave();
 }
 
-gameManager* vehicleController::manager() const {
-    if (!manager_) manager_ = find<gameManager>("gameManager");
+Run* vehicleController::manager() const {
+    if (!manager_) manager_ = find<Run>("gameManager");
     return manager_;
 }
 
 bool vehicleController::isRunOver() const {
-    const gameManager* run = manager();
+    const Run* run = manager();
     return run && run->isGameOver;
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class gameManager;
+class Run;
 
 /// Whoever drives a vehicle, of any kind. The run tells it when the player gets in and out, passes on his keys, and
 /// its health tells it when the vehicle is wrecked.
@@ -32,12 +32,12 @@ public:
     virtual void steerAlternative(float inputAmount, bool isBraking) = 0;
 
 protected:
-    gameManager* manager() const;  ///< none in scenes without a run
+    Run* manager() const;  ///< none in scenes without a run
     bool isRunOver() const;
     bool usesKeys() const;  ///< keys or a gamepad drive it, not fingers
 
 private:
-    mutable Ref<gameManager> manager_;
+    mutable Ref<Run> manager_;
 };
 
 }  // namespace game

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
+#include "core/runScreen.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/particleSystem.h"
-#include "run/gameManager.h"
 #include "services/translate.h"
-#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 
@@ -45,7 +45,7 @@ void vehicleEnterWaterBehaviour::restoreDrag() {
 }
 
 bool vehicleEnterWaterBehaviour::isWaitingInMenu() const {
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     return startVehicle && manager && !manager->isGameStarted;
 }
 
@@ -66,8 +66,8 @@ void vehicleEnterWaterBehaviour::enteredWater() {
         health->disableInstap();
         delay(&vehicleEnterWaterBehaviour::royaleDestroy, 5);
     }
-    auto* manager = find<gameManager>("gameManager");
-    auto* gui = find<gameGUI>("mainGui");
+    auto* manager = find<Run>("gameManager");
+    auto* gui = find<RunScreen>("mainGui");
     if (!health->currentMainCar) {
         if (auto* driver = get<vehicleController>()) driver->wreck();
     } else if (gui && gui->classicMode && manager)
@@ -82,9 +82,9 @@ Routine vehicleEnterWaterBehaviour::stepoutRoutine() {
 }
 
 void vehicleEnterWaterBehaviour::stepOut() {
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     const auto* health = get<healthManager>();
-    auto* gui = find<gameGUI>("mainGui");
+    auto* gui = find<RunScreen>("mainGui");
     if (gui && manager && !manager->isGameOver && health && health->currentMainCar) gui->exitVehicle();
 }
 

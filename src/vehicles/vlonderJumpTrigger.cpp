@@ -2,14 +2,13 @@
 
 #include <glm/geometric.hpp>
 
-#include "core/quests.h"
+#include "core/deeds.h"
+#include "core/moments.h"
+#include "core/runScreen.h"
 #include "people/characterTable.h"
 #include "platform/physics/rigidBody.h"
-#include "progression/questManager.h"
-#include "run/cameraMovementEffect.h"
 #include "services/sounds.h"
 #include "services/translate.h"
-#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"
@@ -87,12 +86,11 @@ void vlonderJumpTrigger::celebrateBigAir(platform::RigidBody& body) {
         engine().store.set(progress, 1);
         delay(&vlonderJumpTrigger::invokedNotification, 2);
     }
-    if (auto* quests = find<questManager>("questManager")) quests->addSideQuestProgress(sideQuests::bigJumps, 1);
+    tellProgress(scene(), sideQuests::bigJumps, 1);
 }
 
 void vlonderJumpTrigger::invokedNotification() {
-    if (auto* quests = find<questManager>("questManager"))
-        quests->showNotification(translatedNow(engine(), 3, "main quest completed"), true);
+    tellNews(scene(), translatedNow(engine(), 3, "main quest completed"), true);
 }
 
 void vlonderJumpTrigger::celebrateStunt() {
@@ -103,13 +101,12 @@ void vlonderJumpTrigger::celebrateStunt() {
 
 void vlonderJumpTrigger::showEvent(std::string text, int score) {
     constexpr Colour yellow{255, 235, 4, 255};
-    if (auto* effect = find<cameraMovementEffect>("MainCamera"))
-        effect->rotateCamEffect(yellow, std::move(text), true, score);
+    if (auto* effect = find<Moments>("MainCamera")) effect->rotateCamEffect(yellow, std::move(text), true, score);
 }
 
 /// One character is known for getting out in the middle of a jump.
 void vlonderJumpTrigger::suggestStunt() {
-    auto* gui = find<gameGUI>("mainGui");
+    auto* gui = find<RunScreen>("mainGui");
     const bool isNew = engine().store.getInt("didStunt") == 0;
     if (gui && !gui->classicMode && isNew && chosenCan(engine(), knacks::doesStunts)) gui->showStuntGui();
 }

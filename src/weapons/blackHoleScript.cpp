@@ -2,8 +2,8 @@
 
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
-#include "run/gameManager.h"
 #include "weapons/blast.h"
 
 namespace game {
@@ -36,7 +36,7 @@ void blackHoleScript::pull(const SceneObject* only) {
 }
 
 void blackHoleScript::waitForPlayer() {
-    auto* manager = find<gameManager>("gameManager");
+    auto* manager = find<Run>("gameManager");
     const SceneObject* player = manager ? manager->controlled() : nullptr;
     if (!player) return;
     const vec3 middle = object().position(), place = player->position();

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
-#include "run/cameraScript.h"
-#include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/sounds.h"
 #include "weapons/damageable.h"
 
@@ -68,13 +68,12 @@ void damage(Damageable& health, const Blast& blast, float distance) {
 }
 
 /// Whoever sits or stands near feels it.
-void shakeView(const gameManager& manager, const vec3& centre) {
+void shakeView(const SceneObject& player, const vec3& centre) {
     constexpr float feltWithin = 12;  // units
     constexpr int most = 6;           // times
-    const SceneObject* player = manager.controlled();
-    if (!player || !manager.cameraPlayer) return;
-    const float nearness = 1 - glm::distance(player->position(), centre) / feltWithin;
-    if (nearness > 0) manager.cameraPlayer->shakeCam(1 + static_cast<int>(nearness * most));
+    const float nearness = 1 - glm::distance(player.position(), centre) / feltWithin;
+    auto* camera = nearness > 0 ? player.scene().find<cameraScript>("MainCamera") : nullptr;
+    if (camera) camera->shakeCam(1 + static_cast<int>(nearness * most));
 }
 
 }  // namespace
@@ -90,9 +89,9 @@ Blast Blast::times(float factor) const {
 
 std::vector<Ref<SceneObject>> explode(Scene& scene, const vec3& centre, const Blast& blast) {
     if (!blast.sound.empty()) playSoundAt(scene, centre, blast.sound);
-    auto* manager = scene.find<gameManager>("gameManager");
+    auto* manager = scene.find<Run>("gameManager");
     const SceneObject* driven = manager ? manager->controlled() : nullptr;
-    if (manager && !blast.sound.empty()) shakeView(*manager, centre);
+    if (driven && !blast.sound.empty()) shakeView(*driven, centre);
 
     std::vector<Reached> reached;
     for (platform::Collider* collider : scene.engine().physics.overlapSphere(centre, blast.reach, platform::allLayers))

@@ -3,8 +3,8 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "services/sounds.h"
@@ -42,7 +42,7 @@ void bulletScript::strike(SceneObject& struck) {
         health->doDamage(isYacht ? damageToYachts : damage);
         playSoundAt(object(), "bulletImpact");
     }
-    const auto* match = onlinePart<networkMainData>(scene());
+    const auto* match = onlinePart<Match>(scene());
     const bool isPolice = scene().isMatch && match && !match->isCurrentlyWanted();
     if (struck.hasTag("mainCharacter") && !isPolice) hurtWalker(struck);
     vanish();

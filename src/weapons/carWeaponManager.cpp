@@ -4,9 +4,9 @@
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "weapons/closestPolice.h"
 #include "weapons/launch.h"
@@ -68,7 +68,7 @@ void carWeaponManager::onFrame() {
 }
 
 SceneObject* carWeaponManager::FindClosestEnemy() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject& carrier = activeWeapon->root();
     if (!run || run->isGameOver) return nullptr;
     SceneObject* closest = closestPolice(carrier, reach, targetObject);

@@ -2,7 +2,9 @@
 
 #include <glm/geometric.hpp>
 
-#include "run/gameManager.h"
+#include "core/run.h"
+#include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -50,13 +52,25 @@ void mijnenManager::placeAlienMineAt(float i, float j) {
 }
 
 void mijnenManager::onFrame() {
-    const auto* manager = find<gameManager>("gameManager");
+    const auto* manager = find<Run>("gameManager");
     const SceneObject* player = manager ? manager->controlled() : nullptr;
     if (!player) return;
     for (const Pool* pool : {&armyMineList, &alienMineList})
         for (const auto& mine : *pool)
             if (mine && mine->isActive() && glm::distance(mine->position(), player->position()) > takenBackAfter)
                 mine->setActive(false);
+}
+
+/// At high wanted levels the army, and at the last the aliens, mine the land ahead.
+void mijnenManager::onCell(const Grid& map, Cell cell) {
+    const int level = scene().isMatch ? 0 : map.wantedLevel;
+    if (level < 7 || map.railwayMatrix(cell.i, cell.j) || map.waterMatrix(cell.i, cell.j) ||
+        map.riverMatrix(cell.i, cell.j))
+        return;
+    const int draw = engine().random.range(0, 100);
+    const float x = cell.i * cellSize, z = cell.j * cellSize;
+    if (level == 10 && draw <= 9) placeAlienMineAt(x, z);
+    if (level < 10 && draw <= 4 + 5 * (level - 7)) placeMineAt(x, z);
 }
 
 }  // namespace game

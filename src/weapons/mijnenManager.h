@@ -2,12 +2,12 @@
 
 #include <vector>
 
-#include "core/game.h"
+#include "world/gridListener.h"
 
 namespace game {
 
 /// The mines of the army and of the aliens, in two pools; beside the coins (tag "moneyManager").
-class mijnenManager : public Component {
+class mijnenManager : public GridListener {
 public:
     Template armyMine = nullptr;   ///< scene value
     Template alienMine = nullptr;  ///< scene value
@@ -19,6 +19,7 @@ public:
 
     void onStart() override;
     void onFrame() override;
+    void onCell(const Grid& map, Cell cell) override;
 
 private:
     using Pool = std::vector<Ref<SceneObject>>;

@@ -1,13 +1,12 @@
 #include "weapons/mineTrigger.h"
 
+#include "core/deeds.h"
 #include "core/keys.h"
-#include "core/quests.h"
+#include "core/run.h"
 #include "people/characterTable.h"
 #include "people/person.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
-#include "progression/questManager.h"
-#include "run/gameManager.h"
 #include "weapons/blast.h"
 #include "weapons/damageable.h"
 
@@ -33,7 +32,7 @@ void mineTrigger::onTrigger(platform::Collider& other) {
 }
 
 void mineTrigger::countMine() {
-    if (auto* quests = find<questManager>("questManager")) quests->countMainQuest(mainQuests::theDefuser);
+    tellDeed(scene(), mainQuests::theDefuser);
 }
 
 void mineTrigger::strike(SceneObject& character) {
@@ -43,7 +42,7 @@ void mineTrigger::strike(SceneObject& character) {
         walker->impactForce = (vec3(0, 1, 0) + character.forward()) * throwForce;
         walker->hitByWeapon();
     }
-    auto* manager = isPlayer && platform::isMine(character) ? find<gameManager>("gameManager") : nullptr;
+    auto* manager = isPlayer && platform::isMine(character) ? find<Run>("gameManager") : nullptr;
     if (manager) manager->removeHearth(false, true);
 }
 

@@ -1,8 +1,8 @@
 #include "weapons/shot.h"
 
+#include "core/run.h"
 #include "platform/network/networkView.h"
 #include "platform/render/particleSystem.h"
-#include "run/gameManager.h"
 #include "weapons/damageable.h"
 
 namespace game {
@@ -13,7 +13,7 @@ constexpr float explosionStays = 5;  // s
 }  // namespace
 
 void shot::onStart() {
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager = find<Run>("gameManager");
 }
 
 bool shot::isPlayersVehicle(const SceneObject& struck) const {

@@ -5,7 +5,7 @@
 namespace game {
 
 class Damageable;
-class gameManager;
+class Run;
 
 /// Whatever is fired, thrown or dropped, and ends where it strikes. Its maker sets the fields before it starts.
 class shot : public Component {
@@ -25,7 +25,7 @@ protected:
     void dropTrail();                               ///< it stays behind, and fades
     void vanish();
 
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
 };
 
 }  // namespace game

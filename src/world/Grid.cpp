@@ -5,29 +5,21 @@
 #include <string>
 
 #include "core/quests.h"
-#include "online/arrowManager.h"
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
-#include "online/networkManagerRooms.h"
-#include "online/networkObjectManager.h"
+#include "core/run.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/text.h"
-#include "progression/events/ActivityEventManager.h"
-#include "run/cameraScript.h"
-#include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/soundManager.h"
-#include "traffic/trafficManager.h"
 #include "ui/gameGUI.h"
-#include "ui/map/mapObjectManager.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
+#include "world/gridListener.h"
 #include "world/roadHeading.h"
 
 namespace game {
 
 void Grid::onStart() {
     if (auto* sounds = find<soundManager>("soundManager")) sounds->atBeach = sounds->atPretPark = false;
-    setupPlayer();
     if (useRandom) setUniqueRandomNumber();
     settings.isRoyale = scene().isMatch;
 
@@ -36,14 +28,10 @@ void Grid::onStart() {
     placeMarkers();
 
     pickPlayerStartPosition();
-    if (scene().isMatch && engine().network.rooms.isMaster()) {
-        for (int n = 0; n < royaleHeliAmount; ++n) placeHeli();
-    }
     const platform::Store& store = engine().store;
     limitMapGeneration = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
     buildTerrain();
     dontCheckAround = store.getInt(keys::mainQuestProgress(mainQuests::aroundTheWorld)) == 1;
-    if (scene().isMatch && gameManager) gameManager->imReady();
     generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
 }
 
@@ -52,27 +40,17 @@ SceneObject* Grid::player() const {
     return controlled ? controlled : playerStart.get();
 }
 
-/// In a match every player brings a vehicle that all can see.
-void Grid::setupPlayer() {
-    if (!scene().isMatch) return;
-    if (playerStart) playerStart->destroy();
-    SceneObject* vehicle = engine().network.rooms.make("royale/Royale_Main", vec3(0, 5, 0));
-    if (vehicle && gameManager) gameManager->setupRoyaleItem(*vehicle);
-}
-
-networkManagerRooms* Grid::room() const {
-    return onlinePart<networkManagerRooms>(scene());
-}
-
-/// A new world for every run, but the same first one for everybody, and one for all players of a match.
-void Grid::setUniqueRandomNumber() {
+/// A new world for every run, but the same first one for everybody.
+int Grid::drawSeed() {
     constexpr int seeds = 2000000, firstSeed = 334867;
-    settings.uniqueLevelNumber = engine().random.range(0, seeds);
-    if (engine().store.getInt("firstMap") == 0) {
-        settings.uniqueLevelNumber = firstSeed;
-        engine().store.set("firstMap", 1);
-    }
-    if (auto* rooms = scene().isMatch ? room() : nullptr) settings.uniqueLevelNumber = rooms->levelID;
+    const int drawn = engine().random.range(0, seeds);
+    if (engine().store.getInt("firstMap") != 0) return drawn;
+    engine().store.set("firstMap", 1);
+    return firstSeed;
+}
+
+void Grid::setUniqueRandomNumber() {
+    settings.uniqueLevelNumber = drawSeed();
     if (mapInfo) mapInfo->text = "# " + std::to_string(settings.uniqueLevelNumber);
 }
 
@@ -83,22 +61,9 @@ void Grid::handOver() {
         moduleBuilder->gebiedID = gebiedID;
         moduleBuilder->specialGebiedID = specialArray;
     }
-    if (!gameManager) return;
-    if (trafficManager* traffic = gameManager->trafficManager) {
-        traffic->gebiedID = gebiedID;
-        traffic->specialGebiedID = specialArray;
-        for (const TrainLine& line : trainLines) {
-            traffic->setupTrain(line.begin.i, line.begin.j, line.end.i, line.end.j, line.direction);
-        }
-    }
-    if (mapObjectManager* marks = gameManager->mapObjectManager) {
-        for (const QuestionMark& mark : questionMarks) {
-            marks->addQuestionMark(mark.cell.i, mark.cell.j, mark.missionID, mark.notInCity);
-        }
-    }
-    if (ActivityEventManager* events = gameManager->activityEventManager) {
-        for (Cell cell : firePositions) events->firePositionsList.push_back(middleOf(cell));
-        for (Cell cell : circuitPoints) events->targetPoints.push_back(vec2(cell.i, cell.j));
+    for (GridListener* one : scene().all<GridListener>()) {
+        listeners_.emplace_back(one);
+        one->onMap(*this);
     }
 }
 
@@ -115,38 +80,15 @@ void Grid::placeMarkers() {
     }
 }
 
-/// A match begins in a town, as a chase: far from one another they would never meet before the time is up. Whoever
-/// comes back does so near somebody who is wanted.
-std::optional<Cell> Grid::startAmongOthers() const {
-    const auto* match = onlinePart<networkMainData>(scene());
-    const auto* rooms = room();
-    if (!match || !rooms) return std::nullopt;
-    Cell middle = islands.front().points.front();  // its town
-    const auto* roles = match->isPlaying ? find<arrowManager>("arrowManager") : nullptr;
-    for (size_t i = 0; roles && i < roles->wantedIDs.size(); ++i) {
-        const std::string& holder = roles->wantedIDs[(rooms->myPosition + i) % roles->wantedIDs.size()];
-        const int slot = match->slotOf(holder);
-        const SceneObject* wanted = slot < 0 ? match->getWantedItemByID(holder) : match->whereIs(holder);
-        if (!wanted || slot == rooms->myPosition) continue;
-        middle = {int(wanted->position().x) / cellSize, int(wanted->position().z) / cellSize};
-        break;
-    }
-    constexpr int places = 6;  // for those who come back at the same moment: more would reach far down the street
-    return match->isPlaying ? startAround(*this, middle, rooms->myPosition % places)
-                            : startAround(*this, middle, rooms->myPosition, rooms->publicWantedIDs);
-}
-
-void Grid::pickPlayerStartPosition() {
+Cell Grid::chooseStart() {
     StartRules rules;
     rules.regionMin = regionMin;
     rules.regionMax = regionMax;
-    rules.isRoyale = scene().isMatch;
-    if (auto* rooms = rules.isRoyale ? room() : nullptr) {
-        rules.myPosition = rooms->myPosition;
-        rules.playersAmount = rooms->playersAmount;
-    }
-    const std::optional<Cell> among = rules.isRoyale ? startAmongOthers() : std::nullopt;
-    const auto [i, j] = among ? *among : findStart(*this, rules, engine().mapRandom, engine().log);
+    return findStart(*this, rules, engine().mapRandom, engine().log);
+}
+
+void Grid::pickPlayerStartPosition() {
+    const auto [i, j] = chooseStart();
     int yaw = checkPlayerOrientation(*this, i, j);
     xPositie = xPositieOud = i * cellSize + extraPositie;
     zPositie = zPositieOud = j * cellSize + extraPositie;
@@ -155,24 +97,7 @@ void Grid::pickPlayerStartPosition() {
 
     vehicle->setPose(middleOf({i, j}, 0.668f), platform::yawRotation(yaw));
     if (auto* driver = vehicle->get<laneFollower>()) driver->headFor({{i, j}, {yaw + 180}});
-    if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*vehicle);
-}
-
-void Grid::placeHeli() {
-    constexpr int failuresAllowed = 100;
-    auto* objects = onlinePart<networkObjectManager>(scene());
-    if (!objects) return;
-    Cell centre = islands.front().points.back();
-    int radius = static_cast<int>(std::sqrt(static_cast<double>(islands.front().squaredRadius[1])));
-    do {
-        int i = engine().mapRandom.range(centre.i - radius, centre.i + radius);
-        int j = engine().mapRandom.range(centre.j - radius, centre.j + radius);
-        if (canPlaceHeli(*this, i, j)) {
-            objects->placeHelicopter(middleOf({i, j}, 1.125f), false);
-            return;
-        }
-    } while (++failHeliCounter_ <= failuresAllowed);
-    engine().log.information("failed to place heli 100 times");
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->setPosition(*vehicle);
 }
 
 void Grid::buildTerrain() {

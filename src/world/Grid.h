@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "core/game.h"
@@ -17,10 +16,10 @@ class Text;
 
 namespace game {
 
+class GridListener;
+class Run;
 class gameGUI;
-class gameManager;
 class moduleBuilderScript;
-class networkManagerRooms;
 class soundManager;
 
 /// The world of a run (tag "gridManager"). It is a WorldMap, so every layer can be asked directly:
@@ -33,7 +32,6 @@ public:
     bool useRandom = true;              ///< draw a new seed for every run
     int regionMin = 0;                  ///< a run starts in a region from this
     int regionMax = 1;                  ///< to this
-    int royaleHeliAmount = 3;           ///< helicopters of an online match
     int extraPositie = 0;               ///< units added to the player's place for the window of tiles; a multiple of 8
     int mapDivFactor = 0;               ///< the picture's margin is the map's height divided by this; 0: none
     float mapPositionY = 0;             ///< units, height of the picture's plane
@@ -46,7 +44,7 @@ public:
     Ref<SceneObject> mapObjectReal;  ///< the same for the detailed map
     Ref<SceneObject> waterExtra;     ///< the sea around them
     Ref<SceneObject> globe;          ///< sphere, 1 unit across at scale 1
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
     Ref<moduleBuilderScript> moduleBuilder;
     Ref<gameGUI> GUIObject;
     Ref<platform::Text> mapInfo;  ///< shows the seed
@@ -57,6 +55,7 @@ public:
     int mapEdgeSize = 0;                   ///< cells of sea around the map's pictures
     bool limitMapGeneration = false;       ///< slow device: only the plain map is painted
     bool dontCheckAround = false;          ///< the player has been around the world before
+    int wantedLevel = 0;                   ///< stars, from the police
     bool isCowboy = false;                 ///< an event looks for a village road for its cowboy
     bool isGarbageTruck = false;           ///< an event looks for roads for its garbage
 
@@ -80,8 +79,6 @@ public:
 
     /// Loads the theme under a cell, then builds the first window around it.
     void generateInitial(int xPosFirst, int zPosFirst);
-    /// Online: a new vehicle, where an object stands or at a new start.
-    void respawn(bool atTransform, SceneObject* location);
 
     // --- questions about places, in units
     bool isInWater(int xloc, int zloc) const;  ///< ocean or river
@@ -97,19 +94,18 @@ public:
     int determineRegionBoat() const;  ///< 2 near built-up ground, else 0
 
     /// Puts the player on a road and tells the vehicle and the camera.
-    std::optional<Cell> startAmongOthers() const;
     void pickPlayerStartPosition();
-    /// Online: a helicopter somewhere on the first island, if there is room.
-    void placeHeli();
     /// Paints the pictures and tells the interface how large they are.
     void buildTerrain();
 
+protected:
+    virtual int drawSeed();
+    virtual Cell chooseStart();
+
 private:
-    void setupPlayer();
     void setUniqueRandomNumber();
     void handOver();
     void placeMarkers();
-    networkManagerRooms* room() const;
 
     platform::Routine buildWindow(int i, int j);
     void maakMatrix(int xPos, int zPos);
@@ -117,8 +113,6 @@ private:
     void recycleCube(SceneObject& holder);
     void lay(Cell cell);
     void place(SceneObject& piece, SceneObject& holder, int rotation, int scale);
-    void placeSpawn(const struct TileSpawn& spawn);
-    void layMine(Cell cell);
     void layShore(Cell cell, SceneObject& holder);
     void layRunUp(int yaw, SceneObject& holder);
     void layRoadToSea(Cell cell, SceneObject& holder);
@@ -134,12 +128,12 @@ private:
     void checkAroundWorld(int xPos, int yPos);
     bool isRoad(int i, int j) const { return roadGrid(i, j) || wegMatrix(i, j); }
 
+    std::vector<Ref<GridListener>> listeners_;
     std::vector<Ref<SceneObject>> holders_;  ///< one for each cell of the window; carries the cell's piece
     int lastRegion_ = 0;
     double changeViewTime_ = 0;      ///< s of game time of the last switch to the city's view
     int startX_ = 0, startY_ = 0;    ///< the first cell of the run; 0: not yet known
     int roundsX_ = 0, roundsY_ = 0;  ///< times carried over the high edge, less those over the low one
-    int failHeliCounter_ = 0;        ///< places refused so far; all helicopters of a match share them
 };
 
 }  // namespace game

@@ -2,22 +2,18 @@
 
 #include <cmath>
 
-#include "core/quests.h"
+#include "core/deeds.h"
+#include "core/moments.h"
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
-#include "platform/render/particleSystem.h"
 #include "platform/widgets/text.h"
-#include "police/copsManager.h"
-#include "progression/questManager.h"
-#include "run/cameraMovementEffect.h"
-#include "run/cameraProjectionChange.h"
-#include "run/cameraScript.h"
-#include "run/gameManager.h"
+#include "services/cameraProjectionChange.h"
+#include "services/cameraScript.h"
 #include "services/soundManager.h"
-#include "traffic/peasantManager.h"
-#include "traffic/trafficManager.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/gridListener.h"
 #include "world/roadHeading.h"
 
 namespace game {
@@ -26,9 +22,6 @@ void Grid::onCreate() {
     constexpr float widest = 32.0f / 17;  // width by height that 10 cells still fill
     const platform::Device& device = engine().device;
     if (static_cast<float>(device.screenWidth()) / device.screenHeight() > widest) gridSizeCar = 12;
-    if (!scene().isMatch) return;
-    SceneObject* character = engine().network.rooms.make("royale/CHARACTER_Royale", vec3(0, 5, 0));
-    if (character && gameManager) gameManager->setupRoyaleCharacter(*character);
 }
 
 void Grid::onFrame() {
@@ -41,7 +34,7 @@ void Grid::onFrame() {
     }
     // The angled view looks past a player high in the air, so the window runs ahead of him.
     auto* eye = mainCamera ? mainCamera->get<platform::Camera>() : nullptr;
-    auto* effect = mainCamera ? mainCamera->get<cameraMovementEffect>() : nullptr;
+    auto* effect = mainCamera ? mainCamera->get<Moments>() : nullptr;
     bool isAngled = eye && eye->orthographic && !(effect && effect->isRotating);
     followPlayer(isAngled ? 0.5f * player->position().y : 0);
 }
@@ -60,7 +53,7 @@ float Grid::wrap(float place, int cells, bool alongX) {
         driver->currentTarget += move;
     }
     if (!scene().isMatch) {
-        if (auto* police = find<copsManager>("copsManager")) police->moveAllObjects(move.x, move.z);
+        for (GridListener* one : listeners_) one->onCarriedRound(move);
         (alongX ? roundsX_ : roundsY_) += way > 0 ? -1 : 1;
     }
     return way;
@@ -110,9 +103,7 @@ void Grid::checkContinent(int p, int q) {
     if (winner == activeLevelInt) return;
     activeLevelInt = winner;
     if (moduleBuilder) moduleBuilder->switchToLevel(winner);
-    if (!gameManager) return;
-    if (gameManager->peasantManager) gameManager->peasantManager->switchToLevel(winner);
-    if (gameManager->trafficManager) gameManager->trafficManager->switchToLevel(winner);
+    for (GridListener* one : listeners_) one->onTheme(winner, false);
 }
 
 /// Deep between high houses the view goes up and looks straight down.
@@ -174,31 +165,7 @@ void Grid::checkAroundWorld(int xPos, int yPos) {
                     (roundsY_ >= 1 && yPos > startY_) || (roundsY_ <= -1 && yPos < startY_);
     if (!isAround) return;
     dontCheckAround = true;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::aroundTheWorld);
-}
-
-void Grid::respawn(bool atTransform, SceneObject* location) {
-    if (SceneObject* character = gameManager ? gameManager->playerCharacter.get() : nullptr)
-        character->setActive(false);
-    SceneObject* vehicle = engine().network.rooms.make("royale/Royale_Main", vec3(0, 5, 0));
-    if (!vehicle) return;
-    if (gameManager) gameManager->setupRoyaleItem(*vehicle);
-    if (atTransform && location) {
-        vehicle->setPose(location->position(), platform::yawRotation(location->angles().y));
-        if (gameManager && gameManager->cameraPlayer) gameManager->cameraPlayer->setPosition(*vehicle);
-        if (auto* body = vehicle->get<platform::RigidBody>()) {
-            body->setKinematic(false);
-            body->setVelocity(vehicle->forward() * 10.0f);
-        }
-        if (SceneObject* sparks = scene().findTagged("copSpawnParticles")) {
-            sparks->setPose(location->position(), location->rotation());
-            if (auto* particles = sparks->getInChildren<platform::ParticleSystem>()) particles->play();
-        }
-    } else {
-        pickPlayerStartPosition();
-        initialGenerated = false;
-    }
-    if (!initialGenerated) generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
+    tellDeed(scene(), mainQuests::aroundTheWorld);
 }
 
 }  // namespace game

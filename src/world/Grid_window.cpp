@@ -1,19 +1,12 @@
 // The window of tiles that stands around the player.
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
-#include "police/copsManager.h"
-#include "progression/events/cowboyManager.h"
-#include "progression/moneyManager.h"
-#include "progression/questManager.h"
-#include "progression/trashManager.h"
-#include "run/gameManager.h"
-#include "traffic/peasantManager.h"
-#include "traffic/trafficManager.h"
-#include "weapons/mijnenManager.h"
 #include "world/Grid.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
 #include "world/generation/tilePicker.h"
+#include "world/gridListener.h"
 
 namespace game {
 
@@ -28,16 +21,7 @@ platform::Routine Grid::buildWindow(int i, int j) {
         moduleBuilder->activeLevel = activeLevelInt;
         moduleBuilder->loadInitial();
     }
-    if (gameManager) {
-        if (peasantManager* people = gameManager->peasantManager; people && !scene().isMatch) {
-            people->activeLevel = activeLevelInt;
-            people->loadInitial();
-        }
-        if (trafficManager* traffic = gameManager->trafficManager) {
-            traffic->activeLevel = activeLevelInt;
-            traffic->loadInitial();
-        }
-    }
+    for (GridListener* one : listeners_) one->onTheme(activeLevelInt, true);
     co_await endOfFrame();  // the sets are loaded by then
 
     std::vector<Cell> cells;
@@ -128,7 +112,7 @@ void Grid::lay(Cell cell) {
     TileConditions conditions;
     conditions.isRoyale = scene().isMatch;
     conditions.isGameStarted = gameManager && gameManager->isGameStarted;
-    conditions.wantedLevel = gameManager && gameManager->copManager ? gameManager->copManager->currentLevel : 0;
+    conditions.wantedLevel = wantedLevel;
     conditions.isGarbageTruck = isGarbageTruck;
     conditions.isCowboy = isCowboy;
     conditions.activeLevelInt = activeLevelInt;
@@ -176,8 +160,9 @@ void Grid::lay(Cell cell) {
     layShore(cell, holder);
     if (runUp) layRunUp(*runUp, holder);
     layRoadToSea(cell, holder);
-    for (const TileSpawn& spawn : tile.spawns) placeSpawn(spawn);
-    layMine(cell);
+    for (const TileSpawn& thing : tile.spawns)
+        for (GridListener* one : listeners_) one->onSpawn(thing);
+    for (GridListener* one : listeners_) one->onCell(*this, cell);
     for (SceneObject* yacht : holder.allTagged("yacht"))
         yacht->setParent(nullptr);  // it sails on when its tile is gone
 }
@@ -185,53 +170,6 @@ void Grid::lay(Cell cell) {
 void Grid::place(SceneObject& piece, SceneObject& holder, int rotation, int scale) {
     piece.setParent(&holder, false);
     piece.setLocal(vec3(0), platform::yawRotation(static_cast<float>(rotation)), vec3(scale, 1, 1));
-}
-
-void Grid::placeSpawn(const TileSpawn& spawn) {
-    if (!gameManager) return;
-    const float x = spawn.i * cellSize, z = spawn.j * cellSize;
-    moneyManager* coins = gameManager->moneyManager;
-    trafficManager* traffic = gameManager->trafficManager;
-    switch (spawn.kind) {
-        case TileSpawn::coin:
-            if (coins) coins->placeMoneyAt(x, z);
-            break;
-        case TileSpawn::trash:
-            if (gameManager->trashManager) gameManager->trashManager->placeTrash(x, z);
-            break;
-        case TileSpawn::cowboy:
-            if (auto* cowboy = coins ? coins->get<cowboyManager>() : nullptr) cowboy->placeCowboy(x, z);
-            break;
-        case TileSpawn::titleLetter:
-            if (auto* quests = find<questManager>("questManager")) quests->addTitleLetter(spawn.i, spawn.j);
-            break;
-        case TileSpawn::trafficCar:
-            if (traffic)
-                traffic->placeTrafficCarWithChance(spawn.i, spawn.j, spawn.rotation, spawn.random, spawn.region);
-            break;
-        case TileSpawn::pedestrian:
-            if (gameManager->peasantManager)
-                gameManager->peasantManager->placePeasant(spawn.i, spawn.j, spawn.rotation, spawn.random, spawn.region);
-            break;
-        case TileSpawn::gebiedItem:
-            if (traffic) traffic->placeGebiedItem(spawn.i, spawn.j, spawn.rotation, spawn.type, spawn.amount);
-            break;
-        case TileSpawn::other:
-            if (traffic) traffic->placeOther(spawn.type, spawn.i, spawn.j, spawn.rotation, spawn.random, spawn.region);
-            break;
-    }
-}
-
-/// At high wanted levels the army, and at the last the aliens, mine the land ahead.
-void Grid::layMine(Cell cell) {
-    if (scene().isMatch || !gameManager || !gameManager->mijnenManager || !gameManager->copManager) return;
-    int level = gameManager->copManager->currentLevel;
-    if (level < 7 || railwayMatrix(cell.i, cell.j) || waterMatrix(cell.i, cell.j) || riverMatrix(cell.i, cell.j))
-        return;
-    int draw = engine().random.range(0, 100);
-    const float x = cell.i * cellSize, z = cell.j * cellSize;
-    if (level == 10 && draw <= 9) gameManager->mijnenManager->placeAlienMineAt(x, z);
-    if (level < 10 && draw <= 4 + 5 * (level - 7)) gameManager->mijnenManager->placeMineAt(x, z);
 }
 
 }  // namespace game

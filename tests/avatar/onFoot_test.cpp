@@ -11,15 +11,15 @@
 #include "platform/render/meshRenderer.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
-#include "run/thunderCloud.h"
+#include "services/cameraScript.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
+#include "world/building/thunderCloud.h"
 
 using namespace game;
 using platform::Key;

@@ -8,10 +8,10 @@
 #include "platform/animation/animator.h"
 #include "platform/physics/physics.h"
 #include "run/gameManager.h"
-#include "run/thunderCloud.h"
 #include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/building/thunderCloud.h"
 
 using namespace game;
 using platform::Key;

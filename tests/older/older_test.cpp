@@ -15,7 +15,7 @@
 #include "platform/engine.h"
 #include "platform/render/light.h"
 #include "platform/render/meshRenderer.h"
-#include "run/cameraScript.h"
+#include "services/cameraScript.h"
 #include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
 

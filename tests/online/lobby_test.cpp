@@ -5,13 +5,13 @@
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
-#include "online/sharedSettings.h"
 #include "platform/widgets/text.h"
 #include "progression/battlePassManager.h"
-#include "progression/presentReveal.h"
 #include "progression/rubyCurve.h"
 #include "services/inputRouter.h"
+#include "services/sharedSettings.h"
 #include "ui/gameGUI.h"
+#include "ui/presentReveal.h"
 
 using namespace game;
 

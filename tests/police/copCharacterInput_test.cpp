@@ -5,10 +5,10 @@
 #include "police/copsManager.h"
 #include "police/driveCopCar.h"
 #include "police/policeUnits.h"
-#include "run/thunderCloud.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/bulletScript.h"
+#include "world/building/thunderCloud.h"
 #include "worldFixture.h"
 
 using namespace game;

@@ -15,7 +15,6 @@
 #include "progression/events/racingLine.h"
 #include "progression/moneyManager.h"
 #include "robotPlayer.h"
-#include "run/thunderCloud.h"
 #include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
@@ -27,6 +26,7 @@
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/building/armyBaseDoorTrigger.h"
+#include "world/building/thunderCloud.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 

@@ -7,14 +7,14 @@
 
 #include "content/content.h"
 #include "core/keys.h"
-#include "online/dontDestroyV2.h"
+#include "core/onlinePart.h"
 #include "online/networkManagerRooms.h"
 #include "platform/engine.h"
 #include "platform/log.h"
 #include "progression/battlePassManager.h"
-#include "progression/presentReveal.h"
 #include "progression/questManager.h"
 #include "progression/setupQuestScript.h"
+#include "ui/presentReveal.h"
 #include "ui/rewardOffers.h"
 
 namespace fs = std::filesystem;

@@ -2,10 +2,10 @@
 
 #include "core/keys.h"
 #include "gameFixture.h"
-#include "progression/presentReveal.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "ui/gameGUI.h"
+#include "ui/presentReveal.h"
 
 using namespace game;
 

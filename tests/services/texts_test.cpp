@@ -6,10 +6,10 @@
 #include "platform/widgets/layout.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/textInput.h"
-#include "services/LocaleDropdown.h"
 #include "services/localStrings.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"
+#include "ui/LocaleDropdown.h"
 #include "ui/screenLabels.h"
 
 using namespace game;

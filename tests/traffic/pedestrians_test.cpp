@@ -3,7 +3,6 @@
 
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "run/thunderCloud.h"
 #include "traffic/animalBehaviour.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
@@ -11,6 +10,7 @@
 #include "traffic/trafficManager.h"
 #include "vehicles/healthManager.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/building/thunderCloud.h"
 #include "world/cells.h"
 #include "worldFixture.h"
 

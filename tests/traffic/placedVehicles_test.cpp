@@ -4,13 +4,13 @@
 
 #include "avatar/characterInput.h"
 #include "platform/physics/rigidBody.h"
-#include "run/cameraScript.h"
-#include "run/thunderCloud.h"
+#include "services/cameraScript.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/havenStortGrijper.h"
+#include "world/building/thunderCloud.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 

@@ -4,7 +4,7 @@
 #include <glm/geometric.hpp>
 
 #include "platform/physics/rigidBody.h"
-#include "run/cameraScript.h"
+#include "services/cameraScript.h"
 #include "traffic/peasantInput.h"
 #include "traffic/trafficManager.h"
 #include "traffic/trainBehaviour.h"

@@ -5,8 +5,8 @@
 #include "core/keys.h"
 #include "gameFixture.h"
 #include "platform/widgets/scrollView.h"
-#include "progression/presentReveal.h"
 #include "ui/gameGUI.h"
+#include "ui/presentReveal.h"
 #include "ui/setupLeaderboardItem.h"
 
 using namespace game;

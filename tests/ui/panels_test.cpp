@@ -6,7 +6,7 @@
 #include "platform/widgets/layout.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/GradSprite.h"
-#include "ui/fadePanel.h"
+#include "services/fadePanel.h"
 #include "ui/makeGuiSafe.h"
 #include "ui/unscaleTimeParticles.h"
 

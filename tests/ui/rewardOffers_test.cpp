@@ -3,10 +3,10 @@
 #include "core/prize.h"
 #include "core/purse.h"
 #include "gameFixture.h"
-#include "online/sharedSettings.h"
-#include "progression/presentReveal.h"
 #include "run/gameManager.h"
+#include "services/sharedSettings.h"
 #include "ui/adsManager.h"
+#include "ui/presentReveal.h"
 
 namespace {
 

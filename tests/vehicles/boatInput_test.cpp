@@ -4,9 +4,9 @@
 
 #include "core/keys.h"
 #include "platform/physics/rigidBody.h"
-#include "run/thunderCloud.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/dryLand.h"
+#include "world/building/thunderCloud.h"
 #include "worldFixture.h"
 
 using namespace game;

@@ -11,13 +11,13 @@
 #include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/graphic.h"
-#include "progression/presentBox.h"
-#include "progression/prizeModel.h"
 #include "services/keyOrButton.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
+#include "ui/presentBox.h"
+#include "ui/prizeModel.h"
 #include "vehicles/vehicleTable.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "collection/selection/characterSelectGui.h"
 
 #include "collection/selection/selectionHalf.h"
+#include "services/fadeSound.h"
 #include "services/soundManager.h"
-#include "ui/fadeSound.h"
 
 namespace game {
 

@@ -8,9 +8,9 @@
 #include "platform/widgets/slider.h"
 #include "platform/widgets/spriteImage.h"
 #include "progression/questBook.h"
+#include "services/fadePanel.h"
 #include "services/translate.h"
 #include "ui/blinkingButton.h"
-#include "ui/fadePanel.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 namespace content {
 
 game::lightManagerNew& addDaylight(platform::Scene& scene) {
-    platform::SceneObject& pivot = scene.make("lightPivot");
+    platform::SceneObject& pivot = scene.makeTagged("lightPivot");
     platform::SceneObject& sun = scene.make("sun", &pivot);
     sun.setLocalRotation(platform::rotationOf(90, 0));  // shines down when the pivot stands upright
     auto& light = pivot.add<game::lightManagerNew>();

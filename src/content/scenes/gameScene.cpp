@@ -33,21 +33,20 @@
 #include "progression/pickupManager.h"
 #include "progression/questManager.h"
 #include "progression/trashManager.h"
-#include "run/cameraMovementEffect.h"
-#include "run/cameraProjectionChange.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
-#include "run/inputController.h"
 #include "run/playerHearts.h"
 #include "run/runWatch.h"
-#include "run/thunderCloud.h"
+#include "services/cameraProjectionChange.h"
+#include "services/cameraScript.h"
 #include "services/echoOfHouses.h"
 #include "services/localStrings.h"
 #include "traffic/placedVehicles.h"
 #include "traffic/trafficManager.h"
+#include "ui/cameraMovementEffect.h"
 #include "ui/dailyCompetition.h"
 #include "ui/drivingHints.h"
 #include "ui/gameGUI.h"
+#include "ui/inputController.h"
 #include "ui/leaveKey.h"
 #include "ui/map/mapHands.h"
 #include "ui/map/worldMapScreen.h"
@@ -65,6 +64,7 @@
 #include "world/Grid.h"
 #include "world/building/lightManagerNew.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/building/thunderCloud.h"
 
 namespace content {
 
@@ -185,15 +185,14 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     scene.engine().resources.add("places/reverb", [](SceneObject& place) { place.setTag("reverb"); });
     grid.reverbPrefab = scene.engine().resources.load("places/reverb");
 
+    addPassersBy(scene, manager);
     auto& traffic = scene.make("traffic").add<trafficManager>();
     traffic.gameManager = manager;
-    traffic.activityEventManager = manager.activityEventManager;
     traffic.mainCamera = eye;
     addRailways(traffic.object());
     traffic.object().add<placedVehicles>();
     traffic.mainCarItem = scene.engine().resources.load("cars/extraTraffic");
     manager.trafficManager = traffic;
-    addPassersBy(scene, manager);
     if (!scene.isMatch) addPlayer(scene, manager, grid);
 }
 
@@ -268,7 +267,6 @@ void buildGameScene(Scene& scene) {
     manager.inputController = scene.makeTagged("controllerManager").add<inputController>();
     addPolice(scene, manager);
     manager.activityEventManager = addActivityEvents(scene);
-    eye.get<cameraProjectionChange>()->activityEventManager = manager.activityEventManager;
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
     addCarePackages(scene, manager);
     addQuests(scene, eye);

@@ -5,9 +5,9 @@
 #include "launch/platformSettings.h"
 #include "online/dontDestroyV2.h"
 #include "online/friendLinkHandler.h"
-#include "online/sharedSettings.h"
 #include "services/inputReminder.h"
 #include "services/localStringsMP.h"
+#include "services/sharedSettings.h"
 #include "ui/gameClip.h"
 
 namespace content {

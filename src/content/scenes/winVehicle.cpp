@@ -14,7 +14,7 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
-#include "progression/presentBox.h"
+#include "ui/presentBox.h"
 #include "ui/screenLabels.h"
 #include "ui/wideView.h"
 

@@ -7,7 +7,7 @@
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/gridLayout.h"
 #include "platform/widgets/selectable.h"
-#include "services/LocaleDropdown.h"
+#include "ui/LocaleDropdown.h"
 #include "ui/gameGUI.h"
 #include "ui/pageLinks.h"
 #include "ui/storeWarning.h"

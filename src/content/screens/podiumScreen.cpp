@@ -3,7 +3,7 @@
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
 #include "platform/widgets/canvas.h"
-#include "ui/fadePanel.h"
+#include "services/fadePanel.h"
 
 namespace content {
 

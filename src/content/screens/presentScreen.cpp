@@ -3,9 +3,9 @@
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
 #include "platform/widgets/canvas.h"
-#include "progression/presentReveal.h"
 #include "ui/besideText.h"
 #include "ui/flyingCoins.h"
+#include "ui/presentReveal.h"
 
 namespace content {
 

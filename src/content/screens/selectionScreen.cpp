@@ -21,8 +21,8 @@
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/rawImage.h"
 #include "platform/widgets/spriteImage.h"
+#include "services/fadePanel.h"
 #include "ui/btnSelect.h"
-#include "ui/fadePanel.h"
 #include "ui/makeGuiSafe.h"
 #include "ui/screenLabels.h"
 

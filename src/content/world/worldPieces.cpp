@@ -8,6 +8,7 @@
 #include "content/world/seaBarriers.h"
 #include "content/world/shoreObjects.h"
 #include "content/world/themes.h"
+#include "online/matchGrid.h"
 #include "platform/engine.h"
 #include "platform/physics/land.h"
 #include "platform/render/meshRenderer.h"
@@ -153,7 +154,7 @@ game::Grid& addWorld(platform::Scene& scene) {
 
     SceneObject& world = scene.make("world");
     world.setTag("gridManager");
-    auto& grid = world.add<game::Grid>();
+    auto& grid = scene.isMatch ? world.add<game::matchGrid>() : world.add<game::Grid>();
     grid.moduleBuilder = builder;
     // An even window has no cell in its middle, and the camera looks as far to the one side as to the other.
     grid.extraPositie = game::cellSize;

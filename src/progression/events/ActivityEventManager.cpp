@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "core/moments.h"
 #include "core/quests.h"
 #include "people/characterTable.h"
 #include "police/copsManager.h"
 #include "progression/events/activityEvent.h"
 #include "progression/questManager.h"
-#include "run/cameraMovementEffect.h"
 #include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
@@ -15,6 +15,8 @@
 #include "ui/gameGUI.h"
 #include "ui/pijlScript.h"
 #include "vehicles/healthManager.h"
+#include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -116,7 +118,7 @@ bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
 }
 
 void ActivityEventManager::showTitle(std::string_view text) {
-    if (auto* camera = find<cameraMovementEffect>("MainCamera"))
+    if (auto* camera = find<Moments>("MainCamera"))
         camera->rotateCamEffect(titleColour, translatedNow(engine(), text), false, 0);
 }
 
@@ -256,6 +258,11 @@ void ActivityEventManager::abandon() {
 Routine ActivityEventManager::tellTask(std::string task) {
     co_await seconds(1);
     if (auto* quests = find<questManager>("questManager")) quests->showNotification(task, false);
+}
+
+void ActivityEventManager::onMap(const Grid& map) {
+    for (Cell cell : map.firePositions) firePositionsList.push_back(middleOf(cell));
+    for (Cell cell : map.circuitPoints) targetPoints.push_back(vec2(cell.i, cell.j));
 }
 
 }  // namespace game

@@ -1,44 +1,37 @@
 #pragma once
 
-#include <array>
 #include <string>
 #include <vector>
 
-#include "core/game.h"
+#include "core/activities.h"
 #include "core/layoutFields.h"
+#include "world/gridListener.h"
 
 namespace game {
 
 class activityEvent;
 class gameManager;
 
-/// What one can stumble upon: first the games against the clock, then what one only has to do.
-enum class Activity { none, outbreak, race, contract, fires, robbery, tank, clown, plane, duel };
-
 /// The activity events (tag "activityEventManager"). Each game is a component beside this one; here is what they share:
 /// the beginning, the panel, the clock, the outcome, and that all is afterwards as it was before. One runs at a time.
-class ActivityEventManager : public Component, public LayoutFields {
+class ActivityEventManager : public GridListener, public Activities, public LayoutFields {
 public:
-    bool eventActive = false;  ///< a game runs
-    int score = 0;             ///< its points, paid into the run at its end
-    int timeLeft = 0;          ///< s
-    bool runs(Activity activity) const;
+    int score = 0;     ///< its points, paid into the run at its end
+    int timeLeft = 0;  ///< s
+    bool runs(Activity activity) const override;
     int questOf(Activity activity) const;  ///< the main quest that it fulfils, or -1
 
-    std::vector<vec2> targetPoints;            ///< route of the race in cells, from the finish on; from the world map
-    std::vector<vec3> firePositionsList;       ///< where it may burn; from the world map
-    std::array<Ref<SceneObject>, 6> raceCars;  ///< in the order of the grid; from the traffic
-    Ref<SceneObject> sportCopCar;              ///< the police car that the bank robbery began with
+    std::vector<vec2> targetPoints;       ///< route of the race in cells, from the finish on; from the world map
+    std::vector<vec3> firePositionsList;  ///< where it may burn; from the world map
 
-    /// The player has got into that vehicle. False: not now, the next time it may begin.
-    bool begin(Activity activity, SceneObject& vehicle);
-    void doDeed(Activity activity);  ///< what one only has to do is done
-    void activateCowboyEvent();      ///< a duel, from which the police keep away
+    bool begin(Activity activity, SceneObject& vehicle) override;
+    void doDeed(Activity activity) override;
+    void activateCowboyEvent();  ///< a duel, from which the police keep away
 
-    // --- what happens in the streets; of no interest unless it belongs to the running game
-    void smashZombie();            ///< one was knocked down
-    void failZombies();            ///< their prey is wrecked
-    void addCopDestroyedByTank();  ///< it was after the player's tank
+    void smashZombie() override;
+    void failZombies() override;
+    void addCopDestroyedByTank() override;
+    void stopRobbers() override;
 
     // --- for the games
     void addScore(int amount);
@@ -51,6 +44,7 @@ public:
 
     void onStart() override;
     void onFrame() override;
+    void onMap(const Grid& map) override;
 
     LayoutField activityScore{this, "activityScore"};
 

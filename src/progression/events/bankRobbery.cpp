@@ -43,4 +43,8 @@ void bankRobbery::end() {
     getaway_ = nullptr;
 }
 
+void ActivityEventManager::stopRobbers() {
+    if (runs(Activity::robbery)) succeedMission();
+}
+
 }  // namespace game

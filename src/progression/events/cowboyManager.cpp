@@ -3,17 +3,18 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
+#include "core/run.h"
 #include "people/characterTable.h"
 #include "platform/animation/animator.h"
 #include "progression/events/ActivityEventManager.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
 void cowboyManager::onStart() {
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager = find<Run>("gameManager");
     if (scene().isMatch || !chosenCan(engine(), knacks::duels)) return;
     if (auto* map = find<Grid>("gridManager")) map->isCowboy = true;
     instantiatedCowboy = scene().spawn(cowboyPrefab);
@@ -68,6 +69,10 @@ Routine cowboyManager::duel() {
     act(player.animObj, "continueCowboy");
     player.cowboyEvent = false;
     if (events) events->doDeed(Activity::duel);
+}
+
+void cowboyManager::onSpawn(const TileSpawn& thing) {
+    if (thing.kind == TileSpawn::cowboy) placeCowboy(thing.i * cellSize, thing.j * cellSize);
 }
 
 }  // namespace game

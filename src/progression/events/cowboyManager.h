@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/game.h"
+#include "world/gridListener.h"
 
 namespace game {
 
-class gameManager;
+class Run;
 
 /// The cowboy whom a certain character meets on village roads, for a duel. Beside the coins (tag "moneyManager").
-class cowboyManager : public Component {
+class cowboyManager : public GridListener {
 public:
     // --- scene values
     Template cowboyPrefab = nullptr;
@@ -16,11 +16,12 @@ public:
 
     void onStart() override;
     void onFrame() override;
+    void onSpawn(const TileSpawn& thing) override;
 
 private:
     Routine duel();
 
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
     Ref<SceneObject> instantiatedCowboy;  // none: nobody challenges this character
     bool eventstarted = false;            // once in a run
 };

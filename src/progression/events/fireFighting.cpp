@@ -4,9 +4,9 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
+#include "core/run.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/particleSystem.h"
-#include "run/gameManager.h"
 
 namespace game {
 
@@ -54,7 +54,7 @@ void fireFighting::play() {
     if (!fireTarget) return;
     const float distance = glm::distance(fireTarget->position(), vehicle->position());
     if (distance > lost) return events().failMission();
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const bool isInReach = distance < reach && run && run->controlled() == vehicle;
     spray(isInReach);
     aim(isInReach ? fireTarget->position() : vehicle->position() + vehicle->forward() * reach);

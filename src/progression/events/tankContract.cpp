@@ -21,7 +21,7 @@ tankContract::tankContract()
 void tankContract::begin() {
     contractScore = 0;
     showWrecks();
-    if (auto* run = find<gameManager>("gameManager")) run->addScore(gameManager::tankPoints, vehicle);
+    if (auto* run = find<Run>("gameManager")) run->addScore(gameManager::tankPoints, vehicle);
 }
 
 SceneObject* tankContract::goal() {

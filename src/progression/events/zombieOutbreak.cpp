@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "core/quests.h"
+#include "core/deeds.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "services/soundManager.h"
@@ -137,7 +137,7 @@ void ActivityEventManager::smashZombie() {
 void ActivityEventManager::failZombies() {
     if (!runs(Activity::outbreak)) return;
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playZombieFail = true;
-    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(mainQuests::zombieApocalypse);
+    tellDeed(scene(), mainQuests::zombieApocalypse);
 }
 
 }  // namespace game

@@ -51,7 +51,7 @@ void careHeliBehaviour::onPhysicsStep() {
 bool careHeliBehaviour::canDrop(const SceneObject& player) const {
     constexpr float reach = 10, patience = 20;  // units, s
     if (heliStopped || flyAway || distanceTo(player) >= reach) return false;
-    const Grid* map = manager()->levelGenerator;
+    const Grid* map = find<Grid>("gridManager");
     const vec3 landing = player.position() + wayOf(player) * (opens + falls + ahead);
     return engine().clock.now() - activateTimer > patience || !map || !map->isInWater(landing.x, landing.z);
 }
@@ -62,7 +62,7 @@ void careHeliBehaviour::onFrame() {
     if (!player || isGone()) return;
     if (isOver(*player)) {
         object().setActive(false);
-        if (pickupManager* pickups = manager()->pickupManager) pickups->disableArrow();
+        if (auto* pickups = find<pickupManager>("pickupManager")) pickups->disableArrow();
         return;
     }
     if (canDrop(*player)) run(instantiateCarePackage());

@@ -3,9 +3,9 @@
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
+#include "core/run.h"
 #include "progression/questManager.h"
-#include "run/cameraScript.h"
-#include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/sounds.h"
 
 namespace game {
@@ -21,7 +21,7 @@ void titleLetterTrigger::onFrame() {
 }
 
 void titleLetterTrigger::onTrigger(Collider& collider) {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     auto* quests = find<questManager>("questManager");
     if (!run || run->isGameOver || !quests || object().isDestroyed() || !run->isPlayer(collider)) return;
     quests->countMainQuest(mainQuests::titleLetters);

@@ -253,4 +253,9 @@ void mapObjectManager::placePlayer(const SceneObject& player, float unit) {
     }
 }
 
+void mapObjectManager::onMap(const Grid& map) {
+    for (const QuestionMark& mark : map.questionMarks)
+        addQuestionMark(mark.cell.i, mark.cell.j, mark.missionID, mark.notInCity);
+}
+
 }  // namespace game

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/game.h"
+#include "world/gridListener.h"
 
 namespace platform {
 class Camera;
@@ -19,7 +19,7 @@ class pijlScript;
 
 /// What lies on the map of the pause: the missions, the player, and the pointer that he sets, joined to him by a line.
 /// The map shows a second copy of the world beside the first, so everything is there twice.
-class mapObjectManager : public Component {
+class mapObjectManager : public GridListener {
 public:
     using Picture = std::shared_ptr<platform::Texture>;
 
@@ -52,6 +52,7 @@ public:
 
     void onStart() override;
     void onFrame() override;
+    void onMap(const Grid& map) override;
 
 private:
     struct Mission;

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/physics.h"
-#include "run/gameManager.h"
 #include "vehicles/air/rotors.h"
 
 namespace game {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
+#include "core/run.h"
 #include "platform/network/networkView.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/air/helicopterHandler.h"
 #include "vehicles/air/targetMarkTrigger.h"
@@ -31,7 +31,7 @@ void heliShootTargetter::onEnable() {
 }
 
 bool heliShootTargetter::isMounted() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     return run && run->controlled() == &object();
 }
 
@@ -108,7 +108,7 @@ void heliShootTargetter::shootRocket(size_t rocketNr, SceneObject& target) {
 
 /// All games fire it, this one too.
 void heliShootTargetter::tellMatch() {
-    auto* match = onlinePart<networkMainData>(scene());
+    auto* match = onlinePart<Match>(scene());
     const auto* view = get<platform::NetworkView>();
     if (match && view) match->shootHeli(view->id, targetNetworkObject());
 }

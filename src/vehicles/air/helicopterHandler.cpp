@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
-#include "run/gameManager.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/healthManager.h"
 
@@ -83,7 +83,7 @@ void helicopterHandler::sink(float fingers) {
     steerSpeed = 0;
     const float flownFor = static_cast<float>(engine().clock.now()) - timer;
     if (inAir || flownFor < staysFor || isRunOver()) return;
-    if (gameManager* run = manager()) run->exitCar();
+    if (Run* run = manager()) run->exitCar();
     targetHeight = landed;
 }
 

@@ -1,6 +1,6 @@
 #include "vehicles/air/planeBehaviour.h"
 
-#include "run/gameManager.h"
+#include "core/run.h"
 
 namespace game {
 

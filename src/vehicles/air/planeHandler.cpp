@@ -3,9 +3,9 @@
 #include <cmath>
 #include <utility>
 
+#include "core/activities.h"
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
-#include "progression/events/ActivityEventManager.h"
-#include "run/gameManager.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -24,7 +24,7 @@ void planeHandler::onCreate() {
 
 void planeHandler::enter() {
     aircraftHandler::enter();
-    if (manager() && manager()->activityEventManager) manager()->activityEventManager->doDeed(Activity::plane);
+    if (auto* events = find<Activities>("activityEventManager")) events->doDeed(Activity::plane);
 }
 
 // --- each frame

@@ -1,7 +1,7 @@
 #include "vehicles/air/targetMarkTrigger.h"
 
-#include "online/dontDestroyV2.h"
-#include "online/networkMainData.h"
+#include "core/match.h"
+#include "core/onlinePart.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "vehicles/healthManager.h"
@@ -21,7 +21,7 @@ bool targetMarkTrigger::isPrey(SceneObject& vehicle) const {
                health->currentHealth >= 1;
     }
     if (!vehicle.hasTag("mainCar") && !vehicle.hasTag("helicopter") && !vehicle.hasTag("mainCharacter")) return false;
-    const auto* match = onlinePart<networkMainData>(scene());
+    const auto* match = onlinePart<Match>(scene());
     const auto ownerOf = [](const SceneObject& one) {
         const auto* view = one.get<platform::NetworkView>();
         return view ? view->owner() : nullptr;

@@ -1,7 +1,7 @@
 #include "vehicles/gadgets/gadget.h"
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
-#include "run/gameManager.h"
 #include "services/sounds.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -10,7 +10,7 @@
 namespace game {
 
 bool gadget::isInUse() const {
-    const auto* run = find<gameManager>("gameManager");
+    const auto* run = find<Run>("gameManager");
     const SceneObject& vehicle = carrier();
     if (!run || scene().isMatch || !run->isGameStarted || run->isGameOver || run->controlled() != &vehicle)
         return false;

@@ -1,7 +1,7 @@
 #include "world/building/clownSound.h"
 
+#include "core/run.h"
 #include "platform/audio/audioSource.h"
-#include "run/gameManager.h"
 
 namespace game {
 
@@ -16,7 +16,7 @@ void clownSound::playLater() {
 }
 
 void clownSound::playSound() {
-    auto* manager = find<gameManager>("gameManager");
+    auto* manager = find<Run>("gameManager");
     if (manager && manager->isGameOver) return;
     int next = getRI();
     if (auto* source = get<platform::AudioSource>(); source && next >= 0) source->play(sound[next]);

@@ -15,7 +15,7 @@
 
 namespace game {
 
-class gameManager;
+class Run;
 class lightManagerNew;
 class soundManager;
 enum class Coat;
@@ -49,7 +49,7 @@ public:
     std::array<int, 2> specialGebiedID = {};  ///< Special::Kind of the two city specials; set before loadInitial
     bool allowExtraInstantiate = true;        ///< an exhausted pool may grow during play
     bool levelCached = false;                 ///< the level theme's pools are full
-    Ref<game::gameManager> gameManager;
+    Ref<Run> gameManager;
     Ref<game::lightManagerNew> lightManager;
     Ref<SceneObject> waterPlane;  ///< the sea, coloured by level theme
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/run.h"
 #include "platform/render/meshRenderer.h"
-#include "run/gameManager.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
 

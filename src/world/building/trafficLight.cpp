@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "run/gameManager.h"
+#include "core/run.h"
 
 namespace game {
 
 void trafficLight::onFrame() {
-    if (!gameManager_) gameManager_ = find<game::gameManager>("gameManager");
+    if (!gameManager_) gameManager_ = find<Run>("gameManager");
     constexpr int pause = 5;  // degrees: so far below the last green heading lies the value at which all wait
     const int phase = gameManager_ ? gameManager_->allowedDirection : 0;
     const int heading = std::abs(object().forward().x) > 0.5f ? 90 : 0;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-class gameManager;
+class Run;
 
 /// Shows who may go, from the phase that all junctions share. It stands for the road that runs along its object's z.
 class trafficLight : public Component {
@@ -14,7 +14,7 @@ public:
     void onFrame() override;
 
 private:
-    Ref<game::gameManager> gameManager_;
+    Ref<Run> gameManager_;
 };
 
 }  // namespace game

@@ -6,8 +6,6 @@
 
 namespace game {
 
-class ActivityEventManager;
-class cameraMovementEffect;
 class cameraScript;
 
 /// Blends the main camera between the angled view, which has no perspective, and the view from above, which has one.
@@ -16,7 +14,6 @@ public:
     float ProjectionChangeTime = 0.5f;  ///< s
     bool alwaysTD = false;              ///< the player has fixed the view from above
     bool alwaysAV = false;              ///< the player has fixed the angled view
-    Ref<ActivityEventManager> activityEventManager;
 
     void changeView();  ///< to the other view, unless the player has fixed one or the zombies are out
 

@@ -1,7 +1,7 @@
-#include "run/cameraMovementEffect.h"
+#include "ui/cameraMovementEffect.h"
 
+#include "core/activities.h"
 #include "platform/render/camera.h"
-#include "progression/events/ActivityEventManager.h"
 #include "ui/gameGUI.h"
 
 namespace game {
@@ -56,7 +56,7 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     co_await seconds(fadesAfter);
     if (isRotating) co_return;  // the next moment has begun
     coversStars = false;
-    const auto* events = find<ActivityEventManager>("activityEventManager");
+    const auto* events = find<Activities>("activityEventManager");
     const bool isOver = gui && gui->gameIsOver;
     stars.show(!isOver && !(events && events->eventActive));  // an event shows them again itself
 }

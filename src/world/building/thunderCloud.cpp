@@ -1,4 +1,4 @@
-#include "run/thunderCloud.h"
+#include "world/building/thunderCloud.h"
 
 #include <algorithm>
 

@@ -8,7 +8,7 @@ class Camera;
 
 namespace game {
 
-class gameManager;
+class Run;
 
 /// The follow camera (tag "MainCamera"). What it follows is what the rest of the game takes for the player.
 class cameraScript : public Component {
@@ -30,8 +30,8 @@ public:
     void setPosition(SceneObject& playerToSetAt);  ///< jumps to its place over the followed object
     void changeCamToCar(SceneObject& carToEnter);
     void changeCamToPlayer();
-    void addVehPP(int rarSet, int numSet);  ///< the look of an old film for the car that has it
-    void changeTime();                      ///< the look of an old film on, then off
+    void showOldFilm(bool on);  ///< its look, for the car that has it
+    void changeTime();          ///< the look of an old film on, then off
     void shakeCam(int shakeAmount);
     void startGame() { gameStarted = true; }
     void stopMovement() { followCar = false; }
@@ -47,11 +47,10 @@ private:
     void stand();
     void zoom(float time);
     void follow(SceneObject* target, float size, float fieldOfView);
-    void showOldFilm(bool on);
     Routine shake(int count);
 
     Ref<platform::Camera> camera_;
-    Ref<gameManager> gameManager_;
+    Ref<Run> gameManager_;
     vec3 ground_{0};        // the point that it looks at, smoothed
     float distance_ = 0;    // units from that point to the camera, level
     float followRate_ = 0;  // 1/s

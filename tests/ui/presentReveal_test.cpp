@@ -1,4 +1,4 @@
-#include "progression/presentReveal.h"
+#include "ui/presentReveal.h"
 
 #include "core/purse.h"
 #include "gameFixture.h"

@@ -1,4 +1,4 @@
-#include "run/inputController.h"
+#include "ui/inputController.h"
 
 #include <gtest/gtest.h>
 

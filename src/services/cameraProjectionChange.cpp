@@ -1,11 +1,11 @@
-#include "run/cameraProjectionChange.h"
+#include "services/cameraProjectionChange.h"
 
 #include <cmath>
 
+#include "core/activities.h"
+#include "core/moments.h"
 #include "platform/render/camera.h"
-#include "progression/events/ActivityEventManager.h"
-#include "run/cameraMovementEffect.h"
-#include "run/cameraScript.h"
+#include "services/cameraScript.h"
 
 namespace game {
 
@@ -19,7 +19,8 @@ void cameraProjectionChange::onStart() {
 void cameraProjectionChange::changeView() {
     const auto& store = engine().store;
     const bool isFixed = store.getInt("topDown") != 0 || store.getInt("angleView") != 0;
-    if (!isFixed && !(activityEventManager && activityEventManager->runs(Activity::outbreak))) ChangeProjection = true;
+    const auto* events = find<Activities>("activityEventManager");
+    if (!isFixed && !(events && events->runs(Activity::outbreak))) ChangeProjection = true;
 }
 
 void cameraProjectionChange::onPhysicsStep() {
@@ -30,7 +31,7 @@ void cameraProjectionChange::onPhysicsStep() {
     if (ChangeProjection && !_currentT) _currentT = 0;
     ChangeProjection = false;
     if (!_currentT) return;
-    if (const auto* effect = get<cameraMovementEffect>(); effect && effect->isRotating) return;
+    if (const auto* effect = get<Moments>(); effect && effect->isRotating) return;
 
     *_currentT += platform::Clock::physicsStep / ProjectionChangeTime;
     const float t = *_currentT;

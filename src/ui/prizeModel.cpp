@@ -1,4 +1,4 @@
-#include "progression/prizeModel.h"
+#include "ui/prizeModel.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>

@@ -1,8 +1,8 @@
-#include "run/cameraScript.h"
+#include "services/cameraScript.h"
 
 #include <gtest/gtest.h>
 
-#include "run/cameraProjectionChange.h"
+#include "services/cameraProjectionChange.h"
 #include "vehicles/testGround.h"
 
 using namespace game;

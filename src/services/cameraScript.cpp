@@ -1,14 +1,12 @@
-#include "run/cameraScript.h"
+#include "services/cameraScript.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "core/quests.h"
+#include "core/deeds.h"
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
-#include "progression/questManager.h"
-#include "run/gameManager.h"
-#include "vehicles/vehicleTable.h"
 
 namespace game {
 
@@ -35,7 +33,7 @@ constexpr int walkingProgress = 6;  ///< for each second on foot
 
 void cameraScript::onStart() {
     camera_ = get<platform::Camera>();
-    gameManager_ = find<game::gameManager>("gameManager");
+    gameManager_ = find<Run>("gameManager");
     targetFOV_ = targetFOVSet;
     if (mainScene && !scene().isMatch && !mainCar) mainCar = scene().findTagged("mainCar");
     const float pitch = object().angles().x * platform::degreesToRadians;
@@ -46,13 +44,11 @@ void cameraScript::onStart() {
 /// The player drives, sails or walks for his quests.
 void cameraScript::checkQuestProgress() {
     delay(&cameraScript::checkQuestProgress, 1);
-    auto* quests = find<questManager>("questManager");
     const bool isRunning = gameManager_ && gameManager_->isGameStarted && !gameManager_->isGameOver;
-    if (!mainCar || !quests || !isRunning) return;  // on the main screen the car drives by itself
-    if (mainCar->hasTag("mainCharacter"))
-        return quests->addSideQuestProgress(sideQuests::distanceWalked, walkingProgress);
-    quests->addSideQuestProgress(mainCar->hasTag("yacht") ? sideQuests::distanceSailed : sideQuests::distanceDriven,
-                                 static_cast<int>(followedSpeed()));
+    if (!mainCar || !isRunning) return;  // on the main screen the car drives by itself
+    if (mainCar->hasTag("mainCharacter")) return tellProgress(scene(), sideQuests::distanceWalked, walkingProgress);
+    tellProgress(scene(), mainCar->hasTag("yacht") ? sideQuests::distanceSailed : sideQuests::distanceDriven,
+                 static_cast<int>(followedSpeed()));
 }
 
 float cameraScript::followedSpeed() const {
@@ -120,11 +116,6 @@ void cameraScript::follow(SceneObject* target, float size, float fieldOfView) {
     followRate_ = 0;
     targetSize = size;
     targetFOV_ = fieldOfView;
-}
-
-void cameraScript::addVehPP(int rarSet, int numSet) {
-    const VehicleStats* vehicle = engine().tables.get<VehicleTable>().find(rarSet, numSet);
-    if (vehicle && vehicle->can(talents::oldFilm)) showOldFilm(true);
 }
 
 void cameraScript::changeTime() {

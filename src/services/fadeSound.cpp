@@ -1,4 +1,4 @@
-#include "ui/fadeSound.h"
+#include "services/fadeSound.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "online/sharedSettings.h"
+#include "services/sharedSettings.h"
 
 #include <algorithm>
 

@@ -1,21 +1,22 @@
-#include "run/matchFlow.h"
+#include "online/matchFlow.h"
 
 #include <algorithm>
 #include <cmath>
 
+#include "core/onlinePart.h"
 #include "online/arrowManager.h"
-#include "online/dontDestroyV2.h"
+#include "online/matchGrid.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
 #include "online/podium.h"
-#include "online/sharedSettings.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "police/copsManager.h"
 #include "progression/pickupManager.h"
-#include "run/cameraScript.h"
 #include "run/gameManager.h"
+#include "services/cameraScript.h"
 #include "services/localStringsMP.h"
+#include "services/sharedSettings.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
@@ -215,7 +216,7 @@ Routine matchFlow::respawnRoutine(std::string reason) {
 
 void matchFlow::respawnRoyale(bool atTransform, SceneObject* locationObj) {
     run().resetCharHealth();
-    if (Grid* world = run().levelGenerator) world->respawn(atTransform, locationObj);
+    if (auto* world = find<matchGrid>("gridManager")) world->respawn(atTransform, locationObj);
 }
 
 void matchFlow::showCounter(int left) {

@@ -1,4 +1,4 @@
-#include "ui/fadePanel.h"
+#include "services/fadePanel.h"
 
 #include <algorithm>
 

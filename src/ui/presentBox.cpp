@@ -1,9 +1,9 @@
-#include "progression/presentBox.h"
+#include "ui/presentBox.h"
 
 #include "platform/animation/animator.h"
 #include "platform/render/particleSystem.h"
-#include "progression/prizeModel.h"
 #include "services/sounds.h"
+#include "ui/prizeModel.h"
 
 namespace game {
 

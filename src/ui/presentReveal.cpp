@@ -1,12 +1,12 @@
-#include "progression/presentReveal.h"
+#include "ui/presentReveal.h"
 
 #include "core/purse.h"
 #include "platform/widgets/canvas.h"
-#include "progression/presentBox.h"
-#include "progression/prizeModel.h"
 #include "services/inputReminder.h"
 #include "services/translate.h"
 #include "ui/flyingCoins.h"
+#include "ui/presentBox.h"
+#include "ui/prizeModel.h"
 
 namespace game {
 

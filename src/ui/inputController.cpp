@@ -1,4 +1,4 @@
-#include "run/inputController.h"
+#include "ui/inputController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,10 +8,10 @@
 #include "avatar/characterInput.h"
 #include "platform/widgets/graphic.h"
 #include "platform/widgets/selectable.h"
-#include "progression/presentReveal.h"
 #include "run/gameManager.h"
 #include "services/inputReminder.h"
 #include "ui/gameGUI.h"
+#include "ui/presentReveal.h"
 #include "vehicles/vehicleController.h"
 
 namespace game {

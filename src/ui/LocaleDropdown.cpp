@@ -1,4 +1,4 @@
-#include "services/LocaleDropdown.h"
+#include "ui/LocaleDropdown.h"
 
 #include "platform/widgets/dropdown.h"
 #include "services/localStrings.h"

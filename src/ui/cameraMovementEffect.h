@@ -4,17 +4,16 @@
 
 #include "core/game.h"
 #include "core/layoutFields.h"
+#include "core/moments.h"
 
 namespace game {
 
 /// The presentation of a special moment: a text, slow motion, and a turn around the player.
-class cameraMovementEffect : public Component, public LayoutFields {
+class cameraMovementEffect : public Component, public Moments, public LayoutFields {
 public:
-    bool isRotating = false;       ///< the turn runs; the view does not blend meanwhile
-    bool coversStars = false;      ///< its text stands where the police stars are
     bool doubleScoreBool = false;  ///< scene value: it also doubles the score
 
-    void rotateCamEffect(Colour textColor, std::string eventText, bool useScore, int scoreToAdd);
+    void rotateCamEffect(Colour textColor, std::string eventText, bool useScore, int scoreToAdd) override;
 
 private:
     Routine turn(int scoreToAdd);
