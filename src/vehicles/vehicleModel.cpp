@@ -27,10 +27,12 @@ void fitModel(SceneObject& vehicle, SceneObject& model) {
     if (water) water->wheels.clear(), water->weightFactor.clear();
     const auto* values = model.get<vehicleValues>();
     const float height = values ? values->bodyCentre.y + values->bodySize.y / 2 : 1.5f;
+    vec3 middle(0);  // of the wheels
     constexpr const char* tags[] = {"wheelFL", "wheelFR", "wheelRL", "wheelRR"};
     for (size_t i = 0; i < std::size(tags); ++i) {
         SceneObject* place = model.findTagged(tags[i], true);
         if (!place) continue;
+        middle += vehicle.toLocal(place->position()) / static_cast<float>(std::size(tags));
         if (physics) {
             SceneObject* tyre = place->findTagged("tyre", true);  // hovercraft and tanks have none to see
             physics->wheels[i].object = tyre ? tyre : place;
@@ -41,6 +43,8 @@ void fitModel(SceneObject& vehicle, SceneObject& model) {
             water->weightFactor.push_back(buoyancy(height));
         }
     }
+    if (physics && physics->centreOfMassMarker)
+        physics->centreOfMassMarker->setLocalPosition(middle + vec3(0, physics->centreOfMassHeight, 0));
     if (!values) return;
     for (const auto& part : vehicle.components()) {
         auto* box = dynamic_cast<platform::BoxCollider*>(part.get());

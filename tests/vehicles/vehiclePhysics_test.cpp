@@ -21,7 +21,7 @@ class DrivingTest : public testing::TestWithParam<int> {
 protected:
     int rate = GetParam();
 };
-INSTANTIATE_TEST_SUITE_P(FrameRates, DrivingTest, testing::Values(30, 40, 60));
+INSTANTIATE_TEST_SUITE_P(FrameRates, DrivingTest, testing::Values(30, 60, 144));
 
 }  // namespace
 
@@ -232,17 +232,21 @@ TEST(VehiclePhysicsTest, AParkedCarSleepsUntilItIsHit) {
     EXPECT_FALSE(ground.body().isSleeping());
 }
 
-TEST(VehiclePhysicsTest, ACarOnItsSideOrRoofGetsUp) {
-    for (auto [rarity, number] : {beetroot, schoolBus})
-        for (float roll : {90.0f, 180.0f, 270.0f}) {
-            TestGround ground(rarity, number);
-            ground.run(0.5f);
-            ground.press(Key::downArrow);
-            ground.release(Key::downArrow);
-            ground.car->setPose({200, 1.5f, 60}, platform::rotationOf(0, 30, roll));
-            ground.run(5);
-            EXPECT_GT(ground.car->up().y, 0.95f) << content::vehicleTable()[rarity][number].name << " " << roll;
-        }
+TEST_P(DrivingTest, EveryVehicleGetsUpFromItsSideAndItsRoof) {
+    const VehicleTable& table = content::vehicleTable();
+    for (size_t rarity = 0; rarity < table.size(); ++rarity)
+        for (size_t number = 0; number < table[rarity].size(); ++number)
+            for (float roll : {90.0f, 180.0f, 270.0f}) {
+                TestGround ground(static_cast<int>(rarity), static_cast<int>(number));
+                ground.run(0.1f, rate);
+                ground.press(Key::downArrow);  // no finger leans it over
+                ground.release(Key::downArrow);
+                ground.car->setPose({200, 1.2f, 60}, platform::rotationOf(0, 30, roll));
+                ground.run(0.2f, rate);
+                ASSERT_LT(ground.car->up().y, 0.5f);
+                EXPECT_LT(ground.run(6, rate, [&] { return ground.car->up().y > 0.95f; }), 4)
+                    << table[rarity][number].name << ", rolled by " << roll;
+            }
 }
 
 TEST(VehiclePhysicsTest, WildInputsDoNoHarm) {

@@ -93,6 +93,14 @@ void buildCollectionCar(SceneObject& root, bool byTraffic) {
     health.currentMainCar = !byTraffic;
     health.wreckStays = true;
     root.get<game::vehicleEnterWaterBehaviour>()->startVehicle = !byTraffic;
+    // Its weight hangs from a marker, which the bumper moves while it lies on its side.
+    SceneObject& weight = root.scene().make("centre of mass", &root);
+    auto& bumper = *root.get<game::vehicleBumber>();
+    bumper.useCOMBackup = true;
+    bumper.COMObject = weight;
+    auto& physics = *root.get<game::vehiclePhysics>();
+    physics.centreOfMassMode = game::vehiclePhysics::CentreOfMass::marker;
+    physics.centreOfMassMarker = weight;
     root.add<game::drivingInput>().gameStarted = byTraffic;  // the player's own waits for its set-up
     auto& setup = root.add<game::setupVehicle>();
     setup.byTraffic = byTraffic;
