@@ -80,7 +80,7 @@ void healthManager::onEnable() {
 }
 
 void healthManager::onDisable() {
-    cancelDelayed();
+    if (!platform::isShared(object())) cancelDelayed();  // else a wreck that has sunk would stay in the match
 }
 
 bool healthManager::isSeen() const {

@@ -1,6 +1,7 @@
 #include "vehicles/waterTrigger.h"
 
 #include "people/person.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "services/sounds.h"
 #include "vehicles/itemDrijver.h"
@@ -11,6 +12,7 @@ namespace game {
 
 void waterTrigger::onTrigger(platform::Collider& other) {
     SceneObject& fallen = other.bodyObject();
+    if (!platform::isMine(fallen)) return;  // the game of whoever drives it sinks it
     if (auto* vehicle = fallen.get<vehicleEnterWaterBehaviour>(); vehicle && !vehicle->isInWater) {
         vehicle->enteredWater();
         bubbleLocation = fallen.position();

@@ -3,10 +3,13 @@
 #include "avatar/setupPerson.h"
 #include "matchFixture.h"
 #include "platform/network/networkView.h"
+#include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
+#include "vehicles/waterTrigger.h"
 #include "weapons/bulletScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -167,6 +170,26 @@ TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     EXPECT_GT(car.up().y, 0.8f);
     frames(30);
     EXPECT_LT(glm::distance(copyOf(0, 1)->position(), car.position()), 3) << "the others see it elsewhere";
+}
+
+/// Water that touches only its copy is none: the others are a moment behind, and may see it beside the quay.
+TEST_F(MatchTest, ACarSinksWhereItsDriverSeesItSink) {
+    startMatch(4);
+    robots.clear();
+    leaveAlone();
+    const Ref<SceneObject> car = run(0).carPlayer, copy = *copyOf(0, 1);
+    const auto fallsIn = [](SceneObject& vehicle) {
+        vehicle.scene().make("puddle").add<waterTrigger>().onTrigger(*vehicle.get<platform::BoxCollider>());
+        return vehicle.get<vehicleEnterWaterBehaviour>()->isInWater;
+    };
+    EXPECT_FALSE(fallsIn(*copy));
+    EXPECT_TRUE(fallsIn(*car));
+    seconds(4);
+    EXPECT_FALSE(run(0).Person) << "he swims";
+    ASSERT_TRUE(copy);
+    EXPECT_FALSE(copy->get<healthManager>()->destroyed);
+    EXPECT_LT(glm::distance(copy->position(), car->position()), 2);
+    EXPECT_TRUE(until([&] { return !copy && !car; }, 10)) << "it stays in the match for ever";
 }
 
 /// He fetches a role at full boost, and an officer arrests him: nothing of it may cling to him.
