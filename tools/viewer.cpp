@@ -1,6 +1,7 @@
 /// Lays models side by side in one picture, in rows from the upper left, at one scale:
-///     viewer FILE.png [turn=DEGREES] [grey] PATH...
-/// In grey all are of one colour, which shows whether their shapes tell them apart.
+///     viewer FILE.png [turn=DEGREES] [grey] [police] PATH...
+/// In grey all are of one colour, which shows whether their shapes tell them apart. Vehicles of the collection can also
+/// be looked at as the police of a match drive them.
 /// A PATH is a template such as "vehicles/rare3", or a folder of them that ends in "/".
 #include <algorithm>
 #include <cmath>
@@ -19,6 +20,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/renderer.h"
+#include "vehicles/dressedVehicle.h"
 
 using namespace platform;
 
@@ -38,10 +40,16 @@ Bounds extentOf(SceneObject& root, const vec3& right, const vec3& up) {
     return all.min.x > all.max.x ? Bounds() : all;
 }
 
+void dressAsPolice(SceneObject& vehicle) {
+    game::showPoliceLights(vehicle, vehicle.engine().resources.load("royale/policeLights"), true);
+    game::setMysteryCopTexture(vehicle, true);
+    game::paintModel(vehicle, {vec4(0.2f, 0.35f, 0.86f, 1), vec4(0.09f, 0.16f, 0.43f, 1), nullptr});
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 3) return std::fprintf(stderr, "viewer FILE.png [turn=DEGREES] [grey] PATH...\n"), 2;
+    if (count < 3) return std::fprintf(stderr, "viewer FILE.png [turn=DEGREES] [grey] [police] PATH...\n"), 2;
     Engine engine;
     content::addContent(engine);
     engine.device.setScreenSize(1600, 1000);
@@ -60,7 +68,7 @@ int main(int count, char** arguments) {
     camera.layers &= ~(1u << game::ignore);
 
     float turn = 0;
-    bool isGrey = false;
+    bool isGrey = false, isPolice = false;
     std::vector<Template> templates;
     for (int i = 2; i < count; ++i) {
         std::string path = arguments[i];
@@ -68,6 +76,8 @@ int main(int count, char** arguments) {
             turn = static_cast<float>(std::atof(path.c_str() + 5));
         else if (path == "grey")
             isGrey = true;
+        else if (path == "police")
+            isPolice = true;
         else if (path.back() == '/')
             for (Template found : engine.resources.loadAll(path.substr(0, path.size() - 1))) templates.push_back(found);
         else if (Template found = engine.resources.load(path))
@@ -91,6 +101,7 @@ int main(int count, char** arguments) {
                 renderer->setSharedMaterial(makeMaterial(nullptr));
                 renderer->material().colour = {0.5f, 0.5f, 0.5f, 1};
             }
+        if (isPolice) dressAsPolice(*object);
         all.push_back({object, extentOf(*object, eye.right(), eye.up())});
         for (int i = 0; i < 2; ++i) cell[i] = std::max(cell[i], all.back().extent.size()[i] * 1.08f + 0.1f);
         size_t triangles = 0;

@@ -58,7 +58,7 @@ void addContent(platform::Engine& engine) {
     engine.tables.set(officers());
     engine.tables.set(questTable());
     engine.tables.set(nameWords());
-    addVehicleModels(engine.resources);
+    addVehicleModels(engine);
     addCars(engine);
     addBoats(engine);
     addTrains(engine);

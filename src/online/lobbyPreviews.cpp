@@ -51,6 +51,7 @@ VehicleDress dressOf(const playerValue& player) {
 
 void dressAsPolice(SceneObject& vehicle, SceneObject& character, const playerValue& player, Colour paint,
                    Colour darkPaint) {
+    setMysteryCopTexture(vehicle, true);
     paintModel(vehicle, {tint(paint, false), tint(darkPaint, false), nullptr});
     putOn(character, {player.rarityChar, player.numberChar, player.charSkinID, true});
 }

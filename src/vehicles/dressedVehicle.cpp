@@ -6,6 +6,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/store/store.h"
 #include "vehicles/vehicleTable.h"
+#include "vehicles/vehicleValues.h"
 
 namespace game {
 
@@ -64,6 +65,15 @@ void paintModel(SceneObject& model, const Paintwork& paint) {
         renderer->material().texture = nullptr;
         renderer->material().colour = tag.ends_with("Dark") ? paint.dark : paint.light;
     });
+}
+
+void setMysteryCopTexture(SceneObject& model, bool isCop) {
+    const auto* values = model.get<vehicleValues>();
+    if (!values || !values->isMystery) return;
+    const MysteryLook& looks = model.engine().tables.get<MysteryLooks>().at(values->mysteryID);
+    const auto &before = isCop ? looks.own : looks.police, &now = isCop ? looks.police : looks.own;
+    for (auto* part : model.allInChildren<platform::MeshRenderer>(true))
+        if (part->sharedMaterial() == before) part->setSharedMaterial(now);
 }
 
 void showPoliceLights(SceneObject& model, Template lights, bool on) {

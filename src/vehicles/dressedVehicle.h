@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "core/ownedEntries.h"
 
@@ -38,6 +39,14 @@ struct Paintwork {
 };
 Paintwork paintwork(const Engine& engine, int paint);
 void paintModel(SceneObject& model, const Paintwork& paint);
+
+/// Mystery vehicles have a police look for all their parts, not only for the painted ones. In `engine().tables`, by
+/// `vehicleValues::mysteryID`.
+struct MysteryLook {
+    std::shared_ptr<platform::Material> own, police;
+};
+struct MysteryLooks : std::vector<MysteryLook> {};
+void setMysteryCopTexture(SceneObject& model, bool isCop);  ///< does nothing to other vehicles
 
 /// Sets the light bar of police cars on the model's roof, or takes it off.
 void showPoliceLights(SceneObject& model, Template lights, bool on);

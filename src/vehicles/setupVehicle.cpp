@@ -235,6 +235,7 @@ void setupVehicle::setCopSpeed(bool isCop) {
 void setupVehicle::setVisualsCop(bool isCop) {
     if (!model_) return;
     showPoliceLights(*model_, policeLights, isCop);
+    setMysteryCopTexture(*model_, isCop);
     Paintwork paint = paintwork(engine(), dress_.paint);
     if (const auto* room = isCop ? onlinePart<networkManagerRooms>(scene()) : nullptr)
         paint = {tint(room->copColor, false), tint(room->copColorDark, false), nullptr};

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <array>
 #include <glm/geometric.hpp>
 #include <numeric>
@@ -116,9 +117,28 @@ TEST(VehicleModels, HaveEveryPartThatRulesLookFor) {
         }
 }
 
+// On roofs, cargo and riders' heads there is little room for it.
+TEST(VehicleModels, CarryTheLightBarOfThePoliceInTheOpen) {
+    Engine engine;
+    content::addVehicleModels(engine);
+    for (Template recipe : engine.resources.loadAll("vehicles")) {
+        SceneObject* car = engine.scene.spawn(recipe);
+        const std::vector<SceneObject*> places = car->allTagged("plLoc");
+        ASSERT_FALSE(places.empty()) << recipe->path;
+        for (const char* upgrade : {"update1", "update2", "update3"})
+            for (const float side : {-0.2f, 0.2f}) {
+                const vec3 lamp = places.back()->position() + vec3(side, 0.2f, 0);
+                const std::vector<Triangle> triangles = trianglesOf(*car, upgrade);
+                EXPECT_TRUE(std::ranges::none_of(
+                    triangles, [&](const Triangle& triangle) { return crosses(lamp, lamp + vec3(0, 3, 0), triangle); }))
+                    << recipe->path << " with " << upgrade;
+            }
+    }
+}
+
 TEST(VehicleModels, AreOfferedByPathWithTheirWheelsOnTheGround) {
     Engine engine;
-    content::addVehicleModels(engine.resources);
+    content::addVehicleModels(engine);
     EXPECT_EQ(engine.resources.loadAll("vehicles").size(), 77u);
     SceneObject* car = engine.scene.spawn(engine.resources.load("vehicles/Rare3"));
     ASSERT_TRUE(car);
@@ -133,7 +153,7 @@ TEST(VehicleModels, AreOfferedByPathWithTheirWheelsOnTheGround) {
 
 TEST(VehicleModels, HaveNothingThatHangsInTheAir) {
     Engine engine;
-    content::addVehicleModels(engine.resources);
+    content::addVehicleModels(engine);
     for (Template recipe : engine.resources.loadAll("vehicles")) {
         SceneObject* car = engine.scene.spawn(recipe);
         for (const char* upgrade : {"update1", "update2", "update3"}) {

@@ -110,6 +110,28 @@ TEST_F(SetupVehicleTest, PaintGoesOnPaintedPartsOnly) {
     EXPECT_EQ(colourOf(car(0, 0), "color"), tint(content::paintColours()[0], false)) << "an unknown paint";
 }
 
+TEST_F(SetupVehicleTest, MysteryVehiclesWearPoliceColoursAllOverAndTakeThemOff) {
+    const auto looksOf = [](SceneObject& vehicle) {
+        std::vector<const platform::Material*> looks;
+        for (auto* part : vehicle.allInChildren<platform::MeshRenderer>(true))
+            if (part->look().texture) looks.push_back(part->sharedMaterial().get());
+        return looks;
+    };
+    for (int number = 0; number < 15; ++number) {
+        SCOPED_TRACE(number);
+        SceneObject& vehicle = car(keys::mystery, number);
+        auto& setup = *vehicle.get<setupVehicle>();
+        const auto own = looksOf(vehicle);
+        ASSERT_FALSE(own.empty());
+        setup.setupVehicleAfterEnter(true);
+        const auto police = looksOf(vehicle);
+        ASSERT_EQ(police.size(), own.size());
+        for (size_t i = 0; i < own.size(); ++i) EXPECT_NE(police[i], own[i]) << "part " << i;
+        setup.setupVehicleAfterEnter(false);
+        EXPECT_EQ(looksOf(vehicle), own);
+    }
+}
+
 TEST_F(SetupVehicleTest, SpecialVehiclesKeepTheirPowers) {
     EXPECT_TRUE(car(2, 4).get<drivingInput>()->isDrift);
     EXPECT_LT(car(2, 4).get<vehiclePhysics>()->tireFriction, 0.8f);

@@ -70,8 +70,7 @@ void addDrive(SceneObject& root, const EventDrive& drive) {
 }
 
 /// A model of the collection in colours of its own, and without what has to be won.
-SceneObject& addModel(SceneObject& root, int rarity, int number, const char* name,
-                      std::initializer_list<std::pair<Slot, Colour>> colours) {
+SceneObject& addModel(SceneObject& root, int rarity, int number, const char* name, const SlotColours& colours) {
     const Model& shape = vehicleModel(rarity, number);
     SceneObject& model = root.scene().make("model", &root);
     showModel(model, shape, root.engine().stage.material(std::string("events/") + name, [&] {

@@ -15,7 +15,7 @@ platform::Colour plain(uint32_t hex, float glow, platform::Shines when = platfor
 }
 }  // namespace
 
-std::shared_ptr<platform::Texture> makePalette(std::initializer_list<std::pair<Slot, platform::Colour>> changes) {
+std::shared_ptr<platform::Texture> makePalette(const SlotColours& changes) {
     platform::Image colours(platform::Texture::paletteSlots, 1, {255, 0, 255, 255});
 #define MODEL_SLOT_COLOUR(name, ...) colours.at(name, 0) = plain(__VA_ARGS__);
     MODEL_SLOTS(MODEL_SLOT_COLOUR)

@@ -62,7 +62,7 @@ public:
     void noDoors(float z);             ///< one steps in from the side
     void rider(vec3 foot);             ///< who sits in an open vehicle, shown while it is driven
     void openSeats(float z, float y);  ///< two seats, a wheel and a low screen, and a rider
-    void lightBar(vec3 foot);          ///< where police lights are put
+    void lightBar(vec3 foot);          ///< where police lights are put; the last one counts
     /// A band along both sides, `z` its middle, that runs on across the doors.
     Shape& band(int slot, float foot, float height, float z, float length);
     static constexpr float overDoors = 0.032f;  ///< what is so much wider than the car lies on its doors

@@ -74,8 +74,7 @@ void wearInTraffic(SceneObject& root, SceneObject& model) {
     });
 }
 
-void wearInTraffic(SceneObject& root, const std::string& name, Model (*draw)(),
-                   std::initializer_list<std::pair<Slot, Colour>> colours) {
+void wearInTraffic(SceneObject& root, const std::string& name, Model (*draw)(), const SlotColours& colours) {
     Stage& stage = root.engine().stage;
     const Model& shape = *stage.model("traffic/" + name, draw);
     SceneObject& model = root.scene().make("model", &root);

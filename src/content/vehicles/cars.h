@@ -1,8 +1,6 @@
 #pragma once
 
-#include <initializer_list>
 #include <string>
-#include <utility>
 
 #include "content/models/palette.h"
 #include "platform/render/model.h"
@@ -30,6 +28,6 @@ game::healthManager& addTrafficChassis(platform::SceneObject& root, const std::s
 void wearInTraffic(platform::SceneObject& root, platform::SceneObject& model);
 /// A model of its own, for what nobody can win.
 void wearInTraffic(platform::SceneObject& root, const std::string& name, platform::Model (*draw)(),
-                   std::initializer_list<std::pair<Slot, platform::Colour>> colours);
+                   const SlotColours& colours);
 
 }  // namespace content

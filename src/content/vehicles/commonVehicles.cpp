@@ -63,6 +63,7 @@ Model longhaul() {  // all that a family needs for two weeks
     c.ball(white, {0.24f, 1.8f, -1.2f}, {0.5f, 0.5f, 0.5f}, 8);  // a beach ball
     for (float z : {-0.35f, -1.1f}) c.box(black, {0, 1.5f, z}, {1.26f, 0.47f, 0.05f});
     c.grille();
+    c.lightBar({0, 2.12f, -0.45f});
     return c.finish();
 }
 
@@ -125,6 +126,7 @@ Model beetroot() {
                       {.front = Lights::round, .rear = Lights::round, .rims = Rims::chrome, .bumper = chrome});
     c.box(leaf, {0, 1.42f, -0.36f}, {0.22f, 0.8f, 0.12f}).taper(1.6f, 1);  // its greens
     c.box(leafDark, {0.13f, 1.42f, -0.36f}, {0.18f, 0.62f, 0.12f}).taper(1.7f, 1).lean(0.36f, 0).both();
+    c.lightBar({0, 1.5f, 0.12f});
     return c.finish();
 }
 
@@ -250,6 +252,7 @@ Model daisy() {
     c.box(canvas, {0, 1.9f, -0.5f}, {1.1f, 0.3f, 1.6f}).taper(0.8f, 1);  // the tent on its roof
     c.profile(paintSecond, {{1.97f, 0.72f}, {2.02f, 0.72f}, {2.02f, 1.0f}, {1.97f, 1.0f}}, 0.9f);
     c.spareWheel({0, 0.85f, 2.05f});
+    c.lightBar({0, 1.93f, 0.95f});
     c.upgrades();
     return c.finish();
 }
@@ -388,6 +391,7 @@ Model sandy() {
     for (float z : {0.35f, -0.75f}) c.box(chrome, {0.68f, 0.7f, z}, {0.06f, 0.8f, 0.06f}).both();
     c.box(canvas, {0, 1.48f, -0.2f}, {1.5f, 0.06f, 1.25f});
     c.engineBlock({0, 0.55f, -1.45f}, 0.7f);
+    c.lightBar({0, 1.54f, -0.2f});
     return c.finish();
 }
 
@@ -559,6 +563,7 @@ Model fairway() {
     }
     c.lights(Lights::round, Lights::square);
     c.wheels(Rims::chrome);
+    c.lightBar({0, 1.74f, -0.1f});
     c.upgrades();
     return c.finish();
 }
@@ -609,6 +614,7 @@ Model scoops() {
     c.ball(pink, {0, 2.58f, -0.6f}, {0.72f, 0.6f, 0.72f});
     c.ball(white, {0, 2.95f, -0.6f}, {0.52f, 0.44f, 0.52f});
     c.ball(red, {0, 3.32f, -0.6f}, {0.18f, 0.18f, 0.18f}, 5);
+    c.lightBar({0, 2.05f, 0.2f});
     return c.finish();
 }
 
@@ -730,6 +736,7 @@ Model weekender() {
                       .rearAxle = -1.12f},
                      {{-1.5f, -0.65f}, {-0.55f, 0.6f}}, {.front = Lights::slim});
     c.box(black, {0, 1.46f, -0.4f}, {0.9f, 0.36f, 1.5f}).bevel(0.1f).taper(0.9f, 0.8f);
+    c.lightBar({0, 1.82f, -0.4f});
     for (float x : {-0.38f, 0.38f}) {  // a bicycle at the back
         c.cylinder(black, {x, 0.72f, -1.98f}, 0.27f, 0.04f, Axis::z, 12);
         c.cylinder(lightGrey, {x, 0.77f, -1.98f}, 0.22f, 0.05f, Axis::z, 12);

@@ -106,6 +106,7 @@ Model apex() {  // one seat, open wheels
     c.noDoors(0);
     c.box(tailLight, {0, 0.3f, -1.72f}, {0.12f, 0.16f, 0.05f});
     c.wheels(Rims::disc);
+    c.lightBar({0, 0.86f, -0.42f});
     c.part("update1", [&] { c.box(black, {0, 0.22f, 2.15f}, {1.7f, 0.04f, 0.24f}); });
     c.part("update2", [&] { c.box(paint, {0, 1.12f, -1.9f}, {1.3f, 0.05f, 0.3f}).turn(0, -12); });
     c.part("update3", [&] {
@@ -166,6 +167,7 @@ Model jingle() {  // a sleigh
     c.openSeats(0.05f, 0.75f);
     c.cylinder(headlight, {0.45f, 0.95f, 1.45f}, 0.1f, 0.08f, Axis::z, 8).both();
     c.hiddenWheels();
+    c.lightBar({0, 1.44f, -1.65f});
     c.part("update1", [&] { c.box(gold, {0, 1.2f, 1.3f}, {1.0f, 0.1f, 0.1f}); });
     c.part("update2", [&] { c.ball(gold, {0, 1.17f, 1.25f}, {0.3f, 0.3f, 0.3f}); });
     c.part("update3", [&] {
@@ -214,6 +216,7 @@ Model ladderjack() {  // a fire engine
     });
     for (float x : {-0.5f, 0.5f}) c.box(sirenRed, {x, 1.9f, 2.1f}, {0.5f, 0.15f, 0.24f});
     c.s.roof = 1.75f, c.s.belt = 1.75f, c.s.tail = 1.75f;
+    c.lightBar({0, 1.92f, 1.75f});
     c.upgrades();
     return c.finish();
 }
@@ -252,6 +255,7 @@ Model topdeck() {  // a double-decker
     c.box(white, {0, 1.98f, 0}, {1.83f, 0.12f, 4.94f});
     c.box(black, {0, 1.72f, 2.36f}, {0.9f, 0.2f, 0.1f});
     c.s.roof = c.s.belt = c.s.tail = 3.0f;
+    c.lightBar({0, 3.0f, 1.7f});
     c.upgrades();
     return c.finish();
 }

@@ -43,6 +43,7 @@ CarKit roadster(const CarShape& shape, float seats, const Details& details) {
         .taper(0.88f, 1)
         .lean(0, -0.2f);
     equip(car, details);
+    car.lightBar({0, shape.bonnet + 0.3f, shape.screenFoot - 0.28f});
     if (details.upgrades) car.upgrades();
     return car;
 }

@@ -83,6 +83,7 @@ Model comet() {  // built for one straight line
     });
     c.noDoors(0.6f);
     c.wheels(Rims::disc);
+    c.lightBar({0, 1.02f, 1.42f});
     c.part("update1", [&] { c.pipe(chrome, {0.5f, 0.42f, -1.6f}, 0.12f, 1.8f, 8).both(); });
     c.part("update2", [&] { c.pipe(chrome, {0.52f, 0.42f, -1.6f}, 0.17f, 2.2f, 8).both(); });
     c.part("update3", [&] {
@@ -142,6 +143,7 @@ Model majesty() {  // a golden coach without horses
     for (float z : {s.frontAxle, s.rearAxle}) c.box(gold, {0, 0.52f, z}, {1.6f, 0.18f, 0.1f});
     c.wheels(Rims::spokes);
     c.s.length = 4.1f;  // its pipes begin where the frame ends
+    c.lightBar({0, 2.04f, 0.78f});
     c.part("update1", [&] { c.box(gold, {0, 0.5f, -1.9f}, {1.2f, 0.1f, 0.4f}); });
     c.part("update2", [&] { c.exhausts(0.4f, 0.7f, 0.12f); });
     c.part("update3", [&] {
@@ -237,6 +239,7 @@ Model quarterMile() {  // a dragster
     c.s.width = 1.5f, c.s.wheelRadius = 0.32f, c.s.wheelWidth = 0.16f;
     c.axle(s.frontAxle, Rims::spokes);
     c.box(trim, {0, 0.29f, s.frontAxle}, {1.3f, 0.06f, 0.08f});
+    c.lightBar({0, 0.64f, 0.3f});
     c.part("update1", [&] { c.box(black, {0, 0.16f, 3.05f}, {1.3f, 0.05f, 0.3f}); });
     auto secondWing = [&] {
         c.box(yellow, {0, 1.95f, -2.6f}, {1.5f, 0.06f, 0.4f}).turn(0, -12);
@@ -314,6 +317,7 @@ Model shortFuse() {  // the exploding bus
             c.cylinder(red, {x, 1.78f, end}, 0.18f, 0.8f, Axis::z, 8).ends(beige);
     for (int i = 0; i < 9; ++i) c.band(i % 2 ? black : yellow, 0.5f, 0.3f, -2.1f + 0.52f * i, 0.52f);
     c.s.roof = c.s.belt = c.s.tail = 1.8f;
+    c.lightBar({0, 2.14f, 1.75f});
     c.upgrades();
     return c.finish();
 }

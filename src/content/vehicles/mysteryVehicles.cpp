@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "content/models/palette.h"
 #include "content/vehicles/families.h"
 #include "content/vehicles/vehicleRow.h"
 
@@ -49,6 +50,7 @@ Model bathtime() {
     c.cylinder(chrome, {0.12f, 2.4f, -1.25f}, 0.2f, 0.12f, Axis::y, 8);
     c.rider({0, 0.95f, -0.5f});
     c.noDoors(0);
+    c.lightBar({0, 1.2f, 1.62f});
     return c.finish();
 }
 
@@ -70,6 +72,7 @@ Model checkout() {  // a shopping trolley
     c.ball(orange, {0.3f, 0.7f, 0.35f}, {0.5f, 0.5f, 0.5f});
     c.rider({0, 0.61f, -0.6f});
     c.noDoors(0);
+    c.lightBar({0, 1.62f, -1.5f});
     return c.finish();
 }
 
@@ -99,6 +102,7 @@ Model flattener() {  // a steamroller
     c.rider({0, 1.25f, -0.9f});
     c.hiddenWheels();
     c.noDoors(-0.7f);
+    c.lightBar({0, 2.25f, -0.7f});
     return c.finish();
 }
 
@@ -123,6 +127,7 @@ Model bananarama() {
     c.box(glassLight, {0, 0.95f, 0.5f}, {0.7f, 0.34f, 0.04f}).lean(0, -0.15f);
     c.rider({0, 0.72f, -0.2f});
     c.noDoors(0);
+    c.lightBar({0, 1.28f, 0.35f});
     return c.finish();
 }
 
@@ -141,6 +146,7 @@ Model finley() {  // a shark
     for (int i = 0; i < 5; ++i) c.box(white, {-0.32f + 0.16f * i, 0.56f, 2.0f}, {0.15f, 0.2f, 0.08f}).taper(0, 1);
     c.box(glass, {0, 1.2f, 0.72f}, {0.8f, 0.3f, 0.8f}).taper(0.7f, 0.5f);
     c.noDoors(0.2f);
+    c.lightBar({0, 1.48f, 0.72f});
     return c.finish();
 }
 
@@ -162,6 +168,7 @@ Model kickflip() {  // a skateboard
     c.box(metal, {0, 0.28f, -1.45f}, {0.5f, 0.34f, 0.4f}).taper(1.2f, 1.2f);
     c.rider({0, 0.72f, 0});
     c.noDoors(0);
+    c.lightBar({0, 0.72f, 1.2f});
     return c.finish();
 }
 
@@ -202,6 +209,7 @@ Model scurvy() {  // a pirate ship
     c.rider({0, 1.76f, -1.6f});
     c.marker("bottles", {0, 2.2f, -1.9f});
     c.noDoors(0);
+    c.lightBar({0, 3.3f, 0.15f});
     return c.finish();
 }
 
@@ -228,6 +236,7 @@ Model boltface() {  // the robot car: it never quite finished changing
     c.box(metal, {0.98f, 0.75f, 0.3f}, {0.24f, 0.26f, 0.3f}).bevel(0.04f).both();  // arms along its sides
     c.box(paintDark, {1.0f, 0.62f, 0.85f}, {0.2f, 0.22f, 0.9f}).both();
     c.box(metal, {1.0f, 0.56f, 1.42f}, {0.26f, 0.32f, 0.28f}).bevel(0.05f).both();
+    c.lightBar({0, 1.98f, -0.3f});
     return c.finish();
 }
 
@@ -243,6 +252,7 @@ Model loveseat() {  // a sofa
     c.cylinder(lamp, {0.5f, 1.85f, -1.15f}, 0.3f, 0.36f).taper(0.6f, 0.6f);
     c.rider({-0.34f, 0.95f, 0});
     c.noDoors(0);
+    c.lightBar({0, 1.54f, -0.82f});
     return c.finish();
 }
 
@@ -255,6 +265,7 @@ Model midnight() {  // a pumpkin
     c.box(lamp, {0.26f, 1.15f, 0.75f}, {0.28f, 0.26f, 0.3f}).taper(0, 1).both();
     c.box(lamp, {0, 0.78f, 0.8f}, {0.7f, 0.14f, 0.3f});
     c.noDoors(0);
+    c.lightBar({0, 1.74f, 0.32f});
     return c.finish();
 }
 
@@ -293,6 +304,7 @@ Model bumpkin() {  // from the fair: slides as it pleases
     c.rider({0, 0.6f, -0.35f});
     c.hiddenWheels();
     c.noDoors(0);
+    c.lightBar({0, 1.0f, -1.1f});
     return c.finish();
 }
 
@@ -322,6 +334,7 @@ Model rumble() {  // a tank
     c.part("pivot", {0, 1.0f, -0.2f}, [&] {
         c.box(paint, {0, 1.0f, -0.3f}, {1.3f, 0.5f, 1.6f}).taper(0.75f, 0.75f).bevel(0.06f);
         c.cylinder(paintDark, {0.25f, 1.48f, -0.5f}, 0.24f, 0.12f);
+        c.lightBar({0, 1.5f, 0.05f});
         c.part("gun", {0, 1.26f, 0.4f}, [&] {  // recoils
             c.pipe(paint, {0, 1.26f, 1.2f}, 0.09f, 1.9f, 8);
             c.pipe(darkMetal, {0, 1.26f, 2.15f}, 0.13f, 0.3f, 8);
@@ -347,6 +360,7 @@ Model smallStep() {  // a moon rover
     c.box(white, {0, 1.1f, -1.45f}, {0.06f, 0.3f, 0.06f});
     c.box(paint, {0.78f, 0.92f, 1.25f}, {0.4f, 0.05f, 1.0f}).both();
     c.box(paint, {0.78f, 0.92f, -1.25f}, {0.4f, 0.05f, 1.0f}).both();
+    c.lightBar({0, 1.25f, -0.85f});
     return c.finish();
 }
 
@@ -372,6 +386,7 @@ Model teatime() {  // a cup on its saucer
     c.box(chrome, {0.45f, 1.15f, 0.35f}, {0.06f, 0.7f, 0.1f}).lean(0.2f, 0.15f);
     c.rider({0, 0.95f, 0});
     c.noDoors(0);
+    c.lightBar({0, 1.22f, 0.62f});
     return c.finish();
 }
 
@@ -409,6 +424,7 @@ Model demolisher() {  // a bulldozer with a ball of its own
     c.cylinder(black, {0.3f, 1.1f, 0.9f}, 0.06f, 0.6f, Axis::y, 6);
     c.hiddenWheels();
     c.noDoors(-0.3f);
+    c.lightBar({0, 2.05f, -0.4f});
     return c.finish();
 }
 
@@ -435,5 +451,27 @@ const std::vector<VehicleRow> mysteryVehicles = {
     {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, tractor, 24, 5.87f, 0.9f, 6500, 5500,
      rams | ownGrip},
 };
+
+std::shared_ptr<platform::Texture> policePalette(size_t mysteryNumber) {
+    constexpr platform::Colour patrol = rgb(0x3258DC), navy = rgb(0x18286E), cap = rgb(0xF4F6F8), star = rgb(0xF5C443);
+    static const std::vector<SlotColours> colours = {
+        {{yellow, navy}, {orange, star}},
+        {{chrome, patrol}, {metal, navy}, {beige, cap}, {green, navy}, {red, patrol}, {orange, star}},
+        {{metal, cap}, {darkMetal, navy}, {gold, star}},
+        {{yellow, patrol}, {brown, cap}},
+        {{glass, navy}, {red, navy}},
+        {{wood, cap}, {black, navy}},
+        {{wood, cap}, {darkWood, navy}, {beige, patrol}, {gold, star}},
+        {{metal, cap}, {black, navy}},
+        {{wood, cap}, {yellow, star}, {lamp, cap}},
+        {{orange, patrol}, {leafDark, navy}, {leaf, cap}},
+        {{yellow, cap}, {black, navy}},
+        {{black, navy}, {darkMetal, cap}},
+        {{metal, navy}, {gold, patrol}, {blue, navy}, {seat, cap}},
+        {{white, cap}, {brown, navy}, {gold, star}},
+        {{yellow, cap}, {metal, cap}, {darkMetal, patrol}},
+    };
+    return makePalette(colours.at(mysteryNumber));
+}
 
 }  // namespace content

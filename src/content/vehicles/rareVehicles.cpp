@@ -98,6 +98,7 @@ Model hydrant() {
     c.cylinder(white, {0, 2.26f, z}, 0.12f, 0.16f, Axis::y, 5);
     c.cylinder(white, {0.52f, 1.2f, z}, 0.21f, 0.3f, Axis::x, 8).both();
     c.cylinder(white, {0, 1.14f, z - 0.5f}, 0.26f, 0.24f, Axis::z, 8);
+    c.lightBar({0, 1.65f, 0.1f});
     c.upgrades();
     return c.finish();
 }
@@ -110,6 +111,7 @@ Model hooky() {  // a tow truck
     c.box(rope, {0, 0.95f, -2.33f}, {0.05f, 1.08f, 0.05f});
     c.box(chrome, {0, 0.8f, -2.33f}, {0.18f, 0.18f, 0.12f});
     c.box(indicator, {0, 1.8f, 1.6f}, {1.2f, 0.14f, 0.2f});
+    c.lightBar({0, 1.82f, 1.25f});
     c.upgrades();
     return c.finish();
 }
@@ -161,6 +163,7 @@ Model mercy() {  // an ambulance
     c.box(sirenRed, {-0.5f, 2.1f, 0.3f}, {0.5f, 0.14f, 0.24f});
     c.box(sirenBlue, {0.5f, 2.1f, 0.3f}, {0.5f, 0.14f, 0.24f});
     c.s.roof = 2.1f, c.s.belt = 2.1f, c.s.tail = 2.1f;
+    c.lightBar({0, 2.1f, -0.1f});
     c.upgrades();
     return c.finish();
 }
@@ -201,6 +204,7 @@ Model dunehopper() {
     c.box(darkMetal, {0, 0.42f, -1.42f}, {1.0f, 0.08f, 0.12f});
     c.wheels(Rims::chrome);
     c.s.roof = 0.8f;
+    c.lightBar({0, 1.55f, -0.17f});
     c.upgrades();
     return c.finish();
 }
@@ -312,6 +316,7 @@ Model binman() {  // a garbage truck
     c.box(indicator, {0, 1.9f, 1.9f}, {0.9f, 0.14f, 0.2f});
     c.box(green, {0.5f, 0.62f, -2.95f}, {0.4f, 0.6f, 0.34f});
     c.s.backFoot = -1.9f, c.s.belt = 2.25f, c.s.tail = 1.36f;
+    c.lightBar({0, 1.92f, 1.58f});
     c.upgrades();
     return c.finish();
 }

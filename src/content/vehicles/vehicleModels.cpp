@@ -9,9 +9,10 @@
 #include "content/weapons/weapons.h"
 #include "core/keys.h"
 #include "core/layers.h"
+#include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/particleSystem.h"
-#include "platform/resources.h"
+#include "vehicles/dressedVehicle.h"
 #include "vehicles/hoverCraftFloater.h"
 #include "vehicles/tankTurret.h"
 #include "vehicles/tankdestroyerParticleManager.h"
@@ -104,12 +105,15 @@ std::shared_ptr<platform::Texture> vehiclePalette(int rarity, int number) {
     return makePalette({{paint, colour}, {paintDark, darkened(colour)}});
 }
 
-void addVehicleModels(platform::Resources& resources) {
+void addVehicleModels(platform::Engine& engine) {
+    game::MysteryLooks mysteryLooks;
     for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
         for (size_t number = 0; number < vehicleRows(rarity).size(); ++number) {
             auto material = platform::makeMaterial(vehiclePalette(rarity, static_cast<int>(number)));
+            if (rarity == game::keys::mystery)
+                mysteryLooks.push_back({material, platform::makeMaterial(policePalette(number))});
             std::string path = "vehicles/" + std::string(game::keys::rarityLowerWord[rarity]);
-            resources.add(path + std::to_string(number + 1), [=](platform::SceneObject& root) {
+            engine.resources.add(path + std::to_string(number + 1), [=](platform::SceneObject& root) {
                 const Drawn& vehicle = drawn(rarity, static_cast<int>(number));
                 platform::showModel(root, vehicle.model, material);
                 auto& values = addBody(root, vehicle.body);
@@ -123,6 +127,7 @@ void addVehicleModels(platform::Resources& resources) {
                 if (auto* rider = root.findTagged("Helm")) rider->setActive(false);  // until somebody drives
             });
         }
+    engine.tables.set(mysteryLooks);
 }
 
 }  // namespace content

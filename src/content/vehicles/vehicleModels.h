@@ -4,7 +4,7 @@
 #include "platform/render/model.h"
 
 namespace platform {
-class Resources;
+class Engine;
 }
 
 namespace content {
@@ -16,6 +16,6 @@ const platform::Model& vehicleModel(int rarity, int number);
 std::shared_ptr<platform::Texture> vehiclePalette(int rarity, int number);
 
 /// Offers every vehicle of the collection as "vehicles/" + rarity word + number, counted from 1.
-void addVehicleModels(platform::Resources& resources);
+void addVehicleModels(platform::Engine& engine);
 
 }  // namespace content

@@ -61,6 +61,9 @@ struct VehicleRow {
 
 extern const std::vector<VehicleRow> commonVehicles, rareVehicles, epicVehicles, legendaryVehicles, mysteryVehicles;
 
+/// What the police of a match make of a mystery vehicle, whose painted parts are few.
+std::shared_ptr<platform::Texture> policePalette(size_t mysteryNumber);
+
 /// By rarity, 0 common .. 4 mystery.
 const std::vector<VehicleRow>& vehicleRows(int rarity);
 
