@@ -271,6 +271,15 @@ void driveCopCar::drive(const Course& course) {
     rollBack(std::min(fastest, backsOut() ? INFINITY : -course.speed));
 }
 
+/// Stuck again after a short time, it backs out farther.
+float driveCopCar::backingTime() {
+    constexpr double memory = 12;  // s
+    const double now = engine().clock.now();
+    attempts = now < lastBacked + memory ? std::min(attempts + 1, 4) : 0;
+    lastBacked = now;
+    return 1 + 0.5f * static_cast<float>(attempts);
+}
+
 /// Slowly, since it can't see what is behind it.
 void driveCopCar::rollBack(float speed) {
     constexpr float fastest = 6;  // units/s

@@ -42,6 +42,7 @@ public:
 
 protected:
     Cornering cornering() const override;
+    float backingTime() override;
 
 private:
     /// Where it drives to, and how fast.
@@ -59,6 +60,7 @@ private:
     bool releaseWhenLeft();
     void sink();
     bool isSeen() const;
+    bool isWedged() const { return backsOut() && attempts > 1; }  // for the third time within seconds
     void driveCop();
     Course leave(const vec3& from) const;
     Course followStreets() const;
@@ -102,6 +104,8 @@ private:
     bool standsOff = false;              // leaves room around a prey that has stopped
     double attacksAt = 0;                // s of game time: when it goes for him again
     double nextLook = 0;                 // s of game time
+    double lastBacked = -100;            // s of game time, when it last began to back out
+    int attempts = 0;                    // how often it did so shortly after another
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
+#include "vehicles/carController.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -64,10 +65,13 @@ Routine policeKeys::drive(Ref<vehiclePhysics> car) {
     SceneObject* flames = scene().spawn(engine().resources.load("effects/boost"));
     if (flames) flames->setParent(&car->object(), false);
     const Ref<SceneObject> burning = flames;
+    const Ref<carController> driver = car->get<carController>();
+    if (driver) driver->isBoosting = true;
     car->maxDriveForce *= boostFactor;
     car->maxSpeedForward *= boostFactor;
     co_await seconds(boostLasts);
     if (burning) burning->destroy();
+    if (driver) driver->isBoosting = false;
     // He may have become wanted meanwhile, which has given the car other speeds.
     auto* looks = car ? car->get<setupVehicle>() : nullptr;
     const auto* match = onlinePart<networkMainData>(scene());

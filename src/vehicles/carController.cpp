@@ -28,14 +28,7 @@ void carController::onCreate() {
 void carController::enter() {
     vehicleController::enter();
     if (body) body->setKinematic(false);
-    if (!physics) return;
-    physics->wriggles = true;
-    physics->throttleInput = 0;
-}
-
-void carController::leave() {
-    vehicleController::leave();
-    if (physics) physics->wriggles = false;
+    if (physics) physics->throttleInput = 0;
 }
 
 Cornering carController::cornering() const {
@@ -108,11 +101,8 @@ void carController::checkStandstill(float longest) {
     if (!counting) timer = now;
     counting = true;
     if (now - timer <= longest) return;
-    constexpr float memory = 12;  // s; stuck again after so short a time, it backs out farther
-    attempts = now < lastTurn + memory ? std::min(attempts + 1, 4) : 0;
     turnCar = true;
-    lastTurn = now;
-    delay(&carController::stopTurn, 1 + 0.5f * static_cast<float>(attempts));
+    delay(&carController::stopTurn, backingTime());
 }
 
 /// There may be something behind it too, so it tries to go on before it backs out again.

@@ -51,7 +51,6 @@ public:
     virtual bool takesPowerUps() const { return true; }
 
     void enter() override;
-    void leave() override;
     void usePedals(bool gas, bool brake) override;
     void steerAlternative(float inputAmount, bool isBraking) override;
 
@@ -64,11 +63,10 @@ protected:
     void stand();        ///< brakes to a stop
     /// Backs out after standing still for longer than that (s).
     void checkStandstill(float longest);
+    virtual float backingTime() { return 1; }  ///< s; asked each time that it begins
     bool backsOut() const { return turnCar; }
     void forgetStandstill() { counting = false; }
     void stopTurn();
-    /// Backs out for the third time within seconds.
-    bool isWedged() const { return turnCar && attempts > 1; }
 
     Ref<vehiclePhysics> physics;
     Ref<platform::RigidBody> body;
@@ -82,8 +80,6 @@ private:
 
     bool counting = false;               // it stands still, since `timer`
     bool turnCar = false;                // it backs out of a standstill
-    float lastTurn = -100;               // s of game time, when it last did
-    int attempts = 0;                    // how often it did so shortly after another
     float baseForce = 0, baseSpeed = 0;  // of the engine without the power-up; 0: never had one
 };
 

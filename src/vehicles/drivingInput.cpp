@@ -31,20 +31,8 @@ void drivingInput::startGame() {
 }
 
 void drivingInput::enter() {
-    constexpr double laneKept = 6;  // s
     carController::enter();
-    laneKeptUntil_ = driveAsTraffic && !scene().isMatch ? engine().clock.now() + laneKept : 0;
     driveAsTraffic = false;
-}
-
-void drivingInput::usePedals(bool gas, bool brake) {
-    carController::usePedals(gas, brake);
-    keepLane();
-}
-
-void drivingInput::steerAlternative(float inputAmount, bool isBraking) {
-    laneKeptUntil_ = 0;
-    carController::steerAlternative(inputAmount, isBraking);
 }
 
 void drivingInput::onFrame() {
@@ -60,8 +48,6 @@ void drivingInput::onFrame() {
         else
             driveByHand();
     }
-    if (!engine().interface.freeFingers().empty()) laneKeptUntil_ = 0;
-    if (!usesKeys()) keepLane();
     if (canDeactivate && player && glm::distance(player->position(), object().position()) > releaseDistance)
         object().setActive(false);
 }

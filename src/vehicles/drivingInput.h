@@ -21,8 +21,6 @@ public:
     void startGame();
     bool isTraffic() const override { return driveAsTraffic; }
     void enter() override;
-    void usePedals(bool gas, bool brake) override;
-    void steerAlternative(float inputAmount, bool isBraking) override;
 
     void onEnable() override;
     void onStart() override;
@@ -35,7 +33,6 @@ private:
 
     // --- by itself, along the lanes
     void driveAsTrafficCar();
-    void keepLane();
     void sensor();
     bool hasGreen() const;
     bool waitsAtRed() const;
@@ -44,8 +41,7 @@ private:
     Ref<Grid> gridManager_;
     int laneDirection_ = -1;  // -1 the right lane, 1 the left
     bool canSwitchLane_ = false;
-    bool mustBrake_ = false;    // its eyes found a reason to stop
-    double laneKeptUntil_ = 0;  // s of game time; the player hasn't taken the wheel yet
+    bool mustBrake_ = false;  // its eyes found a reason to stop
     float newSteer_ = 0;
 };
 

@@ -63,19 +63,6 @@ void drivingInput::driveAsTrafficCar() {
     physics->brakeInput = 0.35f;
 }
 
-/// The car goes on along its street until the player takes the wheel: who only steps on the gas at first should not
-/// find himself in a river. It can't do so for long.
-void drivingInput::keepLane() {
-    if (!gridManager_ || engine().clock.now() > laneKeptUntil_ || isRunOver()) return;
-    const bool isLeft = laneDirection_ == 1;
-    if (isReached(object(), currentTarget)) headFor(straightOn(*gridManager_, roadTarget(), isLeft, engine().random));
-    physics->steerInput = steeringTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection_));
-    const float distance = glm::distance(currentTarget, object().position());
-    if (physics->speed() < speedToEnd(*gridManager_, roadTarget(), distance)) return;
-    physics->throttleInput = 0;
-    physics->brakeInput = 0.5f;
-}
-
 bool drivingInput::hasGreen() const {
     return !manager() || (currentDirection - manager()->allowedDirection) % 180 == 0;
 }

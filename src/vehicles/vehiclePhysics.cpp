@@ -40,11 +40,6 @@ constexpr float forceHeight = 0.18f;                  ///< units below the centr
 constexpr float steerRate = 8;        ///< 1/s from the middle to the stop, for a handling of 1
 constexpr float slideTime = 0.07f;    ///< s in which the tyres end a slide that they can hold
 constexpr float strongestTurn = 16;   ///< radians/s²
-constexpr float standstill = 1;       ///< units/s: full throttle and no faster, something stands in the way
-constexpr float pushingSpeed = 8;     ///< units/s: what it pushes along any faster gives way by itself
-constexpr float pushingForce = 2.5f;  ///< units/s² of the engine that go into what it pushes
-constexpr float heldUpTime = 0.4f;    ///< s of either, after which it may turn on the spot to get past that
-constexpr float wriggle = 9;          ///< units/s: then it turns as if it rolled so fast
 constexpr float lyingTime = 0.8f;     ///< s on its side before it gets up
 constexpr float largestDrift = 0.5f;  ///< radians between nose and way, without handbrake
 
@@ -201,7 +196,6 @@ void vehiclePhysics::drive(const Footing& footing) {
     motion.ahead = normalized(object().forward() - footing.normal * glm::dot(object().forward(), footing.normal));
     motion.right = glm::cross(footing.normal, motion.ahead);
     const vec3 velocity = body_->velocity() - footing.velocity;
-    const float speedBefore = speed_;
     speed_ = glm::dot(velocity, motion.ahead);
     motion.spin = glm::dot(body_->angularVelocity(), footing.normal);
     // Turning, a car's middle moves outwards a little.
@@ -210,22 +204,10 @@ void vehiclePhysics::drive(const Footing& footing) {
     motion.grip = std::max(tireFriction, 0.0f) * footing.grip * gripAcceleration;
 
     const float driven = thrust(motion.grip, motion.wheelSpin);
-    const float along = pushAlong(motion, driven, footing.drag);
-    const vec3 push = motion.ahead * along + motion.right * pushAcross(motion);
+    const vec3 push = motion.ahead * pushAlong(motion, driven, footing.drag) + motion.right * pushAcross(motion);
     body_->addForceAt(push * body_->mass() * footing.share, body_->centreOfMass() - motion.up * forceHeight);
-    const float gained = (speed_ - speedBefore) / step - motion.spin * motion.sideSpeed;
-    feelObstacle(along + glm::dot(engine().physics.gravity, motion.ahead) - gained);
     steer(motion, std::abs(driven), footing.share);
     turnWheels(motion);
-}
-
-/// `inVain` are the units/s² that the engine gives and that don't make it faster: something stands in the way, or is
-/// pushed along. It gives way in jerks, so that one free step isn't the end of it.
-void vehiclePhysics::feelObstacle(float inVain) {
-    const float pace = std::abs(speed_), force = throttleInput < 0 ? -inVain : inVain;
-    const bool isHeldUp = pace < standstill || (pace < pushingSpeed && force > pushingForce);
-    const bool wantsOn = wriggles && std::abs(throttleInput) > 0.5f;
-    heldUp_ = wantsOn ? std::clamp(heldUp_ + (isHeldUp ? step : -2 * step), 0.0f, heldUpTime + 0.1f) : 0;
 }
 
 /// Along the nose the engine pushes, and all that brakes works against the motion, down to a standstill. So does the
@@ -311,12 +293,11 @@ float vehiclePhysics::assist() const {
 /// Radians/s to the right that the driver asks for, and that the car grants.
 float vehiclePhysics::wantedTurn(float sideSpeed, float grip) const {
     // Full lock is the sharpest turn that wheels or tyres allow, so that a tap is a small correction at any speed.
-    const float rolling = heldUp_ > heldUpTime ? std::copysign(wriggle, throttleInput) : speed_;
-    const float pace = std::max(std::abs(rolling), 0.5f);
+    const float pace = std::max(std::abs(speed_), 0.5f);
     const float byWheels = pace * std::tan(std::min(maxSteerAngle, 60.0f) * platform::degreesToRadians) / wheelbase_;
     const float looseness = 1.1f * handbrake() + 0.6f * (1 - assist());
     const float byGrip = grip / pace * ((steeringLimit ? 0.8f : 1.1f) + 0.35f * eagerness() + looseness);
-    float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(rolling / 0.5f, -1.0f, 1.0f);
+    float turn = steer_ * std::min(byWheels, byGrip) * std::clamp(speed_ / 0.5f, -1.0f, 1.0f);
     if (speed_ < 2) return turn;
 
     // Nose and way apart: the car comes round by itself, at the latest before it would spin.

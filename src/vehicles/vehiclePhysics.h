@@ -58,8 +58,6 @@ public:
     Ref<SceneObject> centreOfMassMarker;
     float centreOfMassHeight = 0.1f;  ///< parametric: above the wheels' axles, in units
 
-    bool wriggles = false;  ///< steering turns it past whatever holds it up at full throttle: a help for players
-
     int skipCounter = 0;  ///< other than 0: steps are left out while nobody sees the vehicle
     int skipLimit = 3;
 
@@ -157,7 +155,6 @@ private:
     float thrust(float grip, float& wheelSpin) const;
     float pushAlong(const Motion& motion, float driven, float drag) const;
     float pushAcross(const Motion& motion);
-    void feelObstacle(float inVain);
     void steer(const Motion& motion, float driven, float share);
     float wantedTurn(float sideSpeed, float grip) const;
     void turnWheels(const Motion& motion);
@@ -176,7 +173,6 @@ private:
     float steer_ = 0;      // -1..1, follows the input as fast as a driver turns the wheel
     float cornering_ = 0;  // 0..1: part of the sideways grip in use
     float lying_ = 0;      // s
-    float heldUp_ = 0;     // s at full throttle with something in the way
     Leap leap_;
     float atRest_ = 0;  // s
     vec3 inertia_{1};   // as given to the body

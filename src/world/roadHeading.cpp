@@ -69,21 +69,6 @@ RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftL
     return {here - toRight - toRight, from.heading.left()};
 }
 
-RoadTarget straightOn(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random) {
-    if (waysFrom(grid, from).straight) return {from.cell + from.heading.ahead(), from.heading};
-    return nextRoadTarget(grid, from, inLeftLane, random);
-}
-
-float speedToEnd(const Grid& grid, RoadTarget target, float distance) {
-    constexpr int sight = 6;  // cells
-    for (int i = 0; i < sight; ++i) {
-        if (!waysFrom(grid, target).straight) return turnSpeed + braking * std::max(distance - turnDistance, 0.0f);
-        target.cell = target.cell + target.heading.ahead();
-        distance += cellSize;
-    }
-    return INFINITY;
-}
-
 float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance) {
     constexpr float rightTurn = 8;  // units/s
     const auto [left, right, straight] = waysFrom(grid, target);

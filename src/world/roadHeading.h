@@ -55,12 +55,6 @@ public:
 /// ends, the car turns round.
 RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random);
 
-/// The same for somebody who turns only where he must.
-RoadTarget straightOn(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random);
-
-/// Units/s for somebody who turns only there, some units away from his target.
-float speedToEnd(const Grid& grid, RoadTarget target, float distance);
-
 /// Units/s at which a car may come up to its target from some units away: slow enough for the turns that it may
 /// take there.
 float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance);

@@ -351,6 +351,8 @@ TEST_F(Run, TheWelcomeGiftComesOnce) {
 /// The player's car runs into another one from behind.
 TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
     start();
+    const platform::vec3 street = manager().carPlayer->position();
+    const platform::quat along = manager().carPlayer->rotation();
     seconds(2);
     for (const bool hasJustArrived : {false, true}) {
         const auto drivers = scene().all<game::driveTrafficCar>();
@@ -358,10 +360,12 @@ TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
         game::driveTrafficCar& driver = *drivers[0];
         platform::SceneObject &own = *manager().carPlayer, &other = driver.object();
         const auto& health = *other.get<game::healthManager>();
+        own.setPose(street, along);
         other.setPose(own.position() - own.forward() * 12.0f, own.rotation());
         seconds(1.1f);  // behind him, since it may have come just now too
         if (hasJustArrived) other.setActive(false), other.setActive(true);
         const int before = health.currentHealth;
+        own.setPose(street, along);
         other.setPose(own.position() + own.forward() * 9.0f, own.rotation());
         own.get<platform::RigidBody>()->setVelocity(own.forward() * 30.0f);
         seconds(0.5f);

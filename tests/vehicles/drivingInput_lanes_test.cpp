@@ -81,21 +81,3 @@ TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
     run(6);
     EXPECT_LT(std::abs(car->get<vehiclePhysics>()->speed()), 0.3f);
 }
-
-TEST_F(LaneTest, WhoOnlyStepsOnTheGasAtFirstStaysOnTheRoad) {
-    for (int j = 36; j < 48; ++j)  // it ends after 60 units
-        for (int i : {48, 49}) town->wegMatrix.set(i, j, false);
-    auto& driver = *car->get<drivingInput>();
-    driver.enter();
-    float fastest = 0;
-    for (int i = 0; i < 6 * 50; ++i) {
-        driver.usePedals(true, false);
-        engine.frame(0.02f);
-        fastest = std::max(fastest, car->get<vehiclePhysics>()->speed());
-        ASSERT_TRUE(isOnRoad(car->position())) << "after " << i * 0.02f << " s";
-    }
-    EXPECT_GT(fastest, 12);
-    driver.steerAlternative(1, false);
-    driver.usePedals(true, false);
-    EXPECT_EQ(car->get<vehiclePhysics>()->steerInput, 0) << "he has the wheel, and it pulls";
-}

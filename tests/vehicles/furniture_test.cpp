@@ -74,11 +74,10 @@ TEST(FurnitureTest, WildTreesFallAndGrowAgain) {
     EXPECT_TRUE(piece.allInChildren<platform::RigidBody>().empty());
 }
 
-/// What stands firm mustn't hold a car for good: whoever keeps the throttle down only has to steer.
-TEST(FurnitureTest, CarsGetAwayFromLandmarksBySteering) {
+/// What stands firm mustn't hold a car for good.
+TEST(FurnitureTest, CarsBackAwayFromLandmarks) {
     for (const float offset : {0.0f, 0.6f, 1.2f}) {
         TestGround ground(0, 5);
-        ground.physics().wriggles = true;
         SceneObject& piece = ground.engine.scene.make("land");
         piece.setPosition({200, 0, 60});
         piece.add<platform::MeshRenderer>();
@@ -87,13 +86,11 @@ TEST(FurnitureTest, CarsGetAwayFromLandmarksBySteering) {
         cover.look = [&](const groundCover::Place&) -> const groundCover::Look& { return landmark; };
         cover.lay({});
         ground.place({200 + offset, 0.1f, 46}, 0, 16);
-        ground.press(platform::Key::upArrow);
         ground.run(2);
         const vec3 stopped = ground.car->position();
         ASSERT_LT(stopped.z, 60) << "it went through";
-        ground.press(platform::Key::leftArrow);
-        const auto isFree = [&] { return glm::distance(ground.car->position(), stopped) > 3; };
-        ground.run(2.2f, 60, isFree);
+        const auto isFree = [&] { return glm::distance(ground.car->position(), stopped) > 2; };
+        ground.run(2.5f, 60, isFree);
         EXPECT_TRUE(isFree()) << offset;
     }
 }

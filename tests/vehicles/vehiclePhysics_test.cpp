@@ -160,32 +160,6 @@ TEST(VehiclePhysicsTest, NoVehicleIsAPunishment) {
         }
 }
 
-/// The pushed car's driver stands on his brakes, and the player has already lost or kept some of his speed.
-TEST(VehiclePhysicsTest, WhoPushesACarSteersOutFromBehindIt) {
-    for (const auto& [car, other] :
-         {std::pair(beetroot, "cat1/1"), {swish, "cat2/1"}, {{1, 0}, "cat1/1"}, {{3, 1}, "cat3/1"}})
-        for (float speed : {4.0f, 10.0f, 18.0f})
-            for (float yaw : {0.0f, 20.0f, 90.0f}) {
-                SCOPED_TRACE(std::string(other) + " at " + std::to_string(speed) + ", turned " + std::to_string(yaw));
-                TestGround ground(car.first, car.second);
-                ground.physics().wriggles = true;
-                const auto* model =
-                    ground.engine.resources.load(std::string("building modules/level1/traffic/") + other);
-                SceneObject& pushed = *ground.engine.scene.spawn(model, {200, 0.1f, 26}, platform::yawRotation(yaw));
-                pushed.get<driveTrafficCar>()->switchOn(false);
-                pushed.get<vehiclePhysics>()->brakeInput = 1;
-                ground.place({200, 0.05f, 18}, 0, speed);
-                ground.press(Key::upArrow);
-                ground.run(1.5f);
-                ground.press(Key::leftArrow);
-                const float time = ground.run(2, 60, [&] {
-                    const vec3 way = pushed.position() - ground.car->position();
-                    return glm::dot(way, ground.car->right()) > 1.9f || glm::length(way) > 7;
-                });
-                EXPECT_LT(time, 1);
-            }
-}
-
 TEST(VehiclePhysicsTest, CarsThatMeetHeadOnStayOnTheGround) {
     for (int other = 0; other < 8; ++other)
         for (float beside : {0.0f, 0.6f, 1.2f}) {
@@ -267,23 +241,4 @@ TEST(VehiclePhysicsTest, WildInputsDoNoHarm) {
     EXPECT_LT(std::abs(ground.speed()), 25);
     EXPECT_NEAR(ground.car->position().y, 0, 0.2f);
     EXPECT_GT(ground.car->up().y, 0.95f);
-}
-
-TEST_P(DrivingTest, SteersPastWhatItHasRunInto) {
-    TestGround ground;
-    ground.physics().wriggles = true;
-    SceneObject& queue = ground.engine.scene.make("queue");
-    queue.setPosition({200, 1, 40});
-    queue.add<platform::BoxCollider>(platform::vec3(2, 2, 5));
-    for (const Key side : {Key::leftArrow, Key::rightArrow}) {
-        ground.place({200, 0, 20}, 0);
-        ground.press(Key::upArrow);
-        ground.run(4, rate);
-        ASSERT_LT(ground.car->position().z, 38);
-        ground.press(side);
-        ground.run(1.5f, rate);
-        ground.release(side);
-        ground.run(2, rate);
-        EXPECT_GT(std::abs(ground.car->position().x - 200), 3);
-    }
 }
