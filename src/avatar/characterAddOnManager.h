@@ -3,10 +3,7 @@
 #include "core/game.h"
 #include "weapons/keyWeapon.h"
 
-namespace platform {
-class AudioSource;
-class ParticleSystem;
-}  // namespace platform
+namespace platform {}  // namespace platform
 
 namespace game {
 

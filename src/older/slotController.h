@@ -8,7 +8,6 @@
 
 namespace game {
 
-class prizeBox;
 class slotWheel;
 
 /// The prize machine before it had two wheels: it only gives vehicles, and a scene has to carry it.

@@ -12,8 +12,6 @@ class NetworkView;
 
 namespace game {
 
-class networkMainData;
-
 /// The points of a match. Each game counts its own player's and tells the master, who sends everybody one table. What
 /// he sends last, after the clock has stopped, is the result: nobody counts on from there.
 class matchScores : public Component, public platform::RoomEvents {

@@ -6,7 +6,6 @@
 #include <glm/geometric.hpp>
 #include <queue>
 
-#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
 #include "vehicles/vehiclePhysics.h"

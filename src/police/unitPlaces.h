@@ -9,7 +9,6 @@ namespace game {
 
 class Grid;
 class chaseWays;
-class copsManager;
 class Run;
 struct PoliceUnit;
 

@@ -4,7 +4,6 @@
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
 #include "progression/moneyTrigger.h"
-#include "world/cells.h"
 
 namespace game {
 

@@ -6,7 +6,6 @@
 #include "core/run.h"
 #include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
-#include "world/cells.h"
 
 namespace game {
 

@@ -6,8 +6,6 @@
 
 namespace game {
 
-class cameraScript;
-
 /// Blends the main camera between the angled view, which has no perspective, and the view from above, which has one.
 class cameraProjectionChange : public Component {
 public:

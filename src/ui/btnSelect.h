@@ -4,8 +4,6 @@
 
 namespace game {
 
-class gameManager;
-
 /// Lets a key be heard going down and coming up. A key that refuses shakes its head. While one is held, no run begins.
 class btnSelect : public Component {
 public:

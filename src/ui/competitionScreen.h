@@ -5,8 +5,6 @@
 
 namespace game {
 
-class dailyCompetition;
-
 /// The list of the daily competition, which glides to the player's place.
 class competitionScreen : public Component, public LayoutFields {
 public:

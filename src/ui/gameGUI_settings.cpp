@@ -1,4 +1,3 @@
-#include "run/gameManager.h"
 #include "services/cameraProjectionChange.h"
 #include "services/sharedSettings.h"
 #include "services/soundManager.h"

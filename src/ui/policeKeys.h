@@ -5,7 +5,6 @@
 
 namespace game {
 
-class networkMainData;
 class vehiclePhysics;
 
 /// The two keys that only police players of a match have: a fresh police car when they are on foot, and a boost when

@@ -4,8 +4,6 @@
 
 namespace game {
 
-class gameManager;
-
 /// Before a run: turns touches beside the buttons into the steps of the lesson and the start of the run. Sits on the
 /// object of the run controller.
 class touchListener : public Component {

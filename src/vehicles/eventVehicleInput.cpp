@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "core/run.h"
 #include "vehicles/gadgets/presentThrower.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"

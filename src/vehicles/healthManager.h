@@ -14,7 +14,6 @@ class MeshRenderer;
 
 namespace game {
 
-class ActivityEventManager;
 class bullBar;
 class Run;
 class thunderCloud;

@@ -11,7 +11,6 @@
 
 namespace game {
 
-class gameManager;
 class vehiclePhysics;
 
 /// Makes a vehicle of the collection what it is: its model, stats, upgrades, sound and paint. Its presence marks a

@@ -5,8 +5,6 @@
 
 namespace game {
 
-class Run;
-
 /// The rocket turret that a power-up puts on the player's vehicle: it turns to the nearest police car or UFO.
 class carWeaponManager : public Component, public keyWeapon {
 public:

@@ -4,7 +4,6 @@
 
 #include "core/run.h"
 #include "world/Grid.h"
-#include "world/cells.h"
 
 namespace game {
 

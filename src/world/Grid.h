@@ -20,7 +20,6 @@ class GridListener;
 class Run;
 class gameGUI;
 class moduleBuilderScript;
-class soundManager;
 
 /// The world of a run (tag "gridManager"). It is a WorldMap, so every layer can be asked directly:
 /// `grid->wegMatrix(i, j)`, `grid->region(i, j) == Region::city`, `grid->amountRoadsConnected(i, j, 1)`.

@@ -7,7 +7,6 @@
 
 namespace platform {
 class Camera;
-class ParticleSystem;
 }  // namespace platform
 
 namespace game {

@@ -7,10 +7,7 @@
 namespace game {
 
 class characterSelectGui;
-class paintPanel;
 class selectionHalf;
-class skinPanel;
-class upgradePanel;
 
 /// Drives the selection screen by keyboard or gamepad: up and down run through the column, all else moves between the
 /// buttons, from one half to the other too. Sits beside the `characterSelectGui`.

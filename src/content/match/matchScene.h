@@ -3,7 +3,6 @@
 #include "core/game.h"
 
 namespace game {
-class gameGUI;
 class gameManager;
 }  // namespace game
 

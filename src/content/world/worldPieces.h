@@ -7,7 +7,6 @@ class SceneObject;
 }  // namespace platform
 namespace game {
 class Grid;
-class lightManagerNew;
 class moduleBuilderScript;
 }  // namespace game
 

@@ -9,7 +9,6 @@
 #include "progression/events/ActivityEventManager.h"
 #include "services/sounds.h"
 #include "world/Grid.h"
-#include "world/cells.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "progression/pickupManager.h"
-#include "run/gameManager.h"
 #include "ui/pijlScriptItem.h"
 #include "world/Grid.h"
 

@@ -15,7 +15,6 @@ class Texture;
 namespace game {
 
 class gameManager;
-class pijlScript;
 
 /// What lies on the map of the pause: the missions, the player, and the pointer that he sets, joined to him by a line.
 /// The map shows a second copy of the world beside the first, so everything is there twice.

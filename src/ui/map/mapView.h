@@ -12,7 +12,6 @@ class MeshRenderer;
 namespace game {
 
 class gameGUI;
-class mapObjectManager;
 
 /// What the pause shows: the whole world as a map, and from further away as a globe. Above it hang two cameras, which
 /// take over from the one in the street.

@@ -9,7 +9,6 @@ class Camera;
 namespace game {
 
 class gameGUI;
-class gameManager;
 class mapObjectManager;
 class mapView;
 

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "platform/render/camera.h"
-#include "run/gameManager.h"
 #include "ui/gameGUI.h"
 #include "ui/map/mapView.h"
 #include "ui/map/worldMapScreen.h"

@@ -4,8 +4,6 @@
 
 namespace game {
 
-class healthManager;
-
 /// The player flies a helicopter. It goes ahead by itself, the faster the higher it is: one finger turns it, two brake
 /// and sink it. On the ground they let him out.
 class helicopterHandler : public aircraftHandler {

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "core/activities.h"
-#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/vehiclePhysics.h"

@@ -17,7 +17,6 @@ namespace game {
 
 class Run;
 class lightManagerNew;
-class soundManager;
 enum class Coat;
 struct SpecialKind;
 
