@@ -36,7 +36,9 @@ void slotController::unlockNewCharacter() {
     const int rarity = chances.drawRarity(engine());
     const int count = engine().tables.get<VehicleTable>().counts()[rarity];
     won_ = {{rarity, engine().random.range(0, count)}, Prize::Kind::vehicle};
-    resultText = collect(engine(), won_) ? "new" : "try again";
+    const std::string owned = keys::vehicleOwned(won_.rarity, won_.number);
+    resultText = engine().store.getInt(owned) == 1 ? "try again" : "new";
+    engine().store.set(owned, 1);
     engine().store.set("car", won_.number);
 
     if (character) character->destroy();

@@ -1,3 +1,4 @@
+#include "collection/prizes/slotManager.h"
 #include "core/ownedEntries.h"
 #include "core/purse.h"
 #include "gameFixture.h"
@@ -37,6 +38,8 @@ public:
 TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     open(60);
     ASSERT_TRUE(shows("spinButton"));
+    store().set(game::keys::vehicleNew(game::keys::mystery, 2), 1);
+    EXPECT_FALSE(shows("newAmountText")) << "it counts what turns bring";
     use("spinButton");
     use("spinButton2");  // the lever too: one turn at a time
     EXPECT_EQ(owned(), 2) << "whoever is thrown out now has them";
@@ -56,21 +59,28 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     EXPECT_GE(store().getInt("spinTimes"), 2);
 }
 
-TEST_F(PrizeMachine, TurnsFasterForWhoPressesAgain) {
-    open(60);
-    press(Key::rightArrow);
-    const auto turn = [&](bool isImpatient) {
-        const double start = engine.clock.now();
-        press(Key::enter);
-        seconds(0.7f);
-        if (isImpatient) press(Key::enter);
-        EXPECT_TRUE(until([&] { return shows("playBtn"); }, 16));
-        return engine.clock.now() - start;
-    };
-    const double patient = turn(false);
-    EXPECT_LT(turn(true), patient - 2.5);
-    EXPECT_TRUE(shows("nameText1") && shows("nameText2") && shows("nameText3"));
-    EXPECT_EQ(game::coins(engine), 10) << "it is the same turn";
+TEST_F(PrizeMachine, OffersTheNextTurnWithTheLastPrize) {
+    open(200);
+    game::PrizeDraw& draw = scene().find<game::slotManager>("slotManager")->draw;
+    draw.forceItem = true;
+    const struct {
+        int rarity, result, number;
+        const char* last;  // label that comes with the last prize; none when nothing was won
+        float lasts;       // s that a duplicate still turns into a card
+    } turns[] = {{4, 2, 0, "nameText2", 0}, {4, 2, 0, "nameText2", 1.1f}, {4, 4, 1, "nameText3", 0}, {5, 4, 1, {}, 0}};
+    expectWarning("wrong with");
+    for (const auto& turn : turns) {
+        SCOPED_TRACE(testing::Message() << turn.rarity << ", " << turn.result << ", " << turn.number);
+        draw.forceRarity = turn.rarity;
+        draw.forceResult = turn.result;
+        draw.forceNumber = turn.number;
+        use("spinButton");
+        EXPECT_TRUE(until([&] { return shows(turn.last ? turn.last : "spinButton"); }, 16));
+        seconds(turn.lasts);
+        frames(3);
+        EXPECT_TRUE(shows("spinButton"));
+    }
+    EXPECT_EQ(game::coins(engine), 100);
 }
 
 TEST_F(PrizeMachine, IsLeftByGamepadToo) {

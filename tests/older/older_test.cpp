@@ -101,6 +101,7 @@ TEST_F(Older, WheelPaysWithAVehicle) {
     };
     EXPECT_EQ(owned(), 1) << "paid and won in one";
     EXPECT_EQ(machine.resultText, "new");
+    EXPECT_EQ(countNew(engine.store, vehicleEntries, engine.tables.get<VehicleTable>().counts()), 0);
     for (int i = 0; i < 600; ++i) engine.frame(0.02f);
     EXPECT_TRUE(greyKey.isActive()) << "the next turn is too dear";
     machine.unlockNewCharacter();

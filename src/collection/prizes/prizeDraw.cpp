@@ -1,5 +1,7 @@
 #include "collection/prizes/prizeDraw.h"
 
+#include <algorithm>
+
 #include "core/purse.h"
 #include "core/quests.h"
 #include "people/characterTable.h"
@@ -57,6 +59,16 @@ int numberOf(Engine& engine, const Prize& prize, bool isAlone) {
     return number;
 }
 
+/// Whoever had it already gets a card for it.
+PrizeDraw::Won give(Engine& engine, const Prize& prize) {
+    const bool isNew = collect(engine, prize);
+    if (!isNew) {
+        collect(engine, {{prize.rarity}, Kind::card});
+        engine.store.add(keys::sideQuestProgress(sideQuests::duplicatesWon), 1);
+    }
+    return {prize, isNew};
+}
+
 bool pay(Engine& engine, bool paidByVideo) {
     if (spend(engine, turnPrice)) return true;
     return paidByVideo && spend(engine, coins(engine));
@@ -73,22 +85,25 @@ std::optional<PrizeDraw::Turn> PrizeDraw::turn(Engine& engine, bool paidByVideo)
     constexpr Kind kinds[] = {Kind::card, Kind::vehicle, Kind::character};
     const platform::Store::Group together(engine.store);
     if (!pay(engine, paidByVideo)) return {};
+    engine.store.add("spinTimes", 1);
 
     Turn turn{rarityOf(engine, *this), {}};
-    const int band = bandOf(generous, {kansUpgrade, kansVehicle, kansPerson});
+    int band = bandOf(generous, {kansUpgrade, kansVehicle, kansPerson});
+    if (forceItem) {
+        if (std::clamp(forceRarity, 1, 4) != forceRarity || std::clamp(forceResult, 1, 4) != forceResult) {
+            engine.log.error("There is something wrong with the code!");
+            return turn;
+        }
+        turn.rarity = forceRarity - 1;
+        band = forceResult - 1;
+    }
     const bool isAlone = band < 3;
     for (Kind kind : kinds) {
         if (isAlone && kind != kinds[band]) continue;
         Prize prize{{turn.rarity}, kind};
-        if (kind != Kind::card) prize.number = numberOf(engine, prize, isAlone);
-        const bool isNew = collect(engine, prize);
-        if (!isNew) {
-            collect(engine, {{turn.rarity}, Kind::card});
-            engine.store.add(keys::sideQuestProgress(sideQuests::duplicatesWon), 1);
-        }
-        turn.won.push_back({prize, isNew});
+        if (kind != Kind::card) prize.number = forceItem ? forceNumber : numberOf(engine, prize, isAlone);
+        turn.won.push_back(give(engine, prize));
     }
-    engine.store.add("spinTimes", 1);
     return turn;
 }
 

@@ -11,7 +11,6 @@
 #include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/graphic.h"
-#include "services/keyOrButton.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
@@ -45,7 +44,7 @@ void slotManager::onStart() {
     machinePlace_ = machine->position();
     if (const auto* plane = colorPlane->get<platform::Graphic>()) colour_ = plane->colour;
     clearReveal();
-    endReveal();
+    checkSpinBtn();
 }
 
 // --- a turn
@@ -69,10 +68,9 @@ void slotManager::start(bool paidByVideo) {
     if (!turn) return checkSpinBtn();  // another game has spent the coins
     turn_ = std::move(*turn);
     isBusy_ = true;
-    pulledAt_ = engine().clock.now();
     clearReveal();
     for (LayoutField* key : {&spinButton, &spinButton2, &spinAdButton, &playBtn, &garageBtn}) key->show(false);
-    const auto category = turn_.won.size() > 1 ? 3 : static_cast<int>(turn_.won[0].prize.kind);
+    const auto category = turn_.won.size() == 1 ? static_cast<int>(turn_.won[0].prize.kind) : 3;
     raritySpinner->turnTo(stops[turn_.rarity], wayOfRarity);
     categorySpinner->turnTo(stops[category], wayOfCategory);
     run(pullLever());
@@ -80,8 +78,7 @@ void slotManager::start(bool paidByVideo) {
 
 void slotManager::clearReveal() {
     for (const Slot& slot : slots) slot.present->clear();
-    for (LayoutField* label : {&rarityText, &nameText1, &nameText2, &nameText3, &newText2, &newText3})
-        label->show(false);
+    for (LayoutField* label : {&nameText1, &nameText2, &nameText3, &newText2, &newText3}) label->show(false);
     showPrizesOnly(false);
 }
 
@@ -112,17 +109,6 @@ void slotManager::onFrame() {
     if (blur.on) blur.intensity = lerp(blur.intensity, 3, part);
     if (auto* plane = colorPlane->get<platform::Graphic>()) plane->colour += (colour_ - plane->colour) * part;
     moveMachine(part);
-    if (!isBusy_ || !isPressedAgain()) return;
-    for (slotWheel* wheel : {raritySpinner.get(), categorySpinner.get()}) wheel->hurry();
-}
-
-/// By somebody who knows the wheels well enough.
-bool slotManager::isPressedAgain() const {
-    constexpr double pull = 0.5;  // s that the press for this turn may last
-    if (engine().clock.now() < pulledAt_ + pull) return false;
-    return wentDown(engine().input, platform::Key::enter, platform::PadButton::south) ||
-           std::ranges::any_of(engine().input.touches(),
-                               [](const platform::Touch& touch) { return touch.phase == platform::TouchPhase::began; });
 }
 
 void slotManager::moveMachine(float part) {
@@ -139,6 +125,7 @@ void slotManager::reveal() {
 
 /// The slots that are used; a single prize has the middle one.
 std::vector<size_t> slotManager::usedSlots() const {
+    if (turn_.won.empty()) return {};
     return turn_.won.size() > 1 ? std::vector<size_t>{0, 1, 2} : std::vector<size_t>{1};
 }
 
@@ -158,8 +145,6 @@ Routine slotManager::openPresent() {
     }
     co_await seconds(0.5f);
     showPrizesOnly(true);
-    rarityText.show(true);
-    rarityText.showOnly(turn_.rarity);
     opening_ = static_cast<int>(used.size());
     for (size_t slot : used) {
         run(open(slot));
@@ -184,9 +169,7 @@ Routine slotManager::open(size_t slot) {
         status.show(true);
         status.showOnly(won.isNew ? 0 : 1);
     }
-    if (won.isNew) {
-        co_await seconds(0.8f);
-    } else {  // a card takes the place of what the player had already. It is his since the draw
+    if (!won.isNew) {  // a card takes the place of what the player had already. It is his since the draw
         for (float wait : {0.5f, 0.6f}) {
             playSound(scene(), "bleep");
             co_await seconds(wait);

@@ -50,7 +50,6 @@ private:
     void start(bool paidByVideo);
     void clearReveal();
     Routine pullLever();
-    bool isPressedAgain() const;
     void moveMachine(float part);
     void showPrizesOnly(bool on);
     void reveal();
@@ -67,7 +66,6 @@ private:
     PrizeDraw::Turn turn_;  // the present one
     vec4 colour_{0};        // that the background takes on
     bool isBusy_ = false;   // from the lever to the last prize
-    double pulledAt_ = 0;   // s of game time: the lever, last
     vec3 machinePlace_{0};  // where it stands
     int opening_ = 0;       // boxes that haven't shown all yet
 
@@ -79,7 +77,6 @@ private:
     LayoutField garageBtn{this, "garageBtn"};
     LayoutField newAmountText{this, "newAmountText"};  // badge on the way to the garage
     LayoutField colorPlane{this, "colorPlane"};        // the background
-    LayoutField rarityText{this, "rarityText"};        // its word, one for each rarity
     LayoutField nameText1{this, "nameText1"}, nameText2{this, "nameText2"}, nameText3{this, "nameText3"};
     LayoutField newText2{this, "newText2"}, newText3{this, "newText3"};  // "new" or "duplicate"
 };

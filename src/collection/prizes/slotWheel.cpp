@@ -12,11 +12,6 @@ void slotWheel::turnTo(float stop, float from) {
     isFast_ = true;
 }
 
-void slotWheel::hurry() {
-    constexpr float lastTurn = 360;  // degrees
-    angle_ = lastTick_ = std::min(angle_, stop_ + lastTurn);
-}
-
 void slotWheel::onFrame() {
     constexpr float nearStop = 100, quarter = 90;  // degrees
     const float time = engine().clock.frameTime();

@@ -13,7 +13,6 @@ public:
 
     /// Stops at `stop` degrees after so many on the way.
     void turnTo(float stop, float from);
-    void hurry();  ///< to its last turn
 
     void onFrame() override;
 

@@ -100,8 +100,6 @@ inline Element grown(Element element, float scale = 1.35f) {
 /// The player's coins in the upper right corner, where every screen has them; some have other things at its very edge.
 Element purse(std::string name, float fromEdge = 12);
 
-/// The words of the rarities with their shapes, one of which shows at a time.
-Element rarityWords(std::string name, Place place);
 /// Spikes that let the light behind a prize break out of the middle.
 Element rays();
 

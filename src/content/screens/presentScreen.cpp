@@ -19,17 +19,7 @@ Element shining(std::string name) {
     return lights;
 }
 
-}  // namespace
-
-Element rays() {
-    Element result{.kind = ElementKind::image,
-                   .place = at(middle, {0, 10}, vec2(1300)),
-                   .sprite = "rays",
-                   .colour = vectorOf(ink::dark, 0.85f)};
-    result.setUp = turnSlowly();
-    return result;
-}
-
+/// The words of the rarities with their shapes, one of which shows at a time.
 Element rarityWords(std::string name, Place place) {
     Element words = group(std::move(name), place, {});
     for (const RarityStyle& style : rarityStyles) {
@@ -41,6 +31,17 @@ Element rarityWords(std::string name, Place place) {
         words.children.push_back(std::move(word));
     }
     return words;
+}
+
+}  // namespace
+
+Element rays() {
+    Element result{.kind = ElementKind::image,
+                   .place = at(middle, {0, 10}, vec2(1300)),
+                   .sprite = "rays",
+                   .colour = vectorOf(ink::dark, 0.85f)};
+    result.setUp = turnSlowly();
+    return result;
 }
 
 void addPresentScreens(platform::SceneObject& parent, game::presentReveal& reveal) {

@@ -80,7 +80,6 @@ void addPrizeScreens(game::characterWinGui& gui) {
     Element leave = iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "playBtn");
     std::vector<Element> front{grown(std::move(leave)),
                                purse("moneyText"),
-                               rarityWords("rarityText", edge(top, {24, -22}, {300, 52})),
                                lever(),
                                std::move(garage),
                                blinking(spin("spinButton", "spinPriceText", "slotManager.spin")),
