@@ -30,6 +30,7 @@ void btnSelect::onBtnSelect() {
 }
 
 void btnSelect::onBtnSelectError() {
+    holdRun(true);
     play("btnPressError");
     shaking_ = shakeLasts;
 }

@@ -62,7 +62,10 @@ void Selection::submit() {
     if (!widget || submitted_ == frame) return;
     submitted_ = frame;
     if (!widget->isUsable()) {
-        if (widget->object().isActive()) widget->refused.send(*widget);
+        if (!widget->object().isActive()) return;
+        Ref<Selectable> locked = widget;
+        widget->refused.send(*widget);
+        if (locked) locked->release.send(*locked);
         return;
     }
     Interface& interface = engine_.interface;
@@ -242,7 +245,6 @@ Interface::Finger Interface::touchDown(const Touch& touch) {
     Ref<Selectable> widget = finger.widget;
     if (!widget) return finger;
     if (!widget->isUsable()) {
-        finger.widget = {};
         widget->refused.send(*widget);
         return finger;
     }
@@ -254,7 +256,8 @@ Interface::Finger Interface::touchDown(const Touch& touch) {
 void Interface::touchMove(Finger& finger, const Touch& touch) {
     vec2 moved = touch.position - finger.last;
     finger.last = touch.position;
-    if (finger.view && !finger.scrolls && !(finger.widget && finger.widget->takesDrags()) &&
+    const bool isWorked = finger.widget && finger.widget->isUsable();
+    if (finger.view && !finger.scrolls && !(isWorked && finger.widget->takesDrags()) &&
         glm::length(touch.position - finger.start) > dragBegins) {
         finger.scrolls = true;
         moved = touch.position - finger.start;
@@ -266,7 +269,7 @@ void Interface::touchMove(Finger& finger, const Touch& touch) {
         finger.view->drag(moved / scale);
         float time = std::max(engine_.clock.realFrameTime(), 0.001f);
         finger.speed = glm::mix(finger.speed, moved / scale / time, 0.4f);
-    } else if (finger.widget) {
+    } else if (isWorked) {
         finger.widget->onDrag(touch.position);
     }
 }

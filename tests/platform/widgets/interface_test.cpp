@@ -156,6 +156,11 @@ TEST_F(InterfaceTest, AClickNeedsPressAndReleaseOnTheSameUsableButton) {
     component.interactable = false;
     click({200, 200});
     EXPECT_EQ(refusals, 1);
+    EXPECT_EQ(releases, 3) << "who waits for the finger to let go hears it in any case";
+    engine.interface.selection.set(&button);
+    engine.interface.selection.submit();
+    EXPECT_EQ(refusals, 2);
+    EXPECT_EQ(releases, 4);
     component.interactable = true;
     canvas->object().add<CanvasGroup>().interactable = false;
     click({200, 200});
