@@ -14,13 +14,16 @@ namespace {
 
 /// A die 1 unit long; opposite faces add up to seven.
 Model drawDice() {
-    constexpr float out = 0.5f, away = 0.25f, pip = 0.1f;
+    constexpr float out = 0.5f, away = 0.23f, pip = 0.095f;
     ModelBuilder m;
     m.box(white, {0, 0, 0}, vec3(1)).bevel(0.1f);
     const auto face = [&](int number, vec3 normal, vec3 right, vec3 up) {
+        const Axis axis = normal.x != 0 ? Axis::x : normal.y != 0 ? Axis::y : Axis::z;
+        constexpr float thick = 0.02f;  // half of it sunk in
         const auto dot = [&](float x, float y) {
-            const vec3 at = normal * (out - 0.07f) + right * (x * away) + up * (y * away) + vec3(0, out, 0);
-            m.ball(number == 1 ? red : black, at - vec3(0, pip, 0), vec3(2 * pip));
+            const vec3 at = normal * out + right * (x * away) + up * (y * away) + vec3(0, out, 0);
+            const float below = axis == Axis::y ? thick / 2 : pip;
+            m.cylinder(number == 1 ? red : black, at - vec3(0, below, 0), pip, thick, axis, 10);
         };
         if (number % 2) dot(0, 0);
         if (number > 1) dot(-1, -1), dot(1, 1);

@@ -40,7 +40,7 @@ Element priced(Element button, std::string amount, int price) {
     button.children.push_back(std::move(tag));
     button.setUp = [room = width + margin](SceneObject& object) {  // the text ends before the tag
         auto& text = *object.findNamed("text")->get<platform::RectTransform>();
-        text.setOffsets(text.offsetMin(), {-room - 4, text.offsetMax().y});
+        text.setOffsets(text.offsetMin() + vec2(4, 0), {-room - 10, text.offsetMax().y});
     };
     return button;
 }
