@@ -3,8 +3,10 @@
 /// The numbers are stored before the scene begins.
 /// A deed is a key that is held down all the time ("up", "w", "space"), from one second to another ("up@2-5") or
 /// pressed shortly ("enter@3"), or something of the mouse, at pixels from the upper left: "click@3:640,360",
-/// "drag@3-4:640,360,100,360", or the wheel, notch by notch, "wheel@3-4:640,360,-5".
-/// "720x1280" sets the size of the screen.
+/// "drag@3-4:640,360,100,360", or the wheel, notch by notch, "wheel@3-4:640,360,-5". It may also be an operation that
+/// something offers, by its tag: "characterSelectGui.unlockAll@1".
+/// "taalID=3" speaks the third language. "prize=4,3,7" lets the prize machine bring that: its rarity, 1 to 4, 3 for a
+/// character, and his number. "720x1280" sets the size of the screen.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -15,6 +17,7 @@
 #include <utility>
 #include <vector>
 
+#include "collection/prizes/slotManager.h"
 #include "content/content.h"
 #include "keyNames.h"
 #include "platform/device/window.h"
@@ -27,7 +30,8 @@ namespace {
 struct Deed {
     double from = 0, to = 1e9;
     platform::Key key = platform::Key::other;
-    std::string mouse = {};               // click, drag, wheel; none: a key
+    std::string mouse = {};  // click, drag, wheel; none: a key
+    std::string tag = {}, operation = {};
     platform::vec2 place{0}, further{0};  // pixels; of the wheel, the notches
     float turned = 0;                     // notches so far
     bool isDown = false;
@@ -49,6 +53,11 @@ std::optional<Deed> deedOf(const std::string& text) {
                                               &deed.further.x, &deed.further.y);
         if (numbers != (name == "click" ? 2 : name == "drag" ? 4 : 3)) return {};
         deed.mouse = name;
+        return deed;
+    }
+    if (const size_t dot = name.find('.'); dot != std::string::npos) {
+        deed.tag = name.substr(0, dot);
+        deed.operation = name.substr(dot + 1);
         return deed;
     }
     auto key = keyNamed(name);
@@ -82,6 +91,10 @@ void perform(std::vector<Deed>& deeds, double time, platform::Engine& engine) {
             moveMouse(deed, static_cast<float>(share), wasDown, engine);
         } else if (wasDown == deed.isDown) {
             continue;
+        } else if (!deed.operation.empty()) {
+            platform::SceneObject* object = deed.isDown ? engine.scene.findTagged(deed.tag) : nullptr;
+            if (object && !object->call(deed.operation))
+                std::fprintf(stderr, "%s offers no %s\n", deed.tag.c_str(), deed.operation.c_str());
         } else if (deed.isDown) {
             engine.input.pressKey(deed.key);
         } else {
@@ -97,7 +110,13 @@ int main(int count, char** arguments) {
     platform::Engine engine;
     std::vector<Deed> deeds;
     int width = 1280, height = 720;
+    game::PrizeDraw prize;
     for (int i = 4; i < count; ++i) {
+        if (std::sscanf(arguments[i], "prize=%d,%d,%d", &prize.forceRarity, &prize.forceResult, &prize.forceNumber) ==
+            3) {
+            prize.forceItem = true;
+            continue;
+        }
         if (const char* sign = std::strchr(arguments[i], '=')) {
             engine.store.set(std::string(arguments[i], static_cast<size_t>(sign - arguments[i])), std::atoi(sign + 1));
             continue;
@@ -113,8 +132,11 @@ int main(int count, char** arguments) {
     if (!window) return 1;
     engine.device.qualityLevel = 1;
     platform::Renderer renderer(engine.stage);
+    engine.texts.select(engine.store.getInt("taalID") - 1);
     engine.scene.load(arguments[1]);
     engine.frame(0);
+    auto* machine = engine.scene.find<game::slotManager>("slotManager");
+    if (machine && prize.forceItem) machine->draw = prize;
     if (engine.scene.activeName().empty()) return 1;
     for (double time = 0, end = std::atof(arguments[2]); time < end; time += 1.0 / 60) {
         perform(deeds, time, engine);

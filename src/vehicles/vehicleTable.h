@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "core/collectionTable.h"
@@ -42,7 +41,6 @@ struct VehicleStats {
     int mass = 1200;         ///< kg
     int paint = 0;           ///< default colour, index in `Paints`
     unsigned abilities = 0;  ///< its `talents`
-    std::string_view trick;  ///< what it does by itself, or nobody would find out; in English
     bool can(talents::Talent talent) const { return abilities & talent; }
 
     // How its engine sounds

@@ -1,3 +1,5 @@
+#include <numeric>
+
 #include "avatar/setupPerson.h"
 #include "collection/selection/characterSelectGui.h"
 #include "collection/selection/paintPanel.h"
@@ -8,6 +10,7 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/selectable.h"
+#include "platform/widgets/spriteImage.h"
 #include "run/gameManager.h"
 #include "ui/btnSelect.h"
 #include "vehicles/setupVehicle.h"
@@ -61,7 +64,9 @@ TEST_F(SelectionTest, AFingerFlicksOnlyItsOwnColumnAndTheCollectionEnds) {
     flick(0.7f, 0.8f, 0.3f);
     EXPECT_EQ(characters().list->selected.number, keys::dice) << "beyond the first end";
     flick(0.7f, 0.3f, 0.3f);
-    EXPECT_EQ(characters().list->selected, (CollectionPick{0, 0})) << "tapped, where it stands below the dice";
+    EXPECT_EQ(characters().list->selected.number, keys::dice) << "only tapped";
+    flick(0.7f, 0.05f, 0.3f);
+    EXPECT_GT(characters().list->selected.number, 0) << "from the card too";
 
     for (int step = 0; step < 100; ++step) vehicles().list->moveDown();
     seconds(2);
@@ -151,6 +156,7 @@ TEST_F(SelectionTest, WhoWasChosenIsSeenInAnOpenVehicle) {
 TEST_F(SelectionTest, CardsBuyStepsUntilTheTop) {
     choose(vehicleEntries, {0, 0});
     store().set(keys::cards(keys::common), 14);
+    store().set(keys::vehicleLevel(0, 0), -7);  // spoilt
     open();
     vehicles().toggleUpgradePopup();
     auto& upgrades = *vehicles().get<upgradePanel>();
@@ -158,7 +164,7 @@ TEST_F(SelectionTest, CardsBuyStepsUntilTheTop) {
     for (const int level : levels) {
         upgrades.upgrade();
         seconds(0.5f);
-        EXPECT_EQ(store().getInt(keys::vehicleLevel(0, 0)), level);
+        EXPECT_EQ(std::max(store().getInt(keys::vehicleLevel(0, 0)), 0), level);
     }
     EXPECT_EQ(store().getInt(keys::cards(keys::common)), 2) << "the top takes no more cards";
     EXPECT_EQ(store().getInt("sideQuestProgress12"), 12);
@@ -205,15 +211,19 @@ TEST_F(SelectionTest, AnUpgradeTakesNoPaintAwayThatIsTriedOn) {
 TEST_F(SelectionTest, BothWorkshopsCountTheSameCards) {
     store().set(keys::cards(keys::common), 1);
     open();
-    const auto& button = *vehicles().get<upgradePanel>()->upgradeButton->get<platform::Selectable>();
-    EXPECT_TRUE(button.interactable);
+    const platform::SceneObject& price =
+        *vehicles().get<upgradePanel>()->upgradeButton->allTagged("priceCard", true).front();
+    const auto shows = [&](const char* card) {
+        return price.get<platform::SpriteImage>()->sprite == engine.interface.sprites.find(card);
+    };
+    EXPECT_TRUE(shows("rarity.common"));
     characters().toggleUpgradePopup();
     characters().get<upgradePanel>()->upgrade();
     seconds(1);
     characters().toggleUpgradePopup();
     vehicles().toggleUpgradePopup();
     frames(2);
-    EXPECT_FALSE(button.interactable) << "the driver has taken the last one";
+    EXPECT_TRUE(shows("icon.buyMore")) << "the driver has taken the last one";
 }
 
 TEST_F(SelectionTest, WhatIsNotOwnedCanNeitherBeChosenNorWorkedOn) {
@@ -265,80 +275,80 @@ TEST_F(SelectionTest, IsDrivenByKeysOrAGamepadAlone) {
         EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 1}));
         EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
 
-        for (const Control& control : {right, use}) tap(control);  // into the workshop, and among the paints
-        EXPECT_TRUE(vehicles().isPopupToggled);
-        tap(use);
-        EXPECT_EQ(store().getInt(keys::cards(keys::common)), 1) << "one press too many costs nothing";
-        const int paint = store().getInt(keys::paint(0, 1));  // beside its own
-        tap(left);
-        EXPECT_EQ(vehicles().get<paintPanel>()->color(), paint);
-        tap(use);
-        EXPECT_EQ(store().getInt(keys::paint(0, 1)), paint + 1);
+        const auto& selection = engine.interface.selection;
+        const auto& paints = *vehicles().get<paintPanel>();
+        for (const Control& control : {right, use}) tap(control);  // into the workshop
+        EXPECT_TRUE(selection.is(vehicles().get<upgradePanel>()->upgradeButton));
+        tap(down);
+        EXPECT_EQ(paints.color(), 3 * paintPanel::columns + 6) << "in the middle of the paints";
+        for (int column = 6; column < paintPanel::columns; ++column) tap(left);
+        EXPECT_TRUE(selection.is(gui().returnButton)) << "beside the last one";
+        EXPECT_EQ(paints.color(), store().getInt(keys::paint(0, 1)) - 1) << "nothing is tried on any more";
+        for (const Control& control : {right, down, up, use}) tap(control);
+        EXPECT_EQ(store().getInt(keys::paint(0, 1)), 4 * paintPanel::columns + 6 + 1);
         tap(cancel);
         EXPECT_FALSE(vehicles().isPopupToggled);
-        EXPECT_TRUE(engine.interface.selection.is(vehicles().btnPlay));
-        tap(use);
+        EXPECT_TRUE(selection.is(vehicles().popupToggle)) << "the way back in";
+        tap(cancel);
+        for (const Control& control : {left, use}) tap(control);
         EXPECT_TRUE(vehicles().isConfirmed);
 
         for (const Control& control : {left, use, down, right, down, right}) tap(control);
         EXPECT_EQ(store().getInt(keys::robberSkin(0, 0)), 1) << "the next skin";
         EXPECT_EQ(store().getInt(keys::policeSkin(0, 0)), 1);
-        tap(cancel);
-        tap(use);
+        for (const Control& control : {cancel, right, use}) tap(control);
         EXPECT_TRUE(characters().isConfirmed);
         ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
         EXPECT_EQ(store().getInt(keys::selectedNumber), 1);
     }
 }
 
-TEST_F(SelectionTest, KeysLeadFromWhatIsLockedToWhatThePlayerHas) {
-    choose(vehicleEntries, {0, 0});
-    choose(characterEntries, {0, 0});
-    own(vehicleEntries, {1, 2});
-    own(vehicleEntries, {2, 3});
-    for (const CollectionPick won : {CollectionPick{1, 2}, {2, 3}})
-        store().set(keys::vehicleNew(won.rarity, won.number), 1);
+TEST_F(SelectionTest, KeysRunFasterAndFasterUntilAnyOfThemIsLetGo) {
     open();
-    EXPECT_EQ(vehicles().list->selected, (CollectionPick{2, 3})) << "it opens at the rarest that was won";
-    const auto& selection = engine.interface.selection;
-    press(Key::downArrow);
+    const auto run = [&](float time) {
+        const int before = vehicles().list->selected.number;
+        seconds(time);
+        return vehicles().list->selected.number - before;
+    };
+    hold(Key::downArrow);
+    EXPECT_EQ(run(0.25f), 1);
+    EXPECT_GT(run(2), 15);
+    hold(Key::leftArrow);
+    release(Key::leftArrow);
     seconds(1);
-    ASSERT_FALSE(vehicles().isOwned());
-    ASSERT_TRUE(selection.is(vehicles().unlockedAmount)) << "nothing else can be used";
-    press(Key::rightArrow);
-    EXPECT_TRUE(selection.is(characters().popupToggle)) << "the drivers are within reach";
-    press(Key::leftArrow);
-    press(Key::enter);
-    seconds(2);
-    EXPECT_EQ(vehicles().list->selected, (CollectionPick{1, 2})) << "the other new one comes first";
-    EXPECT_TRUE(selection.is(vehicles().btnPlay));
-    for (const CollectionPick next : {CollectionPick{2, 3}, {0, 0}, {1, 2}}) {
-        vehicles().moveToOwn();
-        seconds(2);
-        EXPECT_EQ(vehicles().list->selected, next);
+    EXPECT_EQ(run(1), 0) << "all rest, though one is still held";
+}
+
+TEST_F(SelectionTest, TrialsOwnAllOrNothing) {
+    const auto owned = [&](const EntryKeys& entries, const EntryCounts& counts) {
+        return countOwned(store(), entries, counts);
+    };
+    const EntryCounts cars = engine.tables.get<VehicleTable>().counts();
+    open();
+    for (const char* operation : {"unlockAll", "unlockAllPersons", "giveUpgradesRandom", "giveUpgrades"}) {
+        EXPECT_TRUE(gui().call(operation));
+        seconds(0.5f);
     }
-}
-
-TEST_F(SelectionTest, KeysBeginAtTheDriversWhenOnlyADriverWasWon) {
-    own(characterEntries, {1, 2});
-    store().set(keys::characterNew(1, 2), 1);
-    open();
-    const CollectionPick vehicle = vehicles().list->selected;
-    press(Key::downArrow);
+    EXPECT_EQ(owned(vehicleEntries, cars), std::accumulate(cars.begin(), cars.end(), 0));
+    vehicles().list->moveDown();
     seconds(1);
-    EXPECT_EQ(characters().list->selected, (CollectionPick{1, 3}));
-    EXPECT_EQ(vehicles().list->selected, vehicle);
+    EXPECT_TRUE(vehicles().btnPlay.isShown());
+    EXPECT_EQ(store().getInt(keys::cards(keys::common)), 800);
+    EXPECT_EQ(store().getInt(keys::cards(keys::legendary)), 3);
+    gui().deleteAll();
+    seconds(0.5f);
+    EXPECT_EQ(owned(vehicleEntries, cars), 0);
+    EXPECT_GT(owned(characterEntries, characters().list->counts()), 1);
 }
 
-TEST_F(SelectionTest, AChoiceSaysThatItIsKeptOnlyWithTheOther) {
+TEST_F(SelectionTest, AChoiceIsKeptOnlyWithTheOther) {
     choose(vehicleEntries, {0, 0});
     own(vehicleEntries, {0, 1});
     open();
     vehicles().list->moveDown();
     seconds(1);
     vehicles().playBtn();
-    frames(1);
-    EXPECT_TRUE(vehicles().object().findNamed("chosenAlone")->isActive());
+    characters().toggleUpgradePopup();  // one leaves from there too
     press(Key::escape);
     ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
     EXPECT_EQ(store().getInt(keys::selectedNumber), 0);

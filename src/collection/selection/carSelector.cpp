@@ -1,9 +1,5 @@
 #include "collection/selection/carSelector.h"
 
-#include <algorithm>
-#include <cmath>
-
-#include "services/translate.h"
 #include "vehicles/dressedVehicle.h"
 #include "vehicles/vehicleTable.h"
 
@@ -13,13 +9,9 @@ namespace {
 
 constexpr float updateFactor = 0.15f;  // share of a stat that an upgrade adds; the last one adds two
 constexpr float allUpgrades = 4;
-constexpr float flatter = 0.6f;  // exponent: a few giants would make all others look weak
 
-/// What the bars show of a vehicle, as it is in the table.
-constexpr float (*stats[])(const VehicleStats&) = {
-    [](const VehicleStats& vehicle) { return vehicle.motorPower; },
-    [](const VehicleStats& vehicle) { return vehicle.handling; },
-    [](const VehicleStats& vehicle) { return static_cast<float>(vehicle.health); }};
+// What fills the bars. A few giants have more: beside them all others would look weak.
+constexpr float mostPower = 5, mostHandling = 1.8f, mostHealth = 5000;
 
 }  // namespace
 
@@ -44,15 +36,12 @@ EntryCard carSelector::describe(const CollectionPick& pick) const {
     const VehicleStats& vehicle = table[pick.rarity][pick.number];
     const int level = storedVehicle(engine().store, pick).level;
     const float upgrades = level > 2 ? allUpgrades : static_cast<float>(level);
-    EntryCard card{.name = vehicle.name, .description = translatedNow(engine(), vehicle.trick), .hasStats = true};
+    EntryCard card{.name = vehicle.name, .hasStats = true};
+    const float bases[] = {vehicle.motorPower / mostPower, vehicle.handling / mostHandling,
+                           static_cast<float>(vehicle.health) / mostHealth};
     for (size_t i = 0; i < card.stats.size(); ++i) {
-        float best = 0;
-        for (const auto& row : table)
-            for (const VehicleStats& other : row) best = std::max(best, stats[i](other));
-        const float base = stats[i](vehicle) / (best * (1 + updateFactor * allUpgrades));
-        const auto bar = [&](float steps) { return std::pow(base * (1 + updateFactor * steps), flatter); };
-        card.stats[i].value = bar(upgrades);
-        if (hasUpgrades(pick)) card.stats[i].extra = bar(allUpgrades) - bar(upgrades);
+        card.stats[i].value = bases[i] * (1 + updateFactor * upgrades);
+        if (hasUpgrades(pick)) card.stats[i].extra = bases[i] * updateFactor * (allUpgrades - upgrades);
     }
     return card;
 }

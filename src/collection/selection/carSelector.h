@@ -9,7 +9,6 @@ class carSelector : public modelList {
 public:
     const EntryKeys& keysOfEntries() const override { return vehicleEntries; }
     EntryCounts counts() const override;
-    Prize::Kind kind() const override { return Prize::Kind::vehicle; }
     EntryCard describe(const CollectionPick& pick) const override;
     bool hasUpgrades(const CollectionPick& pick) const override;
 

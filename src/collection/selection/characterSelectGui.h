@@ -4,6 +4,7 @@
 
 namespace game {
 
+class modelList;
 class selectionHalf;
 
 /// The selection screen (tag "characterSelectGui"): vehicles on the left, characters on the right. When both are
@@ -14,14 +15,28 @@ public:
 
     Ref<selectionHalf> vehicles, characters;  ///< scene values
 
-    void goBack();  ///< closes a workshop, or leaves everything as it was
+    void goBack();         ///< closes a workshop, or leaves everything as it was
+    bool closeWorkshop();  ///< false: none is open
+
+    // --- for trials: no key leads there. The screen begins anew with what they have stored
+    void unlockAll();           ///< all vehicles
+    void unlockAllPersons();    ///< all characters
+    void deleteAll();           ///< no vehicles
+    void deleteAllPersons();    ///< no characters
+    void giveUpgrades();        ///< many cards
+    void giveUpgradesRandom();  ///< a few of each rarity but the first
+
+    LayoutField returnButton{this, "returnButton"};
 
     void onStart() override;
     void onFrame() override;
 
 private:
     void checkDoublePlay();
-    Routine startScene(float pause);
+    void leave();
+    Routine startScene();
+    void storeForAll(const modelList& list, int isOwned);
+    void begin();
 
     bool isLeaving_ = false;
 

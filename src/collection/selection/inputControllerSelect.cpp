@@ -1,7 +1,7 @@
 #include "collection/selection/inputControllerSelect.h"
 
 #include <algorithm>
-#include <cmath>
+#include <glm/geometric.hpp>
 #include <utility>
 
 #include "collection/selection/characterSelectGui.h"
@@ -19,14 +19,21 @@ namespace {
 constexpr float firstInterval = 0.3f, shorter = 0.05f, shortest = 0.05f;  // s
 constexpr float threshold = 0.8f;                                         // of the stick
 constexpr int rows = 8;                                                   // of the paints
+constexpr int firstColumn = 6, firstRow = 3;                              // in their middle
 
-/// Left and right lead from one to the other.
+platform::Selectable* widgetOf(const SceneObject* object) {
+    return object ? object->get<platform::Selectable>() : nullptr;
+}
+
+/// Left and right lead from one to the other; to nowhere from one that is alone.
 void join(SceneObject* left, SceneObject* right) {
-    auto* first = left ? left->get<platform::Selectable>() : nullptr;
-    auto* second = right ? right->get<platform::Selectable>() : nullptr;
-    if (!first || !second) return;
-    first->navigation.right = second;
-    second->navigation.left = first;
+    if (auto* widget = widgetOf(left)) widget->navigation.right = widgetOf(right);
+    if (auto* widget = widgetOf(right)) widget->navigation.left = widgetOf(left);
+}
+
+void putUnder(SceneObject* upper, SceneObject* lower) {
+    if (auto* widget = widgetOf(upper)) widget->navigation.down = widgetOf(lower);
+    if (auto* widget = widgetOf(lower)) widget->navigation.up = widgetOf(upper);
 }
 
 SceneObject* firstShown(std::initializer_list<const LayoutField*> fields) {
@@ -43,11 +50,15 @@ void inputControllerSelect::onCreate() {
     if (inputReminder) hasUsedController = inputReminder->lsaInput;
     const auto actions = controls->gameplay();
     actions.startAlternativeInput().performed.add([this](const auto&) { setControllerMode(true); });
-    actions.cancel().performed.add([this](const auto&) { gui_->goBack(); });
-    listenTo(actions.moveLeft(), {-1, 0});
-    listenTo(actions.moveRight(), {1, 0});
-    listenTo(actions.moveTop(), {0, 1});
-    listenTo(actions.moveBottom(), {0, -1});
+    actions.cancel().performed.add([this](const auto&) { gui_->closeWorkshop(); });
+    ways_ = {{{{0, 1}, &actions.moveTop()},
+              {{0, -1}, &actions.moveBottom()},
+              {{-1, 0}, &actions.moveLeft()},
+              {{1, 0}, &actions.moveRight()}}};
+    for (Way& way : ways_) {
+        way.key->performed.add([&way](const auto&) { way.isNew = true; });
+        way.key->canceled.add([this](const auto&) { stopRepeats(); });
+    }
 }
 
 void inputControllerSelect::onStart() {
@@ -55,133 +66,126 @@ void inputControllerSelect::onStart() {
     for (auto* widget : object().allInChildren<platform::Selectable>(true)) widget->navigation.automatic = false;
 }
 
-/// Keys drive the half in which something is selected, as long as both are open.
+/// Keys drive the vehicles until one is chosen, then the characters.
 selectionHalf& inputControllerSelect::half() const {
-    for (selectionHalf* half : {gui_->vehicles.get(), gui_->characters.get()})
-        if (half->isPopupToggled || half->other->isConfirmed) return *half;
-    const SceneObject* selected = engine().interface.selection.get();
-    auto* half = selected ? selected->getInParents<selectionHalf>() : nullptr;
-    if (half) return *half;
-    const bool isOnlyDriverNew = gui_->characters->list->hasPrizes() && !gui_->vehicles->list->hasPrizes();
-    return isOnlyDriverNew ? *gui_->characters : *gui_->vehicles;
+    const bool isAtCharacters = gui_->vehicles->isConfirmed || gui_->characters->isPopupToggled;
+    return isAtCharacters ? *gui_->characters : *gui_->vehicles;
 }
 
 void inputControllerSelect::onFrame() {
     if (!engine().input.touches().empty() && hasUsedController) {
         setControllerMode(false);
-        isInGrid_ = false;
+        workshop_ = nullptr;
         engine().interface.selection.clear();
     }
-    if (!hasUsedController || half().isConfirmed) return taps_.clear();
+    if (half().isConfirmed) return;
+    followWays();
+    if (!hasUsedController) return;
     link();
     keepFocus();
-    followWays();
 }
 
 // --- directions
 
-void inputControllerSelect::listenTo(platform::InputAction& key, const vec2& way) {
-    key.performed.add([this, way](const auto&) { taps_.push_back(way); });
-}
-
-vec2 inputControllerSelect::heldWay() {
-    const auto actions = controls->gameplay();
-    const vec2 stick = actions.move().value();
-    const auto isHeld = [&](const platform::InputAction& key, float along) {
-        return key.pressed() || along > threshold;
-    };
-    const vec2 way(isHeld(actions.moveRight(), stick.x) - isHeld(actions.moveLeft(), -stick.x),
-                   isHeld(actions.moveTop(), stick.y) - isHeld(actions.moveBottom(), -stick.y));
-    return way.y != 0 ? vec2(0, way.y) : way;
+void inputControllerSelect::stopRepeats() {
+    for (Way& way : ways_) way.wait = 0;
 }
 
 /// A key counts however short it was pressed, and a stick when it leans over. Whoever keeps holding goes faster and
 /// faster.
 void inputControllerSelect::followWays() {
-    std::vector<vec2> steps = std::exchange(taps_, {});
-    const vec2 way = heldWay();
-    const bool hasChanged = std::exchange(way_, way) != way;
-    if (steps.empty() && hasChanged && way != vec2(0)) steps = {way};
-    if (hasChanged || !steps.empty()) {
-        interval_ = wait_ = firstInterval;
-    } else if (way != vec2(0) && (wait_ -= engine().clock.frameTime()) <= 0) {
-        interval_ = std::max(interval_ - shorter, shortest);
-        wait_ += interval_;
-        steps = {way};
+    const vec2 stick = controls->gameplay().move().value();
+    for (Way& way : ways_) {
+        const bool leans = glm::dot(stick, way.step) > threshold;
+        if (leans && !way.leans) {
+            stopRepeats();
+            way.isNew = true;
+        }
+        way.leans = leans;
     }
-    for (const vec2& step : steps) act(step);
+    for (Way& way : ways_) {
+        if (std::exchange(way.isNew, false)) {
+            way.interval = way.wait = firstInterval;
+        } else {
+            if (way.wait <= 0 || (way.wait -= engine().clock.frameTime()) > 0) continue;
+            if (!way.leans && !way.key->pressed()) continue;
+            way.interval = way.wait = std::max(way.interval - shorter, shortest);
+        }
+        act(way.step);
+    }
 }
 
 void inputControllerSelect::act(const vec2& way) {
     selectionHalf& half = this->half();
-    if (isInGrid_) return moveInGrid(way);
-    if (!half.isPopupToggled) {
-        if (way.y != 0) way.y > 0 ? half.list->moveUp() : half.list->moveDown();
-        return;
-    }
-    if (auto* skins = half.get<skinPanel>(); skins && way.x != 0) skins->step(static_cast<int>(way.x));
-    if (half.get<paintPanel>() && way.y < 0) enterGrid();
+    if (isInGrid()) return moveInGrid(way);
+    if (!half.isPopupToggled && way.y != 0) way.y > 0 ? half.list->moveUp() : half.list->moveDown();
+    if (auto* skins = half.get<skinPanel>(); skins && half.isPopupToggled) skins->step(static_cast<int>(way.x));
 }
 
 // --- what is selected
 
+/// In a workshop the way back lies between "choose" and all else.
 void inputControllerSelect::link() {
-    // One row from edge to edge, in which hidden ones are passed over.
-    const selectionHalf &vehicles = *gui_->vehicles, &characters = *gui_->characters;
-    const auto besideChoose = [](const selectionHalf& half) -> SceneObject* {
-        return half.isPopupToggled ? half.get<upgradePanel>()->upgradeButton : half.popupToggle;
-    };
-    join(vehicles.unlockedAmount, vehicles.btnPlay);
-    join(vehicles.btnPlay, besideChoose(vehicles));
-    join(vehicles.popupToggle, characters.popupToggle);
-    join(besideChoose(characters), characters.btnPlay);
-    join(characters.btnPlay, characters.unlockedAmount);
-
-    const auto under = [](const LayoutField& upper, const LayoutField& lower) {
-        auto* first = upper->get<platform::Selectable>();
-        auto* second = lower->get<platform::Selectable>();
-        first->navigation.down = second;
-        second->navigation.up = first;
-    };
-    const auto& skins = *characters.get<skinPanel>();
-    under(characters.btnPlay, skins.BSkins);
-    under(characters.get<upgradePanel>()->upgradeButton, skins.BSkins);
-    under(skins.BSkins, skins.LESkins);
+    const selectionHalf& half = this->half();
+    SceneObject* const back = gui_->returnButton;
+    SceneObject* const besideChoose = half.isPopupToggled ? back : half.popupToggle.get();
+    const LayoutField& upgrade = half.get<upgradePanel>()->upgradeButton;
+    if (const auto* paints = half.get<paintPanel>()) {
+        SceneObject* const grid = half.isOwned() ? paints->colorPicker.get() : nullptr;
+        join(half.btnPlay, besideChoose);
+        join(back, upgrade.isShown() ? upgrade.get() : grid);
+        putUnder(upgrade, grid);
+    } else if (const auto* skins = half.get<skinPanel>()) {
+        join(upgrade, half.btnPlay);
+        join(besideChoose, half.btnPlay);
+        putUnder(back, upgrade);
+        putUnder(upgrade, skins->BSkins);
+        putUnder(skins->BSkins, skins->LESkins);
+    }
 }
 
 void inputControllerSelect::keepFocus() {
-    if (isInGrid_ && !half().isPopupToggled) isInGrid_ = false;
-    const selectionHalf& half = this->half();
+    selectionHalf& half = this->half();
     auto& selection = engine().interface.selection;
-    isMakeshift_ = selection.is(half.unlockedAmount) && (isMakeshift_ || !half.btnPlay.isShown());
-    if (isInGrid_ || !(hasNoSelection() || (isMakeshift_ && half.btnPlay.isShown()))) return;
-    if (half.isPopupToggled && half.get<paintPanel>() && half.isOwned()) return enterGrid();
-    const LayoutField& first = half.isPopupToggled ? half.get<upgradePanel>()->upgradeButton : half.btnPlay;
-    selection.set(firstShown({&first, &half.btnPlay, &half.unlockedAmount}));
+    const bool wasWorking = workshop_.get() == &half;
+    workshop_ = half.isPopupToggled ? &half : nullptr;
+    if (half.isPopupToggled) {
+        if (const auto* paints = half.get<paintPanel>(); paints && selection.is(paints->colorPicker)) enterGrid();
+        if (isInGrid() || half.list->isUpgrading || !hasNoSelection()) return;
+        selection.set(firstShown({&half.get<upgradePanel>()->upgradeButton, &gui_->returnButton}));
+    } else if (wasWorking) {
+        selection.set(firstShown({&half.popupToggle, &half.btnPlay}));
+    } else {
+        if (!hasNoSelection()) return;
+        selection.set(firstShown({&half.btnPlay, &half.popupToggle}));
+    }
     confirmFound();
 }
 
 // --- the paints
 
-/// Begins at the paint that shows, where a key pressed too often spends no card.
+/// The spray can is selected there, even while it is hidden because the car has that paint already.
+bool inputControllerSelect::isInGrid() const {
+    const auto* paints = half().get<paintPanel>();
+    return paints && half().isPopupToggled && engine().interface.selection.is(paints->sprayButton);
+}
+
 void inputControllerSelect::enterGrid() {
-    const auto& paints = *half().get<paintPanel>();
-    if (!half().isOwned()) return;
-    isInGrid_ = true;
-    cposX_ = paints.color() % paintPanel::columns;
-    cposY_ = paints.color() / paintPanel::columns;
+    auto& paints = *half().get<paintPanel>();
     engine().interface.selection.set(paints.sprayButton);
+    cposX_ = firstColumn;
+    cposY_ = firstRow;
+    paints.setColor(cposY_ * paintPanel::columns + cposX_);
 }
 
 void inputControllerSelect::leaveGrid(SceneObject* to) {
-    isInGrid_ = false;
     half().get<paintPanel>()->resetColor();
     engine().interface.selection.set(to);
 }
 
 void inputControllerSelect::moveInGrid(const vec2& way) {
     const int x = cposX_ - static_cast<int>(way.x), y = cposY_ + static_cast<int>(way.y);
-    if (x >= paintPanel::columns) return leaveGrid(half().btnPlay);
+    if (x >= paintPanel::columns) return leaveGrid(gui_->returnButton);
     if (y >= rows) {
         const LayoutField& above = half().get<upgradePanel>()->upgradeButton;
         if (above.isShown()) leaveGrid(above);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <array>
 
 #include "services/inputRouter.h"
 
@@ -10,7 +10,7 @@ class characterSelectGui;
 class selectionHalf;
 
 /// Drives the selection screen by keyboard or gamepad: up and down run through the column, all else moves between the
-/// buttons, from one half to the other too. Sits beside the `characterSelectGui`.
+/// buttons. Sits beside the `characterSelectGui`.
 class inputControllerSelect : public inputRouter {
 public:
     void onCreate() override;
@@ -18,10 +18,18 @@ public:
     void onFrame() override;
 
 private:
+    /// A direction that a key, a gamepad's button or the stick can hold.
+    struct Way {
+        vec2 step{0};
+        platform::InputAction* key = nullptr;
+        bool isNew = false;            // pressed since the last frame
+        bool leans = false;            // the stick, that way
+        float interval = 0, wait = 0;  // s between two repeats, and until the next; 0: there is none
+    };
+
     selectionHalf& half() const;
-    void listenTo(platform::InputAction& key, const vec2& way);
-    vec2 heldWay();
     void followWays();
+    void stopRepeats();
     void act(const vec2& way);
 
     // --- what is selected
@@ -29,16 +37,14 @@ private:
     void keepFocus();
 
     // --- the paints, which are too many for one step each
+    bool isInGrid() const;
     void enterGrid();
     void leaveGrid(SceneObject* to);
     void moveInGrid(const vec2& way);
 
     Ref<characterSelectGui> gui_;
-    std::vector<vec2> taps_;         // since the last frame
-    vec2 way_{0};                    // held since the last change
-    float interval_ = 0, wait_ = 0;  // s between two repeats, and until the next
-    bool isMakeshift_ = false;       // what is selected only fills in for "choose"
-    bool isInGrid_ = false;
+    Ref<selectionHalf> workshop_;  // whose was open in the last frame
+    std::array<Way, 4> ways_;
     int cposX_ = 0, cposY_ = 0;  // column from the right, row from below
 };
 

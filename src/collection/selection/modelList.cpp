@@ -59,13 +59,10 @@ void modelList::onStart() {
             if (entries_.back().isNew) store.set(mark, 0);  // it is new on one visit only
         }
     selected = {store.getInt(keysOfEntries().selectedRarity), store.getInt(keysOfEntries().selectedNumber)};
-    for (const Entry& entry : entries_)  // whoever has just won something comes to see it, the rarest first
-        if (entry.isNew) selected = entry.pick;
     target_ = slotOf(selected);
-    Entry& chosen = *entryAt(target_);
-    chosen.wasSeen = true;
-    selected = chosen.pick;
+    selected = entryAt(target_)->pick;
     focus_ = static_cast<float>(target_);
+    if (selected.number != 0) feel();  // it has moved there from the first one
     if (camera) camera->background = colours[selected.rarity];
 }
 
@@ -75,7 +72,7 @@ int modelList::slotOf(const CollectionPick& pick) const {
     return found == entries_.end() ? -1 : found->slot;
 }
 
-modelList::Entry* modelList::entryAt(int slot) {
+const modelList::Entry* modelList::entryAt(int slot) const {
     const auto found = std::ranges::lower_bound(entries_, slot, {}, &Entry::slot);
     return found == entries_.end() || found->slot != slot ? nullptr : &*found;
 }
@@ -97,7 +94,7 @@ void modelList::redress() {
 void modelList::confirm() {
     isConfirmed = true;
     spinLeft_ = 720 + std::fmod(restHeading - heading_ + 720, 360.0f);
-    Entry& chosen = *entryAt(slotOf(selected));
+    const Entry& chosen = *entryAt(slotOf(selected));
     for (Entry& entry : entries_) {
         if (entry.mark) entry.mark->setActive(false);
         if (entry.place && &entry != &chosen) entry.place->setActive(false);
@@ -141,68 +138,31 @@ void modelList::followHands() {
         step(input.wheel() > 0 ? -1 : 1);
 }
 
+/// Let go, the column runs on as fast as the finger's last step, however long it has rested since.
 void modelList::drag(const Touch& touch) {
     if (touch.phase == TouchPhase::began && isMine(touch.position) && !engine().interface.isOver(touch.position)) {
         finger_ = touch.finger;
-        dragged_ = speed_ = 0;
+        speed_ = 0;
         isLed_ = false;
     }
     if (touch.finger != finger_) return;
-    const float way = touch.delta.y / static_cast<float>(engine().device.screenHeight()) * slotsPerScreen;
-    const float time = std::max(engine().clock.realFrameTime(), 0.001f);
     if (touch.phase == TouchPhase::ended) {
         finger_ = -1;
         speed_ *= throwing;
-        if (dragged_ < 0.1f) tap(touch.position);
-    } else if (!isUpgrading) {
+    } else if (touch.phase == TouchPhase::moved && !isUpgrading) {
+        const float way = touch.delta.y / static_cast<float>(engine().device.screenHeight()) * slotsPerScreen;
         focus_ += way;
-        dragged_ += std::abs(way);
-        speed_ = glm::mix(speed_, way / time, 0.4f);  // a single step may be a hasty one
+        speed_ = way / std::max(engine().clock.realFrameTime(), 0.001f);
     }
-}
-
-/// What was tapped comes to the middle.
-void modelList::tap(vec2 place) {
-    if (isUpgrading || viewportWidth > 0.51f) return;  // beside a workshop there is but one
-    const float above = place.y / static_cast<float>(engine().device.screenHeight()) - 0.5f;
-    const float slotOnScreen = slotHeight * std::cos(cameraPitch * platform::degreesToRadians) / (2 * camera->size);
-    const int slot = static_cast<int>(std::lround(focus_ - above / slotOnScreen));
-    if (entryAt(slot)) leadTo(slot);
 }
 
 void modelList::step(int way) {
     if (isConfirmed || isUpgrading) return;
     const auto from = std::ranges::find(entries_, isLed_ ? target_ : slotOf(selected), &Entry::slot);
     const auto place = std::clamp<long>(from - entries_.begin() + way, 0, std::ssize(entries_) - 1);
-    leadTo(entries_[place].slot);
-}
-
-void modelList::leadTo(int slot) {
-    target_ = slot;
+    target_ = entries_[place].slot;
     isLed_ = true;
     speed_ = 0;
-}
-
-int modelList::newOnes() const {
-    return static_cast<int>(
-        std::ranges::count_if(entries_, [](const Entry& entry) { return entry.isNew && !entry.wasSeen; }));
-}
-
-bool modelList::hasPrizes() const {
-    return std::ranges::any_of(entries_, &Entry::isNew);
-}
-
-void modelList::moveToOwn() {
-    if (isConfirmed || isUpgrading) return;
-    const bool hasNews = newOnes() > 0;
-    const Entry* first = nullptr;
-    for (const Entry& entry : entries_) {
-        const bool isWanted = hasNews ? entry.isNew && !entry.wasSeen : entry.slot >= 0 && owns(entry.pick);
-        if (!isWanted) continue;
-        if (entry.slot > slotOf(selected)) return leadTo(entry.slot);
-        if (!first) first = &entry;
-    }
-    if (first) leadTo(first->slot);
 }
 
 // --- the column
@@ -223,11 +183,15 @@ void modelList::move(float time) {
 }
 
 void modelList::select() {
-    Entry* entry = entryAt(static_cast<int>(std::lround(focus_)));
+    const Entry* entry = entryAt(static_cast<int>(std::lround(focus_)));
     if (!entry || entry->pick == selected) return;
-    entry->wasSeen = true;
     redress();  // what was only tried on goes
     selected = entry->pick;
+    feel();
+}
+
+/// A small click for each entry that comes to the middle.
+void modelList::feel() {
     if (auto* tick = find<platform::AudioSource>("tikSound")) tick->play();
     engine().device.haptic(platform::Haptic::light);
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/prize.h"
+#include "core/ownedEntries.h"
 
 namespace platform {
 class Camera;
@@ -47,11 +47,7 @@ public:
 
     void moveUp() { step(-1); }
     void moveDown() { step(1); }
-    /// Leads to the next entry that the player owns, round and round. What is new comes first.
-    void moveToOwn();
-    int newOnes() const;     ///< that haven't been in the middle yet
-    bool hasPrizes() const;  ///< won since the last visit
-    void confirm();          ///< only the selected entry remains, on a plate
+    void confirm();  ///< only the selected entry remains, on a plate
 
     bool isDice() const { return selected.number == keys::dice; }
     bool owns(const CollectionPick& pick) const;
@@ -60,7 +56,6 @@ public:
 
     virtual const EntryKeys& keysOfEntries() const = 0;
     virtual EntryCounts counts() const = 0;
-    virtual Prize::Kind kind() const = 0;  ///< what an entry is as a prize
     virtual EntryCard describe(const CollectionPick& pick) const = 0;
     virtual bool hasUpgrades(const CollectionPick& pick) const { return pick.number != keys::dice; }
     /// Stores what else an entry gets with a new level.
@@ -77,7 +72,7 @@ private:
     struct Entry {
         CollectionPick pick;
         int slot = 0;
-        bool isNew = false, wasSeen = false;
+        bool isNew = false;
         Ref<SceneObject> place{};  // stands in the column, turns and grows; the model hangs in it
         Ref<SceneObject> mark{};
         float fit = 1;  // factor that brings large and small ones together
@@ -85,17 +80,15 @@ private:
     };
 
     int slotOf(const CollectionPick& pick) const;
-    Entry* entryAt(int slot);
-    const Entry* entryAt(int slot) const { return const_cast<modelList*>(this)->entryAt(slot); }
+    const Entry* entryAt(int slot) const;  // none between two rarities
     void step(int way);
-    void leadTo(int slot);
 
     void followHands();
     void drag(const platform::Touch& touch);
-    void tap(vec2 place);
     bool isMine(vec2 place) const;
     void move(float time);
     void select();
+    void feel();
     void film();
     void show(Entry& entry);
     void build(Entry& entry);
@@ -106,7 +99,6 @@ private:
     float focus_ = 0;     // the slot in the middle
     float speed_ = 0;     // slots/s
     int finger_ = -1;     // drags it; -1: none
-    float dragged_ = 0;   // slots, by that finger
     int target_ = -1;     // slot that keys and the wheel lead to
     bool isLed_ = false;  // by them
     float heading_ = 0;   // degrees; all that the player owns turns together

@@ -2,9 +2,7 @@
 
 #include "collection/selection/selectionHalf.h"
 #include "collection/selection/upgradePanel.h"
-#include "platform/widgets/selectable.h"
 #include "services/sounds.h"
-#include "services/translate.h"
 #include "vehicles/dressedVehicle.h"
 
 namespace game {
@@ -38,11 +36,7 @@ void paintPanel::mark(int paint) {
         colorSelector->setParent(colorButton[paint], false);
         colorSelector->setLocalPosition(vec3(0));
     }
-    const bool isOnlyTried = half_->isOwned() && paint != saved();
-    sprayButton.show(isOnlyTried);
-    paintTitle.write(translatedNow(engine(), isOnlyTried ? "only tried on" : "paint"));
-    if (auto* can = sprayButton->get<platform::Selectable>())
-        can->interactable = engine().store.getInt(keys::cards(shown_.rarity)) > 0;
+    sprayButton.show(half_->isOwned() && paint != saved());
 }
 
 void paintPanel::setColor(int paint) {

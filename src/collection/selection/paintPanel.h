@@ -25,6 +25,7 @@ public:
     void refresh();
 
     LayoutField sprayButton{this, "sprayButton"};
+    LayoutField colorPicker{this, "colorPicker"};                  ///< all paints; keys enter it as a whole
     LayoutField colorPickerDisabled{this, "colorPickerDisabled"};  ///< lies over the paints of what isn't owned
 
     void onStart() override;
@@ -38,7 +39,6 @@ private:
     CollectionPick shown_{-1, 0};
     int tried_ = 0;
 
-    LayoutField paintTitle{this, "paintTitle"};
     LayoutField colorSelector{this, "colorSelector"};  // the frame around the paint that shows
 };
 

@@ -9,7 +9,6 @@ class personSelector : public modelList {
 public:
     const EntryKeys& keysOfEntries() const override { return characterEntries; }
     EntryCounts counts() const override;
-    Prize::Kind kind() const override { return Prize::Kind::character; }
     EntryCard describe(const CollectionPick& pick) const override;
     void storeGain(const CollectionPick& pick, int level) override;  ///< a skin for each side, which he puts on
 

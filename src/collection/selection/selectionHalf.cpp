@@ -7,10 +7,8 @@
 #include "platform/render/camera.h"
 #include "platform/widgets/slider.h"
 #include "platform/widgets/spriteImage.h"
-#include "progression/questBook.h"
 #include "services/fadePanel.h"
 #include "services/translate.h"
-#include "ui/blinkingButton.h"
 
 namespace game {
 
@@ -35,7 +33,6 @@ void showRarity(SceneObject& picture, int rarity) {
 
 selectionHalf::selectionHalf() {
     offer("playBtn", &selectionHalf::playBtn);
-    offer("moveToOwn", &selectionHalf::moveToOwn);
     offer("toggleUpgradePopup", &selectionHalf::toggleUpgradePopup);
 }
 
@@ -43,7 +40,7 @@ void selectionHalf::onStart() {
     const EntryCounts counts = list->counts();
     const int owned = countOwned(engine().store, list->keysOfEntries(), counts);
     const int all = std::accumulate(counts.begin(), counts.end(), 0);
-    unlockedAmountText.write(std::to_string(owned) + "* " + std::to_string(all));
+    unlockedAmountText.write(std::to_string(owned) + "*" + std::to_string(all));
 }
 
 void selectionHalf::onFrame() {
@@ -64,43 +61,31 @@ std::string selectionHalf::nameOfRarity() const {
 }
 
 void selectionHalf::refresh() {
-    const bool hasMoved = shown_ != list->selected;
-    shown_ = list->selected;
-    if (hasMoved && isPopupToggled && !list->hasUpgrades(shown_)) toggleUpgradePopup();
+    const int before = std::exchange(shown_, list->selected).rarity;
+    const bool hasLeft = list->isDice() || before != shown_.rarity;  // what a workshop is for
+    if (hasLeft && isPopupToggled && !list->hasUpgrades(shown_)) toggleUpgradePopup();
     describe();
     showWays();
 }
 
-/// What one has to do to find out what a secret is.
-std::string selectionHalf::deedFor(const CollectionPick& secret) const {
-    for (const mainQuest& quest : engine().tables.get<QuestTable>().mainQuests)
-        for (const Prize& prize : prizesOf(quest))
-            if (prize.kind == list->kind() && prize == secret) return translatedNow(engine(), quest.hint);
-    return {};
-}
-
 void selectionHalf::describe() {
     const CollectionPick& pick = list->selected;
-    const bool isSecret = pick.rarity == keys::mystery && !isOwned();
-    EntryCard entry;
-    if (list->isDice())
-        entry.name = translatedNow(engine(), randomId, "random");
-    else if (isSecret)
-        entry = {.name = translatedNow(engine(), unknownId, "unknown"), .description = deedFor(pick)};
-    else
-        entry = list->describe(pick);
+    EntryCard entry =
+        list->isDice() ? EntryCard{.name = translatedNow(engine(), randomId, "random")} : list->describe(pick);
+    if (pick.rarity == keys::mystery && !isOwned()) {  // a secret
+        entry.hasStats = false;
+        entry.name = translatedNow(engine(), unknownId, "unknown");
+        if (!entry.description.empty()) entry.description = entry.name;
+    }
     characterName.write(entry.name);
     chosenName.write(entry.name);
-    characterNameDescription.write(entry.description);
+    if (!list->isDice()) characterNameDescription.write(entry.description);
     rarityText.write(nameOfRarity());
     chosenRarity.write(nameOfRarity());
     const vec4 tone(vec3(list->colours[pick.rarity]) * 1.7f, 1);  // the backdrop is a darker shade of it
     rarityText.colour(tone);
     chosenRarity.colour(tone);
     showRarity(*rarityIcon, pick.rarity);
-    // Prices are named in the cards that they take.
-    for (SceneObject* card : object().allTagged("priceCard", true))
-        showRarity(*card, std::min<int>(pick.rarity, keys::legendary));
     stats.show(entry.hasStats);
     for (size_t i = 0; i < entry.stats.size(); ++i) {
         setBar(stats, "stat" + std::to_string(i), entry.stats[i].value);
@@ -111,21 +96,15 @@ void selectionHalf::describe() {
 void selectionHalf::showWays() {
     const bool isOwned = this->isOwned(), hasWorkshop = !list->isDice();
     btnPlay.show(isOwned && !isConfirmed);
-    if (auto* choice = btnPlay->get<blinkingButton>()) choice->calls = other->isConfirmed;  // the run waits for it
     popupToggle.show(isOwned && hasWorkshop && !isPopupToggled && !isConfirmed);
-    wayToWin.show(!isOwned);
-    const char* way = list->selected.rarity == keys::mystery ? "a main quest brings it" : "win it at the prize machine";
-    wayText.write(engine().texts.look("string table", way).value_or(way));
-    const int cards = engine().store.getInt(keys::cards(list->selected.rarity));
-    upgradeNotyObj.count(list->selected.rarity == keys::mystery ? 0 : cards);
+    notOwned.show(!isOwned);
+    upgradeNotyObj.show(hasWorkshop && list->selected.rarity != keys::mystery);
+    upgradeNotyObj.write(std::to_string(engine().store.getInt(keys::cards(list->selected.rarity))));
     const bool isOnScreen = !other->isPopupToggled;
     card.show(!isConfirmed && isOnScreen);
     chosen.show(isConfirmed && isOnScreen);
-    chosenAlone.show(!other->isConfirmed);
     characterNameDescription.show(!isConfirmed && isOnScreen);
     unlockedAmount.show(!isConfirmed && isOnScreen);
-    newOnes.show(list->newOnes() > 0);
-    newOnes.write(std::to_string(list->newOnes()));
 }
 
 // --- choosing and working
@@ -137,10 +116,6 @@ void selectionHalf::playBtn() {
     list->confirm();
     refresh();
     other->refresh();
-}
-
-void selectionHalf::moveToOwn() {
-    list->moveToOwn();
 }
 
 void selectionHalf::toggleUpgradePopup() {

@@ -17,7 +17,6 @@ public:
     bool isConfirmed = false;
 
     void playBtn();             ///< chooses what is selected
-    void moveToOwn();           ///< to the next one that the player owns
     void toggleUpgradePopup();  ///< opens or closes the workshop
     /// Tells everything about the selected entry anew.
     void refresh();
@@ -26,7 +25,6 @@ public:
 
     LayoutField btnPlay{this, "btnPlay"};
     LayoutField popupToggle{this, "popupToggle"};
-    LayoutField unlockedAmount{this, "unlockedAmount"};  ///< leads to what the player owns
 
     void onStart() override;
     void onFrame() override;
@@ -35,7 +33,6 @@ private:
     void describe();
     void showWays();
     std::string nameOfRarity() const;
-    std::string deedFor(const CollectionPick& secret) const;
 
     CollectionPick shown_{-1, 0};
 
@@ -44,17 +41,15 @@ private:
     LayoutField characterNameDescription{this, "characterNameDescription"};
     LayoutField rarityText{this, "rarityText"};
     LayoutField rarityIcon{this, "rarityIcon"};
+    LayoutField unlockedAmount{this, "unlockedAmount"};  // how many of them the player has
     LayoutField unlockedAmountText{this, "unlockedAmountText"};
-    LayoutField newOnes{this, "newOnes"};
     LayoutField stats{this, "stats"};
     LayoutField upgradeNotyObj{this, "upgradeNotyObj"};  // how many cards wait
-    LayoutField wayToWin{this, "wayToWin"};              // where to get what isn't owned
-    LayoutField wayText{this, "wayText"};
-    LayoutField panels{this, "panels"};  // the workshop
-    LayoutField chosen{this, "chosen"};  // what stands there once it is chosen
+    LayoutField notOwned{this, "notOwned"};              // a lock
+    LayoutField panels{this, "panels"};                  // the workshop
+    LayoutField chosen{this, "chosen"};                  // what stands there once it is chosen
     LayoutField chosenName{this, "chosenName"};
     LayoutField chosenRarity{this, "chosenRarity"};
-    LayoutField chosenAlone{this, "chosenAlone"};  // warns that the other half is missing
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "collection/selection/upgradePanel.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "collection/selection/paintPanel.h"
@@ -7,7 +8,7 @@
 #include "core/quests.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvasGroup.h"
-#include "platform/widgets/selectable.h"
+#include "platform/widgets/spriteImage.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 
@@ -16,7 +17,7 @@ namespace game {
 namespace {
 
 constexpr int topLevel = 3;
-constexpr const char* stages[topLevel + 1] = {"street", "tuned", "racing", "champion"};
+constexpr const char* stageNames[topLevel + 1] = {"street", "tuned", "racing", "champion"};
 constexpr float fillLasts = 0.33f;  // s
 
 /// Cards that the bar of a level takes.
@@ -42,39 +43,45 @@ void upgradePanel::onFrame() {
 
 int upgradePanel::level() const {
     const auto [rarity, number] = half_->list->selected;
-    return half_->list->hasUpgrades({rarity, number})
-               ? engine().store.getInt(half_->list->keysOfEntries().level(rarity, number))
-               : topLevel;
-}
-
-/// People aren't tuned: their levels are called as beside their skins.
-std::string upgradePanel::stageName(int level) const {
-    const bool isVehicle = half_->list->kind() == Prize::Kind::vehicle;
-    return translatedNow(engine(), isVehicle ? stages[level] : "level " + std::to_string(level));
+    if (!half_->list->hasUpgrades({rarity, number})) return topLevel;
+    return std::clamp(engine().store.getInt(half_->list->keysOfEntries().level(rarity, number)), 0, topLevel);
 }
 
 void upgradePanel::refresh() {
-    const modelList& list = *half_->list;
+    shown_ = half_->list->selected;
+    showCards();
+    showStage();
+}
+
+void upgradePanel::showCards() {
     const platform::Store& store = engine().store;
-    shown_ = list.selected;
     const LayoutField* values[] = {&commonUpgradeValue, &rareUpgradeValue, &epicUpgradeValue, &legendaryUpgradeValue};
     for (int rarity = 0; rarity < keys::mystery; ++rarity) {
         values[rarity]->write(std::to_string(store.getInt(keys::cards(rarity))));
         auto* place = (*values[rarity])->getInParents<platform::CanvasGroup>();
         if (place) place->alpha = keys::cards(rarity) == keys::cards(shown_.rarity) ? 1 : 0.45f;  // of use here or not
     }
+    // Prices are named in the cards that they take.
+    const bool hasCards = store.getInt(keys::cards(shown_.rarity)) > 0;
+    const int rarity = std::min<int>(shown_.rarity, keys::legendary);
+    const auto card = engine().interface.sprites.find(hasCards ? "rarity." + std::string(keys::rarityLowerWord[rarity])
+                                                               : "icon.buyMore");
+    for (SceneObject* price : object().allTagged("priceCard", true)) price->get<platform::SpriteImage>()->sprite = card;
+}
 
+void upgradePanel::showStage() {
+    const modelList& list = *half_->list;
     const int level = this->level(), steps = stepsOf(level);
     const bool isTop = level >= topLevel;
-    for (const LayoutField* part : {&currentStageObj, &nextStageObj, &stageArrow, &progressSlider}) part->show(!isTop);
+    Stage->get<platform::SpriteImage>()->sprite = engine().interface.sprites.find("stage." + std::to_string(level));
+    currentStageObj.write(translatedNow(engine(), stageNames[level]));
+    for (const LayoutField* part : {&nextStageObj, &stageArrow, &progressSlider}) part->show(!isTop);
     maxedOutText.show(isTop);
-    upgradeButton.show(!isTop && half_->isOwned());
-    if (auto* button = upgradeButton->get<platform::Selectable>())
-        button->interactable = !list.isUpgrading && store.getInt(keys::cards(shown_.rarity)) > 0;
+    upgradeButton.show(!isTop && half_->isOwned() && !list.isUpgrading);
     if (isTop) return;
-    currentStageObj.write(stageName(level));
-    nextStageObj.write(stageName(level + 1));
-    const int done = store.getInt(list.keysOfEntries().progress(shown_.rarity, shown_.number));
+    nextStageObj.write(translatedNow(engine(), stageNames[level + 1]));
+    stages.showOnly(level);
+    const int done = engine().store.getInt(list.keysOfEntries().progress(shown_.rarity, shown_.number));
     progressSlider.value(static_cast<float>(done) / static_cast<float>(steps));
     progressSlider.write(std::to_string(done) + "* " + std::to_string(steps));
 }
@@ -106,6 +113,8 @@ void upgradePanel::upgrade() {
 
 Routine upgradePanel::fill(int from, int steps, int level) {
     half_->list->isUpgrading = true;
+    upgradeButton.show(false);
+    showCards();
     const auto all = static_cast<float>(steps), begin = static_cast<float>(from);
     for (float time = 0; time < fillLasts; time += engine().clock.frameTime()) {
         progressSlider.value((begin + time / fillLasts) / all);

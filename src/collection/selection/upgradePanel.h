@@ -17,7 +17,7 @@ public:
     Template burst = nullptr;                                      ///< scene value: flies when a level is reached
 
     void upgrade();
-    void refresh();
+    void refresh();  ///< cards or a level have changed
 
     LayoutField upgradeButton{this, "upgradeButton"};
 
@@ -25,10 +25,11 @@ public:
     void onFrame() override;
 
 private:
+    void showCards();
+    void showStage();
     Routine fill(int from, int steps, int level);
     void celebrate(int level);
     int level() const;
-    std::string stageName(int level) const;
 
     Ref<selectionHalf> half_;
     CollectionPick shown_{-1, 0};
@@ -38,6 +39,8 @@ private:
     LayoutField rareUpgradeValue{this, "rareUpgradeValue"};
     LayoutField epicUpgradeValue{this, "epicUpgradeValue"};
     LayoutField legendaryUpgradeValue{this, "legendaryUpgradeValue"};
+    LayoutField Stage{this, "Stage"};    // its picture
+    LayoutField stages{this, "stages"};  // a mark for each but the last
     LayoutField currentStageObj{this, "currentStageObj"};
     LayoutField nextStageObj{this, "nextStageObj"};
     LayoutField stageArrow{this, "stageArrow"};

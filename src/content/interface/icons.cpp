@@ -541,6 +541,12 @@ const std::vector<Icon>& icons() {
              d.box({24, 12}, {76, 68}, 6, green).box({16, 66}, {84, 80}, 5, green).box({40, 78}, {60, 90}, 4, green);
              for (float x : {38.0f, 50.0f, 62.0f}) d.line({{x, 22}, {x, 56}}, 5, navy);
          }},
+        {"buyMore",
+         [](Drawing& d) {
+             d.box({18, 6}, {82, 94}, 9, steel)
+                 .line({{32, 50}, {68, 50}}, 14, yellow)
+                 .line({{50, 32}, {50, 68}}, 14, yellow);
+         }},
         {"mapPin", [](Drawing& d) { pin(d, red); }},
         {"mapPinMission", [](Drawing& d) { pin(d, purple); }},
         {"nearer",

@@ -46,9 +46,27 @@ void drawPresent(Drawing& d, int level) {
     drawShape(d, level, {50, 31}, 0.4f, ink);
 }
 
+/// How far an upgrade has come: a stripe for each step, and a star at the top.
+void drawStage(Drawing& d, int stage) {
+    constexpr int top = 3;
+    constexpr Ink inks[top + 1] = {ink::steel, ink::teal, ink::purple, 0xE08A00};
+    d.shape({{50, 6}, {14, 28}, {14, 92}, {86, 92}, {86, 28}}, 4, inks[stage]);
+    if (stage == top) d.star({50, 54}, 30, ink::white);
+    for (int stripe = 0; stripe <= stage && stage < top; ++stripe) {
+        const float y = 50 + 10 * static_cast<float>(stage) - 20 * static_cast<float>(stripe);
+        d.line({{32, y + 10}, {50, y}, {68, y + 10}}, 10, ink::white);
+    }
+}
+
 }  // namespace
 
 void addRewardPictures(platform::Sprites& sprites) {
+    for (int stage = 0; stage < 4; ++stage)
+        sprites.add("stage." + std::to_string(stage), [=] {
+            Drawing drawing;
+            drawStage(drawing, stage);
+            return platform::spriteOf(drawing.draw(pixels));
+        });
     for (int level = 0; level < static_cast<int>(rarityStyles.size()); ++level) {
         const RarityStyle& style = rarityStyles[level];
         sprites.add(style.badge, [=, ink = style.colour] {

@@ -105,21 +105,17 @@ Element selectedCard(const Side& side) {
     Element stats =
         group("stats", edge(bottomLeft, {14, 8}, {176, 50}),
               {statBar(0, side.stats[0], yellow), statBar(1, side.stats[1], sky), statBar(2, side.stats[2], red)});
-    Element choose =
-        calling(styled(button("btnPlay", edge(right, {-8, 0}, {102, 64}), "choose", "playBtn"), "buttonGreen"));
+    Element choose = styled(button("btnPlay", edge(right, {-8, 0}, {102, 64}), "choose", "playBtn"), "buttonGreen");
     choose.textSize = 22;
-    Element lost = hidden(
-        group("wayToWin", edge(right, {-8, 0}, {108, 96}),
-              {picture("", edge(top, {0, 0}, {36, 36}), "icon.lock"), label("wayText", fill(0, 0, 38, 0), 16, "")}));
+    Element lost = hidden(picture("notOwned", edge(right, {-38, 0}, {42, 42}), "icon.lock"));
     const float inwards = side.isRight ? -1 : 1;
     Element board{.kind = ElementKind::image,
                   .place = side.isRight ? fill(72, 0, 0, 0) : fill(0, 72, 0, 0),
                   .sprite = "panel",
-                  .touchable = true,
                   .children = {upright(std::move(title), edge(topLeft, {14, -6}, {180, 52}), 1.2f),
                                upright(std::move(stats), edge(bottomLeft, {14, 84}, {320, 50})),
                                upright(std::move(choose), at(bottom, {-36 * inwards, 42}, {250, 62})),
-                               upright(std::move(lost), at(bottom, {0, 42}, {320, 72}))}};
+                               upright(std::move(lost), at(bottom, {-36 * inwards, 42}, {52, 52}))}};
 
     Element workshop = iconButton("popupToggle", edge(side.isRight ? left : right, {0, 0}, {66, 66}), side.workshop,
                                   "toggleUpgradePopup");
@@ -134,12 +130,10 @@ Element selectedCard(const Side& side) {
 
 /// What remains of the card when the choice is made.
 Element chosen(const Side& side) {
-    Element sign =
-        hidden(group("chosen", at({side.column(), 0}, {0, 74}, {360, 80}),
-                     {label("chosenName", at(top, {0, -20}, {350, 40}), 34, ""),
-                      picture("", at(bottom, {-46, 18}, {34, 34}), "toggle.mark"),
-                      leftText(label("chosenRarity", at(bottom, {104, 18}, {250, 28}), 22, "")),
-                      label("chosenAlone", at(bottom, {0, -10}, {360, 24}), 17, "kept once both are chosen")}));
+    Element sign = hidden(group("chosen", at({side.column(), 0}, {0, 74}, {360, 80}),
+                                {label("chosenName", at(top, {0, -20}, {350, 40}), 34, ""),
+                                 picture("", at(bottom, {-46, 18}, {34, 34}), "toggle.mark"),
+                                 leftText(label("chosenRarity", at(bottom, {104, 18}, {250, 28}), 22, ""))}));
     sign.setUp = popIn();
     return upright(std::move(sign), at({side.column(), 0.5f}, {0, -250}, {360, 80}), 1.1f);
 }
@@ -172,14 +166,30 @@ Element cards() {
     return faded(std::move(row));
 }
 
+/// A place for each bar that leads to the top, and a mark on that of the present one.
+Element stageMarks(const Place& place) {
+    constexpr float width = 15;
+    Element places = group("", place, {}), marks = group("stages", fill(), {});
+    for (float x = width / 2; x < 3 * width; x += width) {
+        Element empty = picture("", at(left, {x, 0}, {13, 13}), "ring"), mark = empty;
+        empty.colour = vectorOf(ink::steel);
+        mark.sprite = "slider.knob";
+        places.children.push_back(std::move(empty));
+        marks.children.push_back(std::move(mark));
+    }
+    places.children.push_back(std::move(marks));
+    return places;
+}
+
 /// What the next level makes better stands beside the way to it.
 Element upgrades(std::span<const char* const> gains) {
     Element progress{.kind = ElementKind::slider,
                      .name = "progressSlider",
-                     .place = edge(bottomLeft, {16, 10}, {148, 22}),
+                     .place = edge(bottomLeft, {66, 10}, {98, 22}),
                      .colour = vectorOf(ink::sky),
                      .gauge = true,
-                     .children = {label("", fill(), 16, ""), label("", at(right, {14, 0}, {18, 22}), 20, "+", gold)}};
+                     .children = {label("", fill(), 16, ""), label("", at(right, {14, 0}, {18, 22}), 20, "+", gold),
+                                  stageMarks(at(left, {-28, 0}, {45, 22}))}};
     for (float x = 34; const char* gain : gains) {
         progress.children.push_back(picture("", at(right, {x, 0}, {20, 20}), gain));
         x += 23;
@@ -192,11 +202,13 @@ Element upgrades(std::span<const char* const> gains) {
                   .place = edge(top, {0, -80}, {panelWidth, 72}),
                   .sprite = "panel",
                   .touchable = true,
-                  .children = {leftText(label("currentStageObj", edge(topLeft, {16, -8}, {96, 24}), 20, "")),
-                               picture("stageArrow", edge(topLeft, {116, -10}, {20, 20}), "icon.forward"),
-                               leftText(label("nextStageObj", edge(topLeft, {144, -8}, {106, 24}), 20, "", gold)),
+                  .children = {picture("Stage", edge(topLeft, {12, -7}, {26, 26}), "stage.0"),
+                               leftText(label("currentStageObj", edge(topLeft, {42, -8}, {90, 24}), 20, "")),
+                               picture("stageArrow", edge(topLeft, {134, -10}, {18, 18}), "icon.forward"),
+                               leftText(label("nextStageObj", edge(topLeft, {156, -8}, {98, 24}), 20, "", gold)),
                                std::move(progress),
-                               hidden(label("maxedOutText", fill(16, 16, 6, 8), 22, "as good as it gets", gold)),
+                               leftText(hidden(label("maxedOutText", edge(bottomLeft, {16, 8}, {350, 26}), 20,
+                                                     "as good as it gets", gold))),
                                std::move(key)}};
     return faded(std::move(board));
 }
@@ -220,6 +232,7 @@ Element paints() {
     Element frame = picture("colorSelector", at(middle, {0, 0}, {33, 31}), "paint.frame");
     frame.keepShape = false;
     field.children.push_back(std::move(frame));
+    field.setUp = [](SceneObject& paints) { paints.add<platform::Selectable>(); };
     Element spray = hidden(styled(button("sprayButton", edge(topRight, {-14, -8}, {150, 42}), "spray", "purchaseColor"),
                                   "buttonYellow", "icon.spray"));
     spray.textSize = 20;
@@ -255,7 +268,7 @@ Element skinRow(const char* name, const char* click, const char* frame, float y)
             {.kind = ElementKind::rawImage, .name = "figure", .place = fill(6, 6, 6, 6)},
             hidden(group("lock", fill(),
                          {picture("", at(middle, {0, 10}, {34, 34}), "icon.lock"),
-                          label("", at(bottom, {0, 16}, {88, 22}), 16, skin ? "level " + std::to_string(skin) : "")}))};
+                          label("", at(bottom, {0, 16}, {76, 22}), 16, skin ? "level " + std::to_string(skin) : "")}))};
         row.children.push_back(std::move(slot));
     }
     Element mark{.kind = ElementKind::image, .name = frame, .place = fill(-2, -2, -2, -2), .sprite = "card.frame"};
@@ -323,11 +336,9 @@ selectionHalf& addHalf(SceneObject& canvas, const Side& side, game::modelList& l
     platform::buildElement(root, upright(std::move(description), at({side.column(), 0}, {0, 256}, {340, 40}), 1.1f),
                            &half);
     const vec2 corner(x, 1);
-    Element own = button("unlockedAmount", edge(corner, {side.isRight ? -16 : 16, side.isRight ? -16 : -84}, {136, 48}),
-                         "", "moveToOwn");
-    own.children = {label("unlockedAmountText", fill(8, 46, 5, 8), 20, ""),
-                    picture("", at(right, {-26, 2}, {30, 30}), side.isRight ? "icon.shirt" : "icon.garage"),
-                    badge("newOnes", "newOnesText")};
+    Element own = group("unlockedAmount", edge(corner, {side.isRight ? -16 : 16, side.isRight ? -16 : -84}, {120, 36}),
+                        {across(label("unlockedAmountText", fill(0, 38, 0, 0), 22, ""), Text::Across::right),
+                         picture("", at(right, {-16, 0}, {32, 32}), side.isRight ? "icon.shirt" : "icon.garage")});
     const Place below = edge(corner, {own.place.position.x, side.isRight ? -16 : -108}, own.place.size);
     platform::buildElement(root, upright(std::move(own), below, 1.2f), &half);
 

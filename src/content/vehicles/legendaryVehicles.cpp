@@ -326,16 +326,14 @@ Model shortFuse() {  // the exploding bus
 
 const std::vector<VehicleRow> legendaryVehicles = {
     {"Stomper", "suv", stomper, paintIndex(leafGreen), muscleEngine, scrambler, 30, 3.66f, 0.9f, 4200, 3000, rams},
-    {"Comet", "sport", comet, paintIndex(royal), hoverEngine, muscle, 36, 2.97f, 0.85f, 2800, 1500, 0,
-     "fires off rockets"},
+    {"Comet", "sport", comet, paintIndex(royal), hoverEngine, muscle, 36, 2.97f, 0.85f, 2800, 1500},
     {"Majesty", "casual", majesty, paintIndex(violet), electricEngine, cruiser, 31, 1.92f, 0.9f, 3800, 1800,
      doublesCoins},
     {"Yesterday", "sport", yesterday, paintIndex(teal, deep), electricEngine, sports, 35, 2.13f, 1, 3200, 1400},
     {"Quarter Mile", "sport", quarterMile, paintIndex(magenta), raceEngine, muscle, 36, 3.09f, 0.8f, 2900, 1500},
     {"Avalanche", "vanOrTruck", avalanche, paintIndex(tangerine), tankEngine, hauler, 29, 4.46f, 0.78f, 5500, 4500,
-     rams, "ram cars to flip them"},
-    {"Incognito", "sport", incognito, paintIndex(leafGreen, night), sportsEngine, sports, 34, 2.29f, 1.05f, 3400, 1500,
-     0, "its oil makes police cars skid"},
+     rams},
+    {"Incognito", "sport", incognito, paintIndex(leafGreen, night), sportsEngine, sports, 34, 2.29f, 1.05f, 3400, 1500},
     {"Short Fuse", "bus", shortFuse, paintIndex(scarlet, rich), busEngine, coach, 30, 3.84f, 0.72f, 5000, 4200, bursts},
 };
 

@@ -53,7 +53,7 @@ struct VehicleRow {
     /// Speed in units/s, drive force / 12500, handling, health, mass in kg.
     VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
                Manner manner, float maxSpeed, float motorPower, float handling, int health, int mass,
-               unsigned abilities = 0, std::string_view trick = {});
+               unsigned abilities = 0);
 
     game::VehicleStats stats;
     platform::Model (*draw)();

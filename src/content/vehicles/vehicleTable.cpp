@@ -47,7 +47,7 @@ constexpr Driving manners[] = {
 
 VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
                        Manner manner, float maxSpeed, float motorPower, float handling, int health, int mass,
-                       unsigned abilities, std::string_view trick)
+                       unsigned abilities)
     : draw(draw) {
     const EngineSound& sound = engineSounds[engine];
     const Driving& driving = manners[manner];
@@ -66,7 +66,6 @@ VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*dra
              .mass = mass,
              .paint = paint,
              .abilities = abilities,
-             .trick = trick,
              .engine = engine,
              .gears = sound.gears,
              .pitch = sound.pitch,
