@@ -114,7 +114,6 @@ private:
     void place(SceneObject& piece, SceneObject& holder, int rotation, int scale);
     void layShore(Cell cell, SceneObject& holder);
     void layRunUp(int yaw, SceneObject& holder);
-    void layRoadToSea(Cell cell, SceneObject& holder);
     SceneObject& holderOf(Cell cell);
     int determineClosestContinent(int i, int j) const;
 

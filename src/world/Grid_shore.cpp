@@ -26,11 +26,4 @@ void Grid::layRunUp(int yaw, SceneObject& holder) {
         place(*track, holder, yaw, 1);
 }
 
-void Grid::layRoadToSea(Cell cell, SceneObject& holder) {
-    const std::optional<RoadToSea> road = roadToSea(*this, cell.i, cell.j);
-    if (!road) return;
-    PiecePool& pool = moduleBuilder->roadToSea[road->cellsLeft];
-    if (SceneObject* warning = pool.takeOrGrow(scene(), engine().tileRandom)) place(*warning, holder, road->yaw, 1);
-}
-
 }  // namespace game

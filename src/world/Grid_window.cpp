@@ -159,7 +159,6 @@ void Grid::lay(Cell cell) {
 
     layShore(cell, holder);
     if (runUp) layRunUp(*runUp, holder);
-    layRoadToSea(cell, holder);
     for (const TileSpawn& thing : tile.spawns)
         for (GridListener* one : listeners_) one->onSpawn(thing);
     for (GridListener* one : listeners_) one->onCell(*this, cell);

@@ -33,9 +33,6 @@ platform::SceneObject& addClimbable(platform::SceneObject& parent);
 /// Makes an object break when a car runs into it. Its parent sets it up again with `resetFence`.
 void makeBreakable(platform::SceneObject& object, const platform::vec3& size, const platform::vec4& splinterColour);
 
-/// For `fenceTrigger::breakSpeed`: a family car doesn't get so fast by itself.
-inline constexpr float onlyFastCars = 27;  // units/s
-
 /// A low fence along a cell's side at +x. Its look is the caller's.
 platform::SceneObject& addRoadsideFence(platform::SceneObject& piece);
 

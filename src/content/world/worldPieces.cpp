@@ -5,7 +5,6 @@
 #include "content/models/palette.h"
 #include "content/world/buildingSets.h"
 #include "content/world/pieceBuilder.h"
-#include "content/world/seaBarriers.h"
 #include "content/world/shoreObjects.h"
 #include "content/world/themes.h"
 #include "online/matchGrid.h"
@@ -85,7 +84,6 @@ void addWorldPieces(platform::Resources& resources) {
     resources.add("pieces/shore", buildShore);
     resources.add("pieces/runUp", buildRunUp);
     addShoreObjects(resources);
-    addSeaBarriers(resources);
     eachPieceRow([&](const PieceRow& row) {
         for (int region = row.sameEverywhere ? regions - 1 : 0; region < regions; ++region)
             for (int variant = 0; variant < row.variants; ++variant) {
@@ -119,7 +117,6 @@ void setUpModuleBuilder(game::moduleBuilderScript& builder) {
         builder.levelWaterColor[theme] = waterMaterial(engine.stage, theme);
     }
     setUpShoreObjects(builder);
-    setUpSeaBarriers(builder);
     setUpBuildings(builder);
 }
 

@@ -11,7 +11,6 @@ void fenceTrigger::onContact(const Contact& contact) {
     if (glm::length(contact.impulse) <= breakForce) return;
     auto* body = contact.otherObject.get<platform::RigidBody>();
     if (lightest > 0 && (!body || body->mass() < lightest)) return;
-    if (breakSpeed > 0 && (!body || glm::length(contact.impulse) < breakSpeed * body->mass())) return;
     if (body) {
         savedVelocity = contact.impulse;
         pushed_ = contact.otherObject;

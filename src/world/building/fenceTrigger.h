@@ -10,7 +10,6 @@ public:
     Ref<SceneObject> fenceParticles;  ///< splinters, with their particle system; they outlive the piece
     float breakForce = 10;            ///< impulse above which it breaks
     float lightest = 0;               ///< mass of a body that can break it
-    float breakSpeed = 0;             ///< units/s that a body has to lose for it
     bool isCactus = false;            ///< softer, and its juice flies as fast as it was hit
     vec3 savedVelocity{0};            ///< the last impulse that it took
 

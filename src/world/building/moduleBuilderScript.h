@@ -10,7 +10,6 @@
 #include "core/game.h"
 #include "platform/render/material.h"
 #include "world/building/piecePool.h"
-#include "world/building/roadToSea.h"
 #include "world/generation/mapCodes.h"
 
 namespace game {
@@ -62,8 +61,7 @@ public:
     Template landPrefab = nullptr;  ///< plain ground
     PiecePool shore;                ///< walls of the land against the water; the land is at their +x
     PiecePool runUp;                ///< the track that leads to a ramp; the ramp is at its +x
-    std::array<PiecePool, RoadToSea::sight + 1> roadToSea;  ///< by cells left; the water is at their +x
-    int trainStationAmount = 2;                             ///< copies made ahead
+    int trainStationAmount = 2;     ///< copies made ahead
 
     void loadInitial();               ///< the first load, for activeLevel
     void switchToLevel(int levelNr);  ///< the player crossed into another level theme

@@ -221,21 +221,4 @@ TEST_F(WorldPieces, DecksCarryOverWater) {
     }
 }
 
-TEST_F(WorldPieces, TheRailingOfAQuayHoldsWhoSlidesAndGivesWayToWhoMeansIt) {
-    for (const float speed : {8.0f, 22.0f}) {
-        SceneObject* quay = engine.scene.spawn(builder->regionBase[Region::town]["waterStraight"].templates[0]);
-        ASSERT_TRUE(quay);
-        SceneObject& car = engine.scene.make("car");
-        car.setPosition({6, 0.6f, 0});
-        car.add<platform::BoxCollider>(vec3(3.4f, 0.8f, 1.6f));
-        auto& body = car.add<platform::RigidBody>(1200.0f);
-        body.setFreedom(vec3(1, 0, 0), vec3(0));
-        body.setVelocity({-speed, 0, 0});
-        for (int n = 0; n < 60; ++n) engine.frame(1.0f / 60);
-        EXPECT_EQ(car.position().x<0, speed> 20) << speed;
-        car.destroy();
-        quay->destroy();
-    }
-}
-
 }  // namespace

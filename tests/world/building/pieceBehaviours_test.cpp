@@ -56,24 +56,6 @@ TEST_F(PieceBehaviours, AFenceHardlySlowsACarThatGrazesIt) {
     EXPECT_GT(body.velocity().z, 10);
 }
 
-TEST_F(PieceBehaviours, ABarrierAtTheSeaHoldsWhoeverDoesNotMeanIt) {
-    content::addContent(engine);
-    for (float speed : {4.0f, 21.0f, 33.0f}) {
-        SceneObject* barrier = engine.scene.spawn(engine.resources.load("pieces/roadToSea/0"));
-        SceneObject& car = engine.scene.make("car");
-        car.setPosition(vec3(-4, 0, 0.5f));
-        auto& body = car.add<platform::RigidBody>(1000.0f, 0.0f);
-        body.gravity = false;
-        car.add<platform::BoxCollider>(vec3(3.6f, 1, 1.6f), vec3(0, 0.6f, 0));
-        run(0.05f);
-        body.setVelocity(vec3(speed, 0, 0));
-        run(2);
-        EXPECT_EQ(car.position().x > 4, speed > 30) << "at " << speed;
-        car.destroy();
-        barrier->destroy();
-    }
-}
-
 TEST_F(PieceBehaviours, PlantsStrayNoFurtherFromTheirPlaceHoweverOftenTheyAreLaid) {
     SceneObject* plant = nullptr;
     {

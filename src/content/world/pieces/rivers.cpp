@@ -3,7 +3,6 @@
 #include "content/world/pieceBuilder.h"
 #include "content/world/wildPlants.h"
 #include "vehicles/vlonderJumpTrigger.h"
-#include "world/building/fenceTrigger.h"
 
 namespace content {
 
@@ -25,32 +24,10 @@ void reeds(PieceBuilder& m, int count) {
             .lean(random.range(-0.15f, 0.15f), 0);
 }
 
-/// Along the bank at +x, turned. It holds whoever slides against it, and people climb over it.
-void railing(PieceBuilder& m, const char* name, float yaw = 0) {
-    constexpr float height = 0.75f, thickness = 0.2f, givesWayFrom = 13;  // units, units/s
-    const bool isAcross = yaw != 0;
-    const vec3 foot = platform::yawRotation(yaw) * vec3(3.7f, 0, 0);
-    const vec3 size = isAcross ? vec3(2 * out, height, thickness) : vec3(thickness, height, 2 * out);
-    m.breakable(name, kerb, foot, size, [&] {
-        m.place(foot, yaw, [&] {
-            for (float z : {-3.0f, -1.0f, 1.0f, 3.0f}) m.box(kerb, {0, 0, z}, {0.3f, height, 0.3f}).taper(0.8f, 0.8f);
-            for (float y : {0.25f, 0.55f}) m.box(darkMetal, {0, y, 0}, {0.1f, 0.1f, 2 * out});
-        });
-    });
-    m.with([name, givesWayFrom](SceneObject& piece) {
-        piece.findNamed(name)->get<game::fenceTrigger>()->breakSpeed = givesWayFrom;
-    });
-}
-
-void plainBank(PieceBuilder& m) {
+void waterStraight(PieceBuilder& m) {
     m.openWater();
     m.bank(bankSlot(m));
     if (m.variant > 0) reeds(m, m.variant * 5);
-}
-
-void waterStraight(PieceBuilder& m) {
-    plainBank(m);
-    if (m.isTown()) railing(m, "railing");
 }
 
 /// Where two rivers meet: only a corner of land, at +x and -z.
@@ -64,9 +41,6 @@ void waterCornerOutside(PieceBuilder& m) {
     m.openWater();
     m.bank(bankSlot(m));
     m.bank(bankSlot(m), -90);
-    if (!m.isTown()) return;
-    railing(m, "railing");
-    railing(m, "railingAhead", -90);
 }
 
 /// Planks between two corners (x, z), which keep their own colour on every island.
@@ -84,14 +58,14 @@ void boardwalk(PieceBuilder& m, vec2 from, vec2 to) {
 }
 
 void waterStraightVlonder(PieceBuilder& m) {
-    plainBank(m);
+    waterStraight(m);
     boardwalk(m, {0.8f, -out}, {3.3f, out});
 }
 
 /// A ramp from the bank towards the other side.
 void waterStraightVlonderJump(PieceBuilder& m) {
     constexpr float foot = 3.6f, end = -0.6f, height = 1.25f, width = 1.9f, thickness = 0.2f;
-    plainBank(m);
+    waterStraight(m);
     m.part("vlonder", [&] {
         m.place({0, 0, 0}, -90, [&] {  // the side view runs along x
             m.profile(wood, {{-foot, 0}, {-end, height}, {-end, height - thickness}, {-foot, -thickness}}, 2 * width);
@@ -128,7 +102,7 @@ void waterStraightVlonderJump(PieceBuilder& m) {
 /// Beside a road bridge, which lies at -z: a footbridge. The other half may belong to a town or to the countryside.
 void sidewalkBridge(PieceBuilder& m) {
     constexpr float edge = 2.4f;  // z of the railing: a car that slides in crosswise has to get out again
-    plainBank(m);
+    waterStraight(m);
     m.box(quay, {0, -0.5f, (edge - out) / 2}, {2 * out, 0.51f, edge + out}).ends(pavementLight);
     m.solid({0, -0.5f, (edge - out) / 2}, {2 * out, 0.47f, edge + out});
     m.box(kerb, {0, 0, edge - 0.15f}, {2 * out, 0.65f, 0.24f});

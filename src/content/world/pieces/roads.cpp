@@ -5,7 +5,6 @@
 #include "content/world/groundLooks.h"
 #include "content/world/pieceBuilder.h"
 #include "content/world/townGates.h"
-#include "world/building/fenceTrigger.h"
 #include "world/building/setupRailing.h"
 
 namespace content {
@@ -167,10 +166,7 @@ void roadT(PieceBuilder& m) {
         for (float z = -3.5f; z < 4; z += 1) m.box(fence, {edge, 0, z}, {0.12f, height - 0.1f, 0.12f});
         for (int n = 0; n < 8; ++n) m.box(n % 2 ? white : red, {edge, 0.3f, n - 3.5f}, {0.16f, 0.4f, 1});
     });
-    m.with([](SceneObject& piece) {  // only where the road would lead into water
-        piece.add<game::setupRailing>();
-        piece.findNamed("railing")->get<game::fenceTrigger>()->breakSpeed = onlyFastCars;
-    });
+    m.with([](SceneObject& piece) { piece.add<game::setupRailing>(); });  // only where the road would lead into water
     asphalt(m);
     verge(m);
 }
