@@ -365,8 +365,8 @@ void setUpShoreObjects(game::moduleBuilderScript& builder) {
         builder.ownItems[kind].templates = resources.loadAll(std::string("objects/") + kind);
         builder.ownItems[kind].amount = amount;
     }
-    // A harbour may need sixteen heaps at once; among the first ones stands the crane.
-    constexpr int heaps = 16, beforeCrane = 1;
+    // A harbour may need sixteen heaps at once; the crane comes when it has some to turn between.
+    constexpr int heaps = 16, beforeCrane = 4;
     const std::vector<Template> kinds = resources.loadAll("objects/iHavenStort");
     std::vector<Template>& yard = builder.ownItems["iHavenStort"].templates;
     for (int n = 0; n < heaps; ++n) yard.push_back(kinds[n % kinds.size()]);

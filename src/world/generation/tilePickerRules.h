@@ -90,7 +90,6 @@ private:
     void determineWater();
     bool isNextToHaven(Offset at, int code, int& rotation) const;
     bool canMoor(Offset at, int rotation, int code) const;
-    int bowToSea(int rotation) const;
 
     void determineRoad();
     void determineVillageRoad();
@@ -98,7 +97,6 @@ private:
     void determineRailway();
     int countRivers(int range) const;
     bool hasJump() const;
-    bool leadsAcross() const;
     bool isMirrored(std::string_view name) const;
     int riverRotation(std::string_view name) const;
     int roadRotation(std::string_view name) const;

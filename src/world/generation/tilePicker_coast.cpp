@@ -177,9 +177,7 @@ void TilePicker::determineIndustrialHarbour() {
     }
     int sides = countDirect([&](Offset o) { return isQuay(o) || area(o) == Area::yachtHarbour; });
     int a = i_ % 6, b = j_ % 6;
-    if (road({0, 0}) && sides < 4) {
-        tile_.name = "iHavenEmpty";  // the access road comes in through a gap in the fence
-    } else if (sides == 3) {
+    if (sides == 3) {
         tile_.name = "iHavenFence";
         tile_.rotation = firstRotation({90, -90, 180}, 0, isEdge);
     } else if (sides == 2) {
@@ -198,23 +196,12 @@ void TilePicker::determineIndustrialHarbour() {
     }
 }
 
-/// A yacht lies along its quay. Of the two ways it looks along the one with more water ahead.
-int TilePicker::bowToSea(int rotation) const {
-    constexpr int farthest = 8;  // cells
-    const auto water = [&](int turn) {
-        int cells = 1;
-        while (cells < farthest && ocean(turned(0, -cells, rotation + turn))) ++cells;  // a boat's forward is its stern
-        return cells;
-    };
-    return water(0) >= water(180) ? rotation : rotation + 180;
-}
-
 void TilePicker::determineWater() {
     constexpr Offset here = {0, 0};
     take("ocean", coast);
     if (isNextToHaven(here, Area::yachtHarbour, tile_.rotation)) {
         if (!conditions_.isRoyale && canMoor(here, tile_.rotation, Area::yachtHarbour)) {
-            placeOther("yacht", bowToSea(tile_.rotation));
+            placeOther("yacht", tile_.rotation);
         }
     } else if (isNextToHaven(here, Area::industrialHarbour, tile_.rotation) &&
                canMoor(here, tile_.rotation, Area::industrialHarbour)) {

@@ -110,14 +110,6 @@ TEST(TilePicker, RoadsTurnTheirKerbsOutwards) {
     EXPECT_EQ(ground.pick(20, 24).spawns[0].kind, TileSpawn::trafficCar);
 }
 
-TEST(TilePicker, RampsLeadToLandOnly) {
-    Ground ground;
-    ground.fill(ground.map.riverMatrix, 28, 29, 0, 59);
-    ground.expect(28, 14, "waterStraightVlonderJump", 180);
-    ground.fill(ground.map.riverMatrix, 29, 59, 15, 16);  // a second arm beside where one lands
-    EXPECT_NE(ground.pick(28, 14).name, "waterStraightVlonderJump");
-}
-
 TEST(TilePicker, BuildingsFaceTheStreetAndKeepOffSpecialGround) {
     Ground town(Region::town);
     town.fill(town.map.wegMatrix, 0, 59, 24, 25);
@@ -170,6 +162,14 @@ TEST(TilePicker, TheCoastMeetsLandAndSea) {
     ASSERT_EQ(shore.spawns.size(), 1u);
     EXPECT_EQ(shore.spawns[0].type, "boat");
     EXPECT_EQ(shore.spawns[0].i, 32);
+}
+
+TEST(TilePicker, AFenceClosesAQuayOnTheLandSideAlsoAcrossItsRoad) {
+    Ground ground;
+    ground.fill(ground.map.gebied, 20, 26, 20, 26, Area::industrialHarbour);
+    ground.fill(ground.map.wegMatrix, 0, 22, 23, 24);
+    for (int j = 21; j < 26; ++j) ground.expect(20, j, "iHavenFence", 180);
+    ground.expect(20, 20, "iHavenFenceCorner", 90);
 }
 
 TEST(TilePicker, TheWantedAreChasedFromTheAirOverOpenGround) {
