@@ -5,6 +5,7 @@
 #include "traffic/peasantInput.h"
 #include "traffic/peasantManager.h"
 #include "traffic/trafficManager.h"
+#include "vehicles/setupVehicle.h"
 
 namespace game {
 
@@ -13,6 +14,8 @@ inline void emptyStreets(gameManager& run) {
     run.trafficManager->maxTrafficActiveAmount = {};
     run.peasantManager->maxActiveAmount = 0;
     for (auto* driver : run.scene().all<driveTrafficCar>()) driver->object().setActive(false);
+    for (auto* car : run.scene().all<setupVehicle>())
+        if (car->byTraffic) car->object().setActive(false);
     for (auto* pedestrian : run.scene().all<peasantInput>()) pedestrian->object().setActive(false);
 }
 

@@ -9,7 +9,7 @@
 ///     package         a care package is on its way
 ///     area:82         he starts at the first ground with this code
 ///     at:zombieCar    he starts where the map has a vehicle of this kind
-///     ramp            he starts on the track to the nearest ramp
+///     ramp            he starts before the nearest ramp, best with fast:20
 ///     cell:1000,900,90 he starts on this cell (parts count too), facing this way: 0 up the map, 90 to its right
 ///     ahead:PATH      a thing of this template stands before him
 ///     fast:28         he starts at this speed
@@ -30,6 +30,7 @@
 #include <string_view>
 #include <vector>
 
+#include "../tests/ramps.h"
 #include "../tests/robotPlayer.h"
 #include "content/content.h"
 #include "content/scenes/scenes.h"
@@ -165,10 +166,10 @@ void goToRamp(platform::Engine& engine, game::gameManager& run) {
     for (int radius = 0; radius < 400; ++radius)
         for (int a = i - radius; a <= i + radius; ++a)
             for (int b = j - radius; b <= j + radius; b += std::abs(a - i) == radius ? 1 : std::max(2 * radius, 1)) {
-                if (!map.landMatrix(a, b)) continue;
-                const std::optional<int> yaw = game::yawToRamp(map, a, b);
+                const std::optional<float> yaw = game::yawUpRamp(map, {a, b});
                 if (!yaw) continue;
-                settle(engine, car, static_cast<float>(a), static_cast<float>(b), static_cast<float>(*yaw) + 90);
+                const game::vec3 ahead = platform::yawRotation(*yaw) * game::vec3(0, 0, 1);
+                settle(engine, car, static_cast<float>(a) - ahead.x, static_cast<float>(b) - ahead.z, *yaw);
                 return;
             }
     std::fprintf(stderr, "there is no ramp\n");

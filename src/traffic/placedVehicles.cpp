@@ -40,7 +40,6 @@ constexpr PlacedKind kinds[] = {
     {"heli", "aircraft/heli", 8, aircraft, 0},
     {"apache", "aircraft/apache", 5, aircraft, 0},
     {"smallPlane", "gebieden/airportItems/smallPlane", 1, aircraft, 0, 0, 0, 0, Special::airport},
-    {"leftVehicle", "countryside/", 8, car, 180, 0, -2.2f, 0, 0, true},
     {"circuitCar", "gebieden/circuitItems/car", 6, car, -90, 0, 0, MissionArea::circuit, 0, true},
     {"fireFightTruck", "gebieden/industrieItems/fireFightTruck", 1, car, 180, 0, 0, MissionArea::industry},
     {"zombieCar", "gebieden/zombieItems/sombieSmasher", 1, 0.2f, 180, 4, -2.5f, 0, Special::zombies},
@@ -83,13 +82,13 @@ void placedVehicles::place(std::string_view type, int i, int j, int rotation, in
         pools_, [&](const Pool& pool) { return pool.kind->type == (isBoat ? std::string_view("yacht") : type); });
     if (pool == pools_.end()) return;
     const PlacedKind& kind = *pool->kind;
-    const bool isRace = kind.type == "circuitCar", isLeft = kind.type == "leftVehicle";
+    const bool isRace = kind.type == "circuitCar";
     const quat facing =
         platform::yawRotation(static_cast<float>(type == "vluchtAuto" ? 225 : rotation + (isBoat ? 180 : kind.turn)));
     const vec3 cell(cellSize * i, kind.height, cellSize * j);
     if (isTaken(cell + facing * vec3(kind.right, 0, kind.ahead))) return;
     for (int n = 0; n < amount; ++n) {
-        SceneObject* vehicle = pool->copies.take(isBoat ? boat : isLeft ? i + j : 0);
+        SceneObject* vehicle = pool->copies.take(isBoat ? boat : 0);
         if (!vehicle) return;
         vehicle->setActive(false);  // it wakes up in its place
         vehicle->setPose(cell + facing * (isRace ? gridPlace(n) : vec3(kind.right, 0, kind.ahead)), facing);

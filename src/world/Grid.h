@@ -113,7 +113,6 @@ private:
     void lay(Cell cell);
     void place(SceneObject& piece, SceneObject& holder, int rotation, int scale);
     void layShore(Cell cell, SceneObject& holder);
-    void layRunUp(int yaw, SceneObject& holder);
     SceneObject& holderOf(Cell cell);
     int determineClosestContinent(int i, int j) const;
 

@@ -3,6 +3,7 @@
 #include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "world/Grid.h"
+#include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
 #include "world/generation/tilePicker.h"
@@ -120,15 +121,6 @@ void Grid::lay(Cell cell) {
     if (scene().isMatch) engine().tileRandom.reseed(static_cast<uint64_t>(i) * gridSizeY + j);
     Tile tile = pickTile(*this, i, j, conditions, engine().tileRandom);
 
-    const bool isField = tile.name == "fill";
-    const bool isPavement = tile.name == "sideWalkStraight" || tile.name == "sidewalkT";
-    const std::optional<int> runUp = isField || isPavement ? yawToRamp(*this, i, j) : std::nullopt;
-    tile.hasHeli = tile.hasHeli || runUp || (isField && isBeyondRamp(*this, i, j));  // nothing may stand in the way
-    if (isField && !tile.hasHeli && hasLeftVehicle(*this, i, j)) {
-        tile.spawns.push_back({TileSpawn::gebiedItem, i, j, tile.rotation, "leftVehicle"});
-        tile.hasHeli = true;
-    }
-
     auto plain = [&](std::string_view name) {
         return moduleBuilder->getGlobalItem(continentNumber(i, j), region(i, j), name, true, i, j);
     };
@@ -158,12 +150,26 @@ void Grid::lay(Cell cell) {
     if (piece) place(*piece, holder, tile.rotation, tile.scale);
 
     layShore(cell, holder);
-    if (runUp) layRunUp(*runUp, holder);
     for (const TileSpawn& thing : tile.spawns)
         for (GridListener* one : listeners_) one->onSpawn(thing);
     for (GridListener* one : listeners_) one->onCell(*this, cell);
     for (SceneObject* yacht : holder.allTagged("yacht"))
         yacht->setParent(nullptr);  // it sails on when its tile is gone
+}
+
+/// The ground itself is a plane, under which one could swim: a wall on each side of a water cell that has land beyond.
+/// Under a road bridge the river flows on.
+void Grid::layShore(Cell cell, SceneObject& holder) {
+    struct Side {
+        int di, dj, yaw;
+    };
+    if (isDryLand(*this, cell.i, cell.j)) return;
+    for (Side side : {Side{1, 0, 0}, Side{0, -1, 90}, Side{-1, 0, 180}, Side{0, 1, 270}}) {
+        const int i = cell.i + side.di, j = cell.j + side.dj;
+        if (!isDryLand(*this, i, j) || riverMatrix(i, j)) continue;
+        if (SceneObject* wall = moduleBuilder->shore.takeOrGrow(scene(), engine().tileRandom))
+            place(*wall, holder, side.yaw, 1);
+    }
 }
 
 void Grid::place(SceneObject& piece, SceneObject& holder, int rotation, int scale) {

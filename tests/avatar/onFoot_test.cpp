@@ -173,6 +173,8 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     getOut();
     seconds(2);
     const int before = hearts.currentHealth;
+    const vec3 car = run->carPlayer->position();
+    character().setPosition(car + platform::normalized(character().position() - car) * 4.0f);  // he lands on his way
     walker.useJetpack();
     seconds(1);
     ASSERT_GT(character().position().y, 2);

@@ -5,6 +5,7 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "ramps.h"
 #include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
@@ -13,7 +14,6 @@
 #include "weapons/bulletScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
-#include "world/generation/tilePicker.h"
 
 using namespace game;
 
@@ -141,16 +141,16 @@ TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     robots.clear();
     const Grid& map = *run(0).levelGenerator;
     SceneObject& car = *run(0).carPlayer;
-    std::optional<int> yaw;
-    vec3 start(0);
-    for (int i = 0; i < map.gridSizeX && !yaw; ++i)
+    std::optional<float> yaw;
+    vec3 ramp(0);
+    for (int i = map.gridSizeX / 2; i < map.gridSizeX && !yaw; ++i)  // far from the coast
         for (int j = 0; j < map.gridSizeY && !yaw; ++j) {
-            if (map.landMatrix(i, j)) yaw = yawToRamp(map, i, j);
-            start = {cellSize * i, 0.5f, cellSize * j};
+            yaw = yawUpRamp(map, {i, j});
+            ramp = {cellSize * i, 0.5f, cellSize * j};
         }
     ASSERT_TRUE(yaw) << "this world has no ramp";
-    const platform::quat facing = platform::yawRotation(static_cast<float>(*yaw) + 90);
-    const vec3 ahead = facing * vec3(0, 0, 1);
+    const platform::quat facing = platform::yawRotation(*yaw);
+    const vec3 ahead = facing * vec3(0, 0, 1), start = ramp - ahead * static_cast<float>(cellSize);
     auto& body = *car.get<platform::RigidBody>();
     for (int i = 0; i < 90; ++i) {  // until all around is laid
         car.setPose(start, facing);

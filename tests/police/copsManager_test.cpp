@@ -124,9 +124,9 @@ TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
 }
 
 TEST_F(Police, StayWithWhoFleesInABoat) {
-    startRun(7, 2);
+    startRun(2, 2);
     const vec3 land = car().position();
-    ASSERT_TRUE(hoverOverWater(8));
+    ASSERT_TRUE(hoverOverWater(16));  // he has a long way before him
     const vec3 out = platform::normalized(car().position() - land), place = car().position() + out * 10.0f;
     SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), {place.x, 0, place.z},
                                        platform::yawRotation(platform::yawOf(-out)));

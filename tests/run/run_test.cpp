@@ -1,5 +1,6 @@
 #include "core/keys.h"
 #include "core/purse.h"
+#include "emptyStreets.h"
 #include "gameFixture.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
@@ -354,10 +355,12 @@ TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
     const platform::vec3 street = manager().carPlayer->position();
     const platform::quat along = manager().carPlayer->rotation();
     seconds(2);
+    const auto drivers = scene().all<game::driveTrafficCar>();
+    ASSERT_FALSE(drivers.empty());
+    game::driveTrafficCar& driver = *drivers[0];
+    game::emptyStreets(manager());  // nobody may get between them
+    driver.object().setActive(true);
     for (const bool hasJustArrived : {false, true}) {
-        const auto drivers = scene().all<game::driveTrafficCar>();
-        ASSERT_FALSE(drivers.empty());
-        game::driveTrafficCar& driver = *drivers[0];
         platform::SceneObject &own = *manager().carPlayer, &other = driver.object();
         const auto& health = *other.get<game::healthManager>();
         own.setPose(street, along);

@@ -70,38 +70,6 @@ TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
     EXPECT_GT(boat.up().y, 0.9f);
 }
 
-TEST_F(HarbourTest, WhoHasLostHisCarInTheCountryFindsAnotherThatWaits) {
-    loadWorld(22);
-    const auto nearest = [&](const vec3& place) {
-        SceneObject* found = nullptr;
-        for (driveTrafficCar* driver : scene().all<driveTrafficCar>()) {
-            SceneObject& vehicle = driver->object();
-            const float distance = glm::distance(vehicle.position(), place);
-            if (driver->isParked && distance < 60 && (!found || distance < glm::distance(found->position(), place)))
-                found = &vehicle;
-        }
-        return found;
-    };
-    manager->isGameStarted = true;
-    platform::Random draws(5);
-    constexpr int places = 10;
-    int found = 0;
-    for (int tried = 0; tried < places;) {
-        const Cell cell{draws.range(100, world->gridSizeX - 100), draws.range(100, world->gridSizeY - 100)};
-        if (!world->landMatrix(cell.i, cell.j) || world->region(cell.i, cell.j) < Region::innerCountryside) continue;
-        if (world->gebied(cell.i, cell.j) != Area::none || world->isNearOcean(cell.i, cell.j, 5)) continue;
-        ++tried;
-        go(cell);
-        const SceneObject* vehicle = nearest(vec3(8 * cell.i, 0, 8 * cell.j));
-        if (!vehicle) continue;
-        ++found;
-        const vec3 stood = vehicle->position();
-        seconds(7);
-        EXPECT_LT(glm::distance(vehicle->position(), stood), 1) << "it drives about in the fields";
-    }
-    EXPECT_GE(found, places - 2);
-}
-
 TEST_F(HarbourTest, ACraneCarriesFromHeapToHeap) {
     SceneObject& foundation = *scene().spawn(engine.resources.load("objects/iHavenGrijper/1"));
     for (vec3 place : {vec3(8, 0, 0), vec3(0, 0, 8)})

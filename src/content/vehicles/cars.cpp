@@ -150,9 +150,6 @@ constexpr int streetPaints[] = {paintIndex(silver, milk),    paintIndex(royal, d
                                 paintIndex(leafGreen, deep), paintIndex(amber, pastel),    paintIndex(teal, rich),
                                 paintIndex(silver, night),   paintIndex(tangerine, clear), paintIndex(violet, soft)};
 
-/// What stands about in the country.
-constexpr TrafficCar leftVehicles[] = {furrow, hayseed, trailhand, furrow, dusty, scout, furrow, gravel};
-
 void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
     const VehicleStats& stats = vehicleTable()[car.rarity][car.number];
     addTrafficChassis(root, stats.type, stats.mass, stats.health / 2, stats.engine);
@@ -177,10 +174,6 @@ void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
 
 void addCars(Engine& engine) {
     Resources& resources = engine.resources;
-    for (size_t i = 0; i < std::size(leftVehicles); ++i)
-        resources.add("countryside/" + std::to_string(i), [i](SceneObject& root) {
-            buildTrafficCar(root, leftVehicles[i], streetPaints[i % std::size(streetPaints)]);
-        });
     resources.add("cars/player", [](SceneObject& root) { buildCollectionCar(root, false); });
     resources.add("cars/extraTraffic", [](SceneObject& root) { buildCollectionCar(root, true); });
     for (size_t level = 0; level < streets.size(); ++level)

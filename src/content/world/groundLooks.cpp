@@ -115,8 +115,7 @@ GroundLooks blockLooks(int region, int manners, void (*draw)(PieceBuilder& m, in
     auto looks = std::make_shared<std::map<std::pair<int, int>, Look>>();
     return [=](const Place& place) -> const Look& {
         constexpr int block = 12, variants = 5;  // cells
-        const int drawn = static_cast<int>(drawAt(place.i / block + 300, place.j / block) % manners);
-        const int manner = place.isPassage ? 0 : drawn;  // the first is plain
+        const int manner = static_cast<int>(drawAt(place.i / block + 300, place.j / block) % manners);
         const int variant = static_cast<int>(drawAt(place.j, place.i) % variants);
         auto [known, isNew] = looks->try_emplace({manner, variant});
         if (isNew) {

@@ -59,30 +59,8 @@ void buildShore(SceneObject& root) {
     root.get<platform::MeshRenderer>()->castsShadow = false;
 }
 
-/// A trodden track with arrows towards the ramp.
-void buildRunUp(SceneObject& root) {
-    constexpr float edge = PieceBuilder::half;
-    platform::Stage& stage = root.engine().stage;
-    platform::showModel(
-        root,
-        *stage.model("runUp",
-                     [] {
-                         platform::ModelBuilder m;
-                         m.patch(path, {0, 0.02f, 0}, {2 * edge + 0.02f, 3.4f});
-                         for (float side : {-1.0f, 1.0f})
-                             m.patch(earth, {0, 0.025f, side * 0.75f}, {2 * edge + 0.02f, 0.4f});
-                         for (float x : {-2.0f, 2.0f})
-                             for (float side : {-1.0f, 1.0f})
-                                 m.patch(yellow, {x, 0.03f, side * 0.5f}, {0.45f, 1.5f}).turn(side * -40);
-                         return m.build();
-                     }),
-        plainMaterial(stage));
-    root.get<platform::MeshRenderer>()->castsShadow = false;
-}
-
 void addWorldPieces(platform::Resources& resources) {
     resources.add("pieces/shore", buildShore);
-    resources.add("pieces/runUp", buildRunUp);
     addShoreObjects(resources);
     eachPieceRow([&](const PieceRow& row) {
         for (int region = row.sameEverywhere ? regions - 1 : 0; region < regions; ++region)
@@ -108,7 +86,6 @@ void setUpModuleBuilder(game::moduleBuilderScript& builder) {
     });
     builder.shore.templates = {engine.resources.load("pieces/shore")};
     builder.shore.amount = 40;
-    builder.runUp.templates = {engine.resources.load("pieces/runUp")};
     builder.landPrefab = engine.resources.load("pieces/land/region0");
     for (int theme = 0; theme < themeCount; ++theme) {
         builder.levelMainMaterial[theme] = themeMaterial(engine.stage, theme);

@@ -21,8 +21,7 @@ public:
     struct Place {
         int theme = 0;  ///< level theme
         int i = 0, j = 0;
-        bool isOpen = true;      ///< nothing else stands here, so that trees may
-        bool isPassage = false;  ///< a pavement that one drives across: without beds
+        bool isOpen = true;  ///< nothing else stands here, so that trees may
         Cell road = {0, 0};  ///< where a country road passes: the way to it, which is the piece's own +x; or nowhere
     };
     struct Tree {

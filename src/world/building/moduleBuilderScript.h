@@ -60,7 +60,6 @@ public:
     std::vector<std::shared_ptr<platform::Material>> containerMaterials;
     Template landPrefab = nullptr;  ///< plain ground
     PiecePool shore;                ///< walls of the land against the water; the land is at their +x
-    PiecePool runUp;                ///< the track that leads to a ramp; the ramp is at its +x
     int trainStationAmount = 2;     ///< copies made ahead
 
     void loadInitial();               ///< the first load, for activeLevel

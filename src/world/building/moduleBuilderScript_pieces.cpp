@@ -32,7 +32,6 @@ SceneObject* moduleBuilderScript::getGlobalItem(int continentNumber, int regioNu
         const auto* map = find<Grid>("gridManager");
         groundCover::Place place{continentNumber == oceanLevel ? activeLevel : continentNumber, posX, posZ};
         place.isOpen = (isGround || caseName == "sideWalkStraight") && !hasHeli && !piece->findTagged("smallObject");
-        place.isPassage = caseName == "sideWalkStraight" && hasHeli;
         if (isGround && !hasHeli && map)
             for (Cell way : {Cell{-1, 0}, Cell{0, 1}, Cell{1, 0}, Cell{0, -1}})
                 if (map->wegMatrix(posX + way.i, posZ + way.j)) place.road = way;

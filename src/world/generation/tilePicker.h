@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -64,16 +63,6 @@ struct Tile {
 /// The ground follows from the map alone, but for a few variants that are drawn; what is placed on it is drawn anew at
 /// each visit.
 Tile pickTile(const WorldMap& map, int i, int j, const TileConditions& conditions, platform::Random& random);
-
-/// The yaw, in degrees, whose +x leads from open land to a ramp over the water not far away; none where there is none.
-std::optional<int> yawToRamp(const WorldMap& map, int i, int j);
-
-/// Where those come down who jump off a ramp over the river.
-bool isBeyondRamp(const WorldMap& map, int i, int j);
-
-/// Where somebody has left a vehicle in the country: every few fields one, so that whoever has lost his own finds
-/// another near by. It stands at a road, if one passes.
-bool hasLeftVehicle(const WorldMap& map, int i, int j);
 
 /// Where the police can close a road: true on a straight piece, with the block's rotation.
 bool canRoadBlock(const WorldMap& map, int i, int j, int& rotation);

@@ -129,19 +129,7 @@ bool TilePicker::hasJump() const {
     bool isSameHalf = (i_ % 24 < 12) == (j_ % 24 < 12);
     bool isFirstPattern = isSameHalf ? isLowI && isLowJ : isLowI || isLowJ;
     int a = i_ % 6, b = j_ % 6;
-    bool isOnPattern =
-        isFirstPattern ? (a == 4 && b == 2) || (a == 5 && b == 4) : (a == 3 && b == 2) || (a == 5 && b == 3);
-    return isOnPattern && leadsAcross();
-}
-
-/// Beside a bend, a jump would end where the river goes on, or so near to it that one rolls in.
-bool TilePicker::leadsAcross() const {
-    constexpr int farBank = 2, landing = 5;  // cells
-    const int rotation = riverRotation("waterStraight");
-    for (int n = farBank; n <= landing; ++n)
-        for (int aside : {-1, 0, 1})
-            if (water(turned(-n, aside, rotation))) return false;
-    return true;
+    return isFirstPattern ? (a == 4 && b == 2) || (a == 5 && b == 4) : (a == 3 && b == 2) || (a == 5 && b == 3);
 }
 
 int TilePicker::riverRotation(std::string_view name) const {
@@ -187,67 +175,6 @@ int TilePicker::trainRotation(std::string_view name) const {
     if (name == "trainStraight") return rail({1, 0}) ? 0 : 90;
     if (rail({0, 1})) return river({0, 1}) ? 0 : 180;  // a bridge, half of it on this cell
     return river({1, 0}) ? 90 : 270;
-}
-
-namespace {
-
-struct Way {
-    int di, dj, yaw;
-    bool isOpen = true;
-};
-constexpr Way allWays[] = {{1, 0, 0}, {0, -1, 90}, {-1, 0, 180}, {0, 1, 270}};
-
-bool isOpenLand(const WorldMap& map, int i, int j) {
-    return map.landMatrix(i, j) && map.gebied(i, j) == Area::none && !map.wegMatrix(i, j) && !map.roadGrid(i, j) &&
-           !map.villageRoad(i, j) && !map.sidewalkMatrix(i, j) && !map.border(i, j);
-}
-
-/// A ramp whose foot is at this yaw.
-bool isRamp(const WorldMap& map, int i, int j, int yaw) {
-    if (!map.riverMatrix(i, j)) return false;
-    platform::Random draws;  // none of them decides about ramps
-    const Tile tile = pickTile(map, i, j, {}, draws);
-    return tile.name == "waterStraightVlonderJump" && (tile.rotation - yaw) % 360 == 0;
-}
-
-}  // namespace
-
-std::optional<int> yawToRamp(const WorldMap& map, int i, int j) {
-    constexpr int longest = 4;  // cells
-    std::array<Way, 4> ways = std::to_array(allWays);
-    for (int n = 1; n <= longest; ++n)  // of two ramps, to the nearer one
-        for (Way& way : ways) {
-            const int a = i + n * way.di, b = j + n * way.dj;
-            if (!way.isOpen || isOpenLand(map, a, b)) continue;
-            way.isOpen = false;
-            if (isRamp(map, a, b, way.yaw + 180)) return way.yaw;
-        }
-    return {};
-}
-
-bool isBeyondRamp(const WorldMap& map, int i, int j) {
-    constexpr int nearest = 2, farthest = 6;  // cells
-    for (const Way& way : allWays)
-        for (int n = nearest; n <= farthest; ++n)
-            if (isRamp(map, i + n * way.di, j + n * way.dj, way.yaw)) return true;
-    return false;
-}
-
-/// In each square of the map, along the row and the column of a drawn cell: the first one beside a road, or else the
-/// drawn cell itself.
-bool hasLeftVehicle(const WorldMap& map, int i, int j) {
-    constexpr int side = 7;  // cells
-    if (map.region(i, j) < Region::innerCountryside) return false;
-    const int left = i - i % side, low = j - j % side;
-    platform::Random draws(static_cast<uint64_t>(left) * map.gridSizeY + low);
-    const Cell drawn{left + draws.range(0, side), low + draws.range(0, side)};
-    if (i != drawn.i && j != drawn.j) return false;
-    for (int n = 0; n < side; ++n)
-        for (Cell cell : {Cell{left + n, drawn.j}, Cell{drawn.i, low + n}}) {
-            const bool isFree = isOpenLand(map, cell.i, cell.j) && !map.railwayMatrix(cell.i, cell.j);
-            if (isFree && map.amountRoadsConnected(cell.i, cell.j, 1) > 0) return i == cell.i && j == cell.j;
-        }
-    return i == drawn.i && j == drawn.j;
 }
 
 /// A block stands across the road on a cell of its edge, and the cell beside it has to be as straight.
