@@ -135,9 +135,9 @@ void junctionOf(PieceBuilder& m, int manner) {
             disc(road, 2.9f, 2);
             return disc(brick, 1.3f, 3);
         case box:  // to be kept clear
-            for (float at = -3.4f; at < 1.5f; at += 1.2f) {
-                m.flat(yellow, {at, -1.4f}, {at + 0.12f, out}, 0.004f);
-                m.flat(yellow, {-out, -at - 0.12f}, {1.4f, -at}, 0.007f);
+            for (float aside = -5.4f; aside < 5.5f; aside += 1.2f) {
+                m.patch(yellow, {middle.x + aside, 0.004f, middle.z}, {0.12f, 10.92f});
+                m.patch(yellow, {middle.x, 0.007f, middle.z + aside}, {10.92f, 0.12f});
             }
             return;
         case star:
