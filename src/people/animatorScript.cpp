@@ -8,6 +8,7 @@
 #include "platform/render/particleSystem.h"
 #include "platform/store/store.h"
 #include "world/building/ColorHolder.h"
+#include "world/building/moduleBuilderScript.h"
 
 namespace game {
 
@@ -17,19 +18,18 @@ animatorScript::animatorScript() {
     offer("shootMP", &animatorScript::shootMP);
 }
 
-/// Soft ground keeps a print, and each kind has its sound.
+/// Soft ground keeps a print.
 void animatorScript::footStepParticle(int foot) {
     const ColorHolder* ground = groundBelow();
-    const bool isSoft = ground && (ground->isGrass || ground->isGravel || ground->isBeach);
     auto* prints = get<platform::ParticleSystem>();
     const SceneObject* leg = object().findNamed(foot == 0 ? "shinL" : "shinR");
-    if (isSoft && prints && leg) {
+    if (ground && prints && leg) {
         const vec3 place(leg->position().x, object().position().y + 0.03f, leg->position().z);
-        prints->emitAt(place, {-90, object().angles().y, 0}, vec4(1));
+        prints->emitAt(place, {-90, object().angles().y, 0}, stepColor(*ground));
     }
     if (!canPlayAudio) return;
     if (sourceAudio)
-        sourceAudio->clip = engine().audio.clip(!isSoft ? "concrete1" : ground->isGrass ? "grass" : "sand");
+        sourceAudio->clip = engine().audio.clip(!ground ? "concrete1" : ground->isLevelColorGravel ? "sand" : "grass");
     playSound("footstep");
 }
 
@@ -37,6 +37,17 @@ const ColorHolder* animatorScript::groundBelow() const {
     const auto hit = engine().physics.raycast(object().position() + vec3(0, 0.3f, 0), {0, -1, 0}, 2,
                                               platform::seenLayers, platform::Triggers::hidden, &object().root());
     return hit ? hit.collider->object().get<ColorHolder>() : nullptr;
+}
+
+/// The ground's own, a little darker.
+vec4 animatorScript::stepColor(const ColorHolder& ground) const {
+    constexpr float darker = 0.9f;
+    const auto* builder = find<moduleBuilderScript>("moduleBuilder");
+    const int theme = builder ? builder->activeLevel : 0;
+    const Colour colour = ground.isLevelColorGrass    ? levelColorGrass[theme]
+                          : ground.isLevelColorGravel ? levelColorGravel[theme]
+                                                      : ground.setColor;
+    return vec4(vec3(colour.red, colour.green, colour.blue) * (darker / 255), 1);
 }
 
 void animatorScript::playSound(std::string type) {

@@ -1,6 +1,7 @@
 #include "content/characters/body.h"
 
 #include "content/characters/skins.h"
+#include "content/world/themes.h"
 #include "people/animatorScript.h"
 #include "people/impactReceiver.h"
 #include "platform/animation/animator.h"
@@ -45,9 +46,14 @@ void addFootprints(SceneObject& body) {
     prints.size = 0.16f;
     prints.endSize = 1;
     prints.transparent = true;
-    prints.colourA = prints.colourB = {vec4(0.1f, 0.08f, 0.05f, 0.35f), vec4(0.1f, 0.08f, 0.05f, 0)};
+    prints.colourA = prints.colourB = {vec4(1), vec4(1, 1, 1, 0)};
     prints.mesh = body.engine().stage.model("footprint", footprint)->parts[0].mesh;
-    body.add<game::animatorScript>();
+    auto& feet = body.add<game::animatorScript>();
+    for (int theme = 0; theme < themeCount; ++theme) {
+        const Image& palette = themeMaterial(body.engine().stage, theme)->texture->image();
+        feet.levelColorGrass[theme] = palette.at(grassDark, 0);
+        feet.levelColorGravel[theme] = palette.at(mud, 0);
+    }
 }
 
 SceneObject& addWalker(SceneObject& root, const std::string& key, const Look& look, const MoveSet& moves,

@@ -31,10 +31,9 @@ void PieceBuilder::land(int slot, Ground kind, int sides) {
                            : kind == Ground::gravel ? &game::ground::gravel
                                                     : &game::ground::sand);
         auto& mark = piece.add<game::ColorHolder>();
-        mark.isGrass = mark.isLevelColorGrass = kind == Ground::grass;
-        mark.isGravel = mark.isLevelColorGravel = kind == Ground::gravel;
-        mark.isBeach = kind == Ground::sand;
-        mark.setColor = {232, 209, 154, 255};
+        mark.isLevelColorGrass = kind == Ground::grass;
+        mark.isLevelColorGravel = kind == Ground::gravel;
+        mark.setColor = {217, 189, 132, 255};
     });
 }
 

@@ -3,7 +3,6 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "world/Grid.h"
-#include "world/building/ColorHolder.h"
 #include "world/building/groundCover.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/pieceTable.h"
@@ -52,18 +51,13 @@ void moduleBuilderScript::paint(SceneObject& piece, Coat coat, int continentNumb
     const auto& material = (coat == Coat::park     ? levelMainMaterialPark
                             : coat == Coat::border ? levelMainMaterialBorder
                                                    : levelMainMaterial)[theme];
-    bool repainted = false;
     for (auto* renderer : piece.allInChildren<platform::MeshRenderer>()) {
         const SceneObject& part = renderer->object();
-        if ((coat == Coat::ground && part.hasTag("hek")) || (coat == Coat::boardwalk && part.hasTag("vlonder")) ||
-            (coat == Coat::border && !part.hasTag("levelColor")) || renderer->sharedMaterial() == material)
-            continue;
-        renderer->setSharedMaterial(material);
-        repainted = true;
+        const bool keepsItsOwn = (coat == Coat::ground && part.hasTag("hek")) ||
+                                 (coat == Coat::boardwalk && part.hasTag("vlonder")) ||
+                                 (coat == Coat::border && !part.hasTag("levelColor"));
+        if (!keepsItsOwn) renderer->setSharedMaterial(material);
     }
-    // Wheels and feet ask the ground's marker for the theme. Piers and the sea keep theirs.
-    if (repainted && coat != Coat::boardwalk && !(isOcean && coat != Coat::park))
-        for (auto* ground : piece.allInChildren<ColorHolder>()) ground->activeLevel = theme;
 }
 
 void moduleBuilderScript::dress(SceneObject& piece, std::string_view caseName, int regioNumber, bool hasHeli) {
