@@ -1,12 +1,13 @@
 /// Runs a scene without a window and saves what it shows:
 ///     picture SCENE SECONDS FILE.png [NAME=NUMBER...] [DEED...]
+/// SECONDS may also be "4-8/0.5": a sheet of all moments from 4 to 8 s, each half a second.
 /// The numbers are stored before the scene begins.
 /// A deed is a key that is held down all the time ("up", "w", "space"), from one second to another ("up@2-5") or
 /// pressed shortly ("enter@3"), or something of the mouse, at pixels from the upper left: "click@3:640,360",
 /// "drag@3-4:640,360,100,360", or the wheel, notch by notch, "wheel@3-4:640,360,-5". It may also be an operation that
 /// something offers, by its tag: "characterSelectGui.unlockAll@1".
 /// "taalID=3" speaks the third language. "prize=4,3,7" lets the prize machine bring that: its rarity, 1 to 4, 3 for a
-/// character, and his number. "720x1280" sets the size of the screen.
+/// character, and his number. "720x1280" sets the size of the screen; "online" puts an online service beside the game.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -22,8 +23,9 @@
 #include "keyNames.h"
 #include "platform/device/window.h"
 #include "platform/engine.h"
-#include "platform/image/png.h"
 #include "platform/render/renderer.h"
+#include "server/memoryHost.h"
+#include "sheet.h"
 
 namespace {
 
@@ -107,6 +109,7 @@ void perform(std::vector<Deed>& deeds, double time, platform::Engine& engine) {
 
 int main(int count, char** arguments) {
     if (count < 4) return std::fprintf(stderr, "picture SCENE SECONDS FILE.png [NAME=NUMBER...] [DEED...]\n"), 2;
+    MemoryHost host;
     platform::Engine engine;
     std::vector<Deed> deeds;
     int width = 1280, height = 720;
@@ -122,10 +125,17 @@ int main(int count, char** arguments) {
             continue;
         }
         if (std::sscanf(arguments[i], "%dx%d", &width, &height) == 2) continue;
+        if (std::strcmp(arguments[i], "online") == 0) {
+            engine.network.useCarrier(host);
+            engine.network.regions = {{"test", "memory"}};
+            continue;
+        }
         auto deed = deedOf(arguments[i]);
         if (!deed) return std::fprintf(stderr, "%s is no key or click\n", arguments[i]), 2;
         deeds.push_back(*deed);
     }
+    double first = 0, last = 0, every = 1e9;  // s: the moments to save
+    if (std::sscanf(arguments[2], "%lf-%lf/%lf", &first, &last, &every) < 3) first = last = std::atof(arguments[2]);
     content::addContent(engine);
     auto window =
         platform::Window::open({.width = width, .height = height, .visible = false}, engine.device, engine.log);
@@ -138,14 +148,22 @@ int main(int count, char** arguments) {
     auto* machine = engine.scene.find<game::slotManager>("slotManager");
     if (machine && prize.forceItem) machine->draw = prize;
     if (engine.scene.activeName().empty()) return 1;
-    for (double time = 0, end = std::atof(arguments[2]); time < end; time += 1.0 / 60) {
+
+    constexpr double frameTime = 1.0 / 60;
+    Sheet sheet(4, first < last ? 2 : 1);
+    for (double time = 0, next = first; next <= last + frameTime / 2; time += frameTime) {
+        if (time > next - frameTime / 2) {
+            renderer.draw();
+            sheet.add(renderer.picture());
+            next += every;
+        }
         perform(deeds, time, engine);
-        engine.frame(1.0f / 60);
+        host.pass(frameTime);
+        engine.frame(frameTime);
     }
-    renderer.draw();
     auto [pieces, calls, triangles] = renderer.counts();
     std::printf("%d pieces, %d calls, %ld triangles\n", pieces, calls, triangles);
-    if (platform::writePng(arguments[3], renderer.picture())) return 0;
+    if (sheet.save(arguments[3])) return 0;
     std::fprintf(stderr, "%s cannot be written\n", arguments[3]);
     return 1;
 }
