@@ -16,7 +16,7 @@ void moneyTrigger::onFrame() {
 }
 
 void moneyTrigger::onTrigger(Collider& collider) {
-    if (!gameManager || gameManager->isGameOver || !gameManager->isPlayer(collider)) return;
+    if (!gameManager || !gameManager->isPlayer(collider)) return;
     gameManager->addMoney((rarity + 1) * (paysDouble(collider) ? 2 : 1), true);
     object().root().setActive(false);
 }

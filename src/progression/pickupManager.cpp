@@ -9,7 +9,6 @@
 #include "platform/widgets/spriteImage.h"
 #include "run/gameManager.h"
 #include "services/translate.h"
-#include "vehicles/carController.h"
 #include "weapons/carWeaponManager.h"
 
 /// The two slots, and what the things in them do.
@@ -20,21 +19,20 @@ namespace {
 constexpr int best = 3;                                 // level
 constexpr int newItemText = 320, betterItemText = 330;  // in the string table, by kind
 
-enum class Works { onFoot, inVehicles, inCars };
 struct Kind {
     std::string_view icon;
     std::string_view first, better;  // what it does, in English
-    Works works;
+    bool isForVehicles;              // or works on foot
 };
 constexpr Kind kinds[pickupManager::itemKinds] = {
-    {"icon.item.heart", "extra heart", "another heart", Works::onFoot},
-    {"icon.item.armour", "armour", "stronger armour", Works::inVehicles},
-    {"icon.item.engine", "more engine power", "even more engine power", Works::inCars},
-    {"icon.item.speed", "run faster", "run even faster", Works::onFoot},
-    {"icon.item.gloves", "boxing gloves", "harder punches", Works::onFoot},
-    {"icon.item.bullBar", "bull bar", "stronger bull bar", Works::inCars},
-    {"icon.item.jetpack", "jetpack", "faster jetpack", Works::onFoot},
-    {"icon.item.rocket", "rocket turret", "rockets reload faster", Works::inCars},
+    {"icon.item.heart", "extra heart", "another heart", false},
+    {"icon.item.armour", "armour", "stronger armour", true},
+    {"icon.item.engine", "more engine power", "even more engine power", true},
+    {"icon.item.speed", "run faster", "run even faster", false},
+    {"icon.item.gloves", "boxing gloves", "harder punches", false},
+    {"icon.item.bullBar", "bull bar", "stronger bull bar", true},
+    {"icon.item.jetpack", "jetpack", "faster jetpack", false},
+    {"icon.item.rocket", "rocket turret", "rockets reload faster", true},
 };
 
 void setSprite(const LayoutField& field, std::string_view icon) {
@@ -97,11 +95,9 @@ void pickupManager::changed(size_t slot, bool isFirst) {
              false);
 }
 
-/// An empty slot doesn't show.
 void pickupManager::setSprites() {
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
-        slots_[slot].frame.show(kind != none);
         setSprite(slots_[slot].icon, kind == none ? "icon.item.none" : kinds[kind].icon);
         const float closed = kind == none ? 0 : 0.25f * static_cast<float>(itemLevel[slot] + 1);
         setRing(slots_[slot].ring, closed, kind == none ? vec4(1) : rarity[kind / 2]);
@@ -110,22 +106,15 @@ void pickupManager::setSprites() {
 }
 
 void pickupManager::checkActiveItems() {
-    const SceneObject* vehicle = run_ && run_->Person ? run_->carPlayer.get() : nullptr;
-    const auto worksNow = [&](Works where) {
-        if (where == Works::inCars) return vehicle && poweredCar(*vehicle);
-        return (where == Works::onFoot) == !vehicle;
-    };
+    const bool isInVehicle = run_ && run_->Person && run_->carPlayer;
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
-        const bool works = kind != none && worksNow(kinds[kind].works);
-        const Slot& shown = slots_[slot];
-        shown.waitsFor.show(kind != none && !works);
-        if (kind != none)
-            shown.waitsFor.write(translatedNow(engine(), kinds[kind].works == Works::onFoot ? "on foot" : "driving"));
-        if (auto* moves = shown.frame ? shown.frame->get<platform::Animator>() : nullptr) {
-            moves->resetTrigger(works ? "return1" : "animate1");  // the last word counts
-            moves->setTrigger(works ? "animate1" : "return1");
-        }
+        const bool works = kind != none && kinds[kind].isForVehicles == isInVehicle;
+        const LayoutField& frame = slots_[slot].frame;
+        auto* moves = frame ? frame->get<platform::Animator>() : nullptr;
+        if (!moves) continue;
+        moves->resetTrigger(works ? "return1" : "animate1");  // the last word counts
+        moves->setTrigger(works ? "animate1" : "return1");
     }
 }
 

@@ -76,11 +76,9 @@ private:
         LayoutField icon;      // what is in it
         LayoutField ring;      // closes with the level
         LayoutField arriving;  // an icon that flies in
-        LayoutField waitsFor;  // says when it will work
     };
-    Slot slots_[2] = {
-        {{this, "itemAnimator"}, {this, "item1"}, {this, "itemOutline1"}, {this, "animItem1"}, {this, "waitsFor1"}},
-        {{this, "itemAnimator2"}, {this, "item2"}, {this, "itemOutline2"}, {this, "animItem2"}, {this, "waitsFor2"}}};
+    Slot slots_[2] = {{{this, "itemAnimator"}, {this, "item1"}, {this, "itemOutline1"}, {this, "animItem1"}},
+                      {{this, "itemAnimator2"}, {this, "item2"}, {this, "itemOutline2"}, {this, "animItem2"}}};
 };
 
 }  // namespace game

@@ -58,7 +58,6 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_TRUE(manager->carWeaponManager->isMounted());
     frames(2);
     EXPECT_TRUE(isShown("heliShootObj"));
-    EXPECT_FALSE(isShown("waitsFor2"));
 
     SceneObject& vehicle = car();
     manager->exitCar();
@@ -66,22 +65,8 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_NEAR(vehicle.get<vehiclePhysics>()->maxDriveForce, force, 1);
     EXPECT_FALSE(manager->carWeaponManager->isMounted());
     EXPECT_FALSE(isShown("heliShootObj"));
-    EXPECT_TRUE(isShown("waitsFor2")) << "says when it works again";
     manager->enterCar(vehicle);
     EXPECT_TRUE(manager->carWeaponManager->isMounted());
-}
-
-TEST_F(Pickups, ForCarsWaitWhileThePlayerFlies) {
-    pickups->addItem(Kind::armour);
-    pickups->addItem(Kind::bullBar);
-    frames(2);
-    EXPECT_FALSE(isShown("waitsFor2"));
-    const vec3 above = car().position() + vec3(0, 3, 0);
-    manager->exitCar();
-    manager->enterCar(*scene().spawn(engine.resources.load("aircraft/heli"), above));
-    frames(2);
-    EXPECT_FALSE(isShown("waitsFor1")) << "armour works everywhere";
-    EXPECT_TRUE(isShown("waitsFor2"));
 }
 
 TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {

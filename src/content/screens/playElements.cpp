@@ -89,7 +89,7 @@ Element loading(const std::string& holder, vec2 place, Element button, std::stri
         {std::move(button), gauge(std::move(gaugeName), edge(bottom, {0, 0}, {84, 16}), ink::yellow, max, max)}, false);
 }
 
-/// A held power-up with a ring around it that closes with its level. Below it stands when it works, while it doesn't.
+/// A held power-up with a ring around it that closes with its level.
 Element slot(const std::string& number, const std::string& animator, float x) {
     Element ring = picture("itemOutline" + number, fill(), "ring");
     ring.radial = true;
@@ -99,9 +99,7 @@ Element slot(const std::string& number, const std::string& animator, float x) {
                            {picture("", fill(), "ring.back"), std::move(ring),
                             picture("item" + number, fill(13, 13, 13, 13), "icon.item.none")});
     result.setUp = brightAfter("animate1", "return1");
-    return group("", edge(bottomLeft, {x, 0}, {66, 66}),
-                 {std::move(result), std::move(arriving),
-                  hidden(label("waitsFor" + number, edge(bottom, {0, -16}, {74, 20}), 16, ""))});
+    return group("", edge(bottomLeft, {x, 0}, {66, 66}), {std::move(result), std::move(arriving)});
 }
 
 /// The best three of a match and the player's own place, with a crown beside the first.

@@ -32,7 +32,7 @@ void pickupItemTrigger::onPhysicsStep() {
 }
 
 void pickupItemTrigger::onTrigger(Collider& other) {
-    if (!gameManager || gameManager->isGameOver || !gameManager->isPlayer(other)) return;
+    if (!gameManager || !gameManager->isPlayer(other)) return;
     playSound(scene(), "titleLetter");
     object().root().destroy();
     if (gameManager->pickupManager) gameManager->pickupManager->addItem(itemID);

@@ -23,14 +23,14 @@ void titleLetterTrigger::onFrame() {
 void titleLetterTrigger::onTrigger(Collider& collider) {
     const auto* run = find<Run>("gameManager");
     auto* quests = find<questManager>("questManager");
-    if (!run || run->isGameOver || !quests || object().isDestroyed() || !run->isPlayer(collider)) return;
+    if (!run || !quests || object().isDestroyed() || !run->isPlayer(collider)) return;
     quests->countMainQuest(mainQuests::titleLetters);
     if (const size_t collected = engine().store.getInt(keys::mainQuestProgress(mainQuests::titleLetters));
         collected < titleLetters.size()) {
         constexpr size_t firstWord = 6;
-        std::string news;  // with a gap for each letter to come, so that one sees what they are good for
-        for (size_t i = 0; i < titleLetters.size(); ++i) {
-            news += i < collected ? titleLetters[i] : '_';
+        std::string news;
+        for (size_t i = 0; i < collected; ++i) {
+            news += titleLetters[i];
             news += i + 1 == firstWord ? "    " : " ";
         }
         quests->showNotification(news, true);
