@@ -14,6 +14,8 @@ namespace game {
 namespace {
 
 constexpr std::string_view sideLevel = "sideQuestLevel", sidePlace = "questPosition", hasPlace = "setupQuest";
+constexpr const char* allDone = "allDone";                      // 1, for trials: all main quests are fulfilled
+constexpr const char* dontClaimForDebug = "dontClaimForDebug";  // 1, the same: they can be claimed again and again
 
 std::string key(std::string_view family, int id) {
     return std::string(family) + std::to_string(id);
@@ -58,7 +60,8 @@ bool QuestBook::isOver(int id) const {
 QuestStanding QuestBook::main(int id) const {
     if (id < 0 || id >= static_cast<int>(table_.mainQuests.size())) return {.state = QuestStanding::toCome};
     QuestStanding quest{engine_.store.getInt(keys::mainQuestProgress(id)), table_.mainQuests[id].maxTarget};
-    if (engine_.store.getInt(keys::mainQuestClaimed(id)) == 1)
+    if (engine_.store.getInt(allDone) == 1) quest.progress = std::max(quest.progress, quest.target);
+    if (engine_.store.getInt(keys::mainQuestClaimed(id)) == 1 && engine_.store.getInt(dontClaimForDebug) != 1)
         quest.state = QuestStanding::claimed;
     else if (quest.target == mainQuest::toCome)
         quest.state = QuestStanding::toCome;
@@ -120,10 +123,17 @@ int QuestBook::addMain(int id) {
     return main(id).progress;
 }
 
-bool QuestBook::addSide(int id, int amount) {
-    if (side(id).state != QuestStanding::counting) return false;
-    engine_.store.add(keys::sideQuestProgress(id), amount);
-    return side(id).state == QuestStanding::ready;
+void QuestBook::addSide(int id, int amount) {
+    if (side(id).state == QuestStanding::counting) engine_.store.add(keys::sideQuestProgress(id), amount);
+}
+
+void QuestBook::resetSideQuests() {
+    const platform::Store::Group together(engine_.store);
+    for (const int id : order_) {
+        engine_.store.set(keys::sideQuestProgress(id), 0);
+        engine_.store.set(key(sideLevel, id), 0);
+    }
+    dailyGift.restart(engine_);
 }
 
 // --- rewards

@@ -48,7 +48,9 @@ public:
 
     void refresh();       ///< gives new side quests their places, and counts what follows from other things
     int addMain(int id);  ///< one deed more; returns how many there are
-    bool addSide(int id, int amount);  ///< returns whether this has reached the target
+    void addSide(int id, int amount);  ///< counts while it shows and hasn't reached its target
+
+    void resetSideQuests();  ///< for trials: they begin anew, and the day of the daily gift with them
 
     /// Hand out a prize, or make way for the next target; nothing happens to what isn't ready.
     bool claimMain(int id);

@@ -18,6 +18,10 @@ void questManager::showNotification(std::string notification, bool good) {
     questNotyAnimator.trigger("showNoty");
 }
 
+questManager::questManager() {
+    offer("resetQuests", &questManager::resetQuests);
+}
+
 void questManager::onCreate() {
     checkQuests();
     checkNotification();
@@ -25,12 +29,9 @@ void questManager::onCreate() {
 
 // --- deeds
 
-void questManager::tellCompleted(const std::string& name) {
-    showNotification(name + " " + translatedNow(engine(), 12, "completed"), true);
-}
-
 void questManager::tellCompleted(int questID) {
-    tellCompleted(nameOf(engine(), QuestBook(engine()).table().mainQuests[questID]));
+    const std::string name = nameOf(engine(), QuestBook(engine()).table().mainQuests[questID]);
+    showNotification(name + " " + translatedNow(engine(), 12, "completed"), true);
 }
 
 Routine questManager::tellCompletedAfter(float time, int questID) {
@@ -64,15 +65,21 @@ void questManager::countMainQuest(int questID, bool tellsEach) {
 }
 
 void questManager::addSideQuestProgress(int questID, int amount) {
-    QuestBook book(engine());
-    const bool isDone = book.addSide(questID, amount);
-    const auto* run = find<Run>("gameManager");
-    if (isDone && run && run->isGameStarted && !run->isGameOver && !scene().isMatch)  // elsewhere the badges tell it
-        tellCompleted(nameOf(engine(), book.table().sideQuests[questID]));
+    QuestBook(engine()).addSide(questID, amount);
 }
 
 std::string questManager::taskOf(int questID) const {
     return translatedNow(engine(), QuestBook(engine()).table().mainQuests[questID].hint);
+}
+
+void questManager::resetQuests() {
+    QuestBook(engine()).resetSideQuests();
+    refreshScreens();
+}
+
+void questManager::translateStrings() {
+    const QuestBook book(engine());
+    isOnMainQuests = book.readyMainQuests() > 0 || book.readySideQuests() + book.readyGifts() == 0;
 }
 
 void questManager::checkQuests() {
@@ -87,11 +94,12 @@ void questManager::checkNotification() {
 // --- passengers
 
 void questManager::setTaxiTarget(SceneObject& taxiObj, int taxiID) {
-    isTransportingTaxi = true;
     auto* grid = find<Grid>("gridManager");
-    if (!taxiArrow || !grid) return;
+    const vec3 destination = grid ? grid->getTaxiTargetPos() : vec3(0);
+    if (!taxiArrow || destination == vec3(0)) return endRide();  // without a road nearby he would never arrive
+    isTransportingTaxi = true;
     taxiArrow->object().setActive(true);
-    taxiArrow->setTaxiPos(grid->getTaxiTargetPos(), taxiObj, taxiID);
+    taxiArrow->setTaxiPos(destination, taxiObj, taxiID);
 }
 
 void questManager::endRide() {

@@ -5,6 +5,7 @@
 
 #include "core/deeds.h"
 #include "core/layoutFields.h"
+#include "core/translated.h"
 #include "world/gridListener.h"
 
 namespace game {
@@ -13,9 +14,10 @@ class pijlScript;
 
 /// The quest book (tag "questManager"): whoever sees a deed tells it here. It also has the passengers, the title's
 /// letters, and the banner at the top of the screen.
-class questManager : public GridListener, public DeedListener, public LayoutFields {
+class questManager : public GridListener, public DeedListener, public Translated, public LayoutFields {
 public:
     int unclamedAount = 0;            ///< rewards that wait
+    bool isOnMainQuests = true;       ///< the tab that is open on the quest screen, or will be
     bool isTransportingTaxi = false;  ///< a passenger is on board
     static constexpr int noLetter = 20;
     int lastAdded = noLetter;            ///< the letter of the title that lies in the world, by its number
@@ -37,6 +39,7 @@ public:
 
     void checkQuests();        ///< refreshes the progress that follows from other things
     void checkNotification();  ///< counts the rewards that wait
+    void resetQuests();        ///< for trials: side quests begin anew
 
     void setTaxiTarget(SceneObject& taxiObj, int taxiID);  ///< a passenger got in; quest 13 by bus, 17 by taxi
     void addTaxiProgress(int localQuestID);                ///< the passenger has arrived
@@ -50,10 +53,11 @@ public:
     void questDone(int questID);
     void claimLeaderboard(int rank);  ///< of the daily competition; its level, 0 to 4
 
+    questManager();
     void onCreate() override;
+    void translateStrings() override;  ///< a new scene, or language, begins with the tab where something waits
 
 private:
-    void tellCompleted(const std::string& name);
     void tellCompleted(int questID);
     Routine tellCompletedAfter(float time, int questID);
     void refreshScreens();  // a reward was taken

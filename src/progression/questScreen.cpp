@@ -7,8 +7,10 @@
 #include "platform/widgets/layout.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
+#include "progression/questManager.h"
 #include "progression/timedGifts.h"
 #include "services/inputRouter.h"
+#include "ui/gameGUI.h"
 
 namespace game {
 
@@ -52,44 +54,45 @@ questScreen::questScreen() {
 }
 
 void questScreen::onEnable() {
-    const QuestBook book(engine());
-    isOnMainQuests = book.readyMainQuests() > 0 || book.readySideQuests() + book.readyGifts() == 0;
+    quests_ = find<questManager>("questManager");
     build();
 }
 
 void questScreen::goToMainQuests() {
-    isOnMainQuests = true;
-    build();
+    openTab(true);
 }
 void questScreen::goToSideQuests() {
-    isOnMainQuests = false;
+    openTab(false);
+}
+void questScreen::openTab(bool mainQuests) {
+    quests_->isOnMainQuests = mainQuests;
     build();
 }
 
 void questScreen::build() {
     const QuestBook book(engine());
-    showTab(mainQuestButton, notyMain, isOnMainQuests, book.readyMainQuests());
-    showTab(sideQuestButton, notySide, !isOnMainQuests, book.readySideQuests() + book.readyGifts());
+    showTab(mainQuestButton, notyMain, quests_->isOnMainQuests, book.readyMainQuests());
+    showTab(sideQuestButton, notySide, !quests_->isOnMainQuests, book.readySideQuests() + book.readyGifts());
 
     SceneObject& list = *questContentHolder;
     const std::vector<SceneObject*> old = list.children();
     for (SceneObject* row : old) row->destroy();
     arrangeCards(*list.get<platform::GridLayout>());
     firstReady_ = nullptr;
-    isOnMainQuests ? listMainQuests(book) : listSideQuests(book);
+    quests_->isOnMainQuests ? listMainQuests(book) : listSideQuests(book);
     if (auto* canvas = object().getInParents<platform::Canvas>()) canvas->layOut();  // the list knows its length then
     list.getInParents<platform::ScrollView>()->setOffset(vec2(0));
     leadKeys();
 }
 
-/// Main quests say what to do for them. Upright, everything is larger and stands in one column.
+/// Upright, everything is larger and stands in one column.
 void questScreen::arrangeCards(platform::GridLayout& grid) {
     const vec2 screen = engine().interface.screenSize();
     isUpright_ = screen.y > screen.x;
-    const bool inPairs = !isOnMainQuests && !isUpright_;
+    const bool inPairs = !quests_->isOnMainQuests && !isUpright_;
     grid.columns = inPairs ? 2 : 1;
-    grid.cellSize = {inPairs ? 250 : isUpright_ ? 474 : 500, isOnMainQuests ? 82 : 60};
-    grid.padding.left = isOnMainQuests && !isUpright_ ? 28 : 0;
+    grid.cellSize = {inPairs ? 250 : isUpright_ ? 474 : 500, 60};
+    grid.padding.left = quests_->isOnMainQuests && !isUpright_ ? 28 : 0;
 }
 
 /// The player may turn his screen.
@@ -106,12 +109,18 @@ void questScreen::showTab(const LayoutField& tab, const LayoutField& badge, bool
     badge.count(waiting);
 }
 
-/// From a tab down to what is ready, which has the focus.
+/// What is ready has the focus. From there and from the way back, keys come to the tab that isn't open.
 void questScreen::leadKeys() {
+    platform::Selectable& other =
+        *(quests_->isOnMainQuests ? sideQuestButton : mainQuestButton)->get<platform::Selectable>();
+    auto* gui = find<gameGUI>("mainGui");
+    const LayoutField* back = gui ? gui->field("returnBtn") : nullptr;
+    if (auto* way = back ? (*back)->get<platform::Selectable>() : nullptr)
+        way->navigation.down = way->navigation.right = other;
     for (const LayoutField* tab : {&mainQuestButton, &sideQuestButton})
         (*tab)->get<platform::Selectable>()->navigation.down = firstReady_;
     if (!firstReady_) return;
-    firstReady_->navigation.up = (isOnMainQuests ? mainQuestButton : sideQuestButton)->get<platform::Selectable>();
+    firstReady_->navigation.up = firstReady_->navigation.left = other;
     const auto* input = find<inputRouter>("controllerManager");
     if (input && input->hasUsedController) engine().interface.selection.set(firstReady_.get());
 }
@@ -119,22 +128,24 @@ void questScreen::leadKeys() {
 // --- lists
 
 void questScreen::listMainQuests(const QuestBook& book) {
-    constexpr std::pair<QuestStanding::State, const char*> sections[] = {{QuestStanding::ready, nullptr},
-                                                                         {QuestStanding::counting, nullptr},
-                                                                         {QuestStanding::toCome, "screens/comingSoon"},
-                                                                         {QuestStanding::claimed, "screens/claimed"}};
-    for (const auto& [state, header] : sections) {
-        bool isHeaded = !header;
-        for (int id = 0; id < static_cast<int>(book.table().mainQuests.size()); ++id) {
-            const QuestStanding standing = book.main(id);
-            if (standing.state != state) continue;
-            if (!std::exchange(isHeaded, true)) addRow(header);
-            const mainQuest& quest = book.table().mainQuests[id];
-            QuestCard card = cardOf(engine(), quest, standing);
-            card.hint = translatedNow(engine(), quest.hint);
-            add(std::move(card), id, true);
-        }
-    }
+    using State = QuestStanding::State;
+    const auto& quests = book.table().mainQuests;
+    const auto has = [&](State state) {
+        for (size_t id = 0; id < quests.size(); ++id)
+            if (book.main(static_cast<int>(id)).state == state) return true;
+        return false;
+    };
+    const auto list = [&](State state) {
+        for (int id = 0; id < static_cast<int>(quests.size()); ++id)
+            if (const QuestStanding standing = book.main(id); standing.state == state)
+                add(cardOf(engine(), quests[id], standing), id, true);
+    };
+    list(State::ready);
+    list(State::counting);
+    if (has(State::toCome)) addRow("screens/comingSoon");
+    list(State::toCome);
+    if (has(State::ready) || has(State::claimed)) addRow("screens/claimed");  // where the ready ones will go
+    list(State::claimed);
 }
 
 void questScreen::listGifts(bool ready) {
@@ -151,13 +162,18 @@ void questScreen::listGifts(bool ready) {
 }
 
 void questScreen::listSideQuests(const QuestBook& book) {
-    listGifts(true);
-    for (const auto state : {QuestStanding::ready, QuestStanding::counting, QuestStanding::secret}) {
-        if (state == QuestStanding::counting) listGifts(false);
-        for (const int id : book.sideQuestsInOrder())
+    const auto list = [&](QuestStanding::State state, const std::vector<int>& order) {
+        for (const int id : order)
             if (const QuestStanding standing = book.side(id); standing.state == state)
                 add(cardOf(engine(), book.table().sideQuests[id], standing), id, false);
-    }
+    };
+    std::vector<int> byNumber = book.sideQuestsInOrder();
+    std::ranges::sort(byNumber);
+    listGifts(true);
+    list(QuestStanding::ready, byNumber);
+    listGifts(false);
+    list(QuestStanding::counting, book.sideQuestsInOrder());
+    list(QuestStanding::secret, book.sideQuestsInOrder());
 }
 
 SceneObject* questScreen::addRow(const std::string& path) {

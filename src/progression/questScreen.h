@@ -12,11 +12,11 @@ class Selectable;
 
 namespace game {
 
+class questManager;
+
 /// The screen of the quest book: a tab for main quests, one for side quests and gifts. What is ready stands first.
 class questScreen : public Component, public LayoutFields {
 public:
-    bool isOnMainQuests = true;
-
     questScreen();
     void goToMainQuests();
     void goToSideQuests();
@@ -27,6 +27,7 @@ public:
 
 private:
     void arrangeCards(platform::GridLayout& grid);
+    void openTab(bool mainQuests);
     void showTab(const LayoutField& tab, const LayoutField& badge, bool isOpen, int waiting);
     void listMainQuests(const QuestBook& book);
     void listSideQuests(const QuestBook& book);
@@ -41,6 +42,7 @@ private:
     LayoutField notySide{this, "notySide"};
     LayoutField questContentHolder{this, "questContentHolder"};  // the cards
 
+    Ref<questManager> quests_;
     Ref<platform::Selectable> firstReady_;
     bool isUpright_ = false;  // the list is arranged for such a screen
 };

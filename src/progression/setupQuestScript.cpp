@@ -28,7 +28,6 @@ void setupQuestScript::setupQuest(const QuestCard& card) {
     const std::string reward = "reward." + std::to_string(card.rewardLevel);
 
     questName.write(card.name);
-    questHint.write(card.hint);
     questSlider.value(card.share);
     sliderProgressText.write(card.progress);
     show(sliderFill, reward + ".bar");

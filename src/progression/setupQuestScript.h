@@ -14,8 +14,7 @@ struct QuestCard {
     enum Look { counting, ready, claimed, secret };
 
     std::string name, progress;
-    std::string hint = {};  ///< what to do for it
-    float share = 0;        ///< 0..1: how much of it is done
+    float share = 0;  ///< 0..1: how much of it is done
     int rewardLevel = 0;
     Look look = counting;
     int id = 0;  ///< of the quest, or of a timed gift
@@ -33,7 +32,6 @@ public:
 
 private:
     LayoutField questName{this, "questName"};
-    LayoutField questHint{this, "questHint"};
     LayoutField questSlider{this, "questSlider"};
     LayoutField sliderFill{this, "sliderFill"};
     LayoutField sliderProgressText{this, "sliderProgressText"};

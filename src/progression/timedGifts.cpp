@@ -31,7 +31,10 @@ bool TimedGift::isReady(Engine& engine) const {
 }
 
 std::string TimedGift::progress(Engine& engine) const {
-    return hours(isReady(engine) ? minutes : minutesPassed(engine)) + "* " + hours(minutes);
+    const std::string all = hours(minutes);
+    if (isReady(engine)) return all + "*" + all;
+    const int passed = minutesPassed(engine);
+    return (minutes > 60 ? hours(passed) : std::to_string(passed)) + "* " + all;
 }
 
 void TimedGift::restart(Engine& engine) const {

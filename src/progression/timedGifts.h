@@ -17,9 +17,9 @@ struct TimedGift {
     const char *start, *taken;  ///< keys: when its time began, and 1 once it was taken for the first time
 
     int minutesPassed(Engine& engine) const;
-    bool isReady(Engine& engine) const;                                ///< the very first one is there at once
-    std::string progress(Engine& engine) const;                        ///< "2#05* 20#00" hours
-    void restart(Engine& engine) const;                                ///< its time begins anew
+    bool isReady(Engine& engine) const;          ///< the very first one is there at once
+    std::string progress(Engine& engine) const;  ///< "2#05* 20#00" hours, or "5* 1#00" minutes of one
+    void restart(Engine& engine) const;          ///< its time begins anew
     void bring(Scene& scene, std::function<void()> after = {}) const;  ///< as a present; nothing while it isn't ready
 };
 

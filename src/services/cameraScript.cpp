@@ -44,8 +44,7 @@ void cameraScript::onStart() {
 /// The player drives, sails or walks for his quests.
 void cameraScript::checkQuestProgress() {
     delay(&cameraScript::checkQuestProgress, 1);
-    const bool isRunning = gameManager_ && gameManager_->isGameStarted && !gameManager_->isGameOver;
-    if (!mainCar || !isRunning) return;  // on the main screen the car drives by itself
+    if (!mainCar) return;
     if (mainCar->hasTag("mainCharacter")) return tellProgress(scene(), sideQuests::distanceWalked, walkingProgress);
     tellProgress(scene(), mainCar->hasTag("yacht") ? sideQuests::distanceSailed : sideQuests::distanceDriven,
                  static_cast<int>(followedSpeed()));

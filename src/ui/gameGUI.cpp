@@ -222,10 +222,10 @@ void gameGUI::checkPhase() {
     }
     const SceneObject* first = phase == Phase::settings    ? muteBtn.get()
                                : phase == language         ? btnEnglish.get()
-                               : phase == Phase::quests    ? questScrollObject.get()
                                : phase == Phase::dailyComp ? leaderboardListObject.get()
                                                            : nullptr;
-    if (auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr)  // leads keys into the screen
+    auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr;
+    if (way && phase != Phase::quests)  // leads keys into the screen; the quest book does so itself
         way->navigation.down = way->navigation.right = first ? first->getInChildren<platform::Selectable>() : nullptr;
     if (phase == gameover) stars.show(false);
 

@@ -11,8 +11,13 @@ namespace {
 constexpr float small = 80, wide = 278;  // units
 }
 
-void growingButton::shrink() {
+void growingButton::staySmall() {
     staysSmall_ = true;
+    shrink();
+}
+
+void growingButton::shrink() {
+    if (!std::exchange(isWide_, false)) return;
     get<platform::RectTransform>()->setSize(vec2(small));
     if (SceneObject* words = object().findNamed("words")) words->setActive(false);
 }
@@ -21,7 +26,7 @@ void growingButton::onFrame() {
     auto& rect = *get<platform::RectTransform>();
     const float width = rect.size().x;
     const auto* canvas = object().getInParents<platform::Canvas>();
-    if (!isWide_ || staysSmall_ || width >= wide || !canvas) return;
+    if (!isWide_ || width >= wide || !canvas) return;
     const float speed = canvas->size().x / 2;  // units/s
     rect.setSize({std::min(wide, width + speed * engine().clock.frameTime()), small});
     if (SceneObject* words = object().findNamed("words")) words->setActive(rect.size().x >= wide);

@@ -42,7 +42,7 @@ void menuSignals::countNewItems() {
 
 void menuSignals::shrinkButtons() {
     for (const LayoutField* button : {&btnQuests, &winFromMainBtn})
-        if (auto* wide = growing(*button)) wide->shrink();
+        if (auto* wide = growing(*button)) wide->staySmall();
 }
 
 void menuSignals::onFrame() {
@@ -77,6 +77,7 @@ void menuSignals::showMainScreen(bool isWaiting) {
                               : !rewards && coins >= manyCoins ? &winFromMainBtn
                                                                : nullptr;
     if (growingButton* wide = loud && !gui_->usesController() ? growing(*loud) : nullptr) wide->grow();
+    if (growingButton* served = !rewards ? growing(btnQuests) : nullptr) served->shrink();
 }
 
 /// The way into the next run calls when nothing else does.

@@ -109,4 +109,20 @@ TEST_F(Quests, PayOnceAndMakeWayForOthers) {
         EXPECT_EQ(store().getInt(key), 1) << key;
 }
 
+TEST_F(Quests, CanBeTriedOut) {
+    constexpr int race = 1, driving = 6;
+    store().set("allDone", 1);
+    const int all = QuestBook(engine).readyMainQuests();
+    EXPECT_EQ(all, 27) << "all that there is a way to do";
+    EXPECT_TRUE(QuestBook(engine).claimMain(race));
+    EXPECT_EQ(QuestBook(engine).readyMainQuests(), all - 1);
+    store().set("dontClaimForDebug", 1);
+    EXPECT_TRUE(QuestBook(engine).claimMain(race)) << "again and again";
+
+    setSide(driving, 600, 2);
+    QuestBook(engine).resetSideQuests();
+    EXPECT_EQ(side(driving).progress, 0);
+    EXPECT_EQ(side(driving).target, engine.tables.get<QuestTable>().sideQuests[driving].stepSize);
+}
+
 }  // namespace

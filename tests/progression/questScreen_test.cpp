@@ -1,6 +1,7 @@
 #include "progression/questScreen.h"
 
 #include "core/keys.h"
+#include "core/quests.h"
 #include "gameFixture.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
@@ -78,9 +79,33 @@ TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
     press(platform::Key::upArrow);
     EXPECT_TRUE(engine.interface.selection.is(firstReady().canClaimButton));
     press(platform::Key::upArrow);
-    EXPECT_TRUE(isSelected("mainQuestButton"));
+    EXPECT_TRUE(isSelected("sideQuestButton"));
     press(platform::Key::escape);
     EXPECT_EQ(find<gameGUI>("mainGui").gamePhase, "waiting");
+}
+
+TEST_F(QuestScreen, StaysOnTheTabThatThePlayerHasChosen) {
+    store().set("mainQuestProgress1", 1);
+    open();
+    auto& gui = find<gameGUI>("mainGui");
+    EXPECT_TRUE(find<questManager>("questManager").isOnMainQuests) << "a reward waits there";
+    scene().all<questScreen>()[0]->goToSideQuests();
+    gui.goBack();
+    gui.quests();
+    frames(2);
+    EXPECT_EQ(ready(), 0) << "on the other tab";
+}
+
+TEST_F(QuestScreen, CallsFromTheMainScreenWhileMuchWaits) {
+    for (const char* taken : {"firstFree", "firstFreeHour"}) store().set(taken, 1);
+    for (const int done : {1, 5, 6}) store().set(keys::mainQuestProgress(done), 1);
+    loadMainScreen();
+    const auto width = [&] { return widget("btnQuests").get<platform::RectTransform>()->size().x; };
+    EXPECT_TRUE(until([&] { return width() > 270; }, 3));
+    for (const int done : {1, 5, 6}) EXPECT_TRUE(QuestBook(engine).claimMain(done));
+    find<questManager>("questManager").checkNotification();
+    frames(2);
+    EXPECT_EQ(width(), 80);
 }
 
 TEST_F(QuestScreen, OpensAPresentByKeysThatAHandHasBrought) {
@@ -95,8 +120,7 @@ TEST_F(QuestScreen, OpensAPresentByKeysThatAHandHasBrought) {
 }
 
 /// A newcomer opens the book before his first run.
-TEST_F(QuestScreen, HasNoLessonOverItAndCountsNoWayThatTheCarDrivesByItself) {
-    constexpr const char* driven = "sideQuestProgress6";
+TEST_F(QuestScreen, HasNoLessonOverIt) {
     store().set("bonus-0", 1);
     load("gameScene");
     seconds(4);
@@ -107,10 +131,8 @@ TEST_F(QuestScreen, HasNoLessonOverItAndCountsNoWayThatTheCarDrivesByItself) {
     find<gameGUI>("mainGui").goBack();
     frames(2);
     EXPECT_TRUE(isShown("tutMain"));
-    EXPECT_EQ(store().getInt(driven), 0);
     find<gameManager>("gameManager").startGame();
-    hold(platform::Key::upArrow);
-    EXPECT_TRUE(until([&] { return store().getInt(driven) > 0; }, 5));
+    frames(2);
     EXPECT_FALSE(isShown("tutMain"));
 }
 

@@ -52,6 +52,14 @@ TEST_F(Rides, EndWhereThePassengerWantsToGoAndCount) {
     EXPECT_EQ(store().getInt("mainQuestProgress13"), 0);
 }
 
+TEST_F(Rides, DontBeginWhereNoRoadIsNear) {
+    auto* grid = scene().find<Grid>("gridManager");
+    grid->xPositie = grid->zPositie = 0;  // the corner of the world, in the sea
+    board(17);
+    EXPECT_EQ(destination, vec3(0));
+    EXPECT_TRUE(isOver());
+}
+
 TEST_F(Rides, EndUnpaidWhenTheDriverTakesAnotherVehicle) {
     board(13);
     ASSERT_TRUE(isRiding());

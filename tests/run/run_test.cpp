@@ -153,19 +153,6 @@ TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
     EXPECT_EQ(counter.shown(), 0);
 }
 
-TEST_F(Run, TellsOfASideQuestThatIsDone) {
-    constexpr int driving = 6, scoring = 1;
-    auto& quests = find<game::questManager>("questManager");
-    const std::string& news = widget("questNotyText").get<platform::Text>()->text;
-    quests.addSideQuestProgress(scoring, 100000);
-    EXPECT_TRUE(news.empty()) << "on the main screen the badge tells it";
-    manager().startGame();
-    quests.addSideQuestProgress(driving, 1);
-    EXPECT_TRUE(news.empty());
-    quests.addSideQuestProgress(driving, 100000);
-    EXPECT_EQ(news, "distance driven completed");
-}
-
 TEST_F(Run, HidesNoMoreOfTheWayThanTheNewsNeeds) {
     auto& quests = find<game::questManager>("questManager");
     const auto widthFor = [&](const char* news) {
@@ -178,7 +165,7 @@ TEST_F(Run, HidesNoMoreOfTheWayThanTheNewsNeeds) {
     EXPECT_FLOAT_EQ(widthFor("distance driven completed"), wide) << "a short one before leaves it its room";
 }
 
-TEST_F(Run, ACoinInTheWayIsTaken) {
+TEST_F(Run, ACoinInTheWayIsTakenAlsoAfterTheEnd) {
     start();  // until then the car turns where it likes
     const int before = store().getInt("money");
     const platform::vec3 ahead = manager().carPlayer->position() + manager().carPlayer->forward() * 6.0f;
@@ -186,16 +173,12 @@ TEST_F(Run, ACoinInTheWayIsTaken) {
     ASSERT_EQ(scene().all<game::moneyTrigger>().size(), 1u);
     EXPECT_TRUE(until([&] { return store().getInt("money") > before; }, 4));
     EXPECT_TRUE(scene().all<game::moneyTrigger>().empty());
-}
 
-TEST_F(Run, ACoinIsLeftWhereItLiesAfterTheEnd) {
-    start();
     manager().gameOver("over");
-    const int before = store().getInt("money");
+    const int atTheEnd = store().getInt("money");
     const platform::vec3 place = manager().carPlayer->position();
     find<game::moneyManager>("moneyManager").placeMoneyAt(place.x, place.z);
-    seconds(1);
-    EXPECT_EQ(store().getInt("money"), before);
+    EXPECT_TRUE(until([&] { return store().getInt("money") > atTheEnd; }, 2));
 }
 
 TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {

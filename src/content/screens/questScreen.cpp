@@ -17,8 +17,6 @@ using platform::Text;
 
 namespace {
 
-constexpr vec4 pale(1, 1, 1, 0.8f);
-
 Element tab(const char* name, const char* text, const char* click, const char* number, float x) {
     Element result = styled(button(name, at(bottom, {x, 39.5f}, {160, 70}), text, click), "tab");
     result.textSize = 22;
@@ -27,8 +25,7 @@ Element tab(const char* name, const char* text, const char* click, const char* n
     return result;
 }
 
-/// A quest's name and, where there is room, what to do for it, above its bar. The key that opens its present stands
-/// beyond the right edge.
+/// A quest's name above its bar. The key that opens its present stands beyond the right edge.
 Element card() {
     const Place keyPlace = at(right, {31.5f, 0}, {59, 58});
     Element progress{.kind = ElementKind::slider,
@@ -42,9 +39,6 @@ Element card() {
                              slider.navigation.automatic = false;  // keys pass it by
                          },
                      .children = {label("sliderProgressText", fill(), 16, "")}};
-    Element hint =
-        across(label("questHint", {{0, 1}, {1, 1}, {0.5f, 1}, {0, -29}, {-32, 22}}, 16, "", pale), Text::Across::left);
-    hint.setUp = [](SceneObject& object) { object.get<Text>()->wraps = false; };
     Element claim = hidden(menuKey("canClaimButton", keyPlace, "buttonGreen", "reward.0", "claimQuest"));
     claim.setUp = breathe();
     Element later{.kind = ElementKind::image,
@@ -59,7 +53,7 @@ Element card() {
             .setUp = [](SceneObject& object) { object.add<platform::CanvasGroup>(); },
             .children = {
                 across(label("questName", {{0, 1}, {1, 1}, {0.5f, 1}, {0, -4}, {-32, 26}}, 18, ""), Text::Across::left),
-                std::move(hint), std::move(progress), std::move(later), std::move(claim)}};
+                std::move(progress), std::move(later), std::move(claim)}};
 }
 
 Element header(const char* text) {
