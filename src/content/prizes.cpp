@@ -183,6 +183,8 @@ void addPresents(Scene& scene) {
     SceneObject& root = scene.makeTagged("presentReveal");
     auto& reveal = root.add<game::presentReveal>();
     addPresentScreens(root, reveal);
+    for (size_t rarity = 0; rarity < reveal.rewardColor.size(); ++rarity)
+        reveal.rewardColor[rarity] = vectorOf(rarityStyles[rarity].colour);
 
     SceneObject& stage = part(root, "presentStage");
     stage.setPosition(farAway);

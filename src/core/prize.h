@@ -12,6 +12,11 @@ struct Prize : CollectionPick {
     Kind kind = Kind::card;  ///< a card is for upgrades and has no number
 };
 
+/// Cards of one rarity, as a present holds them.
+struct UpgradeCards {
+    int rarity = 0, amount = 1;
+};
+
 /// Gives it to the player. A vehicle or character that he had already changes nothing: then false.
 bool collect(Engine& engine, const Prize& prize);
 

@@ -62,6 +62,7 @@ struct networkManagerRooms::Lobby {
     LayoutField waitForText{owner, "waitForText"}, newVersionPanel{owner, "newVersionPanel"};
     LayoutField serverFullPanel{owner, "serverFullPanel"}, friendsBtn{owner, "friendsBtn"};
     LayoutField partyPlaces{owner, "partyPlaces"};  ///< the keys beside the player
+    LayoutField seasonPass{owner, "seasonPass"};
 
     /// The part of a slot of that name, such as "itemName3".
     SceneObject* part(const char* name, int slot) const {

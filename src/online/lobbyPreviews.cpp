@@ -77,7 +77,14 @@ void lobbyPreviews::arrange(int missingRows) {
 /// The camera shows as much as the canvas, whatever the screen's shape.
 void lobbyPreviews::onFrame() {
     const auto* canvas = screen ? screen->get<platform::Canvas>() : nullptr;
-    if (canvas && mpCam) mpCam->size = canvas->size().y / 2 / tileUnits;
+    if (!canvas || !mpCam) return;
+    mpCam->size = canvas->size().y / 2 / tileUnits;
+    const auto* lobby =
+        playerPlace && playerPlace->isActive() ? playerPlace->getInParents<platform::Canvas>() : nullptr;
+    const float above = lobby ? lobby->object().toLocal(playerPlace->position()).y : 0;
+    vec3 place = mpCam->object().localPosition();
+    place.y = -above / tileUnits;
+    mpCam->object().setLocalPosition(place);
 }
 
 void lobbyPreviews::setupPlayer(int slot, const playerValue& player) {

@@ -24,6 +24,7 @@ public:
     Spot first, second, third;                 ///< scene value: the podium
     Ref<platform::Camera> mpCam;               ///< scene value: films them
     Ref<SceneObject> screen;                   ///< scene value: the canvas whose tiles the models stand in
+    Ref<SceneObject> playerPlace;              ///< scene value: where on the screen the party stands while this shows
 
     /// Places the tiles' models for a board that lacks some rows.
     void arrange(int missingRows);

@@ -49,6 +49,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"podiumScreen", afterMatch},
     {"lobbyHome", ~inRoom},
     {"lobbyRoom", inRoom},
+    {"seasonPass", ~(inRoom | in(Stage::searching) | inMatch | afterMatch)},
     {"btnLeave", ~inRoom},
     {"btnLeaveRoom", in(Stage::room)},
     {"btnRandom", in(Stage::lobby, Stage::offline)},
@@ -137,6 +138,10 @@ void networkManagerRooms::openMenu(bool afterGame) {
     changeNickname(store.getText("guestName"));
     Lobby::showRank(lobby_->myRankObj, store.getInt("mpRank"));
     lobby_->playersOnlineText.show(false);
+    show(Stage::connecting);  // until it is known what there is
+    auto& pass = *lobby_->seasonPass->get<battlePassManager>();
+    pass.canShiftFree = pass.canShiftPro = true;
+    pass.goFree();
 
     const sharedSettings* shared = settings();
     if (shared && shared->roomSize) maxPlayers = shared->roomSize;
@@ -290,7 +295,8 @@ void networkManagerRooms::leaveRoom() {
     lobby_->chat->leaveGame();
     partyEnded();
     resetRoom();
-    show(Stage::searching);  // until the service has answered
+    show(Stage::connecting);  // until the service has answered
+    lobby_->seasonPass->get<battlePassManager>()->goFree();
 }
 
 void networkManagerRooms::roomLeft() {
@@ -367,7 +373,6 @@ void networkManagerRooms::back() {
     if (scene().isMatch || stage_ == Stage::starting) return;
     if (auto* present = find<presentReveal>("presentReveal"); present && present->isThere()) return present->dismiss();
     if (lobby_->chat->closeFriendsPanel()) return;
-    if (auto* pass = find<battlePassManager>("seasonPass"); pass && pass->isOpen()) return pass->close();
     stage_ == Stage::room ? leaveRoom() : disconnectFromMP();
 }
 

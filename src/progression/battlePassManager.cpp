@@ -6,7 +6,8 @@
 #include "core/ranks.h"
 #include "online/networkManagerRooms.h"
 #include "platform/widgets/canvas.h"
-#include "platform/widgets/layout.h"
+#include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
@@ -34,86 +35,85 @@ bool hasReward(bool isPro, int slot) {
     return isPro || slot % 5 != 4;
 }
 
+/// What opens the track; for trials, as many as the store says instead.
+int rubiesOf(platform::Store& store, bool isPro) {
+    const int tried = store.getInt(isPro ? "rubyAmountTestPro" : "rubyAmountTestFree");
+    return tried ? tried : store.getInt("freeRubyAmount");
+}
+
 std::string rankName(const localStringsMP& texts, int rank) {
     const std::string* metals[] = {&texts.bronze, &texts.silver, &texts.gold, &texts.platinum, &texts.diamond};
     const char* grades[] = {" i", " ii", " iii"};
     return *metals[rank / 3] + (rank == rankCount - 1 ? "" : grades[rank % 3]);
 }
 
-std::string cardNames(const Engine& engine, const std::vector<rubyCurve::Cards>& cards) {
-    constexpr int commonText = 89;  // the others follow
-    std::string names;
-    for (const auto& [rarity, amount] : cards)
-        names += (names.empty() ? "" : " + ") + std::to_string(amount) + "x " +
-                 translatedNow(engine, commonText + rarity, keys::rarityLowerWord[rarity]);
-    return names;
+/// Brings a panel's opacity nearer to `end`, which takes a second from 0 to 1; true when it is there.
+bool fade(const LayoutField& panel, float end) {
+    float& alpha = panel->get<platform::CanvasGroup>()->alpha;
+    const float step = panel->engine().clock.realFrameTime();
+    alpha += std::clamp(end - alpha, -step, step);
+    return alpha == end;
 }
 
 }  // namespace
 
 battlePassManager::battlePassManager() {
-    offer("open", &battlePassManager::open);
-    offer("close", &battlePassManager::close);
     offer("goFree", &battlePassManager::goFree);
     offer("goPro", &battlePassManager::goPro);
 }
 
-int battlePassManager::rubies() const {
-    return engine().store.getInt("freeRubyAmount");
-}
 platform::ScrollView& battlePassManager::view() const {
     return *passSlots->getInParents<platform::ScrollView>();
 }
 
 void battlePassManager::onEnable() {
-    if (!seasonPassPanel) return;
-    close();
-    markUnclaimed();
-}
-
-void battlePassManager::open() {
-    seasonPassPanel.show(true);
+    if (!rankRewardPanel) return;
+    switching_ = false;
+    lockedOffPanel.show(false);
     rankRewardPanel.show(false);
-    units_ = std::max(0.0f, rubyCurve::setSliderTarget(rubies()) - 500);
-    isMoving_ = true;
-    goFree();
-    if (auto* canvas = object().getInChildren<platform::Canvas>())
-        canvas->layOut();  // opened for the first time, the track has no width yet to move in
 }
 
-void battlePassManager::close() {
-    seasonPassPanel.show(false);
+/// The player has left the lobby, or follows his leader into a room.
+void battlePassManager::onDisable() {
+    if (auto* present = find<presentReveal>("presentReveal"); present && present->isThere()) present->dismiss();
 }
 
 // --- tracks
 
 void battlePassManager::goFree() {
-    showTrack(false);
-    checkIfNewRank();
+    switchTo(false);
 }
 void battlePassManager::goPro() {
-    showTrack(true);
+    switchTo(true);
 }
 
-void battlePassManager::showTrack(bool isPro) {
+void battlePassManager::switchTo(bool isPro) {
+    if (switching_) return;
+    switching_ = true;
+    freePassBtn.show(isPro);
+    proPassBtn.show(!isPro);
+    const auto* hands = find<inputReminder>("inputReminder");
+    if (hands && hands->lsaInput) (isPro ? freePassBtn : proPassBtn).select();
+    run(changeTrack(isPro));
+}
+
+Routine battlePassManager::changeTrack(bool isPro) {
+    lockedOffPanel->get<platform::CanvasGroup>()->alpha = 0;
+    lockedOffPanel.show(true);
+    while (!fade(lockedOffPanel, 1)) co_await nextFrame();
     isPro_ = isPro;
-    platform::setFace(*freePassBtn->get<platform::Selectable>(), isPro ? "dropdown" : "buttonRed");
-    platform::setFace(*proPassBtn->get<platform::Selectable>(), isPro ? "buttonPurple" : "dropdown");
-    passFill->get<platform::SpriteImage>()->colour =
-        isPro ? vec4(0.64f, 0.38f, 0.97f, 1) : vec4(0.96f, 0.28f, 0.24f, 1);
-    const int rank = std::clamp(engine().store.getInt("mpRank"), 0, rankCount - 1);
-    showRank(passRankIcon, passRankText, rank);
+    setSliderValue();
     buildSlots();
-    markUnclaimed();
-    tellWhatComes();
-    placeBar();
+    if (!isPro) checkIfNewRank();
+    while (!fade(lockedOffPanel, 0)) co_await nextFrame();
+    lockedOffPanel.show(false);
+    switching_ = false;
 }
 
 void battlePassManager::buildSlots() {
     const std::vector<SceneObject*> old = passSlots->children();
     for (SceneObject* slot : old) slot->destroy();
-    const int reached = rubyCurve::reachedSlots(rubies());
-    SceneObject* next = nullptr;  // the present beside the bar's end, which one sees
+    const int reached = rubyCurve::reachedSlots(rubies_);
     for (int i = 0; i < rubyCurve::slots; ++i) {
         const bool isPresent = hasReward(isPro_, i);
         SceneObject* slot = scene().spawn(engine().resources.load(isPresent ? "screens/passSlot" : "screens/passRank"));
@@ -127,63 +127,47 @@ void battlePassManager::buildSlots() {
         using State = passRewardBtn::State;
         const bool isClaimed = engine().store.getInt(claimedKey(isPro_, i)) == 1;
         const State state = isClaimed ? State::claimed : i < reached ? State::ready : State::ahead;
-        auto& button = *slot->get<passRewardBtn>();
-        button.setUp(i, rubyCurve::rewardLevel(i), isPro_, state);
-        if (state == State::ready) next = button.present;
+        slot->get<passRewardBtn>()->setUp(i, rubyCurve::rewardLevel(i), isPro_, state);
     }
+    proNotyObj.count(checkUnclaimedProAmount());
+}
+
+int battlePassManager::checkUnclaimedProAmount() const {
+    int waiting = 0;
+    for (int i = 0; i < rubyCurve::reachedSlots(rubies_); ++i)
+        waiting += engine().store.getInt(claimedKey(true, i)) != 1;
+    return waiting;
+}
+
+/// Who plays by keys goes on from one present to the next.
+void battlePassManager::selectNext() {
     const auto* hands = find<inputReminder>("inputReminder");
     if (!hands || !hands->lsaInput) return;
-    engine().interface.selection.set(next ? next : freePassBtn.get());
-    if (!next || isMoving_) return;
-    if (auto* canvas = object().getInChildren<platform::Canvas>())
-        canvas->layOut();  // the slots know their places then
-    view().show(*next->get<platform::RectTransform>());
-}
-
-void battlePassManager::markUnclaimed() {
-    const int reached = rubyCurve::reachedSlots(rubies());
-    int sum = 0;
-    for (const bool isPro : {false, true}) {
-        int waiting = 0;
-        for (int i = 0; i < reached; ++i)
-            waiting += hasReward(isPro, i) && engine().store.getInt(claimedKey(isPro, i)) != 1;
-        (isPro ? proNotyObj : freeNotyObj).count(waiting);
-        sum += waiting;
-    }
-    passBadge.count(sum);
-}
-
-/// Rubies that the next gift of this track still takes; 0 when none is ahead.
-int battlePassManager::missingRubies() const {
-    int slot = rubyCurve::reachedSlots(rubies());
-    while (slot < rubyCurve::slots && !hasReward(isPro_, slot)) ++slot;
-    if (slot >= rubyCurve::slots) return 0;
-    int missing = 1;
-    while (rubyCurve::reachedSlots(rubies() + missing) <= slot) ++missing;
-    return missing;
-}
-
-void battlePassManager::tellWhatComes() {
-    passHolds.write(
-        translatedNow(engine(), isPro_ ? "gifts with upgrade cards, free for everybody" : "gifts with coins"));
-    const int missing = missingRubies();
-    passNext.show(missing > 0);
-    passNext.write(translatedNow(engine(), "rubies to the next gift:") + " " + std::to_string(missing));
+    for (auto* slot : passSlots->allInChildren<passRewardBtn>())
+        if (slot->isReady()) return slot->present.select();
 }
 
 // --- the bar of rubies
 
-/// After opening it runs up to where the player stands, and the track with it.
-void battlePassManager::onFrame() {
-    if (!isMoving_ || !isOpen()) return;
-    const float target = rubyCurve::setSliderTarget(rubies()), time = engine().clock.realFrameTime();
-    units_ = std::min(target, units_ + time * std::max(2 * (target - units_), 100.0f));
-    isMoving_ = units_ < target;
+void battlePassManager::setSliderValue() {
+    constexpr float way = 500;  // units that it runs
+    rubies_ = rubiesOf(engine().store, isPro_);
+    units_ = rubyCurve::setSliderTarget(rubies_);
+    if (std::exchange(isPro_ ? canShiftPro : canShiftFree, false)) units_ = std::max(0.0f, units_ - way);
+    passFill->get<platform::SpriteImage>()->colour =
+        isPro_ ? vec4(0.64f, 0.38f, 0.97f, 1) : vec4(0.96f, 0.28f, 0.24f, 1);
     placeBar();
-    view().setOffset({units_ * unitWidth - view().rect().size().x / 2, 0});
+}
+
+void battlePassManager::onFrame() {
+    const float target = rubyCurve::setSliderTarget(rubies_);
+    if (units_ >= target) return;
+    units_ = std::min(target, units_ + engine().clock.realFrameTime() * std::max(2 * (target - units_), 100.0f));
+    placeBar();
 }
 
 void battlePassManager::placeBar() {
+    constexpr float markStands = 500;  // units from the left; further on, the track moves below it
     auto& bar = *passFill->get<platform::RectTransform>();
     const float end = std::max(units_ * unitWidth, 1.0f);
     bar.setSize({end, bar.size().y});
@@ -191,7 +175,9 @@ void battlePassManager::placeBar() {
     auto& mark = *passRubyMark->get<platform::RectTransform>();
     const float room = mark.size().x / 2 + 6, length = unitWidth * rubyCurve::levels * rubyCurve::levelUnits;
     mark.setAnchoredPosition({std::clamp(end, room, length - room) - end, mark.anchoredPosition().y});
-    passRubies.write(std::to_string(isMoving_ ? rubyCurve::targetToRuby(static_cast<int>(units_)) : rubies()));
+    const bool isThere = units_ >= rubyCurve::setSliderTarget(rubies_);
+    rubyAmountText.write(std::to_string(isThere ? rubies_ : rubyCurve::targetToRuby(static_cast<int>(units_))));
+    view().setOffset({std::max(0.0f, units_ - markStands) * unitWidth, 0});
 }
 
 // --- rewards
@@ -200,24 +186,18 @@ void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
     auto* present = find<presentReveal>("presentReveal");
     if (!present || present->isThere()) return;
     Gift gift{.level = rewardLevel, .title = translatedNow(engine(), 359, "season pass")};
-    if (isPro) {
-        const auto cards = rubyCurve::cardsOf(rewardLevel);
-        gift.prize = Prize{{cards.back().rarity, 0}, Prize::Kind::card};
-        gift.name = cardNames(engine(), cards);
-    } else {
+    if (isPro)
+        gift.cards = rubyCurve::cardsOf(rewardLevel);
+    else
         gift.coins = engine().random.range(10, 17) * (rewardLevel + 1) / 5 * 5 + 5;
-    }
-    gift.claim = [this, rewardLevel, isPro, giftID] {
-        auto& store = engine().store;
-        if (isPro)
-            for (const auto& [rarity, amount] : rubyCurve::cardsOf(rewardLevel)) store.add(keys::cards(rarity), amount);
-        giftID == ofRank ? store.add("mpRank", 1) : store.set(claimedKey(isPro, giftID), 1);
+    gift.claim = [this, isPro, giftID] {
+        giftID == ofRank ? engine().store.add("mpRank", 1) : engine().store.set(claimedKey(isPro, giftID), 1);
     };
     gift.after = [this, giftID] {
         if (giftID == ofRank) tellRank();
-        if (!isOpen()) return;  // a match has begun meanwhile
-        showTrack(isPro_);
-        if (giftID == ofRank) checkIfNewRank();
+        if (!object().isActive()) return;  // a match has begun meanwhile
+        buildSlots();
+        selectNext();
     };
     present->bring(std::move(gift));
 }
@@ -231,20 +211,33 @@ void battlePassManager::tellRank() {
 
 /// The rank is stored together with its present: whoever leaves before is shown both again.
 void battlePassManager::checkIfNewRank() {
-    const int next = engine().store.getInt("mpRank") + 1;
-    if (next < rankCount && rubies() >= rubyCurve::rubiesOfRank(next)) run(showRankUpgrade(next));
+    const int rank = engine().store.getInt("mpRank");
+    if (rank + 1 < rankCount && engine().store.getInt("freeRubyAmount") >= rubyCurve::rubiesOfRank(rank + 1))
+        run(showRankUpgrade(rank));
 }
 
-Routine battlePassManager::showRankUpgrade(int rank) {
+Routine battlePassManager::showRankUpgrade(int rankFrom) {
     constexpr int presentOfRank = 3;
-    co_await realSeconds(1);
-    if (!isOpen() || rankRewardPanel.isShown()) co_return;
-    showRank(rankIconNew, rankTextNew, rank);
+    showRank(rankIconFrom, rankTextFrom, rankFrom);
+    showRank(rankIconNew, rankTextNew, rankFrom + 1);
+    const vec4 colour = networkManagerRooms::getRankColor(rankFrom + 1);
+    for (auto* spark : particles->allInChildren<platform::SpriteImage>(true))
+        spark->colour = vec4(vec3(colour) * engine().random.range(0.7f, 1.0f), 1);
+    rankRewardPanel->get<platform::CanvasGroup>()->alpha = 0;
     rankRewardPanel.show(true);
+    engine().interface.selection.clear();
+    while (!fade(rankRewardPanel, 1)) co_await nextFrame();
+    co_await realSeconds(2);
+    rankRewardPanel.trigger("animateRank");
+    co_await realSeconds(0.3f);
     playSound(scene(), "rankUpgrade");
-    co_await realSeconds(2.5f);
+    co_await realSeconds(1.9f);
+    particles.trigger("pop");
+    rankIconNew.trigger("pop");
+    playSound(scene(), "rankUpSound");
+    co_await realSeconds(3);
     rankRewardPanel.show(false);
-    if (isOpen()) openReward(presentOfRank, true, ofRank);
+    openReward(presentOfRank, true, ofRank);
 }
 
 void battlePassManager::showRank(const LayoutField& icon, const LayoutField& text, int rank) {

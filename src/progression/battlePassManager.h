@@ -8,58 +8,57 @@ class ScrollView;
 
 namespace game {
 
-/// The season pass, over the lobby of the online mode (tag "seasonPass"): rubies open coins on the free track and
-/// upgrade cards on the pro track, and raise the player's rank.
+/// The season pass in the lobby of the online mode (tag "seasonPass"): rubies open coins on the free track and upgrade
+/// cards on the pro track, and raise the player's rank. One track shows at a time.
 class battlePassManager : public Component, public LayoutFields {
 public:
-    battlePassManager();
-    void open();
-    void close();
-    bool isOpen() const { return seasonPassPanel.isShown(); }
-    void goFree();
+    /// The next time that this track shows, its bar runs up to where the player stands.
+    bool canShiftFree = false, canShiftPro = false;
+
+    void goFree();  ///< also gives a new rank, one each time
     void goPro();
     void openReward(int rewardLevel, bool isPro, int giftID);
 
+    battlePassManager();
     void onEnable() override;
     void onFrame() override;
+    void onDisable() override;
 
 private:
     static constexpr int ofRank = -1;  // a present that lies in no slot
 
-    void showTrack(bool isPro);
+    void switchTo(bool isPro);
+    Routine changeTrack(bool isPro);
+    void setSliderValue();
     void buildSlots();
-    void markUnclaimed();
-    void tellWhatComes();
-    void checkIfNewRank();
-    void tellRank();
-    Routine showRankUpgrade(int rank);
-    void showRank(const LayoutField& icon, const LayoutField& text, int rank);
+    void selectNext();
+    int checkUnclaimedProAmount() const;
     void placeBar();
-    int rubies() const;
-    int missingRubies() const;
     platform::ScrollView& view() const;
 
-    bool isPro_ = false;
-    bool isMoving_ = false;
-    float units_ = 0;  // where the bar ends
+    void checkIfNewRank();
+    void tellRank();
+    Routine showRankUpgrade(int rankFrom);
+    void showRank(const LayoutField& icon, const LayoutField& text, int rank);
 
-    LayoutField seasonPassPanel{this, "seasonPassPanel"};
-    LayoutField passBadge{this, "passBadge"};  // on the lobby's button: presents that wait
+    bool isPro_ = false;      // the track that shows
+    bool switching_ = false;  // to the other one, behind the cover
+    int rubies_ = 0;          // as they count for this track
+    float units_ = 0;         // where its bar ends
+
     LayoutField passSlots{this, "passSlots"};
     LayoutField passFill{this, "passFill"};  // the bar of rubies
     LayoutField passRubyMark{this, "passRubyMark"};
-    LayoutField passRubies{this, "passRubies"};
-    LayoutField freePassBtn{this, "freePassBtn"};
+    LayoutField rubyAmountText{this, "rubyAmountText"};
+    LayoutField freePassBtn{this, "freePassBtn"};  // each leads to its track, and shows on the other one
     LayoutField proPassBtn{this, "proPassBtn"};
-    LayoutField freeNotyObj{this, "freeNotyObj"};
-    LayoutField proNotyObj{this, "proNotyObj"};
-    LayoutField passHolds{this, "passHolds"};  // what the gifts of this track hold
-    LayoutField passNext{this, "passNext"};    // rubies to the next one
-    LayoutField passRankIcon{this, "passRankIcon"};
-    LayoutField passRankText{this, "passRankText"};
+    LayoutField proNotyObj{this, "proNotyObj"};          // presents that wait there
+    LayoutField lockedOffPanel{this, "lockedOffPanel"};  // covers the tracks while they change
+
     LayoutField rankRewardPanel{this, "rankRewardPanel"};  // a new rank
-    LayoutField rankIconNew{this, "rankIconNew"};
-    LayoutField rankTextNew{this, "rankTextNew"};
+    LayoutField rankIconFrom{this, "rankIconFrom"}, rankTextFrom{this, "rankTextFrom"};
+    LayoutField rankIconNew{this, "rankIconNew"}, rankTextNew{this, "rankTextNew"};
+    LayoutField particles{this, "particles"};
 };
 
 }  // namespace game

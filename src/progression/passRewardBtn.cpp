@@ -27,6 +27,10 @@ void passRewardBtn::setUp(int slot, int level, bool ofPro, State state) {
     check.show(state == State::claimed);
 }
 
+bool passRewardBtn::isReady() const {
+    return present.isShown() && present->get<platform::Selectable>()->interactable;
+}
+
 void passRewardBtn::openReward() {
     if (auto* pass = find<battlePassManager>("seasonPass")) pass->openReward(rewardLevel, isPro, giftID);
 }

@@ -14,6 +14,7 @@ public:
     passRewardBtn();
     void setUp(int slot, int level, bool ofPro, State state);
     void openReward();
+    bool isReady() const;
 
 private:
     int giftID = 0, rewardLevel = 0;

@@ -19,7 +19,7 @@ void questManager::questDoneMain(int questID) {
     const QuestBook book(engine());
     if (!present || book.main(questID).state != QuestStanding::ready) return;
     const mainQuest& quest = book.table().mainQuests[questID];
-    Gift gift{.level = quest.rewardLevel, .title = nameOf(engine(), quest)};
+    Gift gift{.level = quest.rewardLevel, .title = nameOf(engine(), quest), .stays = 3};
     for (const Prize& prize : prizesOf(quest)) {
         if (!gift.prize) gift.prize = prize;
         gift.name += (gift.name.empty() ? "" : " + ") + nameOf(engine(), prize);
@@ -59,6 +59,7 @@ void questManager::claimLeaderboard(int rank) {
     present->bring({.level = rank,
                     .title = translatedNow(engine(), 358, "daily competition"),
                     .coins = coins,
+                    .stays = 3,
                     .claim =
                         [this, competition, coins] {
                             competition->generateRandomNameListAndSaveWithScores();

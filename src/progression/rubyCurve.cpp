@@ -42,13 +42,13 @@ int rewardLevel(int slot) {
     return std::min(4, slot / 20 + extra[slot % perLevel]);
 }
 
-std::vector<Cards> cardsOf(int rewardLevel) {
+std::vector<UpgradeCards> cardsOf(int rewardLevel) {
     using namespace keys;
     switch (rewardLevel) {
         case 0:
             return {{common, 1}};
         case 1:
-            return {{common, 2}, {rare, 1}};
+            return {{common, 1}, {common, 1}, {rare, 1}};
         case 2:
             return {{common, 2}, {rare, 1}, {epic, 1}};
         default:

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "core/prize.h"
+
 /// The season pass in numbers. Rubies move the player along a track of 12 levels with 1000 units each; every level
 /// costs 25 rubies more than the one before, and has five slots.
 namespace game::rubyCurve {
@@ -15,10 +17,6 @@ int rubiesOfRank(int rank);  ///< with which it is reached; each stands at the e
 
 int rewardLevel(int slot);  ///< 0 to 4: the present that lies there
 
-/// Upgrade cards of one rarity.
-struct Cards {
-    int rarity, amount;
-};
-std::vector<Cards> cardsOf(int rewardLevel);  ///< what a present of the pro track holds
+std::vector<UpgradeCards> cardsOf(int rewardLevel);  ///< what a present of the pro track holds
 
 }  // namespace game::rubyCurve

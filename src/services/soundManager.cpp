@@ -41,6 +41,7 @@ constexpr Single singles[] = {
     {"upgradeChar", "upgradeChar", 1, false},
     {"upgradeVeh", "upgradeVeh", 0.4f, false},
     {"rankUpgrade", "rankUpgrade"},
+    {"rankUpSound", "rankUpSound", 0.6f, false},
     {"getUpgrade", "getUpgrade"},
     {"spaceWarp", "spaceWarp", 0.4f},
     {"rocketLaunch", "rocketLaunch", 0.4f},

@@ -1,8 +1,12 @@
 #include "ui/presentReveal.h"
 
+#include "core/keys.h"
 #include "core/purse.h"
 #include "platform/widgets/canvas.h"
+#include "platform/widgets/spriteImage.h"
+#include "platform/widgets/text.h"
 #include "services/inputReminder.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/flyingCoins.h"
 #include "ui/presentBox.h"
@@ -20,6 +24,7 @@ void presentReveal::bring(Gift gift) {
     gift_ = std::move(gift);
     for (const LayoutField* part : {&presentBack, &presentFront, &presentStage, &presentTitle}) part->show(true);
     for (const LayoutField* part : {&presentName, &presentRarity, &presentMoney}) part->show(false);
+    for (SceneObject* card : presentCards->children()) card->setActive(false);
     for (const LayoutField* ofLevel : {&presentLight, &openGiftButton}) {
         ofLevel->show(true);
         ofLevel->showOnly(gift_.level);
@@ -61,24 +66,39 @@ Routine presentReveal::unpack() {
         if (auto* coins = presentCoins->get<flyingCoins>()) coins->fly();
     }
     if (gift_.prize) tellPrize(*gift_.prize);
-    co_await realSeconds(gift_.prize ? 3 : 2.4f);
+    const bool isAlone = gift_.cards.size() == 1;
+    for (size_t i = 0; i < gift_.cards.size(); ++i) {
+        tellCards(isAlone ? 1 : i, gift_.cards[i]);
+        if (!isAlone) co_await realSeconds(0.3f);
+    }
+    co_await realSeconds(gift_.stays);
     close();
     if (const auto after = std::exchange(gift_.after, {})) after();
 }
 
 void presentReveal::tellPrize(const Prize& prize) {
-    const bool isCard = prize.kind == Prize::Kind::card;  // whose name doesn't say what it is
-    if (isCard) presentTitle.write(translatedNow(engine(), "upgrade cards"));
-    presentTitle.show(isCard);
+    presentTitle.show(false);
     presentName.write(gift_.name.empty() ? nameOf(engine(), prize) : gift_.name);
     presentName.show(true);
     presentRarity.show(true);
     presentRarity.showOnly(prize.rarity);
 }
 
+void presentReveal::tellCards(size_t place, const UpgradeCards& cards) {
+    SceneObject& card = *presentCards->children()[place];
+    card.get<platform::SpriteImage>()->sprite =
+        engine().interface.sprites.find("upgrade." + std::to_string(cards.rarity));
+    auto& amount = *card.getInChildren<platform::Text>(true);
+    amount.text = std::to_string(cards.amount);
+    amount.colour = rewardColor[cards.rarity];
+    card.setActive(true);
+    playSound(scene(), "getUpgrade");
+}
+
 void presentReveal::pay() {
     const platform::Store::Group together(engine().store);
     earn(engine(), gift_.coins);
+    for (const auto& [rarity, amount] : gift_.cards) engine().store.add(keys::cards(rarity), amount);
     if (gift_.claim) gift_.claim();
 }
 

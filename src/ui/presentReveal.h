@@ -1,8 +1,10 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "core/layoutFields.h"
 #include "core/prize.h"
@@ -14,13 +16,15 @@ class presentBox;
 
 /// What one is given, and what taking it changes.
 struct Gift {
-    int level = 0;                     ///< 0 to 4: how precious the box looks
-    std::string title = {};            ///< what it is for
-    int coins = 0;                     ///< they go into the purse
-    std::optional<Prize> prize = {};   ///< or this shows; the claim gives it to the player
-    std::string name = {};             ///< of the prize; none: its own
-    std::function<void()> claim = {};  ///< writes all else that changes. It is stored together with the coins
-    std::function<void()> after = {};  ///< the box is gone, opened
+    int level = 0;                         ///< 0 to 4: how precious the box looks
+    std::string title = {};                ///< what it is for
+    int coins = 0;                         ///< they go into the purse
+    std::vector<UpgradeCards> cards = {};  ///< or these, one after another, into the workshop
+    std::optional<Prize> prize = {};       ///< or this shows; the claim gives it to the player
+    std::string name = {};                 ///< of the prize; none: its own
+    float stays = 1.5f;                    ///< s that everything shows
+    std::function<void()> claim = {};      ///< writes all else that changes. It is stored together with the coins
+    std::function<void()> after = {};      ///< the box is gone, opened
 };
 
 /// A present over everything else (tag "presentReveal"): the box slides in, wobbles until it is opened, swells and
@@ -28,7 +32,9 @@ struct Gift {
 /// paid.
 class presentReveal : public Component, public LayoutFields {
 public:
-    Ref<presentBox> box;  ///< scene value
+    // --- scene values
+    Ref<presentBox> box;
+    std::array<vec4, 4> rewardColor{};  ///< of a card's amount, by its rarity
 
     void bring(Gift gift);  ///< nothing while there is one
     void open();
@@ -45,6 +51,7 @@ private:
 
     Routine unpack();
     void tellPrize(const Prize& prize);
+    void tellCards(size_t place, const UpgradeCards& cards);
     void pay();
     void close();
 
@@ -61,6 +68,7 @@ private:
     LayoutField presentName{this, "presentName"};        // of the prize
     LayoutField presentRarity{this, "presentRarity"};    // its word, one for each rarity
     LayoutField presentMoney{this, "presentMoney"};      // the coins that were in it
+    LayoutField presentCards{this, "presentCards"};      // three places for upgrade cards
     LayoutField presentCoins{this, "presentCoins"};      // they fly to the purse
 };
 

@@ -268,40 +268,62 @@ TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
     EXPECT_TRUE(isSelected("btnLeaveRoom"));
 }
 
-TEST_F(LobbyTest, TheSeasonPassGivesItsPresentsRightAfterAMatch) {
+TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     openLobbies(1);
     scene(0).load("transitionScene");
     seconds(0.5f);
+    platform::Store& store = games[0]->store;
     auto& pass = *scene(0).find<battlePassManager>("seasonPass");
     auto& present = *scene(0).find<presentReveal>("presentReveal");
-    const auto cancel = [&] {
-        games[0]->input.pressButton(0, platform::PadButton::east);
-        seconds(0.2f);
-        games[0]->input.releaseButton(0, platform::PadButton::east);
-        seconds(0.2f);
-    };
-    games[0]->input.connectPad(0);
-    const int before = games[0]->store.getInt("mpRank");
-    games[0]->store.set("freeRubyAmount", rubyCurve::rubiesOfRank(before + 1));
-    pass.open();
-    ASSERT_TRUE(until([&] { return present.isThere(); }));
+    const int before = store.getInt("mpRank");
+    const std::string rubies = std::to_string(rubyCurve::rubiesOfRank(before + 2));
+    store.set("freeRubyAmount", std::stoi(rubies));
+
+    lobby(0).openMenu(true);
+    seconds(1.2f);
+    EXPECT_LT(std::stoi(text(0, "rubyAmountText")), std::stoi(rubies)) << "it runs up";
+    ASSERT_TRUE(until([&] { return present.isThere(); }, 12));
+    EXPECT_EQ(text(0, "rubyAmountText"), rubies);
     present.open();
     ASSERT_TRUE(until([&] { return !present.isThere(); }));
     EXPECT_EQ(lobby(0).myValue().mpRank, before + 1);
+    for (const int rarity : {keys::rare, keys::epic, keys::legendary}) EXPECT_EQ(store.getInt(keys::cards(rarity)), 1);
 
-    games[0]->store.set("freeRubyAmount", 20);
-    const auto& next = widget(0, "passNext")->get<platform::Text>()->text;
     pass.goPro();
-    EXPECT_TRUE(next.ends_with(" 5")) << next;
+    pass.goFree();  // the cover still closes
+    seconds(2.5f);
+    EXPECT_TRUE(widget(0, "freePassBtn")->isActive());
+    EXPECT_FALSE(widget(0, "proPassBtn")->isActive());
+    EXPECT_FALSE(present.isThere()) << "one rank each time that the free track shows";
     pass.goFree();
-    EXPECT_TRUE(next.ends_with(" 15")) << next << ", though the place before it holds a rank, not a gift";
+    EXPECT_TRUE(until([&] { return present.isThere(); }, 12));
+    present.open();
+    ASSERT_TRUE(until([&] { return !present.isThere(); }));
+    EXPECT_EQ(store.getInt("mpRank"), before + 2);
+}
 
-    pass.openReward(0, false, 0);
-    cancel();
+TEST_F(LobbyTest, TheSeasonPassMakesWayForARoom) {
+    openLobbies(1);
+    const auto isShown = [&] { return widget(0, "seasonPass")->isActive(); };
+    EXPECT_TRUE(isShown());
+    lobby(0).joinRandom();
+    EXPECT_FALSE(isShown());
+    ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
+    EXPECT_FALSE(isShown());
+    lobby(0).leaveRoom();
+    EXPECT_TRUE(isShown());
+}
+
+TEST_F(LobbyTest, TheKeyThatLeadsOutTakesOneStepAtATime) {
+    openLobbies(1);
+    scene(0).load("transitionScene");
+    seconds(0.5f);
+    games[0]->input.connectPad(0);
+    auto& present = *scene(0).find<presentReveal>("presentReveal");
+    scene(0).find<battlePassManager>("seasonPass")->openReward(0, false, 0);
+    games[0]->input.pressButton(0, platform::PadButton::east);
+    seconds(0.2f);
     EXPECT_FALSE(present.isThere());
-    EXPECT_TRUE(pass.isOpen()) << "one step at a time";
-    cancel();
-    EXPECT_FALSE(pass.isOpen());
     EXPECT_TRUE(lobby(0).isInLobby());
 }
 

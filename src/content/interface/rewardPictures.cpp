@@ -58,15 +58,24 @@ void drawStage(Drawing& d, int stage) {
     }
 }
 
+/// A card for the workshop, with the shape of its rarity.
+void drawCard(Drawing& d, int rarity) {
+    const Ink ink = rarityStyles[rarity].colour;
+    d.box({20, 6}, {80, 94}, 9, ink).box({28, 14}, {72, 86}, 5, ink::white);
+    drawShape(d, rarity, {50, 50}, 0.44f, ink);
+}
+
 }  // namespace
 
 void addRewardPictures(platform::Sprites& sprites) {
-    for (int stage = 0; stage < 4; ++stage)
-        sprites.add("stage." + std::to_string(stage), [=] {
+    const auto add = [&](const std::string& name, int number, void (*draw)(Drawing&, int)) {
+        sprites.add(name + std::to_string(number), [=] {
             Drawing drawing;
-            drawStage(drawing, stage);
+            draw(drawing, number);
             return platform::spriteOf(drawing.draw(pixels));
         });
+    };
+    for (int stage = 0; stage < 4; ++stage) add("stage.", stage, drawStage);
     for (int level = 0; level < static_cast<int>(rarityStyles.size()); ++level) {
         const RarityStyle& style = rarityStyles[level];
         sprites.add(style.badge, [=, ink = style.colour] {
@@ -74,11 +83,8 @@ void addRewardPictures(platform::Sprites& sprites) {
             drawShape(drawing, level, {50, 50}, 1, ink);
             return platform::spriteOf(drawing.draw(pixels));
         });
-        sprites.add("reward." + std::to_string(level), [=] {
-            Drawing drawing;
-            drawPresent(drawing, level);
-            return platform::spriteOf(drawing.draw(pixels));
-        });
+        add("reward.", level, drawPresent);
+        add("upgrade.", level, drawCard);
     }
 }
 

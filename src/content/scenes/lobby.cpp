@@ -77,6 +77,7 @@ void addOnlineMode(SceneObject& canvas) {
     auto& chat = canvas.add<game::chatManager>();
     canvas.add<game::networkUIManager>();
     previews.screen = addLobbyScreens(lobby, chat);
+    previews.playerPlace = canvas.findNamed("playerPlace");
     addPassScreen(canvas);
     canvas.add<game::screenLabels>();
     addStage(canvas, previews);

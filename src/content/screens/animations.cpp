@@ -128,6 +128,48 @@ SetUp popOn(std::string trigger) {
          .transitions = {{"", "jumps", {{trigger}}, false, 0}, {"jumps", "rests", {}, true, 0}}});
 }
 
+SetUp makeWayOn(std::string trigger, std::string old, std::string next) {
+    constexpr float changes = 1.2f, away = 450;  // s, units
+    const auto stand = [](Pose& pose, float way) {
+        pose[0].move.y = away * way;
+        pose[0].alpha = 1 - way;
+        pose[1].move.y = away * (way - 1);
+        pose[1].alpha = way;
+    };
+    const auto change = [stand](Pose& pose) {
+        const float way = std::min(pose.time / changes, 1.0f);
+        stand(pose, way * way * (3 - 2 * way));
+    };
+    return animated({.parts = {std::move(old), std::move(next)},
+                     .parameters = {{trigger}},
+                     .states = {{"old", {.pose = [stand](Pose& pose) { stand(pose, 0); }}},
+                                {"changes", {.length = changes, .pose = change}},
+                                {"new", {.pose = [stand](Pose& pose) { stand(pose, 1); }}}},
+                     .transitions = {{"old", "changes", {{trigger}}, false, 0}, {"changes", "new", {}, true, 0}}});
+}
+
+SetUp burstOn(std::string trigger, const std::vector<std::string>& parts) {
+    constexpr float lasts = 1.4f;  // s
+    const auto gone = [count = parts.size()](Pose& pose) {
+        for (size_t i = 0; i < count; ++i) pose[i].alpha = 0;
+    };
+    const auto fly = [count = parts.size()](Pose& pose) {
+        constexpr float turn = 2.4f, falls = 130;  // radians from one to the next, units/s²
+        const float left = std::max(0.0f, 1 - pose.time / lasts);
+        for (size_t i = 0; i < count; ++i) {
+            const float angle = turn * static_cast<float>(i), reach = 200 + 60 * static_cast<float>(i % 5);
+            const float way = reach * (1 - left * left * left);
+            pose[i].move = {way * std::cos(angle), way * std::sin(angle) - falls * pose.time * pose.time, 0};
+            pose[i].turn.z = 300 * pose.time;
+            pose[i].alpha = std::min(1.0f, 2 * left);
+        }
+    };
+    return animated({.parts = parts,
+                     .parameters = {{trigger}},
+                     .states = {{"gone", {.pose = gone}}, {"flies", {.length = lasts, .pose = fly}}},
+                     .transitions = {{"", "flies", {{trigger}}, false, 0}, {"flies", "gone", {}, true, 0}}});
+}
+
 SetUp brightAfter(std::string on, std::string off) {
     auto dim = [](Pose& pose) {
         pose[0].grow = platform::vec3(0.85f);

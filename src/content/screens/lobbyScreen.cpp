@@ -98,12 +98,18 @@ std::vector<Element> backdrop() {
 
 // --- in front of them
 
+/// He stands in the middle, above the season pass, with his party beside him.
+Element aroundPlayer(std::string name, std::vector<Element> children) {
+    return upright(group(std::move(name), at(middle, {0, 74}, {2, 2}), std::move(children)),
+                   at(middle, {0, 100}, {2, 2}));
+}
+
 Element side(const char* name, const char* rank, const char* mine, float x) {
     Element card{.kind = ElementKind::image, .name = mine, .place = fill(), .sprite = "card.mine"};
     Element icon = picture(rank, at(left, {24, 0}, {34, 34}), "rank.0");
     icon.colour.a = 0;  // until somebody stands there
     return group(
-        "", at(middle, {x, -96}, {210, 46}),
+        "", at(middle, {x, -80}, {210, 46}),
         {hidden(std::move(card)), std::move(icon), across(label(name, fill(46, 8, 0, 0), 23, ""), Text::Across::left)});
 }
 
@@ -116,27 +122,28 @@ std::vector<Element> lobby() {
     Element online =
         across(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""), Text::Across::right);
     online.children = {picture("", at(right, {20, 0}, {32, 32}), "icon.online")};
-    Element hubcap = picture("loadingIcon", at(bottom, {0, 78}, {84, 84}), "hubcap");
+    Element hubcap = picture("loadingIcon", at(bottom, {0, 60}, {84, 84}), "hubcap");
     hubcap.setUp = spin();
-    Element home =
-        group("lobbyHome", fill(),
-              {upright(seasonPassButton(), edge({0, 0}, {24, 150}, {200, 72}), 1.2f),
-               upright(std::move(me), at(top, {40, -190}, {460, 120}), 1.4f), std::move(online),
-               side("friend1Name", "friend1RankObj", "friend1Mine", -310),
-               side("friend2Name", "friend2RankObj", "friend2Mine", 310),
-               label("waitForText", at(bottom, {0, 78}, {560, 40}), 28, "your leader starts the game", gold),
-               panel("newVersionPanel", at(middle, {0, 0}, {520, 150}),
-                     {label("", fill(24, 24, 16, 16), 28, "there is a newer version of the game")}),
-               panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
-                     {label("", fill(24, 24, 16, 16), 28, "too many players are online, try again later")})});
+    Element home = group(
+        "lobbyHome", fill(),
+        {upright(std::move(me), at(top, {40, -190}, {460, 120}), 1.4f), std::move(online),
+         label("waitForText", at(bottom, {0, 60}, {560, 40}), 28, "your leader starts the game", gold),
+         aroundPlayer("playerPlace",
+                      {side("friend1Name", "friend1RankObj", "friend1Mine", -310),
+                       side("friend2Name", "friend2RankObj", "friend2Mine", 310),
+                       panel("newVersionPanel", at(middle, {0, 0}, {520, 150}),
+                             {label("", fill(24, 24, 16, 16), 28, "there is a newer version of the game")}),
+                       panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
+                             {label("", fill(24, 24, 16, 16), 28, "too many players are online, try again later")})})});
     Element leaveRoom = iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom");
     leaveRoom.children = {namedKey({1, 0}, "esc", "B")};  // no other button is there that keys could begin at
     return {std::move(home),
             std::move(hubcap),
-            upright(label("multiplayerStatusInfo", at(bottom, {0, 152}, {640, 34}), 24, ""),
-                    at(bottom, {0, 290}, {640, 34}), 1.2f),
-            grown(hidden(styled(button("btnRandom", at(bottom, {0, 78}, {330, 88}), "join game", "joinRandom"),
-                                "buttonGreen", "icon.play"))),
+            upright(label("multiplayerStatusInfo", at(bottom, {0, 288}, {640, 28}), 22, ""),
+                    at(bottom, {0, 180}, {640, 34}), 1.2f),
+            upright(hidden(styled(button("btnRandom", at(bottom, {0, 60}, {330, 84}), "join game", "joinRandom"),
+                                  "buttonGreen", "icon.play")),
+                    at(bottom, {0, 84}, {330, 84}), 1.35f),
             grown(iconButton("btnLeave", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "disconnectFromMP")),
             grown(hidden(std::move(leaveRoom)))};
 }
@@ -163,7 +170,7 @@ std::vector<Element> partyPlaces() {
         add.sprite = "dropdown";
         return hidden(std::move(add));
     };
-    return {plus("addBtn1", -310), plus("addBtn2", 310)};
+    return {aroundPlayer("", {plus("addBtn1", -310), plus("addBtn2", 310)})};
 }
 
 std::vector<Element> social() {
@@ -206,8 +213,8 @@ std::vector<Element> social() {
              label("noFriends", at(middle, {0, -60}, {500, 60}), 28, "no friends yet"),
              label("myIDForFriends", at(bottom, {0, 20}, {420, 32}), 22, "")})}};
     return {
-        hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 40}, {200, 72}), "friends", "openFriendsPanel"),
-                       edge(bottomRight, {-20, 125}, {200, 72}))),
+        hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 24}, {200, 72}), "friends", "openFriendsPanel"),
+                       edge(bottomRight, {-20, 326}, {200, 72}))),
         std::move(friends),
         upright(panel("invitePanel", at(top, {0, -92}, {600, 150}),
                       {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
@@ -231,6 +238,10 @@ void addLobbyTemplates(platform::Resources& resources) {
     });
 }
 
+void measureByBoard(SceneObject& canvas) {
+    canvas.add<fitToBoard>();
+}
+
 SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chatManager& chat) {
     constexpr vec2 forFingers(640, 600);  // friends are all buttons, which an upright screen shows larger
     SceneObject& parent = lobbyManager.object();
@@ -239,7 +250,7 @@ SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chat
     SceneObject& front = addScreen(parent, "lobbyFront", 20, lobby(), lobbyManager);
     SceneObject& places = addScreen(parent, "partyPlaces", 20, partyPlaces(), chat);
     SceneObject& friends = addScreen(parent, "lobbyFriends", 21, social(), chat);
-    for (SceneObject* screen : {&back, &front, &places}) screen->add<fitToBoard>();
+    for (SceneObject* screen : {&back, &front, &places}) measureByBoard(*screen);
     friends.get<platform::Canvas>()->reference = forFingers;
     return back;
 }

@@ -18,9 +18,8 @@ namespace content {
 platform::SceneObject& addLobbyScreens(game::networkManagerRooms& lobby, game::chatManager& chat);
 void addLobbyTemplates(platform::Resources& resources);  ///< the rows of its lists
 
-/// The season pass, which opens over the lobby, and the button there that leads to it.
-void addPassScreen(platform::SceneObject& parent);
+void addPassScreen(platform::SceneObject& parent);  ///< the season pass, a part of the lobby
 void addPassTemplates(platform::Resources& resources);
-platform::Element seasonPassButton();
+void measureByBoard(platform::SceneObject& canvas);  ///< in the units that the board of a room fits into
 
 }  // namespace content

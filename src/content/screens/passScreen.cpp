@@ -17,12 +17,12 @@ using platform::SceneObject;
 
 namespace {
 
-constexpr float slotWidth = 140, slotHeight = 130, barHeight = 26;
+constexpr float slotWidth = 140, slotHeight = 108, barHeight = 26, stripHeight = 160;  // units
 
 /// All slots in a row above the bar of rubies; it moves sideways.
 Element track() {
     constexpr float length = slotWidth * game::rubyCurve::slots;
-    Element slots = group("passSlots", {{0, 1}, {0, 1}, {0, 1}, {0, -6}, {length, slotHeight}}, {});
+    Element slots = group("passSlots", {{0, 1}, {0, 1}, {0, 1}, {0, -4}, {length, slotHeight}}, {});
     slots.setUp = [](SceneObject& object) {
         auto& grid = object.add<platform::GridLayout>();
         grid.columns = game::rubyCurve::slots;
@@ -34,70 +34,78 @@ Element track() {
                    .place = at({1, 0.5f}, {0, 0}, {112, 44}),
                    .sprite = "textInput",
                    .children = {picture("", at(left, {26, 0}, {32, 32}), "icon.ruby"),
-                                label("passRubies", fill(46, 10, 4, 4), 26, "0")}};
+                                label("rubyAmountText", fill(46, 10, 4, 4), 26, "0")}};
+    const auto bar = [](float width) { return Place{{0, 0}, {0, 0}, {0, 0.5f}, {0, 28}, {width, barHeight}}; };
     return {.kind = ElementKind::scrollView,
-            .place = {{0, 0.5f}, {1, 0.5f}, vec2(0.5f), {0, -20}, {0, 200}},
-            .sprite = "panel",
+            .place = fill(),
+            .colour = vec4(0),
             .contentSize = {length, 0},
             .scrollAcross = true,
-            .children = {std::move(slots),
-                         {.kind = ElementKind::image,
-                          .place = {{0, 0}, {0, 0}, {0, 0.5f}, {0, 34}, {length, barHeight}},
-                          .colour = vectorOf(ink::dark)},
-                         {.kind = ElementKind::image,
-                          .name = "passFill",
-                          .place = {{0, 0}, {0, 0}, {0, 0.5f}, {0, 34}, {1, barHeight}},
-                          .children = {std::move(rubies)}}}};
+            .children = {
+                std::move(slots),
+                {.kind = ElementKind::image, .place = bar(length), .colour = vectorOf(ink::navy)},
+                {.kind = ElementKind::image, .name = "passFill", .place = bar(0), .children = {std::move(rubies)}}}};
+}
+
+/// The strip reaches to both edges of the screen. A cover lies over it while the tracks change.
+Element strip() {
+    const Place whole = fill(-400, -400, 0, 0);
+    Element cover{.kind = ElementKind::image,
+                  .name = "lockedOffPanel",
+                  .place = whole,
+                  .colour = vectorOf(ink::dark),
+                  .touchable = true};
+    cover.setUp = [](SceneObject& object) { object.add<platform::CanvasGroup>(); };
+    return upright(group("", {{0, 0}, {1, 0}, {0.5f, 0}, {0, 112}, {0, stripHeight}},
+                         {{.kind = ElementKind::image, .place = whole, .colour = vectorOf(ink::dark)},
+                          track(),
+                          hidden(std::move(cover))}),
+                   {{0, 0}, {1, 0}, {0.5f, 0}, {0, 214}, {0, stripHeight}});
+}
+
+/// Leads to the other track.
+Element way(const char* name, const char* text, const char* face, const char* click) {
+    Element result = styled(button(name, edge(bottomLeft, {24, 24}, {200, 72}), text, click), face);
+    result.textSize = 26;
+    return hidden(upright(std::move(result), edge(bottomLeft, {24, 392}, {200, 72}), 1.2f));
+}
+
+Element sparks() {
+    constexpr int count = 40;
+    Element result = group("particles", at(middle, {0, 50}, {2, 2}), {});
+    std::vector<std::string> names;
+    for (int i = 0; i < count; ++i) {
+        names.push_back("spark" + std::to_string(i));
+        result.children.push_back(
+            {.kind = ElementKind::image, .name = names.back(), .place = at(middle, {0, 0}, vec2(10 + 3 * (i % 4)))});
+    }
+    result.setUp = burstOn("pop", names);
+    return result;
+}
+
+Element rank(const char* parent, const char* icon, const char* text) {
+    Element shield = picture(icon, at(middle, {0, 50}, {210, 210}), "rank.0");
+    shield.setUp = popOn("pop");
+    return group(parent, at(middle, {0, 0}, {500, 400}),
+                 {std::move(shield), label(text, at(middle, {0, -100}, {500, 70}), 54, "")});
 }
 
 Element newRank() {
-    Element shield = picture("rankIconNew", at(middle, {0, 50}, {210, 210}), "rank.0");
-    shield.setUp = popIn(0.3f);
-    return hidden({.kind = ElementKind::image,
-                   .name = "rankRewardPanel",
-                   .place = fill(-400, -400, -400, -400),
-                   .colour = vectorOf(ink::dark, 0.9f),
-                   .touchable = true,
-                   .children = {std::move(shield), label("rankTextNew", at(middle, {0, -100}, {500, 70}), 54, "")}});
-}
-
-Element panel() {
-    const auto tab = [](const char* name, const char* text, const char* click, const char* number, float x) {
-        Element result = button(name, at(middle, {x, 0}, {190, 72}), text, click);
-        result.children = {badge(number, "")};
-        return result;
+    Element panel{.kind = ElementKind::image,
+                  .name = "rankRewardPanel",
+                  .place = fill(-400, -400, -400, -400),
+                  .colour = vectorOf(ink::dark, 0.92f),
+                  .touchable = true,
+                  .children = {rank("rankOldParent", "rankIconFrom", "rankTextFrom"), sparks(),
+                               rank("rankNewParent", "rankIconNew", "rankTextNew")}};
+    panel.setUp = [change = makeWayOn("animateRank", "rankOldParent", "rankNewParent")](SceneObject& object) {
+        object.add<platform::CanvasGroup>();
+        change(object);
     };
-    return hidden(
-        {.kind = ElementKind::image,
-         .name = "seasonPassPanel",
-         .place = fill(-400, -400, -400, -400),
-         .colour = vectorOf(ink::dark),
-         .touchable = true,
-         .children = {
-             group("", fill(400, 400, 400, 400),
-                   {label("", at(top, {0, -50}, {400, 60}), 44, "season pass"),
-                    picture("passRankIcon", at(top, {-110, -126}, {70, 70}), "rank.0"),
-                    across(label("passRankText", at(top, {70, -126}, {260, 50}), 34, ""), platform::Text::Across::left),
-                    label("passHolds", at(middle, {0, 106}, {700, 30}), 22, ""),
-                    upright(label("passNext", at(bottom, {0, 161}, {700, 30}), 24, "", gold),
-                            at(bottom, {0, 200}, {700, 30})),
-                    upright(label("", at(bottom, {0, 132}, {700, 28}), 20, "every online match brings rubies"),
-                            at(bottom, {0, 165}, {700, 30})),
-                    track(),
-                    grown(group("", at(bottom, {0, 76}, {410, 72}),
-                                {tab("freePassBtn", "free", "goFree", "freeNotyObj", -108),
-                                 tab("proPassBtn", "pro", "goPro", "proNotyObj", 108)})),
-                    grown(iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "close")), newRank()})}});
+    return hidden(std::move(panel));
 }
 
 }  // namespace
-
-Element seasonPassButton() {
-    Element result = button("", edge(bottomLeft, {24, 40}, {200, 72}), "season pass", "seasonPass.open");
-    result.textSize = 26;
-    result.children = {badge("passBadge", "")};
-    return styled(std::move(result), "buttonPurple");
-}
 
 void addPassTemplates(platform::Resources& resources) {
     Element slot = group("slot", at(middle, {0, 0}, {slotWidth, slotHeight}),
@@ -118,7 +126,13 @@ void addPassTemplates(platform::Resources& resources) {
 void addPassScreen(SceneObject& parent) {
     SceneObject& holder = parent.scene().makeTagged("seasonPass", &parent);
     auto& pass = holder.add<game::battlePassManager>();
-    addScreen(holder, "pass", 22, {panel()}, pass).get<platform::Canvas>()->reference = {740, 600};
+    Element pro = way("proPassBtn", "pro track", "buttonPurple", "goPro");
+    pro.children = {badge("proNotyObj", "")};
+    SceneObject& tracks =
+        addScreen(holder, "passTracks", 20,
+                  {strip(), std::move(pro), way("freePassBtn", "free track", "buttonRed", "goFree")}, pass);
+    SceneObject& ranks = addScreen(holder, "passRanks", 60, {newRank()}, pass);
+    for (SceneObject* screen : {&tracks, &ranks}) measureByBoard(*screen);
 }
 
 }  // namespace content

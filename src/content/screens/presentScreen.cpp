@@ -19,6 +19,18 @@ Element shining(std::string name) {
     return lights;
 }
 
+/// Three upgrade cards, each with its amount below it.
+Element upgradeCards() {
+    Element cards = group("presentCards", at(middle, {0, 24}, {2, 2}), {});
+    for (int place = -1; place <= 1; ++place) {
+        Element card = hidden(picture("", at(middle, {170 * static_cast<float>(place), 0}, {150, 150}), "upgrade.0"));
+        card.children = {label("", at(bottom, {0, -34}, {150, 60}), 54, "")};
+        card.setUp = popIn();
+        cards.children.push_back(std::move(card));
+    }
+    return cards;
+}
+
 /// The words of the rarities with their shapes, one of which shows at a time.
 Element rarityWords(std::string name, Place place) {
     Element words = group(std::move(name), place, {});
@@ -81,7 +93,7 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
     addScreen(parent, "presentFront", 90,
               {purse("presentPurse"), label("presentTitle", edge(top, {0, -18}, {460, 50}), 36, ""), std::move(money),
-               rarityWords("presentRarity", at(bottom, {0, 100}, {170, 30})), std::move(name),
+               rarityWords("presentRarity", at(bottom, {0, 100}, {170, 30})), std::move(name), upgradeCards(),
                upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
               reveal);
 }
