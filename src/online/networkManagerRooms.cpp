@@ -138,10 +138,8 @@ void networkManagerRooms::openMenu(bool afterGame) {
     changeNickname(store.getText("guestName"));
     Lobby::showRank(lobby_->myRankObj, store.getInt("mpRank"));
     lobby_->playersOnlineText.show(false);
-    show(Stage::connecting);  // until it is known what there is
     auto& pass = *lobby_->seasonPass->get<battlePassManager>();
     pass.canShiftFree = pass.canShiftPro = true;
-    pass.goFree();
 
     const sharedSettings* shared = settings();
     if (shared && shared->roomSize) maxPlayers = shared->roomSize;
@@ -296,7 +294,6 @@ void networkManagerRooms::leaveRoom() {
     partyEnded();
     resetRoom();
     show(Stage::connecting);  // until the service has answered
-    lobby_->seasonPass->get<battlePassManager>()->goFree();
 }
 
 void networkManagerRooms::roomLeft() {

@@ -47,6 +47,11 @@ std::string rankName(const localStringsMP& texts, int rank) {
     return *metals[rank / 3] + (rank == rankCount - 1 ? "" : grades[rank % 3]);
 }
 
+bool usesKeys(const Component& component) {
+    const auto* hands = component.find<inputReminder>("inputReminder");
+    return hands && hands->lsaInput;
+}
+
 /// Brings a panel's opacity nearer to `end`, which takes a second from 0 to 1; true when it is there.
 bool fade(const LayoutField& panel, float end) {
     float& alpha = panel->get<platform::CanvasGroup>()->alpha;
@@ -66,11 +71,12 @@ platform::ScrollView& battlePassManager::view() const {
     return *passSlots->getInParents<platform::ScrollView>();
 }
 
+/// The player has opened the lobby, or is back from a room.
 void battlePassManager::onEnable() {
     if (!rankRewardPanel) return;
     switching_ = false;
-    lockedOffPanel.show(false);
     rankRewardPanel.show(false);
+    goFree();
 }
 
 /// The player has left the lobby, or follows his leader into a room.
@@ -92,8 +98,8 @@ void battlePassManager::switchTo(bool isPro) {
     switching_ = true;
     freePassBtn.show(isPro);
     proPassBtn.show(!isPro);
-    const auto* hands = find<inputReminder>("inputReminder");
-    if (hands && hands->lsaInput) (isPro ? freePassBtn : proPassBtn).select();
+    leadKeys();
+    if (usesKeys(*this)) (isPro ? freePassBtn : proPassBtn).select();
     run(changeTrack(isPro));
 }
 
@@ -130,6 +136,7 @@ void battlePassManager::buildSlots() {
         slot->get<passRewardBtn>()->setUp(i, rubyCurve::rewardLevel(i), isPro_, state);
     }
     proNotyObj.count(checkUnclaimedProAmount());
+    leadKeys();
 }
 
 int battlePassManager::checkUnclaimedProAmount() const {
@@ -139,12 +146,22 @@ int battlePassManager::checkUnclaimedProAmount() const {
     return waiting;
 }
 
-/// Who plays by keys goes on from one present to the next.
-void battlePassManager::selectNext() {
-    const auto* hands = find<inputReminder>("inputReminder");
-    if (!hands || !hands->lsaInput) return;
-    for (auto* slot : passSlots->allInChildren<passRewardBtn>())
-        if (slot->isReady()) return slot->present.select();
+passRewardBtn* battlePassManager::nextPresent() const {
+    const auto slots = passSlots->allInChildren<passRewardBtn>();
+    const auto next = std::ranges::find_if(slots, &passRewardBtn::isReady);
+    return next == slots.end() ? nullptr : *next;
+}
+
+/// From the lobby's keys up to the way to the other track, and from there to the presents.
+void battlePassManager::leadKeys() const {
+    const LayoutField& way = proPassBtn.isShown() ? proPassBtn : freePassBtn;
+    const auto lead = [](const LayoutField& from, SceneObject* to) {
+        from->get<platform::Selectable>()->navigation.up = to ? to->get<platform::Selectable>() : nullptr;
+    };
+    lead(btnRandom, way);
+    lead(btnLeave, way);
+    const passRewardBtn* next = nextPresent();
+    lead(way, next ? next->present.get() : nullptr);
 }
 
 // --- the bar of rubies
@@ -197,7 +214,7 @@ void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
         if (giftID == ofRank) tellRank();
         if (!object().isActive()) return;  // a match has begun meanwhile
         buildSlots();
-        selectNext();
+        if (const passRewardBtn* next = nextPresent(); next && usesKeys(*this)) next->present.select();
     };
     present->bring(std::move(gift));
 }

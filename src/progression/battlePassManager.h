@@ -8,6 +8,8 @@ class ScrollView;
 
 namespace game {
 
+class passRewardBtn;
+
 /// The season pass in the lobby of the online mode (tag "seasonPass"): rubies open coins on the free track and upgrade
 /// cards on the pro track, and raise the player's rank. One track shows at a time.
 class battlePassManager : public Component, public LayoutFields {
@@ -31,7 +33,8 @@ private:
     Routine changeTrack(bool isPro);
     void setSliderValue();
     void buildSlots();
-    void selectNext();
+    passRewardBtn* nextPresent() const;
+    void leadKeys() const;
     int checkUnclaimedProAmount() const;
     void placeBar();
     platform::ScrollView& view() const;
@@ -52,8 +55,9 @@ private:
     LayoutField rubyAmountText{this, "rubyAmountText"};
     LayoutField freePassBtn{this, "freePassBtn"};  // each leads to its track, and shows on the other one
     LayoutField proPassBtn{this, "proPassBtn"};
-    LayoutField proNotyObj{this, "proNotyObj"};          // presents that wait there
-    LayoutField lockedOffPanel{this, "lockedOffPanel"};  // covers the tracks while they change
+    LayoutField btnRandom{this, "btnRandom"}, btnLeave{this, "btnLeave"};  // of the lobby
+    LayoutField proNotyObj{this, "proNotyObj"};                            // presents that wait there
+    LayoutField lockedOffPanel{this, "lockedOffPanel"};                    // covers the tracks while they change
 
     LayoutField rankRewardPanel{this, "rankRewardPanel"};  // a new rank
     LayoutField rankIconFrom{this, "rankIconFrom"}, rankTextFrom{this, "rankTextFrom"};

@@ -108,9 +108,10 @@ Element side(const char* name, const char* rank, const char* mine, float x) {
     Element card{.kind = ElementKind::image, .name = mine, .place = fill(), .sprite = "card.mine"};
     Element icon = picture(rank, at(left, {24, 0}, {34, 34}), "rank.0");
     icon.colour.a = 0;  // until somebody stands there
-    return group(
+    Element plate = group(
         "", at(middle, {x, -80}, {210, 46}),
         {hidden(std::move(card)), std::move(icon), across(label(name, fill(46, 8, 0, 0), 23, ""), Text::Across::left)});
+    return upright(std::move(plate), at(middle, {0.88f * x, -80}, {210, 46}));  // or the edge would cut it off
 }
 
 std::vector<Element> lobby() {
