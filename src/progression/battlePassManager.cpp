@@ -76,6 +76,7 @@ void battlePassManager::onEnable() {
     if (!rankRewardPanel) return;
     switching_ = false;
     rankRewardPanel.show(false);
+    placeBar();
     goFree();
 }
 
