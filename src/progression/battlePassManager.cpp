@@ -141,9 +141,9 @@ void battlePassManager::buildSlots() {
 }
 
 int battlePassManager::checkUnclaimedProAmount() const {
+    const int reached = rubyCurve::reachedSlots(rubies_);
     int waiting = 0;
-    for (int i = 0; i < rubyCurve::reachedSlots(rubies_); ++i)
-        waiting += engine().store.getInt(claimedKey(true, i)) != 1;
+    for (int i = 0; i < reached; ++i) waiting += engine().store.getInt(claimedKey(true, i)) != 1;
     return waiting;
 }
 

@@ -12,14 +12,14 @@
 
 namespace game {
 
+questManager::questManager() {
+    offer("resetQuests", &questManager::resetQuests);
+}
+
 void questManager::showNotification(std::string notification, bool good) {
     if (good) playSound(scene(), "notification");
     questNotyText.write(notification);
     questNotyAnimator.trigger("showNoty");
-}
-
-questManager::questManager() {
-    offer("resetQuests", &questManager::resetQuests);
 }
 
 void questManager::onCreate() {
