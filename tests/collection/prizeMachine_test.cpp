@@ -52,7 +52,9 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     press(Key::rightArrow);  // only shows where the keys are
     EXPECT_TRUE(engine.interface.selection.is(&part("spinButton")));
     EXPECT_EQ(game::coins(engine), 35);
-    press(Key::enter);
+    press(Key::upArrow);
+    EXPECT_FALSE(engine.interface.selection.is(&part("spinButton2"))) << "nobody would see it";
+    for (const Key key : {Key::downArrow, Key::rightArrow, Key::enter}) press(key);  // by the garage
     EXPECT_EQ(game::coins(engine), 10);
     press(Key::escape);  // away in the middle of a turn
     EXPECT_TRUE(until([&] { return scene().activeName() == "gameScene"; }, 2));

@@ -58,6 +58,7 @@ TEST_F(SelectionTest, AFingerFlicksOnlyItsOwnColumnAndTheCollectionEnds) {
     choose(characterEntries, {0, 3});
     open();
     EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 3})) << "it opens at what was chosen last";
+    EXPECT_TRUE(engine.device.takeHaptic()) << "where it clicks into place";
     flick(0.3f, 0.4f, 0.8f);
     EXPECT_GT(vehicles().list->selected.number, 4) << "thrown upwards, later ones come";
     EXPECT_EQ(characters().list->selected, (CollectionPick{0, 3}));
@@ -206,6 +207,26 @@ TEST_F(SelectionTest, AnUpgradeTakesNoPaintAwayThatIsTriedOn) {
     EXPECT_EQ(store().getInt(keys::paint(0, 0)), 71);
     const auto* painted = vehicles().list->selectedModel()->findTagged("color")->get<platform::MeshRenderer>();
     EXPECT_EQ(painted->look().colour, tint(engine.tables.get<Paints>()[70], false)) << "what was paid for shows";
+}
+
+TEST_F(SelectionTest, AWorkshopForUpgradesClosesWhereThereAreNone) {
+    for (const int number : {0, 1}) own(vehicleEntries, {keys::mystery, number});
+    const int last = engine.tables.get<VehicleTable>().counts()[keys::legendary] - 1;
+    own(vehicleEntries, {keys::legendary, last});
+    choose(vehicleEntries, {keys::legendary, last});
+    open();
+    const auto moveDown = [&] {
+        vehicles().list->moveDown();
+        seconds(1);
+    };
+    vehicles().toggleUpgradePopup();
+    moveDown();
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{keys::mystery, 0}));
+    EXPECT_FALSE(vehicles().isPopupToggled);
+    vehicles().toggleUpgradePopup();  // for its paint
+    moveDown();
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{keys::mystery, 1}));
+    EXPECT_TRUE(vehicles().isPopupToggled);
 }
 
 TEST_F(SelectionTest, BothWorkshopsCountTheSameCards) {
@@ -360,10 +381,12 @@ TEST_F(SelectionTest, NoRunBeginsWhileAKeyIsHeldUnlessItVanishes) {
     platform::SceneObject& key = widget("settingsBtn");
     key.add<btnSelect>();
     auto& finger = *key.get<platform::Selectable>();
-    for (const bool vanishes : {false, true}) {
-        finger.press.send(finger);
-        EXPECT_FALSE(run.canStart);
-        vanishes ? key.setActive(false) : finger.release.send(finger);
-        EXPECT_TRUE(run.canStart);
-    }
+    for (const bool vanishes : {false, true})
+        for (const platform::Signal* press : {&finger.press, &finger.refused}) {
+            key.setActive(true);
+            press->send(finger);
+            EXPECT_FALSE(run.canStart);
+            vanishes ? key.setActive(false) : finger.release.send(finger);
+            EXPECT_TRUE(run.canStart);
+        }
 }

@@ -47,7 +47,11 @@ Element lever() {
                  .place = at(middle, {152, 10}, {90, 150}),
                  .colour = vec4(1, 1, 1, 0),
                  .touchable = true};
-    area.setUp = [](SceneObject& object) { object.add<platform::Button>().click.bind("slotManager", "spin"); };
+    area.setUp = [](SceneObject& object) {
+        auto& button = object.add<platform::Button>();
+        button.click.bind("slotManager", "spin");
+        button.navigation.automatic = false;
+    };
     return area;
 }
 
