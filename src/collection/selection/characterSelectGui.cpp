@@ -1,5 +1,7 @@
 #include "collection/selection/characterSelectGui.h"
 
+#include <utility>
+
 #include "collection/selection/selectionHalf.h"
 #include "services/fadeSound.h"
 #include "services/soundManager.h"

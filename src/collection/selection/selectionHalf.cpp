@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/common.hpp>
 #include <numeric>
+#include <utility>
 
 #include "platform/render/camera.h"
 #include "platform/widgets/slider.h"
