@@ -25,7 +25,7 @@ void Grid::onStart() {
 
     static_cast<WorldMap&>(*this) = WorldGenerator(settings, engine().mapRandom, engine().log).generate();
     handOver();
-    placeMarkers();
+    placeReverbZones();
 
     pickPlayerStartPosition();
     const platform::Store& store = engine().store;
@@ -67,17 +67,9 @@ void Grid::handOver() {
     }
 }
 
-void Grid::placeMarkers() {
-    if (reverbPrefab) {
-        for (Cell cell : reverbZones) scene().spawn(reverbPrefab, middleOf(cell));
-    }
-    if (!gebiedCollider) return;
-    for (const MissionGround& ground : missionGrounds) {
-        vec3 size = vec3(ground.xSize * cellSize, 1, ground.zSize * cellSize);
-        vec3 middle = middleOf(ground.corner) + (size - float(cellSize)) * 0.5f;
-        scene().spawn(gebiedCollider, vec3(middle.x, -0.35f, middle.z), platform::noRotation,
-                      [&](SceneObject& marker) { marker.setLocalScale(size); });
-    }
+void Grid::placeReverbZones() {
+    if (!reverbPrefab) return;
+    for (Cell cell : reverbZones) scene().spawn(reverbPrefab, middleOf(cell));
 }
 
 Cell Grid::chooseStart() {

@@ -27,17 +27,16 @@ class moduleBuilderScript;
 class Grid : public Component, public WorldMap {
 public:
     // --- scene values
-    WorldSettings settings;             ///< islands, sizes, and the seed when none is drawn
-    bool useRandom = true;              ///< draw a new seed for every run
-    int regionMin = 0;                  ///< a run starts in a region from this
-    int regionMax = 1;                  ///< to this
-    int extraPositie = 0;               ///< units added to the player's place for the window of tiles; a multiple of 8
-    int mapDivFactor = 0;               ///< the picture's margin is the map's height divided by this; 0: none
-    float mapPositionY = 0;             ///< units, height of the picture's plane
-    TerrainColours colours;             ///< of the pictures
-    Template reverbPrefab = nullptr;    ///< for the middles of the largest city blocks
-    Template gebiedCollider = nullptr;  ///< a unit box that marks the ground of a mission
-    Ref<SceneObject> playerStart;       ///< the player's vehicle in the scene
+    WorldSettings settings;           ///< islands, sizes, and the seed when none is drawn
+    bool useRandom = true;            ///< draw a new seed for every run
+    int regionMin = 0;                ///< a run starts in a region from this
+    int regionMax = 1;                ///< to this
+    int extraPositie = 0;             ///< units added to the player's place for the window of tiles; a multiple of 8
+    int mapDivFactor = 0;             ///< the picture's margin is the map's height divided by this; 0: none
+    float mapPositionY = 0;           ///< units, height of the picture's plane
+    TerrainColours colours;           ///< of the pictures
+    Template reverbPrefab = nullptr;  ///< for the middles of the largest city blocks
+    Ref<SceneObject> playerStart;     ///< the player's vehicle in the scene
     Ref<SceneObject>
         mapObject;  ///< plane that shows the map, 10 units across at scale 1; texture u along +x, v along +z
     Ref<SceneObject> mapObjectReal;  ///< the same for the detailed map
@@ -67,7 +66,6 @@ public:
     int activeLevelInt = 0;                    ///< level theme whose pieces, traffic and pedestrians are loaded
     bool atBeach = false, atPretPark = false;  ///< what the music follows
     Ref<SceneObject> mainCamera;
-    Ref<platform::Text> posInfo;  ///< shows the player's place
 
     SceneObject* player() const;  ///< what the window of tiles follows
 
@@ -104,7 +102,7 @@ protected:
 private:
     void setUniqueRandomNumber();
     void handOver();
-    void placeMarkers();
+    void placeReverbZones();
 
     platform::Routine buildWindow(int i, int j);
     void maakMatrix(int xPos, int zPos);

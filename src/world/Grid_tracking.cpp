@@ -7,7 +7,6 @@
 #include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
-#include "platform/widgets/text.h"
 #include "services/cameraProjectionChange.h"
 #include "services/cameraScript.h"
 #include "services/soundManager.h"
@@ -73,9 +72,6 @@ void Grid::followPlayer(float viewOffset) {
         if (known / cellSize == now / cellSize) return;
         known = now;
         maakMatrix(xPositie, zPositie);
-        if (posInfo)
-            posInfo->text =
-                "pos# x# " + std::to_string(static_cast<int>(at.x)) + "! z#" + std::to_string(static_cast<int>(at.z));
         const int i = xPositie / cellSize, j = zPositie / cellSize;
         checkContinent(i, j);
         checkIfInCity(i, j);

@@ -192,7 +192,12 @@ TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
     const Grid& map = *run->levelGenerator;
     int i = static_cast<int>(run->carPlayer->position().x / 8);
     const int j = static_cast<int>(run->carPlayer->position().z / 8);
-    while (isDryLand(map, i, j) || isDryLand(map, i - 3, j)) --i;
+    const auto isWater = [&] {  // four cells by three
+        for (int n = 0; n < 12; ++n)
+            if (isDryLand(map, i - n / 3, j - 1 + n % 3)) return false;
+        return true;
+    };
+    while (!isWater()) --i;
     SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), {8.0f * i - 12, -1.3f, 8.0f * j});
     getOut();
     run->enterCar(boat);

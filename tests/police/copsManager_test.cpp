@@ -41,7 +41,7 @@ protected:
                     if (isDryLand(*world, a, b)) return false;
             return true;
         };
-        for (float reach = 16; reach < 4000; reach += cellSize)
+        for (float reach = 16; reach < 8000; reach += cellSize)
             for (float turn = 0; turn < 360; turn += 10) {
                 const vec3 place = start + platform::yawDirection(turn) * reach;
                 if (!isWater(place)) continue;
@@ -80,9 +80,11 @@ TEST_F(Police, ArrestWhoStandsStillButNotAtOnce) {
 
 TEST_F(Police, DriveOnWhenTheyLeftWhileTheyBackedOut) {
     startRun(7);
-    seconds(2);
+    seconds(1);
     ASSERT_FALSE(hunters().empty());
     SceneObject& unit = hunters().front()->object();
+    const auto isNear = [&] { return glm::distance(unit.position(), car().position()) < 25; };
+    ASSERT_TRUE(until(isNear)) << "out of sight it would be sent away";
     const auto* pedals = unit.get<vehiclePhysics>();
     const auto isHeldUntil = [&](auto&& holds) {
         return until([&] {

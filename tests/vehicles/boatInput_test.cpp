@@ -87,7 +87,7 @@ TEST_F(BoatTest, ComesAboutWhenItsBowIsAgainstAQuay) {
 TEST_F(WorldTest, AHovercraftGlidesOverWater) {
     store().set(keys::selectedRarity, int{keys::epic});
     store().set(keys::selectedNumber, 1);
-    loadWorld(22);
+    loadWorld(7);
     manager->isGameStarted = true;
     manager->thunderCloud->object().destroy();
     Cell shore{};

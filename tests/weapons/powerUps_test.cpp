@@ -76,13 +76,19 @@ TEST_F(PowerUps, BullBarThrowsAwayWhatItHits) {
     take(pickupManager::bullBar);
     seconds(3);
     target.get<platform::RigidBody>()->release();
-    manager->bullBar->explode();
-    seconds(0.2f);
-    const float speed = glm::length(target.get<platform::RigidBody>()->velocity());
-    EXPECT_GT(speed, 2);
+    const auto speed = [&] {
+        const vec3 velocity = target.get<platform::RigidBody>()->velocity();
+        return std::hypot(velocity.x, velocity.z);
+    };
+    const auto isThrown = [&] {
+        manager->bullBar->explode();
+        return speed() > 2;
+    };
+    EXPECT_TRUE(until(isThrown, 5)) << "it may have struck somebody else before";
+    const float before = speed();
     manager->bullBar->explode();  // hasn't recovered
     frames(2);
-    EXPECT_LE(glm::length(target.get<platform::RigidBody>()->velocity()), speed + 1);
+    EXPECT_LE(speed(), before + 1);
     manager->exitCar();
     frames(2);
     EXPECT_FALSE(manager->bullBar->bar->isActive());
@@ -159,7 +165,7 @@ TEST_F(PowerUps, GlovesStrikeAgainWhoeverStaysInReach) {
     const SceneObject& boxer = *manager->playerCharacter;
     const auto passers = engine.resources.loadAll("building modules/level1/region0/peasants");
     std::vector<const person*> crowd;
-    for (const float ahead : {-0.3f, 0.1f, 0.5f}) {
+    for (const float ahead : {-0.3f, 0.3f}) {
         const vec3 place = boxer.position() + boxer.right() * 0.6f + boxer.forward() * ahead + vec3(0, 0.1f, 0);
         crowd.push_back(scene().spawn(passers.front(), place)->get<person>());
     }

@@ -90,7 +90,7 @@ TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
 }
 
 TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
-    enter(1530, 1120);
+    enter(1008, 432);
     engine.scene.isMatch = true;
     auto houses = [&] {
         std::vector<Cell> cells;

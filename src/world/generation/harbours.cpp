@@ -140,18 +140,8 @@ void WorldGenerator::addHavenPoint(const Harbour& harbour) {
         int area = map_.gebied(cell.i, cell.j);
         isFree = isFree && map_.contains(cell) && area != Area::yachtHarbour && area != Area::industrialHarbour;
     });
-    int roadAlongShore = 0;
-    forEachCellOf({0, 0, -9, 10}, [&](int u, int v) {
-        Cell cell = harbour.at(u, v);
-        roadAlongShore += map_.wegMatrix(cell.i, cell.j);
-    });
-    constexpr int crossingRoad = 2;  // cells wide
-    if (!isFree || roadAlongShore > crossingRoad || !roadFromHaven(harbour)) return;
+    if (!isFree) return;
 
-    forEachCellOf({1, 10, -11, 11}, [&](int u, int v) {  // boats need open water, without boulders
-        Cell cell = harbour.at(u, v);
-        if (map_.waterMatrix(cell.i, cell.j)) map_.gebied.set(cell.i, cell.j, Area::none);
-    });
     auto build = [&](const Part& part) {
         forEachCellOf(part, [&](int u, int v) {
             Cell cell = harbour.at(u, v);
@@ -160,36 +150,31 @@ void WorldGenerator::addHavenPoint(const Harbour& harbour) {
     };
     build(isYachtHarbour ? Part{0, 0, -9, 10} : Part{1 - depth, 0, -10, 9});
     for (const Part& part : (isYachtHarbour ? jetties : quays)[random_.range(0, layoutCount)]) build(part);
+    roadFromHaven(harbour);
 }
 
-/// An access road: inland to the next line of the streets' half pitch, then straight on over land until it meets a road
-/// that leads somewhere. Roads towards the middle of the map are looked for first. False when there is none.
-bool WorldGenerator::roadFromHaven(const Harbour& harbour) {
+/// An access road: inland to the next line of the streets' half pitch, then straight on over land, towards the middle
+/// of the map, until it meets a road.
+void WorldGenerator::roadFromHaven(const Harbour& harbour) {
     constexpr int pitch = 6;
     auto [i, j] = harbour.cell;
-    auto inland = [](int coordinate, int sea) {  // clear of the shore, which lies at the coordinate
-        return sea > 0 ? (coordinate - 2) / pitch * pitch : coordinate / pitch * pitch + (sea < 0 ? pitch : 0);
-    };
+    auto inland = [](int coordinate, int sea) { return coordinate / pitch * pitch + (sea < 0 ? pitch : 0); };
     Cell start = {inland(i, harbour.sea.i), inland(j, harbour.sea.j)};
 
     auto join = [&](Cell step) {
-        for (Cell cell = start; map_.contains(cell) && !map_.isOpenSea(cell.i, cell.j);
-             cell = {cell.i + step.i, cell.j + step.j}) {
-            if (!map_.wegMatrix(cell.i, cell.j) || !cutOffRoads(cell).empty()) continue;
-            puntenHaven(start, cell);
-            return true;
+        auto isLand = [this](int i, int j) { return map_.continentNumber(i, j) != oceanLevel; };
+        Cell cell = start;
+        while (!map_.wegMatrix(cell.i, cell.j)) {
+            if (!isLand(cell.i, cell.j) || !isLand(cell.i + std::abs(step.j), cell.j + std::abs(step.i))) return false;
+            cell = {cell.i + step.i, cell.j + step.j};
         }
-        return false;
+        puntenHaven(start, cell);
+        return true;
     };
-    int inI = i < map_.gridSizeX / 2 ? 1 : -1, inJ = j < map_.gridSizeY / 2 ? 1 : -1;
+    Cell alongI = {i < map_.gridSizeX / 2 ? 1 : -1, 0}, alongJ = {0, j < map_.gridSizeY / 2 ? 1 : -1};
     bool isFarOut = std::abs(i - map_.gridSizeX / 2) > map_.gridSizeX / 4;
-    bool isJoined = isFarOut ? join({inI, 0}) || join({0, inJ}) : join({0, inJ}) || join({inI, 0});
-    if (!isJoined && !join({-inI, 0}) && !join({0, -inJ})) {
-        log_.information("Geen weg gevonden");
-        return false;
-    }
+    if (!join(isFarOut ? alongI : alongJ) && !join(isFarOut ? alongJ : alongI)) log_.information("Geen weg gevonden");
     puntenHaven(start, harbour.facesAlongI() ? Cell{i, start.j} : Cell{start.i, j});
-    return true;
 }
 
 /// A straight road, two cells wide, between two cells that share a row or a column.

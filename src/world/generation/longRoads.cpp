@@ -10,24 +10,30 @@ void WorldGenerator::determineRoadsExtra() {
     for (bool alongI : {true, false}) {
         int across = alongI ? map_.gridSizeY : map_.gridSizeX;
         int roads = static_cast<int>(density * static_cast<float>(across) / 4000);
-        for (int n = 0; n < roads; ++n) drawLongRoad(alongI, cooldown);
+        std::vector<int> starts;
+        for (int n = 0; n < roads; ++n) {
+            starts.push_back(roadStart(across, starts));
+            drawLongRoad(alongI, starts.back(), cooldown);
+        }
     }
 }
 
-/// A road from one edge of the map to the other, which now and then jogs sideways, but never far from its start.
-void WorldGenerator::drawLongRoad(bool alongI, int& cooldown) {
+/// A road from one edge of the map to the other, which now and then jogs sideways, but never far from its start. It is
+/// laid in squares of two by two cells, and where one isn't wholly on land, there is none: the road ends at the shore
+/// and begins anew on the other side.
+void WorldGenerator::drawLongRoad(bool alongI, int start, int& cooldown) {
     constexpr int jogEvery = 6, jogPause = 10, reach = 12;
     int length = alongI ? map_.gridSizeX : map_.gridSizeY;
     int across = alongI ? map_.gridSizeY : map_.gridSizeX;
-    auto cell = [alongI](int along, int lateral) { return alongI ? Cell{along, lateral} : Cell{lateral, along}; };
+    auto isLand = [this](Cell cell) { return map_.continentNumber(cell.i, cell.j) != oceanLevel; };
     auto stamp = [&](int along, int lateral) {
-        Cell cells[] = {cell(along, lateral), cell(along + 1, lateral), cell(along, lateral + 1),
-                        cell(along + 1, lateral + 1)};
-        if (std::any_of(std::begin(cells), std::end(cells), [&](Cell c) { return map_.wegMatrix(c.i, c.j); })) return;
-        for (Cell c : cells) map_.wegMatrix.set(c.i, c.j, true);
+        if (along % 2 || lateral % 2) return;
+        auto [i, j] = alongI ? Cell{along, lateral} : Cell{lateral, along};
+        const Cell square[] = {{i, j}, {i + 1, j}, {i, j + 1}, {i + 1, j + 1}};
+        if (!std::ranges::all_of(square, isLand)) return;
+        for (Cell cell : square) map_.wegMatrix.set(cell.i, cell.j, true);
     };
 
-    int start = roadStart(alongI);
     int position = start;
     for (int along = 0; along < length - 1; ++along) {
         int chance = static_cast<int>(getRandom() * 100);
@@ -53,21 +59,14 @@ void WorldGenerator::drawLongRoad(bool alongI, int& cooldown) {
     }
 }
 
-/// Where a road leaves the map's edge: away from the earlier ones, or in the middle when there is no room left.
-int WorldGenerator::roadStart(bool alongI) {
-    constexpr int distance = 60, tries = 20;
-    int across = alongI ? map_.gridSizeY : map_.gridSizeX;
-    auto isTaken = [&](int start) {
-        for (int lateral = start - distance; lateral < start + distance; ++lateral) {
-            if (alongI ? map_.wegMatrix(0, lateral) : map_.wegMatrix(lateral, 0)) return true;
-        }
-        return false;
-    };
-    for (int n = 0; n < tries; ++n) {
-        int start = static_cast<int>(64 + getRandom() * static_cast<float>(across - 130)) / 4 * 4;
-        if (!isTaken(start)) return start;
-    }
-    return across / 2;
+/// The line on which a road begins: a drawn one, or the middle of the map when an earlier road of its direction begins
+/// near by.
+int WorldGenerator::roadStart(int across, const std::vector<int>& earlier) {
+    constexpr int near = 60;  // cells
+    int start = static_cast<int>(64 + getRandom() * static_cast<float>(across - 130)) / 4 * 4;
+    bool isTaken =
+        std::ranges::any_of(earlier, [&](int other) { return other >= start - near && other < start + near; });
+    return isTaken ? across / 2 : start;
 }
 
 }  // namespace game

@@ -32,7 +32,6 @@ void WorldGenerator::placeMissionAreas() {
         if (!isFree(ground)) continue;
 
         ++placed;
-        map_.missionGrounds.push_back(ground);
         map_.questionMarks.push_back(
             {{ground.corner.i + ground.xSize / 2, ground.corner.j + ground.zSize / 2}, id, true});
         id == MissionArea::circuit ? generateCircuit(ground) : generateIndustrie(ground);

@@ -17,34 +17,19 @@ void WorldGenerator::determineRivers() {
     int alongI = static_cast<int>(getRandom() * static_cast<float>(map_.gridSizeY / 50));
     for (int n = 0; n < alongJ; ++n) drawRiver(false);
     for (int n = 0; n < alongI; ++n) drawRiver(true);
-    openBends();
-}
-
-/// A bend that reaches out onto a beach or rocks lacks its outer cell, since there it was at sea already.
-void WorldGenerator::openBends() {
-    const Layer& river = map_.riverMatrix;
-    for (int i = 1; i < map_.gridSizeX - 1; ++i) {
-        for (int j = 1; j < map_.gridSizeY - 1; ++j) {
-            if (!map_.waterMatrix(i, j) || map_.isOpenSea(i, j) || river(i, j)) continue;
-            for (Cell to : {Cell{1, 1}, Cell{1, -1}, Cell{-1, 1}, Cell{-1, -1}}) {
-                if (!river(i + to.i, j) || !river(i, j + to.j) || !river(i + to.i, j + to.j)) continue;
-                map_.riverMatrix.set(i, j, true);
-                break;
-            }
-        }
-    }
 }
 
 /// A river from one edge of the map to the other. It skips the sea and special ground, and its sides open into the sea
-/// where they touch it.
+/// where they touch it, but for those that run under a road.
 void WorldGenerator::drawRiver(bool alongI) {
     int length = alongI ? map_.gridSizeX : map_.gridSizeY;
     int across = alongI ? map_.gridSizeY : map_.gridSizeX;
     auto cell = [alongI](int along, int lateral) { return alongI ? Cell{along, lateral} : Cell{lateral, along}; };
     auto isOcean = [&](Cell c) { return map_.waterMatrix(c.i, c.j); };
-    auto flood = [&](Cell c, bool asOcean) {
+    auto flood = [&](Cell c, bool isAtSea) {
+        bool isMouth = isAtSea && !map_.wegMatrix(c.i, c.j);
         map_.landMatrix.set(c.i, c.j, false);
-        (asOcean ? map_.waterMatrix : map_.riverMatrix).set(c.i, c.j, true);
+        (isMouth ? map_.waterMatrix : map_.riverMatrix).set(c.i, c.j, true);
     };
     auto stamp = [&](int along, int lateral, bool isBackward) {
         Cell corner = cell(along, lateral);

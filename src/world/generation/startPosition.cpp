@@ -61,16 +61,6 @@ bool isStreetAhead(const WorldMap& map, Cell kerb, int cells) {
     return true;
 }
 
-/// Whether the street ahead of a kerb leads past a place, and on for longer than a newcomer needs to find the keys.
-bool leadsPast(const WorldMap& map, Cell kerb, Cell place) {
-    constexpr int nearest = 14, farthest = 32, beside = 7;  // cells from a block's middle; the last is the next street
-    constexpr int straight = 40;                            // cells
-    Cell ahead = aheadOf(map, kerb);
-    Cell way{place.i - kerb.i, place.j - kerb.j};
-    int far = way.i * ahead.i + way.j * ahead.j, aside = std::abs(way.i * ahead.j) + std::abs(way.j * ahead.i);
-    return far >= nearest && far <= farthest && aside <= beside && isStreetAhead(map, kerb, straight);
-}
-
 /// The nearest to a cell that will do; none within some streets.
 template <class Condition>
 std::optional<Cell> nearestKerb(const WorldMap& map, Cell aim, Condition&& willDo) {
@@ -94,18 +84,6 @@ bool isAtRailway(const WorldMap& map, Cell place) {
         for (int j = place.j - near; j <= place.j + near; ++j)
             if (map.railwayMatrix(i, j)) return true;
     return false;
-}
-
-/// Draws one of the kerbs from which the first street leads past an event: an empty first minute would bore.
-std::optional<Cell> findBeforeEvent(const WorldMap& map, const StartRules& rules, platform::Random& random) {
-    constexpr int reach = 32;  // cells
-    std::vector<Cell> kerbs;
-    for (const auto& [place, missionID, notInCity] : map.questionMarks)
-        for (int i = place.i - reach; i <= place.i + reach; ++i)
-            for (int j = place.j - reach; j <= place.j + reach; ++j)
-                if (isStart(map, rules, i, j) && leadsPast(map, {i, j}, place)) kerbs.push_back({i, j});
-    if (kerbs.empty()) return std::nullopt;
-    return kerbs[random.range(0, static_cast<int>(kerbs.size()))];
 }
 
 /// Searches from a drawn cell to the map's far corner.
@@ -138,7 +116,6 @@ PlayBox playBox(const WorldMap& map) {
 }
 
 Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& random, platform::Log& log) {
-    if (auto cell = findBeforeEvent(map, rules, random)) return *cell;
     constexpr int sliceAttempts = 10, attempts = 200;
     for (int n = 0; n < attempts; ++n) {
         bool inSlice = rules.isRoyale && n < sliceAttempts;

@@ -24,11 +24,9 @@ WorldMap WorldGenerator::generate() {
     determineRoadGrid();
     joinTowns();
     makeWaterBorder();
-    settleRoads();
 
     addBHaventjes();
     determineRivers();
-    settleRoads();  // harbours have added roads, and river mouths have cut some
     determineRailway();
 
     genereerGebieden();

@@ -17,12 +17,19 @@ struct WorldSettings {
     int gridSizeY = 2000;
     int continents = 6;  ///< islands, 1..6, when their number is not drawn
     bool useRandomContinentAmount = true;
-    int minContinents = 4;  ///< fewer would lie far apart
+    int minContinents = 3;
     int maxContinents = 6;
     int grillChance = 5;  ///< percent; a coast cell loses a bite to the sea up to this draw
     int grillRadiusMin = 3, grillRadiusMax = 20;
     int borderRadiusMin = 2, borderRadiusMax = 5;
     int beachRadiusMin = 2, beachRadiusMax = 5;
+};
+
+/// A rectangle of countryside that holds a mission.
+struct MissionGround {
+    Cell corner;  ///< lowest cell
+    int xSize = 0;
+    int zSize = 0;
 };
 
 /// Builds the world of one seed. The same settings give the same world on every machine: all draws come from the
@@ -63,8 +70,8 @@ private:
 
     // Roads
     void determineRoadsExtra();
-    void drawLongRoad(bool alongI, int& cooldown);
-    int roadStart(bool alongI);
+    int roadStart(int across, const std::vector<int>& earlier);
+    void drawLongRoad(bool alongI, int start, int& cooldown);
     void determineRoadGrid();
     void buildBlock(Cell point, int size, bool isSpecial, int level);
     void buildRim(int i, int j, int level);
@@ -74,12 +81,6 @@ private:
     int numberOf(Cell cell) const { return cell.i * map_.gridSizeY + cell.j; }
     void backToLand(int i, int j, int level);
     bool isShore(int i, int j) const;  ///< ocean, beach or rock
-    void settleRoads();
-    void bridgeBays();
-    void widenCoastRoads();
-    void clearLostRoads();
-    bool isFirmRoad(int i, int j) const;
-    void firmUp(Cell cell, Cell like);
 
     // City specials and parks
     void determineCitySpecials();
@@ -90,13 +91,12 @@ private:
     void addBHaventjes();
     bool isHaven(Harbour& harbour) const;
     void addHavenPoint(const Harbour& harbour);
-    bool roadFromHaven(const Harbour& harbour);
+    void roadFromHaven(const Harbour& harbour);
     void puntenHaven(Cell from, Cell to);
 
     // Rivers and railways
     void determineRivers();
     void drawRiver(bool alongI);
-    void openBends();
     void determineRailway();
     int checkRailwayPosition(bool alongI, int number, int count);
     bool isRailwayPossible(bool alongI, int line) const;
@@ -132,7 +132,6 @@ private:
     int ringIslands_ = 0;        ///< islands on the ring about the middle of the map; one more may lie at the middle
     int cityNearIteration_ = 0;  ///< points found too close while one point is being placed
     std::vector<Block> blocks_;  ///< of streets
-    std::vector<Cell> bridgesOverSea_;
     int currentGeneratingCounter_ = 0;  ///< city specials laid
 };
 

@@ -71,9 +71,4 @@ bool WorldMap::isNearBorder(int i, int j) const {
     return false;
 }
 
-bool WorldMap::checkIfRegionBorder(int i, int j) const {
-    int towns = countDirectNeighbours(i, j, 1, [this](int k, int l) { return region(k, l) == Region::town; });
-    return towns > 0 && towns < 4;
-}
-
 }  // namespace game

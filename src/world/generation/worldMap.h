@@ -70,13 +70,6 @@ struct QuestionMark {
     bool notInCity = false;
 };
 
-/// A rectangle of countryside that holds a mission.
-struct MissionGround {
-    Cell corner;  ///< lowest cell
-    int xSize = 0;
-    int zSize = 0;
-};
-
 /// The whole world, cell by cell, and what generation found out on its way. It does not change during play,
 /// but for crossings that turn out to be plain sidewalk when their tile is picked.
 class WorldMap {
@@ -105,7 +98,6 @@ public:
     int vluchtAutoI = 0;                   ///< cell of the bank's escape car; 0, 0 without a bank
     int vluchtAutoJ = 0;
     std::vector<QuestionMark> questionMarks;
-    std::vector<MissionGround> missionGrounds;
     std::vector<TrainLine> trainLines;
     std::vector<Cell> reverbZones;    ///< middles of the largest city blocks
     std::vector<Cell> firePositions;  ///< cells of the industrial zone that may burn
@@ -133,8 +125,6 @@ public:
     bool isOpenSea(int i, int j) const;
     /// A border strip lies within half a generation window.
     bool isNearBorder(int i, int j) const;
-    /// Some, but not all, of the four direct neighbours are town.
-    bool checkIfRegionBorder(int i, int j) const;
 
     /// Side of the window that decides what is near. The streamed window may be wider on a wide screen, but the world
     /// must not depend on the screen.

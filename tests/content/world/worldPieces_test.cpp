@@ -152,6 +152,7 @@ TEST_F(WorldPieces, MeetWithoutAStep) {
                 Cell here{{pieceOf(tile.name, tile.region), (tile.rotation + 360) % 360, tile.scale},
                           tile.name,
                           map.gebied(i, j) == Area::yachtHarbour       ? Cell::other
+                          : tile.name == "rock"                        ? Cell::other  // crags, drawn by chance
                           : isDryLand(map, i, j)                       ? Cell::land
                           : isRiver(tile.name) && !map.wegMatrix(i, j) ? Cell::river
                                                                        : Cell::other};

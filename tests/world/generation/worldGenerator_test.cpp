@@ -6,6 +6,7 @@
 #include <set>
 #include <sstream>
 
+#include "world/building/dryLand.h"
 #include "world/generation/startPosition.h"
 #include "world/generation/worldSurvey.h"
 
@@ -71,6 +72,45 @@ TEST(WorldGenerator, EveryIslandCountGivesAWorldToDriveIn) {
         EXPECT_GT(found.reachableRoads, islands == 3 ? 0.2 : 0.9);
         EXPECT_GT(found.towns, 0);
         EXPECT_GT(found.yachtHarbours + found.industrialHarbours, 0);
+    }
+}
+
+/// Nobody comes upon water where his road goes on, or upon half a road, and from every town he gets out.
+TEST(WorldGenerator, RoadsKeepOffTheSeaAndLeadOutOfEveryTown) {
+    for (int seed = 1; seed <= 6; ++seed) {
+        SCOPED_TRACE(seed);
+        World world(seed);
+        const WorldMap& map = world.map;
+        const Layer& road = map.wegMatrix;
+        auto isSquare = [&](int i, int j) {
+            return road(i, j) && road(i + 1, j) && road(i, j + 1) && road(i + 1, j + 1);
+        };
+        int wet = 0, narrow = 0, sunken = 0;
+        for (int i = 0; i < map.gridSizeX; ++i)
+            for (int j = 0; j < map.gridSizeY; ++j) {
+                sunken += map.landMatrix(i, j) && map.continentNumber(i, j) == oceanLevel;
+                if (!road(i, j)) continue;
+                wet += !isDryLand(map, i, j) && map.gebied(i, j) != Area::yachtHarbour;
+                narrow += !isSquare(i, j) && !isSquare(i - 1, j) && !isSquare(i, j - 1) && !isSquare(i - 1, j - 1);
+            }
+        EXPECT_EQ(wet, 0);
+        EXPECT_EQ(narrow, 0);
+        EXPECT_EQ(sunken, 0);
+
+        Layer open = road;
+        for (int i = 0; i < map.gridSizeX; ++i)
+            for (int j = 0; j < map.gridSizeY; ++j) {
+                int inTown = 0, outside = 0;
+                for (std::vector<Cell> front = {{i, j}}; !front.empty();) {
+                    auto [k, l] = front.back();
+                    front.pop_back();
+                    if (!open(k, l)) continue;
+                    open.set(k, l, false);
+                    ++(map.region(k, l) <= Region::town ? inTown : outside);
+                    front.insert(front.end(), {{k + 1, l}, {k - 1, l}, {k, l + 1}, {k, l - 1}});
+                }
+                EXPECT_TRUE(inTown < 200 || outside > 1000) << "town at " << i << ", " << j;
+            }
     }
 }
 
@@ -186,18 +226,6 @@ TEST(StartPosition, SixteenBeginAsAChaseInTown) {
             EXPECT_TRUE(std::ranges::any_of(fleeing, isPrey));
             for (int n : fleeing) EXPECT_GT(distance(start, starts[n]), 6);
         }
-    }
-}
-
-TEST(StartPosition, AnEventLiesAFewStreetsAhead) {
-    for (int seed : {334867, 1, 2}) {
-        SCOPED_TRACE(seed);
-        World world(seed);
-        Cell start = findStart(world.map, {}, world.random, world.log);
-        int nearest = world.map.gridSizeX;
-        for (const QuestionMark& mark : world.map.questionMarks)
-            nearest = std::min(nearest, std::abs(mark.cell.i - start.i) + std::abs(mark.cell.j - start.j));
-        EXPECT_LT(nearest, 50);
     }
 }
 
