@@ -20,6 +20,7 @@ public:
     virtual void gameOver(std::string reason) = 0;
     virtual void addScore(int amount, SceneObject* locationToShowAt) = 0;     ///< at once, with a pop-up at the place
     virtual void addScoreBig(int amount, SceneObject* locationToShowAt) = 0;  ///< counted up over some seconds
+    virtual int finishCounting() = 0;  ///< shows at once what is still to be counted up; returns all points
     virtual void addMoney(int amount, bool counting) = 0;
     virtual void almostWrecked() = 0;  ///< slows time and asks the player to get out
     virtual void showStuntGui() = 0;   ///< the same before a stunt

@@ -37,6 +37,7 @@ void gameManager::gameOver(std::string reason) {
         return;
     }
 
+    if (screen()) score = screen()->finishCounting();  // the next run may begin before a bonus has been counted up
     const bool isClassic = screen() && screen()->classicMode;  // classic runs have a best score of their own
     if (score > bestScore && !isClassic) {
         bestScore = score;

@@ -100,7 +100,8 @@ public:
     void addScoreBig(int amount, SceneObject* locationToShowAt) override;
     void addScoreCounting(int amount);  ///< counted up, without a pop-up
     void doubleScore();
-    Routine addExtraScore(int amountToAdd);  ///< the result of an activity event; run by its manager
+    void addExtraScore(int amountToAdd);  ///< the result of an activity event
+    int finishCounting() override;
     void addMoney(int amount, bool counting) override;
 
     // --- vehicles around the character on foot
@@ -166,9 +167,11 @@ private:
     Routine addBigRoutine(int amount);
     Routine countScore(int amount);
     Routine doubleScoreRoutine();
-    int countStep(int amount);
+    Routine countExtraScore(int amountToAdd);
+    void countStep(int amount, int& left);
     void showScore();
 
+    int uncounted = 0;  // points of bonuses that are still to be counted up
     bool mute = false, noMusic = false, topDown = false, angleView = false, battery = false;
 
     // Main screen and its sub-screens

@@ -101,7 +101,6 @@ void gameGUI::storeScores() {
 }
 
 void gameGUI::showBestScore() {
-    storeScores();  // a bonus may have been counted meanwhile
     const int stored = engine().store.getInt(classicMode ? "bestScoreHC" : "bestScore");
     bestText.write(scoreAmount >= stored ? newHighString : best + "# " + std::to_string(stored));
     get<runResult>()->show(scoreAmount);

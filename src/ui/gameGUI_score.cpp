@@ -17,12 +17,22 @@ void gameGUI::showScore() {
     score.write(std::to_string(scoreAmount));
 }
 
-/// Adds this frame's share of a bonus to the counter, and tells how much that was. The last step may go beyond.
-int gameGUI::countStep(int amount) {
+/// Adds this frame's share of a bonus to the counter, and takes it from what is left of it. The last step may go
+/// beyond.
+void gameGUI::countStep(int amount, int& left) {
     const int step = static_cast<int>(engine().clock.frameTime() / countLasts * static_cast<float>(amount)) + 1;
     scoreAmount += step;
+    uncounted -= std::min(step, left);
+    left -= step;
     showScore();
-    return step;
+}
+
+int gameGUI::finishCounting() {
+    endRoutines();  // those that count
+    scoreAmount += std::exchange(uncounted, 0);
+    showScore();
+    bonusScore.show(false);
+    return scoreAmount;
 }
 
 // --- points
@@ -35,16 +45,18 @@ void gameGUI::addScore(int amount, SceneObject* locationToShowAt) {
 }
 
 void gameGUI::addScoreBig(int amount, SceneObject* locationToShowAt) {
+    uncounted += amount;
     run(addBigRoutine(amount));
     if (scoreManagerGui) scoreManagerGui->showScore(amount, locationToShowAt);
 }
 
 void gameGUI::addScoreCounting(int amount) {
-    if (gameManager && !gameManager->isGameOver) run(countScore(amount));
+    if (!gameManager || gameManager->isGameOver || !gameManager->isGameStarted) return;
+    uncounted += amount;
+    run(countScore(amount));
 }
 
 Routine gameGUI::addBigRoutine(int amount) {
-    if (!gameManager || gameManager->isGameOver || !gameManager->isGameStarted) co_return;
     bonusScore.write(std::to_string(amount));
     bonusScore.show(true);
     itemObjectsGUI.show(false);
@@ -53,12 +65,11 @@ Routine gameGUI::addBigRoutine(int amount) {
 }
 
 Routine gameGUI::countScore(int amount) {
-    if (!gameManager || !gameManager->isGameStarted) co_return;
     itemObjectsGUI.show(false);
     int left = amount;
     for (int frame = 1; left > 0; ++frame) {
         bonusScore.write(std::to_string(left));
-        left -= countStep(amount);
+        countStep(amount, left);
         if (frame % 5 == 0 && soundManager) soundManager->playSingle("tik", 1);
         co_await endOfFrame();
     }
@@ -68,20 +79,26 @@ Routine gameGUI::countScore(int amount) {
 }
 
 void gameGUI::doubleScore() {
+    uncounted += scoreAmount;
     run(doubleScoreRoutine());
 }
 
 Routine gameGUI::doubleScoreRoutine() {
     const int amount = scoreAmount;
-    for (int left = amount; left > 0; co_await endOfFrame()) left -= countStep(amount);
+    for (int left = amount; left > 0; co_await endOfFrame()) countStep(amount, left);
 }
 
-Routine gameGUI::addExtraScore(int amountToAdd) {
+void gameGUI::addExtraScore(int amountToAdd) {
+    uncounted += amountToAdd;
+    run(countExtraScore(amountToAdd));
+}
+
+Routine gameGUI::countExtraScore(int amountToAdd) {
     auto* events = find<ActivityEventManager>("activityEventManager");
     itemObjectsGUI.show(false);
     int left = amountToAdd;
     while (left > 0) {
-        left -= countStep(amountToAdd);
+        countStep(amountToAdd, left);
         if (events) events->showScore(std::to_string(std::max(0, left)));
         co_await endOfFrame();
     }

@@ -133,6 +133,22 @@ TEST_F(Run, BonusesThatCountAtOnceAllReachTheScore) {
     EXPECT_EQ(gui().scoreAmount, manager().score);
 }
 
+TEST_F(Run, WhatIsStillCountedWhenTheRunEndsCounts) {
+    start();
+    manager().addScore(500);
+    seconds(2);  // some of it has been counted
+    gui().addExtraScore(200);
+    gui().addScoreCounting(100);
+    manager().gameOver("done");
+    const int points = manager().score;
+    EXPECT_GE(points, 800);
+    EXPECT_LT(points, 820) << "nothing twice";
+    press(Key::escape);  // into the next run, before the result shows
+    ASSERT_TRUE(until([&] { return gui().gamePhase == "waiting"; }, 1));
+    for (const char* key : {"bestScore", "dailyScore", "sideQuestProgress1", "sideQuestProgress5"})
+        EXPECT_EQ(store().getInt(key), points) << key;
+}
+
 TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
     const int before = store().getInt("money");
     auto& counter = *widget("money").get<game::purseCounter>();

@@ -231,7 +231,7 @@ Routine ActivityEventManager::stopEvent() {
     if (auto* sounds = find<soundManager>("soundManager"); sounds && current_->rules.song)
         if (sounds->songTime == songBegan_) sounds->switchToSong(std::string(sounds->lastType));
     forgive(*run_, score);
-    if (run_->mainGui) run(run_->mainGui->addExtraScore(std::exchange(score, 0)));
+    if (run_->mainGui) run_->mainGui->addExtraScore(std::exchange(score, 0));
     constexpr float reading = 2.5f;  // s
     co_await seconds(reading);
     activityGuiObj.show(false);
