@@ -40,6 +40,8 @@ Instance& Pieces::add(const View& view, const std::shared_ptr<const Mesh>& mesh,
     vec3 middle = vec3(pose * vec4(mesh->bounds.centre(), 1)) - view.eye, towards = view.flat ? -view.ahead : -middle;
     glm::mat3 axes(pose);
     vec3 local(glm::dot(axes[0], towards), glm::dot(axes[1], towards), glm::dot(axes[2], towards));
+    // A wide ground begins behind all that lies on it.
+    if (view.flat) piece.distance += glm::dot(glm::abs(local), mesh->bounds.size()) / 2;
     float size = glm::dot(axes[1], axes[1]);  // `local` has grown by it
     piece.side = sideOf(local, view.flat ? 1e-3f : mesh->radius * size);
 

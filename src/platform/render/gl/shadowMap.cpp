@@ -49,13 +49,13 @@ void ShadowMap::draw(const Stage& stage, const View& view, Pieces& pieces, bool 
     if (sun) gather(stage, view, sunView, pieces);
 
     bindTexture(shadowUnit, map_);
+    if (!sun) {
+        fromWorld_ = mat4(0);  // everybody looks at one point, which nothing can hide
+        return;
+    }
     glBindFramebuffer(GL_FRAMEBUFFER, frame_);
     glViewport(0, 0, size_, size_);
     glClear(GL_DEPTH_BUFFER_BIT);
-    if (!sun) {
-        fromWorld_ = mat4(0);  // nothing lies behind the one point that everybody looks at
-        return;
-    }
     fromWorld_ = glm::translate(mat4(1), vec3(0.5f)) * glm::scale(mat4(1), vec3(0.5f)) * sunView.toScreen;
     depth_.use();
     depth_.set("toScreen", sunView.toScreen);
