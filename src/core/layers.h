@@ -22,8 +22,10 @@ enum ObjectLayer : int {
     climb = 13,                          ///< surfaces that can be climbed
     players = 14,                        ///< marks at figures in the collection
     present = 15,                        ///< prizes, drawn over the blurred view
-    paintedMap = 16,                     ///< the map of the pause with all that lies on it
+    paintedMap = 16,                     ///< the ground of the whole world, as maps show it
     globe = 17,                          ///< the same world as a ball
+    mapMarks = 18,                       ///< what lies on the map of the pause
+    miniMapMarks = 19,                   ///< what lies on the small one of a run
 };
 
 /// The boxes around whole vehicles. Drivers look past them, since they know a vehicle by the body inside.

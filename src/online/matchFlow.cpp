@@ -152,6 +152,7 @@ Routine matchFlow::endGameRoutine() {
     gameManager& game = run();
     platform::Clock& clock = engine().clock;
     if (networkMainData* online = match()) online->endGame();
+    closeMap();
     co_await endOfFrame();
     hideCounter();
     mpTimerObj.show(false);
@@ -173,6 +174,14 @@ Routine matchFlow::endGameRoutine() {
     if (auto* best = onlinePart<podium>(scene())) best->moveUpPodiums();
 }
 
+/// For good: what comes now has the screen.
+void matchFlow::closeMap() {
+    gameGUI* gui = run().mainGui;
+    if (!gui) return;
+    gui->gameIsOver = true;
+    gui->get<worldMapScreen>()->closeAtOnce();
+}
+
 /// The others are gone: what is left of the match stands still, until the player has read why.
 void matchFlow::showDisconnectPanel(const std::string& cause) {
     if (std::exchange(run().mpFinished, true)) return;
@@ -180,10 +189,7 @@ void matchFlow::showDisconnectPanel(const std::string& cause) {
     cancelDelayed();
     hideCounter();
     engine().clock.setScale("connection lost", 0);
-    if (gameGUI* gui = run().mainGui) {
-        gui->gameIsOver = true;
-        gui->get<worldMapScreen>()->closeAtOnce();
-    }
+    closeMap();
     disconnectReason.write(translatedNow(engine(), cause));
     disconnectPanel.show(true);
 }

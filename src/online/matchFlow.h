@@ -42,6 +42,7 @@ private:
     void showTime(int left);
     void moveTimerMiddle();
     Routine endGameRoutine();
+    void closeMap();
 
     Routine respawnRoutine(std::string reason);
     void showCounter(int left);

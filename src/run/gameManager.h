@@ -21,7 +21,6 @@ class gameGUI;
 class inputRouter;
 class lightManagerNew;
 class RunScreen;
-class mapCameraFollow;
 class mapObjectManager;
 class mijnenManager;
 class moneyManager;
@@ -72,7 +71,6 @@ public:
     Ref<game::trafficManager> trafficManager;
     Ref<game::peasantManager> peasantManager;
     Ref<game::mapObjectManager> mapObjectManager;
-    Ref<game::mapCameraFollow> mapCameraFollow;
     Ref<copsManager> copManager;
     Ref<pijlScript> arrow;
     Ref<arrowManager> wantedArrowManager;  ///< online: the arrows towards the wanted players

@@ -59,6 +59,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"score", waiting | playing | gameover},
     {"money", waiting | playing | gameover},
     {"clearPauseBtn", waiting | playing},
+    {"map", playing},
     {"itemObjectsGUI", waiting | playing},
     {"LenR", waiting},
     {"btnPlayNew", waiting},

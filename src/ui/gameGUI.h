@@ -212,6 +212,7 @@ private:
     // A run and its end
     LayoutField score{this, "score"};
     LayoutField money{this, "money"};
+    LayoutField map{this, "map"};                    // the streets around
     LayoutField bonusScore{this, "bonusScore"};      // a big bonus while it is counted
     LayoutField stars{this, "stars"};                // the wanted level
     LayoutField gameOverText{this, "gameOverText"};  // why the run ended

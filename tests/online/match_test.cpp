@@ -72,7 +72,7 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     for (const bool isOpen : {true, false}) {  // he looks at the map
         scene(0).find<gameGUI>("mainGui")->togglePause();
         play(1.5f);
-        EXPECT_EQ(interface.findNamed("hud")->isActive(), !isOpen);
+        EXPECT_EQ(interface.findNamed("acting")->isActive(), !isOpen);
         EXPECT_FALSE(interface.findNamed("menu")->isActive()) << "nothing of the main screen belongs into a match";
     }
     EXPECT_TRUE(until(areSeen, 5));

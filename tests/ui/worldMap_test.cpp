@@ -7,9 +7,10 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
-#include "platform/widgets/text.h"
+#include "platform/widgets/canvasGroup.h"
 #include "run/gameManager.h"
 #include "ui/gameGUI.h"
+#include "ui/map/mapCameraFollow.h"
 #include "ui/map/mapObjectManager.h"
 #include "ui/map/mapView.h"
 #include "ui/pijlScript.h"
@@ -58,7 +59,43 @@ TEST_F(WorldMapTest, MarksTheMissionsOfTheWorldOnBothCopies) {
     }
 }
 
+TEST_F(WorldMapTest, ARunShowsTheStreetsAroundThePlayer) {
+    engine.device.setScreenSize(1920, 1080);
+    loadMainScreen();
+    EXPECT_FALSE(isShown("map"));
+    tap(0.5f, 0.5f);
+    ASSERT_TRUE(until([&] { return isShown("map"); }));
+    auto* eye = scene().all<game::mapCameraFollow>().front()->get<platform::Camera>();
+    const auto films = [&] {
+        eye->pictureTaken();
+        frames(6);
+        return eye->takesPicture();
+    };
+    const auto isOverPlayer = [&] {
+        return glm::distance(eye->object().position(), run().controlled()->position() + vec3(0, 50, 0)) < 1;
+    };
+    EXPECT_TRUE(isOverPlayer() && films());
+    run().controlled()->setPosition({8000, 1, 8000});
+    frames(2);
+    EXPECT_TRUE(isOverPlayer());
+
+    const auto opacity = [&] { return widget("map").get<platform::CanvasGroup>()->alpha; };
+    press(Key::escape);
+    frames(57);
+    EXPECT_NEAR(opacity(), 0.5f, 0.1f) << "it gives way to the large one";
+    arrive();
+    EXPECT_EQ(opacity(), 0);
+    EXPECT_FALSE(films());
+    press(Key::escape);
+    arrive();
+    EXPECT_EQ(opacity(), 1);
+    EXPECT_TRUE(films());
+    run().gameOver("");
+    EXPECT_FALSE(isShown("map"));
+}
+
 TEST_F(WorldMapTest, GivesTheRunBackAtAnyMomentAHundredTimes) {
+    engine.device.setScreenSize(1920, 1080);
     startRun();
     const auto& camera = find<platform::Camera>("MainCamera");
     const auto state = [&] {
@@ -66,25 +103,30 @@ TEST_F(WorldMapTest, GivesTheRunBackAtAnyMomentAHundredTimes) {
                           isShown("score"), engine.interface.isOver({640, 200}));
     };
     const auto before = state();
-    const float volume = engine.audio.volume.value();
     for (int i = 0; i < 100; ++i) {
+        const float volume = engine.audio.volume.value();
         press(Key::escape);
-        ASSERT_TRUE(gui().pause);
+        frames(57);
+        ASSERT_NEAR(engine.audio.volume.value(), volume / 2, 0.02f) << "half-way up";
+        press(Key::escape);  // while the view flies, nothing changes
+        ASSERT_TRUE(gui().pause && !isShown("pauseReturn"));
         arrive();
         ASSERT_EQ(engine.clock.scale(), 0);
         ASSERT_EQ(engine.audio.volume.value(), 0);
         press(i % 2 ? Key::escape : Key::enter);
-        press(Key::escape);  // he can't wait
+        press(Key::escape);
+        ASSERT_FALSE(gui().pause);
         arrive();
         ASSERT_EQ(state(), before) << i;
+        ASSERT_EQ(engine.audio.volume.value(), volume);
         ASSERT_EQ(gui().gamePhase, "playing");
         frames(i % 7);
     }
-    EXPECT_NEAR(engine.audio.volume.value(), volume, 0.1f);
     EXPECT_FALSE(run().isGameOver);
 }
 
 TEST_F(WorldMapTest, NobodyWaitsForTheViewOnASlowMachine) {
+    engine.device.setScreenSize(1920, 1080);
     startRun();
     const auto picturesUntil = [&](auto isThere) {
         int pictures = 0;
@@ -95,9 +137,6 @@ TEST_F(WorldMapTest, NobodyWaitsForTheViewOnASlowMachine) {
     EXPECT_LT(picturesUntil([&] { return !gui().animating; }), 25);
     press(Key::escape);
     EXPECT_LT(picturesUntil([&] { return !gui().animating; }), 40);
-    press(Key::escape);
-    press(Key::enter);  // at once: it was a mistake
-    EXPECT_LT(picturesUntil([&] { return !gui().animating; }), 20);
     EXPECT_FALSE(gui().pause);
     EXPECT_EQ(engine.clock.scale(), 1);
 }
@@ -209,8 +248,10 @@ TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
     arrive();
     tap(0.5f, 0.5f);
     EXPECT_FALSE(run().isGameStarted);
-    EXPECT_FALSE(isShown("stopGameBtn"));
+    EXPECT_FALSE(isShown("stopGameBtn") || isShown("score") || isShown("settingsBtn"));
     press(Key::escape);
+    ASSERT_TRUE(until([&] { return isShown("pauseCounter"); }));
+    EXPECT_TRUE(isShown("score") && isShown("settingsBtn"));
     arrive();
     EXPECT_FALSE(engine.device.quitRequested());
     tap(0.5f, 0.5f);
@@ -218,18 +259,18 @@ TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
 }
 
 TEST_F(WorldMapTest, GivingUpEndsTheRunInOneStep) {
+    engine.device.setScreenSize(1920, 1080);
     startRun();
     press(Key::escape);
     press(Key::e);  // while the view still rises
-    ASSERT_TRUE(isShown("exitPanel"));
-    press(Key::escape);
     arrive();
-    ASSERT_FALSE(isShown("exitPanel"));
-    click("stopGameBtn");
     ASSERT_TRUE(isShown("exitPanel"));
     press(Key::escape);  // no, after all
+    EXPECT_FALSE(isShown("exitPanel") || gui().pause);
+    arrive();
+    press(Key::escape);
+    arrive();
     EXPECT_FALSE(isShown("exitPanel"));
-    EXPECT_TRUE(gui().pause);
     click("stopGameBtn");
     gui().gameOverViaGameManager();
     EXPECT_TRUE(run().isGameOver);
@@ -265,8 +306,6 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     view().fly(mission.position() + vec3(0, 1600, 0), 90, 0, 2000);
     tap(0.5f, 0.52f);
     EXPECT_TRUE(marks().isTowardMission);
-    frames(2);
-    EXPECT_FALSE(widget("mapTask").get<platform::Text>()->text.empty()) << "nobody tells what waits there";
     EXPECT_FALSE(mission.isActive());
     press(Key::escape);
     arrive();
@@ -275,18 +314,12 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     EXPECT_FALSE(pointer().isActive());
     EXPECT_TRUE(mission.isActive());
 
-    press(Key::escape);  // standing there, he may still ask what it is
+    press(Key::escape);
     arrive();
-    frames(2);
-    const vec3 apart = mission.child(0)->position() - marks().navObj[0]->position();
-    EXPECT_GT(glm::length(vec2(apart.x, apart.z)), 9 * mission.localScale().x) << "his own mark covers it";
     view().fly(mission.position() + vec3(0, 1600, 0), 90, 0, 2000);
     tap(0.5f, 0.5f);
     frames(2);
-    EXPECT_TRUE(marks().isTowardMission && pointer().isActive());
-    press(Key::escape);
-    arrive();
-    EXPECT_FALSE(pointer().isActive());
+    EXPECT_FALSE(pointer().isActive()) << "he is there already";
 }
 
 TEST_F(WorldMapTest, FollowsEveryKindOfHand) {

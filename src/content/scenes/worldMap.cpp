@@ -10,13 +10,13 @@
 #include "platform/engine.h"
 #include "platform/render/camera.h"
 #include "platform/render/light.h"
-#include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/widgets/rawImage.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
 #include "services/cameraScript.h"
 #include "ui/gameGUI.h"
-#include "ui/map/globeMarks.h"
+#include "ui/map/mapCameraFollow.h"
 #include "ui/map/mapObjectManager.h"
 #include "ui/map/mapView.h"
 #include "world/Grid.h"
@@ -34,7 +34,8 @@ using platform::vec4;
 
 namespace {
 
-constexpr uint32_t mapLayers = platform::layerBit(game::paintedMap) | platform::layerBit(game::globe);
+constexpr uint32_t groundLayer = platform::layerBit(game::paintedMap), markLayer = platform::layerBit(game::mapMarks),
+                   miniLayer = platform::layerBit(game::miniMapMarks), globeLayer = platform::layerBit(game::globe);
 constexpr float belowStreets = PieceBuilder::waterLevel + 0.1f;  // units: it hides the sea that lies under the land
 
 /// A square that lies on the ground. On the map's plane a picture begins at the south, else at the north.
@@ -62,7 +63,8 @@ std::shared_ptr<const Mesh> globeMesh() {
     for (unsigned j = 0; j < up; ++j)
         for (unsigned i = 0; i < around; ++i) {
             const unsigned corner = j * (around + 1) + i, above = corner + around + 1;
-            mesh->indices.insert(mesh->indices.end(), {corner, above, above + 1, corner, above + 1, corner + 1});
+            // Both halves of a field end with the same corner, whose light they take.
+            mesh->indices.insert(mesh->indices.end(), {corner, above, above + 1, corner + 1, corner, above + 1});
         }
     mesh->measure();
     return mesh;
@@ -82,10 +84,11 @@ std::shared_ptr<Texture> pictureOf(const Drawing& drawing, float rim = 5) {
 }
 
 /// A picture on the map, `side` wide on a screen that is 120 high.
-SceneObject& addPicture(SceneObject& parent, float side, std::shared_ptr<Texture> picture, vec3 place = vec3(0)) {
+SceneObject& addPicture(SceneObject& parent, float side, std::shared_ptr<Texture> picture, vec3 place = vec3(0),
+                        int layer = game::mapMarks) {
     SceneObject& object = parent.scene().make("picture", &parent);
     object.setLocalPosition(place);
-    MeshRenderer& look = show(object, squareMesh(side, false), game::paintedMap);
+    MeshRenderer& look = show(object, squareMesh(side, false), layer);
     look.material().texture = std::move(picture);
     look.material().surface = platform::Surface::transparent;
     return object;
@@ -107,11 +110,11 @@ void buildPointer(SceneObject& root) {
 }
 
 /// White and blue, so that one finds oneself at a glance; the arrow shows where one is heading.
-void buildPlayerMark(SceneObject& root) {
+void buildPlayerMark(SceneObject& root, int layer) {
     Drawing d;
     d.disc({50, 50}, 44, ink::white);
     d.shape({{50, 84}, {76, 24}, {50, 38}, {24, 24}}, 3, ink::blue);
-    addPicture(root, 10, pictureOf(d));
+    addPicture(root, 10, pictureOf(d), vec3(0), layer);
 }
 
 /// What shows in the streets where the pointer is.
@@ -145,15 +148,13 @@ game::mapObjectManager& addMarks(SceneObject& map, Camera& camera) {
     marks.clownSprite = iconOf(engine, "icon.mission.clown");
     marks.bankSprite = iconOf(engine, "icon.mission.bank");
 
-    const auto dot = pictureOf(Drawing(vec2(200, 100)).disc({100, 50}, 34, ink::white), 8);
+    const auto dot = pictureOf(Drawing(vec2(100, 200)).disc({50, 100}, 46, ink::white), 0);
     for (size_t copy = 0; copy < 2; ++copy) {
         SceneObject& player = map.scene().make("player", &map);
-        buildPlayerMark(player);
+        buildPlayerMark(player, game::mapMarks);
         marks.navObj[copy] = player;
-        SceneObject& way = map.scene().make("way", &map);
-        way.setLayer(game::paintedMap);
-        marks.lijnObj[copy] = way.add<platform::LineRenderer>();
-        marks.lijnObj[copy]->texture = dot;
+        SceneObject& way = addPicture(map, 1, dot);
+        marks.lijnObj[copy] = way.get<MeshRenderer>();
         way.setActive(false);
     }
     return marks;
@@ -217,24 +218,11 @@ void addSpace(SceneObject& holder, game::mapView& view) {
              1);
 }
 
-/// A picture on the globe that always faces the viewer.
-SceneObject& addGlobeMark(SceneObject& holder, std::shared_ptr<Texture> picture) {
-    SceneObject& mark = holder.scene().make("mark", &holder);
-    platform::addSprite(mark, std::move(picture), vec2(1)).facesCamera = true;
-    mark.setLayer(game::globe);
-    return mark;
-}
-
 /// The world as a ball, with a sun of its own; the lamps of its towns burn by themselves.
 void addGlobe(game::Scene& scene, game::mapView& view, game::Grid& grid) {
     SceneObject& holder = scene.make("globeParent");
     SceneObject& globe = scene.make("globe", &holder);
     show(globe, globeMesh(), game::globe).material().lit = true;
-    auto& marks = globe.add<game::globeMarks>();
-    marks.camera = view.copyCamera;
-    marks.player =
-        addGlobeMark(holder, pictureOf(Drawing().disc({50, 50}, 40, ink::white).disc({50, 50}, 25, ink::blue)));
-    marks.goal = addGlobeMark(holder, iconOf(scene.engine(), "icon.mapPin"));
     SceneObject& sun = scene.make("sun", &holder);
     sun.setRotation(platform::lookRotation({0.7f, -0.6f, -0.35f}));
     auto& light = sun.add<platform::Light>();
@@ -245,6 +233,29 @@ void addGlobe(game::Scene& scene, game::mapView& view, game::Grid& grid) {
     view.globeParent = holder;
     view.globe = globe;
     grid.globe = globe;
+}
+
+/// The ground around the player, north up, with his own mark.
+void addMiniMap(game::Scene& scene, game::mapObjectManager& marks, SceneObject& widget, vec4 sea) {
+    constexpr int side = 256;                  // pixels
+    constexpr float size = 150, markSize = 5;  // units from the middle to the edge; times as large as in the world
+    SceneObject& eye = scene.make("miniMapCamera");
+    eye.setRotation(platform::rotationOf(90, 0));
+    eye.add<game::mapCameraFollow>().map = widget;
+    auto& camera = eye.add<Camera>();
+    camera.orthographic = true;
+    camera.size = size;
+    camera.layers = groundLayer | miniLayer;
+    camera.shadows = camera.countsAsEye = false;
+    camera.onRequest = true;
+    camera.background = sea;
+    camera.target = Texture::forCamera(side, side);
+    widget.getInChildren<platform::RawImage>(true)->texture = camera.target;
+
+    SceneObject& player = scene.make("player");
+    buildPlayerMark(player, game::miniMapMarks);
+    player.setLocalScale(vec3(markSize));
+    marks.miniMapObj = player;
 }
 
 }  // namespace
@@ -268,13 +279,14 @@ void addWorldMap(game::Scene& scene, game::gameManager& manager) {
     view.copyCamera = addHighCamera(scene, "copyCamera", 1);
     view.mapCamera = addHighCamera(scene, "mapCamera", 2);
     view.mapCamera->clear = Camera::Clear::depth;
-    view.mapCamera->layers = platform::layerBit(game::paintedMap);
+    view.mapCamera->layers = groundLayer | markLayer;
     auto& street = *manager.cameraPlayer->get<Camera>();
-    view.normalMask = street.layers &= ~mapLayers;
-    view.globeMask = platform::layerBit(game::globe);
+    view.normalMask = street.layers &= ~(groundLayer | markLayer | miniLayer | globeLayer);
+    view.globeMask = globeLayer;
     view.lightManager = manager.lightManager->object();
     addGlobe(scene, view, grid);
     manager.mapObjectManager = addMarks(map, *view.mapCamera);
+    addMiniMap(scene, *manager.mapObjectManager, *manager.mainGui->object().findNamed("map"), view.skyColor);
 }
 
 }  // namespace content

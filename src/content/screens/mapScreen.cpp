@@ -33,18 +33,6 @@ Element keyHints(const std::array<const char*, 3>& keys) {
     return column;
 }
 
-/// What the signs on the map mean.
-Element legend() {
-    Element text = label("", at({0, 0.55f}, {114, 0}, {156, 26}), 16, "a mission waits here");
-    text.across = platform::Text::Across::left;
-    Element board{
-        .kind = ElementKind::image,
-        .place = edge(bottomLeft, {14, 38}, {200, 36}),
-        .sprite = "panel",
-        .children = {picture("", at({0, 0.55f}, {20, 0}, {24, 24}), "icon.mission.unknown"), std::move(text)}};
-    return upright(std::move(board), edge(bottomLeft, {14, 146}, {200, 36}), 1.35f);  // above "drive on"
-}
-
 /// Who gives up a match leaves it, for nobody waits for him there; a run ends with its result.
 Element question(bool isMatch) {
     Element panel{.kind = ElementKind::image,
@@ -67,30 +55,23 @@ Element question(bool isMatch) {
 }  // namespace
 
 game::SceneObject& addMapScreen(game::gameGUI& gui) {
-    Element hint{.kind = ElementKind::image,
-                 .name = "mapHint",
-                 .place = edge(top, {0, -16}, {360, 46}),
-                 .sprite = "panel",
-                 .colour = vec4(1, 1, 1, 0.9f),
-                 .children = {label("", fill(16, 16, 4, 6), 21, "tap the map to set a goal"),
-                              label("", fill(16, 16, 4, 6), 21, "click the map to set a goal"),
-                              label("mapTask", fill(16, 16, 4, 6), 21, "")}};
     const bool isMatch = gui.scene().isMatch;
-    const vec2 corner(16, isMatch ? -66 : -16);  // a match shows its teams above
-    Element giveUp =
-        styled(button("stopGameBtn", edge(topLeft, corner, {130, 46}), "give up", "toggleExit"), "dropdown");
+    // A match has its teams and points at the upper left.
+    const Place corner = isMatch ? edge(bottomLeft, {16, 44}, {130, 46}) : edge(topLeft, {16, -16}, {130, 46});
+    const Place whenUpright = isMatch ? edge(bottomLeft, {16, 150}, {130, 46}) : corner;
+    Element giveUp = styled(button("stopGameBtn", corner, "give up", "toggleExit"), "dropdown");
     const Place beside = at({1, 0.5f}, {26, 0}, {36, 36});
     giveUp.children = {forDevice(keyCap(beside, "E"), keyCap(beside, "Y"))};
     // In a match the map only shows where one is.
     Element uses = group("", fill(), {});
-    if (!isMatch) uses.children = {forDevice(keyHints({"space", "R", "F"}), keyHints({"X", "RT", "LT"})), legend()};
+    if (!isMatch) uses.children = {forDevice(keyHints({"space", "R", "F"}), keyHints({"X", "RT", "LT"}))};
     Element panel = group(
         "mapPanel", fill(),
-        {std::move(hint), std::move(uses), hidden(picture("mapCross", at(middle, {0, 0}, {40, 40}), "icon.aim")),
+        {std::move(uses), hidden(picture("mapCross", at(middle, {0, 0}, {40, 40}), "icon.aim")),
          upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "drive on", "togglePause"),
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
-         upright(fixedButton(std::move(giveUp)), edge(topLeft, corner, {130, 46}), 1.5f),
+         upright(fixedButton(std::move(giveUp)), whenUpright, 1.5f),
          grown(group(
              "", edge(bottomLeft, {16, 10}, {200, 24}),
              {across(label("", edge(bottomLeft, {0, 0}, {106, 24}), 16, "map seed"), platform::Text::Across::right),

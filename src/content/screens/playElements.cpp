@@ -137,7 +137,8 @@ Element banner() {
     return upright(std::move(result), edge(top, {0, -168}, {360, 40}), 1.2f);
 }
 
-/// The event that runs in the street: its points, its time and how far it has got.
+/// The event that runs in the street: its points, its time and how far it has got. It has the place of the power-ups,
+/// which are hidden meanwhile.
 Element event() {
     const auto icon = [](const char* name, float x, const char* sprite) {
         return picture(name, edge({0, 0.5f}, {x, 1}, {30, 30}), sprite);
@@ -145,12 +146,12 @@ Element event() {
     Element score = label("activityScore", edge({0, 0.5f}, {46, 0}, {76, 40}), 30, "0", gold);
     Element timer = label("activityTimer", edge({1, 0.5f}, {-12, 0}, {66, 40}), 30, "");
     Element result =
-        board("activityGuiObj", edge(topRight, {-16, -60}, {250, 56}),
+        board("activityGuiObj", edge(topLeft, {16, -110}, {250, 56}),
               {icon("", 14, "icon.trophy"), std::move(score), icon("activityClock", 138, "icon.timer"),
                std::move(timer), hidden(label("activityRightText", edge(bottom, {0, -34}, {220, 32}), 22, ""))});
     result.active = false;
     result.setUp = popOn("pop");
-    return upright(std::move(result), edge(topRight, {-16, -74}, {250, 56}));
+    return upright(std::move(result), edge(topLeft, {16, -142}, {250, 56}));
 }
 
 /// Time almost stands still: get out of this vehicle.
@@ -178,14 +179,22 @@ Element disconnected() {
 
 }  // namespace
 
-std::vector<Element> playElements() {
+std::vector<Element> playSigns() {
+    return {stars(),
+            lostHearts(),
+            hearts("hearths", "icon.heart"),
+            upright(group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
+                          {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
+                    edge(topLeft, {16, -222}, {144, 66}), 1.25f),
+            matchScores(),
+            event()};
+}
+
+std::vector<Element> playKeys() {
     Element breath = gaugeOf("icon.swimmer", "swimBalkje", ink::sky);
     breath.setUp = popOn("throb");
     const Place corner = at(bottomRight, {-60, 58}, {88, 84}), beside = at(bottomRight, {-148, 50}, {68, 68});
     return {
-        stars(),
-        lostHearts(),
-        hearts("hearths", "icon.heart"),
         std::move(breath),
         gaugeOf("icon.trophy", "tankerSlider", ink::orange, 30, 0),
         key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle", door),
@@ -198,11 +207,6 @@ std::vector<Element> playElements() {
                 "btnBoostCopSlider", 100),
         loading("spawnCopBtn", {-150, 162}, key("spawnCopKey", {}, "button", "icon.policeCar", "spawnInCopCar", shoot),
                 "btnSpawnCopSlider", 100),
-        upright(group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
-                      {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
-                edge(topLeft, {16, -222}, {144, 66}), 1.25f),
-        matchScores(),
-        event(),
         getOut(),
         hidden(
             board("messageBox", at(middle, {0, 130}, {460, 60}), {label("messageAlert", fill(14, 14, 4, 6), 24, "")})),

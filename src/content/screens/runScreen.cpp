@@ -71,6 +71,19 @@ Element drivingHints() {
     return hints;
 }
 
+/// The streets around, below the coins.
+Element miniMap(bool isMatch) {
+    const vec2 place(-16, isMatch ? -98 : -58), size(isMatch ? 120 : 138);  // a match has keys below it
+    Element map{.kind = ElementKind::image,
+                .name = "map",
+                .place = edge(topRight, place, size),
+                .active = isMatch,  // a run shows it when it begins
+                .sprite = "priceTag",
+                .children = {{.kind = ElementKind::rawImage, .place = fill(5, 5, 5, 5)}}};
+    map.setUp = [](platform::SceneObject& object) { object.add<platform::CanvasGroup>(); };
+    return grown(std::move(map), 1.25f);
+}
+
 }  // namespace
 
 game::SceneObject& addRunScreen(game::gameGUI& gui) {
@@ -80,18 +93,23 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
     Element reason = label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red);
     reason.active = false;
     reason.setUp = popIn();
-    return addScreen(
-        gui.object(), "hud", 5,
-        {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus),
-         purse("money", gui.scene().isMatch ? 54 : 12),  // a match shows its teams above
-         grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
-         group("play", fill(), playElements()), warning("restrictedPanel", "restrictedCounterObj", "come down!"),
+    std::vector<Element> acting = playKeys();
+    acting.insert(
+        acting.end(),
+        {grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
+         warning("restrictedPanel", "restrictedCounterObj", "come down!"),
          warning("stormPanel", "stormCounter", "lightning! get away!"),
          upright(group("arrestPanel", at(middle, {0, -84}, {560, 100}),
                        {label("", edge(top, {0, 0}, {560, 40}), 28, "police at your door! drive off!", red)}, false),
                  at(middle, {0, 120}, {560, 100}), 1.25f),
-         moment(), std::move(reason), endOfRun(), drivingHints()},
-        gui);
+         moment(), drivingHints()});
+    const bool isMatch = gui.scene().isMatch;
+    return addScreen(gui.object(), "hud", 5,
+                     {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus),
+                      purse("money", isMatch ? 54 : 12),  // a match shows its teams above
+                      miniMap(isMatch), group("signs", fill(), playSigns()), group("acting", fill(), std::move(acting)),
+                      std::move(reason), endOfRun()},
+                     gui);
 }
 
 void addVehicleSign(game::gameGUI& gui) {

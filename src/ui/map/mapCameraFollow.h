@@ -4,10 +4,15 @@
 
 namespace game {
 
-/// Keeps its object 50 units above what the player controls.
+/// Keeps the camera of the mini-map 50 units above what the player controls.
 class mapCameraFollow : public Component {
 public:
-    void onFrame() override;
+    Ref<SceneObject> map;  ///< scene value: the widget that shows what it films
+
+    void onLateFrame() override;
+
+private:
+    double nextPicture_ = 0;  // s
 };
 
 }  // namespace game

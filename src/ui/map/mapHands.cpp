@@ -24,9 +24,9 @@ using platform::TouchPhase;
 constexpr float tapLasts = 0.3f;      // s, at most
 constexpr float tapTrembles = 0.01f;  // of the screen's width
 constexpr float pinchSpeed = 2;
-constexpr float keySpeed = 1.2f;  // sizes of the picture a second
-constexpr float keyZoom = 900;    // pixels a second that two fingers would move apart
-constexpr float slowsDown = 6;    // 1/s
+constexpr float keySpeed = 1.2f;                // sizes of the picture a second
+constexpr float keyZoom = 900;                  // pixels a second that two fingers would move apart
+constexpr float mapSlows = 10, globeSlows = 5;  // 1/s, when it has been let go
 
 /// Nearer (1) or further (-1): R and F, the triggers or the right stick.
 float zoomOf(const Input& input) {
@@ -107,7 +107,7 @@ void mapHands::pinch(const Touch& first, const Touch& second) {
         const float apart = glm::distance(now[0], now[1]) - glm::distance(before[0], before[1]);
         const vec2 way = (before[0] + before[1]) / 2.0f - middle;
         if (way != vec2(0)) view_->moveMapNew(way * view_->unitsPerPixel());
-        if (apart != 0) view_->zoomMapNew(apart, pinchSpeed, middle);
+        if (apart != 0) view_->zoomMapNew(apart, pinchSpeed);
     }
     lastZoomPositions_ = now;
 }
@@ -115,7 +115,7 @@ void mapHands::pinch(const Touch& first, const Touch& second) {
 void mapHands::coast() {
     const float time = engine().clock.realFrameTime();
     view_->moveMapNew(continueMoveVector_ * time);
-    continueMoveVector_ *= std::exp(-slowsDown * time);
+    continueMoveVector_ *= std::exp(-(view_->showsGlobe() ? globeSlows : mapSlows) * time);
     continueMove_ = glm::length(continueMoveVector_) > view_->unitsPerPixel();
 }
 
@@ -130,10 +130,10 @@ Routine mapHands::resetPointerCR() {
 void mapHands::useKeys() {
     const Input& input = engine().input;
     const float time = engine().clock.realFrameTime();
-    const vec2 middle = vec2(engine().device.screenWidth(), engine().device.screenHeight()) / 2.0f;
     if (const vec2 way = input.way(); way != vec2(0)) view_->moveMapNew(way * (keySpeed * view_->size() * time));
-    if (const float zoom = zoomOf(input); zoom != 0) view_->zoomMapNew(zoom * keyZoom * time, 1, middle);
-    if (!view_->showsGlobe() && wentDown(input, Key::space, PadButton::west)) marks_->setPointer(middle);
+    if (const float zoom = zoomOf(input); zoom != 0) view_->zoomMapNew(zoom * keyZoom * time, 1);
+    if (!view_->showsGlobe() && wentDown(input, Key::space, PadButton::west))
+        marks_->setPointer(vec2(engine().device.screenWidth(), engine().device.screenHeight()) / 2.0f);
 }
 
 }  // namespace game

@@ -8,7 +8,7 @@
 
 namespace platform {
 class Camera;
-class LineRenderer;
+class MeshRenderer;
 class Texture;
 }  // namespace platform
 
@@ -27,8 +27,9 @@ public:
     Template navPointerPrefab = nullptr;                 ///< the pointer; its first child shows the picture
     Ref<SceneObject> realPointer;                        ///< stands in the streets where the pointer is
     Ref<platform::Camera> mapCamera;                     ///< looks down on the map
-    std::array<Ref<SceneObject>, 2> navObj;              ///< the player, on either copy
-    std::array<Ref<platform::LineRenderer>, 2> lijnObj;  ///< from the pointer to him
+    Ref<SceneObject> miniMapObj;                         ///< the player on the small map of a run
+    std::array<Ref<SceneObject>, 2> navObj;              ///< and on either copy of the large one
+    std::array<Ref<platform::MeshRenderer>, 2> lijnObj;  ///< from the pointer to him
     vec4 redColor{1, 0.3f, 0.25f, 1};                    ///< of the line to a free pointer
     vec4 purpleColor{0.7f, 0.45f, 1, 1};                 ///< of the line to a mission
     Picture redPointer, purplePointer;                   ///< the pointer itself
@@ -38,16 +39,13 @@ public:
     std::vector<Ref<SceneObject>> stickObjMaxi;   ///< the pointer, then the missions
     std::vector<Ref<SceneObject>> stickObjMaxi2;  ///< the same on the second copy
     bool isTowardMission = false;                 ///< the pointer sits on a mission
-    bool stopMap = false;                         ///< stands still while an online match is left
 
     /// Marks a mission at a cell. In the city 1 zombies, 2 army base, 3 airport, 4 clown, 5 bank; outside 1 race, 2
     /// fires.
     void addQuestionMark(int i, int j, int missionID, bool notInCity);
     /// A tap on the map sets the pointer, moves it, or takes it away. Pixels from the lower left.
     void setPointer(const vec2& touchPosition);
-    void resetLijnBegin();  ///< leads the lines to where the player's marks are
     bool hasPointer() const;
-    int questAhead() const;  ///< the main quest of the mission that the pointer sits on, or -1
 
     void onStart() override;
     void onFrame() override;
@@ -56,20 +54,18 @@ public:
 private:
     struct Mission;
 
-    int changeTextureIfNeeded(SceneObject& mark, int missionID, bool notInCity) const;  // returns the quest
+    void changeTextureIfNeeded(SceneObject& mark, int missionID, bool notInCity) const;
     void makePointers();
     void placeOnBoth(size_t index, const vec2& place);
     void showPointer(bool on);
     void showMissions();
     void colourPointer(const vec4& line, const Picture& picture);
     int nearestMission(const vec2& place) const;
-    void placePlayer(const SceneObject& player, float unit);
+    void breathe();
+    void resetLijnBegin();  // leads the lines to where the player's marks are
     float widthOfCopy() const;
-    float distanceBetween(const vec2& one, const vec2& other) const;
 
     Ref<game::gameManager> gameManager_;
-    std::vector<int> quests_;  // of the missions
-    int questAhead_ = -1;
     float breathFloat = 1;        // how large the player's mark is now
     bool breathDirection = true;  // it grows
 };

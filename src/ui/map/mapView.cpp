@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "platform/render/camera.h"
-#include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
 #include "ui/gameGUI.h"
 
@@ -13,11 +12,13 @@ namespace game {
 
 namespace {
 
-constexpr float nearest = 1000;                  // units: size of the picture of a small part of the map
-constexpr float blend = 1000;                    // units of size over which the map turns into the globe
-constexpr float globeDistance = 20000;           // units
-constexpr float steepest = 80;                   // degrees that the globe tilts
-constexpr float dragSpeed = 3.9f / (16 / 9.0f);  // sizes that a finger moves the map by on its way up the screen
+constexpr float nearest = 1000;         // units: size of the picture of a small part of the map
+constexpr float blend = 1000;           // units of size over which the map turns into the globe
+constexpr float globeDistance = 20000;  // units
+constexpr float steepest = 80;          // degrees that the globe tilts
+constexpr float dragSpeed = 3.9f;       // sizes that a finger moves the map by on its way across the screen
+constexpr float unitsPerDegree = 200;   // that the globe tilts
+constexpr float mostTilt = 9.9f;        // degrees at once
 
 }  // namespace
 
@@ -31,7 +32,7 @@ bool mapView::showsGlobe() const {
     return size() > static_cast<float>(switchSize) && !gui_->limitMapGeneration;
 }
 float mapView::unitsPerPixel() const {
-    return size() * dragSpeed / static_cast<float>(engine().device.screenHeight());
+    return size() * dragSpeed / static_cast<float>(engine().device.screenWidth());
 }
 
 // --- coming and going
@@ -58,6 +59,7 @@ void mapView::giveBack() {
     realMap->setActive(false);
     if (lightManager) lightManager->setActive(true);
     engine().stage.ambient = streetLight_;
+    setOpacity(1);  // the small map of the run shows the same ground
 }
 
 void mapView::fly(const vec3& place, float pitch, float yaw, float size) {
@@ -86,8 +88,6 @@ void mapView::setOpacity(float alpha) {
     if (alpha == std::exchange(alpha_, alpha)) return;
     for (auto* look : object().allInChildren<platform::MeshRenderer>(true)) look->material().colour.a = alpha;
     ground->material().surface = alpha < 1 ? platform::Surface::transparent : platform::Surface::solid;
-    for (auto* line : object().allInChildren<platform::LineRenderer>(true))
-        line->startColour.a = line->endColour.a = alpha;
 }
 
 // --- the player's hands
@@ -107,7 +107,7 @@ void mapView::fitScreen() {
     measure();
     if (switchSize == before) return;
     mapCamera->size *= static_cast<float>(switchSize) / static_cast<float>(before);
-    zoomMapNew(0, 1, vec2(0));
+    zoomMapNew(0, 1);
 }
 
 /// Sideways the view goes on in the other copy of the world, up and down it ends.
@@ -121,11 +121,12 @@ void mapView::keepInside() {
     mapCamera->object().setPosition(place);
 }
 
-void mapView::moveMapNew(vec2 units) {
-    if (showsGlobe()) units /= 3.14f;  // so that a place in the middle of the ball follows the finger
+void mapView::moveMapNew(const vec2& units) {
     mapCamera->object().setPosition(place() + vec3(units.x, 0, units.y));
     keepInside();
-    if (showsGlobe()) turnGlobe(units / static_cast<float>(gui_->mapSizeX) * 360.0f);
+    if (showsGlobe())
+        turnGlobe({units.x / static_cast<float>(gui_->mapSizeX) * 360,
+                   std::clamp(units.y / unitsPerDegree, -mostTilt, mostTilt)});
 }
 
 void mapView::turnGlobe(const vec2& degrees) {
@@ -135,16 +136,10 @@ void mapView::turnGlobe(const vec2& degrees) {
     globe->setRotation(platform::rotationOf(90 - globeTurn_.y, 0) * platform::yawRotation(globeTurn_.x));
 }
 
-void mapView::zoomMapNew(float i, float speed, const vec2& around) {
-    const float before = size();
-    const vec3 held = mapCamera->toWorld(around, 0);
-    float after = before - i * speed * before / static_cast<float>(engine().device.screenWidth());
+void mapView::zoomMapNew(float i, float speed) {
+    const float after = size() - i * speed * size() / static_cast<float>(engine().device.screenWidth());
     const auto furthest = static_cast<float>(gui_->limitMapGeneration ? switchSize : maxCamSize);
     mapCamera->size = std::clamp(after, nearest, std::max(furthest, nearest));
-    if (!showsGlobe()) {
-        const vec3 moved = held - mapCamera->toWorld(around, 0);
-        mapCamera->object().setPosition(place() + vec3(moved.x, 0, moved.z));
-    }
     keepInside();
     checkCam();
 }

@@ -52,10 +52,9 @@ public:
     bool showsGlobe() const;
     float unitsPerPixel() const;  ///< of a finger that drags the map
 
-    void moveMapNew(vec2 units);  ///< moves the map's camera, or turns the globe
+    void moveMapNew(const vec2& units);  ///< moves the map's camera, or turns the globe
     void turnGlobe(const vec2& degrees);
-    /// Brings the map nearer by so many pixels of two fingers' distance. What lies at `around` on the screen stays.
-    void zoomMapNew(float i, float speed, const vec2& around);
+    void zoomMapNew(float i, float speed);  ///< nearer by so many pixels of two fingers' distance
     void fitScreen();  ///< after the window has changed its shape the map is still a map, and the globe a globe
 
 private:

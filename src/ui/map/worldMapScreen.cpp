@@ -1,9 +1,7 @@
 #include "ui/map/worldMapScreen.h"
 
 #include "platform/render/camera.h"
-#include "progression/questManager.h"
 #include "run/gameManager.h"
-#include "services/inputReminder.h"
 #include "services/keyOrButton.h"
 #include "ui/gameGUI.h"
 #include "ui/map/mapHands.h"
@@ -29,34 +27,41 @@ bool worldMapScreen::canGiveUp() const {
 }
 
 void worldMapScreen::toggle() {
-    if (gui_->exiting) return toggleExit();
-    const bool isOnItsWay = gui_->animating;
-    if (!gui_->pause && !isOnItsWay) return canOpen() ? open() : void();
-    if (transparantLayerPause.isShown() && !scene().isMatch) return;  // it counts down already; a match does so itself
-    gui_->pause = false;
-    engine().interface.selection.clear();
-    endRoutines();
-    run(isOnItsWay ? countDown() : animateMapCameraBack());
+    if (gui_->animating) return;
+    if (gui_->pause)
+        close();
+    else if (canOpen())
+        open();
 }
 
+/// Points, stars and power-ups stay in sight; what acts on the run does not.
 void worldMapScreen::open() {
+    const bool isRunning = canGiveUp();
     gui_->pause = true;
     engine().interface.selection.clear();
     if (!scene().isMatch) engine().clock.setScale("pause", 0);
-    if (gui_->gameManager && gui_->gamePhase == "waiting") gui_->gameManager->isWaiting = false;
-    showRun(false);
+    savedVolume = engine().audio.volume.value();
+    if (!isRunning && gui_->gameManager) gui_->gameManager->isWaiting = false;
+    if (!isRunning) score.show(false);
+    for (LayoutField* part : {&menu, &acting, &money, &pauseReturn}) part->show(false);
     view_->takeOver(*street_);
     street_->onRequest = true;  // it draws nothing, but what it films still counts as seen
-    mapPanel.show(true);        // at once, for those who only looked for a way out
-    stopGameBtn.show(canGiveUp());
-    if (gui_->usesController()) pauseReturn.select();
+    mapPanel.show(true);
+    stopGameBtn.show(isRunning);
     run(animateMapCamera());
 }
 
-/// Whatever the rules switch on or off meanwhile is right when it shows again.
-void worldMapScreen::showRun(bool on) {
-    hud.show(on);
-    menu.show(on && !scene().isMatch);  // a match has no main screen
+void worldMapScreen::close() {
+    engine().interface.selection.clear();
+    hideMap();
+    run(animateMapCameraBack());
+}
+
+void worldMapScreen::hideMap() {
+    gui_->pause = gui_->exiting = false;
+    mapPanel.show(false);
+    exitPanel.show(false);
+    money.show(true);
 }
 
 bool worldMapScreen::isAtRest() const {
@@ -64,27 +69,11 @@ bool worldMapScreen::isAtRest() const {
 }
 
 void worldMapScreen::onFrame() {
+    // Nobody loses a run that he can't see.
+    if (isAside_ && !gui_->pause && gui_->gamePhase == "playing" && !scene().isMatch) toggle();
     if (!gui_->pause) return;
-    showHints();
-    const bool givesUp = wentDown(engine().input, platform::Key::e, platform::PadButton::north);
-    if (givesUp && !gui_->exiting) toggleExit();  // nobody has to wait for the view to arrive
-}
-
-void worldMapScreen::showHints() {
-    const bool usesKeys = gui_->usesController(), isFlat = !view_->showsGlobe();
-    const bool canSetPointer = isFlat && !gui_->animating && !scene().isMatch;
-    const int quest = marks_->questAhead();
-    mapHint.show(canSetPointer && (quest >= 0 || (!usesKeys && !marks_->hasPointer())));
-    const auto* hands = find<inputReminder>("inputReminder");
-    const auto* quests = find<questManager>("questManager");
-    if (quest >= 0 && quests) mapTask.write(quests->taskOf(quest));
-    mapHint.showOnly(quest >= 0 ? 2 : !hands || hands->pointsWithMouse);
-    mapCross.show(canSetPointer && usesKeys);
-}
-
-/// Nobody loses a run that he can't see.
-void worldMapScreen::onApplicationPause(bool paused) {
-    if (paused && !gui_->pause && gui_->gamePhase == "playing" && !scene().isMatch) toggle();
+    mapCross.show(isAtRest() && gui_->usesController() && !view_->showsGlobe() && !scene().isMatch);
+    if (!gui_->exiting && wentDown(engine().input, platform::Key::e, platform::PadButton::north)) toggleExit();
 }
 
 void worldMapScreen::toggleExit() {
@@ -98,7 +87,10 @@ void worldMapScreen::toggleExit() {
 void worldMapScreen::closeAtOnce() {
     if (!gui_->pause && !gui_->animating) return;
     endRoutines();
-    returnToStreet();
+    hideMap();
+    transparantLayerPause.show(false);
+    showStreet();
+    driveOn();
 }
 
 }  // namespace game

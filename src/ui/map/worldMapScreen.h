@@ -16,7 +16,7 @@ class mapView;
 /// when the player drives on. Time stands still meanwhile, except in a match.
 class worldMapScreen : public Component, public LayoutFields {
 public:
-    void toggle();       ///< opens or closes; whoever can't wait for the view is taken to where it leads
+    void toggle();       ///< opens or closes, but not while the view flies
     void toggleExit();   ///< asks whether to give up, or no longer
     void closeAtOnce();  ///< without a way back
 
@@ -24,14 +24,14 @@ public:
 
     void onStart() override;
     void onFrame() override;
-    void onApplicationPause(bool paused) override;
+    void onApplicationPause(bool paused) override { isAside_ = paused; }
 
 private:
     bool canOpen() const;
     bool canGiveUp() const;  // there is a run, or a match
     void open();
-    void showRun(bool on);
-    void showHints();
+    void close();
+    void hideMap();
 
     // worldMapScreen_flight.cpp
     Routine animateMapCamera();
@@ -39,19 +39,24 @@ private:
     Routine flyDown();
     Routine countDown();
     int framesPassed() const;
+    void blend(float map);
     void showStreet();
-    void returnToStreet();
+    void driveOn();
 
     Ref<gameGUI> gui_;
     Ref<mapView> view_;
     Ref<mapObjectManager> marks_;
     Ref<platform::Camera> street_;
 
-    LayoutField menu{this, "menu"};  // all that shows before a run
-    LayoutField hud{this, "hud"};    // all that shows during one
+    float savedVolume = 1;  // 0..1, of the street
+    bool isAside_ = false;  // the window is
+
+    LayoutField menu{this, "menu"};      // all that shows before a run
+    LayoutField acting{this, "acting"};  // the keys and prompts of a run
+    LayoutField score{this, "score"};
+    LayoutField money{this, "money"};
+    LayoutField miniMap{this, "map"};
     LayoutField mapPanel{this, "mapPanel"};
-    LayoutField mapHint{this, "mapHint"};  // tells how to set a goal, then what waits there
-    LayoutField mapTask{this, "mapTask"};
     LayoutField mapCross{this, "mapCross"};
     LayoutField stopGameBtn{this, "stopGameBtn"};
     LayoutField exitPanel{this, "exitPanel"};  // asks whether to give up

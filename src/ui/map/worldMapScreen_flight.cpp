@@ -4,6 +4,7 @@
 #include <string>
 
 #include "platform/render/camera.h"
+#include "platform/widgets/canvasGroup.h"
 #include "ui/gameGUI.h"
 #include "ui/map/mapView.h"
 #include "ui/map/worldMapScreen.h"
@@ -44,32 +45,31 @@ Routine worldMapScreen::animateMapCamera() {
 
     for (int frame = gui_->limitMapGeneration ? framesUp : 1;; frame = std::min(frame + framesPassed(), framesUp)) {
         const float t = static_cast<float>(frame) / framesUp, q = t * t;
-        engine().audio.volume.set("pause", 1 - t);
-        view_->setOpacity(t);
+        engine().audio.volume.set("pause", savedVolume * (1 - t));
+        blend(t);
         view_->fly(place + vec3(0, climbs, north) * q, platform::lerp(pitch, 90, q), streetYaw * (1 - q),
                    size + grows * q);
         if (frame == framesUp) break;
         co_await endOfFrame();
     }
+    pauseReturn.show(true);
+    if (gui_->usesController() && !gui_->exiting) pauseReturn.select();
     gui_->animating = false;
 }
 
 /// From the globe back to the map, then on.
 Routine worldMapScreen::animateMapCameraBack() {
     gui_->animating = true;
-    mapPanel.show(false);
     if (gui_->limitMapGeneration) {
         run(countDown());
         co_return;
     }
-    const auto& device = engine().device;
-    const auto width = static_cast<float>(device.screenWidth()), height = static_cast<float>(device.screenHeight());
+    const auto width = static_cast<float>(engine().device.screenWidth());
     const float tooFar = view_->size() - static_cast<float>(view_->switchSize);
     for (int left = view_->showsGlobe() ? framesFromGlobe : 0; left > 0;) {
         const int frames = std::min(framesPassed(), left);
         left -= frames;
-        view_->zoomMapNew(tooFar * static_cast<float>(frames) / framesFromGlobe / view_->size() * width, 1,
-                          vec2(width, height) / 2.0f);
+        view_->zoomMapNew(tooFar * static_cast<float>(frames) / framesFromGlobe / view_->size() * width, 1);
         co_await endOfFrame();
     }
     run(flyDown());
@@ -89,8 +89,8 @@ Routine worldMapScreen::flyDown() {
     }
     for (int frame = 1; frame <= framesDown; frame += framesPassed()) {
         const float t = static_cast<float>(frame) / framesDown, left = 1 - t, seen = std::min(2 * left, 1.0f);
-        engine().audio.volume.set("pause", 1 - seen);
-        view_->setOpacity(seen);
+        engine().audio.volume.set("pause", savedVolume * (1 - seen));
+        blend(seen);
         view_->fly(street + vec3(0, climb * left, 0), platform::lerp(pitch, 90, left), streetYaw * t,
                    streetSize + growth * left);
         co_await endOfFrame();
@@ -98,34 +98,39 @@ Routine worldMapScreen::flyDown() {
     run(countDown());
 }
 
-/// The player sees where he is before time goes on, unless there is no run yet. A match has not waited for him.
+/// From the street (0) to the map (1).
+void worldMapScreen::blend(float map) {
+    view_->setOpacity(map);
+    miniMap->get<platform::CanvasGroup>()->alpha = 1 - map;
+}
+
+/// The player sees where he is before time goes on. A match has not waited for him.
 Routine worldMapScreen::countDown() {
-    gui_->animating = true;
-    mapPanel.show(false);
     showStreet();
-    const bool isRunning = gui_->gamePhase == "playing" && !scene().isMatch;
-    transparantLayerPause.show(isRunning);
-    for (int left = isRunning ? 3 : 0; left > 0; --left) {
-        pauseCounter.write(std::to_string(left));
-        co_await realSeconds(0.5f);
+    if (!scene().isMatch) {
+        transparantLayerPause.show(true);
+        for (int left = 3; left > 0; --left) {
+            pauseCounter.write(std::to_string(left));
+            co_await realSeconds(0.5f);
+        }
+        transparantLayerPause.show(false);
     }
-    returnToStreet();
+    driveOn();
 }
 
 void worldMapScreen::showStreet() {
+    blend(0);
     view_->giveBack();
     street_->onRequest = false;
-    showRun(true);
+    menu.show(!scene().isMatch);  // which has no main screen
+    gui_->checkPhase();
 }
 
-/// Everything as it was before the pause.
-void worldMapScreen::returnToStreet() {
-    showStreet();
-    for (LayoutField* part : {&mapPanel, &exitPanel, &transparantLayerPause}) part->show(false);
-    gui_->pause = gui_->exiting = gui_->animating = false;
+void worldMapScreen::driveOn() {
+    gui_->animating = false;
+    acting.show(true);
     engine().clock.clearScale("pause");
     engine().audio.volume.clear("pause");
-    gui_->checkPhase();
 }
 
 }  // namespace game

@@ -75,11 +75,10 @@ Image paintDetailedMap(const WorldMap& map, const TerrainColours& colours, int e
 }
 
 Image paintGlobe(const WorldMap& map, const TerrainColours& colours, int edge) {
-    // The same islands in the same colours as on the map, or nobody would know his world again.
     return paint(map, edge / 2, mapWater, [&](int i, int j) {
         const int level = map.continentNumber(i, j);
         if (level >= levelThemes || (isWet(map, i, j) && !map.riverMatrix(i, j))) return mapWater;
-        return map.cityZoneMatrix(i, j) || map.wegMatrix(i, j) ? colours.globeCity : colours.continentMapColor[level];
+        return map.cityZoneMatrix(i, j) || map.wegMatrix(i, j) ? colours.globeCity : colours.globeLand;
     });
 }
 

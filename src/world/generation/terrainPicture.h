@@ -20,6 +20,7 @@ struct TerrainColours {
         {{64, 148, 196}, {58, 160, 180}, {92, 150, 190}, {46, 132, 150}, {84, 126, 160}, {84, 104, 180}}};
     platform::Colour beachColor = {240, 214, 150};
     platform::Colour rockColor = {128, 124, 120};
+    platform::Colour globeLand = {122, 184, 100};
     platform::Colour globeCity = {196, 194, 188};
     platform::Colour globeLight = {255, 214, 120};
 };
