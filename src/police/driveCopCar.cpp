@@ -77,7 +77,7 @@ void driveCopCar::enter() {
 }
 
 /// Fast as they are, they brake for a corner by themselves, and take it as tightly as the player's own car.
-Cornering driveCopCar::cornering() const {
+Cornering driveCopCar::cornering(float, bool) const {
     static constexpr CornerBand bands[] = {
         {7, 0.8f, 0, true}, {15, 0.3f, 0.2f, true}, {20, 0.5f, 0.4f, true}, {INFINITY, 0.2f, 0.7f, true}};
     return {.bands = bands, .brake = 0.3f, .fastSteer = [](float) { return 1.0f; }};

@@ -41,7 +41,7 @@ public:
     void onDisable() override;
 
 protected:
-    Cornering cornering() const override;
+    Cornering cornering(float side, bool byKeys) const override;
     float backingTime() override;
 
 private:

@@ -9,7 +9,7 @@
 #include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
-#include "vehicles/carController.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -65,7 +65,7 @@ Routine policeKeys::drive(Ref<vehiclePhysics> car) {
     SceneObject* flames = scene().spawn(engine().resources.load("effects/boost"));
     if (flames) flames->setParent(&car->object(), false);
     const Ref<SceneObject> burning = flames;
-    const Ref<carController> driver = car->get<carController>();
+    const Ref<drivingInput> driver = car->get<drivingInput>();
     if (driver) driver->isBoosting = true;
     car->maxDriveForce *= boostFactor;
     car->maxSpeedForward *= boostFactor;

@@ -31,7 +31,7 @@ void carController::enter() {
     if (physics) physics->throttleInput = 0;
 }
 
-Cornering carController::cornering() const {
+Cornering carController::cornering(float, bool) const {
     return {usualBands};
 }
 
@@ -48,7 +48,6 @@ void carController::driveByHand() {
         physics->handlingBias = handlingBiasBegin;
         return;
     }
-    physics->maxSteerAngle = physics->speed() < 10 ? 50 - 2 * physics->speed() : 30;
     checkStandstill(reverseTime);
     physics->throttleInput = turnCar ? -1 : 1;
     physics->brakeInput = physics->handbrakeInput = 0;
@@ -66,19 +65,16 @@ void carController::driveByHand() {
 void carController::steerByTouch() {
     physics->tireFriction = tireFrictionSet;
     const auto touches = engine().interface.freeFingers();
-    if (touches.size() == 1) {
-        const float way = isBoosting ? 1 : takeCorner(false);
-        const bool isLeft = touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2);
-        physics->maxDriveSlip = physics->speed() < 12 && !isDrift ? 2 : driveSlipSet;
-        physics->steerInput = isLeft ? -way : way;
-    } else if (glm::length(body->velocity()) < 10) {
-        reverse();
-    } else {
-        physics->steerInput = 0;
-        physics->brakeInput = tireFrictionSet / 1.1f * 0.3f / brakeMultiplier;
-        physics->handbrakeInput = 1;
-        physics->throttleInput = 0;
-    }
+    if (touches.size() > 1) return slowDown();
+    takeCorner(touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1, false);
+}
+
+void carController::slowDown() {
+    if (glm::length(body->velocity()) < 10) return reverse();
+    physics->steerInput = 0;
+    physics->brakeInput = tireFrictionSet / 1.1f * 0.3f / brakeMultiplier;
+    physics->handbrakeInput = 1;
+    physics->throttleInput = 0;
 }
 
 /// Turns gently onto the street when it is nearly along it.
@@ -112,24 +108,24 @@ void carController::stopTurn() {
 
 // --- corners
 
-float carController::takeCorner(bool keepsThrottle) {
+void carController::takeCorner(float side, bool byKeys) {
     const float speed = physics->speed();
-    const Cornering manner = cornering();
-    const auto pushThrottle = [&](float throttle) {
-        if (!keepsThrottle || physics->throttleInput > 0) physics->throttleInput = throttle;
+    const Cornering manner = cornering(side, byKeys);
+    const auto pushThrottle = [&](float throttle) {  // a released pedal stays released
+        if (!byKeys || physics->throttleInput > 0) physics->throttleInput = throttle;
     };
+    physics->steerInput = side;
     if (speed > manner.brakeFrom) physics->brakeInput = cornerBraking * (speed / 45 * manner.brake);
     if (isDrift) {
         physics->handbrakeInput = physics->brakeInput = 0;
-        pushThrottle(1);
-        return 1;
+        return pushThrottle(1);
     }
     const CornerBand& band = *std::find_if(manner.bands.begin(), manner.bands.end() - 1,
                                            [&](const CornerBand& one) { return speed < one.below; });
     pushThrottle(band.throttle);
-    physics->handbrakeInput = cornerBraking * band.handbrake;
+    if (band.handbrake > 0) physics->handbrakeInput = cornerBraking * band.handbrake;
     if (band.isEager) physics->handlingBias = handlingBiasBegin + handlingBiasExtra;
-    return &band == &manner.bands.back() ? manner.fastSteer(speed) : 1;
+    if (&band == &manner.bands.back()) physics->steerInput = side * manner.fastSteer(speed);
 }
 
 void carController::reverse() {
@@ -155,9 +151,7 @@ void carController::usePedals(bool gas, bool brake) {
 void carController::steerAlternative(float inputAmount, bool isBraking) {
     if (!physics || !canSteer || isRunOver()) return;
     physics->tireFriction = tireFrictionSet;
-    const float way = takeCorner(true);
-    physics->maxDriveSlip = physics->speed() < 12 && !isDrift ? 2 : driveSlipSet;
-    physics->steerInput = inputAmount < 0 ? -way : way;
+    takeCorner(inputAmount < 0 ? -1 : 1, true);
     if (!isBraking) return;
     if (physics->speed() < 1) {
         physics->handbrakeInput = 0;

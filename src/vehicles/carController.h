@@ -15,7 +15,7 @@ class vehiclePhysics;
 /// How a car takes a corner below some speed.
 struct CornerBand {
     float below;                ///< units/s
-    float throttle, handbrake;  ///< inputs
+    float throttle, handbrake;  ///< inputs; without a handbrake it stays as it is
     bool isEager;               ///< turns in better than straight on
 };
 
@@ -33,14 +33,12 @@ class carController : public vehicleController {
 public:
     // --- written by the vehicle's set-up
     float tireFrictionSet = 1.2f;     ///< the car's usual tyre friction
-    float driveSlipSet = 5;           ///< the car's usual drive slip limit
     float handlingBiasBegin = 0.7f;   ///< the car's usual handling bias
     float handlingBiasExtra = 0.05f;  ///< added to it in eager corners
     float cornerBraking = 1;          ///< factor of the braking in corners
     float brakeMultiplier = 1;        ///< divisor of the hard brake with two fingers
     float reverseTime = 1;            ///< s of standing still before it reverses by itself
     bool isDrift = false;             ///< drift car: keeps the throttle in corners
-    bool isBoosting = false;          ///< online: the police boost is on
 
     // --- the engine power-up
     float extraEnginePower = 1;  ///< its factor
@@ -57,7 +55,12 @@ public:
     void onCreate() override;
 
 protected:
-    virtual Cornering cornering() const;
+    /// How it turns to that side, -1 left or 1 right.
+    virtual Cornering cornering(float side, bool byKeys) const;
+    /// Slows, loosens and sharpens the car for that, by its speed, and steers.
+    virtual void takeCorner(float side, bool byKeys);
+    virtual void steerByTouch();  ///< there is a finger
+    void slowDown();              ///< from two fingers: brakes hard, or reverses
 
     void driveByHand();  ///< one frame of the player's driving, whatever he drives with
     void stand();        ///< brakes to a stop
@@ -72,10 +75,7 @@ protected:
     Ref<platform::RigidBody> body;
 
 private:
-    void steerByTouch();
     void snapHeading();
-    /// Slows, loosens and sharpens the car for a corner, by its speed; returns how far to steer.
-    float takeCorner(bool keepsThrottle);
     void reverse();
 
     bool counting = false;               // it stands still, since `timer`

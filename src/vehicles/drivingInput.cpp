@@ -41,15 +41,25 @@ void drivingInput::onFrame() {
     const SceneObject* player = manager() ? manager()->controlled() : nullptr;
     if (player) wakeWhenNear(*player);
     if (gameStarted) {
-        if (stopTheCar || steppingIn || isRunOver() || waitsForMatch())
+        if (stopTheCar || steppingIn || isRunOver() || waitsForMatch()) {
             stand();
-        else if (driveAsTraffic)
+        } else if (driveAsTraffic) {
             driveAsTrafficCar();
-        else
+        } else {
+            if (!usesKeys()) physics->maxSteerAngle = physics->speed() < 10 ? 50 - 2 * physics->speed() : 30;
             driveByHand();
+        }
     }
     if (canDeactivate && player && glm::distance(player->position(), object().position()) > releaseDistance)
         object().setActive(false);
+}
+
+void drivingInput::takeCorner(float side, bool byKeys) {
+    physics->maxDriveSlip = physics->speed() < 12 && !isDrift ? 2 : driveSlipSet;
+    if (isBoosting && !byKeys)
+        physics->steerInput = side;
+    else
+        carController::takeCorner(side, byKeys);
 }
 
 /// All begin at the same moment.

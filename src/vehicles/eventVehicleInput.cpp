@@ -29,8 +29,7 @@ void eventVehicleInput::enter() {
 void eventVehicleInput::liven() {
     physics->maxDriveForce += 1000;
     physics->maxSpeedForward += 4;
-    tireFrictionSet += 0.4f;
-    physics->tireFriction = tireFrictionSet;
+    physics->tireFriction += 0.4f;  // until he steers
     if (auto* presents = object().getInChildren<presentThrower>()) presents->canThowPresent = true;
 }
 
@@ -44,13 +43,21 @@ void eventVehicleInput::onFrame() {
         stand();
 }
 
-Cornering eventVehicleInput::cornering() const {
-    constexpr auto fastSteer = [](float speed) { return speed / 45 * 0.8f; };
-    static constexpr CornerBand bands[] = {{15, 0.7f, 0.2f, true}, {20, 1, 0.5f, true}, {INFINITY, 0.1f, 1, false}};
-    // The monster truck must not slide past those whom it is to hit.
-    static constexpr CornerBand sure[] = {{15, 0.7f, 0, true}, {20, 1, 0, true}, {INFINITY, 0.1f, 1, false}};
-    if (activity == Activity::outbreak) return {.bands = sure, .brake = 0, .fastSteer = fastSteer};
-    return {.bands = bands, .brake = 0.3f, .fastSteer = fastSteer};
+/// By keys they slide into a slow corner to the left more than into one to the right. The monster truck hardly slides at
+/// all, or it would miss those whom it is to hit.
+Cornering eventVehicleInput::cornering(float side, bool byKeys) const {
+    static constexpr CornerBand last{INFINITY, 0.1f, 1, false};
+    static constexpr CornerBand leftByKeys[] = {{15, 0.7f, 0.5f, true}, {20, 1, 0.5f, true}, last};
+    static constexpr CornerBand trucksLeftByKeys[] = {{15, 0.7f, 0, true}, {20, 1, 0.5f, true}, last};
+    static constexpr CornerBand trucksRight[] = {{15, 0.7f, 0, true}, {20, 1, 0, true}, last};
+    const bool isMonsterTruck = activity == Activity::outbreak, isLeft = side < 0;
+    Cornering manner = sideSteering::cornering(side, byKeys);
+    if (isMonsterTruck) manner.brake = 0;
+    if (isMonsterTruck && !isLeft)
+        manner.bands = trucksRight;
+    else if (isLeft && byKeys)
+        manner.bands = isMonsterTruck ? trucksLeftByKeys : leftByKeys;
+    return manner;
 }
 
 }  // namespace game

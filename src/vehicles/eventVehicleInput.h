@@ -1,13 +1,13 @@
 #pragma once
 
 #include "core/activities.h"
-#include "vehicles/carController.h"
+#include "vehicles/sideSteering.h"
 
 namespace game {
 
 /// Drives the special vehicles whose first entry begins an activity event. They stand in their place until somebody
 /// takes them. Tagged "eventVehicle".
-class eventVehicleInput : public carController {
+class eventVehicleInput : public sideSteering {
 public:
     Activity activity = Activity::none;  ///< scene value: what it begins
     bool canActivateEvent = true;        ///< it has not begun yet
@@ -20,7 +20,7 @@ public:
     void onFrame() override;
 
 protected:
-    Cornering cornering() const override;
+    Cornering cornering(float side, bool byKeys) const override;
 
 private:
     void liven();

@@ -1,6 +1,12 @@
 #include "vehicles/heftruckInput.h"
 
+#include <cmath>
+
 namespace game {
+
+heftruckInput::heftruckInput() {
+    reverseTime = INFINITY;
+}
 
 void heftruckInput::onFrame() {
     if (object().position().y < -10) object().setActive(false);
@@ -8,6 +14,12 @@ void heftruckInput::onFrame() {
         driveByHand();
     else
         stand();
+}
+
+Cornering heftruckInput::cornering(float side, bool byKeys) const {
+    Cornering manner = sideSteering::cornering(side, byKeys);
+    manner.brakeFrom = 0;
+    return manner;
 }
 
 }  // namespace game

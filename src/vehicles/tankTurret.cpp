@@ -29,7 +29,7 @@ void tankTurret::rotateHorizontal() {
     const float time = engine().clock.frameTime();
     chargeTime = targetObject ? chargeTime + time : 0;
     auto* cannon = object().getInChildren<shootTank>();
-    if (firesByItself && chargeTime > reloads && cannon) {
+    if (chargeTime > reloads && cannon) {
         chargeTime = 0;
         cannon->get<platform::Animator>()->setTrigger("shoot");
     }

@@ -9,7 +9,6 @@ namespace game {
 class tankTurret : public Component {
 public:
     Ref<SceneObject> targetObject;  ///< whom it aims at
-    bool firesByItself = true;      ///< scene value: else the driver does
 
     void onFrame() override;
 

@@ -39,9 +39,6 @@ void vehicleBumber::onPhysicsStep() {
     if (useCOMBackup && COMObject) recover();
     std::rotate(frameSpeed.begin(), frameSpeed.end() - 1, frameSpeed.end());
     frameSpeed[0] = body->velocity();
-    const double now = engine().clock.now();
-    if (now < nextWarning) return;
-    nextWarning = now + 0.1;
     const auto* driver = get<vehicleController>();
     if (visibleBody && visibleBody->isSeen() && (!driver || !driver->isParked)) warnPedestrians();
 }
@@ -85,21 +82,17 @@ int vehicleBumber::steerDirection() const {
     return (steer > 0) - (steer < 0);
 }
 
-/// Those whom it will reach in half a second see it come.
+/// Whoever stands in its way for the next half a second sees it come.
 void vehicleBumber::warnPedestrians() {
-    const vec3 velocity = body->velocity(), way(velocity.x, 0, velocity.z), place = object().position();
-    const float speed = glm::length(way), reach = 0.5f * speed, halfWidth = 1.2f;
-    if (reach < 0.05f) return;
-    const vec3 ahead = way / speed;
-    for (const Collider* other :
-         engine().physics.overlapSphere(place + way * 0.25f, 0.5f * reach + halfWidth, platform::layerBit(peasant))) {
-        const vec3 towards = other->object().position() - place;
-        const float distance = glm::dot(towards, ahead),
-                    aside = std::abs(glm::dot(towards, glm::cross(ahead, vec3(0, 1, 0))));
-        auto* pedestrian = other->object().get<person>();
-        if (pedestrian && distance > 0 && aside < halfWidth)
-            pedestrian->aboutToGetHit(place, glm::length(velocity), steerDirection());
-    }
+    const vec3 way = platform::level(body->velocity()), middle = body->centreOfMass(), aside = object().right() * 0.5f;
+    const float speed = glm::length(body->velocity());
+    if (way == vec3(0)) return;
+    const platform::Physics::Ray rays[] = {{middle + aside, way, 0.5f * speed}, {middle - aside, way, 0.5f * speed}};
+    platform::RayHit hits[std::size(rays)];
+    engine().physics.raycast(rays, hits, platform::layerBit(peasant));
+    const SceneObject* first = hits[0] ? hits[0].object() : hits[1].object();
+    if (auto* pedestrian = first ? first->get<person>() : nullptr)
+        pedestrian->aboutToGetHit(object().position(), speed, steerDirection());
 }
 
 void vehicleBumber::onContact(const Contact& contact) {

@@ -45,7 +45,6 @@ private:
     Ref<healthManager> health;
     Ref<platform::MeshRenderer> visibleBody;
     std::array<vec3, 4> frameSpeed{};  // of the last steps, the newest first
-    double nextWarning = 0;            // s of game time, when it looks for pedestrians again
     vec3 comBase{0};
     float timer = 0;  // s on its side
     bool isTipped = false, canSetCOM = false, hasMovedCOM = false;

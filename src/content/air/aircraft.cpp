@@ -18,6 +18,7 @@
 #include "vehicles/air/rotors.h"
 #include "vehicles/air/targetMarkTrigger.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleBumber.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -135,6 +136,7 @@ void buildPlane(SceneObject& root) {
         wheels.wheels[i].radius = 0.3f;
     }
     root.add<game::planeHandler>().motorForce = 40000;
+    root.add<game::vehicleBumber>().vehicleType = "sport";
     model.findTagged("Helm")->setActive(false);  // until somebody flies it
 }
 

@@ -24,7 +24,6 @@
 #include "vehicles/gadgets/presentThrower.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/tankGun.h"
-#include "vehicles/tankTurret.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
 
@@ -35,7 +34,7 @@ using game::Activity;
 
 namespace {
 
-/// How one drives. The first entry adds 4 to the speed, 1000 to the force and 0.4 to the grip.
+/// How one drives. The first entry adds 4 to the speed, 1000 to the force and, until he steers, 0.4 to the grip.
 struct EventDrive {
     Activity activity;
     const char* type;  ///< its song
@@ -93,8 +92,7 @@ void buildTank(SceneObject& root) {
     root.get<game::healthManager>()->isHeavy = true;
     SceneObject& model = addUnitModel(root, "tank");
     addCannon(*model.findTagged("gun"));
-    model.findTagged("turret")->add<game::tankTurret>().firesByItself = false;
-    root.add<game::tankGun>().reloadTime = 2.5f;
+    root.add<game::tankGun>();
 }
 
 // --- circuit
@@ -142,7 +140,7 @@ void buildFireEngine(SceneObject& root) {
 // --- the zombies' ruin
 
 void buildSmasher(SceneObject& root) {
-    addDrive(root, {Activity::outbreak, "suv", muscleEngine, 20, 40000, 1.5f, 0.9f, 2600, 9000});
+    addDrive(root, {Activity::outbreak, "suv", muscleEngine, 20, 40000, 1.2f, 0.8f, 2600, 9000});
     constexpr int monsterTruck = 0;
     addModel(root, game::keys::legendary, monsterTruck, "smasher",
              {{paint, rgb(0x4A5A3C)}, {paintDark, rgb(0x33402A)}, {yellow, rgb(0xB8E04A)}, {orange, rgb(0xD8402E)}});

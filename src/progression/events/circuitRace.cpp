@@ -115,7 +115,7 @@ void circuitRace::showPlace(int place) {
     events().showScore(std::to_string(events().score));
 }
 
-/// A shortcut through the sand does not count, but one may come back.
+/// One may come back, but not after any time.
 bool circuitRace::hasStrayed(const raceDriver& player) {
     constexpr float lost = 150, far = 40, patience = 10;  // units, units, s
     const float distance = player.distanceToTrack();

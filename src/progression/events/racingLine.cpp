@@ -17,6 +17,7 @@ constexpr int perCell = 4;
 constexpr float holds = 21, brakes = 13;    // units/s² in a corner and before it
 constexpr float slowest = 7, fastest = 27;  // units/s
 constexpr float window = 32;                // units of the track that one may cut off
+constexpr float left = 40;                  // units from where he was on the track: he has left it
 
 }  // namespace
 
@@ -112,12 +113,22 @@ vec3 racingLine::placeAt(float way, float aside) const {
 float racingLine::follow(float way, const vec3& place) const {
     const int from = static_cast<int>(std::floor(way / step_)), reach = static_cast<int>(window / step_);
     const auto distance = [&](int index) { return glm::distance(point(index).middle, vec3(place.x, 0, place.z)); };
+    if (distance(from) > left) return comeBack(way, place);
     int nearest = from;
     for (int i = from - reach / 2; i <= from + reach; ++i)
         if (distance(i) < distance(nearest)) nearest = i;
     const vec3 ahead(-point(nearest).right.z, 0, point(nearest).right.x);
     const float rest = glm::dot(place - point(nearest).middle, ahead);
     return step_ * static_cast<float>(nearest) + std::clamp(rest, -step_, step_);
+}
+
+/// To wherever he meets the track again, in the same lap.
+float racingLine::comeBack(float way, const vec3& place) const {
+    constexpr float met = 8;  // units
+    const float lap = std::floor(way / length()) * length();
+    for (int i = static_cast<int>(points_.size()) - 1; i >= 0; --i)
+        if (glm::distance(point(i).middle, vec3(place.x, 0, place.z)) < met) return lap + step_ * static_cast<float>(i);
+    return way;
 }
 
 }  // namespace game

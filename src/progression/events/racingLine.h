@@ -25,13 +25,15 @@ public:
     float lapTime() const;  ///< s
     Point at(float way) const;
     platform::vec3 placeAt(float way, float aside) const;
-    /// The way of the nearest point not far from a known one: the track may run back close beside itself.
+    /// The way of the nearest point not far from a known one: the track may run back close beside itself. Whoever has
+    /// left it goes on from where he comes back to it.
     float follow(float way, const platform::vec3& place) const;
 
 private:
     void layMiddle(const std::vector<platform::vec2>& cells);
     void straighten();
     void findSpeeds();
+    float comeBack(float way, const platform::vec3& place) const;
     Point& point(int index);
     const Point& point(int index) const;
     platform::vec3 place(int index) const;
