@@ -23,12 +23,10 @@ void boatHull::ease(float time) {
 }
 
 void boatHull::lift(float spring) {
-    constexpr float calming = 0.1f;  // s: the water also slows what rises and sinks
     for (size_t i = 0; i < points; ++i) {
         if (!floatPositions[i]) continue;
         const vec3 at = floatPositions[i]->position();
-        const float below = waterLevelTarget[i] - level - at.y;
-        body_->addForceAt({0, (below - calming * body_->velocityAt(at).y) * spring, 0}, at);
+        body_->addForceAt({0, (waterLevelTarget[i] - level - at.y) * spring, 0}, at);
     }
 }
 

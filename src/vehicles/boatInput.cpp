@@ -1,6 +1,7 @@
 #include "vehicles/boatInput.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "core/run.h"
@@ -23,7 +24,6 @@ void boatInput::onStart() {
 void boatInput::enter() {
     vehicleController::enter();
     direction = 1;
-    movedTime_ = engine().clock.now();
     if (const Run* run = manager()) isPirate = run->isPirate;
 }
 
@@ -66,16 +66,11 @@ bool boatInput::isFarFromPlayer() const {
 void boatInput::sail() {
     constexpr float passes = 4;  // each of the four points lets the engines push once
     const bool isNearShore = grid_ && grid_->determineRegionBoat() == 2;
-    float side = usesKeys() ? readKeys() : readTouches();
-    const float speed = glm::length(body_->velocity());
-    if (backsOut(speed)) {
-        direction = -1;
-        if (side == 0) side = 1;
-    }
-    steer(side, isNearShore);
+    side_ = usesKeys() ? readKeys() : readTouches();
+    steer(side_, isNearShore);
 
     body_->drag = 1;
-    body_->angularDrag = isNearShore ? 5 : std::max(speed / 5, 3.0f);
+    body_->angularDrag = isNearShore ? 5 : std::max(glm::length(body_->velocity()) / 5, 3.0f);
     if (isNearShore && direction < 0) direction = -1;
     const float thrust = passes * speedFactor * determineSpeed(isNearShore) * direction;
     hull_->push(boatHull::sternLeft, thrust);
@@ -85,21 +80,13 @@ void boatInput::sail() {
     hull_->push(boatHull::bowRight, thrust);
 }
 
-/// Against a quay or a rock the engines push in vain, so after a while it goes astern by itself, and comes about.
-bool boatInput::backsOut(float speed) {
-    constexpr float patience = 1.5f, way = 3;  // s
-    const double now = engine().clock.now();
-    if (speed > 0.7f || direction < 0 || now < asternUntil_) movedTime_ = now;
-    if (now > movedTime_ + patience) asternUntil_ = now + way;
-    return now < asternUntil_;
-}
-
-/// Where to steer: -1 left, 0 straight on, 1 right.
+/// Where to steer: -1 left, 0 straight on, 1 right. A finger in the very middle leaves the rudder where it is.
 float boatInput::readTouches() {
     const auto touches = engine().interface.freeFingers();
     direction = touches.size() < 2 ? 1 : astern;
     if (touches.size() != 1) return 0;
-    return touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1;
+    const float aside = touches[0].position.x - static_cast<float>(engine().device.screenWidth() / 2);
+    return aside == 0 ? side_ : std::copysign(1.0f, aside);
 }
 
 float boatInput::readKeys() {

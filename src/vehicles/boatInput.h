@@ -36,13 +36,12 @@ private:
     float readTouches();
     float readKeys();
     void steer(float side, bool isNearShore);
-    bool backsOut(float speed);
     float determineSpeed(bool isNearShore) const;
 
     Ref<boatHull> hull_;
     Ref<platform::RigidBody> body_;
     Ref<Grid> grid_;
-    double movedTime_ = 0, asternUntil_ = 0;  // s of game time
+    float side_ = 0;  // where it steers: -1 left, 1 right
 };
 
 }  // namespace game

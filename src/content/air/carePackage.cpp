@@ -20,7 +20,6 @@
 #include "progression/pickups/pickupItemTrigger.h"
 #include "run/gameManager.h"
 #include "ui/pijlScriptItem.h"
-#include "vehicles/healthManager.h"
 
 namespace content {
 
@@ -115,8 +114,6 @@ SceneObject& addHelicopter(Scene& scene, game::pijlScriptItem& arrow) {
     auto& body = root.add<RigidBody>(2000.0f, 0.8f, 2.0f);
     body.setInertia(vec3(800));
     root.add<BoxCollider>(vec3(1.5f, 1.7f, 3), vec3(0, -0.4f, 0.4f));
-    auto& health = root.add<game::healthManager>();
-    health.maxHealth = 3000;
 
     SceneObject& model = scene.make("model", &root);
     model.setLocalPosition({0, -aircraftStands, 0});

@@ -19,12 +19,10 @@ public:
     void onEnable() override;
     void onFrame() override;
     void onPhysicsStep() override;
-    void wreck() override;
 
 private:
     SceneObject* target() const;
     bool isOver(const SceneObject& player) const;
-    bool canDrop(const SceneObject& player) const;
     Routine instantiateCarePackage();
     void throwCrate();
     void moveLuik();

@@ -1,6 +1,7 @@
 #include "vehicles/air/helicopterHandler.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "core/run.h"
@@ -60,22 +61,29 @@ bool helicopterHandler::isLeftBehind() const {
 
 // --- the player's hands
 
+/// Whoever presses a button with his first finger does nothing else.
 void helicopterHandler::steerByTouch() {
-    const auto touches = engine().interface.freeFingers();
-    if (isRunOver() || touches.size() > 1) return sink(static_cast<float>(touches.size()));
+    const auto all = engine().input.touches(), touches = engine().interface.freeFingers();
+    if (!all.empty() && (touches.empty() || touches[0].finger != all[0].finger)) return;
+    if (isMatchOver() || touches.size() > 1) return sink(static_cast<float>(touches.size()));
     climb();
     if (touches.empty()) return;
-    const bool isLeft = touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2);
-    steerSpeed = isLeft ? -steerAngle : steerAngle;
+    const float aside = touches[0].position.x - static_cast<float>(engine().device.screenWidth() / 2);
+    if (aside != 0) steerSpeed = std::copysign(steerAngle, aside);
 }
 
 void helicopterHandler::usePedals(bool, bool isBraking) {
     if (!hasLift || goingDown) return;
-    isBraking || isRunOver() ? sink() : climb();
+    isBraking || isMatchOver() ? sink() : climb();
 }
 
 void helicopterHandler::steerAlternative(float inputAmount, bool isBraking) {
-    if (!isBraking && !isRunOver()) steerSpeed = inputAmount < 0 ? -steerAngle : steerAngle;
+    if (!isBraking && !isMatchOver()) steerSpeed = inputAmount < 0 ? -steerAngle : steerAngle;
+}
+
+/// Alone, nothing brings it down.
+bool helicopterHandler::isMatchOver() const {
+    return scene().isMatch && isRunOver();
 }
 
 void helicopterHandler::sink(float fingers) {

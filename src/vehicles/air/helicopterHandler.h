@@ -24,6 +24,7 @@ private:
     void keepRotorsTurning();
     bool isLeftBehind() const;
     void steerByTouch();
+    bool isMatchOver() const;
     void sink(float fingers = 1);  // and lets him out on the ground
 
     float steerSpeed = 0;  // this frame: -15 left, 15 right

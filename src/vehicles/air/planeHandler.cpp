@@ -1,7 +1,6 @@
 #include "vehicles/air/planeHandler.h"
 
 #include <cmath>
-#include <utility>
 
 #include "core/activities.h"
 #include "platform/physics/rigidBody.h"
@@ -30,7 +29,7 @@ void planeHandler::enter() {
 
 void planeHandler::onFrame() {
     if (!characterInCar && !goingDown) return;
-    wasBraking = std::exchange(brake, false);
+    brake = false;
     steer(0);
     if (inAir && height() < landed) motorForceTarget = motorForce / 4;
     inAir = height() >= landed;
@@ -46,10 +45,10 @@ void planeHandler::onFrame() {
 
 void planeHandler::steerByTouch() {
     const auto touches = engine().interface.freeFingers();
-    if (touches.size() > 1) return slowDown(static_cast<float>(touches.size()));
-    climb();
-    if (touches.empty()) return;
-    steer(touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1);
+    const auto middle = static_cast<float>(engine().device.screenWidth() / 2);
+    for (const auto& touch : touches)
+        if (touch.position.x != middle) steer(touch.position.x < middle ? -1 : 1);
+    touches.size() > 1 ? slowDown(static_cast<float>(touches.size())) : climb();
 }
 
 void planeHandler::usePedals(bool, bool isBraking) {
@@ -57,7 +56,9 @@ void planeHandler::usePedals(bool, bool isBraking) {
 }
 
 void planeHandler::steerAlternative(float inputAmount, bool isBraking) {
-    if (!goingDown && !isBraking) steer(inputAmount < 0 ? -1 : 1);
+    if (goingDown) return;
+    steer(inputAmount < 0 ? -1 : 1);
+    if (isBraking) steerSpeed = 0;
 }
 
 void planeHandler::steer(float way) {
@@ -65,9 +66,8 @@ void planeHandler::steer(float way) {
     wheels->steerInput = way;
 }
 
+/// Its wheels still steer.
 void planeHandler::slowDown(float fingers) {
-    constexpr float slow = 3;  // units/s
-    if (!wasBraking) backs = std::abs(speedAhead()) < slow;
     descend(fingers);
     steerSpeed = 0;
 }
@@ -93,12 +93,10 @@ void planeHandler::onPhysicsStep() {
     turn(steerSpeed * 15 * 2400);
 }
 
-/// On the ground it pulls backwards until the plane stands, and further only for who brakes anew: whoever lands wants
-/// to stay there, whoever stands before a wall wants to get away.
+/// Under the brakes, it pulls backwards on the ground.
 float planeHandler::thrust() {
     body->drag = brake ? 1 : 4;
-    if (brake && inAir) return motorForce * 0.25f;
-    if (brake) return backs || speedAhead() > 0 ? motorForce * -0.5f : 0;
+    if (brake) return motorForce * (inAir ? 0.25f : -0.5f);
     const float wanted = steerSpeed != 0 ? motorForce / 4 : motorForce;
     motorForceTarget = platform::lerp(motorForceTarget, wanted, 0.5f * platform::Clock::physicsStep);
     return motorForceTarget * 4;

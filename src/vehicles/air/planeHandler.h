@@ -24,8 +24,6 @@ private:
     float thrust();
 
     Ref<vehiclePhysics> wheels;
-    bool wasBraking = false;     // the frame before
-    bool backs = false;          // the brakes were put on where it hardly moved
     float steerSpeed = 0;        // this frame: -1 left, 1 right
     float motorForceTarget = 0;  // how hard the engine works now
 };

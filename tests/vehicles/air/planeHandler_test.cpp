@@ -46,22 +46,18 @@ TEST_F(Plane, RollsLiftsOffAndStaysUpInItsTurns) {
     EXPECT_GT(plane.position().y, 9);
 }
 
-TEST_F(Plane, LandsUnderTheBrakesAndStandsStill) {
+TEST_F(Plane, LandsUnderTheBrakesWhichPullItBackwardsThen) {
     board();
     ground.run(6);
     ground.press(Key::downArrow);
     EXPECT_LT(ground.run(10, 60, [&] { return plane.position().y < 1.6f; }), 8);
     EXPECT_GT(plane.up().y, 0.95f);
     EXPECT_LT(ground.run(4, 60, [&] { return speed() < 1; }), 4);
-    const vec3 there = plane.position();
+    ground.press(Key::rightArrow);
+    const float yaw = plane.angles().y;
     ground.run(3);
-    EXPECT_LT(glm::distance(there, plane.position()), 1);
-
-    ground.release(Key::downArrow);
-    ground.run(0.1f);
-    ground.press(Key::downArrow);
-    ground.run(2);
-    EXPECT_LT(glm::dot(plane.position() - there, plane.forward()), -1) << "away from a wall";
+    EXPECT_LT(glm::dot(plane.get<platform::RigidBody>()->velocity(), plane.forward()), -1);
+    EXPECT_LT(platform::angleBetween(yaw, plane.angles().y), -20) << "its wheels don't steer";
 }
 
 TEST_F(Plane, GlidesToTheGroundWithoutItsPilot) {
