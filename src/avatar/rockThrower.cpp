@@ -10,7 +10,6 @@ void rockThrower::onEnable() {
 }
 
 void rockThrower::throwRock() {
-    if (scene().isMatch) return;
     constexpr float above = 10, behind = 2, speed = 30;  // units, units, units/s
     auto& random = engine().random;
     const vec3 place = object().position();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "avatar/characterInput.h"
+#include "avatar/rockThrower.h"
 #include "people/animatorScript.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
@@ -38,6 +39,7 @@ void setupPerson::onCreate() {
         steps->canPlayAudio = true;
         steps->royaleNotMine = !platform::isMine(object());
     }
+    if (auto* rocks = get<rockThrower>()) rocks->switchOn(stats().can(knacks::throwsRocks) && !scene().isMatch);
     auto* run = find<gameManager>("gameManager");
     if (auto* walker = get<characterInput>()) {
         walker->gameManager = run;

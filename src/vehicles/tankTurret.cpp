@@ -1,11 +1,11 @@
 #include "vehicles/tankTurret.h"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
 
 #include "core/run.h"
 #include "platform/animation/animator.h"
 #include "vehicles/vehicleController.h"
-#include "weapons/closestPolice.h"
 #include "weapons/shootTank.h"
 
 namespace game {
@@ -21,8 +21,20 @@ void tankTurret::onFrame() {
     const auto* driver = tank.get<vehicleController>();
     const auto* manager = find<Run>("gameManager");
     if (!driver || !manager || manager->controlled() != &tank || !manager->isGameStarted || scene().isMatch) return;
-    targetObject = manager->isGameOver ? nullptr : closestPolice(tank, reach, targetObject);
+    targetObject = manager->isGameOver ? nullptr : FindClosestEnemy();
     if (!driver->stopTheCar) rotateHorizontal();
+}
+
+/// Whom it aims at it holds until he is out of reach, wreck or not.
+SceneObject* tankTurret::FindClosestEnemy() const {
+    const SceneObject& tank = object().root();
+    const auto distanceTo = [&](const SceneObject* police) {
+        return police->isActive() && police != &tank ? glm::distance(police->position(), tank.position()) : reach;
+    };
+    if (targetObject && distanceTo(targetObject) < reach) return targetObject;
+    const auto police = scene().allTagged("copParent");
+    const auto closest = std::ranges::min_element(police, {}, distanceTo);
+    return closest != police.end() && distanceTo(*closest) < reach ? *closest : nullptr;
 }
 
 void tankTurret::rotateHorizontal() {

@@ -13,6 +13,7 @@ public:
     void onFrame() override;
 
 private:
+    SceneObject* FindClosestEnemy() const;
     void rotateHorizontal();
 
     float chargeTime = 0;  // s with a target since the last shot

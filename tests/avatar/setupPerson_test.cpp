@@ -12,6 +12,7 @@
 #include "platform/store/store.h"
 #include "progression/pickupManager.h"
 #include "run/gameManager.h"
+#include "weapons/rockScript.h"
 
 using namespace game;
 
@@ -72,6 +73,23 @@ TEST_F(SetupPersonTest, SpecialCharactersChangeTheRun) {
     select(keys::legendary, 0);
     EXPECT_TRUE(run.isPirate);
     EXPECT_FLOAT_EQ(pickups.avarageCarePackageTime, time / 2);
+}
+
+TEST_F(SetupPersonTest, RocksFollowHimWhomTheDiceHaveChosenToo) {
+    const auto thrower = std::ranges::find_if(engine.tables.get<CharacterTable>()[keys::legendary],
+                                              [](const auto& one) { return one.can(knacks::throwsRocks); });
+    const auto number = static_cast<int>(thrower - engine.tables.get<CharacterTable>()[keys::legendary].begin());
+    engine.store.set(keys::characterOwned(keys::legendary, number), 1);
+    for (const bool isMatch : {false, true}) {
+        engine.scene.isMatch = isMatch;
+        SceneObject& person = select(keys::common, keys::dice).object();
+        person.setActive(true);
+        for (int i = 0; i < 3; ++i) engine.frame(0.02f);
+        EXPECT_EQ(engine.scene.all<rockScript>().empty(), isMatch);
+        for (auto* rock : engine.scene.all<rockScript>()) rock->object().destroy();
+        engine.store.set(keys::lastRandomNumPerson, -1);
+        person.destroy();
+    }
 }
 
 TEST_F(SetupPersonTest, InAMatchAllAreEqualAndPoliceWearUniforms) {

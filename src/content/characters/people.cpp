@@ -3,6 +3,7 @@
 #include <string>
 
 #include "avatar/characterInput.h"
+#include "avatar/rockThrower.h"
 #include "avatar/setupPerson.h"
 #include "content/characters/body.h"
 #include "content/characters/looks.h"
@@ -66,6 +67,9 @@ void buildPlayer(SceneObject& root) {
     root.add<game::impactReceiver>();
     root.add<game::characterInput>();
     root.add<game::setupPerson>();
+    auto& rocks = root.add<game::rockThrower>();
+    rocks.rockPrefab = root.engine().resources.load("weapons/rock");
+    rocks.switchOn(false);  // few have any
 }
 
 void addOfficers(platform::Resources& resources) {

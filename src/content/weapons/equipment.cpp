@@ -2,10 +2,8 @@
 
 #include "avatar/boxTrigger.h"
 #include "avatar/characterAddOnManager.h"
-#include "avatar/rockThrower.h"
 #include "content/models/palette.h"
 #include "content/sounds/soundScene.h"
-#include "people/characterTable.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/lineRenderer.h"
@@ -173,9 +171,6 @@ void addEquipment(Scene& scene, game::gameManager& manager) {
     auto& bar = scene.make("bullBar").add<game::bullBar>();
     addBullBar(scene, bar);
     manager.bullBar = bar;
-
-    if (manager.playerCharacter && game::chosenCan(scene.engine(), game::knacks::throwsRocks))
-        manager.playerCharacter->add<game::rockThrower>().rockPrefab = scene.engine().resources.load("weapons/rock");
 }
 
 }  // namespace content
