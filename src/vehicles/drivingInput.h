@@ -39,6 +39,7 @@ private:
     // --- by itself, along the lanes
     void driveAsTrafficCar();
     void sensor();
+    void getFree();
     bool hasGreen() const;
     bool waitsAtRed() const;
     Routine switchLane();

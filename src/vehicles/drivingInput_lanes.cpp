@@ -19,7 +19,6 @@ using platform::LayerMask;
 using platform::RayHit;
 
 constexpr float cruisingSpeed = 11;  ///< units/s
-constexpr float cornerSpeed = 5;     ///< units/s at full lock; the straighter, the faster
 constexpr float laneOffset = 1.5f;   ///< units beside the middle of a cell
 constexpr float noseLength = 1.8f;   ///< units
 constexpr float closeUp = 5;         ///< units within which it brakes
@@ -31,36 +30,30 @@ constexpr LayerMask sightThroughCars =
 
 /// One frame of driving by itself: along the road's cells, in one of its two lanes.
 void drivingInput::driveAsTrafficCar() {
-    const float bodySpeed = glm::length(body->velocity());
-    physics->throttleInput = !mustBrake_ && bodySpeed < cruisingSpeed ? 1 : 0;
+    physics->throttleInput = !mustBrake_ && glm::length(body->velocity()) < cruisingSpeed ? 1 : 0;
     physics->brakeInput = mustBrake_ ? 1 : 0;
     physics->handbrakeInput = 0;
-
-    const float distance = glm::distance(currentTarget, object().position());
     if (gridManager_ && isReached(object(), currentTarget))
         headFor(nextRoadTarget(*gridManager_, roadTarget(), laneDirection_ == 1, engine().random));
     newSteer_ = steeringTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection_));
     sensor();
     physics->steerInput = newSteer_;
+    getFree();
+}
+
+/// Pushed into a corner, or behind a wreck, it backs out and tries the other lane.
+void drivingInput::getFree() {
     constexpr float patience = 5;  // s behind something that stands
     if (mustBrake_ && waitsAtRed())
         forgetStandstill();
     else
         checkStandstill(mustBrake_ ? patience : reverseTime);
-    if (backsOut()) {  // pushed into a corner, or behind a wreck: backs out and tries again
-        physics->throttleInput = -1;
-        physics->brakeInput = 0;
-        if (canSwitchLane_) run(switchLane());
-        const bool isStraight = std::abs(newSteer_) < 0.3f;  // then its nose has to point to the other lane
-        physics->steerInput = isStraight ? static_cast<float>(laneDirection_) : -newSteer_;
-        return;
-    }
-    float allowed = cornerSpeed / std::max(std::abs(newSteer_), 0.01f);
-    if (gridManager_)
-        allowed = std::min(allowed, approachSpeed(*gridManager_, roadTarget(), laneDirection_ == 1, distance));
-    if (mustBrake_ || physics->speed() < allowed) return;
-    physics->throttleInput = 0;  // else a car that drifts would end up on the pavement
-    physics->brakeInput = 0.35f;
+    if (!backsOut()) return;
+    physics->throttleInput = -1;
+    physics->brakeInput = 0;
+    if (canSwitchLane_) run(switchLane());
+    const bool isStraight = std::abs(newSteer_) < 0.3f;  // then its nose has to point to the other lane
+    physics->steerInput = isStraight ? static_cast<float>(laneDirection_) : -newSteer_;
 }
 
 bool drivingInput::hasGreen() const {
@@ -77,7 +70,7 @@ bool drivingInput::waitsAtRed() const {
 /// Looks out for water, cars and lights, and brakes, gives way or changes lane.
 void drivingInput::sensor() {
     mustBrake_ = false;
-    const vec3 forward = object().forward(), right = object().right(), up = object().up();
+    const vec3 forward = object().forward(), right = object().right();
     const vec3 middle = object().position() + vec3(0, 0.75f, 0);
     const vec3 front = middle + forward * noseLength, back = middle - forward * noseLength;
     const auto look = [&](const vec3& from, const vec3& way, float length, LayerMask layers = sight) {
@@ -88,33 +81,29 @@ void drivingInput::sensor() {
         if (canSwitchLane_) run(switchLane());
     };
 
-    const bool isTurningAway = std::abs(newSteer_) > 0.25f;  // beside a bridge there is water too
-    if (!isTurningAway && look(front + forward * 6.0f, -up, 10).hasTag("water")) mustBrake_ = true;
-    // From both corners of its nose: who drives half in the next lane is no gap.
-    const RayHit atLeft = look(front - right * 0.8f, forward, 10), atRight = look(front + right * 0.8f, forward, 10);
-    if (const RayHit hit = !atRight || (atLeft && atLeft.distance < atRight.distance) ? atLeft : atRight) {
+    if (look(front + forward * 6.0f, -object().up(), 10).hasTag("water")) mustBrake_ = true;
+    if (const RayHit hit = look(front, forward, 10)) {
         const SceneObject& other = *hit.object();
         const bool isClose = glm::distance(other.position(), front) < closeUp;
         if (hit.hasTag("traffic") || hit.hasTag("vehicleCollider")) {
             const auto* otherBody = other.get<platform::RigidBody>();
             const float speed = otherBody ? glm::length(otherBody->velocity()) : 0;
-            if (isClose || hit.distance < stoppingDistance(physics->speed(), speed))
+            if (isClose)
                 mustBrake_ = true;
             else if (!look(front, forward, 20, sightThroughCars).hasTag("stoplicht") && canSwitchLane_ &&
                      speed < glm::length(body->velocity()) && isFree(front) && isFree(back))
                 changeLane();
-        } else if (hit.hasTag("stoplicht") && (isClose || hit.distance < stoppingDistance(physics->speed()))) {
+        } else if (hit.hasTag("stoplicht") && isClose) {
             const SceneObject* light = hit.collider->object().parent();
             if (light && light->localScale().x == -1 && !hasGreen()) mustBrake_ = true;
         }
     }
-    if (look(middle, platform::normalized(forward * 0.866f - right * 0.5f), 3).hasTag("traffic"))
-        newSteer_ = std::max(newSteer_, 0.1f);  // never out of a corner that leads away from him anyway
-    if (look(middle, platform::normalized(forward * 0.866f + right * 0.5f), 3).hasTag("traffic"))
-        newSteer_ = std::min(newSteer_, -0.1f);
-    const vec3 ownSide = laneDirection_ == 1 ? -right : right;
+    constexpr float cos30 = 0.866f, sin30 = 0.5f;
+    if (look(middle, forward * cos30 - right * sin30, 3).hasTag("traffic")) newSteer_ = 0.1f;
+    if (look(middle, forward * cos30 + right * sin30, 3).hasTag("traffic")) newSteer_ = -0.1f;
     for (const vec3& from : {front, back})
-        if (look(from, ownSide, 1).hasTag("traffic")) changeLane();
+        for (const vec3& side : {-right, right})
+            if (look(from, side, 1).hasTag("traffic")) changeLane();
 }
 
 Routine drivingInput::switchLane() {

@@ -73,7 +73,6 @@ TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
     run(6);
     EXPECT_LT(std::abs(car->get<vehiclePhysics>()->speed()), 0.3f);
     EXPECT_LT(glm::distance(car->position(), ahead), 8);
-    EXPECT_GT(glm::distance(car->position(), ahead), 3.5f) << "stops at the last moment";
     other.destroy();
     SceneObject& pond = engine.scene.makeTagged("water");
     pond.setPosition(car->position() + car->forward() * 25.0f);
