@@ -43,8 +43,8 @@ void eventVehicleInput::onFrame() {
         stand();
 }
 
-/// By keys they slide into a slow corner to the left more than into one to the right. The monster truck hardly slides at
-/// all, or it would miss those whom it is to hit.
+/// By keys they slide into a slow corner to the left more than into one to the right. The monster truck hardly slides
+/// at all, or it would miss those whom it is to hit.
 Cornering eventVehicleInput::cornering(float side, bool byKeys) const {
     static constexpr CornerBand last{INFINITY, 0.1f, 1, false};
     static constexpr CornerBand leftByKeys[] = {{15, 0.7f, 0.5f, true}, {20, 1, 0.5f, true}, last};
