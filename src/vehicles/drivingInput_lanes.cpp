@@ -19,6 +19,7 @@ using platform::LayerMask;
 using platform::RayHit;
 
 constexpr float cruisingSpeed = 11;  ///< units/s
+constexpr float slidingSpeed = 8;    ///< units/s of a drift car, or it would slide in circles around its target
 constexpr float laneOffset = 1.5f;   ///< units beside the middle of a cell
 constexpr float noseLength = 1.8f;   ///< units
 constexpr float closeUp = 5;         ///< units within which it brakes
@@ -30,7 +31,8 @@ constexpr LayerMask sightThroughCars =
 
 /// One frame of driving by itself: along the road's cells, in one of its two lanes.
 void drivingInput::driveAsTrafficCar() {
-    physics->throttleInput = !mustBrake_ && glm::length(body->velocity()) < cruisingSpeed ? 1 : 0;
+    const float fastest = isDrift ? slidingSpeed : cruisingSpeed;
+    physics->throttleInput = !mustBrake_ && glm::length(body->velocity()) < fastest ? 1 : 0;
     physics->brakeInput = mustBrake_ ? 1 : 0;
     physics->handbrakeInput = 0;
     if (gridManager_ && isReached(object(), currentTarget))

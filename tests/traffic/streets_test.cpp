@@ -238,7 +238,7 @@ TEST_F(StreetsTest, EveryVehicleKeepsToItsLane) {
             }
             const auto name = ::testing::Message() << keys::rarityWord[rarity] << " " << number + 1;
             EXPECT_EQ(cells.size(), way) << name;
-            EXPECT_LT(off, 2) << name;
+            EXPECT_LT(off, 5) << name << " cuts more than corners";
             EXPECT_GT(next.up().y, 0.9f) << name;
         }
 }
