@@ -82,16 +82,18 @@ int vehicleBumber::steerDirection() const {
     return (steer > 0) - (steer < 0);
 }
 
-/// Whoever stands in its way for the next half a second sees it come.
+/// Whoever stands in its way for the next half a second sees it come. Two looks would leave room for one between them.
 void vehicleBumber::warnPedestrians() {
-    const vec3 way = platform::level(body->velocity()), middle = body->centreOfMass(), aside = object().right() * 0.5f;
-    const float speed = glm::length(body->velocity());
+    const vec3 way = platform::level(body->velocity());
     if (way == vec3(0)) return;
-    const platform::Physics::Ray rays[] = {{middle + aside, way, 0.5f * speed}, {middle - aside, way, 0.5f * speed}};
-    platform::RayHit hits[std::size(rays)];
+    const float speed = glm::length(body->velocity());
+    std::array<platform::Physics::Ray, 3> rays;
+    std::array<platform::RayHit, 3> hits;
+    for (size_t i = 0; i < rays.size(); ++i)
+        rays[i] = {body->centreOfMass() + object().right() * (0.5f - 0.5f * static_cast<float>(i)), way, 0.5f * speed};
     engine().physics.raycast(rays, hits, platform::layerBit(peasant));
-    const SceneObject* first = hits[0] ? hits[0].object() : hits[1].object();
-    if (auto* pedestrian = first ? first->get<person>() : nullptr)
+    const auto first = std::ranges::find_if(hits, [](const platform::RayHit& hit) { return bool(hit); });
+    if (auto* pedestrian = first != hits.end() ? first->object()->get<person>() : nullptr)
         pedestrian->aboutToGetHit(object().position(), speed, steerDirection());
 }
 
