@@ -7,7 +7,6 @@
 #include "platform/random.h"
 #include "platform/scene/sceneObject.h"
 #include "world/Grid.h"
-#include "world/building/dryLand.h"
 
 namespace game {
 
@@ -20,16 +19,9 @@ struct Ways {
     bool left, right, straight;
 };
 
-/// The map leads roads on across shore and ocean, where none is built.
-bool isRoad(const Grid& grid, Cell cell) {
-    const int area = grid.gebied(cell.i, cell.j);
-    const bool isShore = area >= Area::yachtHarbour && area <= Area::beach;
-    return grid.wegMatrix(cell.i, cell.j) && !isShore && isDryLand(grid, cell.i, cell.j);
-}
-
 /// Roads are two cells wide: one to the right begins beside this cell, one to the left beyond the other lane.
 Ways waysFrom(const Grid& grid, const RoadTarget& from) {
-    const auto is = [&](Cell cell) { return isRoad(grid, cell); };
+    const auto is = [&](Cell cell) { return grid.wegMatrix(cell.i, cell.j); };
     const Cell here = from.cell, ahead = from.heading.ahead(), toRight = from.heading.right().ahead();
     const Cell farLeft = here - toRight - toRight;
     return {.left = is(farLeft) && !is(farLeft + ahead),
@@ -50,9 +42,6 @@ RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftL
     const Cell here = from.cell, ahead = from.heading.ahead(), toRight = from.heading.right().ahead();
     const auto [canLeft, canRight, canStraight] = waysFrom(grid, from);
     const int count = canLeft + canRight + canStraight;
-    if (count == 0)
-        for (Cell side : {here - toRight, here + toRight, here - ahead})
-            if (isRoad(grid, side)) return {side, from.heading.back()};
     const auto isLikely = [&] { return random.range(0, 100) <= 50; };
 
     enum { left, right, straight } turn = inLeftLane ? left : right;

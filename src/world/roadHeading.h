@@ -51,8 +51,8 @@ public:
     void headFor(const RoadTarget& target);
 };
 
-/// The next target: the left lane turns left, the right lane right, and each of them only sometimes. Where the road
-/// ends, the car turns round.
+/// The next target: the left lane turns left, the right lane right, and each of them only sometimes. So it is too where
+/// the road ends.
 RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random);
 
 /// Units/s at which a car may come up to its target from some units away: slow enough for the turns that it may
