@@ -23,7 +23,7 @@ bool gameManager::blowUpBus() {
 void gameManager::gameOver(std::string reason) {
     if (reason == "boombusArrested" && blowUpBus()) return;
     if (isGameOver || invinsible) return;
-    if (electrified) reason = translatedNow(engine(), 130, "struck by lightning");
+    if (electrified) reason = translatedNow(engine(), 130, "debugged");
     swimBalkje.show(false);
     if (soundManager && !scene().isMatch) soundManager->gameOver();
     if (cameraPlayer) {

@@ -1,14 +1,8 @@
 #include "run/runWatch.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "core/deeds.h"
 #include "core/keys.h"
 #include "platform/render/lineRenderer.h"
-#include "police/chaseWays.h"
-#include "police/copCharacterInput.h"
-#include "police/copsManager.h"
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
 #include "services/sounds.h"
@@ -27,7 +21,6 @@ void runWatch::onFrame() {
     SceneObject* player = run_->controlled();
     if (!player) return;
     watchHeight(*player);
-    watchArrest();
     watchStandstill(*player);
     watchTanker(*player);
     if (run_->Person) watchWreck(*player);
@@ -42,7 +35,7 @@ void runWatch::watchHeight(const SceneObject& player) {
     if (player.position().y > limit && !run_->isFlying()) return warn(restrictedCounter, 4);
     restrictedPanel.show(false);
     restrictedCounter = 0;
-    countDown = zoneCounter > 0 ? 5 : 10;
+    countDown = zoneCounter > 0 && run_->Person ? 5 : 10;
 }
 
 void runWatch::warn(float& counter, float grace) {
@@ -66,16 +59,6 @@ void runWatch::wreckPlayer() {
     }
 }
 
-/// Among many police nobody notices the one who comes to his door.
-void runWatch::watchArrest() {
-    const bool isHunted = run_->Person && run_->copManager && run_->copManager->hunted() == run_->controlled();
-    const auto comes = [](const SceneObject* officer) {
-        const auto* walker = officer->get<copCharacterInput>();
-        return walker && walker->isArresting();
-    };
-    arrestPanel.show(isHunted && !run_->isGameOver && std::ranges::any_of(scene().allTagged("policeCharacter"), comes));
-}
-
 // --- standing still draws a storm
 
 void runWatch::watchStandstill(const SceneObject& player) {
@@ -83,12 +66,10 @@ void runWatch::watchStandstill(const SceneObject& player) {
     thunderCloud* storm = run_->thunderCloud;
     if (scene().isMatch || !storm || !light) return;
     const bool isMoving = glm::distance(player.position(), stuckPosition) > 5;
-    const auto* ways = run_->copManager ? run_->copManager->get<chaseWays>() : nullptr;
-    if (isMoving || run_->isGameOver || !run_->isGameStarted || (ways && ways->isNewcomer())) {
+    if (isMoving || run_->isGameOver || !run_->isGameStarted) {
         stuckPosition = player.position();
         stuckCounter = 0;
         light->lerpToLightning = storm->goToTarget = false;
-        stormPanel.show(false);
         if (isMoving) light->lightningColorFloat = 0;
         return;
     }
@@ -99,9 +80,6 @@ void runWatch::watchStandstill(const SceneObject& player) {
         light->lightningColorFloat = (stuckCounter - stormBegins) / (strikes - stormBegins);
         storm->targetPos = stuckPosition;
         storm->distanceFloat = stuckCounter;
-        stormPanel.show(stuckCounter < strikes && !didLightning && !restrictedPanel.isShown() &&
-                        !arrestPanel.isShown());
-        stormCounter.write(std::to_string(static_cast<int>(std::ceil(strikes - stuckCounter))));
     }
     if (stuckCounter > strikes && !std::exchange(didLightning, true)) run(lightningStrike());
 }

@@ -6,7 +6,7 @@ namespace game {
 
 class gameManager;
 
-/// Watches the run in every frame, beside its `gameManager`: heights where the player may not stay, an arrest,
+/// Watches the run in every frame, beside its `gameManager`: heights where the player may not stay,
 /// standing still, which draws a storm, the fuel tanker, and the wreck of the player's vehicle.
 class runWatch : public Component, public LayoutFields {
 public:
@@ -18,7 +18,6 @@ public:
 private:
     void watchHeight(const SceneObject& player);
     void warn(float& counter, float grace);
-    void watchArrest();
     void watchStandstill(const SceneObject& player);
     Routine lightningStrike();
     void layBolt();
@@ -28,9 +27,6 @@ private:
 
     LayoutField restrictedPanel{this, "restrictedPanel"};  // warns of the height, with the seconds left
     LayoutField restrictedCounterObj{this, "restrictedCounterObj"};
-    LayoutField stormPanel{this, "stormPanel"};  // warns of the lightning, with the seconds left
-    LayoutField stormCounter{this, "stormCounter"};
-    LayoutField arrestPanel{this, "arrestPanel"};    // warns of the officer who comes to the door
     LayoutField tankerSlider{this, "tankerSlider"};  // s driven in a fuel tanker, 0..30
 
     Ref<gameManager> run_;

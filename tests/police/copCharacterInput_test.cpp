@@ -43,7 +43,7 @@ protected:
 
 TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
     copCharacterInput& walker = officer("police", -7, -3);
-    EXPECT_TRUE(until([&] { return isShown("arrestPanel"); }, 4));
+    EXPECT_TRUE(until([&] { return walker.isArresting(); }, 4));
     seconds(1);
     EXPECT_FALSE(manager->isGameOver) << "there is time to drive off";
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 6));
@@ -171,7 +171,7 @@ TEST_F(OfficerOnFoot, TakesAShortWayRoundWhatStandsBetween) {
             [&] {
                 way += glm::distance(walker.object().position(), last);
                 last = walker.object().position();
-                return isShown("arrestPanel") && gap(walker) < 2.2f;
+                return walker.isArresting() && gap(walker) < 2.2f;
             },
             6));
         EXPECT_LT(way, 20);

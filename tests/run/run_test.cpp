@@ -18,6 +18,7 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/rollingHubcap.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
+#include "world/building/thunderCloud.h"
 
 using platform::Key;
 
@@ -233,30 +234,15 @@ TEST_F(Run, StandingStillDrawsTheLightning) {
     platform::SceneObject& vehicle = *manager().carPlayer;
     vehicle.get<platform::RigidBody>()->freeze();
     seconds(9);
-    EXPECT_TRUE(isShown("stormPanel")) << "there is time to leave";
+    auto& storm = find<game::thunderCloud>("thunder");
+    EXPECT_TRUE(storm.goToTarget) << "there is time to leave";
     vehicle.setPosition(vehicle.position() + platform::vec3(0, 0, 6));
     frames(2);
-    EXPECT_FALSE(isShown("stormPanel"));
+    EXPECT_FALSE(storm.goToTarget);
     seconds(14);
     EXPECT_FALSE(manager().isGameOver);
     EXPECT_TRUE(until([&] { return manager().isGameOver; }, 3));
     EXPECT_TRUE(manager().electrified);
-}
-
-/// Nobody loses his first run while he reads which key does what; once he drives, he plays like all others.
-TEST_F(Run, ANewcomerMayStandUntilHeHasDrivenOff) {
-    store().set("gamesPlayed", 0);
-    load("gameScene");
-    seconds(1.5f);
-    press(Key::enter);  // by keys, as the car of others drives by itself
-    press(Key::enter);
-    ASSERT_TRUE(manager().isGameStarted);
-    seconds(30);
-    EXPECT_FALSE(manager().isGameOver);
-    hold(Key::upArrow);
-    seconds(1);
-    release(Key::upArrow);
-    EXPECT_TRUE(until([&] { return manager().isGameOver; }, 25));
 }
 
 TEST_F(Run, WhoDrivesIntoTheSeaIsOutSoon) {

@@ -94,15 +94,9 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
     reason.active = false;
     reason.setUp = popIn();
     std::vector<Element> acting = playKeys();
-    acting.insert(
-        acting.end(),
-        {grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
-         warning("restrictedPanel", "restrictedCounterObj", "come down!"),
-         warning("stormPanel", "stormCounter", "lightning! get away!"),
-         upright(group("arrestPanel", at(middle, {0, -84}, {560, 100}),
-                       {label("", edge(top, {0, 0}, {560, 40}), 28, "police at your door! drive off!", red)}, false),
-                 at(middle, {0, 120}, {560, 100}), 1.25f),
-         moment(), drivingHints()});
+    acting.insert(acting.end(),
+                  {grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
+                   warning("restrictedPanel", "restrictedCounterObj", "come down!"), moment(), drivingHints()});
     const bool isMatch = gui.scene().isMatch;
     return addScreen(gui.object(), "hud", 5,
                      {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus),
