@@ -183,14 +183,15 @@ void healthManager::endRun() {
 
 void healthManager::onContact(const platform::Contact& contact) {
     SceneObject& other = contact.otherObject;
-    const float impact = glm::length(contact.impulse);
+    float impact = glm::length(contact.impulse);
     const bool isRoadVehicle = other.hasTag("mainCar") || other.hasTag("copParent") || other.hasTag("eventVehicle") ||
                                other.hasTag("trafficParent");
     if (hasBullBar && bullBar && isRoadVehicle && impact > 3000) bullBar->explode();
 
     if (canTakeDamage) {
         const auto* rammer = other.get<setupVehicle>();
-        doDamage(static_cast<int>((rammer && rammer->extraDamage ? impact * 2 : impact) / 150));
+        if (rammer && rammer->extraDamage) impact *= 2;
+        doDamage(static_cast<int>(impact / 150));
     }
     if (!gameManager) return;
     if (&other == gameManager->carPlayer) {
