@@ -57,7 +57,7 @@ void healthManager::destroyCar() {
         object().position());
     if (exp) exp->destroyAfter(removedAfter);
     if (auto* bits = get<crashEffects>()) bits->fallApart();
-    if (currentMainCar && !isHeavy && !platform::isShared(object())) leap();
+    if (currentMainCar && !armyTank && !platform::isShared(object())) leap();
     if (tanker) {
         object().setPosition(object().position() + vec3(0, 3, 0));
         if (gameManager) gameManager->addScore(100, &object());
@@ -130,7 +130,7 @@ void healthManager::unburn() {
 void healthManager::endDrive() {
     for (const auto& part : object().components())
         if (auto* driver = dynamic_cast<vehicleController*>(part.get())) driver->wreck();
-    if (auto* body = get<platform::RigidBody>(); body && isHeavy) {
+    if (auto* body = get<platform::RigidBody>(); body && armyTank) {
         constexpr float hop = 4;  // units/s
         body->setVelocity(body->velocity() + vec3(0, hop, 0));
     }

@@ -29,7 +29,7 @@ bool isSpared(unsigned who, const platform::Collider& collider, const SceneObjec
     const std::pair<unsigned, bool> kinds[] = {
         {spared::walker, root.hasTag("mainCharacter")},
         {spared::driver, &root == driven},
-        {spared::tanks, health && health->isHeavy},
+        {spared::tanks, health && health->armyTank},
         {spared::parked, isHelicopter && root.findTagged("selectCollider")},
         {spared::marked, object.hasTag("noHit")},
         {spared::shots, object.hasTag("rocket")},
@@ -44,17 +44,10 @@ bool isSpared(unsigned who, const platform::Collider& collider, const SceneObjec
                        [&](const auto& kind) { return who & kind.first && kind.second; });
 }
 
-void push(SceneObject& object, const Blast& blast, const vec3& centre, bool isPlayers) {
-    auto& body = *object.get<platform::RigidBody>();
-    const bool isHelicopter = object.root().hasTag("helicopter");
-    const float force = isHelicopter ? blast.helicopterForce : blast.force;
-    // His car hops and keeps its way, or he would end in the sea by no fault of his own.
-    constexpr float hop = 0.2f;  // of the force
-    if (isPlayers && !isHelicopter) return body.addForce({0, hop * force, 0});
-    // Who is thrown up already gets only what he lacks, or a chain of wrecks would send him over the roofs.
-    const float throws = force * platform::Clock::physicsStep / body.mass();  // units/s
-    const float lacking = std::clamp(1 - body.velocity().y / throws, 0.0f, 1.0f);
-    body.addExplosionForce(force * lacking, centre - vec3(0, blast.lowered, 0), blast.fadesWithin, blast.upward);
+void push(SceneObject& object, const Blast& blast, const vec3& centre) {
+    const float force = object.root().hasTag("helicopter") ? blast.helicopterForce : blast.force;
+    object.get<platform::RigidBody>()->addExplosionForce(force, centre - vec3(0, blast.lowered, 0), blast.fadesWithin,
+                                                         blast.upward);
 }
 
 void damage(Damageable& health, const Blast& blast, float distance) {
@@ -101,8 +94,7 @@ std::vector<Ref<SceneObject>> explode(Scene& scene, const vec3& centre, const Bl
     for (const auto& [collider, object] : reached) {
         bodies.push_back(object);
         if (!collider) continue;  // gone in the wreck of another
-        if (!isSpared(blast.notPushed, *collider, driven) && blast.force > 0)
-            push(*object, blast, centre, object == driven);
+        if (!isSpared(blast.notPushed, *collider, driven) && blast.force > 0) push(*object, blast, centre);
         auto* health = object->get<Damageable>();
         if (health && !isSpared(blast.notDamaged, *collider, driven))
             damage(*health, blast, glm::distance(object->position(), centre));

@@ -13,7 +13,7 @@ enum Spared : unsigned {
     nobody = 0,
     walker = 1 << 0,      ///< the player on foot
     driver = 1 << 1,      ///< what the player drives
-    tanks = 1 << 2,       ///< heavy vehicles of the army
+    tanks = 1 << 2,       ///< of the police
     parked = 1 << 3,      ///< helicopters that one can get into
     marked = 1 << 4,      ///< tagged "noHit"
     shots = 1 << 5,       ///< other rockets on their way
@@ -54,16 +54,15 @@ struct Blast {
     Blast times(float factor) const;  ///< weaker or stronger
 };
 
-/// All explosions of the game. A force of 500000 throws a car 5 units high and a jeep 2; twice as much would throw them
-/// over the houses.
+/// All explosions of the game. A force of 500000 throws a car 5 units high and a jeep 2.
 namespace blasts {
 using namespace spared;
 using enum Blast::Law;
 // clang-format off
 //                                      sound           reach   force, on helis    up  low not pushed                not damaged             damage
 inline constexpr Blast wreck         {"explode",          10,  300000,  300000,  10, 0, walker | driver | tanks,   walker | driver,        inSteps,    700, 100};
-inline constexpr Blast tanker        {"tankerExplode",    10,  500000, 1200000,  40, 0, walker | tanks,            walker,                 inSteps,   2800, 400};
-inline constexpr Blast explodingBus  {"tankerExplode",    10,  500000,  900000,  30, 0, nobody,                    nobody,                 inSteps,   2100, 300};
+inline constexpr Blast tanker        {"tankerExplode",    10, 1200000, 1200000,  40, 0, walker | tanks,            walker,                 inSteps,   2800, 400};
+inline constexpr Blast explodingBus  {"tankerExplode",    10,  900000,  900000,  30, 0, nobody,                    nobody,                 inSteps,   2100, 300};
 inline constexpr Blast mine          {"explode",           5,  600000,  600000,   3, 1, byMines,                   byMines,                byDistance, 300, 0, 1, 10};
 inline constexpr Blast rock          {"explodeRock",       5,  400000,  400000,   3, 1, byMines,                   byMines,                byDistance,  50, 0, 1, 10};
 inline constexpr Blast cannonBall    {"explode",          10,  300000,  300000,  10, 0, walker | tanks | marked | shots, butPolice,              whole,        0};

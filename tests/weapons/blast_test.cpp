@@ -12,7 +12,7 @@ TEST_F(Blasts, SparesWhomItsRowNames) {
         const char* what;
         const Blast& blast;
         const char* tag;
-        bool isHeavy, isPushed;
+        bool armyTank, isPushed;
         int damage;  // at 5 units
     };
     Blast byEventTank = game::blasts::cannonBall;
@@ -33,7 +33,7 @@ TEST_F(Blasts, SparesWhomItsRowNames) {
         const Case& c = cases[i];
         const vec3 centre(100.0f * static_cast<float>(i), 0, 0);
         const float distance = c.blast.reach < 5.5f ? 4 : 5;
-        const Victim& victim = put(c.tag, centre + vec3(distance, 0, 0), c.isHeavy);
+        const Victim& victim = put(c.tag, centre + vec3(distance, 0, 0), c.armyTank);
         EXPECT_EQ(game::explode(scene(), centre, c.blast).size(), 1u) << c.what;
         EXPECT_EQ(victim.damage, c.blast.law == Blast::byDistance ? int(c.damage * 5 / distance) : c.damage) << c.what;
         EXPECT_EQ(isPushed(victim), c.isPushed) << c.what;
@@ -49,29 +49,6 @@ TEST_F(Blasts, SparesHelicoptersThatOneCanEnter) {
     game::explode(scene(), vec3(0), game::blasts::alienRocket);
     EXPECT_EQ(parked.damage, 500 / 12 / 3);
     EXPECT_TRUE(isPushed(parked));
-}
-
-TEST_F(Blasts, LeaveThePlayersCarOnItsWay) {
-    const Victim &car = put("mainCar", {3, 0, 0}), &other = put("trafficParent", {-3, 0, 0});
-    drive(car);
-    game::explode(scene(), vec3(0), game::blasts::cannonBall);
-    frames(2);
-    const auto velocity = [](const Victim& one) { return one.object().get<platform::RigidBody>()->velocity(); };
-    EXPECT_EQ(velocity(car).x, 0);
-    EXPECT_GT(velocity(car).y, 0);
-    EXPECT_LT(velocity(other).x, -1);
-}
-
-TEST_F(Blasts, ThrowNobodyHigherOneAfterTheOther) {
-    const Victim& car = put("copParent", {3, 0, 0});
-    const auto rise = [&] {
-        game::explode(scene(), car.object().position() - vec3(3, 0, 0), game::blasts::wreck);
-        frames(3);
-        return car.object().get<platform::RigidBody>()->velocity().y;
-    };
-    const float first = rise();
-    EXPECT_GT(first, 3);
-    for (int n = 0; n < 5; ++n) EXPECT_LT(rise(), first * 1.1f);
 }
 
 TEST_F(Blasts, WrecksHurtInStepsAndAfterAWhile) {

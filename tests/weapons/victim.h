@@ -21,14 +21,14 @@ protected:
     using vec3 = platform::vec3;
     using SceneObject = platform::SceneObject;
 
-    Victim& put(const std::string& tag, const vec3& place, bool isHeavy = false) {
+    Victim& put(const std::string& tag, const vec3& place, bool armyTank = false) {
         platform::Scene::Birth birth(scene());
         SceneObject& object = scene().makeTagged(tag);
         object.setPosition(place);
         object.add<platform::RigidBody>(1000.0f);
         object.add<platform::BoxCollider>(vec3(1.6f, 1, 3.6f));
         auto& victim = object.add<Victim>();
-        victim.isHeavy = isHeavy;
+        victim.armyTank = armyTank;
         return victim;
     }
     bool isPushed(const Victim& victim) {

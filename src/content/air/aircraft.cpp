@@ -144,6 +144,7 @@ void buildHelicopter(SceneObject& root, const char* name, Model (*draw)(), std::
                      const char* sound) {
     root.setTag("helicopter");
     addHull(root, name, draw, name, colours);
+    root.get<game::healthManager>()->wreckStays = true;
     addRotors(root, sound);
     root.add<game::helicopterHandler>();
 }

@@ -50,7 +50,6 @@ void addDrive(SceneObject& root, const EventDrive& drive) {
     root.setLayer(game::autos);
     auto& health = addChassis(root, drive.type, static_cast<float>(drive.mass));
     health.maxHealth = drive.health;
-    health.wreckStays = true;
     auto& physics = *root.get<game::vehiclePhysics>();
     physics.maxSpeedForward = drive.maxSpeed;
     physics.maxDriveForce = drive.force;
@@ -89,7 +88,6 @@ SceneObject& addModel(SceneObject& root, int rarity, int number, const char* nam
 
 void buildTank(SceneObject& root) {
     addDrive(root, {Activity::tank, "vanOrTruck", tankEngine, 17, 42000, 1.4f, 0.8f, 3500, 9000});
-    root.get<game::healthManager>()->isHeavy = true;
     SceneObject& model = addUnitModel(root, "tank");
     addCannon(*model.findTagged("gun"));
     root.add<game::tankGun>();

@@ -131,7 +131,7 @@ void addLights(SceneObject& model, const PoliceUnit& unit) {
 void addHealth(game::healthManager& health, const PoliceUnit& unit) {
     health.maxHealth = unit.copHealth;
     health.scoreOnDestroy = unit.score;
-    health.isHeavy = unit.type == "tank";
+    health.armyTank = unit.type == "tank";
 }
 
 void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
