@@ -9,7 +9,7 @@ void canonBallScript::onContact(const Contact& contact) {
     SceneObject& struck = contact.otherObject;
     engine().log.information("hit!");
     auto* health = struck.get<Damageable>();
-    if (health && (struck.hasTag("mainCar") || isPlayersVehicle(struck))) damageVehicle(*health, damage);
+    if (health && struck.hasTag("mainCar")) damageVehicle(*health, damage);
     if (struck.hasTag("mainCharacter")) hurtWalker(struck);
     Blast blast = blasts::cannonBall;
     if (byTank) blast.damage = damage * 8;

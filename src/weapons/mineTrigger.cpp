@@ -22,12 +22,18 @@ void mineTrigger::onTrigger(platform::Collider& other) {
     const bool isVehicle = victim.get<Damageable>() && !other.isTrigger();
     const bool isPerson = victim.hasTag("mainCharacter") || victim.hasTag("policeCharacter");
     if (!isVehicle && !isPerson) return;
+    const auto* run = find<Run>("gameManager");
+    if (byOil && run && run->controlled() == &victim) return;
     const vec3 place = object().position();
     object().setActive(false);
     if (SceneObject* explosion = scene().spawn(explosionParticles, place)) explosion->destroyAfter(explosionStays);
     if (isPerson) return strike(victim);
     Blast blast = blasts::mine;
     blast.damage = damage;
+    if (byOil) {
+        blast.notPushed |= spared::driver;
+        blast.notDamaged |= spared::driver;
+    }
     explode(scene(), place, blast);
 }
 

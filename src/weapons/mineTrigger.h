@@ -10,6 +10,7 @@ class mineTrigger : public Component {
 public:
     int damage = 300;                       ///< scene value: at a distance of one unit
     Template explosionParticles = nullptr;  ///< scene value
+    bool byOil = false;                     ///< scene value: a drop of the player's oil, which leaves his vehicle alone
 
     void onTrigger(platform::Collider& other) override;
 

@@ -60,17 +60,31 @@ TEST_F(Shots, BulletsOfThePoliceHitNobodyButThePlayer) {
     }
 }
 
-TEST_F(Shots, ShellsHurtThePlayerInWhateverHeDrives) {
-    const Victim &taken = put("trafficParent", {0, 0, 5}), &police = put("copParent", {50, 0, 5});
+TEST_F(Shots, ShellsHurtThePlayersOwnCarAndOnlyPushOthers) {
+    const Victim &own = put("mainCar", {0, 0, 5}), &taken = put("trafficParent", {50, 0, 5});
     drive(taken);
-    for (const Victim* victim : {&taken, &police})
+    for (const Victim* victim : {&own, &taken})
         scene()
             .spawn(engine.resources.load("weapons/cannonBall"), victim->object().position() - vec3(0, 0, 5))
             ->get<RigidBody>()
             ->setVelocity({0, 0, 20});
     seconds(0.5f);
-    EXPECT_EQ(taken.damage, 200);
-    EXPECT_EQ(police.damage, 0);
+    EXPECT_EQ(own.damage, 200);
+    EXPECT_EQ(taken.damage, 0);
+    EXPECT_TRUE(isPushed(taken));
+}
+
+TEST_F(Shots, OilDropsGoOffUnderAnybodyButThePlayer) {
+    const Victim &police = put("copParent", {0, 0, 3}), &player = put("mainCar", {50, 0, 3});
+    drive(player);
+    for (const Victim* victim : {&police, &player})
+        scene()
+            .spawn(engine.resources.load("weapons/oilDrop"), victim->object().position() - vec3(0, 0, 3))
+            ->get<RigidBody>()
+            ->setVelocity({0, 0, 10});
+    seconds(0.5f);
+    EXPECT_GT(police.damage, 0);
+    EXPECT_EQ(player.damage, 0);
 }
 
 TEST_F(Shots, BombsOfALineAllStrikeTheGround) {

@@ -11,6 +11,7 @@
 #include "vehicles/gadgets/rocketLauncherVeh.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/gadgets/waterCanonShooter.h"
+#include "weapons/mineTrigger.h"
 #include "weapons/presentExploder.h"
 
 namespace content {
@@ -138,6 +139,12 @@ void buildOilDrop(SceneObject& root) {
     auto& drop = addThrown<game::slickDrop>(root, 0.14f, 5);
     drop.patch = root.engine().resources.load("effects/olieVlek");
     drop.lasts = 1;
+    // Whoever drives into it before it has reached the street sets it off.
+    root.add<SphereCollider>(0.3f, vec3(0), Collider::Role::trigger);
+    auto& mine = root.add<game::mineTrigger>();
+    mine.byOil = true;
+    mine.damage = 120;
+    mine.explosionParticles = root.engine().resources.load("effects/smallExplosion");
 }
 
 /// Once, and all round.

@@ -14,7 +14,6 @@
 #include "weapons/legRocket.h"
 #include "weapons/mineTrigger.h"
 #include "weapons/rockScript.h"
-#include "weapons/strikeMark.h"
 #include "weapons/vehicleWeaponProjectile.h"
 
 namespace content {
@@ -58,15 +57,6 @@ Model bomb() {
     m.ball(darkMetal, {0, -0.4f, 0.1f}, {0.8f, 0.8f, 1.5f}, 7);
     m.box(lightRed, {0, -0.41f, 0.3f}, {0.84f, 0.82f, 0.16f});
     for (float roll : {45.0f, 135.0f}) m.box(lightRed, {0, -0.42f, -0.66f}, {0.06f, 0.84f, 0.5f}).turn(0, 0, roll);
-    return m.build();
-}
-
-/// A broken ring around a dot.
-Model target() {
-    ModelBuilder m;
-    for (int i = 0; i < 12; ++i)
-        m.place(vec3(0), 30.0f * static_cast<float>(i), [&] { m.box(lightRed, {0, 0, 0.46f}, {0.16f, 0.02f, 0.08f}); });
-    m.cylinder(lightRed, vec3(0), 0.1f, 0.02f, Axis::y, 8);
     return m.build();
 }
 
@@ -249,11 +239,9 @@ void addWeapons(Engine& engine) {
     add("bomb", [](SceneObject& root) {
         show(root, "bomb", bomb);
         addShot<game::canonBallScript>(root, 0.28f, 100);
-        root.add<game::strikeMark>().ring = root.engine().resources.load("weapons/target");
         addSource(root, "bombFall").playOnEnable = true;
         root.get<RigidBody>()->gravity = true;
     });
-    add("target", [](SceneObject& root) { show(root, "target", target); });
     add("spinningRocket", [](SceneObject& root) {
         show(root, "spinningRocket", firework);
         addShot<game::legRocket>(root, 0.18f, 10).particles = addTrail(root, yellowFire);
