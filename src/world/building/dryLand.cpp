@@ -5,10 +5,7 @@ namespace game {
 bool isDryLand(const WorldMap& map, int i, int j) {
     const bool isRiver = map.riverMatrix(i, j), isOcean = map.waterMatrix(i, j), isRail = map.railwayMatrix(i, j);
     if (!isRiver && !isOcean) return true;
-    const int area = map.gebied(i, j);
-    const bool isStreet = map.wegMatrix(i, j) || map.roadGrid(i, j);
-    if (isStreet && !isRail && !isOcean && area != Area::yachtHarbour) return true;  // on a bridge, or on a dam
-    switch (area) {
+    switch (map.gebied(i, j)) {
         case Area::beach:
             return !isRiver;
         case Area::yachtHarbour:
@@ -19,6 +16,8 @@ bool isDryLand(const WorldMap& map, int i, int j) {
         default:
             break;
     }
+    const bool isStreet = map.wegMatrix(i, j) || map.roadGrid(i, j);
+    if (isStreet && !isRail && !isOcean) return true;  // over a river on a bridge, or on a dam
     auto countAround = [=](const auto& layer) {
         return layer(i + 1, j) + layer(i - 1, j) + layer(i, j + 1) + layer(i, j - 1);
     };

@@ -27,9 +27,11 @@ void WorldGenerator::drawRiver(bool alongI) {
     auto cell = [alongI](int along, int lateral) { return alongI ? Cell{along, lateral} : Cell{lateral, along}; };
     auto isOcean = [&](Cell c) { return map_.waterMatrix(c.i, c.j); };
     auto flood = [&](Cell c, bool isAtSea) {
-        bool isMouth = isAtSea && !map_.wegMatrix(c.i, c.j);
+        bool isRoad = map_.wegMatrix(c.i, c.j);
+        bool goesOn = isRoad && map_.amountRoadsConnected(c.i, c.j, 1) > 2;
+        if (goesOn && map_.gebied(c.i, c.j) == Area::beach) map_.gebied.set(c.i, c.j, Area::none);  // for its bridge
         map_.landMatrix.set(c.i, c.j, false);
-        (isMouth ? map_.waterMatrix : map_.riverMatrix).set(c.i, c.j, true);
+        (isAtSea && !isRoad ? map_.waterMatrix : map_.riverMatrix).set(c.i, c.j, true);
     };
     auto stamp = [&](int along, int lateral, bool isBackward) {
         Cell corner = cell(along, lateral);

@@ -20,7 +20,7 @@ Tile TilePicker::pick() {
     bool isRail = rail(here);
     bool isBridge = river(here) && street(here) && !ocean(here) && !isRail;
     int code = area(here);
-    if (code == Area::beach && !isBridge) {
+    if (code == Area::beach) {
         determineBeach();
     } else if (code == Area::rock) {
         determineRock();

@@ -80,7 +80,7 @@ public:
     Layer continentNumber;  ///< level theme of the island, 0..5; `oceanLevel` on open ocean
     Layer landMatrix;       ///< plain land: neither ocean, river nor railway
     Layer waterMatrix;      ///< ocean
-    Layer wegMatrix;        ///< road, two cells wide; also set on ocean, where none is built
+    Layer wegMatrix;        ///< road, two cells wide
     Layer riverMatrix;      ///< river or canal
     Layer railwayMatrix;    ///< railway track
     Layer roadGrid;         ///< street inside a city or town

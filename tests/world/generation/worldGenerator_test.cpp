@@ -77,7 +77,7 @@ TEST(WorldGenerator, EveryIslandCountGivesAWorldToDriveIn) {
 
 /// Nobody comes upon water where his road goes on, or upon half a road, and from every town he gets out.
 TEST(WorldGenerator, RoadsKeepOffTheSeaAndLeadOutOfEveryTown) {
-    for (int seed = 1; seed <= 6; ++seed) {
+    for (int seed = 1; seed <= 8; ++seed) {
         SCOPED_TRACE(seed);
         World world(seed);
         const WorldMap& map = world.map;
@@ -90,7 +90,8 @@ TEST(WorldGenerator, RoadsKeepOffTheSeaAndLeadOutOfEveryTown) {
             for (int j = 0; j < map.gridSizeY; ++j) {
                 sunken += map.landMatrix(i, j) && map.continentNumber(i, j) == oceanLevel;
                 if (!road(i, j)) continue;
-                wet += !isDryLand(map, i, j) && map.gebied(i, j) != Area::yachtHarbour;
+                const bool goesOn = map.amountRoadsConnected(i, j, 1) > 2;
+                wet += goesOn && !isDryLand(map, i, j) && map.gebied(i, j) != Area::yachtHarbour;
                 narrow += !isSquare(i, j) && !isSquare(i - 1, j) && !isSquare(i, j - 1) && !isSquare(i - 1, j - 1);
             }
         EXPECT_EQ(wet, 0);
