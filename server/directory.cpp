@@ -9,10 +9,11 @@ std::string roomID(const std::string& gameVersion, const std::string& name) {
 }
 
 void Directory::claim(const std::string& userID, const platform::PublicKey& key, bool isKept,
-                      std::function<void(bool)> then) {
-    const auto known = keys_.find(userID);
-    if (known == keys_.end() && isKept) keys_.emplace(userID, key);
-    then(known == keys_.end() || known->second == key);
+                      std::function<void(Claim)> then) {
+    const platform::PublicKey* owner = numbers_.owner(userID);
+    const bool isGiven = !owner && isKept;
+    if (isGiven) numbers_.give(userID, key);
+    then(isGiven ? Claim::given : !owner || *owner == key ? Claim::his : Claim::taken);
 }
 
 const news::User* Directory::user(Door door, const std::string& userID) const {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "platform/network/wire/protocol.h"
+#include "server/numberBook.h"
 
 namespace server {
 
@@ -37,17 +38,22 @@ struct Letter {
 }  // namespace news
 using News = std::variant<news::User, news::Room, news::Letter>;
 
+/// What becomes of a player's wish for a number: it belongs to his key, has just been given to it, or is another's.
+enum class Claim { his, given, taken };
+
 /// Who is online in the region, which rooms it has, and the way to players on other hosts. A host posts what happens on
-/// its own lines and reads what it knows of all; alone, it keeps everything in memory.
+/// its own lines and reads what it knows of all; alone, it keeps everything in memory, and the numbers in a file.
 class Directory {
 public:
+    /// Whose each number is stands in the file, if it has a name; else the next start forgets it.
+    explicit Directory(std::string file = {}) : numbers_(std::move(file)) {}
     virtual ~Directory() = default;
 
     /// Tells the whole region, this host included.
     virtual void post(const News& news) { apply({}, news); }
-    /// Whether the number belongs to this key. The first to come with a number gets it, for good if it `isKept`.
+    /// The first to come with a number gets it, for good if it `isKept`.
     virtual void claim(const std::string& userID, const platform::PublicKey& key, bool isKept,
-                       std::function<void(bool isTheirs)> then);
+                       std::function<void(Claim)> then);
     virtual void update(double /*now*/) {}
 
     const news::User* user(Door door, const std::string& userID) const;
@@ -72,7 +78,7 @@ private:
     };
     std::map<std::string, From<news::User>> users_[static_cast<int>(Door::count)];  // by user id
     std::map<std::string, From<news::Room>> rooms_;                                 // by id
-    std::map<std::string, platform::PublicKey> keys_;                               // by user id
+    NumberBook numbers_;
 };
 
 /// The id under which the region knows a room: players of different game versions never meet.

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
-#include <span>
+#include <set>
+#include <string>
 
-#include "platform/network/wire/protocol.h"
+#include "platform/network/wire/seal.h"
 
 namespace server {
 
@@ -13,38 +15,67 @@ class Room;
 
 using LineId = uint32_t;
 
+constexpr double costOfCarrying = 40;  // bytes that a message costs besides its own
+
 /// The lines to the players, whatever carries them.
 class Lines {
 public:
     virtual ~Lines() = default;
-    virtual double now() const = 0;  ///< s since the host began
-    virtual void send(std::span<const LineId> to, const platform::Bytes& message, wire::Delivery delivery) = 0;
+    virtual double now() const = 0;                     ///< s since the host began
+    virtual uint32_t addressOf(LineId line) const = 0;  ///< of the machine at its other end
+    virtual void send(LineId to, const platform::Bytes& message, wire::Delivery delivery) = 0;
     virtual void hangUp(LineId line) = 0;  ///< once all that was sent before has arrived
 
-    void tell(std::span<const LineId> to, const wire::Notice& notice,
-              wire::Delivery delivery = wire::Delivery::ordered) {
-        if (!to.empty()) send(to, platform::encode(notice), delivery);
+    double carried = 0;  ///< bytes that the service has sent so far
+};
+
+/// So much at once, and more as time goes by.
+class Allowance {
+public:
+    Allowance(double atOnce, double perSecond) : atOnce_(atOnce), perSecond_(perSecond), left_(atOnce) {}
+
+    double left(double now) const { return std::min(left_ + (now - since_) * perSecond_, atOnce_); }
+    bool isWhole(double now) const { return left(now) == atOnce_; }
+    void spend(double amount, double now) {
+        left_ = left(now) - amount;
+        since_ = now;
     }
-    void tell(LineId to, const wire::Notice& notice) { tell(std::span(&to, 1), notice); }
+
+private:
+    double atOnce_, perSecond_, left_, since_ = 0;
 };
 
 /// Somebody on a line, from its opening to its end.
 struct Guest {
-    enum class Stage { challenged, proving, waiting, welcome };
+    enum class Stage { unknown, proving, waiting, welcome };
 
-    LineId line = 0;
-    Stage stage = Stage::challenged;
-    platform::Nonce nonce{};  ///< to be signed
-    double since = 0;         ///< s, when this stage began
-    double heard = 0;         ///< s, the last message of any kind
-    double played = 0;        ///< s, the last message to his room
-    double budget = 0;        ///< bytes that he may send at once
-    size_t friends = 0;       ///< whom he watches
+    Guest(Lines& lines, LineId line) : lines(lines), line(line) {}
+
+    void tell(const wire::Notice& notice, wire::Delivery delivery = wire::Delivery::ordered) {
+        say(platform::encode(notice), delivery);
+    }
+    void say(const platform::Bytes& notice, wire::Delivery delivery) {
+        lines.carried += static_cast<double>(notice.size()) + costOfCarrying;
+        lines.send(line, seal.wrap(notice, delivery), delivery);
+    }
+
+    Lines& lines;
+    const LineId line;
+    platform::Seal seal{platform::Seal::End::service};
+    Stage stage = Stage::unknown;
+    double since = 0;   ///< s, when this stage began
+    double heard = 0;   ///< s, the last message of any kind
+    double played = 0;  ///< s, the last message to his room
+
+    // What he may ask for. A game at play sends about 2 kB a second, and needs a new car every ten seconds at most.
+    Allowance bytes{64'000, 16'000};
+    Allowance objects{10, 0.5};
 
     wire::Door door = wire::Door::rooms;
     std::string gameVersion;
     wire::Player player;
     Room* room = nullptr;
+    std::set<std::string> friends;  ///< user ids that he watches
 };
 
 }  // namespace server

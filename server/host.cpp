@@ -9,6 +9,7 @@ namespace {
 
 constexpr double pause = 0.005;               // s at most between two looks at the clock
 constexpr size_t longestMessage = 16 * 1024;  // bytes; the longest that a game sends makes an object
+constexpr size_t mostWaiting = 256 * 1024;    // bytes; a match says less in all the time that a line may be silent
 
 }  // namespace
 
@@ -19,11 +20,15 @@ Host::Host(const HostOptions& options, Directory& directory, platform::Log& log)
                  .onlyThisMachine = options.onlyThisMachine,
                  .lines = options.lines,
                  .linesPerAddress = options.onlyThisMachine ? options.lines : options.linesPerAddress,
-                 .longestMessage = longestMessage}) {}
+                 .longestMessage = longestMessage,
+                 .mostWaiting = mostWaiting}) {}
 
 void Host::step() {
     using Kind = platform::Endpoint::Event::Kind;
-    while (const auto event = endpoint_.next()) {
+    // However much comes in, the rooms go on.
+    for (const double end = now() + pause; now() < end;) {
+        const auto event = endpoint_.next();
+        if (!event) break;
         if (event->kind == Kind::opened) service.opened(event->line);
         if (event->kind == Kind::received) service.received(event->line, event->message);
         if (event->kind == Kind::ended) service.ended(event->line);
@@ -36,7 +41,7 @@ double Host::now() const {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-void Host::send(std::span<const LineId> to, const platform::Bytes& message, wire::Delivery delivery) {
+void Host::send(LineId to, const platform::Bytes& message, wire::Delivery delivery) {
     endpoint_.send(to, message, delivery);
 }
 

@@ -29,7 +29,8 @@ public:
 
     // --- for the service
     double now() const override;
-    void send(std::span<const LineId> to, const platform::Bytes& message, wire::Delivery delivery) override;
+    uint32_t addressOf(LineId line) const override { return endpoint_.addressOf(line); }
+    void send(LineId to, const platform::Bytes& message, wire::Delivery delivery) override;
     void hangUp(LineId line) override;
 
 private:

@@ -7,6 +7,8 @@ namespace server {
 namespace {
 
 constexpr double silentMaster = 2.5;  // s; the next player's game waits for 3
+constexpr double timeToCome = 15;     // s; companions hear where their leader is as soon as he is there
+constexpr int mostObjects = 50;       // of one player; it would take him a whole match to use so many cars
 
 }  // namespace
 
@@ -22,13 +24,28 @@ int Room::keptPlaces() const {
         std::count_if(rules.expected.begin(), rules.expected.end(), [&](const std::string& id) { return !has(id); }));
 }
 
-bool Room::hasPlacesFor(const std::string& userID, const std::vector<std::string>& party) const {
-    std::vector<std::string> comers = party;
-    if (std::find(comers.begin(), comers.end(), userID) == comers.end()) comers.push_back(userID);
-    std::erase_if(comers, [&](const std::string& id) {
-        return std::find(rules.expected.begin(), rules.expected.end(), id) != rules.expected.end();
-    });
-    return rules.isOpen && static_cast<int>(players_.size() + comers.size()) + keptPlaces() <= rules.size;
+bool Room::hasPlaceFor(const std::string& userID) const {
+    const bool isExpected = std::find(rules.expected.begin(), rules.expected.end(), userID) != rules.expected.end();
+    return rules.isOpen && static_cast<int>(players_.size()) + keptPlaces() + !isExpected <= rules.size;
+}
+
+void Room::expect(const std::vector<std::string>& party) {
+    for (const std::string& userID : party)
+        if (keptUntil_.emplace(userID, lines_.now() + timeToCome).second) rules.expected.push_back(userID);
+}
+
+template <class Condition>
+bool Room::release(Condition isOver) {
+    std::erase_if(keptUntil_, isOver);
+    return std::erase_if(rules.expected, [&](const std::string& id) { return !keptUntil_.contains(id); }) > 0;
+}
+
+void Room::expectOnly(const std::vector<std::string>& left) {
+    release([&](const auto& kept) { return std::find(left.begin(), left.end(), kept.first) == left.end(); });
+}
+
+bool Room::stopWaiting() {
+    return release([&](const auto& kept) { return kept.second < lines_.now(); });
 }
 
 news::Room Room::news(const std::string& address) const {
@@ -65,7 +82,7 @@ void Room::enter(Guest& guest) {
     if (players_.size() == 1) master_ = guest.player.number;
     wire::Joined joined{.room = name, .rules = rules, .me = guest.player.number, .master = master_, .players = {}};
     for (const Guest* each : players_) joined.players.push_back(each->player);
-    lines_.tell(guest.line, joined);
+    guest.tell(joined);
 }
 
 /// The new master is named first: he may have to look after what the leaver held.
@@ -88,11 +105,10 @@ void Room::setMaster(int number) {
 }
 
 void Room::tellAll(const wire::Notice& notice, const Guest* except) {
-    std::vector<LineId> lines;
-    for (const Guest* guest : players_)
-        if (guest != except) lines.push_back(guest->line);
+    const platform::Bytes message = platform::encode(notice);
     const bool isPoses = std::holds_alternative<wire::RoomPoses>(notice);
-    lines_.tell(lines, notice, isPoses ? wire::Delivery::latest : wire::Delivery::ordered);
+    for (Guest* guest : players_)
+        if (guest != except) guest->say(message, isPoses ? wire::Delivery::latest : wire::Delivery::ordered);
 }
 
 void Room::sendPoses() {
@@ -129,8 +145,8 @@ void Room::handle(Guest& from, const wire::LoadScene& request) {
 void Room::handle(Guest& from, const wire::Call& request) {
     const wire::Called called{from.player.number, request.view, request.operation, request.arguments};
     if (request.to == wire::Receivers::others) return tellAll(called, &from);
-    const Guest* receiver = player(request.to == wire::Receivers::master ? master_ : request.player);
-    if (receiver) lines_.tell(receiver->line, called);
+    Guest* receiver = player(request.to == wire::Receivers::master ? master_ : request.player);
+    if (receiver) receiver->tell(called);
 }
 
 void Room::handle(Guest& from, const wire::MakeObject& request) {
@@ -138,6 +154,11 @@ void Room::handle(Guest& from, const wire::MakeObject& request) {
     if (!isHisNumber || request.view == wire::viewOnFoot || objects_.count(request.view) ||
         (request.isOfRoom && !isMaster(from)))
         return ignore(from, "make this object");
+    const auto his = std::count_if(objects_.begin(), objects_.end(), [&](const auto& object) {
+        return object.first / wire::viewsOfPlayer == from.player.number;
+    });
+    if (his >= mostObjects || from.objects.left(lines_.now()) < 1) return ignore(from, "make so many objects");
+    from.objects.spend(1, lines_.now());
     const int owner = request.isOfRoom ? 0 : from.player.number;
     objects_[request.view] = {.owner = owner, .isOfRoom = request.isOfRoom, .pose = {}};
     tellAll(wire::ObjectMade{owner, request}, &from);
@@ -159,7 +180,7 @@ void Room::handle(Guest& from, const wire::TakeObject& request) {
     if (found == objects_.end()) return;
     Object& object = found->second;
     const wire::ObjectTaken answer{request.view, object.owner, object.turn};
-    if (request.turn != object.turn) return lines_.tell(from.line, answer);
+    if (request.turn != object.turn) return from.tell(answer);
     object.owner = from.player.number;
     ++object.turn;
     object.hasMoved = false;  // the last owner's pose

@@ -22,8 +22,10 @@ public:
     wire::RoomRules rules;
 
     // --- places
-    /// Whether he and his party find one each; a place that is kept for one of them counts.
-    bool hasPlacesFor(const std::string& userID, const std::vector<std::string>& party) const;
+    bool hasPlaceFor(const std::string& userID) const;   ///< also one that is kept for him
+    void expect(const std::vector<std::string>& party);  ///< keeps their places until they have had time to come
+    void expectOnly(const std::vector<std::string>& left);
+    bool stopWaiting();  ///< for those who had; true when somebody was still expected
     news::Room news(const std::string& address) const;
 
     // --- players
@@ -58,12 +60,15 @@ private:
     Guest* nextAfter(int number) const;
     bool has(const std::string& userID) const;
     int keptPlaces() const;
+    template <class Condition>
+    bool release(Condition isOver);
     void setMaster(int number);
     void ignore(const Guest& from, const char* wish);
 
     Lines& lines_;
     platform::Log& log_;
-    std::vector<Guest*> players_;  // in order of joining
+    std::map<std::string, double> keptUntil_;  // s, the places of those expected, by user id
+    std::vector<Guest*> players_;              // in order of joining
     int master_ = 0, lastNumber_ = 0;
     std::map<int, Object> objects_;  // by view
     double posesSent_ = 0;           // s

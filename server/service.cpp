@@ -8,11 +8,10 @@ namespace server {
 
 namespace {
 
-// What a line may send. A game at play needs about 2 kB a second.
-constexpr double bytesPerSecond = 16'000;
-constexpr double bytesAtOnce = 64'000;
-constexpr double bytesPerMessage = 40;  // what carrying one costs on top
-constexpr double priceOfFault = 8'000;  // so that nobody sends nonsense for long
+constexpr double priceOfFault = 8'000;       // bytes, so that nobody sends nonsense for long
+constexpr double reach = wire::largestRoom;  // messages that one may cause, without paying more than for his own
+constexpr double numbersAtOnce = 30;         // new ones from one address; a household or a class fits
+constexpr double numbersPerSecond = 1 / 3600.0;
 
 constexpr double patience = 5;     // s, until somebody has said who he is
 constexpr double silentGuest = 3;  // s; a game asks for the time each second
@@ -56,39 +55,46 @@ Guest* Service::guest(Door door, const std::string& userID) const {
 // --- the carrier tells
 
 void Service::opened(LineId line) {
-    const auto [place, isNew] = guests_.emplace(line, std::make_unique<Guest>());
+    const auto [place, isNew] = guests_.emplace(line, std::make_unique<Guest>(lines_, line));
     Guest& guest = *place->second;
-    guest.line = line;
-    guest.nonce = platform::freshNonce();
     guest.heard = lines_.now();
-    guest.budget = bytesAtOnce;
-    enter(guest, Guest::Stage::challenged);
-    lines_.tell(line, wire::Challenge{guest.nonce});
+    enter(guest, Guest::Stage::unknown);
+    lines_.send(line, guest.seal.half(), wire::Delivery::ordered);
 }
 
 void Service::received(LineId line, std::span<const uint8_t> message) {
     Guest* from = guest(line);
-    if (!from) return;
-    const double silence = lines_.now() - std::exchange(from->heard, lines_.now());
-    from->budget = std::min(from->budget + silence * bytesPerSecond, bytesAtOnce);
-    if (!spend(*from, static_cast<double>(message.size()) + bytesPerMessage)) return;
-    const auto request = platform::decode<wire::Request>(message);
+    if (!from || !spend(*from, static_cast<double>(message.size()) + costOfCarrying)) return;
+    from->heard = lines_.now();
+    if (!from->seal.isClosed()) {
+        if (!from->seal.close(message)) fault(*from, "no half of a seal");
+        return;
+    }
+    const auto opened = from->seal.unwrap(message);
+    const auto request = opened ? platform::decode<wire::Request>(*opened) : std::nullopt;
     if (!request) return fault(*from, "something that is no message");
 
+    // A short wish can make the service say a lot.
+    const double before = lines_.carried;
+    carryOut(*from, *request);
+    if (Guest* still = guest(line)) spend(*still, (lines_.carried - before) / reach);
+}
+
+void Service::carryOut(Guest& from, const wire::Request& request) {
     std::visit(
         [&](const auto& wish) {
             using Wish = std::decay_t<decltype(wish)>;
-            if (!isForStrangers<Wish> && from->stage != Guest::Stage::welcome) return fault(*from, "too early a wish");
-            if (!isForBothDoors<Wish> && isForChat<Wish> != (from->door == Door::chat))
-                return fault(*from, "a wish at the wrong door");
-            if constexpr (requires { handle(*from, wish); }) {
-                handle(*from, wish);
-            } else if (from->room) {
-                from->played = lines_.now();
-                from->room->handle(*from, wish);
+            if (!isForStrangers<Wish> && from.stage != Guest::Stage::welcome) return fault(from, "too early a wish");
+            if (!isForBothDoors<Wish> && isForChat<Wish> != (from.door == Door::chat))
+                return fault(from, "a wish at the wrong door");
+            if constexpr (requires { handle(from, wish); }) {
+                handle(from, wish);
+            } else if (from.room) {
+                from.played = lines_.now();
+                from.room->handle(from, wish);
             }
         },
-        *request);
+        request);
 }
 
 void Service::ended(LineId line) {
@@ -96,10 +102,7 @@ void Service::ended(LineId line) {
     if (!guest) return;
     if (guest->stage == Guest::Stage::welcome) {
         if (guest->room) leaveRoom(*guest);
-        for (auto i = watchers_.begin(); i != watchers_.end();) {
-            i->second.erase(line);
-            i = i->second.empty() ? watchers_.erase(i) : std::next(i);
-        }
+        stopWatching(*guest);
         online_[static_cast<int>(guest->door)].erase(guest->player.userID);
         directory_.post(news::User{.door = guest->door, .isHere = false, .presence = {.userID = guest->player.userID}});
     }
@@ -109,9 +112,15 @@ void Service::ended(LineId line) {
 
 void Service::update() {
     directory_.update(lines_.now());
-    for (const auto& [id, room] : rooms_) room->sendPoses();
-    const std::set<LineId> arriving = arriving_;
-    for (LineId line : arriving)
+    tidy();
+    for (const auto& [id, room] : rooms_) {
+        room->sendPoses();
+        if (!room->stopWaiting()) continue;
+        room->tellAll(wire::NewRules{room->rules});
+        post(*room);
+    }
+    const std::vector<LineId> arriving(arriving_.begin(), arriving_.end());  // it changes meanwhile
+    for (const LineId line : arriving)
         if (Guest* guest = this->guest(line)) {
             if (guest->stage == Guest::Stage::waiting)
                 letIn(*guest);
@@ -120,11 +129,21 @@ void Service::update() {
         }
 }
 
+/// What many strangers do in a minute becomes one line of the log, or an attack would fill the disk.
+void Service::tidy() {
+    constexpr double minute = 60;  // s
+    if (lines_.now() < tidied_ + minute) return;
+    tidied_ = lines_.now();
+    const int cutOff = std::exchange(cutOff_, 0);
+    if (cutOff > 0) log_.warning(std::to_string(cutOff) + " players sent too much and lost their lines");
+    std::erase_if(newNumbers_, [&](const auto& address) { return address.second.isWhole(lines_.now()); });
+}
+
 /// False once he has sent more than anybody needs: his line ends.
 bool Service::spend(Guest& guest, double bytes) {
-    guest.budget -= bytes;
-    if (guest.budget >= 0) return true;
-    log_.warning("player " + guest.player.userID + " sends too much");
+    guest.bytes.spend(bytes, lines_.now());
+    if (guest.bytes.left(lines_.now()) >= 0) return true;
+    ++cutOff_;
     const LineId line = guest.line;
     ended(line);
     lines_.hangUp(line);
@@ -146,39 +165,47 @@ void Service::enter(Guest& guest, Guest::Stage stage) {
 
 void Service::refuse(Guest& guest, wire::Refusal why, const std::string& sentence) {
     const LineId line = guest.line;
-    lines_.tell(line, wire::Refused{why, sentence});
+    guest.tell(wire::Refused{why, sentence});
     ended(line);
     lines_.hangUp(line);
 }
 
 void Service::handle(Guest& from, const wire::AskSettings&) {
-    lines_.tell(from.line, wire::Settings{options_.settings});
+    from.tell(wire::Settings{options_.settings});
 }
 
 void Service::handle(Guest& from, const wire::AskTime& request) {
-    const wire::Time time{request.sent, lines_.now(), directory_.playersOnline()};
-    lines_.tell(std::span(&from.line, 1), time, wire::Delivery::latest);
+    from.tell(wire::Time{request.sent, lines_.now(), directory_.playersOnline()}, wire::Delivery::latest);
 }
 
 void Service::handle(Guest& from, const wire::Hello& hello) {
-    if (from.stage != Guest::Stage::challenged) return fault(from, "a second greeting");
+    if (from.stage != Guest::Stage::unknown) return fault(from, "a second greeting");
     if (hello.protocol != wire::protocolVersion || hello.world != wire::worldVersion) {
         const bool isOld = hello.protocol < wire::protocolVersion || hello.world < wire::worldVersion;
         return refuse(from, wire::Refusal::version,
                       isOld ? "This game is too old for the online service. Update it to play online."
                             : "The online service is older than this game. Try again when it has been updated.");
     }
-    if (!isUserID(hello.userID) || !platform::isSignedBy(hello.key, wire::toSign(from.nonce, hello), hello.signature))
+    if (!isUserID(hello.userID) ||
+        !platform::isSignedBy(hello.key, wire::toSign(from.seal.line(), hello), hello.signature))
         return refuse(from, wire::Refusal::notYours, "The online service could not check who you are.");
 
     from.door = hello.door;
     from.gameVersion = hello.gameVersion;
     from.player.userID = hello.userID;
     enter(from, Guest::Stage::proving);
-    directory_.claim(hello.userID, hello.key, !hello.isPassing, [this, line = from.line](bool isTheirs) {
+    // Who comes from an address that has taken too many numbers plays all the same, but his isn't kept for him.
+    const uint32_t address = lines_.addressOf(from.line);
+    const auto taken = newNumbers_.find(address);
+    const bool mayTake = taken == newNumbers_.end() || taken->second.left(lines_.now()) >= 1;
+    const bool isKept = !hello.isPassing && mayTake;
+    directory_.claim(hello.userID, hello.key, isKept, [this, address, line = from.line](Claim claim) {
+        if (claim == Claim::given)
+            newNumbers_.try_emplace(address, numbersAtOnce, numbersPerSecond).first->second.spend(1, lines_.now());
         Guest* guest = this->guest(line);
         if (!guest || guest->stage != Guest::Stage::proving) return;
-        if (!isTheirs) return refuse(*guest, wire::Refusal::notYours, "This player number belongs to somebody else.");
+        if (claim == Claim::taken)
+            return refuse(*guest, wire::Refusal::notYours, "This player number belongs to somebody else.");
         enter(*guest, Guest::Stage::waiting);
         letIn(*guest);
     });
@@ -201,7 +228,7 @@ void Service::letIn(Guest& guest) {
     enter(guest, Guest::Stage::welcome);
     online_[static_cast<int>(guest.door)][userID] = guest.line;
     directory_.post(news::User{.door = guest.door, .presence = {.userID = userID, .isConnected = true}});
-    lines_.tell(guest.line, wire::Welcome{options_.region, directory_.playersOnline()});
+    guest.tell(wire::Welcome{options_.region, directory_.playersOnline()});
 }
 
 }  // namespace server

@@ -40,6 +40,9 @@ public:
     size_t roomCount() const { return rooms_.size(); }
 
 private:
+    void carryOut(Guest& from, const wire::Request& request);
+    void tidy();
+
     // --- who comes in (service.cpp)
     void handle(Guest& from, const wire::AskSettings& request);
     void handle(Guest& from, const wire::Hello& request);
@@ -61,7 +64,8 @@ private:
     void handle(Guest& from, const wire::FindPlayers& request);
     void handle(Guest& from, const wire::OpenRoom& request);
     void handle(Guest& from, const wire::ExpectPlayers& request);
-    void join(Guest& guest, Room& room, const std::vector<std::string>& party);
+    std::vector<std::string> comers(const Guest& from, const std::vector<std::string>& party) const;
+    void join(Guest& guest, Room& room, const std::vector<std::string>& comers);
     void leaveRoom(Guest& guest);
     void post(const Room& room);
     Room* room(const std::string& id) const;
@@ -70,6 +74,7 @@ private:
     void handle(Guest& from, const wire::WatchFriends& request);
     void handle(Guest& from, const wire::SetStatus& request);
     void handle(Guest& from, const wire::SendPrivate& request);
+    void stopWatching(const Guest& guest);
     void hear(const News& news);
 
     Lines& lines_;
@@ -81,6 +86,9 @@ private:
     std::set<LineId> arriving_;                                            // not yet welcome
     std::map<std::string, std::unique_ptr<Room>> rooms_;                   // by id
     std::map<std::string, std::set<LineId>> watchers_;                     // of a friend, by his user id
+    std::map<uint32_t, Allowance> newNumbers_;                             // that an address may still take
+    int cutOff_ = 0;                                                       // lines, since the last report
+    double tidied_ = 0;                                                    // s
 };
 
 }  // namespace server

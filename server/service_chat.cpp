@@ -10,11 +10,22 @@ constexpr size_t mostFriends = 1000;  // that one player may watch
 
 /// Those who are not there are told of too: a friend may have gone while the watcher was away.
 void Service::handle(Guest& from, const wire::WatchFriends& request) {
-    for (const std::string& userID : request.userIDs) {
-        if (from.friends >= mostFriends) return fault(from, "too many friends");
-        if (watchers_[userID].insert(from.line).second) ++from.friends;
+    for (const std::string& userID : std::set<std::string>(request.userIDs.begin(), request.userIDs.end())) {
+        if (!from.friends.contains(userID) && from.friends.size() >= mostFriends)
+            return fault(from, "too many friends");
+        from.friends.insert(userID);
+        watchers_[userID].insert(from.line);
         const news::User* user = directory_.user(Door::chat, userID);
-        lines_.tell(from.line, wire::FriendSeen{user ? user->presence : wire::Presence{.userID = userID}});
+        from.tell(wire::FriendSeen{user ? user->presence : wire::Presence{.userID = userID}});
+    }
+}
+
+/// By his own list: there are thousands of others.
+void Service::stopWatching(const Guest& guest) {
+    for (const std::string& userID : guest.friends) {
+        const auto watchers = watchers_.find(userID);
+        watchers->second.erase(guest.line);
+        if (watchers->second.empty()) watchers_.erase(watchers);
     }
 }
 
@@ -34,12 +45,10 @@ void Service::handle(Guest& from, const wire::SendPrivate& request) {
 /// What happens in the region reaches those on this host whom it concerns.
 void Service::hear(const News& news) {
     if (const auto* letter = std::get_if<news::Letter>(&news))
-        if (const Guest* receiver = guest(Door::chat, letter->to)) lines_.tell(receiver->line, letter->message);
+        if (Guest* receiver = guest(Door::chat, letter->to)) receiver->tell(letter->message);
     if (const auto* user = std::get_if<news::User>(&news); user && user->door == Door::chat)
-        if (const auto watchers = watchers_.find(user->presence.userID); watchers != watchers_.end()) {
-            const std::vector<LineId> lines(watchers->second.begin(), watchers->second.end());
-            lines_.tell(lines, wire::FriendSeen{user->presence});
-        }
+        if (const auto watchers = watchers_.find(user->presence.userID); watchers != watchers_.end())
+            for (const LineId line : watchers->second) guest(line)->tell(wire::FriendSeen{user->presence});
 }
 
 }  // namespace server

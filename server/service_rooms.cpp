@@ -13,11 +13,21 @@ void Service::post(const Room& room) {
     directory_.post(room.news(options_.address));
 }
 
-void Service::join(Guest& guest, Room& room, const std::vector<std::string>& party) {
+/// Who needs a place: the asker and his companions who are online. For others none is kept, or anybody could fill a
+/// room with names.
+std::vector<std::string> Service::comers(const Guest& from, const std::vector<std::string>& party) const {
+    std::vector<std::string> comers{from.player.userID};
     for (const std::string& userID : party)
-        if (std::find(room.rules.expected.begin(), room.rules.expected.end(), userID) == room.rules.expected.end())
-            room.rules.expected.push_back(userID);
-    if (!party.empty()) room.tellAll(wire::NewRules{room.rules});
+        if (directory_.user(Door::rooms, userID) && std::find(comers.begin(), comers.end(), userID) == comers.end())
+            comers.push_back(userID);
+    return comers;
+}
+
+void Service::join(Guest& guest, Room& room, const std::vector<std::string>& comers) {
+    if (comers.size() > 1) {
+        room.expect(comers);
+        room.tellAll(wire::NewRules{room.rules});
+    }
     room.enter(guest);
     post(room);
 }
@@ -36,49 +46,52 @@ void Service::handle(Guest& from, const wire::Introduce& request) {
 }
 
 void Service::handle(Guest& from, const wire::JoinAny& request) {
-    if (from.room || request.party.size() > wire::largestRoom) return;
-    const int places = std::max<int>(1, static_cast<int>(request.party.size()));
+    const std::vector<std::string> comers = this->comers(from, request.party);
+    if (from.room || comers.size() > wire::largestRoom) return;
+    const int places = static_cast<int>(comers.size());
     const news::Room* best = directory_.fullestRoom(from.gameVersion, places, places > 1 ? request.size : 0,
                                                     request.onlyHere ? options_.address : std::string());
     if (!best && !request.newRoom.empty())  // at once, or players who come together would each sit in a room of his own
         return handle(from, wire::CreateRoom{request.newRoom, request.size, request.party});
-    if (!best) return lines_.tell(from.line, wire::NotJoined{wire::JoinFailure::noneOpen});
-    if (Room* here = room(best->id)) return join(from, *here, request.party);
-    lines_.tell(from.line, wire::PassedOn{best->address});
+    if (!best) return from.tell(wire::NotJoined{wire::JoinFailure::noneOpen});
+    if (Room* here = room(best->id)) return join(from, *here, comers);
+    from.tell(wire::PassedOn{best->address});
 }
 
 void Service::handle(Guest& from, const wire::JoinNamed& request) {
     if (from.room) return;
     const std::string id = roomID(from.gameVersion, request.room);
     if (Room* here = room(id)) {
-        if (here->hasPlacesFor(from.player.userID, {})) return join(from, *here, {});
-        return lines_.tell(from.line, wire::NotJoined{wire::JoinFailure::full});
+        if (here->hasPlaceFor(from.player.userID)) return join(from, *here, {});
+        return from.tell(wire::NotJoined{wire::JoinFailure::full});
     }
     const news::Room* elsewhere = request.onlyHere ? nullptr : directory_.room(id);
-    if (elsewhere) return lines_.tell(from.line, wire::PassedOn{elsewhere->address});
-    lines_.tell(from.line, wire::NotJoined{wire::JoinFailure::noSuchRoom});
+    if (elsewhere) return from.tell(wire::PassedOn{elsewhere->address});
+    from.tell(wire::NotJoined{wire::JoinFailure::noSuchRoom});
 }
 
 void Service::handle(Guest& from, const wire::CreateRoom& request) {
-    if (from.room || request.party.size() > wire::largestRoom) return;
+    const std::vector<std::string> comers = this->comers(from, request.party);
+    if (from.room || comers.size() > wire::largestRoom) return;
+    if (!wire::isRoomName(request.room)) return fault(from, "a room without a world");
     const std::string id = roomID(from.gameVersion, request.room);
-    if (request.room.empty() || directory_.room(id))
-        return lines_.tell(from.line, wire::NotJoined{wire::JoinFailure::nameTaken});
-    const wire::RoomRules rules{.size = std::clamp(request.size, 1, wire::largestRoom), .expected = {}};
-    auto& room = rooms_[id] = std::make_unique<Room>(lines_, log_, id, request.room, rules);
-    join(from, *room, request.party);
+    if (directory_.room(id)) return from.tell(wire::NotJoined{wire::JoinFailure::nameTaken});
+    const int size = std::clamp(request.size, static_cast<int>(comers.size()), wire::largestRoom);
+    auto& room = rooms_[id] =
+        std::make_unique<Room>(lines_, log_, id, request.room, wire::RoomRules{.size = size, .expected = {}});
+    join(from, *room, comers);
 }
 
 void Service::handle(Guest& from, const wire::LeaveRoom&) {
     if (from.room) leaveRoom(from);
-    lines_.tell(from.line, wire::LeftRoom{});
+    from.tell(wire::LeftRoom{});
 }
 
 void Service::handle(Guest& from, const wire::FindPlayers& request) {
     wire::FoundPlayers found;
     for (const std::string& userID : request.userIDs)
         if (directory_.user(Door::rooms, userID)) found.online.push_back(userID);
-    lines_.tell(from.line, found);
+    from.tell(found);
 }
 
 void Service::handle(Guest& from, const wire::OpenRoom& request) {
@@ -89,10 +102,8 @@ void Service::handle(Guest& from, const wire::OpenRoom& request) {
 }
 
 void Service::handle(Guest& from, const wire::ExpectPlayers& request) {
-    if (!from.room || !from.room->isMaster(from) || from.room->rules.expected != request.before ||
-        request.after.size() > wire::largestRoom)
-        return;
-    from.room->rules.expected = request.after;
+    if (!from.room || !from.room->isMaster(from) || from.room->rules.expected != request.before) return;
+    from.room->expectOnly(request.after);
     from.room->tellAll(wire::NewRules{from.room->rules});
     post(*from.room);
 }

@@ -133,12 +133,19 @@ void SharedDirectory::update(double now) {
 // --- whose a number is
 
 void SharedDirectory::claim(const std::string& userID, const platform::PublicKey& key, bool isKept,
-                            std::function<void(bool)> then) {
+                            std::function<void(Claim)> then) {
     const std::string name = "hubcapheat:number:" + userID;
     const std::string_view mine = textOf(key);
-    if (isKept) ask({}, "SETNX %s %b", name.c_str(), mine.data(), mine.size());
-    ask([key, then = std::move(then)](
-            const redisReply& owner) { then(owner.type == REDIS_REPLY_NIL || textOf(owner) == textOf(key)); },
+    const auto isGiven = std::make_shared<bool>(false);
+    if (isKept)
+        ask([isGiven](
+                const redisReply& answer) { *isGiven = answer.type == REDIS_REPLY_INTEGER && answer.integer == 1; },
+            "SETNX %s %b", name.c_str(), mine.data(), mine.size());
+    ask(
+        [key, isGiven, then = std::move(then)](const redisReply& owner) {
+            const bool isHis = owner.type == REDIS_REPLY_NIL || textOf(owner) == textOf(key);
+            then(*isGiven ? Claim::given : isHis ? Claim::his : Claim::taken);
+        },
         "GET %s", name.c_str());
 }
 

@@ -24,7 +24,7 @@ public:
 
     void post(const News& news) override;
     void claim(const std::string& userID, const platform::PublicKey& key, bool isKept,
-               std::function<void(bool isTheirs)> then) override;
+               std::function<void(Claim)> then) override;
     void update(double now) override;
 
     size_t otherHosts() const { return heardAt_.size(); }

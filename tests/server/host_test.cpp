@@ -2,23 +2,6 @@
 
 using namespace platform;
 
-TEST(EndpointTest, ACallThatWasGivenUpDoesNotEndTheNextOne) {
-    Endpoint host({.isOpen = true}), caller({});
-    const uint32_t here = Endpoint::find("localhost").value();
-    const auto givenUp = caller.dial(here, host.port());
-    caller.next();
-    caller.hangUp(givenUp);
-    const auto line = caller.dial(here, host.port());
-    std::optional<Endpoint::Event> news;
-    for (int i = 0; i < 1000 && !(news && news->line == line); ++i) {
-        host.next();
-        news = caller.next();
-        caller.wait(0.001);
-    }
-    ASSERT_TRUE(news && news->line == line);
-    EXPECT_EQ(news->kind, Endpoint::Event::Kind::opened);
-}
-
 TEST_F(RealHostsTest, CarriesGamesOverRealSocketsAndLetsThemBackAfterAFall) {
     auto host = std::make_unique<RunningHost>();
     const int port = host->host.port();

@@ -17,17 +17,18 @@ public:
     struct Weather {
         double delay = 0.03;  ///< s, one way
         double jitter = 0;    ///< s more at most
-        double loss = 0;      ///< share; what must arrive then arrives later
+        double loss = 0;      ///< share; what must arrive is sent again until it does
     };
-    static constexpr double timeout = 5;  ///< s of silence until both sides give a line up
 
     Weather weather;
-    std::string down;  ///< an address where nobody answers
+    std::string down;     ///< an address where nobody answers
+    uint32_t caller = 1;  ///< address of the machine that dials
     platform::Log log;
     server::Directory directory;
     server::Service service;
 
-    explicit MemoryHost(server::ServiceOptions options = {}) : service(*this, directory, log, std::move(options)) {}
+    /// It remembers whose each number is in a file, if that has a name.
+    explicit MemoryHost(const std::string& numbers = {}) : directory(numbers), service(*this, directory, log, {}) {}
 
     /// Time goes by, a millisecond at a time. What is left of one waits for the next call, or the clock would run ahead
     /// of the games that turn it in smaller steps.
@@ -41,27 +42,24 @@ public:
 
     /// From now on the game's latest line is dead without a word, or lives again.
     void silence(bool isSilent = true) { silence(static_cast<server::LineId>(wires_.size()), isSilent); }
-    void silence(server::LineId line, bool isSilent) {
-        Wire& wire = *wires_.at(line);
-        wire.isSilent = isSilent;
-        wire.silentSince = now_;
-    }
+    void silence(server::LineId line, bool isSilent) { wires_.at(line)->isSilent = isSilent; }
     server::LineId lineCount() const { return static_cast<server::LineId>(wires_.size()); }
     size_t sentPackets = 0, sentBytes = 0;  ///< by the service
     size_t takenBytes = 0;                  ///< from all games
 
     // --- for the service and the games
     double now() const override { return now_; }
-    void send(std::span<const server::LineId> to, const platform::Bytes& message, server::wire::Delivery way) override {
-        for (server::LineId line : to) {
-            ++sentPackets, sentBytes += message.size();
-            post(*wires_.at(line), wires_.at(line)->down, message, way);
-        }
+    uint32_t addressOf(server::LineId line) const override { return wires_.at(line)->address; }
+    void send(server::LineId to, const platform::Bytes& message, server::wire::Delivery way) override {
+        ++sentPackets, sentBytes += message.size();
+        post(*wires_.at(to), wires_.at(to)->down, message, way);
     }
     void hangUp(server::LineId line) override { post(*wires_.at(line), wires_.at(line)->down, {}, Delivery::ordered); }
     std::unique_ptr<platform::Line> dial(const std::string& address) override {
         const server::LineId line = lineCount() + 1;
         auto& wire = wires_[line] = std::make_shared<Wire>();
+        wire->address = caller;
+        wire->up.heard = wire->down.heard = now_;
         if (!down.empty() && address == down) silence(line, true);
         post(*wire, wire->up, {}, Delivery::ordered);
         return std::make_unique<GameLine>(*this, wire);
@@ -77,11 +75,13 @@ private:
     struct Way {
         std::deque<Packet> packets;  // in the order of their arrival
         double lastOrdered = 0;
+        double heard = 0;  // s, the last sign of life
     };
     struct Wire {
         Way up, down;
         bool isOpen = false, isEnded = false, isSilent = false;
-        double silentSince = 0;
+        double nextSign = 0;  // s
+        uint32_t address = 0;
     };
 
     class GameLine : public platform::Line {
@@ -110,12 +110,13 @@ private:
         std::shared_ptr<Wire> wire_;
     };
 
+    bool isLost() { return random_.fraction() < weather.loss; }
+
     void post(const Wire& wire, Way& way, platform::Bytes message, Delivery delivery) {
-        const bool isLost = random_.fraction() < weather.loss;
-        if (delivery == Delivery::latest && (isLost || wire.isSilent)) return;
+        if (delivery == Delivery::latest && (isLost() || wire.isSilent)) return;
         double due = now_ + weather.delay + weather.jitter * random_.fraction();
         if (delivery == Delivery::ordered) {
-            if (isLost) due += 3 * weather.delay;  // until it has been missed and sent again
+            while (isLost()) due += 2 * (weather.delay + weather.jitter);  // until its answer is missed
             if (wire.isSilent) due = never;
             due = way.lastOrdered = std::max(due, way.lastOrdered);
         }
@@ -124,12 +125,23 @@ private:
         way.packets.insert(place, {due, std::move(message), delivery});
     }
 
+    /// Both ends say that they are there, even when nothing else is said. Whoever hears nothing gives the line up.
+    bool isGivenUp(Wire& wire) {
+        constexpr double signOfLife = 0.5;  // s between two
+        if (now_ >= wire.nextSign) {
+            wire.nextSign = now_ + signOfLife;
+            for (Way* way : {&wire.up, &wire.down})
+                if (!wire.isSilent && !isLost()) way->heard = now_;
+        }
+        return now_ - std::min(wire.up.heard, wire.down.heard) > server::wire::longestSilence;
+    }
+
     void deliver() {
         for (size_t i = 1; i <= wires_.size(); ++i) {
             const auto line = static_cast<server::LineId>(i);
             Wire& wire = *wires_.at(line);
             if (!wire.isSilent) release(wire.up), release(wire.down);
-            if (wire.isSilent && !wire.isEnded && now_ - wire.silentSince > timeout) {
+            if (!wire.isEnded && isGivenUp(wire)) {
                 wire.isEnded = true;
                 if (wire.isOpen) service.ended(line);
             }

@@ -99,8 +99,9 @@ Listener& listen(Engine& game) {
 TEST_F(RegionTest, PlayersOfSeveralHostsMeet) {
     Rooms& first = addGameAt(0).network.rooms;
     Rooms& second = addGameAt(1).network.rooms;
-    ASSERT_TRUE(connect(first) && connect(second));
-    ASSERT_TRUE(until([&] { return first.playersOnline() == 2 && second.playersOnline() == 2; }));
+    Rooms& third = addGameAt(1).network.rooms;
+    ASSERT_TRUE(connect(first) && connect(second) && connect(third));
+    ASSERT_TRUE(until([&] { return first.playersOnline() == 3 && second.playersOnline() == 3; }));
 
     // He looks for a room, and is brought to the other host without noticing.
     first.create("7", 3, {"10000001", "10000003"});
@@ -156,8 +157,9 @@ TEST_F(RegionTest, ANumberBelongsToItsKeyOnEveryHostAndThePlayGoesOnWithoutRedis
     ASSERT_TRUE(connect(owner));
     Rooms& thief = addGameAt(1).network.rooms;
     games[1]->network.userID = games[0]->network.userID;
-    thief.connect();
-    ASSERT_TRUE(until([&] { return games[1]->log.contains("belongs to somebody else"); }));
+    ASSERT_TRUE(connect(thief));
+    EXPECT_NE(games[1]->network.userID, games[0]->network.userID);
+    thief.disconnect();
 
     redis.stop();
     owner.create("7");

@@ -1,7 +1,11 @@
 #include "server/service.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <fstream>
+
+#include "platform/network/sealedLine.h"
 #include "server/memoryHost.h"
 
 using namespace server;
@@ -13,7 +17,7 @@ namespace {
 /// Somebody who speaks the service's language, and may lie.
 struct Visitor {
     MemoryHost& host;
-    std::unique_ptr<platform::Line> line = host.dial({});
+    std::unique_ptr<platform::SealedLine> line = std::make_unique<platform::SealedLine>(host.dial({}));
     std::vector<wire::Notice> heard{};
 
     void say(const wire::Request& request) { line->send(platform::encode(request), wire::Delivery::ordered); }
@@ -29,8 +33,9 @@ struct Visitor {
         return latest;
     }
     void greet(wire::Hello hello, const Identity& identity = Identity()) {
+        hear<wire::Time>();  // until the line is sealed
         hello.key = identity.key();
-        hello.signature = identity.sign(wire::toSign(hear<wire::Challenge>()->nonce, hello));
+        hello.signature = identity.sign(wire::toSign(line->name(), hello));
         say(hello);
     }
     /// In a room with others: its number there.
@@ -74,10 +79,41 @@ TEST(Service, LetsInWhoProvesHisNumber) {
         EXPECT_EQ(visitor.hear<wire::Welcome>().has_value(), !c.refusal) << c.what;
         EXPECT_EQ(visitor.line->state() == platform::Line::State::ended, c.refusal.has_value()) << c.what;
     }
-    Visitor forger{host};
-    forger.hear<wire::Challenge>();
-    forger.say(wire::Hello{.userID = "10000009"});
-    EXPECT_TRUE(forger.hear<wire::Refused>()) << "no signature";
+    Visitor forger{host}, elsewhere{host};
+    forger.hear<wire::Time>(), elsewhere.hear<wire::Time>();
+    wire::Hello hello{.userID = "10000001", .key = ann.key()};
+    hello.signature = ann.sign(wire::toSign(elsewhere.line->name(), hello));
+    forger.say(hello);
+    EXPECT_TRUE(forger.hear<wire::Refused>()) << "whoever she calls can't call others in her name";
+}
+
+TEST(Service, RemembersWhoseANumberIsWhenItStartsAnew) {
+    const std::string file = testing::TempDir() + "numbers" + std::to_string(getpid());
+    const Identity ann, bob;
+    const auto letsIn = [](MemoryHost& host, int number, const Identity& player) {
+        Visitor visitor{host};
+        visitor.greet({.userID = std::to_string(number)}, player);
+        return visitor.hear<wire::Welcome>().has_value();
+    };
+    {
+        MemoryHost host(file);
+        EXPECT_THROW(Directory{file}, std::runtime_error) << "two hosts would not know of each other's players";
+        for (int number = 10'000'001; number <= 10'000'100; ++number) EXPECT_TRUE(letsIn(host, number, ann));
+        host.caller = 2;
+        EXPECT_TRUE(letsIn(host, 10'000'200, ann));
+    }
+    std::ofstream(file, std::ios::app) << "\n10000201 0123";  // the machine has fallen
+    {
+        MemoryHost host(file);
+        EXPECT_FALSE(letsIn(host, 10'000'001, bob));
+        EXPECT_TRUE(letsIn(host, 10'000'001, ann));
+        EXPECT_FALSE(letsIn(host, 10'000'200, bob));
+        EXPECT_TRUE(letsIn(host, 10'000'100, bob)) << "nobody can take them all";
+        EXPECT_TRUE(letsIn(host, 10'000'201, bob));
+    }
+    MemoryHost host(file);
+    EXPECT_FALSE(letsIn(host, 10'000'201, ann));
+    std::remove(file.c_str());
 }
 
 TEST(Service, HasEachNumberOnlineOnce) {
@@ -104,6 +140,42 @@ TEST(Service, HasEachNumberOnlineOnce) {
     EXPECT_EQ(first.line->state(), platform::Line::State::ended);
 }
 
+TEST(Service, OffersOnlyRoomsThatAGameCanEnter) {
+    MemoryHost host;
+    Visitor stranger{host}, player{host};
+    for (Visitor* visitor : {&stranger, &player})
+        visitor->greet({.userID = visitor == &player ? "10000001" : "10000002"});
+    for (const char* name : {"", "nowhere", "-7", "7 ", "12345678901"}) {
+        stranger.say(wire::CreateRoom{.room = name, .party = {}});
+        stranger.say(wire::JoinAny{.party = {}, .newRoom = name});
+        EXPECT_FALSE(stranger.hear<wire::Joined>()) << name;
+    }
+    player.say(wire::JoinAny{.party = {}, .newRoom = "1999999"});
+    EXPECT_TRUE(player.hear<wire::Joined>());
+}
+
+TEST(Service, KeepsPlacesForCompanionsWhoAreOnlineAndOnlyForAWhile) {
+    MemoryHost host;
+    Visitor leader{host}, friendOfHis{host}, stranger{host};
+    friendOfHis.greet({.userID = "10000002"});
+    stranger.greet({.userID = "10000003"});
+    ASSERT_TRUE(friendOfHis.hear<wire::Welcome>() && stranger.hear<wire::Welcome>());
+    leader.greet({.userID = "10000001"});
+    wire::JoinAny wish{.size = 2, .party = {"10000001", "10000002"}, .newRoom = "7"};
+    for (int invented = 0; invented < 14; ++invented) wish.party.push_back(std::to_string(20'000'000 + invented));
+    leader.say(wish);
+    const auto joined = leader.hear<wire::Joined>();
+    ASSERT_TRUE(joined);
+    EXPECT_EQ(joined->rules.expected, (std::vector<std::string>{"10000001", "10000002"}));
+
+    stranger.say(wire::JoinNamed{"7"});
+    EXPECT_TRUE(stranger.hear<wire::NotJoined>()) << "the last place is the friend's";
+    host.pass(15);
+    ASSERT_TRUE(leader.hear<wire::NewRules>());
+    stranger.say(wire::JoinAny{.party = {}});
+    EXPECT_TRUE(stranger.hear<wire::Joined>()) << "he has had time to come";
+}
+
 TEST(Service, EndsTheLineOfWhoSendsNonsenseOrFloods) {
     MemoryHost host;
     Visitor silent{host}, babbler{host}, flooder{host}, player{host};
@@ -122,6 +194,68 @@ TEST(Service, EndsTheLineOfWhoSendsNonsenseOrFloods) {
     player.hear<wire::Time>();
     EXPECT_EQ(player.line->state(), platform::Line::State::open);
     EXPECT_EQ(host.service.guestCount(), 1u);
+}
+
+/// What the service says in answer is paid for by who has asked.
+TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
+    MemoryHost host;
+    const auto visit = [&](int number) {
+        auto visitor = std::make_unique<Visitor>(Visitor{host});
+        visitor->greet({.door = wire::Door::chat, .userID = std::to_string(number)});
+        EXPECT_TRUE(visitor->hear<wire::Welcome>());
+        return visitor;
+    };
+    const auto known = visit(10'000'001), watcher = visit(10'000'002);
+    watcher->say(wire::WatchFriends{std::vector<std::string>(256, "10000001")});
+    host.pass(0.1);
+    watcher->hear<wire::Time>();
+    EXPECT_EQ(watcher->heard.size(), 1u) << "one answer for one friend";
+
+    int reports = 0;
+    host.log.printFrom = static_cast<platform::Log::Level>(99);
+    host.log.listener = [&](platform::Log::Level level, std::string_view) {
+        reports += level == platform::Log::Level::warning;
+    };
+    known->say(wire::SetStatus{2, false, std::string(1000, 'x')});
+    std::vector<std::unique_ptr<Visitor>> crowd;
+    for (int i = 0; i < 10; ++i) crowd.push_back(visit(20'000'000 + i));
+    std::vector<std::string> friends(256, "10000001");
+    for (size_t i = 1; i < friends.size(); ++i) friends[i] = std::to_string(30'000'000 + i);
+    const size_t before = host.sentBytes;
+    for (int i = 0; i < 50; ++i)
+        for (const auto& visitor : crowd) visitor->say(wire::WatchFriends{friends});
+    host.pass(1);
+    EXPECT_LT(host.sentBytes - before, 10 * 16 * 64'000u);
+    EXPECT_EQ(host.service.guestCount(), 2u);
+    host.pass(60);
+    EXPECT_EQ(reports, 1) << "one line of log for all of them";
+
+    // Their leaving has changed nothing for others.
+    watcher->heard.clear();
+    known->say(wire::SetStatus{6, false, "still here"});
+    const auto seen = watcher->hear<wire::FriendSeen>();
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(seen->presence.message, "still here");
+}
+
+TEST(Service, LetsNobodyFillARoomWithObjects) {
+    MemoryHost host;
+    Visitor maker{host}, witness{host};
+    ASSERT_EQ(maker.enter("10000001"), 1);
+    ASSERT_EQ(witness.enter("10000002"), 2);
+    int view = 1000;
+    const auto make = [&](int count) {
+        for (int i = 0; i < count; ++i) maker.say(wire::MakeObject{.view = view++, .path = "car", .data = {}});
+        witness.heard.clear();
+        witness.hear<wire::Time>();
+        return std::count_if(witness.heard.begin(), witness.heard.end(),
+                             [](const auto& notice) { return std::holds_alternative<wire::ObjectMade>(notice); });
+    };
+    EXPECT_EQ(make(100), 10);
+    host.pass(20);
+    EXPECT_EQ(make(100), 10) << "who needs another car now and then has it";
+    for (int i = 0; i < 10; ++i) host.pass(20), make(10);
+    EXPECT_EQ(make(1), 0) << "but not hundreds";
 }
 
 TEST(Service, LetsNobodyDoWhatIsNotHis) {

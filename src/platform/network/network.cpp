@@ -23,6 +23,10 @@ Carrier& Network::carrier() {
     return *carrier_;
 }
 
+std::unique_ptr<SealedLine> Network::dial(const std::string& address) {
+    return std::make_unique<SealedLine>(carrier().dial(address));
+}
+
 const Identity& Network::identity() {
     if (!identity_) {
         identity_.emplace(engine_.store.getText("networkKey"));
@@ -36,6 +40,16 @@ void Network::takePassingID() {
     const Nonce random = freshNonce();
     for (size_t i = 1; i < passingID_.size(); ++i) passingID_[i] = static_cast<char>('0' + random[i] % 10);
     userID = passingID_;
+}
+
+bool Network::takeOtherID() {
+    constexpr int choices = 3;
+    int next = 0;
+    for (int choice = 0; choice < choices; ++choice)
+        if (identity().number(choice) == userID) next = choice + 1;
+    if (next == choices) return false;
+    userID = identity().number(next);
+    return true;
 }
 
 std::vector<ServiceRegion> Network::places(const std::string& region) {

@@ -42,8 +42,10 @@ public:
     Engine& engine() const { return engine_; }
     Log& log() const;
     Carrier& carrier();
+    std::unique_ptr<SealedLine> dial(const std::string& address);
     const Identity& identity();
     void takePassingID();
+    bool takeOtherID();  ///< which follows from his key, so that he has the same each time; false when all are taken
     /// Where a region can be reached; all of them for an empty code. Chat is in the first, so that friends meet.
     std::vector<ServiceRegion> places(const std::string& region);
 

@@ -25,8 +25,8 @@ T read(const std::string& json, std::string_view key, T fallback) {
 /// nobody.
 class LineToAll : public Line {
 public:
-    LineToAll(Carrier& carrier, const std::vector<ServiceRegion>& regions) {
-        for (const ServiceRegion& region : regions) lines_.push_back(carrier.dial(region.address));
+    LineToAll(Network& network, const std::vector<ServiceRegion>& regions) {
+        for (const ServiceRegion& region : regions) lines_.push_back(network.dial(region.address));
     }
     State state() const override {
         const bool allEnded =
@@ -62,7 +62,7 @@ Answer<RemoteSettings::Fetched> RemoteSettings::fetch() {
     if (network_.regions.empty()) return Fetched{own.empty() ? Origin::builtIn : Origin::remote, own};
     if (!line_) {
         answer_ = {};
-        line_ = std::make_unique<LineToAll>(network_.carrier(), network_.regions);
+        line_ = std::make_unique<LineToAll>(network_, network_.regions);
         asked_ = network_.carrier().now();
         line_->send(encode<wire::Request>(wire::AskSettings{}), wire::Delivery::ordered);
     }

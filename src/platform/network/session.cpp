@@ -25,7 +25,8 @@ double Session::now() const {
 
 void Session::open(const std::vector<ServiceRegion>& places) {
     lines_.clear();
-    for (const ServiceRegion& place : places) lines_.push_back(network_.carrier().dial(place.address));
+    for (const ServiceRegion& place : places) lines_.push_back(network_.dial(place.address));
+    hasGreeted_ = false;
     places_ = places;
     state_ = State::connecting;
     dialled_ = carrierNow();
@@ -50,48 +51,40 @@ void Session::say(const wire::Request& request, wire::Delivery delivery) {
     if (state_ == State::online) lines_.front()->send(encode(request), delivery);
 }
 
-/// Waits for the first challenge, keeps its line and gives up the others. Rooms are best where the answer comes
+/// Waits for the first line that stands, keeps it and gives up the others. Rooms are best where the answer comes
 /// soonest; friends meet in the first region of the list that stands.
-bool Session::greet() {
+void Session::greet() {
     const bool waitsInOrder = door_ == wire::Door::chat && carrierNow() - dialled_ < preference;
     for (auto& line : lines_) {
-        while (const auto message = line->receive()) {
-            const auto notice = decode<wire::Notice>(message->bytes);
-            const auto* challenge = notice ? std::get_if<wire::Challenge>(&*notice) : nullptr;
-            if (!challenge) continue;
+        line->receive();  // nobody says anything before the greeting, but for the half of the seal
+        if (line->state() == Line::State::open) {
             std::swap(line, lines_.front());
             lines_.resize(1);
-            answer(*challenge);
-            return true;
+            hasGreeted_ = true;
+            const Identity& identity = network_.identity();
+            wire::Hello hello{.gameVersion = network_.gameVersion,
+                              .door = door_,
+                              .userID = network_.userID,
+                              .isPassing = network_.hasPassingID(),
+                              .key = identity.key(),
+                              .signature = {}};
+            hello.signature = identity.sign(wire::toSign(lines_.front()->name(), hello));
+            return lines_.front()->send(encode<wire::Request>(hello), wire::Delivery::ordered);
         }
-        if (waitsInOrder && line->state() != Line::State::ended) return false;
+        if (waitsInOrder && line->state() != Line::State::ended) return;
     }
-    return false;
-}
-
-void Session::answer(const wire::Challenge& challenge) {
-    const Identity& identity = network_.identity();
-    wire::Hello hello{.gameVersion = network_.gameVersion,
-                      .door = door_,
-                      .userID = network_.userID,
-                      .isPassing = network_.hasPassingID(),
-                      .key = identity.key(),
-                      .signature = {}};
-    hello.signature = identity.sign(wire::toSign(challenge.nonce, hello));
-    lines_.front()->send(encode<wire::Request>(hello), wire::Delivery::ordered);
 }
 
 std::optional<wire::Notice> Session::hear() {
     if (state_ == State::offline) return {};
     if (state_ == State::online) askTime();
-    while (state_ != State::offline && (lines_.size() == 1 || greet())) {
+    if (!hasGreeted_) greet();
+    while (state_ != State::offline && hasGreeted_) {
         const auto message = lines_.front()->receive();
         if (!message) break;
         auto notice = decode<wire::Notice>(message->bytes);
         if (!notice) {
             network_.log().once(Log::Level::warning, "The online service said something that is no message");
-        } else if (const auto* challenge = std::get_if<wire::Challenge>(&*notice)) {
-            answer(*challenge);
         } else if (const auto* refusal = std::get_if<wire::Refused>(&*notice)) {
             refused(*refusal);
         } else if (const auto* time = std::get_if<wire::Time>(&*notice)) {
@@ -114,12 +107,13 @@ std::optional<wire::Notice> Session::hear() {
     return {};
 }
 
-/// Two games of one player: the second goes online under a number that it takes for this time only.
+/// A second game of one player goes online under a number that it takes for this time only. Where his own belongs to
+/// somebody else, he has another.
 void Session::refused(const wire::Refused& refusal) {
-    if (refusal.why == wire::Refusal::inUse && door_ == wire::Door::rooms) {
-        network_.takePassingID();
-        return open(places_);
-    }
+    const bool isInUse = refusal.why == wire::Refusal::inUse && door_ == wire::Door::rooms;
+    const bool isTaken = refusal.why == wire::Refusal::notYours && door_ == wire::Door::rooms;
+    if (isInUse) network_.takePassingID();
+    if (isInUse || (isTaken && network_.takeOtherID())) return open(places_);
     end({refusal.why == wire::Refusal::version ? Ending::Why::oldVersion : Ending::Why::refused, refusal.sentence});
 }
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/network/line.h"
+#include "platform/network/sealedLine.h"
 
 namespace platform {
 
@@ -48,8 +48,7 @@ public:
     double now() const;  ///< s on the host's clock
 
 private:
-    bool greet();
-    void answer(const wire::Challenge& challenge);
+    void greet();
     void refused(const wire::Refused& refusal);
     void setClock(const wire::Time& time, double arrived);
     void askTime();
@@ -65,7 +64,8 @@ private:
     const wire::Door door_;
     State state_ = State::offline;
     std::vector<ServiceRegion> places_;
-    std::vector<std::unique_ptr<Line>> lines_;  // several while it looks for the nearest
+    std::vector<std::unique_ptr<SealedLine>> lines_;  // several while it looks for the nearest
+    bool hasGreeted_ = false;                         // on the one that is left
     std::optional<Ending> ending_;
     std::string region_;
     int playersOnline_ = 0;

@@ -117,7 +117,7 @@ public:
             const std::lock_guard lock(wire->mutex);
             if (wire->state == Line::State::open)
                 for (const Wire::Packet& packet : std::exchange(wire->outbox, {}))
-                    endpoint_.send(std::span(&line, 1), packet.message, packet.delivery);
+                    endpoint_.send(line, packet.message, packet.delivery);
             const bool isOver = isLast || wire->isGivenUp || wire->inbox.size() > mostWaiting;
             if (isOver) {
                 wire->state = Line::State::ended;

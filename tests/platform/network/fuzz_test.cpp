@@ -120,6 +120,43 @@ public:
     void honk(const RoomPlayer&, const std::string&) {}
 };
 
+/// Answers every call, and says whatever comes into its mind.
+class MadService : public Carrier {
+public:
+    int said = 0;
+
+    std::unique_ptr<Line> dial(const std::string&) override { return std::make_unique<MadLine>(*this); }
+    double now() const override { return now_; }
+
+private:
+    class MadLine : public Line {
+    public:
+        explicit MadLine(MadService& service) : service_(service) {}
+        State state() const override { return isOver_ ? State::ended : State::open; }
+        void send(const Bytes& message, wire::Delivery) override { seal_.close(message); }
+        std::optional<Message> receive() override {
+            Inventor& inventor = service_.inventor_;
+            service_.now_ += 0.001;
+            if (!std::exchange(hasBegun_, true)) return Message{seal_.half()};
+            if (isOver_ || inventor.random.range(0, 10) == 0) return {};
+            isOver_ = inventor.random.range(0, 1000) == 0;
+            ++service_.said;
+            const Bytes notice = encode(inventor.message<wire::Notice>());
+            const Bytes sealed =
+                seal_.wrap(inventor.random.range(0, 8) ? notice : inventor.spoilt(notice), wire::Delivery::ordered);
+            return Message{inventor.random.range(0, 100) ? sealed : inventor.spoilt(sealed)};
+        }
+
+    private:
+        MadService& service_;
+        Seal seal_{Seal::End::service};
+        bool hasBegun_ = false, isOver_ = false;
+    };
+
+    Inventor inventor_;
+    double now_ = 0;  // s
+};
+
 class FuzzTest : public OnlineTest {
 protected:
     void fill(Engine& game) override {
@@ -144,18 +181,18 @@ TEST_F(FuzzTest, TheServiceBearsAnyGame) {
     Inventor inventor;
     host.log.printFrom = static_cast<Log::Level>(99);
     meet(2);
-    std::unique_ptr<Line> line;
+    std::unique_ptr<SealedLine> line;
     for (int i = 0; i < rounds() / 4; ++i) {
         if (!line || line->state() == Line::State::ended) {
-            line = host.dial({});
+            line = std::make_unique<SealedLine>(host.dial({}));
             host.pass(0.1);
-            const auto challenge = decode<wire::Notice>(line->receive()->bytes);
+            line->receive();
             const Identity identity;
             wire::Hello hello{.door = inventor.random.range(0, 3) ? wire::Door::rooms : wire::Door::chat,
                               .userID = std::to_string(inventor.random.range(20'000'000, 90'000'000)),
                               .isPassing = true,
                               .key = identity.key()};
-            hello.signature = identity.sign(wire::toSign(std::get<wire::Challenge>(*challenge).nonce, hello));
+            hello.signature = identity.sign(wire::toSign(line->name(), hello));
             line->send(encode<wire::Request>(hello), wire::Delivery::ordered);
             line->send(encode<wire::Request>(wire::JoinNamed{"7"}), wire::Delivery::ordered);
         }
@@ -175,17 +212,11 @@ TEST_F(FuzzTest, TheServiceBearsAnyGame) {
 
 /// A service that means harm, or has lost its mind: the game goes on.
 TEST_F(FuzzTest, AGameBearsAnyService) {
-    Inventor inventor;
-    meet(1);
+    MadService service;
+    addGame().network.useCarrier(service);
     for (int i = 0; i < rounds() / 4; ++i) {
-        if (rooms(0).isConnected()) {
-            const Bytes message = encode(inventor.message<wire::Notice>());
-            host.send(std::array{host.lineCount()}, inventor.random.range(0, 8) ? message : inventor.spoilt(message),
-                      wire::Delivery::ordered);
-        } else {
-            rooms(0).connect();
-        }
+        if (!rooms(0).isConnected()) rooms(0).connect();
         if (i % 10 == 0) frames(1);
     }
-    SUCCEED();
+    EXPECT_GT(service.said, rounds() / 8);
 }

@@ -309,6 +309,24 @@ TEST_F(RoomsTest, GivesASecondGameOfOnePlayerAPassingNumber) {
     EXPECT_TRUE(rooms(0).isConnected());
 }
 
+TEST_F(RoomsTest, WhoseNumberBelongsToSomebodyElseHasAlwaysTheSameOther) {
+    meet(1);
+    Engine& second = addGame();
+    std::string other;
+    for (int visit = 0; visit < 2; ++visit) {
+        second.network.userID = games[0]->network.userID;
+        rooms(1).connect();
+        ASSERT_TRUE(until([&] { return rooms(1).isConnected(); }));
+        EXPECT_NE(second.network.userID, games[0]->network.userID);
+        if (visit > 0) {
+            EXPECT_EQ(second.network.userID, other);
+        }
+        other = second.network.userID;
+        rooms(1).disconnect();
+        seconds(1);
+    }
+}
+
 TEST_F(RoomsTest, HasOneClockForAll) {
     host.weather = {.delay = 0.05, .jitter = 0.03};
     meet(2);

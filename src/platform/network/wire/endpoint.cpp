@@ -2,8 +2,10 @@
 
 #include <enet/enet.h>
 
+#include <algorithm>
 #include <cstdint>
 #include <stdexcept>
+#include <utility>
 
 namespace platform {
 
@@ -11,7 +13,11 @@ namespace {
 
 enum Channel : uint8_t { ordered, latest, channels };
 
-constexpr unsigned shortestPatience = 4000, longestPatience = 8000;  // ms without an answer, until a line has ended
+constexpr unsigned dialling = 8000;       // ms without an answer, until nobody is there
+constexpr unsigned longestStall = 60000;  // ms without an answer to what was sent, while messages still come
+constexpr unsigned tending = 100;         // ms between two looks at all lines
+constexpr size_t costOfMessage = 200;     // bytes of memory besides its own
+constexpr int socketBuffer = 1 << 22;     // bytes; thousands of players speak while a busy machine does something else
 
 void prepare() {
     static const bool ready = enet_initialize() == 0;
@@ -22,21 +28,39 @@ Endpoint::LineId lineOf(const ENetPeer* peer) {
     return static_cast<Endpoint::LineId>(reinterpret_cast<uintptr_t>(peer->data));
 }
 
+void setTimeout(ENetPeer* peer, unsigned time) {
+    enet_peer_timeout(peer, 0, time, time);
+}
+
+/// What was lost is sent again after one pause, however often. The library would double it each time, and let all that
+/// follows wait as long: on a bad line, news would soon be minutes old.
+void keepTrying(ENetPeer& peer) {
+    const enet_uint32 pause = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
+    for (auto* i = enet_list_begin(&peer.sentReliableCommands); i != enet_list_end(&peer.sentReliableCommands);
+         i = enet_list_next(i)) {
+        auto& command = *reinterpret_cast<ENetOutgoingCommand*>(i);
+        command.roundTripTimeout = std::min(command.roundTripTimeout, pause);
+        peer.nextTimeout = std::min(peer.nextTimeout, command.sentTime + command.roundTripTimeout);
+    }
+}
+
 }  // namespace
 
-Endpoint::Endpoint(const Options& options) {
+Endpoint::Endpoint(const Options& options) : options_(options) {
     prepare();
     ENetAddress address{options.onlyThisMachine ? ENET_HOST_TO_NET_32(0x7F000001u) : ENET_HOST_ANY,
                         static_cast<enet_uint16>(options.port)};
     host_ = enet_host_create(options.isOpen ? &address : nullptr, options.lines, channels, 0, 0);
     if (!host_) return;
+    for (const ENetSocketOption buffer : {ENET_SOCKOPT_RCVBUF, ENET_SOCKOPT_SNDBUF})
+        enet_socket_set_option(host_->socket, buffer, socketBuffer);
     host_->duplicatePeers = options.linesPerAddress;
     host_->maximumPacketSize = options.longestMessage;
     host_->maximumWaitingData = 4 * options.longestMessage;
 }
 
 Endpoint::~Endpoint() {
-    for (const auto& [line, peer] : peers_) enet_peer_disconnect_now(peer, 0);
+    for (const auto& [line, held] : peers_) enet_peer_disconnect_now(held.peer, 0);
     if (host_) enet_host_destroy(host_);
 }
 
@@ -46,15 +70,20 @@ int Endpoint::port() const {
     return address.port;
 }
 
-ENetPeer* Endpoint::peer(LineId line) const {
+Endpoint::Peer* Endpoint::peer(LineId line) {
     const auto found = peers_.find(line);
-    return found == peers_.end() ? nullptr : found->second;
+    return found == peers_.end() ? nullptr : &found->second;
+}
+
+uint32_t Endpoint::addressOf(LineId line) const {
+    const auto found = peers_.find(line);
+    return found == peers_.end() ? 0 : found->second.peer->address.host;
 }
 
 Endpoint::LineId Endpoint::add(ENetPeer* peer) {
-    enet_peer_timeout(peer, 0, shortestPatience, longestPatience);
+    setTimeout(peer, dialling);
     peer->data = reinterpret_cast<void*>(uintptr_t{++lastLine_});
-    peers_[lastLine_] = peer;
+    peers_[lastLine_] = {.peer = peer, .heard = enet_time_get()};
     return lastLine_;
 }
 
@@ -71,24 +100,30 @@ Endpoint::LineId Endpoint::dial(uint32_t address, int port) {
     return peer ? add(peer) : 0;
 }
 
-void Endpoint::send(std::span<const LineId> to, const Bytes& message, wire::Delivery delivery) {
+void Endpoint::send(LineId to, const Bytes& message, wire::Delivery delivery) {
+    Peer* receiver = peer(to);
+    if (!receiver) return;
     const bool isOrdered = delivery == wire::Delivery::ordered;
     ENetPacket* packet = enet_packet_create(
         message.data(), message.size(), isOrdered ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT);
     if (!packet) return;
-    for (const LineId line : to)
-        if (ENetPeer* receiver = peer(line)) enet_peer_send(receiver, isOrdered ? ordered : latest, packet);
-    if (packet->referenceCount == 0) enet_packet_destroy(packet);
+    packet->userData = &receiver->waiting;
+    packet->freeCallback = [](ENetPacket* gone) {
+        *static_cast<size_t*>(gone->userData) -= gone->dataLength + costOfMessage;
+    };
+    receiver->waiting += message.size() + costOfMessage;
+    if (enet_peer_send(receiver->peer, isOrdered ? ordered : latest, packet) != 0) enet_packet_destroy(packet);
+    if (receiver->waiting > options_.mostWaiting) cutOff(to);
 }
 
 void Endpoint::hangUp(LineId line) {
-    ENetPeer* leaver = peer(line);
+    const Peer* leaver = peer(line);
     if (!leaver) return;
     // The answer may be on its way. It would end the next line that is dialled to the same place, so this one waits.
-    if (leaver->state == ENET_PEER_STATE_CONNECTING)
+    if (leaver->peer->state == ENET_PEER_STATE_CONNECTING)
         givenUp_.insert(line);
     else
-        enet_peer_disconnect_later(leaver, 0);
+        enet_peer_disconnect_later(leaver->peer, 0);
 }
 
 /// The library will use this peer for somebody else.
@@ -98,7 +133,35 @@ void Endpoint::forget(ENetPeer& peer) {
     peer.data = nullptr;
 }
 
+/// At once, with all that waits for him.
+void Endpoint::cutOff(LineId line) {
+    ENetPeer& peer = *peers_.at(line).peer;
+    enet_peer_disconnect_now(&peer, 0);
+    forget(peer);
+    cutOff_.push_back(line);
+}
+
+void Endpoint::tend() {
+    const uint32_t now = enet_time_get();
+    if (now - tended_ < tending) return;
+    tended_ = now;
+    std::vector<LineId> silent;
+    for (const auto& [line, held] : peers_) {
+        if (held.peer->state == ENET_PEER_STATE_CONNECTING) continue;
+        keepTrying(*held.peer);
+        const uint32_t silence = std::min(now - held.heard, now - held.peer->lastReceiveTime);
+        if (silence > wire::longestSilence * 1000) silent.push_back(line);
+    }
+    for (const LineId line : silent) cutOff(line);
+}
+
 std::optional<Endpoint::Event> Endpoint::next() {
+    tend();
+    if (!cutOff_.empty()) {
+        const LineId line = cutOff_.back();
+        cutOff_.pop_back();
+        return Event{Event::Kind::ended, line};
+    }
     ENetEvent event;
     while (enet_host_service(host_, &event, 0) > 0) {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
@@ -107,6 +170,8 @@ std::optional<Endpoint::Event> Endpoint::next() {
                 enet_peer_disconnect(event.peer, 0);
                 continue;
             }
+            peer(line)->heard = enet_time_get();
+            setTimeout(event.peer, longestStall);
             // It would drop poses whenever answers take a little longer; how much may be sent is bounded elsewhere.
             enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                          ENET_PEER_PACKET_THROTTLE_SCALE, 0);
@@ -117,6 +182,7 @@ std::optional<Endpoint::Event> Endpoint::next() {
             forget(*event.peer);
             return Event{Event::Kind::ended, line};
         }
+        if (Peer* sender = peer(line)) sender->heard = enet_time_get();
         Event received{Event::Kind::received, line,
                        Bytes(event.packet->data, event.packet->data + event.packet->dataLength)};
         enet_packet_destroy(event.packet);

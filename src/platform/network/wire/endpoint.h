@@ -3,9 +3,9 @@
 #include <memory>
 #include <optional>
 #include <set>
-#include <span>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "platform/network/wire/protocol.h"
 
@@ -26,6 +26,7 @@ public:
         size_t lines = 16;                ///< at most, 4095 can be
         size_t linesPerAddress = 4095;    ///< from one other machine
         size_t longestMessage = 1 << 20;  ///< bytes; whoever sends a longer one loses his line
+        size_t mostWaiting = 1 << 22;     ///< bytes; whoever lets more wait for him loses his line, too
     };
     struct Event {
         enum class Kind { opened, received, ended };
@@ -46,9 +47,10 @@ public:
     /// Numbers that say where a name is; none if nobody knows. It may take seconds.
     static std::optional<uint32_t> find(const std::string& name);
     LineId dial(uint32_t address, int port);  ///< 0 when no line is left
-    void send(std::span<const LineId> to, const Bytes& message, wire::Delivery delivery);
+    void send(LineId to, const Bytes& message, wire::Delivery delivery);
     void hangUp(LineId line);  ///< once all that was sent before has arrived
     bool isIdle() const { return peers_.empty(); }
+    uint32_t addressOf(LineId line) const;  ///< of the machine at the other end
 
     /// What has happened on the lines, one thing after the other. Sends what waits, too.
     std::optional<Event> next();
@@ -56,13 +58,24 @@ public:
     void wait(double seconds) const;
 
 private:
-    _ENetPeer* peer(LineId line) const;
+    struct Peer {
+        _ENetPeer* peer = nullptr;
+        uint32_t heard = 0;  // ms, the last message
+        size_t waiting = 0;  // bytes that have not arrived there
+    };
+
+    Peer* peer(LineId line);
     LineId add(_ENetPeer* peer);
     void forget(_ENetPeer& peer);
+    void cutOff(LineId line);
+    void tend();
 
+    const Options options_;
     _ENetHost* host_ = nullptr;
-    std::unordered_map<LineId, _ENetPeer*> peers_;
-    std::set<LineId> givenUp_;  // before anybody had answered
+    std::unordered_map<LineId, Peer> peers_;
+    std::set<LineId> givenUp_;    // before anybody had answered
+    std::vector<LineId> cutOff_;  // which nobody has been told yet
+    uint32_t tended_ = 0;         // ms
     LineId lastLine_ = 0;
 };
 

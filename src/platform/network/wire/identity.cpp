@@ -2,6 +2,7 @@
 
 #include <sodium.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace platform {
@@ -52,6 +53,17 @@ std::string Identity::stored() const {
 
 void Identity::derive() {
     crypto_sign_seed_keypair(key_.data(), secret_.data(), seed_.data());
+}
+
+std::string Identity::number(int choice) const {
+    std::array<uint8_t, 33> source;
+    std::copy(key_.begin(), key_.end(), source.begin());
+    source.back() = static_cast<uint8_t>(choice);
+    std::array<uint8_t, 16> hash;
+    crypto_generichash(hash.data(), hash.size(), source.data(), source.size(), nullptr, 0);
+    uint32_t drawn = 0;
+    for (size_t i = 0; i < sizeof drawn; ++i) drawn |= uint32_t{hash[i]} << 8 * i;
+    return std::to_string(10'000'000 + drawn % 90'000'000);
 }
 
 Signature Identity::sign(std::string_view text) const {

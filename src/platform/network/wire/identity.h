@@ -22,6 +22,8 @@ public:
     std::string stored() const;                  ///< for the player's progress
 
     const PublicKey& key() const { return key_; }
+    /// Player's numbers that follow from the key, for a service where somebody else has his.
+    std::string number(int choice) const;
     Signature sign(std::string_view text) const;
 
 private:

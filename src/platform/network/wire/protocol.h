@@ -1,20 +1,24 @@
 #pragma once
 
+#include <algorithm>
+
 #include "platform/network/wire/identity.h"
 #include "platform/network/wire/message.h"
 
 /// Everything that a game and the online service say to each other. A game sends a Request, the service a Notice.
 ///
-/// A line begins with Challenge, Hello and Welcome. A player has two: one at the rooms' door, one at the chat's.
+/// A line begins with the halves of its Seal, then come Hello and Welcome. A player has two lines: one at the rooms'
+/// door, one at the chat's.
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 2;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 3;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 2;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
 inline constexpr int largestRoom = 16;        ///< players
 inline constexpr double poseInterval = 0.05;  ///< s between two poses of an object
+inline constexpr double longestSilence = 6;   ///< s; then both ends give a line up
 inline constexpr int viewsOfPlayer = 1000;    ///< player n of a room numbers the objects he makes from n * 1000 on
 inline constexpr int viewOnFoot = 1234;       ///< no object has this number: the rules say "on foot" with it
 
@@ -38,7 +42,7 @@ struct Player {
 struct RoomRules {
     int size = largestRoom;             ///< players at most
     bool isOpen = true;                 ///< others may join
-    std::vector<std::string> expected;  ///< user ids whose places are kept
+    std::vector<std::string> expected;  ///< user ids whose places are kept for a while
     void fields(auto&& each) { each(size, isOpen, expected); }
 };
 
@@ -83,7 +87,7 @@ struct Introduce {  ///< how the others see me, in this room and the next ones
 };
 struct JoinAny {
     int size = largestRoom;          ///< of the room, for a party
-    std::vector<std::string> party;  ///< user ids that need a place, the asker's included; empty: he is alone
+    std::vector<std::string> party;  ///< user ids that need a place; only who is online gets one
     std::string newRoom;             ///< the name of a room to make when none is open; empty: make none
     bool onlyHere = false;           ///< on this host
     void fields(auto&& each) { each(size, party, newRoom, onlyHere); }
@@ -111,7 +115,8 @@ struct OpenRoom {  ///< the master's
     bool isOpen = true;
     void fields(auto&& each) { each(isOpen); }
 };
-struct ExpectPlayers {  ///< the master's; nothing happens when the list is no longer as it was `before`
+/// The master's, to give kept places free. Nothing happens when the list is no longer as it was `before`.
+struct ExpectPlayers {
     std::vector<std::string> before, after;
     void fields(auto&& each) { each(before, after); }
 };
@@ -174,10 +179,6 @@ using Request = std::variant<SendPoses, Call, AskTime, AskSettings, Hello, Intro
 
 // --- what the service says
 
-struct Challenge {
-    Nonce nonce{};
-    void fields(auto&& each) { each(nonce); }
-};
 struct Settings {
     std::string json;  ///< one object
     void fields(auto&& each) { each(json); }
@@ -280,13 +281,21 @@ struct PrivateMessage {
     void fields(auto&& each) { each(from, text); }
 };
 
-using Notice = std::variant<RoomPoses, Called, Time, Challenge, Settings, Welcome, Refused, Joined, NotJoined, PassedOn,
-                            LeftRoom, FoundPlayers, PlayerEntered, PlayerChanged, PlayerLeft, NewMaster, NewRules,
-                            SceneOrdered, ObjectMade, ObjectRemoved, ObjectTaken, FriendSeen, PrivateMessage>;
+using Notice = std::variant<RoomPoses, Called, Time, Settings, Welcome, Refused, Joined, NotJoined, PassedOn, LeftRoom,
+                            FoundPlayers, PlayerEntered, PlayerChanged, PlayerLeft, NewMaster, NewRules, SceneOrdered,
+                            ObjectMade, ObjectRemoved, ObjectTaken, FriendSeen, PrivateMessage>;
 
-/// What a player signs to prove that he is who he says. The nonce is new for each line, so nothing can be replayed.
-inline std::string toSign(const Nonce& nonce, const Hello& hello) {
-    return "hubcap heat: " + hello.userID + std::string(nonce.begin(), nonce.end());
+/// What a player signs to prove that he is who he says. It holds on this line alone (Seal::line), so that whoever he
+/// calls can't pose as him elsewhere.
+inline std::string toSign(const std::string& line, const Hello& hello) {
+    return "hubcap heat: " + hello.userID + line;
+}
+
+/// A room is named by the seed of its world: a game could not enter any other.
+inline bool isRoomName(const std::string& name) {
+    constexpr size_t mostDigits = 9;
+    return !name.empty() && name.size() <= mostDigits &&
+           std::all_of(name.begin(), name.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
 }  // namespace platform::wire

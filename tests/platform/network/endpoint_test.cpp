@@ -1,0 +1,156 @@
+#include "platform/network/wire/endpoint.h"
+
+#include <arpa/inet.h>
+#include <enet/enet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "platform/random.h"
+
+using namespace platform;
+
+namespace {
+
+/// A bad network between a caller and an open endpoint: it loses and delays what they send to each other.
+class RoughRoad {
+public:
+    double delay = 0, loss = 0;  // s one way; share
+
+    explicit RoughRoad(int port) : there_(addressOf(port)) {
+        for (int& socket : sockets_) {
+            socket = ::socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK, 0);
+            const sockaddr_in any = addressOf(0);
+            bind(socket, reinterpret_cast<const sockaddr*>(&any), sizeof any);
+        }
+    }
+    ~RoughRoad() {
+        for (const int socket : sockets_) close(socket);
+    }
+    int port() const {  // to be dialled
+        sockaddr_in own{};
+        socklen_t size = sizeof own;
+        getsockname(sockets_[0], reinterpret_cast<sockaddr*>(&own), &size);
+        return ntohs(own.sin_port);
+    }
+    void pass(double now) {
+        for (const int side : {0, 1}) {
+            uint8_t buffer[4096];
+            sockaddr_in sender{};
+            socklen_t size = sizeof sender;
+            for (ssize_t length; (length = recvfrom(sockets_[side], buffer, sizeof buffer, 0,
+                                                    reinterpret_cast<sockaddr*>(&sender), &size)) >= 0;) {
+                if (side == 0) caller_ = sender;
+                if (random_.fraction() >= loss)
+                    onTheWay_[side].push_back({now + delay, Bytes(buffer, buffer + length)});
+            }
+            for (auto& packets = onTheWay_[side]; !packets.empty() && packets.front().due <= now; packets.pop_front()) {
+                const sockaddr_in& to = side == 0 ? there_ : caller_;
+                sendto(sockets_[1 - side], packets.front().message.data(), packets.front().message.size(), 0,
+                       reinterpret_cast<const sockaddr*>(&to), sizeof to);
+            }
+        }
+    }
+
+private:
+    struct Packet {
+        double due;
+        Bytes message;
+    };
+    static sockaddr_in addressOf(int port) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_port = htons(static_cast<uint16_t>(port));
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        return address;
+    }
+
+    int sockets_[2];  // towards the caller, and towards the endpoint
+    sockaddr_in there_, caller_{};
+    std::deque<Packet> onTheWay_[2];
+    Random random_{5};
+};
+
+}  // namespace
+
+TEST(EndpointTest, AMatchOfTenMinutesSurvivesABadNetwork) {
+    constexpr size_t players = 3;
+    constexpr double step = 0.01, match = 600;  // s
+    Endpoint host({.isOpen = true}), caller({});
+    std::vector<std::unique_ptr<RoughRoad>> roads;
+    for (size_t i = 0; i < players; ++i) {
+        roads.push_back(std::make_unique<RoughRoad>(host.port()));
+        ASSERT_TRUE(caller.dial(*Endpoint::find("127.0.0.1"), roads.back()->port()));
+    }
+    const uint32_t start = enet_time_get();
+    std::vector<Endpoint::LineId> lines;
+    int ended = 0, said = 0, heard = 0;
+    double oldest = 0;
+    const auto look = [&](Endpoint& endpoint, double now) {
+        while (const auto event = endpoint.next()) {
+            if (event->kind == Endpoint::Event::Kind::opened && &endpoint == &caller) lines.push_back(event->line);
+            if (event->kind == Endpoint::Event::Kind::ended) ++ended;
+            if (event->kind != Endpoint::Event::Kind::received) continue;
+            ++heard;
+            double sent;
+            MessageReader{event->message}(sent);
+            oldest = std::max(oldest, now - sent);
+        }
+    };
+    for (int i = 0; i * step < match; ++i) {
+        const double now = i * step;
+        enet_time_set(start + static_cast<uint32_t>(now * 1000));
+        for (const auto& road : roads) {
+            road->delay = 0.2;
+            road->loss = lines.size() == players ? 0.2 : 0;
+            road->pass(now);
+        }
+        look(host, now), look(caller, now);
+        if (i % 50 > 0) continue;
+        MessageWriter writer;
+        writer(now);
+        const Bytes message = writer.take();
+        for (const auto line : lines) caller.send(line, message, wire::Delivery::ordered), ++said;
+    }
+    EXPECT_EQ(lines.size(), players);
+    EXPECT_EQ(ended, 0);
+    EXPECT_GT(heard, said - 50);
+    EXPECT_LT(oldest, 6) << "news that must arrive isn't held back for long";
+}
+
+TEST(EndpointTest, WhoDoesNotListenLosesHisLine) {
+    Endpoint host({.isOpen = true, .mostWaiting = 100'000}), caller({});
+    caller.dial(*Endpoint::find("127.0.0.1"), host.port());
+    std::optional<Endpoint::Event> news;
+    for (int i = 0; i < 1000 && !news; ++i) caller.next(), news = host.next(), caller.wait(0.001);
+    ASSERT_TRUE(news);
+    for (int i = 0; i < 90; ++i) host.send(news->line, Bytes(800), wire::Delivery::ordered);
+    EXPECT_FALSE(host.next()) << "so much may be on its way";
+    for (int i = 0; i < 20; ++i) host.send(news->line, Bytes(800), wire::Delivery::ordered);
+    const auto end = host.next();
+    ASSERT_TRUE(end);
+    EXPECT_EQ(end->kind, Endpoint::Event::Kind::ended);
+    EXPECT_TRUE(host.isIdle());
+}
+
+TEST(EndpointTest, ACallThatWasGivenUpDoesNotEndTheNextOne) {
+    Endpoint host({.isOpen = true}), caller({});
+    const uint32_t here = Endpoint::find("localhost").value();
+    const auto givenUp = caller.dial(here, host.port());
+    caller.next();
+    caller.hangUp(givenUp);
+    const auto line = caller.dial(here, host.port());
+    std::optional<Endpoint::Event> news;
+    for (int i = 0; i < 1000 && !(news && news->line == line); ++i) {
+        host.next();
+        news = caller.next();
+        caller.wait(0.001);
+    }
+    ASSERT_TRUE(news && news->line == line);
+    EXPECT_EQ(news->kind, Endpoint::Event::Kind::opened);
+}
