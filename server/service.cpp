@@ -71,7 +71,8 @@ void Service::received(LineId line, std::span<const uint8_t> message) {
         return;
     }
     const auto opened = from->seal.unwrap(message);
-    const auto request = opened ? platform::decode<wire::Request>(*opened) : std::nullopt;
+    if (!opened) return;  // late, or nothing of his
+    const auto request = platform::decode<wire::Request>(*opened);
     if (!request) return fault(*from, "something that is no message");
 
     // A short wish can make the service say a lot.

@@ -24,7 +24,7 @@ protected:
 
     void openLobbies(size_t count) {
         while (games.size() < count) addGame();
-        seconds(0.5f);
+        seconds(1);
         for (size_t i = 0; i < count; ++i) openLobby(i);
     }
     void openLobby(size_t game) {

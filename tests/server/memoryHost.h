@@ -80,7 +80,6 @@ private:
     struct Wire {
         Way up, down;
         bool isOpen = false, isEnded = false, isSilent = false;
-        double nextSign = 0;  // s
         uint32_t address = 0;
     };
 
@@ -126,22 +125,21 @@ private:
     }
 
     /// Both ends say that they are there, even when nothing else is said. Whoever hears nothing gives the line up.
-    bool isGivenUp(Wire& wire) {
-        constexpr double signOfLife = 0.5;  // s between two
-        if (now_ >= wire.nextSign) {
-            wire.nextSign = now_ + signOfLife;
-            for (Way* way : {&wire.up, &wire.down})
-                if (!wire.isSilent && !isLost()) way->heard = now_;
-        }
+    bool isGivenUp(Wire& wire, bool isTimeForSigns) {
+        for (Way* way : {&wire.up, &wire.down})
+            if (isTimeForSigns && !wire.isSilent && !isLost()) way->heard = now_;
         return now_ - std::min(wire.up.heard, wire.down.heard) > server::wire::longestSilence;
     }
 
     void deliver() {
+        constexpr double pause = 0.5;  // s between two signs of life
+        const bool isTimeForSigns = now_ >= nextSigns_;
+        if (isTimeForSigns) nextSigns_ += pause;
         for (size_t i = 1; i <= wires_.size(); ++i) {
             const auto line = static_cast<server::LineId>(i);
             Wire& wire = *wires_.at(line);
             if (!wire.isSilent) release(wire.up), release(wire.down);
-            if (!wire.isEnded && isGivenUp(wire)) {
+            if (!wire.isEnded && isGivenUp(wire, isTimeForSigns)) {
                 wire.isEnded = true;
                 if (wire.isOpen) service.ended(line);
             }
@@ -167,6 +165,7 @@ private:
 
     static constexpr double never = 1e300;
     double now_ = 0, turned_ = 0;  // s; the second in any steps
+    double nextSigns_ = 0;         // s
     platform::Random random_{7};
     std::map<server::LineId, std::shared_ptr<Wire>> wires_;
 };

@@ -172,7 +172,7 @@ TEST(Service, KeepsPlacesForCompanionsWhoAreOnlineAndOnlyForAWhile) {
     EXPECT_TRUE(stranger.hear<wire::NotJoined>()) << "the last place is the friend's";
     host.pass(15);
     ASSERT_TRUE(leader.hear<wire::NewRules>());
-    stranger.say(wire::JoinAny{.party = {}});
+    stranger.say(wire::JoinAny{.party = {}, .newRoom = {}});
     EXPECT_TRUE(stranger.hear<wire::Joined>()) << "he has had time to come";
 }
 

@@ -101,6 +101,8 @@ void Rooms::outOfRoom() {
 }
 
 void Rooms::hear(const wire::Joined& joined) {
+    constexpr int mostPlayers = 1'000'000;  // who have ever come: the numbers of their objects follow from theirs
+    if (joined.me < 1 || joined.me > mostPlayers) return;
     isInRoom_ = true;
     name_ = joined.room;
     rules_ = joined.rules;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <cstdlib>
 #include <stdexcept>
 #include <utility>
 
@@ -15,7 +16,8 @@ enum Channel : uint8_t { ordered, latest, channels };
 
 constexpr unsigned dialling = 8000;       // ms without an answer, until nobody is there
 constexpr unsigned longestStall = 60000;  // ms without an answer to what was sent, while messages still come
-constexpr unsigned tending = 100;         // ms between two looks at all lines
+constexpr unsigned longestPause = 1000;   // ms until something lost is sent again
+constexpr int tending = 100;              // ms between two looks at all lines
 constexpr size_t costOfMessage = 200;     // bytes of memory besides its own
 constexpr int socketBuffer = 1 << 22;     // bytes; thousands of players speak while a busy machine does something else
 
@@ -33,9 +35,9 @@ void setTimeout(ENetPeer* peer, unsigned time) {
 }
 
 /// What was lost is sent again after one pause, however often. The library would double it each time, and let all that
-/// follows wait as long: on a bad line, news would soon be minutes old.
+/// follows wait as long: on a bad line, news would soon be ten seconds old.
 void keepTrying(ENetPeer& peer) {
-    const enet_uint32 pause = peer.roundTripTime + 4 * peer.roundTripTimeVariance;
+    const enet_uint32 pause = std::min(peer.roundTripTime + 4 * peer.roundTripTimeVariance, longestPause);
     for (auto* i = enet_list_begin(&peer.sentReliableCommands); i != enet_list_end(&peer.sentReliableCommands);
          i = enet_list_next(i)) {
         auto& command = *reinterpret_cast<ENetOutgoingCommand*>(i);
@@ -143,13 +145,14 @@ void Endpoint::cutOff(LineId line) {
 
 void Endpoint::tend() {
     const uint32_t now = enet_time_get();
-    if (now - tended_ < tending) return;
+    const auto since = [now](uint32_t time) { return static_cast<int32_t>(now - time); };  // the clock may be set back
+    if (std::abs(since(tended_)) < tending) return;
     tended_ = now;
     std::vector<LineId> silent;
     for (const auto& [line, held] : peers_) {
-        if (held.peer->state == ENET_PEER_STATE_CONNECTING) continue;
         keepTrying(*held.peer);
-        const uint32_t silence = std::min(now - held.heard, now - held.peer->lastReceiveTime);
+        if (held.peer->state == ENET_PEER_STATE_CONNECTING) continue;
+        const int32_t silence = std::min(since(held.heard), since(held.peer->lastReceiveTime));
         if (silence > wire::longestSilence * 1000) silent.push_back(line);
     }
     for (const LineId line : silent) cutOff(line);
