@@ -60,10 +60,10 @@ bool setupRoadBlock::nonInsight() const {
     });
 }
 
-/// Its cars are no children while it stands, nor are officers who have left their post.
+/// Officers who have left their post go too. Its cars stay where they are until it is placed again.
 void setupRoadBlock::onDisable() {
-    for (const Piece& piece : pieces)
-        if (piece.object && piece.object->parent() != &object() && !isPlayers(piece)) piece.object->setActive(false);
+    for (const auto& officer : characters)
+        if (officer && officer->parent() != &object()) officer->setActive(false);
 }
 
 }  // namespace game

@@ -42,12 +42,12 @@ TEST(RoadBlock, StandsAnewWhereverItIsPlacedAndGoesWhenLeftBehind) {
     manager->carPlayer = *ground.car;
     ground.car->setPosition({40, 0.3f, 200});
     ground.run(0.2f);
-    EXPECT_FALSE(group.isActive() || other.isActive());
+    EXPECT_FALSE(group.isActive());
+    EXPECT_TRUE(other.isActive()) << "it stays until the block is placed again";
 
     place({40, 0, 220});
     ground.run(0.2f);
     for (const auto& car : block.cars) EXPECT_LT(glm::distance(car->position(), group.position()), 10);
-    EXPECT_TRUE(other.isActive());
 }
 
 }  // namespace game
