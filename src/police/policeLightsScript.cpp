@@ -1,6 +1,7 @@
 #include "police/policeLightsScript.h"
 
 #include "platform/audio/audioSource.h"
+#include "platform/render/light.h"
 
 namespace game {
 
@@ -13,6 +14,12 @@ constexpr float fadePerSecond = 2;                      // of the siren's volume
 void policeLightsScript::onEnable() {
     cancelDelayed();
     swatLights ? flashLeft() : blueOn();
+}
+
+void policeLightsScript::onStart() {
+    if (!lightsOFF) return;
+    for (const auto* lights : {&red, &blue})
+        for (const auto& light : *lights) light->intensity = 0;
 }
 
 void policeLightsScript::show(const std::vector<Ref<SceneObject>>& lamps, bool on) {
@@ -40,14 +47,15 @@ void policeLightsScript::flash(const std::vector<Ref<SceneObject>>& lamps, const
     swatCounter = (swatCounter + 1) % flashes;
 }
 
+/// The last flash of one side is the first of the other.
 void policeLightsScript::flashLeft() {
     flash(redLight, blueLight);
-    delay(swatCounter > 0 ? &policeLightsScript::flashLeft : &policeLightsScript::flashRight, flashLasts);
+    swatCounter > 0 ? delay(&policeLightsScript::flashLeft, flashLasts) : flashRight();
 }
 
 void policeLightsScript::flashRight() {
     flash(blueLight, redLight);
-    delay(swatCounter > 0 ? &policeLightsScript::flashRight : &policeLightsScript::flashLeft, flashLasts);
+    swatCounter > 0 ? delay(&policeLightsScript::flashRight, flashLasts) : flashLeft();
 }
 
 void policeLightsScript::fadeSound() {

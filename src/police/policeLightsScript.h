@@ -4,6 +4,10 @@
 
 #include "core/game.h"
 
+namespace platform {
+class Light;
+}  // namespace platform
+
 namespace game {
 
 /// The light bar of a police vehicle: red and blue by turns, or the strobe of special units. Its object carries the
@@ -11,12 +15,15 @@ namespace game {
 class policeLightsScript : public Component {
 public:
     std::vector<Ref<SceneObject>> redLight, blueLight;  ///< scene values: the lamps
+    std::vector<Ref<platform::Light>> red, blue;        ///< scene values: what they throw around them
     bool swatLights = false;                            ///< scene value: strobe
+    bool lightsOFF = false;                             ///< scene value: the lamps flash, but throw no light
     bool lightsEnabled = true;                          ///< off: the lamps stay as they are
 
     void fadeSound();  ///< fades the siren out
 
     void onEnable() override;
+    void onStart() override;
 
 private:
     void blueOn();

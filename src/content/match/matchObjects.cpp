@@ -1,6 +1,7 @@
 #include "content/match/matchObjects.h"
 
 #include "content/models/palette.h"
+#include "content/police/units.h"
 #include "content/sounds/soundScene.h"
 #include "online/networkCarValues.h"
 #include "online/networkCharValues.h"
@@ -9,6 +10,7 @@
 #include "online/wantedItem.h"
 #include "platform/engine.h"
 #include "platform/network/networkView.h"
+#include "platform/render/light.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
@@ -57,6 +59,8 @@ void buildPoliceLights(SceneObject& root) {
     };
     lights.redLight = {addLamp(sirenRed, -0.22f)};
     lights.blueLight = {addLamp(sirenBlue, 0.22f)};
+    lights.red = {addSirenLight(*lights.redLight[0], 0xF03A30, -1)};
+    lights.blue = {addSirenLight(*lights.blueLight[0], 0x3A6FF0, 1)};
     addSource(root, "sirene", 0.12f).playOnEnable = true;
 }
 

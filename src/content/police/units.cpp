@@ -116,13 +116,17 @@ void addLights(SceneObject& model, const PoliceUnit& unit) {
     SceneObject* red = model.findTagged("redLight");
     SceneObject* blue = model.findTagged("blueLight");
     if (!red || !blue) return;
+    const Livery& livery = liveries.at(unit.copType);
     SceneObject& bar = model.scene().makeTagged("sirene", &model);
     for (SceneObject* lamp : {red, blue}) lamp->setParent(&bar);
     auto& lights = bar.add<game::policeLightsScript>();
     lights.redLight = {red};
     lights.blueLight = {blue};
+    lights.red = {addSirenLight(*red, livery.leftLamp, -1)};
+    lights.blue = {addSirenLight(*blue, livery.rightLamp, 1)};
     lights.swatLights = unit.copType == "swat";
-    AudioSource& source = addSource(bar, liveries.at(unit.copType).siren, 0.25f);
+    lights.lightsOFF = unit.kind == PoliceUnit::helicopter;  // it flies too high to light up the street
+    AudioSource& source = addSource(bar, livery.siren, 0.25f);
     source.playOnEnable = true;
     source.pitch = model.engine().random.range(0.96f, 1.04f);  // two of them never sound as one
     if (auto* health = model.root().get<game::healthManager>()) health->policeLights = bar;
@@ -209,6 +213,7 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
         root.setTag("copBoat");
         addHull(root, space.size());
         root.add<game::boatInputCop>();
+        root.get<RigidBody>()->setInertia({2000, 300, 2000});  // so that it follows its engines
     } else {
         addBomber(root, unit);
     }
@@ -217,6 +222,16 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
 }
 
 }  // namespace
+
+Light& addSirenLight(SceneObject& lamp, uint32_t colour, float side) {
+    SceneObject& source = lamp.scene().make("light", &lamp);
+    source.setLocalPosition({side, 0, 0});
+    auto& light = source.add<Light>();
+    light.kind = Light::Kind::lamp;
+    light.colour = vec3(colour >> 16 & 255, colour >> 8 & 255, colour & 255) / 255.0f;
+    light.range = 5;
+    return light;
+}
 
 SceneObject& addUnitModel(SceneObject& vehicle, std::string_view type) {
     const Look& look = *std::ranges::find(looks, type, &Look::type);
