@@ -5,7 +5,6 @@
 
 namespace game {
 
-class Grid;
 class Damageable;
 class boatHull;
 class copsManager;
@@ -25,22 +24,18 @@ private:
     bool releaseWhenLeft();
     void drive(const SceneObject& prey);
     vec3 leadPoint(const SceneObject& prey) const;
-    float keepClear(float steer, float distance) const;
-    bool backsOut();
+    float keepClear(float steer) const;
     void lean(float steer, float speed);
     void tryFlank();
 
     Ref<copsManager> police;
     Ref<Run> gameManager;
-    Ref<Grid> map;
     Ref<platform::RigidBody> body;
     Ref<boatHull> hull;
     Ref<Damageable> health;
-    float speedFactor = 1;   // some are faster than others
-    int sideAmount = 0;      // steps beside its prey
-    bool flanking = false;   // cuts the way
-    float liesFor = 0;       // s that it has not got on
-    double asternUntil = 0;  // s of game time
+    float speedFactor = 1;  // some are faster than others
+    int sideAmount = 0;     // steps beside its prey
+    bool flanking = false;  // cuts the way
 };
 
 }  // namespace game

@@ -59,10 +59,10 @@ void bomberBehaviour::onFrame() {
     if (releaseWhenLeft()) return;
     if (health->destroyed) return fall();
     const vec3 place = object().position();
-    vec3 aim = prey && !flyAway ? prey->position() : place + object().forward() * 20.0f;
+    vec3 aim = prey ? prey->position() : place + object().forward() * 20.0f;
     if (isUfo) aim += object().right() * sideAmount;
     const float distance = levelDistance(aim, place), time = engine().clock.frameTime();
-    if (prey && !flyAway) attack(*prey);
+    if (prey) attack(*prey);
     steer(aim);
     const float pace = isUfo ? std::clamp(distance / 15, 0.5f, 2.0f) : 1;
     vec3 next = place + object().forward() * (speed * pace * time);
@@ -90,7 +90,7 @@ void bomberBehaviour::steer(const vec3& aim) {
     const float time = engine().clock.frameTime(), part = std::min(3 * time, 1.0f);
     const float off = platform::angleBetween(object().angles().y, platform::yawOf(aim - object().position()));
     const float wanted = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
-    const float turn = std::clamp(wanted, -maxSteer, maxSteer);
+    const float turn = flyAway ? 0 : std::clamp(wanted, -maxSteer, maxSteer);
     rotateSpeed = platform::lerp(rotateSpeed, turn, part);
     object().setRotation(platform::yawRotation(object().angles().y + rotateSpeed * 200 * time));
     if (!angler) return;
