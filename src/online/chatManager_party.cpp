@@ -179,7 +179,8 @@ void chatManager::playerLeftParty(const std::string& userID) {
 
 void chatManager::showInvitation(const std::string& name) {
     const auto* texts = find<localStringsMP>("gameSettings");
-    invitePanelText.write(name + " " + (texts ? texts->invitedString : "invited you to play a game"));
+    invitePanelText.write(shownName(engine(), name) + " " +
+                          (texts ? texts->invitedString : "invited you to play a game"));
 }
 
 std::string chatManager::nameOf(const std::string& userID) const {

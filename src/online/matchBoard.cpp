@@ -9,6 +9,7 @@
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
 #include "online/networkManagerRooms.h"
+#include "online/playerValue.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
@@ -94,7 +95,8 @@ void matchBoard::showScores() {
         const matchScores::Row& entry = scores.table[place];
         const bool isMine = me && entry.userID == me->userID;
         auto* text = rows[row]->getInChildren<platform::Text>(true);
-        text->text = std::to_string(place + 1) + " " + (isMine && texts ? texts->meString : entry.name) + " " +
+        text->text = std::to_string(place + 1) + " " +
+                     (isMine && texts ? texts->meString : shownName(engine(), entry.name)) + " " +
                      std::to_string(isMine ? scores.myScore : entry.score);
         text->colour = isMine ? meColor : othersColor;
         rows[row]->setActive(true);

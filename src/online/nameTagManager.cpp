@@ -35,7 +35,7 @@ void nameTagManager::dress(SceneObject& tag, int slot) const {
     const playerValue* player = lobby->playerWith(userID);
     auto* name = tag.findNamed("nameObj")->get<platform::Text>();
     if (!player || !name) return;
-    name->text = player->name;
+    name->text = shownName(engine(), player->name);
     name->colour = networkManagerRooms::getRankColor(player->mpRank);
     const bool isThere = engine().network.rooms.player(userID);
     auto& sprites = engine().interface.sprites;

@@ -12,8 +12,8 @@ namespace {
 void showName(const LayoutField& field, const std::string& name, int mpRank) {
     if (auto* input = field ? field->get<platform::TextInput>() : nullptr)
         input->setText(name);
-    else
-        field.write(name);
+    else if (field)
+        field.write(shownName(field->engine(), name));
     field.colour(networkManagerRooms::getRankColor(mpRank));
 }
 

@@ -147,7 +147,7 @@ void networkManagerRooms::setupPlayers() {
         playerRanks[slot] = value.mpRank;
         lobby_->playerValues[slot] = value;
         lobby_->previews->setupPlayer(slot, value);
-        write(lobby_->part("itemName", slot), value.name, getRankColor(value.mpRank));
+        write(lobby_->part("itemName", slot), shownName(engine(), value.name), getRankColor(value.mpRank));
         Lobby::showRank(lobby_->part("itemRank", slot), value.mpRank);
         lobby_->showTile(slot, &player == rooms().me() ? "card.mine" : "card");
     }

@@ -118,7 +118,7 @@ Routine networkManagerRooms::reveal() {
         card->sprite = engine().interface.sprites.find(currentlyWanted ? "card.wanted" : "card.police");
     lobby_->selectedWanted.show(currentlyWanted);
     lobby_->selectedLE.show(!currentlyWanted);
-    lobby_->selectedName.write(lobby_->mine.name);
+    lobby_->selectedName.write(shownName(engine(), lobby_->mine.name));
     lobby_->selectedName.colour(getRankColor(lobby_->mine.mpRank));
     Lobby::showRank(lobby_->selectedRank, lobby_->mine.mpRank);
     lobby_->previews->enableSingleCam(lobby_->mine, false);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/keys.h"
+#include "platform/widgets/typeface.h"
 
 namespace game {
 
@@ -59,6 +60,10 @@ std::string cleanName(std::string_view name) {
             clean += c;
     }
     return clean;
+}
+
+std::string shownName(const Engine& engine, std::string_view name) {
+    return engine.interface.typeface().asTyped(name);
 }
 
 }  // namespace game

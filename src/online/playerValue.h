@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/game.h"
 #include "core/ranks.h"
 #include "platform/network/rooms.h"
 
@@ -29,5 +30,7 @@ inline constexpr int longestName = 16;  ///< letters; it has to be read in small
 
 /// A name that is short enough, without the signs that separate fields in messages and in a player's status.
 std::string cleanName(std::string_view name);
+/// The same for the screen, where the rules' own texts use some letters as signs.
+std::string shownName(const Engine& engine, std::string_view name);
 
 }  // namespace game

@@ -82,7 +82,7 @@ void podium::setupTop3() {
         const playerValue* player = place < table.size() ? lobby->playerWith(table[place].userID) : nullptr;
         sign.card.show(player);
         if (!player) continue;
-        sign.name.write(player->name);
+        sign.name.write(shownName(engine(), player->name));
         sign.name.colour(networkManagerRooms::getRankColor(player->mpRank));
         sign.score.write(std::to_string(table[place].score));
         draw(sign.rankIcon, "rank." + std::to_string(player->mpRank));

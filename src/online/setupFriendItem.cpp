@@ -25,7 +25,7 @@ setupFriendItem::setupFriendItem() {
 void setupFriendItem::setUp(const std::vector<std::string>& info) {
     userID = info[0];
     const int rank = std::clamp(std::atoi(info[2].c_str()), 0, rankCount - 1);
-    playerName.write(info[1]);
+    playerName.write(shownName(engine(), info[1]));
     playerName.colour(networkManagerRooms::getRankColor(rank));
     if (auto* image = icon ? icon->get<platform::SpriteImage>() : nullptr)
         image->sprite = engine().interface.sprites.find("rank." + std::to_string(rank));

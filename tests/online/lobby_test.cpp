@@ -46,10 +46,10 @@ protected:
 
 TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
     openLobbies(4);
-    lobby(3).changeNickname("Zoë, the !fox?");
+    lobby(3).changeNickname("Zoë, the_!fox?");
     for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();  // in the same moment
     seconds(1);
-    EXPECT_NE(board(0).find("Zoë the fox:4 "), std::string::npos) << board(0);
+    EXPECT_NE(board(0).find(shownName(*games[0], "Zoë the_fox") + ":4 "), std::string::npos) << board(0);
     for (size_t i = 1; i < 4; ++i) {
         EXPECT_EQ(board(i), board(0));
         EXPECT_EQ(lobby(i).levelID, lobby(0).levelID);
@@ -266,6 +266,17 @@ TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
     EXPECT_FALSE(isSelected("btnLeaveRoom")) << "the key that led in may be pressed twice";
     games[0]->input.pressKey(platform::Key::leftArrow);
     EXPECT_TRUE(isSelected("btnLeaveRoom"));
+}
+
+TEST_F(LobbyTest, KeysTakeOverFromTheMouseBetweenTwoMatches) {
+    openLobbies(1);
+    scene(0).load("transitionScene");
+    ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
+    seconds(0.5f);
+    EXPECT_EQ(games[0]->interface.selection.get(), nullptr);
+    games[0]->input.pressKey(platform::Key::leftArrow);
+    frames(3);
+    EXPECT_TRUE(games[0]->interface.selection.is(widget(0, "btnRandom")));
 }
 
 TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
