@@ -15,7 +15,6 @@
 #include "progression/events/racingLine.h"
 #include "progression/moneyManager.h"
 #include "robotPlayer.h"
-#include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "traffic/zombieInput.h"
@@ -179,8 +178,6 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
                 visit(game);
             }
             EXPECT_EQ(streets(), before);
-            const std::string song = find<soundManager>("soundManager").musicSource->clip->name;
-            EXPECT_TRUE(song != "bankRoberyTrack" && song != "zombieMissionTrack") << song;
         }
 }
 

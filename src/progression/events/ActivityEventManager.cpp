@@ -105,10 +105,7 @@ bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
     showScore("0");
     activityRightText.write("");
     if (rules.callsOffPolice) callOffPolice(true);
-    if (auto* sounds = rules.song ? find<soundManager>("soundManager") : nullptr) {
-        sounds->switchToSong(rules.song);
-        songBegan_ = sounds->songTime;
-    }
+    if (auto* sounds = rules.song ? find<soundManager>("soundManager") : nullptr) sounds->switchToSong(rules.song);
     showTitle(rules.title);
     run(tellTask(translatedNow(engine(), rules.task)));
     delay(&ActivityEventManager::counter, rules.clockStarts);
@@ -228,8 +225,6 @@ void ActivityEventManager::finish(std::string_view outcome) {
 /// The streets are at once what they were; what shows, when the outcome has been read and the points are counted.
 Routine ActivityEventManager::stopEvent() {
     giveBackStreets();
-    if (auto* sounds = find<soundManager>("soundManager"); sounds && current_->rules.song)
-        if (sounds->songTime == songBegan_) sounds->switchToSong(std::string(sounds->lastType));
     forgive(*run_, score);
     if (run_->mainGui) run_->mainGui->addExtraScore(std::exchange(score, 0));
     constexpr float reading = 2.5f;  // s

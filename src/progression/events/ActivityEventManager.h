@@ -64,7 +64,6 @@ private:
 
     Ref<game::gameManager> run_;
     Ref<activityEvent> current_;  // until all is as before
-    double songBegan_ = 0;        // s of game time
     float outside_ = 0;           // s since the player left its vehicle
 
     LayoutField activityGuiObj{this, "activityGuiObj"};        // the panel
