@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/widgets/selectable.h"
-
 namespace game {
 
 namespace {
@@ -46,18 +44,6 @@ void inputControllerPolicy::onFrame() {
         engine().interface.selection.clear();
     }
     if (engine().input.wentDown(platform::Key::escape)) engine().device.quit();
-    const platform::Input& input = engine().input;
-    const bool confirms = std::any_of(input.devices().begin(), input.devices().end(), [&](int device) {
-        return device == platform::Input::keyboard ? input.wentDown(platform::Key::enter)
-                                                   : input.wentDown(device, platform::PadButton::south);
-    });
-    if (confirms && shows(sliderSelectObject) && engine().interface.selection.get() == sliderSelectObject) confirmAge();
-}
-
-/// Enter on the slider, or the gamepad's key for it, says that the age is right.
-void inputControllerPolicy::confirmAge() {
-    auto* confirm = confirmAgeButton ? confirmAgeButton->get<platform::Selectable>() : nullptr;
-    if (confirm && confirm->isUsable()) confirm->onUse();
 }
 
 void inputControllerPolicy::onLateFrame() {

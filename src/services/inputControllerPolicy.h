@@ -37,7 +37,6 @@ private:
 
     void anyKey();  // switches to controller mode
     void keepSelection();
-    void confirmAge();
     void step(int years);
     void begin(int years, float& timer, Operation repeat);
     void repeat(bool held, int years, float& timer, Operation again);

@@ -37,6 +37,9 @@ TEST_F(Launch, ArrowsAndEnterAreEnough) {
     load("SceneBeforeBoot");
     for (int year = 0; year < 3; ++year) press(Key::rightArrow);
     press(Key::enter);
+    EXPECT_FALSE(store().has("playerAge")) << "the slider has nothing to press";
+    press(Key::downArrow);
+    press(Key::enter);
     EXPECT_EQ(store().getInt("playerAge"), 3);
     EXPECT_TRUE(until([&] {
         press(Key::enter);  // the hint on how to drive
@@ -54,6 +57,7 @@ TEST_F(Launch, AGamepadIsEnoughToo) {
         frames(3);
     };
     for (int year = 0; year < 3; ++year) push(platform::PadButton::right);
+    push(platform::PadButton::down);
     push(platform::PadButton::south);
     EXPECT_EQ(store().getInt("playerAge"), 3);
 }
