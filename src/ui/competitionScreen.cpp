@@ -7,7 +7,6 @@
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
-#include "platform/widgets/spriteImage.h"
 #include "ui/dailyCompetition.h"
 #include "ui/gameGUI.h"
 #include "ui/setupLeaderboardItem.h"
@@ -25,7 +24,6 @@ void competitionScreen::setupLeaderboardGui() {
     const bool isFinished = competition->checkCompFinished();
     const int own = competition->currentRank();
     timeText.write(isFinished ? gui->claimRewardString : gui->timeLeftString + " " + competition->timeLeft());
-    markPlace(dailyCompetition::rewardLevel(own));
 
     const std::vector<SceneObject*> old = leaderboardHolder->children();
     for (SceneObject* row : old) row->destroy();
@@ -43,7 +41,7 @@ void competitionScreen::setupLeaderboardGui() {
         if (isFinished)
             item->setupClaim(rank, gui->claimRewardString);
         else
-            item->setupItem(rank,
+            item->setupItem(competition->shownRank(),
                             {gui->meString, engine().store.getInt("dailyScore"), {gui->usedRarity, gui->usedNumber}},
                             setupLeaderboardItem::Who::player);
     }
@@ -55,13 +53,6 @@ SceneObject* competitionScreen::addRow(const char* path) {
     SceneObject* row = scene().spawn(engine().resources.load(path));
     if (row) row->setParent(leaderboardHolder, false);
     return row;
-}
-
-void competitionScreen::markPlace(int level) {
-    const auto& rows = places->children();
-    for (int i = 0; i < static_cast<int>(rows.size()); ++i)
-        rows[i]->get<platform::SpriteImage>()->sprite =
-            engine().interface.sprites.find(i == 4 - level ? "card.mine" : "card");
 }
 
 // --- gliding
@@ -85,7 +76,7 @@ void competitionScreen::onFrame() {
     const float left = glidesTo_ - view.offset().y;
     if (isMovedByHand || std::abs(left) < 1) isGliding_ = false;
     if (!isGliding_) return;
-    view.setOffset({0, view.offset().y + left * std::min(1.0f, 3 * engine().clock.realFrameTime())});
+    view.setOffset({0, view.offset().y + left * std::min(1.0f, 2 * engine().clock.realFrameTime())});
     glided_ = view.offset().y;
     auto* animator = ownRow_ ? ownRow_->get<platform::Animator>() : nullptr;
     if (animator && std::abs(left) >= near && std::abs(glidesTo_ - glided_) < near) animator->setTrigger("pop");

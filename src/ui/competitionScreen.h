@@ -15,11 +15,9 @@ public:
 
 private:
     SceneObject* addRow(const char* path);
-    void markPlace(int level);
     void beginGliding(int rank);
 
     LayoutField timeText{this, "timeText"};
-    LayoutField places{this, "places"};                        // what each pays, the first one first
     LayoutField leaderboardHolder{this, "leaderboardHolder"};  // the rows
 
     Ref<SceneObject> ownRow_;

@@ -17,7 +17,6 @@ using std::chrono::minutes;
 
 constexpr std::string_view begins = "compString", exists = "firstRew2", ownScore = "dailyScore";
 constexpr minutes lasts{1200};
-constexpr int others = dailyCompetition::leaderboardLength - 1;
 
 /// Few are good, most are easily beaten.
 int generateScore(int place, platform::Random& random) {
@@ -32,14 +31,16 @@ int generateScore(int place, platform::Random& random) {
 
 void dailyCompetition::onStart() {
     if (scene().isMatch) return;
-    if (engine().store.getInt(exists) == 0) return generateRandomNameListAndSaveWithScores();
+    const auto& store = engine().store;
+    const std::string last = std::to_string(leaderboardLength - 1);  // earlier lists were one shorter
+    if (store.getInt(exists) == 0 || !store.has("nameList" + last)) return generateRandomNameListAndSaveWithScores();
     load();
 }
 
 void dailyCompetition::load() {
     const auto& store = engine().store;
     opponents_.clear();
-    for (int i = 0; i < others; ++i) {
+    for (int i = 0; i < leaderboardLength; ++i) {
         const std::string place = std::to_string(i);
         opponents_.push_back({store.getText("nameList" + place),
                               store.getInt("scoreList" + place),
@@ -53,12 +54,12 @@ void dailyCompetition::generateRandomNameListAndSaveWithScores() {
     PlayerNames names(engine().tables.get<NameWords>(), random);
     const auto& vehicles = engine().tables.get<VehicleTable>();
     std::vector<int> scores;
-    for (int i = 0; i < others; ++i) scores.push_back(generateScore(i, random));
+    for (int i = 0; i < leaderboardLength; ++i) scores.push_back(generateScore(i, random));
     std::sort(scores.rbegin(), scores.rend());
 
     platform::Store& store = engine().store;
     const platform::Store::Group together(store);
-    for (int i = 0; i < others; ++i) {
+    for (int i = 0; i < leaderboardLength; ++i) {
         const std::string place = std::to_string(i);
         const int rarity = random.range(keys::common, keys::mystery);
         store.set("nameList" + place, names.next());
@@ -92,6 +93,10 @@ int dailyCompetition::currentRank() const {
     return static_cast<int>(beaten - opponents_.begin());
 }
 
+int dailyCompetition::shownRank() const {
+    return std::min(currentRank(), leaderboardLength - 1);
+}
+
 int dailyCompetition::rewardLevel(int rank) {
     return rank < 3 ? 4 - rank : rank < 20 ? 1 : 0;
 }
@@ -109,10 +114,10 @@ void dailyCompetition::hideBars() {
 
 void dailyCompetition::checkRank() {
     auto* gui = get<gameGUI>();
-    const bool isFinished = checkCompFinished();
-    const LayoutField& bar = isFinished ? barDailyCompDone : barDailyCompProgress;
+    const bool hasReward = checkCompFinished() && currentRank() < leaderboardLength;
+    const LayoutField& bar = hasReward ? barDailyCompDone : barDailyCompProgress;
     hideBars();
-    bar.write(isFinished ? gui->claimRewardString : placeName(engine(), currentRank() + 1));
+    bar.write(hasReward ? gui->claimRewardString : placeName(engine(), shownRank() + 1));
     bar.show(true);
     bar.trigger("go");
     gui->delay(&gameGUI::playBtnPopSound, 0.65f);

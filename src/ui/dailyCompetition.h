@@ -17,12 +17,13 @@ public:
         int score = 0;
         CollectionPick vehicle;
     };
-    static constexpr int leaderboardLength = 100;  ///< places, one of which is the player's
+    static constexpr int leaderboardLength = 100;  ///< opponents
 
     const std::vector<Opponent>& opponents() const { return opponents_; }  ///< the best first
     int currentRank() const;                                               ///< the player's, from 0; behind equals
-    static int rewardLevel(int rank);                                      ///< 4 for the first place .. 0
-    static int reward(int level);                                          ///< coins
+    int shownRank() const;             ///< the same, but behind all of them he is the hundredth
+    static int rewardLevel(int rank);  ///< 4 for the first place .. 0
+    static int reward(int level);      ///< coins
 
     bool checkCompFinished();
     std::string timeLeft();                          ///< "9#05"

@@ -11,7 +11,6 @@
 #include "run/gameManager.h"
 #include "services/inputReminder.h"
 #include "ui/blinkingButton.h"
-#include "ui/dailyCompetition.h"
 #include "ui/gameGUI.h"
 #include "ui/growingButton.h"
 #include "vehicles/vehicleTable.h"
@@ -62,15 +61,12 @@ void menuSignals::showMainScreen(bool isWaiting) {
 
     const auto* quests = find<questManager>("questManager");
     const int rewards = quests ? quests->unclamedAount : 0;
-    const bool hasCompetitionReward = get<dailyCompetition>()->checkCompFinished();
     notyObj.count(rewards);
     winFromMainBtnNoty.count(spins);
     newItemsNoty.count(newItems_);
-    competitionNoty.count(hasCompetitionReward);
     blink(btnQuests, rewards > 0);
     blink(winFromMainBtn, spins > 0);
     blink(characterSelectBtn, newItems_ > 0);
-    blink(competitionBtn, hasCompetitionReward);
 
     constexpr int manyRewards = 3, manyCoins = 200;  // worth a word; there is room for one of the two
     const LayoutField* loud = rewards >= manyRewards           ? &btnQuests

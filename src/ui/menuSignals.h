@@ -40,7 +40,6 @@ private:
     LayoutField characterSelectBtn{this, "characterSelectBtn"};
     LayoutField newItemsNoty{this, "newItemsNoty"};
     LayoutField competitionBtn{this, "competitionBtn"};
-    LayoutField competitionNoty{this, "competitionNoty"};
 
     LayoutField restartBtn{this, "restartBtn"};  // the end of a run
     LayoutField btnVideoAd{this, "btnVideoAd"};

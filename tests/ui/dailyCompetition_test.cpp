@@ -5,6 +5,7 @@
 #include "core/keys.h"
 #include "gameFixture.h"
 #include "platform/widgets/scrollView.h"
+#include "platform/widgets/text.h"
 #include "ui/gameGUI.h"
 #include "ui/presentReveal.h"
 #include "ui/setupLeaderboardItem.h"
@@ -27,9 +28,9 @@ protected:
     dailyCompetition& competition() { return *find<gameGUI>("mainGui").get<dailyCompetition>(); }
 };
 
-TEST_F(Competition, HasAHundredPlacesAndTheSameOpponentsLater) {
+TEST_F(Competition, HasTheSameHundredOpponentsLater) {
     const auto opponents = competition().opponents();
-    ASSERT_EQ(opponents.size(), 99u) << "the player has a place too";
+    ASSERT_EQ(opponents.size(), 100u);
     std::set<std::string> names;
     for (size_t i = 0; i < opponents.size(); ++i) {
         EXPECT_FALSE(opponents[i].name.empty());
@@ -41,6 +42,12 @@ TEST_F(Competition, HasAHundredPlacesAndTheSameOpponentsLater) {
     EXPECT_GE(names.size(), 97u);
     loadMainScreen();
     EXPECT_EQ(competition().opponents()[40].name, opponents[40].name);
+
+    wait(minutes(1));
+    store().remove("nameList99");  // as an earlier version has left it
+    loadMainScreen();
+    EXPECT_NE(competition().opponents()[40].name, opponents[40].name);
+    EXPECT_TRUE(store().has("nameList99"));
 }
 
 TEST_F(Competition, RanksBehindEqualsAndPaysByPlace) {
@@ -51,13 +58,26 @@ TEST_F(Competition, RanksBehindEqualsAndPaysByPlace) {
                  {opponents[0].score, 1, 3, 100},
                  {opponents[1].score, 2, 2, 75},
                  {opponents[2].score, 3, 1, 50},
-                 {0, 99, 0, 25}};
+                 {0, 100, 0, 25}};
     for (const auto& expected : cases) {
         store().set("dailyScore", expected.score);
         const int rank = competition().currentRank();
         EXPECT_EQ(rank, expected.rank) << expected.score;
         EXPECT_EQ(dailyCompetition::rewardLevel(rank), expected.level);
         EXPECT_EQ(dailyCompetition::reward(dailyCompetition::rewardLevel(rank)), expected.coins);
+    }
+}
+
+TEST_F(Competition, WhoeverIsBehindAllIsTheHundredth) {
+    for (const bool isFinished : {false, true}) {
+        wait(hours(isFinished ? 21 : 0));
+        store().set("dailyScore", 20000);
+        competition().checkRank();
+        EXPECT_EQ(widget("barDailyCompDone").isSwitchedOn(), isFinished);
+        store().set("dailyScore", 0);
+        competition().checkRank();
+        EXPECT_FALSE(widget("barDailyCompDone").isSwitchedOn());
+        EXPECT_EQ(widget("barDailyCompProgressText").get<platform::Text>()->text, "100th");
     }
 }
 
@@ -87,8 +107,6 @@ TEST_F(Competition, LastsTwentyHoursWhateverTheClockDoes) {
 TEST_F(Competition, PaysItsRewardOnceAndBeginsAnew) {
     store().set("dailyScore", 20000);
     wait(hours(21));
-    seconds(0.2f);
-    EXPECT_TRUE(isShown("competitionNoty"));
     const int before = store().getInt(keys::money);
     auto& gui = find<gameGUI>("mainGui");
     gui.dailyComp();
