@@ -16,6 +16,7 @@ namespace game {
 
 presentReveal::presentReveal() {
     offer("open", &presentReveal::open);
+    offer("goOn", &presentReveal::goOn);
 }
 
 void presentReveal::bring(Gift gift) {
@@ -23,7 +24,7 @@ void presentReveal::bring(Gift gift) {
     phase_ = Phase::waits;
     gift_ = std::move(gift);
     for (const LayoutField* part : {&presentBack, &presentFront, &presentStage, &presentTitle}) part->show(true);
-    for (const LayoutField* part : {&presentName, &presentRarity, &presentMoney}) part->show(false);
+    for (const LayoutField* part : {&presentName, &presentRarity, &presentMoney, &btnGiftRestart}) part->show(false);
     for (SceneObject* card : presentCards->children()) card->setActive(false);
     for (const LayoutField* ofLevel : {&presentLight, &openGiftButton}) {
         ofLevel->show(true);
@@ -41,6 +42,7 @@ void presentReveal::onFrame() {
 }
 
 void presentReveal::select() {
+    if (phase_ == Phase::shows) btnGiftRestart.select();
     if (phase_ != Phase::waits) return;
     for (SceneObject* button : openGiftButton->children())
         if (button->isActive()) engine().interface.selection.set(button);
@@ -71,7 +73,16 @@ Routine presentReveal::unpack() {
         tellCards(isAlone ? 1 : i, gift_.cards[i]);
         if (!isAlone) co_await realSeconds(0.3f);
     }
+    if (gift_.stays == 0) {
+        phase_ = Phase::shows;
+        btnGiftRestart.show(true);
+        co_return;
+    }
     co_await realSeconds(gift_.stays);
+    goOn();
+}
+
+void presentReveal::goOn() {
     close();
     if (const auto after = std::exchange(gift_.after, {})) after();
 }
@@ -103,6 +114,7 @@ void presentReveal::pay() {
 }
 
 void presentReveal::dismiss() {
+    if (phase_ == Phase::shows) return goOn();
     if (phase_ != Phase::opens) close();
 }
 

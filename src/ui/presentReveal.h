@@ -22,7 +22,7 @@ struct Gift {
     std::vector<UpgradeCards> cards = {};  ///< or these, one after another, into the workshop
     std::optional<Prize> prize = {};       ///< or this shows; the claim gives it to the player
     std::string name = {};                 ///< of the prize; none: its own
-    float stays = 1.5f;                    ///< s that everything shows
+    float stays = 1.5f;                    ///< s that everything shows; 0: until the player goes on
     std::function<void()> claim = {};      ///< writes all else that changes. It is stored together with the coins
     std::function<void()> after = {};      ///< the box is gone, opened
 };
@@ -38,6 +38,7 @@ public:
 
     void bring(Gift gift);  ///< nothing while there is one
     void open();
+    void goOn();     ///< has seen enough
     void select();   ///< keys hold on to the one thing that there is to do; a finger may also tap the box
     void dismiss();  ///< away with it, unopened; nothing once it swells
     bool isThere() const { return phase_ != Phase::away; }
@@ -47,7 +48,7 @@ public:
     void onRemove() override { cover_.lift(); }
 
 private:
-    enum class Phase { away, waits, opens };
+    enum class Phase { away, waits, opens, shows };
 
     Routine unpack();
     void tellPrize(const Prize& prize);
@@ -70,6 +71,7 @@ private:
     LayoutField presentMoney{this, "presentMoney"};      // the coins that were in it
     LayoutField presentCards{this, "presentCards"};      // three places for upgrade cards
     LayoutField presentCoins{this, "presentCoins"};      // they fly to the purse
+    LayoutField btnGiftRestart{this, "btnGiftRestart"};  // goes on
 };
 
 }  // namespace game

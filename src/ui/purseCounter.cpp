@@ -9,14 +9,12 @@ namespace game {
 
 void purseCounter::onFrame() {
     constexpr float pause = 0.1f;  // s between two steps
-    constexpr int steps = 20;      // at most, so that riches don't take long
     const int owned = coins(engine());
     if (owned == shown_) untilNext_ = 0;
     if (owned < shown_ || !isSeen()) return catchUp();
-    untilNext_ -= engine().clock.realFrameTime();
+    untilNext_ -= engine().clock.frameTime();
     if (owned == shown_ || untilNext_ > 0) return;
-    if (std::exchange(target_, owned) != owned) handful_ = (owned - shown_ + steps - 1) / steps;
-    show(std::min(owned, shown_ + handful_));
+    show(std::min(owned, shown_ + step));
     if (!addCoinSound) addCoinSound = find<platform::AudioSource>("addCoinSound");
     if (addCoinSound) addCoinSound->play();
     untilNext_ += pause;

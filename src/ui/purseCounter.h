@@ -9,10 +9,10 @@ class AudioSource;
 
 namespace game {
 
-/// Shows the player's coins in the text of its object. New ones tinkle in one after the other, many of them in
-/// handfuls.
+/// Shows the player's coins in the text of its object. New ones tinkle in one after the other.
 class purseCounter : public Component {
 public:
+    int step = 1;              ///< coins that come in at once
     platform::Signal changed;  ///< sends the coins that it shows
 
     int shown() const { return shown_; }
@@ -27,9 +27,7 @@ private:
 
     Ref<platform::AudioSource> addCoinSound;
     int shown_ = 0;
-    int target_ = 0;       // where the counting ends
-    int handful_ = 1;      // coins of one step
-    float untilNext_ = 0;  // s of real time
+    float untilNext_ = 0;  // s
 };
 
 }  // namespace game

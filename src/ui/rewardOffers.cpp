@@ -43,8 +43,17 @@ void rewardOffers::offerReward(const LayoutField& bar, const LayoutField& button
     get<gameGUI>()->playBtnPopSound();
 }
 
-std::string rewardOffers::earned(int coins) const {
-    return std::to_string(coins) + " " + get<gameGUI>()->cashEarned;
+void rewardOffers::tellEarned(const LayoutField& bar, int coins) {
+    bar.write(std::to_string(coins) + " " + get<gameGUI>()->cashEarned);
+    run(changeTextColor(bar));
+}
+
+Routine rewardOffers::changeTextColor(const LayoutField& bar) {
+    constexpr vec4 yellow(1, 0.8f, 0.2f, 1), white(1);
+    for (bool isYellow = true;; isYellow = !isYellow) {
+        co_await seconds(0.4f);
+        bar.colour(isYellow ? yellow : white);
+    }
 }
 
 void rewardOffers::showVideoAd() {
@@ -55,8 +64,8 @@ void rewardOffers::showVideoAd() {
     videos->showAd({pays(videoPay), "icon.coin"}, [offers = Ref<rewardOffers>(*this)] {
         if (!offers) return;
         if (auto* run = offers->find<gameManager>("gameManager")) run->addMoney(videoPay, true);
-        offers->bar1.write(offers->earned(videoPay));
         offers->bar1.show(true);
+        offers->tellEarned(offers->bar1, videoPay);
     });
 }
 
@@ -67,11 +76,12 @@ void rewardOffers::openGift() {
     present->bring({.level = 2,
                     .title = translatedNow(engine(), "free gift"),
                     .coins = coins,
+                    .stays = 0,
                     .claim = [this] { engine().store.set(giftTaken, 1); },
                     .after =
                         [this, coins] {
                             btnGift.show(false);
-                            bar2.write(earned(coins));
+                            tellEarned(bar2, coins);
                         }});
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "core/layoutFields.h"
 
 namespace game {
@@ -18,7 +16,8 @@ public:
 
 private:
     void offerReward(const LayoutField& bar, const LayoutField& button, std::string_view text);
-    std::string earned(int coins) const;
+    void tellEarned(const LayoutField& bar, int coins);
+    Routine changeTextColor(const LayoutField& bar);
 
     LayoutField bar1{this, "bar1"};  // the video
     LayoutField btnVideoAd{this, "btnVideoAd"};

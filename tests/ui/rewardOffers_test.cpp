@@ -3,6 +3,7 @@
 #include "core/prize.h"
 #include "core/purse.h"
 #include "gameFixture.h"
+#include "platform/widgets/text.h"
 #include "run/gameManager.h"
 #include "services/sharedSettings.h"
 #include "ui/adsManager.h"
@@ -66,7 +67,8 @@ TEST_F(RewardOffers, APromotionShowsOnceAfterEachStart) {
     for (const bool isFirst : {true, false}) {
         load("gameScene");
         EXPECT_EQ(isShown("promoAd"), isFirst);
-        if (isFirst) press(Key::escape);
+        seconds(1.5f);
+        if (isFirst) press(Key::enter);  // keys begin at the way on
         EXPECT_FALSE(isShown("promoAd"));
         EXPECT_TRUE(isShown("btnQuests"));
     }
@@ -80,11 +82,15 @@ TEST_F(RewardOffers, NewcomersGetOneGift) {
     const int before = game::coins(engine);
     click("btnGift");
     seconds(1);
-    find<game::presentReveal>("presentReveal").open();
+    press(Key::enter);  // opens it
     seconds(5);
     const int gift = game::coins(engine) - before;
     EXPECT_TRUE(gift >= 40 && gift <= 140 && gift % 10 == 0) << gift;
+    EXPECT_TRUE(find<game::presentReveal>("presentReveal").isThere()) << "until he has seen enough";
+    press(Key::enter);
+    EXPECT_FALSE(find<game::presentReveal>("presentReveal").isThere());
     EXPECT_FALSE(isShown("btnGift"));
+    EXPECT_EQ(widget("bar2Text").get<platform::Text>()->text, std::to_string(gift) + " cash earned");
     loadMainScreen();
     endRun();
     EXPECT_FALSE(isShown("btnGift"));

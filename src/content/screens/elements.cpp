@@ -22,11 +22,11 @@ Element upright(Element element, const Place& place, float scale) {
     return element;
 }
 
-Element purse(std::string name, float fromEdge) {
+Element purse(std::string name, float fromEdge, int step) {
     Element amount = label(std::move(name), platform::edge({1, 1}, {-52, -fromEdge}, {116, 40}), 30, "0");
     amount.across = platform::Text::Across::right;
     amount.children = {picture("coin", platform::at({1, 0.5f}, {20, 0}, {32, 32}), "icon.coin")};
-    amount.setUp = [](SceneObject& object) { object.add<game::purseCounter>(); };
+    amount.setUp = [step](SceneObject& object) { object.add<game::purseCounter>().step = step; };
     return grown(std::move(amount), 1.25f);
 }
 

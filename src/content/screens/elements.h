@@ -98,7 +98,8 @@ inline Element grown(Element element, float scale = 1.35f) {
 }
 
 /// The player's coins in the upper right corner, where every screen has them; some have other things at its very edge.
-Element purse(std::string name, float fromEdge = 12);
+/// New ones come in by so many at once.
+Element purse(std::string name, float fromEdge = 12, int step = 1);
 
 /// Spikes that let the light behind a prize break out of the middle.
 Element rays();

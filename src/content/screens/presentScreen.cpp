@@ -70,6 +70,8 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
         open.children.push_back(std::move(face));
     }
 
+    Element goOn = hidden(styled(button("btnGiftRestart", open.place, "continue", "goOn"), "buttonGreen"));
+
     Element money = label("presentMoney", at(middle, {-44, 10}, {300, 110}), 96, "", gold);
     Element coin = picture("", at(middle, {0, 0}, {84, 84}), "icon.coin");
     coin.setUp = [](platform::SceneObject& object) { object.add<game::besideText>().behind = true; };
@@ -92,9 +94,10 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
                            reveal);
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
     addScreen(parent, "presentFront", 90,
-              {purse("presentPurse"), label("presentTitle", edge(top, {0, -18}, {460, 50}), 36, ""), std::move(money),
-               rarityWords("presentRarity", at(bottom, {0, 100}, {170, 30})), std::move(name), upgradeCards(),
-               upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
+              {purse("presentPurse", 12, 5), label("presentTitle", edge(top, {0, -18}, {460, 50}), 36, ""),
+               std::move(money), rarityWords("presentRarity", at(bottom, {0, 100}, {170, 30})), std::move(name),
+               upgradeCards(), upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f),
+               upright(std::move(goOn), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
               reveal);
 }
 
