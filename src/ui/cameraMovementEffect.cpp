@@ -12,6 +12,8 @@ void cameraMovementEffect::rotateCamEffect(Colour textColor, std::string eventTe
     scoreTextObj.show(useScore);
     scoreTextObj.write(std::to_string(scoreToAdd));
     guiCanvas.trigger(useScore ? "multiAnim" : "eventAnim");
+    constexpr double stays = 2.3;  // s of real time
+    titleEnds_ = engine().clock.realNow() + stays;
     // A second moment during a turn shares it: two turns would fight over time and view.
     if (!isRotating)
         run(turn(scoreToAdd));
@@ -52,8 +54,7 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     look(restYaw, 0);
     clock.clearScale(reason);
     isRotating = false;
-    constexpr float fadesAfter = 1;  // s
-    co_await seconds(fadesAfter);
+    while (clock.realNow() < titleEnds_) co_await endOfFrame();
     if (isRotating) co_return;  // the next moment has begun
     coversStars = false;
     const auto* events = find<Activities>("activityEventManager");

@@ -18,6 +18,8 @@ public:
 private:
     Routine turn(int scoreToAdd);
 
+    double titleEnds_ = 0;  // s of real time
+
     LayoutField guiCanvas{this, "eventCanvas"};  // shows the texts for a while, with "multiAnim" or "eventAnim"
     LayoutField eventTextObj{this, "eventTextObj"};
     LayoutField scoreTextObj{this, "scoreTextObj"};

@@ -11,7 +11,6 @@
 #include "ui/gameGUI.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/rewardOffers.h"
-#include "ui/runResult.h"
 
 /// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
 namespace game {
@@ -103,7 +102,7 @@ void gameGUI::storeScores() {
 void gameGUI::showBestScore() {
     const int stored = engine().store.getInt(classicMode ? "bestScoreHC" : "bestScore");
     bestText.write(scoreAmount >= stored ? newHighString : best + "# " + std::to_string(stored));
-    get<runResult>()->show(scoreAmount);
+    bestText.show(true);
 }
 
 // --- the next run

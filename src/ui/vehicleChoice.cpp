@@ -236,8 +236,8 @@ void vehicleChoice::showSign(const SceneObject* marked) {
     }
     constexpr float inFront = 15;              // units, of houses and trees
     const float side = camera->nearestEdge();  // units
-    // Where it is still whole, and below the score.
-    const vec2 edge(camera->size * camera->currentAspect() - 0.55f * side, camera->size - 0.5f * side);
+    // Where it is still whole, and below the score and the stars.
+    const vec2 edge(camera->size * camera->currentAspect() - 0.55f * side, camera->size - 0.78f * side);
     const SceneObject& eye = camera->object();
     const vec3 seen = eye.toLocal(marked->position());
     const vec2 place = glm::clamp(vec2(seen) + vec2(0, 0.32f * side), -edge, edge);

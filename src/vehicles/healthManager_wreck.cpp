@@ -10,6 +10,7 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
+#include "services/translate.h"
 #include "vehicles/crashEffects.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -158,7 +159,8 @@ void healthManager::checkContractProgress() {
 
 void healthManager::activateRewardSlowMotion() {
     tellProgress(scene(), sideQuests::narrowEscapes, 1);
-    if (auto* effect = find<Moments>("MainCamera")) effect->rotateCamEffect({227, 50, 50}, "close\ncall", true, 500);
+    if (auto* effect = find<Moments>("MainCamera"))
+        effect->rotateCamEffect({227, 50, 50}, translatedNow(engine(), "close\ncall"), true, 500);
 }
 
 }  // namespace game

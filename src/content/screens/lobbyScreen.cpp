@@ -217,7 +217,7 @@ std::vector<Element> social() {
         hidden(upright(button("friendsBtn", edge(bottomRight, {-24, 24}, {200, 72}), "friends", "openFriendsPanel"),
                        edge(bottomRight, {-20, 326}, {200, 72}))),
         std::move(friends),
-        upright(panel("invitePanel", at(top, {0, -92}, {600, 150}),
+        upright(panel("invitePanel", at(top, {0, -132}, {600, 150}),
                       {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
                        styled(button("acceptInvite", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"),
                               "buttonGreen"),

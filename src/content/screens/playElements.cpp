@@ -148,7 +148,7 @@ Element event() {
     Element result =
         board("activityGuiObj", edge(topLeft, {16, -110}, {250, 56}),
               {icon("", 14, "icon.trophy"), std::move(score), icon("activityClock", 138, "icon.timer"),
-               std::move(timer), hidden(label("activityRightText", edge(bottom, {0, -34}, {220, 32}), 22, ""))});
+               std::move(timer), hidden(label("activityRightText", edge(bottom, {0, -20}, {226, 20}), 20, ""))});
     result.active = false;
     result.setUp = popOn("pop");
     return upright(std::move(result), edge(topLeft, {16, -142}, {250, 56}));

@@ -20,36 +20,22 @@ Element warning(std::string name, std::string counter, std::string text) {
 }
 
 Element moment() {
-    Element panel = group("eventCanvas", at(middle, {0, 100}, {600, 170}),
-                          {label("eventTextObj", edge(top, {0, 0}, {600, 110}), 56, ""),
+    Element panel = group("eventCanvas", edge(top, {0, -40}, {600, 170}),
+                          {label("eventTextObj", edge(top, {0, -10}, {600, 100}), 56, ""),  // below the points
                            label("scoreTextObj", edge(bottom, {0, 0}, {300, 52}), 44, "", gold)});
     panel.setUp = appearOn({"multiAnim", "eventAnim"}, 2.2f);
-    return panel;
-}
-
-/// Points, how they compare with the best run, and coins.
-Element result() {
-    Element panel{.kind = ElementKind::image,
-                  .name = "result",
-                  .place = at(middle, {0, -28}, {400, 46}),
-                  .active = false,
-                  .sprite = "panel",
-                  .children = {label("resultScore", at(left, {66, 1}, {110, 40}), 30, "0"),
-                               label("bestText", at(middle, {0, 1}, {170, 40}), 22, "", gold),
-                               across(label("resultCoins", at(right, {-86, 1}, {80, 40}), 26, "+0"),
-                                      platform::Text::Across::right),
-                               picture("", at(right, {-28, 0}, {26, 26}), "icon.coin")}};
-    panel.setUp = popIn();
-    return panel;
+    return upright(std::move(panel), at(middle, {0, 100}, {600, 170}));
 }
 
 Element endOfRun() {
+    Element best = hidden(label("bestText", at(middle, {0, -28}, {400, 46}), 34, "", gold));
+    best.setUp = popIn();
     Element again = styled(button("restartBtn", at(middle, {0, -92}, {260, 72}), "restart", "restartLevel"),
                            "buttonGreen", "icon.again");
     again.setUp = popIn();
     again = calling(std::move(again));
     return group("gameOverPanel", fill(),
-                 {grown(group("", at(middle, {0, 0}, {600, 300}), {result(), std::move(again)}), 1.4f),
+                 {grown(group("", at(middle, {0, 0}, {600, 300}), {std::move(best), std::move(again)}), 1.4f),
                   group("offers", fill(), resultBars())});
 }
 
@@ -87,9 +73,10 @@ Element miniMap(bool isMatch) {
 }  // namespace
 
 game::SceneObject& addRunScreen(game::gameGUI& gui) {
-    Element bonus = label("bonusScore", edge(top, {0, -60}, {300, 44}), 36, "", gold);
-    bonus.active = false;
-    bonus = upright(std::move(bonus), edge(top, {0, -76}, {300, 44}), 1.25f);
+    // Beside the points that it is added to: below them are the stars.
+    const auto beside = [](float x) { return Place{top, top, {1, 1}, {x, -14}, {150, 46}}; };
+    Element bonus = across(hidden(label("bonusScore", beside(-98), 34, "", gold)), platform::Text::Across::right);
+    bonus = upright(std::move(bonus), beside(-124), 1.25f);
     Element reason = label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red);
     reason.active = false;
     reason.setUp = popIn();

@@ -78,23 +78,38 @@ float Text::shownWidth() const {
     return widest * set().shown;
 }
 
+float Text::top() const {
+    const Set& set = this->set();
+    const Rect room = rect().local();
+    const float height =
+        static_cast<float>(set.lines.size() - 1) * lineSpacing * set.shown + Typeface::capitals * set.shown;
+    const float edge = set.shown * (1 - Typeface::capitals) / 2;  // room for accents above and for what hangs below
+    return down == Down::top      ? room.max.y - edge
+           : down == Down::middle ? room.centre().y + height / 2
+                                  : room.min.y + 1.5f * edge + height;
+}
+
+Rect Text::written() const {
+    const Set& set = this->set();
+    const Rect room = rect().local();
+    const float width = shownWidth(), spare = room.size().x - width;
+    const float left = room.min.x + (across == Across::left ? 0 : across == Across::centre ? spare / 2 : spare);
+    const float lines = static_cast<float>(set.lines.size() - 1) * lineSpacing + Typeface::capitals;
+    return {{left, top() - lines * set.shown}, {left + width, top()}};
+}
+
 void Text::paint(Painter& painter) {
     if (text.empty()) return;
     const Set& set = this->set();
     Typeface& typeface = engine().interface.typeface();
     Rect room = rect().local();
     float size = set.shown, lineHeight = lineSpacing * size;
-    float height = static_cast<float>(set.lines.size() - 1) * lineHeight + Typeface::capitals * size;
-    float edge = size * (1 - Typeface::capitals) / 2;  // room for accents above and for what hangs below
-    float top = down == Down::top      ? room.max.y - edge
-                : down == Down::middle ? room.centre().y + height / 2
-                                       : room.min.y + 1.5f * edge + height;
     int pixels = painter.letterPixels(size);
     // The rim lies below all letters, or it would cut into their neighbours.
     for (bool rim : {true, false}) {
         if (rim && outline <= 0) continue;
         vec4 ink = rim ? outlineColour * vec4(1, 1, 1, colour.a) : colour * stateTint;
-        vec2 pen(0, top - Typeface::capitals * size);
+        vec2 pen(0, top() - Typeface::capitals * size);
         for (const Line& line : set.lines) {
             float spare = room.size().x - line.width * size;
             pen.x = room.min.x + (across == Across::left ? 0 : across == Across::centre ? spare / 2 : spare);

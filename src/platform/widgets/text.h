@@ -23,6 +23,7 @@ public:
 
     float shownSize() const;   ///< units, after shrinking
     float shownWidth() const;  ///< units, of the longest line
+    Rect written() const;      ///< where its letters lie, seen from the pivot
 
     void paint(Painter& painter) override;
 
@@ -41,6 +42,7 @@ private:
         std::vector<Line> lines;
     };
     const Set& set() const;
+    float top() const;  // of the first line's capitals
     std::vector<Line> linesOf(std::u32string_view letters, float width) const;
 
     mutable Set set_;
