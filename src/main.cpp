@@ -34,6 +34,13 @@ void readArguments(platform::Engine& engine, server::OwnHost& ownHost, int count
     network.settings.own = server::defaultSettings();
 }
 
+/// As everywhere: the first of these that says anything.
+std::string systemLanguage() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* language = std::getenv(name); language && *language) return language;
+    return "";
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -45,7 +52,7 @@ int main(int count, char** words) {
     server::OwnHost ownHost;
     readArguments(engine, ownHost, count, words);
     engine.random.reseed(std::random_device()());
-    if (const char* language = std::getenv("LANG")) engine.texts.selectBest(language);
+    engine.texts.selectBest(systemLanguage());
     auto window = platform::Window::open({.width = 0, .waitForScreen = false}, engine.device, engine.log);
     if (!window) return 1;
     platform::SdlEvents events(engine.input, engine.device);

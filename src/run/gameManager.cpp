@@ -68,8 +68,6 @@ void gameManager::rightToucht() {
     if (tutCompleted || !rightTut->isActive()) return;
     rightTut.show(false);
     bothTut.show(true);
-    constexpr float patience = 5;  // s: whoever has one finger free has read it by then, and wants to drive
-    delay(&gameManager::completeTut, patience);
 }
 
 void gameManager::touchBoth() {

@@ -15,7 +15,6 @@
 #include "services/translate.h"
 #include "ui/adsManager.h"
 #include "ui/dailyCompetition.h"
-#include "ui/leaveKey.h"
 #include "ui/onlineEntry.h"
 #include "ui/presentReveal.h"
 #include "ui/purseCounter.h"
@@ -36,11 +35,10 @@ enum Phase : unsigned {
     quests = 1 << 7,
     dailyComp = 1 << 8,
     showAd = 1 << 9,
-    replays = 1 << 10,
-    subScreens = settings | credits | language | quests | dailyComp | replays,
+    subScreens = settings | credits | language | quests | dailyComp,
 };
 
-constexpr std::array<std::pair<std::string_view, Phase>, 11> phases{{{"waiting", waiting},
+constexpr std::array<std::pair<std::string_view, Phase>, 10> phases{{{"waiting", waiting},
                                                                      {"playing", playing},
                                                                      {"gameover", gameover},
                                                                      {"loading", loading},
@@ -49,8 +47,7 @@ constexpr std::array<std::pair<std::string_view, Phase>, 11> phases{{{"waiting",
                                                                      {"language", language},
                                                                      {"quests", quests},
                                                                      {"dailyComp", dailyComp},
-                                                                     {"showAd", showAd},
-                                                                     {"replays", replays}}};
+                                                                     {"showAd", showAd}}};
 
 /// Where each widget shows. What is not named here is switched by other rules.
 constexpr std::pair<std::string_view, unsigned> shownIn[] = {
@@ -169,27 +166,17 @@ void gameGUI::onFrame() {
     if (gamePhase == "credits") scrollCredits();
 }
 
-namespace {
-/// A present lies over everything else.
-bool putsPresentAway(const Component& component) {
-    auto* present = component.find<presentReveal>("presentReveal");
-    if (!present || !present->isThere()) return false;
-    present->dismiss();
-    return true;
-}
-}  // namespace
-
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
-    const auto* languages = btnEnglish ? btnEnglish->get<platform::Dropdown>() : nullptr;
-    if (languages && languages->isOpen()) return;                                     // the key closes the list
     if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
-    if (putsPresentAway(*this)) return;
+    auto* present = find<presentReveal>("presentReveal");
+    const bool isAtRewards = gamePhase == "quests" || gamePhase == "dailyComp";  // which the key leaves at once
+    if (present && present->isThere() && !isAtRewards) return present->dismiss();
     if (const auto* videos = find<adsManager>("adsManager"); videos && videos->isShowing()) return;
     if (gamePhase == "playing" || pause || animating || scene().isMatch)
         togglePause();
     else if (gamePhase == "waiting")
-        get<leaveKey>()->press();
+        engine().device.quit();
     else if (gamePhase == "gameover")
         restartLevel();
     else if (gamePhase != "loading")
@@ -256,9 +243,6 @@ void gameGUI::settings() {
 void gameGUI::quests() {
     openScreen("quests");
 }
-void gameGUI::openReplays() {
-    openScreen("replays");
-}
 void gameGUI::dailyComp() {
     openScreen("dailyComp");
 }
@@ -270,7 +254,12 @@ void gameGUI::winNewCharacter() {
 }
 
 void gameGUI::goBack() {
-    if (putsPresentAway(*this)) return;
+    const auto* languages = btnEnglish ? btnEnglish->get<platform::Dropdown>() : nullptr;
+    if (languages && languages->isOpen()) return;  // the key closes the list
+    if (auto* present = find<presentReveal>("presentReveal"); present && present->isThere()) {
+        present->dismiss();
+        if (present->isThere()) return;  // it is being opened
+    }
     if (gamePhase == "dailyComp" && justClaimedDR) {
         get<dailyCompetition>()->hideBars();
         if (const int owned = coins(engine()); owned >= turnPrice) showPrizeBar(owned);

@@ -23,7 +23,7 @@ class gameGUI : public Component, public RunScreen, public LayoutFields, public 
 public:
     // --- state
     std::string gamePhase = "waiting";  ///< which screen shows: waiting, playing, gameover, loading, settings, credits,
-                                        ///< language, quests, dailyComp, showAd, replays
+                                        ///< language, quests, dailyComp, showAd
     std::string previousPhase = "none";  ///< where "back" leads
     bool disableMP = false;              ///< the online mode is switched off
     bool limitMapGeneration = false;     ///< the map of the pause never becomes a globe
@@ -68,7 +68,6 @@ public:
     void goBack();
     void settings();
     void quests();
-    void openReplays();
     void dailyComp();
     void selectCharacter();       ///< to the collection
     void winNewCharacter();       ///< to the prize machine
@@ -86,6 +85,7 @@ public:
     void toggleAngleView();
     void toggleBattery();
     void toggleClassic();
+    void deletePrefs();  ///< for trials: all progress is gone, and the next scene begins like a first start
     void showCredits();
     void showLanguage();
     void withdrawConsent();
@@ -198,6 +198,7 @@ private:
     LayoutField topDownBtn{this, "topDownBtn"};
     LayoutField angleBtn{this, "angleBtn"};
     LayoutField classicBtn{this, "classicBtn"};
+    LayoutField newClassic{this, "newClassic"};  // its mark
     LayoutField creditsBtn{this, "creditsBtn"};
     LayoutField languageBtn{this, "languageBtn"};
     LayoutField privacyBtn{this, "privacyBtn"};

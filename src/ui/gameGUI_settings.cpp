@@ -15,6 +15,7 @@ void gameGUI::loadSettings() {
         setting = store.getInt(key) == 1;
         showToggle(button, setting);
     }
+    newClassic.show(store.getInt("toggledClassic") == 0);
     if (noMusic && soundManager) soundManager->disableMusicVoid();
 }
 
@@ -72,6 +73,11 @@ void gameGUI::toggleBattery() {
 void gameGUI::toggleClassic() {
     toggle(classicMode, "classicMode", classicBtn);
     engine().store.set("toggledClassic", 1);
+    newClassic.show(false);
+}
+
+void gameGUI::deletePrefs() {
+    engine().store.clear();
 }
 
 void gameGUI::showCredits() {

@@ -40,9 +40,9 @@ void inputController::onCreate() {
     if (!gameGui) gameGui = find<gameGUI>("mainGui");
     if (!gameManager) gameManager = find<game::gameManager>("gameManager");
     if (enterExitButtons.empty()) enterExitButtons = {exitBtn, enterBtn, swapBtn, cancelBtn};
-    if (!isTransitionScene) subscribe();
+    subscribe();
     if (inputReminder) hasUsedController = inputReminder->lsaInput;
-    if (!hasUsedController || isTransitionScene) return;
+    if (!hasUsedController) return;
 
     if (gameGui) gameGui->resetButtonPosition();
     if (gameGui && !scene().isMatch) playBtn.show(true);
@@ -65,8 +65,6 @@ void inputController::subscribe() {
     };
     const auto actions = controls->gameplay();
     hold(actions.gas(), gasOn);
-    press(actions.gas(), &inputController::stepOnGas);
-    actions.gas().initialStateCheck = true;  // held since the last run's end, it means the next run
     hold(actions.brake(), brakeOn);
     hold(actions.moveLeft(), leftOn);
     hold(actions.moveRight(), rightOn);
@@ -93,18 +91,6 @@ void inputController::doorPress() {
     if (shows(exitBtn)) return gameGui->exitVehicle();
     if (shows(enterBtn)) return gameGui->enteringVehicle();
     if (shows(swapBtn)) gameGui->swapVehicle();
-}
-
-/// On the main screen, unless the key leads from one button to another there.
-void inputController::stepOnGas() {
-    anyKey();  // a key that is held from before is not reported as one
-    wantsToPlay_ = hasNoSelection() || engine().interface.selection.is(playBtn);
-}
-
-/// Once the fresh scene is ready for it.
-void inputController::driveOff() {
-    wantsToPlay_ = shows(playBtn) && engine().interface.selection.is(playBtn);
-    if (wantsToPlay_ && gameManager) gameManager->onTouchBegin();
 }
 
 void inputController::cancelPress() {
@@ -169,11 +155,9 @@ void inputController::dimVehicleButtons() {
 // ---- Each frame
 
 void inputController::onFrame() {
-    if (isTransitionScene) return;
     if (std::exchange(isNewAtKeys_, false)) showForKeys();
     if (!engine().input.touches().empty()) useTouch();
     if (!hasUsedController || !gameGui) return;
-    if (wantsToPlay_) driveOff();
     if (gameGui->gamePhase == "gameover") linkAfterRun();
     if (hasNoSelection()) selectWayIn();
 }
@@ -181,7 +165,7 @@ void inputController::onFrame() {
 /// Keys begin at the first of these that shows.
 void inputController::selectWayIn() {
     for (SceneObject* button : {disconnectOk.get(), cancelExitBtn.get(), gameGui ? gameGui->pauseReturn.get() : nullptr,
-                                btnRestart.get(), btnReturn.get(), playBtn.get()})
+                                btnRestart.get(), btnReturn.get(), playBtn.get(), promoBack.get()})
         if (shows(button)) return engine().interface.selection.set(button);
 }
 
@@ -201,7 +185,7 @@ void inputController::wireMainMenu() {
 
 /// After all frame calls, so that this overrides what the vehicle's own controller has written.
 void inputController::onLateFrame() {
-    if (isTransitionScene || !connected || !hasUsedController || !gameManager) return;
+    if (!connected || !hasUsedController || !gameManager) return;
     SceneObject* controlled = gameManager->controlled();
     if (!controlled) return;
     if (!gameManager->isGameStarted) return wireMainMenu();

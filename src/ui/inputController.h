@@ -19,8 +19,6 @@ class vehicleController;
 /// themselves, which ask here whether a controller is in use.
 class inputController : public inputRouter, public LayoutFields {
 public:
-    bool isTransitionScene = false;  ///< scene value: only passes the input mode on
-
     // --- what the player holds at this moment
     vec2 move{0};     ///< left stick, each axis -1..1
     vec2 rightJS{0};  ///< right stick, each axis -1..1
@@ -42,6 +40,7 @@ public:
     LayoutField btnGarage{this, "characterSelectBtn"};
     LayoutField btnReturn{this, "returnBtn"};
     LayoutField cancelExitBtn{this, "cancelExitBtn"};  ///< pause: play on after all
+    LayoutField promoBack{this, "promoBack"};          ///< start: no, thanks
     LayoutField disconnectOk{this, "disconnectOk"};    ///< online: the match is lost
     LayoutField btnVideo{this, "btnVideoAd"};          ///< end of a run: coins for a video
     LayoutField btnRestart{this, "restartBtn"};        ///< end of a run
@@ -76,8 +75,6 @@ private:
     void showForKeys();
     void useTouch();
     void doorPress();
-    void stepOnGas();
-    void driveOff();
     void cancelPress();
     void shootPress();
     void pausePress();
@@ -89,7 +86,6 @@ private:
     void drive(vehicleController& vehicle);
 
     bool isNewAtKeys_ = false;  // the screens don't show it yet
-    bool wantsToPlay_ = false;  // has stepped on the gas before the run
 };
 
 }  // namespace game

@@ -40,22 +40,16 @@ protected:
 
 TEST_F(Run, FromATapToGameOverAndAgain) {
     EXPECT_EQ(gui().gamePhase, "waiting");
-    const int purse = game::coins(engine);
     tap(0.5f, 0.4f);
     EXPECT_TRUE(manager().isGameStarted);
     EXPECT_EQ(gui().gamePhase, "playing");
     seconds(3);
     const int score = manager().score;
     EXPECT_GE(score, 2);
-    manager().addMoney(7, true);
-    frames(1);
 
     car().setHealth(-1);
     EXPECT_TRUE(manager().isGameOver);
-    const int earned = game::coins(engine) - purse;
-    game::earn(engine, 40);  // for a video
     EXPECT_TRUE(until([&] { return isShown("bestText"); }));
-    EXPECT_EQ(widget("resultCoins").get<platform::Text>()->text, "+" + std::to_string(earned));
     EXPECT_EQ(store().getInt("bestScore"), manager().score);
     EXPECT_FLOAT_EQ(engine.clock.scale(), 1);
 
@@ -88,17 +82,27 @@ TEST_F(Run, TheExplodingBusSurvivesItsFirstEndOnly) {
     }
 }
 
-TEST_F(Run, OneFingerIsEnoughForTheLesson) {
+TEST_F(Run, BeginsAfterTheLessonForBothHands) {
     store().set("tutCompleted", 0);
     load("gameScene");
     seconds(2);
+    tap(0.8f, 0.5f);
+    EXPECT_FALSE(isShown("rightTut")) << "the left hand comes first";
     tap(0.2f, 0.5f);
     tap(0.8f, 0.5f);
-    EXPECT_TRUE(isShown("bothTut"));
-    seconds(9);
-    EXPECT_FALSE(isShown("tutMain"));
+    seconds(10);
     tap(0.5f, 0.5f);
-    EXPECT_TRUE(find<game::gameManager>("gameManager").isGameStarted);
+    EXPECT_TRUE(isShown("bothTut"));
+    const platform::vec2 screen(engine.device.screenWidth(), engine.device.screenHeight());
+    for (const int finger : {0, 1})
+        engine.input.touch(finger, platform::TouchPhase::began, screen * platform::vec2(finger ? 0.8f : 0.2f, 0.5f));
+    frames(2);
+    EXPECT_FALSE(isShown("tutMain"));
+    for (const int finger : {0, 1}) engine.input.touch(finger, platform::TouchPhase::ended, screen / 2.0f);
+    frames(2);
+    EXPECT_FALSE(manager().isGameStarted);
+    tap(0.5f, 0.5f);
+    EXPECT_TRUE(manager().isGameStarted);
 }
 
 TEST_F(Run, OnlyTheMainScreenStartsIt) {
@@ -160,12 +164,8 @@ TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
     seconds(1);
     EXPECT_EQ(counter.shown(), before + 4);
 
-    // Riches don't take long, and what is paid is gone at once.
-    game::earn(engine, 300);
-    seconds(2.1f);
-    EXPECT_EQ(counter.shown(), before + 304);
-    EXPECT_FALSE(game::spend(engine, before + 305));
-    EXPECT_TRUE(game::spend(engine, before + 304));
+    EXPECT_FALSE(game::spend(engine, before + 5));
+    EXPECT_TRUE(game::spend(engine, before + 4)) << "what is paid is gone at once";
     frames(1);
     EXPECT_EQ(counter.shown(), 0);
 }
@@ -306,6 +306,16 @@ TEST_F(Run, SettingsLastAndOneViewIsFixedAtMost) {
     seconds(2);
     EXPECT_EQ(engine.audio.volume.value(), 0);
     EXPECT_FALSE(scene().findTagged("MainCamera")->get<platform::Camera>()->orthographic);
+}
+
+TEST_F(Run, WithoutProgressTheNextSceneIsTheFirst) {
+    gui().toggleClassic();
+    gui().deletePrefs();
+    load("gameScene");
+    EXPECT_TRUE(isShown("tutMain"));
+    EXPECT_EQ(game::coins(engine), 100);
+    EXPECT_FALSE(gui().classicMode);
+    EXPECT_FALSE(store().getText("nameList40").empty());
 }
 
 TEST_F(Run, ClassicRunsHaveABestScoreOfTheirOwn) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "gameFixture.h"
+#include "platform/widgets/dropdown.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
@@ -37,23 +38,16 @@ TEST_F(Hands, StartARunByWhicheverKeyOrButtonInvites) {
     EXPECT_EQ(invitation(), "tap to start");
 }
 
-TEST_F(Hands, DriveOffByTheKeyThatDrives) {
+TEST_F(Hands, AreToldHowToDriveAndToFly) {
     loadMainScreen();
-    click("settingsBtn");
-    click("returnBtn");
     hold(Key::upArrow);
-    frames(2);
-    ASSERT_TRUE(isRunning()) << "after the mouse too";
-    find<game::gameManager>("gameManager").gameOver("wrecked");
-    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
-    click("restartBtn");
-    ASSERT_TRUE(until([&] { return !find<game::gameManager>("gameManager").isGameOver; }));
-    EXPECT_TRUE(until([&] { return isRunning(); }, 2)) << "held all the time, it means the next run";
-    frames(1);
+    seconds(1);
+    EXPECT_FALSE(isRunning()) << "before a run the key drives nothing";
+    press(Key::enter);
+    ASSERT_TRUE(isRunning());
     EXPECT_TRUE(isShown("drivingKeys"));
     EXPECT_FALSE(isShown("handHints"));
     const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();
-    frames(3);
     EXPECT_EQ(car.throttleInput, 1);
 
     auto& run = find<game::gameManager>("gameManager");
@@ -90,18 +84,6 @@ TEST_F(Hands, DontSteerWithTheTapThatStartsTheRun) {
         engine.input.touch(0, platform::TouchPhase::ended, {100, 200});
         frames(10);
     }
-}
-
-TEST_F(Hands, LeaveTheGameOnPurposeOnly) {
-    loadMainScreen();
-    press(Key::escape);
-    EXPECT_TRUE(isShown("quitHint"));
-    EXPECT_FALSE(engine.device.quitRequested());
-    seconds(4);
-    press(Key::escape);
-    EXPECT_FALSE(engine.device.quitRequested());
-    press(Key::escape);
-    EXPECT_TRUE(engine.device.quitRequested());
 }
 
 TEST_F(Hands, ReachThePauseByKeysWhoeverOpenedIt) {
@@ -177,30 +159,35 @@ TEST_F(Hands, ReachEveryButtonByKeys) {
         }
 }
 
-TEST_F(Hands, LeaveTheLanguagesForTheSettings) {
+TEST_F(Hands, LeaveTheLanguagesStepByStep) {
     loadMainScreen();
-    auto& gui = find<game::gameGUI>("mainGui");
-    gui.settings();
-    gui.showLanguage();
-    frames(3);
-    press(Key::escape);
-    frames(2);
-    EXPECT_EQ(gui.gamePhase, "settings");
-
-    gui.showLanguage();
-    frames(3);
-    click("returnBtn");
-    frames(2);
-    EXPECT_EQ(gui.gamePhase, "settings") << "one step, not two";
-
-    gui.showLanguage();
-    frames(3);
     engine.input.connectPad(0);
-    engine.input.pressButton(0, platform::PadButton::east);
-    frames(2);
-    engine.input.releaseButton(0, platform::PadButton::east);
-    frames(2);
-    EXPECT_EQ(gui.gamePhase, "settings");
+    const auto pressB = [&] {
+        engine.input.pressButton(0, platform::PadButton::east);
+        frames(2);
+        engine.input.releaseButton(0, platform::PadButton::east);
+        frames(2);
+    };
+    auto& gui = find<game::gameGUI>("mainGui");
+    auto& list = *widget("btnEnglish").get<platform::Dropdown>();
+    gui.settings();
+    for (const bool byKeys : {true, false}) {
+        gui.showLanguage();
+        frames(2);
+        EXPECT_FALSE(list.isOpen());
+        press(Key::downArrow);  // shows where the keys are
+        press(Key::downArrow);
+        press(Key::enter);
+        EXPECT_TRUE(list.isOpen());
+        for (const char* phase : {"language", "settings"}) {
+            byKeys ? press(Key::escape) : pressB();
+            EXPECT_EQ(gui.gamePhase, phase);
+        }
+    }
+    press(Key::escape);
+    EXPECT_FALSE(engine.device.quitRequested());
+    press(Key::escape);
+    EXPECT_TRUE(engine.device.quitRequested());
 }
 
 TEST_F(Hands, FindCardsInThePlayersLanguage) {

@@ -18,9 +18,9 @@
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
 #include "run/gameManager.h"
+#include "services/inputControllerTransitionScene.h"
 #include "ui/besideText.h"
 #include "ui/gameGUI.h"
-#include "ui/inputController.h"
 #include "ui/pijlScript.h"
 #include "ui/policeKeys.h"
 #include "world/building/lightManagerNew.h"
@@ -109,8 +109,7 @@ void buildTransitionScene(game::Scene& scene) {
     addPersistentObjects(scene);
     addDaylight(scene).setmpLight();
     addPresents(scene);  // the season pass gives some for what the match has brought
-    auto& keys = scene.makeTagged("controllerManager").add<game::inputController>();
-    keys.isTransitionScene = true;
+    auto& keys = scene.makeTagged("controllerManager").add<game::inputControllerTransitionScene>();
     addScreen(scene.makeTagged("mainCanvas"), "dark", 0, {loadingScreen()}, keys).get<platform::Canvas>()->place =
         platform::Canvas::Place::cameras;
 }

@@ -47,7 +47,6 @@
 #include "ui/drivingHints.h"
 #include "ui/gameGUI.h"
 #include "ui/inputController.h"
-#include "ui/leaveKey.h"
 #include "ui/map/mapHands.h"
 #include "ui/map/worldMapScreen.h"
 #include "ui/menuSignals.h"
@@ -55,7 +54,6 @@
 #include "ui/pijlScript.h"
 #include "ui/pointGui.h"
 #include "ui/rewardOffers.h"
-#include "ui/runResult.h"
 #include "ui/screenLabels.h"
 #include "ui/shootKey.h"
 #include "ui/touchListener.h"
@@ -248,11 +246,9 @@ void buildGameScene(Scene& scene) {
     addChoice(scene, interface.add<vehicleChoice>());
     interface.add<dailyCompetition>();
     interface.add<rewardOffers>();
-    interface.add<runResult>();
     interface.add<menuSignals>();
     interface.add<shootKey>();
     interface.add<drivingHints>();
-    interface.add<leaveKey>();
     SceneObject& director = scene.makeTagged("gameManager");
     auto& manager = director.add<gameManager>();
     director.add<runWatch>();

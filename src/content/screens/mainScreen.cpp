@@ -46,13 +46,24 @@ Element lesson() {
               {hand(left), hand(right), label("", at({0.5f, words}, {0, 0}, {400, 40}), 26, "use both to brake"),
                label("mouseBrakes", at({0.5f, words}, {0, -32}, {500, 30}), 18, "with the mouse: the right button")},
               false);
+    // Between the keys of the main screen, or above them.
+    const Place between{bottomLeft, bottomRight, bottom, {-5, 18}, {-524, 44}};
+    Element others =
+        group("otherHands", between,
+              {label("", fill(), 18, "or press any key"), label("", fill(), 18, "or press A on the gamepad")});
     return group("tutMain", fill(),
                  {steer("leftTut", "steer left", left), steer("rightTut", "steer right", right), std::move(both),
-                  upright(group("otherHands", edge(bottom, {0, 18}, {600, 30}),
-                                {label("", fill(), 18, "or press the up arrow"),
-                                 label("", fill(), 18, "or press A on the gamepad")}),
-                          edge(bottom, {0, 108}, {600, 30}), 1.3f)},  // above the row of buttons
+                  upright(std::move(others), edge(bottom, {0, 108}, {500, 30}), 1.3f)},
                  false);
+}
+
+/// Marked until it has been used.
+Element classicButton(const Place& place) {
+    Element result = settingButton("classicBtn", place, "icon.classic", "classic mode", "toggleClassic");
+    Element mark = badge("newClassic", "");
+    mark.place.position = {4, 2};  // clear of the box
+    result.children.push_back(std::move(mark));
+    return result;
 }
 
 Element settingsPage() {
@@ -92,7 +103,7 @@ Element settingsPage() {
          inColumn(2, settingButton("batteryBtn", cell(0, 2), "icon.battery", "save battery", "toggleBattery")),
          inColumn(3, settingButton("angleBtn", cell(1, 0), "icon.angledView", "angled view", "toggleAngleView")),
          inColumn(4, settingButton("topDownBtn", cell(1, 1), "icon.topView", "top view", "toggleTopDown")),
-         inColumn(5, settingButton("classicBtn", cell(1, 2), "icon.classic", "classic mode", "toggleClassic")),
+         inColumn(5, classicButton(cell(1, 2))),
          inColumn(6, plain("languageBtn", cell(0, 3), "icon.language", "language", "showLanguage")),
          inColumn(7, plain("creditsBtn", cell(1, 3), "icon.credits", "credits", "showCredits")),
          inColumn(8, std::move(links)),
@@ -143,25 +154,14 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
     notSaved.setUp = [](platform::SceneObject& object) { object.add<game::storeWarning>(); };
     Element play = styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.onTouchBegin"),
                           "buttonGreen", "icon.play");
-    play.setUp = [](platform::SceneObject& object) {  // up drives off
-        auto* self = object.get<platform::Selectable>();
-        self->navigation.up = self;
-    };
     Element start = group("LenR", edge(bottom, {0, 116}, {420, 44}),
                           {label("", fill(), 34, "tap to start"), label("", fill(), 34, "click to start")});
     start.setUp = [](platform::SceneObject& object) {
         object.add<platform::CanvasGroup>().blocksTouches = false;
         breathe()(object);
     };
-    Element quitHint{.kind = ElementKind::image,
-                     .name = "quitHint",
-                     .place = edge(top, {0, -176}, {420, 50}),
-                     .active = false,
-                     .sprite = "panel",
-                     .children = {label("", fill(16, 16, 4, 6), 21, "press escape again to quit"),
-                                  label("", fill(16, 16, 4, 6), 21, "press B again to quit")}};
-    Element competition = hidden(calling(menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button",
-                                                 "icon.leaderboard", "dailyComp", {badge("competitionNoty", "")})));
+    Element competition = hidden(
+        menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button", "icon.leaderboard", "dailyComp"));
     Element back = iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack");
     game::SceneObject& screen =
         addScreen(gui.object(), "menu", 10,
@@ -171,7 +171,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                           title(),
                           std::move(start),
                           std::move(play),
-                          label("hardcoreModeText", edge(bottom, {0, 90}, {400, 26}), 20, "classic mode", red),
+                          label("hardcoreModeText", edge(bottom, {0, 86}, {400, 20}), 19, "classic mode", red),
                           {.kind = ElementKind::image,
                            .name = "transparantLayer",
                            .place = fill(-400, -400, -400, -400),
@@ -179,7 +179,6 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                            .colour = dark,
                            .touchable = true},
                           std::move(notSaved),
-                          std::move(quitHint),
                           questScreen(),
                           competitionScreen(),
                           settingsPage(),

@@ -100,8 +100,8 @@ Element promotion() {
         .touchable = true,
         .children = {picture("", at(middle, {0, 46}, {110, 110}), "icon.garage"),
                      styled(button("", at(middle, {-100, -76}, {180, 60}), "play", "openPromoAd"), "buttonGreen"),
-                     button("", at(middle, {100, -76}, {180, 60}), "back", "goBack")}};
-    result.setUp = popOn("go");
+                     button("promoBack", at(middle, {100, -76}, {180, 60}), "back", "goBack")}};
+    result.setUp = popIn(0.5f);
     return result;
 }
 

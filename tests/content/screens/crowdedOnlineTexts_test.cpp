@@ -70,13 +70,9 @@ TEST_P(ReadableLobby, RoomAndFriends) {
     ASSERT_TRUE(until([&] { return lobby(1).inPartyByLeader; }));
     expectClear("party");
     auto& pass = *scene(0).find<game::battlePassManager>("seasonPass");
-    pass.open();
-    seconds(1);
-    expectClear("season pass");
     pass.goPro();
     seconds(1);
-    expectClear("season pass, pro");
-    pass.close();
+    expectClear("pro pass");
 
     lobby(0).joinRandom();
     seconds(1);

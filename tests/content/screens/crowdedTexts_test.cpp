@@ -142,7 +142,7 @@ TEST_P(Readable, MainScreenAndWhatItLeadsTo) {
     gui().goBack();
 
     auto& present = find<game::presentReveal>("presentReveal");
-    present.bring({.title = gui().claimRewardString, .coins = 100, .staysInSight = true});
+    present.bring({.title = gui().claimRewardString, .coins = 100, .stays = 0});
     seconds(1);
     expectClear("present");
     present.open();
