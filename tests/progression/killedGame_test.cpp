@@ -106,6 +106,7 @@ TEST(KilledGame, LosesNoRewardAndPaysNoneTwice) {
             ASSERT_TRUE(present.isThere()) << &bring - rewards;
             present.open();
             pass(5);
+            present.dismiss();  // one waits until the player has seen enough
             EXPECT_TRUE(allowed.insert(rewardsIn(engine.store)).second) << &bring - rewards << " brings nothing";
         }
         fs::copy_file(file, left);
