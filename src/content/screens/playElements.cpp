@@ -145,13 +145,14 @@ Element event() {
     };
     Element score = label("activityScore", edge({0, 0.5f}, {46, 0}, {76, 40}), 30, "0", gold);
     Element timer = label("activityTimer", edge({1, 0.5f}, {-12, 0}, {66, 40}), 30, "");
-    Element result =
-        board("activityGuiObj", edge(topLeft, {16, -110}, {250, 56}),
-              {icon("", 14, "icon.trophy"), std::move(score), icon("activityClock", 138, "icon.timer"),
-               std::move(timer), hidden(label("activityRightText", edge(bottom, {0, -20}, {226, 20}), 20, ""))});
+    Element progress =
+        across(label("activityRightText", edge(bottom, {0, -20}, {226, 20}), 20, ""), Text::Across::left);
+    Element result = board("activityGuiObj", edge(topLeft, {16, -178}, {250, 56}),  // below news
+                           {icon("", 14, "icon.trophy"), std::move(score), icon("activityClock", 138, "icon.timer"),
+                            std::move(timer), hidden(std::move(progress))});
     result.active = false;
     result.setUp = popOn("pop");
-    return upright(std::move(result), edge(topLeft, {16, -142}, {250, 56}));
+    return upright(std::move(result), edge(topLeft, {16, -222}, {250, 56}));
 }
 
 /// Time almost stands still: get out of this vehicle.

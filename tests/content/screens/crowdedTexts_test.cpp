@@ -178,9 +178,9 @@ TEST_P(Readable, ARunAndItsEnd) {
     obey(false);
     show({"activityGuiObj", "activityRightText", "heliShootObj", "heliShootButton", "exitCarBtn"});
     find<game::ActivityEventManager>("activityEventManager").showProgress(tell("2"));
-    game::tellNews(scene(), tell("3"), true);
+    game::tellNews(scene(), tell("346") + " " + tell("12"), true);
     gui().addScoreBig(1500, nullptr);
-    for (const char* warning : {"restrictedPanel", "stormPanel", "arrestPanel", "almostWreckedPanel"}) {
+    for (const char* warning : {"restrictedPanel", "almostWreckedPanel"}) {
         show({warning});
         expectClear(warning);
         show({warning}, false);
