@@ -3,8 +3,6 @@
 #include "core/game.h"
 #include "weapons/keyWeapon.h"
 
-namespace platform {}  // namespace platform
-
 namespace game {
 
 class characterInput;

@@ -21,7 +21,7 @@ public:
 
     SceneObject* controlled() const;  ///< the vehicle that he sits in, else his character; none before either exists
     bool isFlying() const;            ///< that is an aircraft
-    bool isPlayer(const Collider& collider) const;  ///< a part of it; not the zone in which one gets into it
+    bool isPlayer(const Collider& collider) const;  ///< of his vehicle, even when he has left it, or of him
 
     virtual void gameOver(std::string reason) = 0;  ///< only the first call of a run counts
     virtual void addScore(int amount, SceneObject* locationToStowAt = nullptr) = 0;

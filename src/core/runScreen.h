@@ -12,8 +12,8 @@ public:
     virtual ~RunScreen() = default;
 
     bool classicMode = false;  ///< classic runs: no power-ups, no getting out
-    int usedRarity = 0;        ///< vehicle that the run began with
-    int usedNumber = 0;        ///< vehicle that the run began with
+    int usedRarity = 0;        ///< of the vehicle that the run began with
+    int usedNumber = 0;        ///< its number among those of its rarity
 
     virtual void checkPhase() = 0;  ///< brings what shows in line with how the run stands
     virtual void playGame() = 0;    ///< the run has started

@@ -72,7 +72,7 @@ public:
     void disableInstap(int viewID) override;            ///< nobody may enter that vehicle any more
     void makeMeRagdoll() override;
     void shootBulletFrom() override;
-    void shootHeli(int myID, SceneObject* targetObject) override;  ///< a salvo from that helicopter
+    void shootHeli(int viewID, SceneObject* targetObject) override;  ///< a salvo from that helicopter
 
     // --- the wanted roles
     void dropWanted(std::string_view playerID, const vec3& position) override;  ///< he loses it there

@@ -147,12 +147,12 @@ void networkMainData::shootBullet(const RoomPlayer& from) {
            character->rotation(), ahead * speed);
 }
 
-void networkMainData::shootHeli(int myID, SceneObject* targetObject) {
+void networkMainData::shootHeli(int viewID, SceneObject* targetObject) {
     if (!targetObject) return;
     if (const auto* target = targetObject->get<platform::NetworkView>())
-        view_->callAll(&networkMainData::setShootHeliByObj, myID, target->id);
+        view_->callAll(&networkMainData::setShootHeliByObj, viewID, target->id);
     else
-        view_->callAll(&networkMainData::setShootHeliByPos, myID, targetObject->position());
+        view_->callAll(&networkMainData::setShootHeliByPos, viewID, targetObject->position());
 }
 void networkMainData::setShootHeliByObj(const RoomPlayer& from, int heliID, int targetID) {
     if (auto* gunner = partOf<heliShootTargetter>(rooms().view(heliID), from))

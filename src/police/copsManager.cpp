@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <string>
 
-#include "core/keys.h"
 #include "core/onlinePart.h"
 #include "core/run.h"
 #include "online/arrowManager.h"

@@ -1,6 +1,5 @@
 #include "progression/moneyTrigger.h"
 
-#include "core/keys.h"
 #include "run/gameManager.h"
 #include "vehicles/setupVehicle.h"
 

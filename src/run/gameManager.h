@@ -18,11 +18,9 @@ class carWeaponManager;
 class characterAddOnManager;
 class copsManager;
 class gameGUI;
-class inputRouter;
 class lightManagerNew;
 class RunScreen;
 class mapObjectManager;
-class mijnenManager;
 class moneyManager;
 class peasantManager;
 class pickupManager;
@@ -34,8 +32,8 @@ class trafficManager;
 class trashManager;
 
 /// The spine of a gameplay scene: the run's start, score, wanted steps by score and end, the change of vehicles, and
-/// the local side of an online match. What other rooms ask and tell of it is the `Run`. Beside it stand the `runWatch`
-/// and the `playerHearts`.
+/// what a match asks of the player's run. What other rooms ask and tell of it is the `Run`. Beside it stand the
+/// `runWatch` and the `playerHearts`.
 class gameManager : public Run, public LayoutFields {
 public:
     // --- state of the run, beside what everybody reads
@@ -60,13 +58,11 @@ public:
     Ref<Grid> levelGenerator;
     Ref<game::soundManager> soundManager;
     Ref<game::moneyManager> moneyManager;
-    Ref<game::mijnenManager> mijnenManager;
     Ref<game::trashManager> trashManager;
     Ref<game::pickupManager> pickupManager;
     Ref<game::carWeaponManager> carWeaponManager;
     Ref<game::characterAddOnManager> characterAddOnManager;
     Ref<ActivityEventManager> activityEventManager;
-    Ref<inputRouter> inputController;
     Ref<gameGUI> mainGui;
     Ref<game::trafficManager> trafficManager;
     Ref<game::peasantManager> peasantManager;
@@ -79,8 +75,7 @@ public:
     Ref<game::thunderCloud> thunderCloud;
 
     // --- screen objects that others use
-    LayoutField swimBalkje{this, "swimBalkje"};            ///< the breath bar
-    LayoutField disconnectPanel{this, "disconnectPanel"};  ///< online: the connection is lost
+    LayoutField swimBalkje{this, "swimBalkje"};  ///< the breath bar
 
     // --- start, score and coins
     void startGame();     ///< starts the run, if the main screen waits and nothing holds it back

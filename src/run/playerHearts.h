@@ -4,8 +4,6 @@
 
 namespace game {
 
-class gameManager;
-
 /// The player's health on foot, a row of hearts, beside the `gameManager`.
 class playerHearts : public Component, public LayoutFields {
 public:

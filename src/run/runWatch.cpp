@@ -1,7 +1,6 @@
 #include "run/runWatch.h"
 
 #include "core/deeds.h"
-#include "core/keys.h"
 #include "platform/render/lineRenderer.h"
 #include "run/gameManager.h"
 #include "run/playerHearts.h"

@@ -1,7 +1,6 @@
 #include "weapons/mineTrigger.h"
 
 #include "core/deeds.h"
-#include "core/keys.h"
 #include "core/run.h"
 #include "people/characterTable.h"
 #include "people/person.h"

@@ -1,7 +1,5 @@
 #include "world/Grid.h"
 
-#include <algorithm>
-#include <cmath>
 #include <string>
 
 #include "core/quests.h"

@@ -7,7 +7,8 @@ namespace game {
 
 class Grid;
 
-/// Whoever brings life to the map. The Grid tells all of a scene what happens to it, and knows none of them.
+/// Whoever brings life to the map. The Grid tells all of a scene what happens to it, in the order in which they were
+/// made, and knows none of them.
 class GridListener : public Component {
 public:
     virtual void onMap(const Grid&) {}                        ///< it is made; nothing is laid yet

@@ -183,7 +183,7 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     scene.engine().resources.add("places/reverb", [](SceneObject& place) { place.setTag("reverb"); });
     grid.reverbPrefab = scene.engine().resources.load("places/reverb");
 
-    addPassersBy(scene, manager);
+    addPassersBy(scene, manager);  // before the traffic: both draw from the same dice when the map tells them
     auto& traffic = scene.make("traffic").add<trafficManager>();
     traffic.gameManager = manager;
     traffic.mainCamera = eye;
@@ -216,7 +216,6 @@ void addFinds(Scene& scene, gameManager& manager) {
     garbage.trashPrefab = resources.load("pickups/trash");
     streets.add<cowboyManager>().cowboyPrefab = resources.load("people/cowboy");
     manager.moneyManager = coins;
-    manager.mijnenManager = mines;
     manager.trashManager = garbage;
 }
 
@@ -260,7 +259,7 @@ void buildGameScene(Scene& scene) {
     manager.mainGui = gui;
     manager.volumeTarget = manager.inCarVolume = 0.5f;
     manager.currentCopScore = {0, 50, 150, 330, 580, 950, 1500, 2200, 3100, 4200};
-    manager.inputController = scene.makeTagged("controllerManager").add<inputController>();
+    scene.makeTagged("controllerManager").add<inputController>();
     addPolice(scene, manager);
     manager.activityEventManager = addActivityEvents(scene);
     manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();

@@ -19,17 +19,17 @@ struct TileConditions {
     int activeLevelInt = 0;       ///< level theme under the player
 };
 
-/// Something that comes into the world with a tile, in the words of the operation that places it.
+/// Something that comes into the world with a tile. Whoever makes its kind reads what he needs of the rest.
 struct TileSpawn {
     enum Kind {
-        coin,         ///< moneyManager.placeMoneyAt(8i, 8j)
-        trash,        ///< trashManager.placeTrash(8i, 8j)
-        cowboy,       ///< cowboyManager.placeCowboy(8i, 8j)
-        titleLetter,  ///< questManager.addTitleLetter(i, j)
-        trafficCar,   ///< trafficManager.placeTrafficCarWithChance(i, j, rotation, random, region)
-        pedestrian,   ///< peasantManager.placePeasant(i, j, rotation, random, region, none)
-        gebiedItem,   ///< trafficManager.placeGebiedItem(i, j, rotation, type, amount)
-        other         ///< trafficManager.placeOther(type, i, j, rotation, random, region)
+        coin,
+        trash,
+        cowboy,
+        titleLetter,  ///< the next one that is missing
+        trafficCar,   ///< of the region, if `random` allows it
+        pedestrian,   ///< of the region, if `random` allows it
+        gebiedItem,   ///< `amount` vehicles of that `type`, which belong to the place
+        other         ///< a vehicle of that `type`, if `random` allows it
     };
     Kind kind;
     int i = 0, j = 0;  ///< cell; not always the tile's own
