@@ -133,8 +133,10 @@ void gameGUI::onStart() {
     gameManager = find<game::gameManager>("gameManager");
     soundManager = find<game::soundManager>("soundManager");
     inputController = find<inputRouter>("controllerManager");
-    if (auto* counter = money ? money->get<purseCounter>() : nullptr)
+    if (auto* counter = money ? money->get<purseCounter>() : nullptr) {
+        counter->catchUp();  // the welcome gift lies in it already
         counter->changed.listen([this](const platform::Value& coins) { followPurse(platform::as<int>(coins)); });
+    }
     initGame();
     checkPhase();
 }

@@ -339,6 +339,7 @@ TEST_F(Run, TheWelcomeGiftComesOnce) {
     for (int start = 0; start < 2; ++start) {
         load("gameScene");
         EXPECT_EQ(store().getInt("money"), before + 100) << "at start " << start;
+        EXPECT_EQ(widget("money").get<game::purseCounter>()->shown(), before + 100);
     }
 }
 

@@ -76,4 +76,21 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     EXPECT_EQ(claims, 3) << "the first key after a finger counts";
 }
 
+TEST_F(Presents, GoWithTheScreenThatTheyCameOn) {
+    auto& gui = find<game::gameGUI>("mainGui");
+    for (const auto open : {&game::gameGUI::quests, &game::gameGUI::dailyComp}) {
+        (gui.*open)();
+        present().bring({.coins = 10});
+        seconds(1);
+        press(Key::escape);
+        EXPECT_FALSE(present().isThere());
+        EXPECT_EQ(gui.gamePhase, "waiting") << "at once";
+    }
+    gui.quests();
+    present().bring({.coins = 10});
+    present().open();
+    press(Key::escape);
+    EXPECT_EQ(gui.gamePhase, "quests") << "one that is opened has to be seen";
+}
+
 }  // namespace

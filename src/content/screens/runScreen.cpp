@@ -28,7 +28,7 @@ Element moment() {
 }
 
 Element endOfRun() {
-    Element best = hidden(label("bestText", at(middle, {0, -28}, {400, 46}), 34, "", gold));
+    Element best = hidden(label("bestText", at(middle, {0, -28}, {400, 46}), 34, ""));
     best.setUp = popIn();
     Element again = styled(button("restartBtn", at(middle, {0, -92}, {260, 72}), "restart", "restartLevel"),
                            "buttonGreen", "icon.again");
