@@ -15,7 +15,7 @@ class Room;
 
 using LineId = uint32_t;
 
-constexpr double costOfCarrying = 40;  // bytes that a message costs besides its own
+constexpr double costOfCarrying = 100;  // bytes that a message costs besides its own
 
 /// The lines to the players, whatever carries them.
 class Lines {

@@ -8,9 +8,9 @@ namespace server {
 
 namespace {
 
-constexpr double priceOfFault = 8'000;       // bytes, so that nobody sends nonsense for long
-constexpr double reach = wire::largestRoom;  // messages that one may cause, without paying more than for his own
-constexpr double numbersAtOnce = 30;         // new ones from one address; a household or a class fits
+constexpr double priceOfFault = 8'000;  // bytes, so that nobody sends nonsense for long
+constexpr double reach = 4;             // what one makes the service say costs so much less than his own words
+constexpr double numbersAtOnce = 30;    // new ones from one address; a household or a class fits
 constexpr double numbersPerSecond = 1 / 3600.0;
 
 constexpr double patience = 5;     // s, until somebody has said who he is

@@ -4,20 +4,23 @@ namespace server {
 
 namespace {
 
-constexpr size_t mostFriends = 1000;  // that one player may watch
+constexpr size_t mostFriends = 1000;   // that one player may watch
+constexpr size_t longestStatus = 200;  // bytes; a name and a rank
 
 }  // namespace
 
 /// Those who are not there are told of too: a friend may have gone while the watcher was away.
 void Service::handle(Guest& from, const wire::WatchFriends& request) {
+    wire::FriendsSeen seen;
     for (const std::string& userID : std::set<std::string>(request.userIDs.begin(), request.userIDs.end())) {
         if (!from.friends.contains(userID) && from.friends.size() >= mostFriends)
             return fault(from, "too many friends");
         from.friends.insert(userID);
         watchers_[userID].insert(from.line);
         const news::User* user = directory_.user(Door::chat, userID);
-        from.tell(wire::FriendSeen{user ? user->presence : wire::Presence{.userID = userID}});
+        seen.friends.push_back(user ? user->presence : wire::Presence{.userID = userID});
     }
+    from.tell(seen);
 }
 
 /// By his own list: there are thousands of others.
@@ -30,6 +33,7 @@ void Service::stopWatching(const Guest& guest) {
 }
 
 void Service::handle(Guest& from, const wire::SetStatus& request) {
+    if (request.message.size() > longestStatus) return fault(from, "a status that is too long");
     const news::User* known = directory_.user(Door::chat, from.player.userID);
     if (!known) return;
     news::User user = *known;
@@ -48,7 +52,7 @@ void Service::hear(const News& news) {
         if (Guest* receiver = guest(Door::chat, letter->to)) receiver->tell(letter->message);
     if (const auto* user = std::get_if<news::User>(&news); user && user->door == Door::chat)
         if (const auto watchers = watchers_.find(user->presence.userID); watchers != watchers_.end())
-            for (const LineId line : watchers->second) guest(line)->tell(wire::FriendSeen{user->presence});
+            for (const LineId line : watchers->second) guest(line)->tell(wire::FriendsSeen{{user->presence}});
 }
 
 }  // namespace server

@@ -208,15 +208,16 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
     const auto known = visit(10'000'001), watcher = visit(10'000'002);
     watcher->say(wire::WatchFriends{std::vector<std::string>(256, "10000001")});
     host.pass(0.1);
-    watcher->hear<wire::Time>();
-    EXPECT_EQ(watcher->heard.size(), 1u) << "one answer for one friend";
+    const auto answer = watcher->hear<wire::FriendsSeen>();
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->friends.size(), 1u) << "he is one friend, however often he is named";
 
     int reports = 0;
     host.log.printFrom = static_cast<platform::Log::Level>(99);
     host.log.listener = [&](platform::Log::Level level, std::string_view) {
         reports += level == platform::Log::Level::warning;
     };
-    known->say(wire::SetStatus{2, false, std::string(1000, 'x')});
+    known->say(wire::SetStatus{2, false, std::string(200, 'x')});
     std::vector<std::unique_ptr<Visitor>> crowd;
     for (int i = 0; i < 10; ++i) crowd.push_back(visit(20'000'000 + i));
     std::vector<std::string> friends(256, "10000001");
@@ -225,7 +226,7 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
     for (int i = 0; i < 50; ++i)
         for (const auto& visitor : crowd) visitor->say(wire::WatchFriends{friends});
     host.pass(1);
-    EXPECT_LT(host.sentBytes - before, 10 * 16 * 64'000u);
+    EXPECT_LT(host.sentBytes - before, 10 * 4 * 64'000u);
     EXPECT_EQ(host.service.guestCount(), 2u);
     host.pass(60);
     EXPECT_EQ(reports, 1) << "one line of log for all of them";
@@ -233,9 +234,9 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
     // Their leaving has changed nothing for others.
     watcher->heard.clear();
     known->say(wire::SetStatus{6, false, "still here"});
-    const auto seen = watcher->hear<wire::FriendSeen>();
+    const auto seen = watcher->hear<wire::FriendsSeen>();
     ASSERT_TRUE(seen);
-    EXPECT_EQ(seen->presence.message, "still here");
+    EXPECT_EQ(seen->friends.at(0).message, "still here");
 }
 
 TEST(Service, LetsNobodyFillARoomWithObjects) {

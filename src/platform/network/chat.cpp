@@ -33,8 +33,8 @@ void Chat::receive() {
         const auto notice = session_.hear();
         if (!notice) break;
         if (std::holds_alternative<wire::Welcome>(*notice)) listeners.tell(&ChatEvents::chatConnected);
-        if (const auto* seen = std::get_if<wire::FriendSeen>(&*notice))
-            listeners.tell(&ChatEvents::friendSeen, seen->presence);
+        if (const auto* seen = std::get_if<wire::FriendsSeen>(&*notice))
+            for (const wire::Presence& presence : seen->friends) listeners.tell(&ChatEvents::friendSeen, presence);
         if (const auto* message = std::get_if<wire::PrivateMessage>(&*notice))
             listeners.tell(&ChatEvents::privateMessage, message->from, message->text);
     }

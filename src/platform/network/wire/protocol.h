@@ -272,9 +272,9 @@ struct RoomPoses {  ///< the newest of all that moved since the last time, the r
     void fields(auto&& each) { each(poses); }
 };
 
-struct FriendSeen {
-    Presence presence;
-    void fields(auto&& each) { each(presence); }
+struct FriendsSeen {
+    std::vector<Presence> friends;
+    void fields(auto&& each) { each(friends); }
 };
 struct PrivateMessage {
     std::string from, text;
@@ -283,7 +283,7 @@ struct PrivateMessage {
 
 using Notice = std::variant<RoomPoses, Called, Time, Settings, Welcome, Refused, Joined, NotJoined, PassedOn, LeftRoom,
                             FoundPlayers, PlayerEntered, PlayerChanged, PlayerLeft, NewMaster, NewRules, SceneOrdered,
-                            ObjectMade, ObjectRemoved, ObjectTaken, FriendSeen, PrivateMessage>;
+                            ObjectMade, ObjectRemoved, ObjectTaken, FriendsSeen, PrivateMessage>;
 
 /// What a player signs to prove that he is who he says. It holds on this line alone (Seal::line), so that whoever he
 /// calls can't pose as him elsewhere.
