@@ -60,6 +60,31 @@ TEST_F(Hands, AreToldHowToDriveAndToFly) {
     EXPECT_FALSE(isShown("drivingKeys"));
 }
 
+TEST_F(Hands, NeedOnlyAGamepadIntoARunAndOutOfIt) {
+    using platform::PadButton;
+    loadMainScreen();
+    engine.input.connectPad(0);
+    const auto push = [&](PadButton button) {
+        engine.input.pressButton(0, button);
+        frames(3);
+        engine.input.releaseButton(0, button);
+        frames(3);
+    };
+    auto& gui = find<game::gameGUI>("mainGui");
+    push(PadButton::right);  // shows where to begin
+    push(PadButton::south);
+    ASSERT_TRUE(isRunning());
+    push(PadButton::start);
+    ASSERT_TRUE(until([&] { return gui.pause && !gui.animating; }, 15));
+    push(PadButton::north);
+    EXPECT_TRUE(isShown("exitPanel"));
+    push(PadButton::right);
+    push(PadButton::south);
+    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    push(PadButton::south);
+    EXPECT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == "waiting"; }));
+}
+
 TEST_F(Hands, PressTheMainKeyByEnterAfterTheMouseButNeverBack) {
     loadMainScreen();
     click("btnQuests");

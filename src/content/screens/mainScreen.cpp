@@ -6,7 +6,6 @@
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/gridLayout.h"
-#include "platform/widgets/selectable.h"
 #include "ui/LocaleDropdown.h"
 #include "ui/gameGUI.h"
 #include "ui/pageLinks.h"
