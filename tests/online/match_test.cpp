@@ -7,6 +7,7 @@
 #include "platform/physics/rigidBody.h"
 #include "ramps.h"
 #include "ui/gameGUI.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
@@ -202,10 +203,12 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     scene(next).find<gameGUI>("mainGui")->boostCopCar();
     frames(1);
     EXPECT_GT(fastest(next), 1.5f * asPolice);
+    EXPECT_TRUE(run(next).carPlayer->get<drivingInput>()->isBoosting);
     match(first).dropWanted(userID(first), placeOf(next));
     ASSERT_TRUE(until([&] { return match(next).isCurrentlyWanted(); }, 3));
     seconds(2.5f);
     EXPECT_FLOAT_EQ(fastest(next), asWanted);
+    EXPECT_FALSE(run(next).carPlayer->get<drivingInput>()->isBoosting);
 
     SceneObject& last = *run(next).carPlayer;
     run(next).gameOver("arrested");

@@ -118,24 +118,31 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsOffTheRoad) {
     EXPECT_TRUE((*driver)->isRunning) << "for good";
 }
 
-/// Cars come straight at somebody, and most get out of their way.
-TEST_F(PedestriansTest, DodgeAFastCarInTimeMostly) {
+/// Something comes straight at somebody, and most get out of its way.
+TEST_F(PedestriansTest, DodgeAFastCarOrPlaneInTimeMostly) {
     loadWorld(2);
     manager->trafficManager->maxTrafficActiveAmount = {};
     peasantManager& crowd = *manager->peasantManager;
     crowd.maxActiveAmount = 1;
     const vec3 here = car().position(), ahead = car().forward();
-    for (float speed : {9.0f, 20.0f}) {
+    SceneObject& plane = *scene().spawn(engine.resources.load("gebieden/airportItems/smallPlane"), here);
+    const std::pair<SceneObject*, float> cases[] = {{&car(), 9}, {&car(), 20}, {&plane, 16}};
+    for (const auto& [vehicle, speed] : cases) {
+        const float stands = vehicle == &plane ? 1.4f : here.y;
         int hit = 0;
         for (int n = 0; n < 12; ++n) {
             for (auto* who : people()) who->object().setActive(false);
-            car().setPose(here, platform::lookRotation(ahead));
+            for (SceneObject* one : {&car(), &plane}) {
+                one->get<platform::RigidBody>()->setKinematic(one != vehicle);
+                one->setPosition(here - ahead * 20.0f + vec3(0, 12, 0));
+            }
+            vehicle->setPose({here.x, stands, here.z}, platform::lookRotation(ahead));
             crowd.placePeasant(0, 0, 90, 99, Region::town);
             ASSERT_EQ(people().size(), 1u);
             peasantInput& who = *people()[0];
             who.object().setPosition(here + ahead * 14.0f);
             for (int i = 0; i < 60 && !who.characterDisabled; ++i) {
-                car().get<platform::RigidBody>()->setVelocity(ahead * speed);
+                vehicle->get<platform::RigidBody>()->setVelocity(ahead * speed);
                 step();
             }
             hit += who.characterDisabled;

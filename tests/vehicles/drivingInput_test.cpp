@@ -93,6 +93,16 @@ TEST_F(DrivingInputTest, FingersSteerAndTwoOfThemBrake) {
     EXPECT_EQ(car.throttleInput, -1);
 }
 
+TEST_F(DrivingInputTest, ThePoliceBoostTakesCornersAtFullThrottle) {
+    driver.isBoosting = true;
+    touch(0, 1000);
+    roll(30);
+    EXPECT_EQ(car.steerInput, 1);
+    EXPECT_EQ(car.throttleInput, 1);
+    EXPECT_EQ(car.brakeInput, 0);
+    EXPECT_EQ(car.handbrakeInput, 0);
+}
+
 TEST_F(DrivingInputTest, WithoutAFingerItTurnsGentlyOntoTheStreet) {
     for (auto [yaw, steer] :
          {std::pair{350.0f, 0.01f}, {80.0f, 0.01f}, {100.0f, -0.01f}, {45.0f, 0.0f}, {120.0f, 0.0f}}) {

@@ -76,6 +76,31 @@ TEST_F(Helicopter, BringsThePlayerDownAndLetsHimOut) {
     EXPECT_TRUE(until([&] { return height() > 9.5f; }, 8)) << "the end of the landing stopped it";
 }
 
+TEST_F(Helicopter, IsLeftAloneWhileTheFirstFingerPressesAButton) {
+    board();
+    tap(0.9f, 0.6f);  // from now on he flies by touch
+    ASSERT_TRUE(until([&] { return height() > 9.5f; }, 8));
+    const auto touchAt = [&](int finger, vec2 place) {
+        engine.input.touch(finger, platform::TouchPhase::began, place);
+        frames(1);
+    };
+    const vec2 screen(engine.device.screenWidth(), engine.device.screenHeight());
+    const auto turned = [&] {
+        const float yaw = heli->angles().y;
+        seconds(1);
+        return std::abs(platform::angleBetween(yaw, heli->angles().y));
+    };
+    const auto* door = widget("exitCarBtn").get<platform::RectTransform>();
+    const auto* canvas = door->object().getInParents<platform::Canvas>();
+    touchAt(0, canvas->toScreen(door->object().toWorld(vec3(door->local().centre(), 0))));
+    touchAt(1, screen * vec2(0.9f, 0.6f));
+    EXPECT_LT(turned(), 3);
+    for (const int finger : {1, 0}) engine.input.touch(finger, platform::TouchPhase::ended, screen / 2.0f);
+    frames(1);
+    touchAt(1, screen * vec2(0.9f, 0.6f));
+    EXPECT_GT(turned(), 20);
+}
+
 TEST_F(Helicopter, ComesDownAloneWhereThePlayerLeavesItAndFallsWhenWrecked) {
     board();
     ASSERT_TRUE(until([&] { return height() > 9; }, 6));
