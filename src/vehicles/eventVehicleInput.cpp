@@ -52,7 +52,7 @@ Cornering eventVehicleInput::cornering(float side, bool byKeys) const {
     static constexpr CornerBand trucksRight[] = {{15, 0.7f, 0, true}, {20, 1, 0, true}, last};
     const bool isMonsterTruck = activity == Activity::outbreak, isLeft = side < 0;
     Cornering manner = sideSteering::cornering(side, byKeys);
-    if (isMonsterTruck) manner.brake = 0;
+    if (isMonsterTruck) manner.brakeFrom = INFINITY;
     if (isMonsterTruck && !isLeft)
         manner.bands = trucksRight;
     else if (isLeft && byKeys)

@@ -27,7 +27,7 @@ void sideSteering::steerAlternative(float inputAmount, bool isBraking) {
     if (isBraking) slowDown();
 }
 
-/// Straight on in the very middle.
+/// A finger in the very middle leaves it as it is.
 void sideSteering::turnTo(float side, bool byKeys) {
     physics->tireFriction = tireFrictionSet;
     if (side != 0) takeCorner(side < 0 ? -1 : 1, byKeys);

@@ -204,7 +204,8 @@ void vehiclePhysics::drive(const Footing& footing) {
     motion.grip = std::max(tireFriction, 0.0f) * footing.grip * gripAcceleration;
 
     const float driven = thrust(motion.grip, motion.wheelSpin);
-    const vec3 push = motion.ahead * pushAlong(motion, driven, footing.drag) + motion.right * pushAcross(motion);
+    const float along = pushAlong(motion, driven, footing.drag);
+    const vec3 push = motion.ahead * along + motion.right * pushAcross(motion);
     body_->addForceAt(push * body_->mass() * footing.share, body_->centreOfMass() - motion.up * forceHeight);
     steer(motion, std::abs(driven), footing.share);
     turnWheels(motion);
