@@ -53,7 +53,6 @@ void mapHands::onFrame() {
         continueMove_ = wasZoomingLastFrame_ = false;
         return;
     }
-    view_->fitScreen();
     touchMap2();
     useKeys();
     if (continueMove_) coast();

@@ -103,11 +103,14 @@ void mapView::measure() {
 }
 
 void mapView::fitScreen() {
-    const int before = switchSize;
+    const auto before = static_cast<float>(switchSize);
+    const bool isGlobe = showsGlobe();
     measure();
-    if (switchSize == before) return;
-    mapCamera->size *= static_cast<float>(switchSize) / static_cast<float>(before);
-    zoomMapNew(0, 1);
+    const auto now = static_cast<float>(switchSize);
+    if (now == before) return;
+    mapCamera->size = isGlobe ? size() / before * now : std::min(size(), now);
+    keepInside();
+    checkCam();
 }
 
 /// Sideways the view goes on in the other copy of the world, up and down it ends.

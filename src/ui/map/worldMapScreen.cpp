@@ -72,6 +72,7 @@ void worldMapScreen::onFrame() {
     // Nobody loses a run that he can't see.
     if (isAside_ && !gui_->pause && gui_->gamePhase == "playing" && !scene().isMatch) toggle();
     if (!gui_->pause) return;
+    if (!gui_->animating) view_->fitScreen();
     mapCross.show(isAtRest() && gui_->usesController() && !view_->showsGlobe() && !scene().isMatch);
     if (!gui_->exiting && wentDown(engine().input, platform::Key::e, platform::PadButton::north)) toggleExit();
 }
