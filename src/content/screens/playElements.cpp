@@ -180,13 +180,14 @@ Element disconnected() {
 
 }  // namespace
 
-std::vector<Element> playSigns() {
+std::vector<Element> playSigns(bool isMatch) {
+    const float items = isMatch ? -262 : -158, itemsUpright = isMatch ? -330 : -222;  // a match has its points above
     return {stars(),
             lostHearts(),
             hearts("hearths", "icon.heart"),
-            upright(group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
+            upright(group("itemObjectsGUI", edge(topLeft, {16, items}, {144, 66}),
                           {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
-                    edge(topLeft, {16, -222}, {144, 66}), 1.25f),
+                    edge(topLeft, {16, itemsUpright}, {144, 66}), 1.25f),
             matchScores(),
             event()};
 }

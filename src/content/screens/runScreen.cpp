@@ -88,8 +88,8 @@ game::SceneObject& addRunScreen(game::gameGUI& gui) {
     return addScreen(gui.object(), "hud", 5,
                      {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus),
                       purse("money", isMatch ? 54 : 12),  // a match shows its teams above
-                      miniMap(isMatch), group("signs", fill(), playSigns()), group("acting", fill(), std::move(acting)),
-                      std::move(reason), endOfRun()},
+                      miniMap(isMatch), group("signs", fill(), playSigns(isMatch)),
+                      group("acting", fill(), std::move(acting)), std::move(reason), endOfRun()},
                      gui);
 }
 

@@ -17,8 +17,8 @@ class sceneLoader;
 namespace content {
 
 // What shows during a run besides score and coins. Most of it is switched off until a rule shows it.
-std::vector<platform::Element> playSigns();  ///< how it stands: stars, hearts, power-ups, an event
-std::vector<platform::Element> playKeys();   ///< what acts on it, with prompts and news
+std::vector<platform::Element> playSigns(bool isMatch);  ///< how it stands: stars, hearts, power-ups, an event
+std::vector<platform::Element> playKeys();               ///< what acts on it, with prompts and news
 
 std::vector<platform::Element> menuButtons();  ///< the row at the foot of the main screen
 std::vector<platform::Element> resultBars();   ///< what a run brought
