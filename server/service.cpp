@@ -10,8 +10,6 @@ namespace {
 
 constexpr double priceOfFault = 8'000;  // bytes, so that nobody sends nonsense for long
 constexpr double reach = 4;             // what one makes the service say costs so much less than his own words
-constexpr double numbersAtOnce = 30;    // new ones from one address; a household or a class fits
-constexpr double numbersPerSecond = 1 / 3600.0;
 
 constexpr double patience = 5;     // s, until somebody has said who he is
 constexpr double silentGuest = 3;  // s; a game asks for the time each second
@@ -55,6 +53,8 @@ Guest* Service::guest(Door door, const std::string& userID) const {
 // --- the carrier tells
 
 void Service::opened(LineId line) {
+    const auto known = addresses_.find(lines_.addressOf(line));
+    if (known != addresses_.end() && known->second.cutOffs.left(lines_.now()) < 1) return lines_.hangUp(line);
     const auto [place, isNew] = guests_.emplace(line, std::make_unique<Guest>(lines_, line));
     Guest& guest = *place->second;
     guest.heard = lines_.now();
@@ -137,7 +137,9 @@ void Service::tidy() {
     tidied_ = lines_.now();
     const int cutOff = std::exchange(cutOff_, 0);
     if (cutOff > 0) log_.warning(std::to_string(cutOff) + " players sent too much and lost their lines");
-    std::erase_if(newNumbers_, [&](const auto& address) { return address.second.isWhole(lines_.now()); });
+    std::erase_if(addresses_, [&](const auto& address) {
+        return address.second.newNumbers.isWhole(lines_.now()) && address.second.cutOffs.isWhole(lines_.now());
+    });
 }
 
 /// False once he has sent more than anybody needs: his line ends.
@@ -146,6 +148,8 @@ bool Service::spend(Guest& guest, double bytes) {
     if (guest.bytes.left(lines_.now()) >= 0) return true;
     ++cutOff_;
     const LineId line = guest.line;
+    Allowance& cutOffs = addresses_[lines_.addressOf(line)].cutOffs;
+    if (cutOffs.left(lines_.now()) >= 1) cutOffs.spend(1, lines_.now());
     ended(line);
     lines_.hangUp(line);
     return false;
@@ -197,12 +201,11 @@ void Service::handle(Guest& from, const wire::Hello& hello) {
     enter(from, Guest::Stage::proving);
     // Who comes from an address that has taken too many numbers plays all the same, but his isn't kept for him.
     const uint32_t address = lines_.addressOf(from.line);
-    const auto taken = newNumbers_.find(address);
-    const bool mayTake = taken == newNumbers_.end() || taken->second.left(lines_.now()) >= 1;
+    const auto known = addresses_.find(address);
+    const bool mayTake = known == addresses_.end() || known->second.newNumbers.left(lines_.now()) >= 1;
     const bool isKept = !hello.isPassing && mayTake;
     directory_.claim(hello.userID, hello.key, isKept, [this, address, line = from.line](Claim claim) {
-        if (claim == Claim::given)
-            newNumbers_.try_emplace(address, numbersAtOnce, numbersPerSecond).first->second.spend(1, lines_.now());
+        if (claim == Claim::given) addresses_[address].newNumbers.spend(1, lines_.now());
         Guest* guest = this->guest(line);
         if (!guest || guest->stage != Guest::Stage::proving) return;
         if (claim == Claim::taken)

@@ -40,6 +40,12 @@ public:
     size_t roomCount() const { return rooms_.size(); }
 
 private:
+    /// What those at one address may still do, together.
+    struct Address {
+        Allowance newNumbers{30, 1 / 3600.0};  ///< a household or a class fits
+        Allowance cutOffs{20, 0.1};            ///< lines that end for sending too much; then no new one is answered
+    };
+
     void carryOut(Guest& from, const wire::Request& request);
     void tidy();
 
@@ -86,7 +92,7 @@ private:
     std::set<LineId> arriving_;                                            // not yet welcome
     std::map<std::string, std::unique_ptr<Room>> rooms_;                   // by id
     std::map<std::string, std::set<LineId>> watchers_;                     // of a friend, by his user id
-    std::map<uint32_t, Allowance> newNumbers_;                             // that an address may still take
+    std::map<uint32_t, Address> addresses_;                                // of those who have done either
     int cutOff_ = 0;                                                       // lines, since the last report
     double tidied_ = 0;                                                    // s
 };

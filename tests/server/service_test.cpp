@@ -219,15 +219,21 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
     };
     known->say(wire::SetStatus{2, false, std::string(200, 'x')});
     std::vector<std::unique_ptr<Visitor>> crowd;
-    for (int i = 0; i < 10; ++i) crowd.push_back(visit(20'000'000 + i));
+    for (int i = 0; i < 25; ++i) crowd.push_back(visit(20'000'000 + i));
     std::vector<std::string> friends(256, "10000001");
     for (size_t i = 1; i < friends.size(); ++i) friends[i] = std::to_string(30'000'000 + i);
     const size_t before = host.sentBytes;
     for (int i = 0; i < 50; ++i)
         for (const auto& visitor : crowd) visitor->say(wire::WatchFriends{friends});
     host.pass(1);
-    EXPECT_LT(host.sentBytes - before, 10 * 4 * 64'000u);
+    EXPECT_LT(host.sentBytes - before, 25 * 4 * 64'000u);
     EXPECT_EQ(host.service.guestCount(), 2u);
+    // They can't begin again at once, but others can.
+    Visitor again{host};
+    again.hear<wire::Time>();
+    EXPECT_EQ(again.line->state(), platform::Line::State::ended);
+    host.caller = 2;
+    visit(10'000'003).reset();
     host.pass(60);
     EXPECT_EQ(reports, 1) << "one line of log for all of them";
 

@@ -184,6 +184,7 @@ TEST_F(FuzzTest, TheServiceBearsAnyGame) {
     std::unique_ptr<SealedLine> line;
     for (int i = 0; i < rounds() / 4; ++i) {
         if (!line || line->state() == Line::State::ended) {
+            ++host.caller;  // who has been cut off too often isn't answered
             line = std::make_unique<SealedLine>(host.dial({}));
             host.pass(0.1);
             line->receive();
