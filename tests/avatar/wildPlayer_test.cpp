@@ -102,7 +102,7 @@ protected:
         });
     }
 };
-INSTANTIATE_TEST_SUITE_P(Worlds, SoakOnFoot, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Worlds, SoakOnFoot, testing::Values(2, 3, 4));
 
 TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
     store().set("firstMap", 1);

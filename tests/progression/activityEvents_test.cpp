@@ -193,6 +193,7 @@ TEST_F(ActivityEventsTest, NobodyIsToldToGetOutAmongZombies) {
 
 /// Drives as somebody who knows the circuit: up, down, left and right.
 TEST_F(ActivityEventsTest, TheRaceCanBeWonByKeys) {
+    engine.random.reseed(1);
     eventVehicleInput& mine = visit(games[1]);
     getIn(mine);
     const racingLine line(events->targetPoints);

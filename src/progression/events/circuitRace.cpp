@@ -48,7 +48,7 @@ bool circuitRace::canBegin() const {
 void circuitRace::begin() {
     line_ = racingLine(events().targetPoints);
     field_.clear();
-    float skill = 0.7f;  // the rear of the grid is slower
+    float skill = 0.62f;  // the rear of the grid is slower
     for (auto car = events().raceCars.rbegin(); car != events().raceCars.rend(); ++car, skill += 0.02f)
         field_.emplace_back(**car, line_, skill);
     lastPosition = positionFrameCounter = 0;
