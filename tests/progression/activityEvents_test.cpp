@@ -155,7 +155,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             ASSERT_TRUE(events->runs(game.activity)) << "it is over before it began";
             EXPECT_EQ(engine.clock.scale(), 1);
 
-            const int score = manager->score, left = events->timeLeft, stars = manager->copManager->currentLevel;
+            const int score = manager->score, left = events->timeLeft;
             if (end == 0) {
                 find<gameGUI>("mainGui").togglePause();
                 seconds(4);
@@ -169,9 +169,6 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             seconds(4);
             if (end == 0) {
                 EXPECT_GT(manager->score, score + 100);
-                if (game.activity != Activity::contract) {
-                    EXPECT_LE(manager->copManager->currentLevel, stars + 1) << "the police punish a victory";
-                }
             }
             if (manager->isGameOver) {
                 EXPECT_FALSE(isShown("activityGuiObj"));
@@ -191,31 +188,37 @@ TEST_F(ActivityEventsTest, NobodyIsToldToGetOutAmongZombies) {
     EXPECT_EQ(engine.clock.scale(), 1);
 }
 
-/// Drives as somebody who knows the circuit: up, down, left and right.
+/// Drives as somebody who knows the circuit: he looks well ahead, lifts his foot in time and seldom brakes.
 TEST_F(ActivityEventsTest, TheRaceCanBeWonByKeys) {
-    engine.random.reseed(1);
-    eventVehicleInput& mine = visit(games[1]);
-    getIn(mine);
-    const racingLine line(events->targetPoints);
-    const auto hold = [&](platform::Key key, bool on) {
-        if (engine.input.isHeld(key) != on) on ? engine.input.pressKey(key) : engine.input.releaseKey(key);
-    };
-    float way = 0;
-    EXPECT_TRUE(until(
-        [&] {
-            const float speed = mine.get<vehiclePhysics>()->speed(), ahead = way + 4 + 0.35f * speed;
-            way = line.follow(way, mine.object().position());
-            const vec3 to = line.placeAt(ahead, line.at(ahead).aside) - mine.object().position();
-            const float off = platform::angleBetween(mine.object().angles().y, platform::yawOf(to));
-            const bool isTooFast = speed > line.at(way + 0.2f * speed).speed;
-            hold(platform::Key::upArrow, !isTooFast);
-            hold(platform::Key::downArrow, isTooFast);
-            hold(platform::Key::leftArrow, off < -4);
-            hold(platform::Key::rightArrow, off > 4);
-            return !events->eventActive;
-        },
-        120));
-    EXPECT_EQ(store().getInt("mainQuestProgress1"), 1);
+    for (int seed : {1, 3, 12}) {
+        SCOPED_TRACE(seed);
+        Game race = games[1];
+        race.seed = seed;
+        eventVehicleInput& mine = visit(race);
+        getIn(mine);
+        const racingLine line(events->targetPoints);
+        const auto hold = [&](platform::Key key, bool on) {
+            if (engine.input.isHeld(key) != on) on ? engine.input.pressKey(key) : engine.input.releaseKey(key);
+        };
+        float way = 0;
+        EXPECT_TRUE(until(
+            [&] {
+                const float speed = mine.get<vehiclePhysics>()->speed(), ahead = way + 5.5f + 0.45f * speed;
+                way = line.follow(way, mine.object().position());
+                const vec3 to = line.placeAt(ahead, line.at(ahead).aside) - mine.object().position();
+                const float off = platform::angleBetween(mine.object().angles().y, platform::yawOf(to));
+                const float wanted = line.at(way + 0.2f * speed).speed;
+                hold(platform::Key::upArrow, speed < 0.95f * wanted);
+                hold(platform::Key::downArrow, speed > 1.3f * wanted);
+                hold(platform::Key::leftArrow, off < -5);
+                hold(platform::Key::rightArrow, off > 5);
+                return !events->eventActive;
+            },
+            120));
+        engine.input.loseFocus();  // takes the hands off the keys
+        EXPECT_EQ(store().getInt("mainQuestProgress1"), 1);
+        store().set("mainQuestProgress1", 0);
+    }
 }
 
 TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
@@ -315,17 +318,4 @@ TEST_F(ActivityEventsTest, WhoComesPastIsLedToTheVehicleUntilHeHasTakenItOnce) {
     getIn(tank);
     EXPECT_TRUE(until([&] { return !manager->arrow->lookatTarget; }, 2)) << "he sits in it";
     EXPECT_FALSE(isLed(visit(theft)));
-}
-
-/// Its points alone would bring five stars within as many seconds.
-TEST_F(ActivityEventsTest, ATankBringsTwoStars) {
-    Game theft = games[0];
-    theft.stored.clear();
-    for (const char* key : {"selectedRarityPerson", "selectedNumberPerson"}) store().set(key, 0);
-    eventVehicleInput& tank = visit(theft);
-    const int stars = manager->copManager->currentLevel;
-    getIn(tank);
-    seconds(10);
-    EXPECT_GE(manager->score, 600);
-    EXPECT_EQ(manager->copManager->currentLevel, stars + 2);
 }

@@ -104,6 +104,7 @@ void buildRaceCar(SceneObject& root, size_t team) {
     constexpr int formula = 2;
     addModel(root, game::keys::epic, formula, names[team],
              {{paint, rgb(teams[team][0])}, {paintDark, rgb(teams[team][1])}, {white, rgb(teams[team][1])}});
+    root.get<game::healthManager>()->isInvinsible = true;  // or one wreck would leave the grid without a race
 }
 
 // --- industry

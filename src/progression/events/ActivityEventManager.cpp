@@ -40,19 +40,6 @@ constexpr Deed deeds[] = {
     {Activity::plane, nullptr, nullptr, mainQuests::pilot, 0},
     {Activity::duel, nullptr, nullptr, mainQuests::cowboyStandoff, 0}};
 
-/// The police take no offence at these points.
-void forgive(gameManager& run, int points) {
-    for (int& limit : run.currentCopScore) limit += points;
-}
-
-/// Two stars more for a theft, however many points it brings: all that they allow would come within seconds.
-void provoke(gameManager& run, int points) {
-    const std::vector<int>& limits = run.currentCopScore;
-    const size_t second = std::min(static_cast<size_t>(run.currentCopLevel) + 1, limits.size() - 1);
-    forgive(run, std::max(0, run.score + points - 1 - limits[second]));
-    run.addScore(points, run.controlled());
-}
-
 }  // namespace
 
 void ActivityEventManager::onStart() {
@@ -84,7 +71,7 @@ void ActivityEventManager::doDeed(Activity activity) {
     const Deed* deed = std::ranges::find(deeds, activity, &Deed::activity);
     if (deed == std::end(deeds) || !run_) return;
     if (deed->title) showTitle(deed->title);
-    if (deed->points > 0) provoke(*run_, deed->points);
+    if (deed->points > 0) run_->addScore(deed->points, run_->controlled());
     if (deed->use) run(tellTask(translatedNow(engine(), deed->use)));
     if (auto* quests = find<questManager>("questManager"))
         quests->completeMainQuest(deed->quest, false, deed->use ? 1 + bannerLasts : 0);
@@ -225,7 +212,6 @@ void ActivityEventManager::finish(std::string_view outcome) {
 /// The streets are at once what they were; what shows, when the outcome has been read and the points are counted.
 Routine ActivityEventManager::stopEvent() {
     giveBackStreets();
-    forgive(*run_, score);
     if (run_->mainGui) run_->mainGui->addExtraScore(std::exchange(score, 0));
     constexpr float reading = 2.5f;  // s
     co_await seconds(reading);

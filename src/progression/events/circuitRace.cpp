@@ -35,10 +35,11 @@ circuitRace::circuitRace()
                      .showsTime = false,
                      .mayLeave = 0}) {}
 
-/// A long circuit needs longer; whoever gets lost is not kept from the police for ever.
+/// A minute from its beginning; more only on a circuit so long that nobody at the keys would make it.
 int circuitRace::duration() const {
-    constexpr float shortest = 60, slack = 2.2f;  // s, and a factor of a good driver's time
-    return static_cast<int>(std::max(shortest, slack * laps * racingLine(events().targetPoints).lapTime()));
+    constexpr float usual = 60, slack = 1.35f;  // s, and a factor of a good driver's time
+    const float needed = slack * laps * racingLine(events().targetPoints).lapTime();
+    return static_cast<int>(std::max(usual, needed) - rules.clockStarts);
 }
 
 bool circuitRace::canBegin() const {
@@ -48,7 +49,7 @@ bool circuitRace::canBegin() const {
 void circuitRace::begin() {
     line_ = racingLine(events().targetPoints);
     field_.clear();
-    float skill = 0.62f;  // the rear of the grid is slower
+    float skill = 0.66f;  // the rear of the grid is slower
     for (auto car = events().raceCars.rbegin(); car != events().raceCars.rend(); ++car, skill += 0.02f)
         field_.emplace_back(**car, line_, skill);
     lastPosition = positionFrameCounter = 0;
@@ -61,7 +62,6 @@ void circuitRace::begin() {
 void circuitRace::hold(bool on) {
     for (const raceDriver& driver : field_) {
         driver.car->get<platform::RigidBody>()->setKinematic(on);
-        driver.car->get<healthManager>()->isInvinsible = true;
         auto& seat = *driver.car->get<eventVehicleInput>();
         seat.canActivateEvent = false;
         seat.isRacer = driver.car.get() != vehicle.get();
@@ -82,7 +82,7 @@ void circuitRace::play() {
     ahead_->setPosition(line_.placeAt(player->way() + 24, 0));
     if (countDown_) return;
     for (raceDriver& driver : field_)
-        if (&driver != player) driver.drive(field_, paceOf(driver, *player));
+        if (&driver != player) driver.drive(field_);
 
     const int now = place(*player);
     positionFrameCounter = now == lastPosition ? 0 : positionFrameCounter + 1;
@@ -121,14 +121,6 @@ bool circuitRace::hasStrayed(const raceDriver& player) {
     const float distance = player.distanceToTrack();
     strayed_ = distance > far ? strayed_ + engine().clock.frameTime() : 0;
     return distance > lost || strayed_ > patience;
-}
-
-/// Nobody races alone, and it is decided in the last lap: whoever has more of a lead over the player than suits the
-/// moment takes it easy, and whoever has less pushes.
-float circuitRace::paceOf(const raceDriver& rival, const raceDriver& player) const {
-    const float done = player.way() / (laps * line_.length());
-    const float lead = platform::lerp(25.0f, -40.0f, done);  // units
-    return std::clamp(1 + (player.way() + lead - rival.way()) / 100, 0.55f, 1.03f);
 }
 
 void circuitRace::end() {

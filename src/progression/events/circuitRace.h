@@ -26,7 +26,6 @@ private:
     int place(const raceDriver& player) const;
     void showPlace(int place);
     bool hasStrayed(const raceDriver& player);
-    float paceOf(const raceDriver& rival, const raceDriver& player) const;
 
     racingLine line_;
     std::vector<raceDriver> field_;  // in the order of the grid

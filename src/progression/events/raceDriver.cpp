@@ -38,7 +38,7 @@ float raceDriver::aside() const {
     return glm::dot(car->position() - here.middle, here.right);
 }
 
-void raceDriver::drive(const std::vector<raceDriver>& field, float pace) {
+void raceDriver::drive(const std::vector<raceDriver>& field) {
     if (!physics_ || !seat_) return;
     const float speed = physics_->speed(), ahead = way_ + 3 + 0.32f * speed;
     const float time = car->engine().clock.frameTime();
@@ -47,7 +47,7 @@ void raceDriver::drive(const std::vector<raceDriver>& field, float pace) {
         platform::angleBetween(car->angles().y, platform::yawOf(line_->placeAt(ahead, aside_) - car->position()));
     physics_->handbrakeInput = 0;
     physics_->steerInput = std::clamp(off / 16, -1.0f, 1.0f);
-    const float tooFast = speed - wantedSpeed(pace);
+    const float tooFast = speed - wantedSpeed();
     physics_->throttleInput = tooFast < 0 ? 1 : 0;
     physics_->brakeInput = std::clamp(tooFast / 3, 0.0f, 1.0f);
     if (!backsOut(speed)) return;
@@ -71,11 +71,11 @@ float raceDriver::avoidOthers(const std::vector<raceDriver>& field, float aside)
     return std::clamp(aside, -racingLine::halfWidth, racingLine::halfWidth);
 }
 
-float raceDriver::wantedSpeed(float pace) {
+float raceDriver::wantedSpeed() {
     constexpr float reaction = 0.15f;  // s that he looks ahead
     if (way_ > errsAt_ + errsFor) errsAt_ = way_ + car->engine().random.range(0.4f, 1.3f) * line_->length();
     const bool errs = way_ > errsAt_;
-    const float speed = line_->at(way_ + physics_->speed() * reaction).speed * skill_ * pace;
+    const float speed = line_->at(way_ + physics_->speed() * reaction).speed * skill_;
     return errs ? speed * 1.35f : speed;
 }
 

@@ -21,14 +21,13 @@ public:
     float distanceToTrack() const;      ///< units
 
     void follow();  ///< looks where he is; once a frame
-    /// `pace` is a factor of his speed.
-    void drive(const std::vector<raceDriver>& field, float pace);
+    void drive(const std::vector<raceDriver>& field);
     void stop();
 
 private:
     float aside() const;
     float avoidOthers(const std::vector<raceDriver>& field, float aside) const;
-    float wantedSpeed(float pace);
+    float wantedSpeed();
     bool backsOut(float speed);
 
     const racingLine* line_;
