@@ -14,7 +14,6 @@ void earn(Engine& engine, int amount) {
 
 bool spend(Engine& engine, int price) {
     const platform::Store::Group together(engine.store);
-    engine.store.add(keys::money, 0);  // brings what other games have left of them
     if (coins(engine) < price) return false;
     engine.store.add(keys::money, -price);
     return true;

@@ -208,8 +208,11 @@ void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
         gift.cards = rubyCurve::cardsOf(rewardLevel);
     else
         gift.coins = engine().random.range(10, 17) * (rewardLevel + 1) / 5 * 5 + 5;
-    gift.claim = [this, isPro, giftID] {
-        giftID == ofRank ? engine().store.add("mpRank", 1) : engine().store.set(claimedKey(isPro, giftID), 1);
+    const std::string key = giftID == ofRank ? "mpRank" : claimedKey(isPro, giftID);
+    gift.claim = [this, key, before = engine().store.getInt(key)] {
+        if (engine().store.getInt(key) != before) return false;
+        engine().store.set(key, before + 1);
+        return true;
     };
     gift.after = [this, giftID] {
         if (giftID == ofRank) tellRank();

@@ -139,8 +139,8 @@ void QuestBook::resetSideQuests() {
 // --- rewards
 
 bool QuestBook::claimMain(int id) {
-    if (main(id).state != QuestStanding::ready) return false;
     const platform::Store::Group together(engine_.store);
+    if (main(id).state != QuestStanding::ready) return false;
     for (const Prize& prize : prizesOf(table_.mainQuests[id])) collect(engine_, prize);
     engine_.store.set(keys::mainQuestClaimed(id), 1);
     return true;
@@ -153,8 +153,8 @@ int QuestBook::drawCoins(int id) const {
 }
 
 bool QuestBook::claimSide(int id) {
-    if (side(id).state != QuestStanding::ready) return false;
     const platform::Store::Group together(engine_.store);
+    if (side(id).state != QuestStanding::ready) return false;
     engine_.store.add(key(sideLevel, id), 1);
     order_.erase(std::find(order_.begin(), order_.end(), id));  // the others close up
     order_.push_back(id);

@@ -24,7 +24,7 @@ void questManager::questDoneMain(int questID) {
         if (!gift.prize) gift.prize = prize;
         gift.name += (gift.name.empty() ? "" : " + ") + nameOf(engine(), prize);
     }
-    gift.claim = [this, questID] { QuestBook(engine()).claimMain(questID); };
+    gift.claim = [this, questID] { return QuestBook(engine()).claimMain(questID); };
     gift.after = [this] { refreshScreens(); };
     present->bring(std::move(gift));
 }
@@ -44,8 +44,9 @@ void questManager::questDone(int questID) {
                     .coins = coins,
                     .claim =
                         [this, questID, coins] {
-                            QuestBook(engine()).claimSide(questID);
+                            if (!QuestBook(engine()).claimSide(questID)) return false;
                             addSideQuestProgress(sideQuests::cashEarned, coins);
+                            return true;
                         },
                     .after = [this] { refreshScreens(); }});
 }
@@ -62,8 +63,10 @@ void questManager::claimLeaderboard(int rank) {
                     .stays = 3,
                     .claim =
                         [this, competition, coins] {
+                            if (!competition->checkCompFinished()) return false;
                             competition->generateRandomNameListAndSaveWithScores();
                             addSideQuestProgress(sideQuests::cashEarned, coins);
+                            return true;
                         },
                     .after =
                         [this, gui] {

@@ -50,9 +50,11 @@ void TimedGift::bring(Scene& scene, std::function<void()> after) const {
                     .coins = coins,
                     .claim =
                         [this, &scene] {
+                            if (!isReady(scene.engine())) return false;
                             scene.engine().store.set(taken, 1);
                             restart(scene.engine());
                             tellProgress(scene, sideQuests::cashEarned, coins);
+                            return true;
                         },
                     .after = std::move(after)});
 }

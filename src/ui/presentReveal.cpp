@@ -108,9 +108,9 @@ void presentReveal::tellCards(size_t place, const UpgradeCards& cards) {
 
 void presentReveal::pay() {
     const platform::Store::Group together(engine().store);
+    if (gift_.claim && !gift_.claim()) return;
     earn(engine(), gift_.coins);
     for (const auto& [rarity, amount] : gift_.cards) engine().store.add(keys::cards(rarity), amount);
-    if (gift_.claim) gift_.claim();
 }
 
 void presentReveal::dismiss() {

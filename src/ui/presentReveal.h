@@ -23,7 +23,8 @@ struct Gift {
     std::optional<Prize> prize = {};       ///< or this shows; the claim gives it to the player
     std::string name = {};                 ///< of the prize; none: its own
     float stays = 1.5f;                    ///< s that everything shows; 0: until the player goes on
-    std::function<void()> claim = {};      ///< writes all else that changes. It is stored together with the coins
+    std::function<bool()> claim = {};      ///< writes all else that changes, together with the coins. False: it was
+                                           ///< taken meanwhile, by another game with the same store
     std::function<void()> after = {};      ///< the box is gone, opened
 };
 

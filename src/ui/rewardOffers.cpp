@@ -77,7 +77,12 @@ void rewardOffers::openGift() {
                     .title = translatedNow(engine(), "free gift"),
                     .coins = coins,
                     .stays = 0,
-                    .claim = [this] { engine().store.set(giftTaken, 1); },
+                    .claim =
+                        [this] {
+                            if (engine().store.getInt(giftTaken)) return false;
+                            engine().store.set(giftTaken, 1);
+                            return true;
+                        },
                     .after =
                         [this, coins] {
                             btnGift.show(false);

@@ -7,7 +7,9 @@ namespace game {
 void storeWarning::onFrame() {
     const auto* gui = find<gameGUI>("mainGui");
     const bool isInTheWay = gui && gui->gamePhase == "playing";
-    for (SceneObject* child : object().children()) child->setActive(engine().store.losesProgress() && !isInTheWay);
+    const platform::Store& store = engine().store;
+    notSaved.show(!isInTheWay && store.losesProgress());
+    begunAnew.show(!isInTheWay && store.hasLostProgress() && !store.losesProgress());
 }
 
 }  // namespace game

@@ -1,13 +1,18 @@
 #pragma once
 
 #include "core/game.h"
+#include "core/layoutFields.h"
 
 namespace game {
 
-/// Shows what lies below it on the menus of a game whose progress can't be stored.
-class storeWarning : public Component {
+/// Tells on the menus what is wrong with the player's progress.
+class storeWarning : public Component, public LayoutFields {
 public:
     void onFrame() override;
+
+private:
+    LayoutField notSaved{this, "notSaved"};
+    LayoutField begunAnew{this, "begunAnew"};
 };
 
 }  // namespace game

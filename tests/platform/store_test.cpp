@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sqlite3.h>
 #include <stdlib.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -130,6 +131,30 @@ TEST_F(StoreTest, KeepsABrokenFileAsideAndStartsAnew) {
     EXPECT_TRUE(fs::exists(file.string() + ".broken2"));
 }
 
+TEST_F(StoreTest, TellsThatThePlayerBeginsAnew) {
+    {
+        Store store(log, file);
+        store.set("money", 5);
+        EXPECT_FALSE(store.hasLostProgress()) << "he is new";
+    }
+    sqlite3* database = nullptr;
+    sqlite3_open(file.c_str(), &database);
+    EXPECT_EQ(sqlite3_exec(database, "ALTER TABLE progress RENAME TO other", nullptr, nullptr, nullptr), SQLITE_OK);
+    sqlite3_close(database);
+    EXPECT_TRUE(Store(log, file).hasLostProgress());
+    EXPECT_TRUE(fs::exists(file.string() + ".broken1"));
+    EXPECT_FALSE(Store(log, file).hasLostProgress()) << "told once";
+}
+
+TEST_F(StoreTest, IsForItsOwnerAlone) {
+    { Store(log, file).set("networkKey", "secret"); }
+    fs::permissions(file, fs::perms{0644});  // as older games left it
+    Store store(log, file);
+    store.set("networkKey", "secret too");
+    for (const auto& entry : fs::directory_iterator(file.parent_path()))
+        EXPECT_EQ(entry.status().permissions(), fs::perms{0600}) << entry.path();
+}
+
 TEST_F(StoreTest, PlaysOnWithoutAPlaceToWrite) {
     std::ofstream(folder / "deep") << "a file where the folder should be";
     Store store(log, file);
@@ -184,6 +209,21 @@ TEST_F(StoreTest, TwoGamesAddUp) {
     one.set("name", "Bob");
     one.add("name", 1);
     EXPECT_EQ(one.getInt("name"), 1) << "a text counts as nothing";
+}
+
+TEST_F(StoreTest, AGroupKnowsWhatTheOtherGameHasTaken) {
+    Store one(log, file), other(log, file);
+    const auto takeCard = [](Store& store) {
+        const Store::Group together(store);
+        if (store.getInt("cards") == 0) return false;
+        store.set("cards", store.getInt("cards") - 1);
+        return true;
+    };
+    one.set("cards", 2);
+    EXPECT_TRUE(takeCard(other));
+    EXPECT_TRUE(takeCard(one));
+    EXPECT_FALSE(takeCard(other));
+    EXPECT_EQ(Store(log, file).getInt("cards"), 0);
 }
 
 TEST_F(StoreTest, TextLists) {

@@ -24,7 +24,7 @@ protected:
 TEST_F(Presents, PayOnceWhenTheyBurst) {
     const int before = game::coins(engine);
     int claims = 0, ends = 0;
-    present().bring({.level = 2, .coins = 50, .claim = [&] { ++claims; }, .after = [&] { ++ends; }});
+    present().bring({.level = 2, .coins = 50, .claim = [&] { return ++claims > 0; }, .after = [&] { ++ends; }});
     present().bring({.coins = 1000});  // one at a time
     seconds(2);
     pressOpen();
@@ -41,10 +41,19 @@ TEST_F(Presents, PayOnceWhenTheyBurst) {
     EXPECT_EQ(game::coins(engine), before + 50);
 }
 
+TEST_F(Presents, PayNothingThatAnotherWindowHasTaken) {
+    const int before = game::coins(engine);
+    present().bring({.coins = 50, .claim = [] { return false; }});
+    seconds(2);
+    pressOpen();
+    EXPECT_TRUE(until([&] { return !present().isThere(); }, 6));
+    EXPECT_EQ(game::coins(engine), before);
+}
+
 TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     auto& menu = *widget("menu").get<platform::Canvas>();
     int claims = 0;
-    present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { ++claims; }});
+    present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { return ++claims > 0; }});
     frames(2);
     EXPECT_FALSE(menu.isLive());
     tap(0.05f, 0.5f);
@@ -55,21 +64,21 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     EXPECT_EQ(claims, 0);
 
     press(Key::enter);  // from now on by keys
-    present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { ++claims; }});
+    present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { return ++claims > 0; }});
     frames(2);
     press(Key::enter);
     seconds(1.2f);
     EXPECT_EQ(claims, 1);
     ASSERT_TRUE(until([&] { return !present().isThere(); }, 4));
 
-    present().bring({.coins = 10, .claim = [&] { ++claims; }});
+    present().bring({.coins = 10, .claim = [&] { return ++claims > 0; }});
     seconds(1);
     tap(0.5f, 0.5f);
     seconds(1.2f);
     EXPECT_EQ(claims, 2) << "the box itself opens too";
     ASSERT_TRUE(until([&] { return !present().isThere(); }, 4));
 
-    present().bring({.coins = 10, .claim = [&] { ++claims; }});
+    present().bring({.coins = 10, .claim = [&] { return ++claims > 0; }});
     seconds(1);
     press(Key::enter);
     seconds(1.2f);

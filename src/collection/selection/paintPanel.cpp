@@ -53,13 +53,11 @@ void paintPanel::resetColor() {
 
 void paintPanel::purchaseColor() {
     platform::Store& store = engine().store;
+    const platform::Store::Group together(store);
     const std::string cards = keys::cards(shown_.rarity);
     if (!half_->isOwned() || half_->list->isDice() || tried_ == saved() || store.getInt(cards) <= 0) return;
-    {
-        platform::Store::Group together(store);
-        store.add(cards, -1);
-        store.set(keys::paint(shown_.rarity, shown_.number), tried_ + 1);
-    }
+    store.add(cards, -1);
+    store.set(keys::paint(shown_.rarity, shown_.number), tried_ + 1);
     playSound(scene(), "sprayVeh");
     mark(tried_);
     get<upgradePanel>()->refresh();

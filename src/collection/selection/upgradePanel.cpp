@@ -89,6 +89,7 @@ void upgradePanel::showStage() {
 void upgradePanel::upgrade() {
     modelList& list = *half_->list;
     platform::Store& store = engine().store;
+    const platform::Store::Group together(store);
     const auto [rarity, number] = list.selected;
     const int level = this->level();
     const std::string cards = keys::cards(rarity);
@@ -97,15 +98,12 @@ void upgradePanel::upgrade() {
     const std::string progress = list.keysOfEntries().progress(rarity, number);
     const int done = store.getInt(progress), steps = stepsOf(level);
     const bool isFull = done + 1 >= steps;
-    {
-        platform::Store::Group together(store);
-        store.add(cards, -1);
-        store.add(keys::sideQuestProgress(sideQuests::upgradesMade), 1);
-        store.set(progress, isFull ? 0 : done + 1);
-        if (isFull) {
-            store.set(list.keysOfEntries().level(rarity, number), level + 1);
-            list.storeGain(list.selected, level + 1);
-        }
+    store.add(cards, -1);
+    store.add(keys::sideQuestProgress(sideQuests::upgradesMade), 1);
+    store.set(progress, isFull ? 0 : done + 1);
+    if (isFull) {
+        store.set(list.keysOfEntries().level(rarity, number), level + 1);
+        list.storeGain(list.selected, level + 1);
     }
     playSound(scene(), stepSound);
     run(fill(done, steps, level));

@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
+#include <utility>
 
 #include "platform/log.h"
 
@@ -98,8 +99,11 @@ public:
     explicit Database(const fs::path& file) {
         try {
             check(sqlite3_open(file.c_str(), &connection_));
+            std::error_code ignored;  // it may be somebody else's
+            fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);  // it holds the online key
             if (sqlite3_db_readonly(connection_, "main") == 1) throw std::runtime_error("it is write-protected");
             sqlite3_busy_timeout(connection_, 2000);  // several games may run on one desk
+            if (holdsSomethingElse()) throw Broken("it holds no progress");
             run("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
                 "CREATE TABLE IF NOT EXISTS progress (key TEXT PRIMARY KEY, value) WITHOUT ROWID;");
             if (Statement verdict(*this, "PRAGMA quick_check(1)"); !verdict.step() || verdict.text(0) != "ok")
@@ -109,6 +113,7 @@ public:
                              "INSERT INTO progress VALUES (?1, ?2) ON CONFLICT (key) DO UPDATE SET value = "
                              "CASE typeof(value) WHEN 'integer' THEN value + ?2 ELSE ?2 END RETURNING value");
             remove_ = Statement(*this, "DELETE FROM progress WHERE key = ?1");
+            version_ = Statement(*this, "PRAGMA data_version");
         } catch (...) {
             close();
             throw;
@@ -149,6 +154,14 @@ public:
             }
         }
         return values;
+    }
+
+    /// Another game has changed the file since the last question.
+    bool hasChanged() {
+        version_.step();
+        const int version = sqlite3_column_int(version_.get(), 0);
+        version_.finish();
+        return std::exchange(seen_, version) != version;
     }
 
     void write(std::string_view key, const Value& value) {
@@ -228,6 +241,11 @@ private:
 
     Database() = default;
 
+    bool holdsSomethingElse() {
+        Statement tables(*this, "SELECT count(*), total(name = 'progress') FROM sqlite_schema WHERE type = 'table'");
+        return tables.step() && sqlite3_column_int(tables.get(), 0) > 0 && sqlite3_column_int(tables.get(), 1) == 0;
+    }
+
     static std::string escaped(const std::string& path) {
         std::string result;
         for (char c : path) result += c == '%' ? "%25" : c == '?' ? "%3f" : c == '#' ? "%23" : std::string(1, c);
@@ -238,12 +256,14 @@ private:
         write_ = {};
         add_ = {};
         remove_ = {};
+        version_ = {};
         sqlite3_close(connection_);
         connection_ = nullptr;
     }
 
     sqlite3* connection_ = nullptr;
-    Statement write_, add_, remove_;
+    Statement write_, add_, remove_, version_;
+    int seen_ = 0;  // the file's version
 };
 
 namespace {
@@ -289,6 +309,7 @@ void Store::open(const fs::path& file) {
         const fs::path aside = keepAside(file);
         log_.error("The stored progress is broken (" + std::string(fault.what()) + "); kept as " + aside.string() +
                    ", starting anew");
+        hasLostProgress_ = true;
         database_ = std::make_unique<Database>(file);
     }
 }
@@ -390,7 +411,11 @@ void Store::change(const Action& action) {
 }
 
 Store::Group::Group(Store& store) : store_(store) {
-    if (store_.groups_++ == 0) store_.change([&] { store_.database_->run("BEGIN IMMEDIATE"); });
+    if (store_.groups_++ > 0) return;
+    store_.change([&] {
+        store_.database_->run("BEGIN IMMEDIATE");
+        if (store_.database_->hasChanged()) store_.values_ = store_.database_->load();
+    });
 }
 
 Store::Group::~Group() {

@@ -54,8 +54,12 @@ public:
 
     /// Progress could not be written, so that some of it will be gone after this game.
     bool losesProgress() const { return losesProgress_; }
+    /// The file was damaged: it was put aside, and the player begins anew.
+    bool hasLostProgress() const { return hasLostProgress_; }
 
-    /// Groups the writes of a scope into one, all or none of which survive: `Store::Group group(store);`
+    /// Groups the writes of a scope into one, all or none of which survive: `Store::Group group(store);` It begins with
+    /// what other running games have stored, and they wait for its end: whoever pays or takes asks inside of it whether
+    /// he may.
     class Group {
     public:
         explicit Group(Store& store);
@@ -80,7 +84,7 @@ private:
     std::map<std::string, Value, std::less<>> values_;
     std::unique_ptr<Database> database_;  // none: in memory only
     int groups_ = 0;                      // open groups, nested ones included
-    bool losesProgress_ = false;
+    bool losesProgress_ = false, hasLostProgress_ = false;
 };
 
 }  // namespace platform
