@@ -99,6 +99,25 @@ void driveTrafficCar::enter() {
     if (isVluchtAuto) winRobbery();
 }
 
+/// Two fingers bring it to a stop straight on, then the first one says where it backs out to.
+void driveTrafficCar::steerByTouch() {
+    carController::steerByTouch();
+    if (engine().interface.freeFingers().size() > 1) physics->steerInput = physics->speed() < 0 ? sideOfFinger() : 0;
+}
+
+/// Whoever brakes a fast one goes straight on, whatever he steers; a slow one turns on the spot.
+void driveTrafficCar::steerAlternative(float inputAmount, bool isBraking) {
+    if (!physics || !canSteer || isRunOver()) return;
+    const float pedal = physics->brakeInput;
+    carController::steerAlternative(inputAmount, false);
+    if (!isBraking) return;
+    physics->brakeInput = pedal;
+    if (glm::length(body->velocity()) < 10)
+        physics->tireFriction = reverseGrip;
+    else
+        physics->steerInput = 0;
+}
+
 void driveTrafficCar::leave() {
     carController::leave();
     if (isJumpTruck && jumpTruckCollider) jumpTruckCollider->setActive(true);

@@ -26,6 +26,7 @@ public:
     bool isPooled = true;                ///< waits for its next turn when released; else it is gone for good
 
     void enter() override;
+    void steerAlternative(float inputAmount, bool isBraking) override;
     void leave() override;
     void wreck() override;
     void hitByPlayer() override;  ///< stops, and drives on once over the shock
@@ -36,6 +37,9 @@ public:
     void onEnable() override;
     void onFrame() override;
     void onContact(const Contact& contact) override;
+
+protected:
+    void steerByTouch() override;
 
 private:
     enum Lane { rightLane = -1, leftLane = 1 };

@@ -92,7 +92,7 @@ void placedVehicles::place(std::string_view type, int i, int j, int rotation, in
         if (!vehicle) return;
         vehicle->setActive(false);  // it wakes up in its place
         vehicle->setPose(cell + facing * (isRace ? gridPlace(n) : vec3(kind.right, 0, kind.ahead)), facing);
-        setUp(*vehicle, kind, {i, j}, rotation);
+        setUp(*vehicle, kind, {i, j});
         vehicle->setActive(true);
         pool->laid.emplace_back(vehicle);
         if (auto* events = isRace && n < 6 ? find<Activities>("activityEventManager") : nullptr)
@@ -101,19 +101,18 @@ void placedVehicles::place(std::string_view type, int i, int j, int rotation, in
     }
 }
 
-void placedVehicles::setUp(SceneObject& vehicle, const PlacedKind& kind, Cell cell, int rotation) {
+void placedVehicles::setUp(SceneObject& vehicle, const PlacedKind& kind, Cell cell) {
     if (auto* body = vehicle.get<platform::RigidBody>()) {
         body->setVelocity(vec3(0));
         body->setAngularVelocity(vec3(0));
         if (kind.height == aircraft) body->setKinematic(true);
     }
     auto* driver = vehicle.get<driveTrafficCar>();
-    if (!driver) return;
-    const bool flees = kind.type == "vluchtAuto";
-    driver->isParked = !flees;
-    driver->xPos = flees ? cell.i - 6 : cell.i;
-    driver->yPos = flees ? cell.j - 5 : cell.j;
-    driver->currentDirection = flees ? 90 : rotation;
+    if (!driver || driver->isGolfKart) return;
+    driver->isParked = false;  // the robbers flee at once
+    driver->xPos = cell.i - 6;
+    driver->yPos = cell.j - 5;
+    driver->currentDirection = 90;
     driver->currentTarget = vec3(cellSize * driver->xPos, 0, cellSize * driver->yPos);
 }
 

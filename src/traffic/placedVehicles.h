@@ -31,7 +31,7 @@ private:
         std::vector<Ref<SceneObject>> laid;
     };
     bool isTaken(const vec3& place) const;
-    void setUp(SceneObject& vehicle, const PlacedKind& kind, Cell cell, int rotation);
+    void setUp(SceneObject& vehicle, const PlacedKind& kind, Cell cell);
     bool isLeftBehind(const SceneObject& vehicle, const SceneObject& player) const;
 
     std::vector<Pool> pools_;

@@ -75,8 +75,12 @@ void setupTrafficCar::setupAsDrivable() {
         }
     }
     if (auto* health = get<healthManager>()) health->setDriversHealth();
-    const auto* driver = get<driveTrafficCar>();
-    if (driver && !driver->isParked && !hadExit_) vluchtCharacter();
+    auto* driver = get<driveTrafficCar>();
+    if (!driver) return;
+    driver->tireFrictionSet = physics->tireFriction;  // its own, in corners too
+    driver->handlingBiasBegin = physics->handlingBias;
+    driver->handlingBiasExtra = 0;
+    if (!driver->isParked && !hadExit_) vluchtCharacter();
 }
 
 /// Its driver gets out on the other side, and runs.

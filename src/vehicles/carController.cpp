@@ -10,7 +10,6 @@ namespace game {
 namespace {
 
 constexpr float stuckSpeed = 0.5f;  ///< units/s along x and z: it stands still
-constexpr float reverseGrip = 3;    ///< tyre friction while reversing, so that it turns on the spot
 constexpr float reverseGripDrift = 0.5f;
 constexpr float idleBrake = 0.1f;  ///< a car that nobody drives comes to rest by itself
 
@@ -64,9 +63,13 @@ void carController::driveByHand() {
 
 void carController::steerByTouch() {
     physics->tireFriction = tireFrictionSet;
-    const auto touches = engine().interface.freeFingers();
-    if (touches.size() > 1) return slowDown();
-    takeCorner(touches[0].position.x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1, false);
+    if (engine().interface.freeFingers().size() > 1) return slowDown();
+    takeCorner(sideOfFinger(), false);
+}
+
+float carController::sideOfFinger() const {
+    const float x = engine().interface.freeFingers()[0].position.x;
+    return x < static_cast<float>(engine().device.screenWidth() / 2) ? -1 : 1;
 }
 
 void carController::slowDown() {

@@ -55,12 +55,15 @@ public:
     void onCreate() override;
 
 protected:
+    static constexpr float reverseGrip = 3;  ///< tyre friction while reversing, so that it turns on the spot
+
     /// How it turns to that side, -1 left or 1 right.
     virtual Cornering cornering(float side, bool byKeys) const;
     /// Slows, loosens and sharpens the car for that, by its speed, and steers.
     virtual void takeCorner(float side, bool byKeys);
     virtual void steerByTouch();  ///< there is a finger
     void slowDown();              ///< from two fingers: brakes hard, or reverses
+    float sideOfFinger() const;   ///< the half of the screen that the first one is on: -1 left or 1 right
 
     void driveByHand();  ///< one frame of the player's driving, whatever he drives with
     void stand();        ///< brakes to a stop

@@ -1,16 +1,19 @@
 #include "traffic/placedVehicles.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
 #include "platform/physics/rigidBody.h"
 #include "services/cameraScript.h"
 #include "traffic/driveTrafficCar.h"
+#include "traffic/peasantInput.h"
 #include "traffic/trafficManager.h"
 #include "vehicles/boatInput.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/havenStortGrijper.h"
 #include "world/building/thunderCloud.h"
+#include "world/cells.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 
@@ -96,4 +99,19 @@ TEST_F(HarbourTest, AForkliftStandsUntilItIsDriven) {
     seconds(4);
     EXPECT_GT(forklift.position().z, 8);
     EXPECT_LT(glm::length(forklift.get<platform::RigidBody>()->velocity()), 7);
+}
+
+TEST_F(HarbourTest, SomebodyRunsOffFromAGolfKartThatIsTaken) {
+    loadWorld(22);
+    manager->isGameStarted = true;
+    const Cell here = cellAt(car().position());
+    manager->trafficManager->placeOther("golfKart", here.i + 1, here.j, 0, 0, 0);
+    const auto cars = scene().all<driveTrafficCar>();
+    const auto kart = std::ranges::find_if(cars, [](const driveTrafficCar* one) { return one->isGolfKart; });
+    ASSERT_NE(kart, cars.end());
+    manager->exitCar();
+    manager->enterCar((*kart)->object());
+    EXPECT_TRUE(std::ranges::any_of(scene().all<peasantInput>(), [](const peasantInput* who) {
+        return who->object().isActive() && who->fromVehicle;
+    }));
 }
