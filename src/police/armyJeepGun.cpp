@@ -45,7 +45,7 @@ bool armyJeepGun::isMain() const {
 }
 
 SceneObject* armyJeepGun::hunted() const {
-    if (isMain()) return closestPolice(object().root(), playersReach, target);
+    if (isMain()) return closestPolice(object().root(), playersReach);
     const auto* police = find<copsManager>("copsManager");
     if (scene().isMatch) return police ? police->royaleWanted.get() : nullptr;
     const auto* manager = find<Run>("gameManager");

@@ -31,7 +31,8 @@ void policeKeys::onLateFrame() {
     const bool drives = player && run->Person && player->get<vehiclePhysics>();
     const auto* walker = player ? player->get<characterInput>() : nullptr;
     const bool swims = walker && walker->isInWater;  // a car would sink with him
-    show(spawnCopBtn, spawn_, isPolice && !run->Person, !swims && (!match || !match->isNearWantedPickup()));
+    const bool getsIn = walker && walker->selectedCar;
+    show(spawnCopBtn, spawn_, isPolice && !run->Person && !getsIn, !swims && (!match || !match->isNearWantedPickup()));
     show(boostCopBtn, boost_, isPolice && drives, true);
 }
 

@@ -1,5 +1,6 @@
 #include "ui/shootKey.h"
 
+#include <algorithm>
 #include <string>
 
 #include "avatar/characterAddOnManager.h"
@@ -11,28 +12,28 @@
 
 namespace game {
 
-/// A vehicle's own weapon comes before what is mounted on it.
-keyWeapon* shootKey::weapon() const {
+/// What the player has at hand. A vehicle's own weapon comes before what is mounted on it.
+std::vector<keyWeapon*> shootKey::weapons() const {
     const gameManager* run = get<gameGUI>()->gameManager;
     const SceneObject* player = run ? run->controlled() : nullptr;
-    if (!player || !run->isGameStarted || run->isGameOver) return nullptr;
-    for (keyWeapon* one : {player->get<keyWeapon>(), static_cast<keyWeapon*>(run->carWeaponManager.get()),
-                           static_cast<keyWeapon*>(run->characterAddOnManager.get())})
-        if (one && one->isMounted()) return one;
-    return nullptr;
+    if (!player || !run->isGameStarted || run->isGameOver) return {};
+    std::vector<keyWeapon*> held{player->get<keyWeapon>(), run->carWeaponManager, run->characterAddOnManager};
+    std::erase_if(held, [](const keyWeapon* one) { return !one || !one->isMounted(); });
+    return held;
 }
 
 void shootKey::shoot() {
-    if (keyWeapon* held = weapon()) held->shoot();
+    for (keyWeapon* one : weapons()) one->shoot();
 }
 
 void shootKey::onLateFrame() {
     const gameGUI& gui = *get<gameGUI>();
-    const keyWeapon* held = weapon();
-    gui.heliShootObj.show(held);
-    if (!held) return;
-    gui.shootSlider.value(held->loaded(engine().clock));
-    if (held->canShoot() != looksReady_ || held->icon() != icon_) paint(held->canShoot(), held->icon());
+    const std::vector<keyWeapon*> held = weapons();
+    gui.heliShootObj.show(!held.empty());
+    if (held.empty()) return;
+    gui.shootSlider.value(held[0]->loaded(engine().clock));
+    const bool isReady = std::ranges::any_of(held, &keyWeapon::canShoot);
+    if (isReady != looksReady_ || held[0]->icon() != icon_) paint(isReady, held[0]->icon());
 }
 
 void shootKey::paint(bool isReady, std::string_view icon) {

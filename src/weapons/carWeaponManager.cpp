@@ -71,7 +71,7 @@ SceneObject* carWeaponManager::FindClosestEnemy() const {
     const auto* run = find<Run>("gameManager");
     const SceneObject& carrier = activeWeapon->root();
     if (!run || run->isGameOver) return nullptr;
-    SceneObject* closest = closestPolice(carrier, reach, targetObject);
+    SceneObject* closest = closestPolice(carrier, reach);
     float least = closest ? glm::distance(closest->position(), carrier.position()) : ufoReach;
     for (SceneObject* ufo : scene().allTagged("ufo"))
         if (const float distance = glm::distance(ufo->position(), carrier.position()); distance < least) {
@@ -87,8 +87,8 @@ void carWeaponManager::aim() {
     vertPivot->setLocalPosition({0, vertPivot->localPosition().y, -recoil_});
     if (targetObject) {
         const vec3 way = targetObject->position() + vec3(0, 0.5f, 0) - horPivot->position();
-        turnTowards(*horPivot, platform::lookRotation(way * vec3(1, 0, 1)), 6 * time);
-        turnTowards(*vertPivot, platform::lookRotation(way), 6 * time);
+        turnTowards(*horPivot, platform::lookRotation(way * vec3(1, 0, 1)), 3 * time);
+        turnTowards(*vertPivot, platform::lookRotation(way), 3 * time);
     } else {
         turnTowards(*horPivot, activeWeapon->rotation(), 5 * time);
         turnTowards(*vertPivot, horPivot->rotation() * platform::rotationOf(-10, 0), 3 * time);
@@ -113,8 +113,6 @@ void carWeaponManager::shootWeapon(SceneObject& carrier) {
     playSound(scene(), "rocketLaunch");
     if (auto* smoke = muzzle.get<platform::ParticleSystem>()) smoke->play();
     recoil_ = 0.35f;
-    constexpr float kick = 1.5f;  // units/s
-    if (auto* body = carrier.get<platform::RigidBody>()) body->addImpulse(muzzle.forward() * -kick * body->mass());
 }
 
 }  // namespace game

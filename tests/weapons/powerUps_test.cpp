@@ -16,6 +16,7 @@
 #include "vehicles/air/rotors.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/tankGun.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/bullBar.h"
 #include "weapons/carWeaponManager.h"
@@ -54,6 +55,31 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     EXPECT_FALSE(manager->carWeaponManager->canShoot());
     const int before = health(target);
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
+}
+
+TEST_F(PowerUps, TurretTurnsToWhoeverIsNearest) {
+    police(11);
+    take(pickupManager::turret);
+    const auto offTheNose = [&] {
+        return glm::dot(manager->carWeaponManager->horPivot->forward(), car().forward());
+    };
+    EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3));
+    police(-7);
+    EXPECT_TRUE(until([&] { return offTheNose() < -0.95f; }, 3));
+}
+
+TEST_F(PowerUps, OnePressFiresTheTanksCannonAndTheTurretOnIt) {
+    SceneObject& tank =
+        *scene().spawn(engine.resources.load("gebieden/armyItems/tank"), car().position() + car().right() * 5.0f);
+    manager->exitCar();
+    manager->enterCar(tank);
+    manager->playerCharacter->setActive(false);
+    take(pickupManager::turret);
+    police(9);
+    ASSERT_TRUE(until([&] { return tank.get<tankGun>()->canShoot() && manager->carWeaponManager->canShoot(); }, 8));
+    press(Key::space);
+    EXPECT_FALSE(tank.get<tankGun>()->canShoot());
+    EXPECT_FALSE(manager->carWeaponManager->canShoot());
 }
 
 TEST_F(PowerUps, TurretBringsDownOneSaucerAfterTheOther) {

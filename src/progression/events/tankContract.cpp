@@ -26,7 +26,7 @@ void tankContract::begin() {
 
 SceneObject* tankContract::goal() {
     constexpr float sight = 60;  // units
-    prey_ = closestPolice(*vehicle, sight, nullptr);
+    prey_ = closestPolice(*vehicle, sight);
     return prey_;
 }
 
