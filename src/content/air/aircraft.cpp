@@ -107,6 +107,7 @@ SceneObject& addMark(SceneObject& root, Model (*draw)(), uint32_t colour) {
 void addRockets(SceneObject& root) {
     auto& targetter = root.add<game::heliShootTargetter>();
     SceneObject& aim = root.scene().make("aim", &root);
+    aim.setLocalPosition({0, -0.8f, 10});
     aim.add<CylinderCollider>(1.6f, 3.0f, vec3(0, 0.8f, 0), Collider::Role::trigger);
     targetter.targetMark = aim.add<game::targetMarkTrigger>();
     targetter.targetMark->visible = addMark(aim, aimingMark, 0xFFFFFF);

@@ -26,8 +26,7 @@ float distanceOnMap(const vec3& a, const vec3& b) {
 }  // namespace
 
 void heliShootTargetter::onEnable() {
-    showMarks(nullptr);
-    targetMark->object().setActive(false);
+    showMarks(false, nullptr);
 }
 
 bool heliShootTargetter::isMounted() const {
@@ -45,33 +44,31 @@ bool heliShootTargetter::canShoot() const {
 
 // --- aiming
 
+/// The mark locks whom it touches on the ground too, but shows only in the air.
 void heliShootTargetter::onLateFrame() {
-    const bool isFlown = isMounted();
+    const bool isFlown = isMounted(), isAiming = isFlown && isInAir();
     if (isFlown && !wasMounted_) zeroAmmo(engine().clock);  // whoever has just sat down is not armed yet
     wasMounted_ = isFlown;
-    const bool isAiming = isFlown && isInAir();
-    targetMark->object().setActive(isAiming);
-    if (!isAiming) return showMarks(nullptr);
 
+    Ref<SceneObject>& locked = targetMark->currentTarget;
     const vec3 mark = targetMark->object().position();
-    if (targetMark->currentTarget && (!targetMark->currentTarget->isActive() ||
-                                      distanceOnMap(mark, targetMark->currentTarget->position()) > lostBeyond))
-        targetMark->currentTarget = nullptr;
-    const SceneObject* locked = targetMark->currentTarget;
-    showMarks(locked);
-    if (locked) return;
+    const auto isLost = [&] { return isAiming && distanceOnMap(mark, locked->position()) > lostBeyond; };
+    if (locked && (!locked->isActive() || isLost())) locked = nullptr;
+    showMarks(isAiming, locked);
+    if (!isAiming || locked) return;
     const vec3 nose = object().forward(), place = object().position();
     const vec3 goal(place.x + ahead * nose.x, 0.6f, place.z + ahead * nose.z);
-    const float part = std::min(6 * engine().clock.frameTime(), 1.0f);
+    const float part = std::min(engine().clock.frameTime(), 1.0f);
     targetMark->object().setPose(platform::lerp(mark, goal, part), platform::noRotation);
 }
 
 /// The lock marker pulses, so that it is seen on any roof.
-void heliShootTargetter::showMarks(const SceneObject* locked) {
-    targetMark->show(!locked);
-    if (locked && !targetMarkLocked->isActive()) playSound(scene(), "lockSound");
-    targetMarkLocked->setActive(locked);
-    if (!locked) return;
+void heliShootTargetter::showMarks(bool isAiming, const SceneObject* locked) {
+    targetMark->show(isAiming && !locked);
+    const bool isLocked = isAiming && locked;
+    if (isLocked && !targetMarkLocked->isActive()) playSound(scene(), "lockSound");
+    targetMarkLocked->setActive(isLocked);
+    if (!isLocked) return;
     const float pulse = 1 + 0.25f * std::sin(static_cast<float>(engine().clock.now()) * 15);
     targetMarkLocked->setPose(locked->position() + vec3(0, 0.3f, 0), platform::noRotation);
     targetMarkLocked->setLocalScale(vec3(pulse));
@@ -121,10 +118,13 @@ SceneObject* heliShootTargetter::targetNetworkObject() {
     return &place;
 }
 
+/// Another game may ask as often as it likes: here the helicopter has to load too. The network may bring two salvos a
+/// little closer together than they were fired.
 void heliShootTargetter::shootOverNetwork(SceneObject* targetObject) {
-    if (!targetObject) return;
+    constexpr float enough = 0.9f;
+    if (!targetObject || loaded(engine().clock) < enough) return;
     run(shootRockets(targetObject));
-    if (platform::isMine(object())) zeroAmmo(engine().clock);
+    zeroAmmo(engine().clock);
 }
 
 }  // namespace game

@@ -31,7 +31,7 @@ public:
 
 private:
     bool isInAir() const;
-    void showMarks(const SceneObject* locked);
+    void showMarks(bool isAiming, const SceneObject* locked);
     void tellMatch();
     Routine shootRockets(Ref<SceneObject> target);
     void shootRocket(size_t rocketNr, SceneObject& target);

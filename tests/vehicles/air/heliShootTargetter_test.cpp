@@ -16,17 +16,26 @@ TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
     const vec3 place = car().position() + car().forward() * 7.0f;
     SceneObject& heli = *scene().spawn(engine.resources.load("aircraft/apache"), {place.x, 1.4f, place.z});
     heli.get<healthManager>()->isInvinsible = true;
+    auto& weapon = *heli.get<heliShootTargetter>();
+    const SceneObject& mark = weapon.targetMark->object();
+    const auto meetPolice = [&] {
+        SceneObject& police = *scene().spawn(engine.resources.load("police/policeCar"), mark.position());
+        police.get<platform::RigidBody>()->freeze();
+        EXPECT_TRUE(until([&] { return weapon.targetMark->currentTarget == &police; }, 2));
+        return &police;
+    };
+    SceneObject& first = *meetPolice();
+    EXPECT_FALSE(weapon.targetMarkLocked->isActive()) << "on the ground, with nobody in it";
     manager->exitCar();
     manager->enterCar(heli);
     manager->playerCharacter->setActive(false);
-    auto& weapon = *heli.get<heliShootTargetter>();
     EXPECT_FALSE(weapon.canShoot());
+    EXPECT_TRUE(until([&] { return weapon.targetMarkLocked->isActive(); }, 5));
     ASSERT_TRUE(until([&] { return weapon.canShoot(); }, 9));
+    first.setActive(false);
+    frames(2);
 
-    const SceneObject& mark = weapon.targetMark->object();
-    SceneObject& police = *scene().spawn(engine.resources.load("police/policeCar"), mark.position());
-    police.get<platform::RigidBody>()->freeze();
-    ASSERT_TRUE(until([&] { return weapon.targetMark->currentTarget == &police; }, 2));
+    SceneObject& police = *meetPolice();
     press(platform::Key::space);
     EXPECT_FALSE(weapon.canShoot());
     seconds(0.5f);
@@ -40,4 +49,9 @@ TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
     for (int i = 0; i < 80; ++i, frames(1))
         for (const apacheRocket* rocket : scene().all<apacheRocket>())
             ASSERT_GT(glm::dot(rocket->object().position() - heli.position(), heli.forward()), 0) << "fell behind";
+
+    ASSERT_TRUE(until([&] { return weapon.canShoot() && scene().all<apacheRocket>().empty(); }, 9));
+    for (int i = 0; i < 20; ++i) weapon.shootOverNetwork(&first);
+    seconds(1);
+    EXPECT_EQ(scene().all<apacheRocket>().size(), weapon.apacheRocketLocation.size()) << "fires faster than it loads";
 }
