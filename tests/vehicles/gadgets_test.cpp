@@ -2,6 +2,8 @@
 #include "police/copsManager.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/setupVehicle.h"
+#include "vehicles/vehicleController.h"
 #include "weapons/legRocket.h"
 #include "weapons/presentExploder.h"
 #include "worldFixture.h"
@@ -25,13 +27,13 @@ protected:
     int count() {
         return static_cast<int>(scene().all<T>().size());
     }
-    /// Something of this kind comes out while somebody drives, and nothing any more once he has got out.
+    /// Something of this kind comes out while somebody drives, and once he has got out only where it goes on.
     template <class T>
-    void expectThrown(const char* name) {
+    void expectThrown(const char* name, bool goesOn = false) {
         EXPECT_TRUE(until([&] { return count<T>() > 0; }, 8)) << name;
         manager->exitCar();
         seconds(7);
-        EXPECT_EQ(count<T>(), 0) << name << " goes on without its driver";
+        EXPECT_EQ(until([&] { return count<T>() > 0; }, 7), goesOn) << name << " without its driver";
     }
 };
 
@@ -41,11 +43,28 @@ TEST_F(Gadgets, WorkByThemselvesWhileSomebodyDrives) {
     drive(3, 6);
     expectThrown<slick>("the spy's oil");
     drive(3, 1);
-    expectThrown<legRocket>("the rocket car's firework");
+    expectThrown<legRocket>("the rocket car's firework", true);
     drive(2, 3);
     expectThrown<presentExploder>("the sleigh's presents");
     drive(4, 6);
     expectThrown<presentExploder>("the pirates' bottles");
+}
+
+TEST_F(Gadgets, WorkBeforeTheRunAndInTheTrafficToo) {
+    store().set("selectedRarity", 2);
+    store().set("selectedNumber", 3);
+    loadWorld(7);
+    EXPECT_TRUE(until([&] { return count<presentExploder>() > 0; }, 5)) << "on the main screen";
+    car().setActive(false);
+    seconds(1);
+    SceneObject& other = *scene().spawn(engine.resources.load("cars/extraTraffic"), car().position(), car().rotation(),
+                                        [](SceneObject& one) {
+                                            one.get<setupVehicle>()->dressSet = VehicleDress{2, 3, 0, 0};
+                                        });
+    EXPECT_TRUE(until([&] { return count<presentExploder>() > 0; }, 5)) << "in the traffic";
+    other.get<vehicleController>()->stopTheCar = true;
+    seconds(1);
+    EXPECT_FALSE(until([&] { return count<presentExploder>() > 0; }, 4)) << "where somebody has stopped";
 }
 
 TEST_F(Gadgets, SnowPloughThrowsOverWhatItMeets) {

@@ -77,7 +77,7 @@ Model comet() {  // built for one straight line
     c.box(paint, {0, 0.3f, s.frontAxle}, {1.4f, 0.1f, 0.5f});
     for (float z : {-2.0f, -1.0f, 1.4f}) c.cylinder(paintSecond, {0, 0.14f, z}, 0.44f, 0.16f, Axis::z, 12);
     c.part("rocketLauncher", {0, 1.2f, -0.8f}, [&] {  // looks back
-        c.cylinder(red, {0, 1.04f, -0.7f}, 0.16f, 0.8f, Axis::z, 8).ends(yellow);
+        c.cylinder(paint, {0, 1.04f, -0.7f}, 0.16f, 0.8f, Axis::z, 8).ends(yellow);
         c.ball(yellow, {0, 1.02f, -1.12f}, {0.34f, 0.36f, 0.5f}, 6);
         c.box(darkMetal, {0, 0.9f, -0.8f}, {0.1f, 0.3f, 0.2f});
     });

@@ -73,7 +73,7 @@ Model rocket() {
 Model firework() {
     ModelBuilder m;
     m.place(vec3(0), 180, [&] {
-        m.cylinder(red, {0, -0.16f, 0}, 0.16f, 0.8f, Axis::z, 8).ends(yellow);
+        m.part("color", [&] { m.cylinder(red, {0, -0.16f, 0}, 0.16f, 0.8f, Axis::z, 8); });
         m.cylinder(yellow, {0, -0.18f, 0.52f}, 0.18f, 0.26f, Axis::z, 8).taper(0.1f, 0.1f);
         m.box(wood, {0, -0.2f, -0.7f}, {0.05f, 0.05f, 1.2f});
     });

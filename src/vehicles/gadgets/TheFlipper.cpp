@@ -8,7 +8,7 @@ namespace game {
 void TheFlipper::onTrigger(Collider& other) {
     platform::RigidBody* body = other.body();
     const bool isPrey = other.object().hasTag("cop") || other.object().hasTag("traffic");
-    if (!canFlip || !isPrey || !body || !isInUse()) return;
+    if (!canFlip || !isPrey || !body || !helpsPlayer()) return;
     canFlip = false;
     swing_ = 50;
     body->setKinematic(false);  // it may have been parked

@@ -10,7 +10,7 @@ void druppelOlie::onEnable() {
 void druppelOlie::invokedDrop() {
     delay(&druppelOlie::invokedDrop, 2);
     // It stays where it falls, however fast the car is.
-    if (isInUse()) throwOut(oilDropPrefab, object().position(), -carriersVelocity(), "oilDrip");
+    if (helpsPlayer() && mayWork()) throwOut(oilDropPrefab, object().position(), -carriersVelocity(), "oilDrip");
 }
 
 }  // namespace game

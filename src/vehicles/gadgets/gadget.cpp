@@ -9,14 +9,21 @@
 
 namespace game {
 
-bool gadget::isInUse() const {
+bool gadget::mayWork() const {
     const auto* run = find<Run>("gameManager");
-    const SceneObject& vehicle = carrier();
-    if (!run || scene().isMatch || !run->isGameStarted || run->isGameOver || run->controlled() != &vehicle)
-        return false;
-    const auto* driver = vehicle.get<vehicleController>();
-    const auto* health = vehicle.get<healthManager>();
-    return driver && !driver->stopTheCar && !(health && health->destroyed);
+    return run && !run->isGameOver && !scene().isMatch && carrier().get<vehicleController>();
+}
+
+bool gadget::isUnderWay() const {
+    if (!mayWork()) return false;
+    const auto& driver = *carrier().get<vehicleController>();
+    return !driver.stopTheCar && !driver.isParked;
+}
+
+bool gadget::helpsPlayer() const {
+    const auto* driver = carrier().get<vehicleController>();
+    const auto* health = carrier().get<healthManager>();
+    return driver && !driver->stopTheCar && health && health->currentMainCar && !health->destroyed;
 }
 
 vec3 gadget::carriersVelocity() const {

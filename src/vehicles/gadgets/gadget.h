@@ -4,13 +4,16 @@
 
 namespace game {
 
-/// Something on a vehicle that works by itself while the player drives it, in a run of his own.
+/// Something on a vehicle that works by itself. Most do so on whatever drives, also before a run and in the traffic;
+/// some help the player alone.
 class gadget : public Component {
 public:
     void onDisable() override { cancelDelayed(); }
 
 protected:
-    bool isInUse() const;
+    bool mayWork() const;      ///< on a vehicle, as long as the run isn't over; in a match nothing is thrown
+    bool isUnderWay() const;   ///< the same, and somebody drives
+    bool helpsPlayer() const;  ///< he drives
     SceneObject& carrier() const { return object().root(); }
     vec3 carriersVelocity() const;
     /// Something new that flies off, past its carrier.

@@ -4,6 +4,7 @@
 #include <glm/gtc/quaternion.hpp>
 
 #include "platform/render/meshRenderer.h"
+#include "vehicles/dressedVehicle.h"
 
 namespace game {
 
@@ -15,9 +16,9 @@ void rocketLauncherVeh::onEnable() {
 
 void rocketLauncherVeh::angle() {
     delay(&rocketLauncherVeh::angle, 6);
-    if (!isInUse()) return;
+    if (!mayWork()) return;
+    angleRocket = isUnderWay();
     targetRotation = {65, engine().random.range(-45, 45), 0};
-    angleRocket = true;
     delay(&rocketLauncherVeh::shoot, 2);
     delay(&rocketLauncherVeh::resetRocket, 4);
 }
@@ -25,15 +26,18 @@ void rocketLauncherVeh::angle() {
 void rocketLauncherVeh::onFrame() {
     if (!angleRocket) return;
     const quat aim = platform::rotationOf(targetRotation.x, targetRotation.y);
-    const float part = std::min(2 * engine().clock.frameTime(), 1.0f);
+    const float part = std::min(engine().clock.frameTime(), 1.0f);
     object().setLocalRotation(glm::slerp(object().localRotation(), aim, part));
 }
 
 void rocketLauncherVeh::shoot() {
-    if (!isInUse()) return;
     showRocket(false);
-    if (SceneObject* rocket = throwOut(rocketPrefab, object().position(), vec3(0), "rocketLaunch"))
-        rocket->setRotation(object().rotation());
+    SceneObject* rocket = throwOut(rocketPrefab, object().position(), vec3(0), "rocketLaunch");
+    if (!rocket) return;
+    rocket->setRotation(object().rotation());
+    const SceneObject* panel = carrier().findTagged("color");
+    if (const auto* paint = panel ? panel->get<platform::MeshRenderer>() : nullptr)
+        paintModel(*rocket, {paint->look().colour, paint->look().colour, nullptr});
 }
 
 void rocketLauncherVeh::resetRocket() {
@@ -43,7 +47,7 @@ void rocketLauncherVeh::resetRocket() {
 }
 
 void rocketLauncherVeh::showRocket(bool on) {
-    if (auto* model = get<platform::MeshRenderer>()) model->switchOn(on);
+    for (auto* part : object().allInChildren<platform::MeshRenderer>()) part->switchOn(on);
 }
 
 }  // namespace game

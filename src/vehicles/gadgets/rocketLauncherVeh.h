@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// A firework on a vehicle that is aimed somewhere behind it and flies off, every six seconds.
+/// A firework on a vehicle that is aimed somewhere behind it and flies off, every six seconds. On one that stands it
+/// just flies off.
 class rocketLauncherVeh : public gadget {
 public:
     Template rocketPrefab = nullptr;  ///< scene value

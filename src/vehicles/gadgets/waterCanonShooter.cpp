@@ -11,7 +11,7 @@ void waterCanonShooter::onEnable() {
 
 void waterCanonShooter::setRotation() {
     delay(&waterCanonShooter::setRotation, 2.5f);
-    if (!isInUse()) return;
+    if (!isUnderWay()) return;
     targetRotation = static_cast<float>(engine().random.range(-45, 45));
     const vec3 way = -object().forward();
     throwOut(waterBallPrefab, object().position() + way, way * 20.0f, "waterShoot");
