@@ -2,10 +2,6 @@
 
 #include "ui/pointingArrow.h"
 
-namespace platform {
-class Text;
-}
-
 namespace game {
 
 /// An arrow around the player that points at a target: of the activity events (tag "targetArrow"), of a passenger's
@@ -17,8 +13,6 @@ public:
     Ref<SceneObject> navigatePointer;  ///< the pointer set on the map of the pause; inactive while there is none
     float myDistance = 0;              ///< online, units: half the distance to the target
     float scaleFactor = 1;             ///< online: 1 for the nearest target, less for the others
-    Ref<platform::Text> distanceText;  ///< scene value, online: how far the target is, below the visible arrow
-    Ref<SceneObject> roleSign;         ///< scene value, online: beside it, when it leads to a role on the ground
     bool taxiArrow = false;            ///< scene value: leads a passenger's ride
     bool mpArrow = false;              ///< scene value: leads to a wanted player
     bool currentlyWanted = false;      ///< online: the player is wanted, which hides it
@@ -33,7 +27,6 @@ public:
 private:
     void leadTaxi();
     void leadToWanted(const vec3& player);
-    void writeDistance(const vec3& player);
 
     Ref<SceneObject> taxi_;
     vec3 destination_{0};

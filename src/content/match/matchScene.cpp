@@ -19,7 +19,6 @@
 #include "platform/widgets/canvas.h"
 #include "run/gameManager.h"
 #include "services/inputControllerTransitionScene.h"
-#include "ui/besideText.h"
 #include "ui/gameGUI.h"
 #include "ui/pijlScript.h"
 #include "ui/policeKeys.h"
@@ -34,19 +33,6 @@ namespace {
 constexpr int mostWanted = 4;  // of sixteen players
 constexpr const char *matchScene = "gameSceneRoyale", *transitionScene = "transitionScene";
 
-/// Letters that stand in the world.
-platform::Text& makeSign(SceneObject& owner) {
-    SceneObject& sign = owner.scene().make("sign", &owner);
-    auto& canvas = sign.add<platform::Canvas>();
-    canvas.place = platform::Canvas::Place::world;
-    canvas.rect().setSizeDelta({400, 90});
-    Element distance = label("distance", platform::fill(), 76, "");
-    distance.children = {hidden(picture("roleSign", at(middle, {0, 0}, {96, 96}), "icon.star"))};
-    distance.children[0].setUp = [](SceneObject& object) { object.add<game::besideText>(); };
-    platform::buildElement(sign, distance);
-    return *sign.getInChildren<platform::Text>(true);
-}
-
 /// One towards each wanted player, and towards the place where he has lost his role.
 game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
     auto& arrows = scene.makeTagged("arrowManager").add<game::arrowManager>();
@@ -57,8 +43,6 @@ game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
         arrow.mpArrow = true;
         arrow.pijlObj = makePointer(holder);
         arrow.mainCamera = eye.get<platform::Camera>();
-        arrow.distanceText = makeSign(*arrow.pijlObj);
-        arrow.roleSign = arrow.pijlObj->findNamed("roleSign");
         arrows.wantedArrow.emplace_back(holder);
     }
     return arrows;
