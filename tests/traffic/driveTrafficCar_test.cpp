@@ -52,9 +52,7 @@ TEST_F(TakenCar, KeepsTheTyresOfItsKindInCorners) {
 
 TEST_F(TakenCar, BrakesStraightOnWhenFastAndTurnsOnTheSpotWhenSlow) {
     take("casual");
-    const struct {
-        float speed, brake, steer, grip;
-    } byKeys[] = {{20, 1, 0, 1.1f}, {5, 1, -1, 3}, {-2, 0, -1, 3}};
+    const struct { float speed, brake, steer, grip; } byKeys[] = {{20, 1, 0, 1.1f}, {5, 1, -1, 3}, {-2, 0, -1, 3}};
     for (const auto& [speed, brake, steer, grip] : byKeys) {
         SCOPED_TRACE(speed);
         roll(speed);

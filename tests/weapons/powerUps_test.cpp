@@ -60,9 +60,7 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
 TEST_F(PowerUps, TurretTurnsToWhoeverIsNearest) {
     police(11);
     take(pickupManager::turret);
-    const auto offTheNose = [&] {
-        return glm::dot(manager->carWeaponManager->horPivot->forward(), car().forward());
-    };
+    const auto offTheNose = [&] { return glm::dot(manager->carWeaponManager->horPivot->forward(), car().forward()); };
     EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3));
     police(-7);
     EXPECT_TRUE(until([&] { return offTheNose() < -0.95f; }, 3));
