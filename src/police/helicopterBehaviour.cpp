@@ -1,14 +1,11 @@
 #include "police/helicopterBehaviour.h"
 
-#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "people/person.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/rigidBody.h"
-#include "police/chaseWays.h"
 #include "police/copsManager.h"
-#include "police/footing.h"
 #include "police/policeUnits.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/apacheRocket.h"
@@ -21,12 +18,6 @@ constexpr float ropeLength = 5;   // of the model's own lengths
 constexpr float ropeSpeed = 5;    // of them in a second
 constexpr float salvoEvery = 10;  // s
 
-/// Where officers get at him.
-bool isOnGround(const SceneObject& prey) {
-    constexpr float highest = 3;  // units above the street
-    return prey.position().y < highest;
-}
-
 bool isOnFoot(const SceneObject& prey) {
     return prey.get<person>();
 }
@@ -35,7 +26,6 @@ bool isOnFoot(const SceneObject& prey) {
 void helicopterBehaviour::onEnable() {
     autopilot::onEnable();
     police = find<copsManager>("copsManager");
-    camera = scene().findTagged("MainCamera");
     cancelDelayed();
     heliStopped = false;
     canStopHeli = true;
@@ -66,21 +56,14 @@ void helicopterBehaviour::onFrame() {
     run(shootRockets(prey));
 }
 
-/// Without a prey it keeps its course. One with officers on board hangs over whoever drives, and meets whoever walks
-/// where he goes: always a little beyond him, or it would hide him from the camera.
+/// Without a prey it keeps its course. Whoever walks is met where he goes by those with officers on board.
 void helicopterBehaviour::onPhysicsStep() {
     if (isGone()) return;
     const SceneObject* prey = police ? police->hunted() : nullptr;
     if (!prey) return flyTo(object().position() + object().forward());
-    constexpr float lag = 1.1f, ahead = 10;          // s, units
-    const float beyond = isOnGround(*prey) ? 4 : 9;  // units: in the air they would touch
-    vec3 way(0);
-    if (copPosition) {
-        const auto* vehicle = prey->get<platform::RigidBody>();
-        way = isOnFoot(*prey) ? prey->forward() * ahead : vehicle ? vehicle->velocity() * lag : vec3(0);
-        if (camera) way += platform::yawDirection(camera->angles().y) * beyond;
-    }
-    flyTo(prey->position() + way);
+    constexpr float ahead = 10;  // units
+    const bool meetsHim = copPosition && isOnFoot(*prey);
+    flyTo(prey->position() + (meetsHim ? prey->forward() * ahead : vec3(0)));
 }
 
 /// The light reaches only so far, and is not quite as quick as its prey.
@@ -94,17 +77,10 @@ void helicopterBehaviour::shineAt(const SceneObject& prey) {
 
 // --- officers on a rope
 
-/// Nobody goes down a rope over a house or the sea.
-bool helicopterBehaviour::hasGroundBelow() const {
-    const vec3 door = copPosition->position();
-    return footingAt(object(), {door.x, 0.2f, door.z}).has_value();
-}
-
 bool helicopterBehaviour::checkIfStop(const SceneObject& prey) const {
-    constexpr float reach = 14, fast = 3;  // units, units/s: a corner or a bump is no reason to land
-    const auto* ways = police->get<chaseWays>();
-    const bool drivesOn = prey.get<vehiclePhysics>() && ways && ways->headway() >= fast;
-    return !drivesOn && isOnGround(prey) && distanceTo(prey) < reach && hasGroundBelow();
+    constexpr float reach = 14, fast = 10;  // units, units/s
+    const auto* vehicle = prey.get<vehiclePhysics>();
+    return !(vehicle && vehicle->speed() >= fast) && distanceTo(prey) < reach;
 }
 
 Routine helicopterBehaviour::instantiateCharacters() {
@@ -124,7 +100,7 @@ Routine helicopterBehaviour::instantiateCharacters() {
 }
 
 void helicopterBehaviour::instantiateSingleCharacter() {
-    SceneObject* officer = hasGroundBelow() ? police->getCharacter(unit->copType, true) : nullptr;
+    SceneObject* officer = police->getCharacter(unit->copType, true);
     if (!officer) return;
     officer->setPose(copPosition->position(), platform::yawRotation(copPosition->angles().y));
     if (auto* animator = officer->getInChildren<platform::Animator>()) animator->setTrigger("hangOut");

@@ -36,7 +36,6 @@ public:
 private:
     void shineAt(const SceneObject& prey);
     bool checkIfStop(const SceneObject& prey) const;
-    bool hasGroundBelow() const;
     Routine instantiateCharacters();
     void instantiateSingleCharacter();
     Routine expandRope();
@@ -49,7 +48,6 @@ private:
     void shootRocket(size_t rocketNr, SceneObject& prey);
 
     Ref<copsManager> police;
-    Ref<SceneObject> camera;   // of whoever plays
     bool heliStopped = false;  // lets officers down
     bool canStopHeli = true;   // may do so again
     double shootTime = 0;      // s of game time of the last salvo

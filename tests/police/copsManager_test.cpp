@@ -118,11 +118,6 @@ TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
     ASSERT_TRUE(hoverOverWater(8));
     EXPECT_TRUE(until([&] { return scene().all<helicopterBehaviour>().size() == 2; }));
     EXPECT_TRUE(until([&] { return scene().all<bomberBehaviour>().size() == 1; }));
-    const auto letsDownARope = [&] {
-        return std::ranges::any_of(scene().all<helicopterBehaviour>(),
-                                   [](const auto* one) { return one->rope && one->rope->isActive(); });
-    };
-    EXPECT_FALSE(until(letsDownARope, 15)) << "there is no ground to let anybody down on";
 }
 
 TEST_F(Police, StayWithWhoFleesInABoat) {

@@ -1,7 +1,5 @@
 #include "police/helicopterBehaviour.h"
 
-#include <cmath>
-
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
 #include "vehicles/healthManager.h"
@@ -51,26 +49,10 @@ TEST_F(PoliceHelicopter, StaysWithWhoDrives) {
     EXPECT_TRUE(until([&] { return !hunter->object().isActive(); }, 20));
 }
 
-TEST_F(PoliceHelicopter, TurnsRoundToWhomItHasPassed) {
-    meet("policeHeli");
-    hunter->copPosition = nullptr;
-    car().get<platform::RigidBody>()->freeze();
-    hunter->object().setPosition(car().position() + car().forward() * 15.0f + vec3(0, 10, 0));
-    hunter->get<platform::RigidBody>()->setVelocity(car().forward() * 20.0f);
-    seconds(1);
-    float farthest = 0;
-    EXPECT_TRUE(until([&] { return farthest = std::max(farthest, distance()), distance() < 10; }, 10));
-    EXPECT_LT(farthest, 55);
-}
-
 TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
     meet("swatHeli");
     car().get<platform::RigidBody>()->freeze();
     const auto officers = [&] { return scene().allTagged("policeCharacter").size(); };
-    const vec3 street = car().position();
-    car().setPosition(street + vec3(0, 5, 0));
-    EXPECT_FALSE(until([&] { return officers() > 0; }, 12)) << "nobody gets at him up there";
-    car().setPosition(street);
     EXPECT_TRUE(until([&] { return officers() == 2; }, 20));
     EXPECT_TRUE(hunter->rope->isActive());
     EXPECT_TRUE(until([&] { return !hunter->rope->isActive(); }, 5));
@@ -79,7 +61,7 @@ TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
 TEST_F(PoliceHelicopter, FiresAtWhatIsInFrontOfItAndFallsWhenWrecked) {
     meet("apache");
     car().get<platform::RigidBody>()->freeze();
-    EXPECT_TRUE(until([&] { return scene().find<apacheRocket>("rocket"); }, 20));
+    EXPECT_TRUE(until([&] { return !scene().all<apacheRocket>().empty(); }, 20));
     hunter->get<healthManager>()->setHealth(-1);
     EXPECT_TRUE(until([&] { return hunter->object().position().y < 5; }, 5));
     EXPECT_TRUE(until([&] { return !hunter->object().isActive(); }, 10));

@@ -21,7 +21,11 @@ SceneObject* careHeliBehaviour::target() const {
 }
 
 void careHeliBehaviour::onPhysicsStep() {
-    if (const SceneObject* player = target()) flyTo(player->position());
+    const SceneObject* player = target();
+    if (flyAway)
+        flyTo(object().position() + object().forward() * fullPull);
+    else if (player)
+        flyTo(player->position());
 }
 
 void careHeliBehaviour::onFrame() {

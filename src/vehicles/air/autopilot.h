@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// An aircraft that flies by itself, over whatever stands in its way. Those who derive from it say where to.
+/// An aircraft that flies by itself. Those who derive from it say where to.
 class autopilot : public pilot {
 public:
     float steerAngle = 5;  ///< scene value: how sharply it turns
@@ -22,12 +22,10 @@ protected:
     bool releaseWhenLeft();                            ///< true once the player is far away: it is switched off
     bool isGone() const { return stopTheCar; }         ///< wrecked: it only falls
 
+    static constexpr float fullPull =
+        40;  // units to its goal: its engine pulls as hard as a pilot's, farther off harder
+
     bool brake = false;  // hovers
-
-private:
-    void lookDown();
-
-    double nextLook_ = 0;  // s of game time
 };
 
 }  // namespace game

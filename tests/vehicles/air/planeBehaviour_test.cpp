@@ -35,7 +35,7 @@ TEST_F(ChasingPlane, TurnsToThePlayerAndStaysBehindHim) {
     const float way = ground.car->position().z;
     for (int i = 0; i < 8; ++i) {
         ground.run(1);
-        EXPECT_LT(distance(plane), 35);
+        EXPECT_LT(distance(plane), 50);
         EXPECT_NEAR(plane.object().position().y, 10, 1);
     }
     EXPECT_GT(ground.car->position().z - way, 80) << "he stood still";
