@@ -151,29 +151,27 @@ void characterInput::hunt() {
 
 // --- the world can't lose it
 
-/// Who fell through the ground comes up in a cell nearby, in turns along x and z.
+/// Who fell through the ground comes up in a cell nearby, in turns along z and x.
 void characterInput::keepInWorld() {
     constexpr float floor = -2.5f, ceiling = 15, cell = 8;  // units
     vec3 place = object().position();
     if (place.y < floor) {
-        place += wasRescuedAside_ ? vec3(0, 0, cell) : vec3(cell, 0, 0);
-        wasRescuedAside_ = !wasRescuedAside_;
+        place += wasRescuedAhead_ ? vec3(cell, 0, 0) : vec3(0, 0, cell);
+        wasRescuedAhead_ = !wasRescuedAhead_;
         object().setPosition({place.x, 0.6f, place.z});
+        moveDirection.y = 0;
     } else if (place.y > ceiling) {
         object().setPosition({place.x, ceiling, place.z});
     }
 }
 
-/// Whoever runs against a wall for some seconds steps back from it, and gives up a vehicle that he can't reach.
+/// Whoever runs against a wall for some seconds steps back from it.
 Routine characterInput::watchProgress() {
-    constexpr float step = 1;     // units
-    constexpr int patience = 10;  // s on the way to a vehicle
+    constexpr float step = 1;  // units
     vec3 before = object().position();
-    for (int standstills = 0, onTheWay = 0;;) {
+    for (int standstills = 0;;) {
         co_await seconds(1);
-        onTheWay = isAutoWalking ? onTheWay + 1 : 0;
-        if (onTheWay > patience) endWalk();
-        if (cowboyEvent || isClimbing || characterDisabled || isInWater) continue;
+        if (cowboyEvent || isClimbing || characterDisabled) continue;
         const vec3 now = object().position();
         const bool wantsToMove = isAutoWalking || inputMultiplier > 0.1f;
         if (glm::distance(now, before) >= step || !wantsToMove) {
@@ -182,16 +180,8 @@ Routine characterInput::watchProgress() {
         } else if (++standstills > 2) {
             controller()->move(object().forward() * -step);  // never into what stands behind him
             standstills = 1;
-            if (isAutoWalking) endWalk();
         }
     }
-}
-
-/// Wedged between a vehicle and a wall, he gets in without going round to a door. What is out of reach he gives up.
-void characterInput::endWalk() {
-    constexpr float touches = 3.5f;  // units from its middle
-    const bool isThere = selectedCar && glm::distance(selectedCar->position(), object().position()) < touches;
-    isThere ? arrive() : cancelEntering();
 }
 
 }  // namespace game

@@ -78,11 +78,9 @@ private:
     void hunt();
     void keepInWorld();
     Routine watchProgress();
-    void endWalk();
 
     // characterInput_vehicles.cpp
     bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }
-    Entrance wayIn() const;
     void walkToSelectedCar();
     void arrive();
     bool isLocked() const;
@@ -117,7 +115,7 @@ private:
     Entrance entrance_;  // of the selected vehicle
     platform::RoutineId steppingIn_ = 0;
     bool shrinks_ = false;          // into the seat
-    bool wasRescuedAside_ = false;  // from below the ground, the last time along x
+    bool wasRescuedAhead_ = false;  // from below the ground, the last time along z
     bool isHunting_ = false;        // online: shoots at somebody wanted
 };
 

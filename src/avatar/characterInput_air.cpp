@@ -61,19 +61,18 @@ bool characterInput::fly(float pace) {
     if (falls != parachuteOpen) falls ? openParachute() : closeParachute();
 
     const vec3 ahead = object().forward();
-    vec3 motion;
     if (hasJetPack) {
         constexpr float lift = 5;  // units: over cars, fences and low roofs
         jetpackHeight = platform::lerp(jetpackHeight, lift, std::min(3 * time, 1.0f));
-        motion = ahead * jetPackSpeed * inputMultiplier;
-        if (height < jetpackHeight) motion.y = jetpackHeight;
+        moveDirection = ahead * jetPackSpeed * inputMultiplier;
+        if (height < jetpackHeight) moveDirection.y = jetpackHeight;
     } else if (parachuteOpen) {
-        motion = ahead * pace * (isStuntMan ? 2.0f : 1.0f);
-        motion.y = isStuntMan ? -2.9f : -3.3f;
+        moveDirection = ahead * pace * (isStuntMan ? 2.0f : 1.0f);
+        moveDirection.y = isStuntMan ? -2.9f : -3.3f;
     } else {
         return false;
     }
-    controller()->move(motion * time);
+    controller()->move(moveDirection * time);
     return true;
 }
 

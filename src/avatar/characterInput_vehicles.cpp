@@ -4,7 +4,6 @@
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
 #include "core/deeds.h"
-#include "core/layers.h"
 #include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
@@ -17,6 +16,7 @@
 #include "vehicles/drivingInput.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/hoverCraftFloater.h"
 #include "vehicles/vehicleBumber.h"
 
 /// The player's character gets into vehicles and out of them.
@@ -30,7 +30,7 @@ float doorPitch(const SceneObject& vehicle) {
     return type == "casual" ? 2.0f : type == "suv" ? 0.8f : type == "vanOrTruck" ? 0.7f : type == "bus" ? 0.5f : 1.0f;
 }
 
-/// Traffic waits for who wants to get in.
+/// Traffic waits for who gets in.
 void holdVehicle(SceneObject& vehicle, bool on) {
     if (auto* traffic = vehicle.get<driveTrafficCar>()) traffic->steppingIn = on;
     if (auto* car = vehicle.get<drivingInput>()) car->steppingIn = on;
@@ -64,33 +64,20 @@ void characterInput::cancelEntering() {
     speed = maxSpeed;
 }
 
-/// The nearer door, unless only the other one has room before it.
-Entrance characterInput::wayIn() const {
-    const auto isBlocked = [&](const Entrance& door) {
-        constexpr float chest = 0.6f, breadth = 0.2f;  // units
-        constexpr platform::LayerMask things = platform::seenLayers & ~platform::layerBit(character);
-        const auto there = engine().physics.overlapSphere(door.position() + vec3(0, chest, 0), breadth, things);
-        return std::any_of(there.begin(), there.end(),
-                           [&](const Collider* thing) { return &thing->object().root() != selectedCar.get(); });
-    };
-    const Entrance near = Entrance::nearest(*selectedCar, object().position());
-    if (!isBlocked(near)) return near;
-    const Entrance other = Entrance::of(*selectedCar, !near.isLeft);
-    return isBlocked(other) ? near : other;
-}
-
+/// Straight to the nearer door. What lies beside his way turns him at least half as fast as he can, what lies behind
+/// him as fast as he can.
 void characterInput::walkToSelectedCar() {
     if (!selectedCar) return cancelEntering();
     inputMultiplier = 1;
-    entrance_ = wayIn();
+    entrance_ = Entrance::nearest(*selectedCar, object().position());
     vec3 way = entrance_.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);
-    constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f, hails = 12;  // degrees/s, then units
-    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(entrance_.position()));
-    const float most = turning * engine().clock.frameTime();
-    object().setRotation(platform::yawRotation(object().angles().y + std::clamp(turn, -most, most)));
-    if (distance < hails) holdVehicle(*selectedCar, true);  // or it would drive away from him
+    constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f;  // degrees/s, then units
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way)), size = std::abs(off);
+    const float share = size > 90 ? 1 : std::max(std::sin(size * platform::degreesToRadians), 0.5f);
+    const float turn = std::copysign(std::min(share * turning * engine().clock.frameTime(), size), off);
+    object().setRotation(platform::yawRotation(object().angles().y + turn));
     if (distance >= slowsFrom) return;
     const auto* body = selectedCar->get<platform::RigidBody>();
     speed = std::min(maxSpeed, (body ? glm::length(body->velocity()) : 0) + maxSpeed * distance * 0.5f);
@@ -115,7 +102,7 @@ bool characterInput::isLocked() const {
 void characterInput::lineUp() {
     const auto* health = selectedCar ? selectedCar->get<healthManager>() : nullptr;
     if (!selectedCar || (health && health->currentHealth < 0)) return cancelEntering();
-    if (selectedCar->get<boatInput>()) return sitDown();
+    if (selectedCar->get<boatInput>() || (isInWater && selectedCar->get<hoverCraftFloater>())) return sitDown();
     const float part = std::min(15 * engine().clock.frameTime(), 1.0f);
     const float towards = selectedCar->angles().y + (entrance_.isLeft ? 90.0f : -90.0f);
     const float yaw = platform::lerpAngle(object().angles().y, towards, part);

@@ -15,7 +15,6 @@ namespace {
 
 constexpr float gravity = 20;                           // units/s²
 constexpr float frame = 1 / 60.0f;                      // s; some speeds are meant for pictures that change so fast
-constexpr float heldBelow = 0.8f;                       // part of his speed at which something is in a swimmer's way
 constexpr float landRadius = 0.2f, waterRadius = 0.6f;  // of the controller
 
 }  // namespace
@@ -50,27 +49,31 @@ void swimmer::lookAhead() {
 void swimmer::go(const vec3& walks) {
     auto* walker = controller();
     if (!walker || !walker->isOn()) return;
-    if (exitWater) return climbOut();
-    const float time = engine().clock.frameTime(), height = object().position().y;
-    if (isInWater) swim();
+    if (isInWater)
+        swim();
+    else if (checkAboveEdge())
+        exitWater = false;
     walker->setRadius(isInWater ? waterRadius : landRadius);
 
-    vec3 motion = walks;
+    const float time = engine().clock.frameTime(), height = object().position().y;
     const vec3 forward = platform::level(object().forward());
+    if (walker->isGrounded() || isJumpingWater) moveDirection = walks;
     if (isClimbing) {
-        motion = (vec3(0, 1, 0) + forward / 3.0f) * (static_cast<float>(climbSpeed_) / 6) - vec3(0, gravity * frame, 0);
+        moveDirection = (vec3(0, 1, 0) + forward / 3.0f) * (static_cast<float>(climbSpeed_) / 6);
+        moveDirection.y -= gravity * frame;
         if (height > 1) climbEnded();
-    } else if (isJumpingWater && (downToWater || height <= waterLevel)) {
-        motion.y = height > waterLevel ? std::max(-3.0f, (waterLevel - height) / std::max(time, 0.001f))
-                                       : (waterLevel - height) * 100 * frame;
+    } else if (isJumpingWater) {
+        if (height <= waterLevel)
+            moveDirection.y = (waterLevel - height) * 100 * frame;
+        else if (downToWater)
+            moveDirection.y = std::max(-3.0f, (waterLevel - height) / std::max(time, 0.001f));
+    } else if (exitWater) {
+        constexpr float rises = 1.4f;  // units/s
+        moveDirection = forward + vec3(0, heightFactor * rises, 0);
     } else {
-        fall_ = walker->isGrounded() ? gravity * time : fall_ + gravity * time;
-        motion.y = -fall_;
+        moveDirection.y -= gravity * time;
     }
-    if (motion.y >= 0 || isJumpingWater) fall_ = 0;
-    walker->move(motion * time);
-    if (isInWater && glm::dot(walker->velocity(), walks) < heldBelow * glm::dot(walks, walks) && findsBank())
-        beginClimbOut();
+    walker->move(moveDirection * time);
 }
 
 /// He keeps to the side on which he has begun to pass, or he would turn back half-way. Where that leads into a corner
@@ -85,7 +88,8 @@ float swimmer::detour(const vec3& goal) {
     const float yaw = platform::yawOf(way), distance = std::min(glm::length(vec3(way.x, 0, way.z)), reach);
     const float side = detour_;
     detour_ = 0;
-    if (isFree(yaw, distance) || (isInWater && findsBank())) return 0;  // a bank only holds him until he climbs out
+    if (isFree(yaw, distance) || (isInWater && checkIfClimbOutWater()))
+        return 0;  // a bank only holds him until he climbs out
     const auto staysDry = [&](float way) { return isInWater || !isWater(platform::yawDirection(way) * reach); };
     for (const float past : waysPast)
         if (past * side >= 0 && isFree(yaw + past, reach) && staysDry(yaw + past)) return detour_ = past;
@@ -154,50 +158,34 @@ void swimmer::swim() {
     if (ripples_)
         ripples_->object().setPose(object().position() + vec3(0, 0.3f, 0),
                                    platform::rotationOf(-90, object().angles().y));
+    if (checkIfClimbOutWater()) climbOut();
 }
 
-/// Whatever holds a swimmer, be it a quay, a bridge, a ramp or a jetty: is there a place to stand just ahead?
-bool swimmer::findsBank() {
-    constexpr float highest = 0.6f, lowest = -0.6f, nearest = 0.6f, furthest = 2.5f, step = 0.3f;  // units
-    constexpr platform::LayerMask ashore = platform::seenLayers & ~platform::layerBit(character);  // not on a swimmer
-    const vec3 place = object().position();
-    for (float ahead = nearest; ahead < furthest; ahead += step)
-        for (const float aside : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f}) {
-            const vec3 way = platform::yawDirection(object().angles().y + aside) * ahead;
-            const auto ground =
-                engine().physics.raycast({place.x + way.x, highest, place.z + way.z}, {0, -1, 0}, highest - lowest,
-                                         ashore, platform::Triggers::hidden, &object());
-            if (!canStandOn(ground)) continue;
-            bank_ = ground.point;
-            return true;
-        }
-    return false;
+/// The banks of rivers slope: he must reach farther than to what stops him.
+bool swimmer::checkIfClimbOutWater() {
+    constexpr float chest = -0.75f, arms = 0.2f, reach = 1.2f, lowBox = 0.5f;  // units
+    const vec3 forward = platform::level(object().forward()), place = object().position() + forward * arms;
+    const auto edge = engine().physics.raycast({place.x, chest, place.z}, forward, reach, platform::seenLayers,
+                                               platform::Triggers::hidden, &object());
+    if (!edge.hasTag("climbCollider")) return false;
+    const auto* box = dynamic_cast<const platform::BoxCollider*>(edge.collider);
+    heightFactor = box && box->size().y < lowBox ? 0.45f : 1;
+    return true;
 }
 
-bool swimmer::canStandOn(const platform::RayHit& ground) const {
-    constexpr float flat = 0.7f, chest = 0.65f, breadth = 0.3f;
-    return ground && ground.normal.y > flat && !ground.object()->get<platform::RigidBody>() &&
-           engine().physics.overlapSphere(ground.point + vec3(0, chest, 0), breadth).empty();
-}
-
-void swimmer::beginClimbOut() {
-    constexpr float takes = 1.2f;  // s, as long as it looks
+void swimmer::climbOut() {
+    constexpr float longest = 2;  // s
     climbsOut();
     leaveWater();
     exitWater = true;
-    outAt_ = engine().clock.now() + takes;
+    cancelDelayed(&swimmer::falseExitWater);
+    delay(&swimmer::falseExitWater, longest);
     animator()->setTrigger("exitWater");
 }
 
-/// He is carried, since every edge has its own shape: up first, then over it.
-void swimmer::climbOut() {
-    constexpr float over = 0.4f;  // s of the climb that are left when he is up
-    const float time = engine().clock.frameTime(), left = static_cast<float>(outAt_ - engine().clock.now());
-    const auto part = [=](float rest) { return rest > time ? time / rest : 1; };
-    const vec3 place = object().position(), way = bank_ - place;
-    const float yaw = platform::lerpAngle(object().angles().y, platform::yawOf(way), part(left));
-    object().setPose(place + way * vec3(part(left), part(left - over), part(left)), platform::yawRotation(yaw));
-    exitWater = left > time;  // there, the way has no direction any more
+bool swimmer::checkAboveEdge() const {
+    constexpr float landLevel = 0.5f, lowLevel = -0.45f;  // units
+    return object().position().y > (heightFactor < 0.5f ? lowLevel : landLevel);
 }
 
 void swimmer::leaveWater() {

@@ -15,7 +15,7 @@ public:
     bool isInWater = false;       ///< swims
     bool isJumpingWater = false;  ///< dives or swims
     bool downToWater = false;     ///< sinks to the water's level
-    bool exitWater = false;       ///< climbs out onto a bank
+    bool exitWater = false;       ///< climbs out at an edge
     bool isPreClimbing = false;   ///< begins to climb a wall
     bool isClimbing = false;
     bool canTurn = true;      ///< false from the begin of a climb until he walks again
@@ -45,6 +45,8 @@ protected:
     virtual bool canClimb(std::string_view /*tag*/) const { return true; }
     virtual void climbsOut() {}  ///< has just reached an edge
 
+    vec3 moveDirection{0};  ///< units/s, of his last step; in the air he keeps it
+
 private:
     bool isFree(float yaw, float distance) const;
     bool runsIntoWater() const;
@@ -53,22 +55,20 @@ private:
     void diveDown() { downToWater = true; }
     void diveFails();
     void swim();
-    bool findsBank();
-    bool canStandOn(const platform::RayHit& ground) const;
-    void beginClimbOut();
+    bool checkIfClimbOutWater();
     void climbOut();
+    bool checkAboveEdge() const;
+    void falseExitWater() { exitWater = false; }
     void senseWall();
     void climbChar();
     void resetMovement();
     void splash(bool on);
 
-    float detour_ = 0;     // degrees, to the right if positive
-    double nextLook_ = 0;  // s of game time, for what stands before him
-    vec3 bank_{0};         // where he will stand when he has climbed out
-    double outAt_ = 0;     // s of game time, when he does
-    int climbSpeed_ = 0;   // by the height of the wall, in tenths of a unit
-    float fall_ = 0;       // units/s downwards
-    double nextDive_ = 0;  // s of game time
+    float detour_ = 0;       // degrees, to the right if positive
+    double nextLook_ = 0;    // s of game time, for what stands before him
+    float heightFactor = 1;  // of the pace at which he climbs out: less at a low edge
+    int climbSpeed_ = 0;     // by the height of the wall, in tenths of a unit
+    double nextDive_ = 0;    // s of game time
     Ref<platform::ParticleSystem> ripples_;
 };
 

@@ -125,25 +125,18 @@ void gameManager::letGo(SceneObject& vehicle) {
     if (auto* car = vehicle.get<vehiclePhysics>()) car->stopTireSounds();
 }
 
-/// By the left door, if there is room; else by the right one, else behind the vehicle or before it.
+/// By the left door, if there is room; else by the right one.
 void gameManager::stepOut(SceneObject& vehicle) {
-    const vec3 middle = vehicle.position() + vec3(0, 1, 0), right = vehicle.right(), ahead = vehicle.forward();
-    const struct {
-        vec3 way;
-        float room, distance, yaw;  // units, units, degrees
-    } exits[] = {{-right, 2, 1.15f, -20}, {right, 2, 1.15f, 20}, {-ahead, 4, 3.2f, 180}, {ahead, 4, 3.2f, 0}};
-    const auto* exit = std::find_if(std::begin(exits), std::end(exits), [&](const auto& one) {
-        return !engine().physics.raycast(middle, one.way, one.room, platform::allLayers & ~platform::layerBit(autos),
-                                         platform::Triggers::hidden, &vehicle);
-    });
-    if (exit == std::end(exits)) exit = exits;
-    constexpr float lowest = -1.5f;  // units
-    vec3 place = vehicle.position() + exit->way * exit->distance;
+    constexpr float room = 2, aside = 1.15f, turned = 20, lowest = -1.5f;  // units, but degrees for the third
+    const vec3 right = vehicle.right(), middle = vehicle.position() + vec3(0, 1, 0);
+    const bool isLeft = !engine().physics.raycast(
+        middle, -right, room, platform::allLayers & ~platform::layerBit(autos), platform::Triggers::hidden, &vehicle);
+    const float side = isLeft ? -1 : 1;
+    vec3 place = vehicle.position() + right * side * aside;
     place.y = std::max(place.y, lowest);
-    playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + exit->yaw));
+    playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + side * turned));
     playerCharacter->setActive(true);
-    if (auto* character = playerCharacter->get<characterInput>())
-        character->Test(vehicle.hasTag("helicopter"), exit == exits);
+    if (auto* character = playerCharacter->get<characterInput>()) character->Test(vehicle.hasTag("helicopter"), isLeft);
 }
 
 void gameManager::cancelEnter() {

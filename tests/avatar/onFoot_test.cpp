@@ -88,6 +88,17 @@ TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
     EXPECT_TRUE(corners.on);
 }
 
+TEST_F(OnFoot, GetsOutOnTheLeftUnlessSomethingStandsThere) {
+    SceneObject& car = *run->carPlayer;
+    const auto side = [&] { return car.toLocal(character().position()).x; };
+    run->exitCar();
+    EXPECT_LT(side(), -1);
+    run->enterCar(car);
+    scene().make("wall").add<platform::BoxCollider>(vec3(1, 3, 1), car.position() - car.right() * 2.2f);
+    run->exitCar();
+    EXPECT_GT(side(), 1);
+}
+
 TEST_F(OnFoot, PrefersAnyCarToTheWreckHeLeft) {
     SceneObject& own = *run->carPlayer;
     getOut();
@@ -106,64 +117,6 @@ TEST_F(OnFoot, PrefersAnyCarToTheWreckHeLeft) {
     health.setHealth(health.maxHealth / 2);
     frames(5);
     EXPECT_EQ(chosen(), &other);
-}
-
-/// From every side, whichever way the nearer door lies.
-TEST_F(OnFoot, WalksRoundWhatStandsBeforeTheChosenVehicle) {
-    run->copManager->disableActiveCops();
-    SceneObject& own = *run->carPlayer;
-    getOut();
-    const vec3 place = own.position();
-    SceneObject& other =
-        *scene().spawn(engine.resources.load("building modules/level1/traffic/cat1/0"), place, own.rotation());
-    other.get<vehicleController>()->stopTheCar = true;
-    constexpr float apart = 3.5f;
-    for (const float turned : {0.0f, 90.0f})
-        for (const vec3 way : {vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
-            SCOPED_TRACE(::testing::Message() << way.x << ", " << way.z << " turned by " << turned);
-            own.setPose(place + way * apart, platform::yawRotation(turned));
-            other.setPose(place, platform::yawRotation(0));
-            character().setPosition(place + way * (2 * apart + 0.5f));
-            seconds(1.1f);  // he counts the seconds of each way
-            auto& walker = *character().get<characterInput>();
-            walker.selectCar(&other);
-            EXPECT_TRUE(until([&] { return !walker.isAutoWalking; }, 5));
-            EXPECT_EQ(walker.selectedCar, &other) << "he has given up";
-            walker.cancelEntering();
-        }
-}
-
-TEST_F(OnFoot, TakesTheOtherDoorWhereOneIsBlocked) {
-    SceneObject& own = *run->carPlayer;
-    getOut();
-    const vec3 right = own.right();
-    character().setPosition(own.position() - right * 5.0f);
-    scene().make("wall").add<platform::BoxCollider>(vec3(0.5f, 3, 0.5f), own.position() - right * 1.3f);
-    seconds(0.5f);
-    character().get<characterInput>()->selectCar(&own);
-    EXPECT_TRUE(until([&] { return run->Person; }, 8));
-
-    getOut();
-    scene().make("wall").add<platform::BoxCollider>(vec3(0.5f, 3, 0.5f), own.position() + right * 1.3f);
-    seconds(0.5f);
-    character().get<characterInput>()->selectCar(&own);
-    EXPECT_TRUE(until([&] { return run->Person; }, 15)) << "wedged between walls, he can't get in";
-}
-
-TEST_F(OnFoot, TakesACarThatDrivesAwayFromHim) {
-    SceneObject& own = *run->carPlayer;
-    getOut();
-    seconds(1);
-    const vec3 ahead = own.position() + own.forward() * 8.0f;
-    own.setPosition(own.position() + vec3(0, 0, 60));
-    SceneObject& car = *scene().spawn(engine.resources.load("cars/extraTraffic"), ahead, own.rotation());
-    car.get<drivingInput>()->startGame();
-    car.get<platform::RigidBody>()->setVelocity(car.forward() * 10.0f);
-    press(doorKey);
-    EXPECT_TRUE(until([&] { return run->Person; }, 7));
-    EXPECT_EQ(run->carPlayer, &car);
-    hold(Key::w);
-    EXPECT_TRUE(until([&] { return glm::length(car.get<platform::RigidBody>()->velocity()) > 5; }, 3));
 }
 
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {

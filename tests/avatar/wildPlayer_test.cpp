@@ -22,7 +22,7 @@ namespace {
 /// What somebody plays with.
 enum Hands { keys, gamepad, finger };
 
-/// Steers without a plan, and changes vehicles whenever it comes to his mind.
+/// Steers without a plan, and changes vehicles whenever it comes to his mind, or stays on foot after all.
 class WildPlayer {
 public:
     WildPlayer(Engine& engine, Hands hands, uint64_t seed) : engine_(engine), hands_(hands), random_(seed) {}
@@ -33,17 +33,27 @@ public:
             nextWay_ = now + random_.range(0.3f, 3.0f);
             steer(random_.range(0, 8));
         }
-        if (now >= nextDoor_) {
+        if (pressed_) {
+            press(*std::exchange(pressed_, nullptr), false);
+        } else if (now >= nextDoor_) {
             nextDoor_ = now + random_.range(5.0f, 15.0f);
-            pressDoor(true);
-            isAtDoor_ = true;
-        } else if (isAtDoor_) {
-            isAtDoor_ = false;
-            pressDoor(false);
+            press(*(pressed_ = &door), true);
+        } else if (now >= nextDoubt_) {
+            nextDoubt_ = now + random_.range(8.0f, 15.0f);
+            press(*(pressed_ = &cancel), true);
         }
     }
 
 private:
+    /// For each pair of hands.
+    struct Button {
+        Key key;
+        PadButton pad;
+        vec2 place;  // parts of the screen
+    };
+    static constexpr Button door{Key::e, PadButton::north, {0.92f, 0.12f}};
+    static constexpr Button cancel{Key::q, PadButton::east, {0.82f, 0.08f}};
+
     vec2 pixel(float x, float y) const {
         return {x * static_cast<float>(engine_.device.screenWidth()),
                 y * static_cast<float>(engine_.device.screenHeight())};
@@ -66,24 +76,25 @@ private:
                 if (way < 4) input.touch(0, platform::TouchPhase::began, pixel(way % 2 ? 0.2f : 0.7f, 0.5f));
         }
     }
-    void pressDoor(bool down) {
+    void press(const Button& button, bool down) {
         auto& input = engine_.input;
         switch (hands_) {
             case keys:
-                return down ? input.pressKey(Key::e) : input.releaseKey(Key::e);
+                return down ? input.pressKey(button.key) : input.releaseKey(button.key);
             case gamepad:
-                return down ? input.pressButton(0, PadButton::north) : input.releaseButton(0, PadButton::north);
+                return down ? input.pressButton(0, button.pad) : input.releaseButton(0, button.pad);
             case finger:
                 if (down) input.touch(0, platform::TouchPhase::ended, pixel(0.5f, 0.5f));
-                input.touch(0, down ? platform::TouchPhase::began : platform::TouchPhase::ended, pixel(0.92f, 0.12f));
+                input.touch(0, down ? platform::TouchPhase::began : platform::TouchPhase::ended,
+                            pixel(button.place.x, button.place.y));
         }
     }
 
     Engine& engine_;
     Hands hands_;
     platform::Random random_;
-    double nextWay_ = 0, nextDoor_ = 3;  // s of game time
-    bool isAtDoor_ = false;
+    double nextWay_ = 0, nextDoor_ = 3, nextDoubt_ = 10;  // s of game time
+    const Button* pressed_ = nullptr;
 };
 
 class SoakOnFoot : public GameTest, public testing::WithParamInterface<int> {
@@ -117,9 +128,8 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
     WildPlayer player(engine, hands, static_cast<uint64_t>(GetParam()));
 
     vec3 place = run.controlled()->position();
-    int stays = 0, high = 0, walks = 0, entries = 0;  // the first three in s
-    bool wasWalking = false;
-    for (int second = 0; second < 300 || (entries < 2 && second < 900); ++second) {
+    int stays = 0, high = 0, walks = 0;  // s
+    for (int second = 0; second < 300; ++second) {
         for (int i = 0; i < 60; ++i) {
             player.play();
             frames(1);
@@ -127,8 +137,6 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
         ASSERT_FALSE(run.isGameOver) << "after " << second << " s";
         SceneObject& now = *run.controlled();
         walks += !run.Person;
-        entries += wasWalking && run.Person;
-        wasWalking = !run.Person;
         if (auto* health = run.carPlayer->get<healthManager>(); health && run.Person && health->currentHealth < 200)
             health->setHealth(1000);
         const vec3 next = now.position();
@@ -145,7 +153,6 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
         ASSERT_FALSE(!run.Person && isInHouse(now)) << where();
     }
     EXPECT_GT(walks, 20);
-    EXPECT_GT(entries, 1);
 }
 
 }  // namespace

@@ -25,17 +25,6 @@ public:
     }
 };
 
-/// Runs to a place, round what stands in his way.
-class Visitor : public Runner {
-public:
-    vec3 goal{0};
-    void onFrame() override {
-        const float yaw = platform::yawOf(goal - object().position()) + detour(goal);
-        object().setRotation(platform::yawRotation(yaw));
-        Runner::onFrame();
-    }
-};
-
 /// At different frame rates.
 class SwimmerTest : public testing::TestWithParam<int> {
 protected:
@@ -76,7 +65,7 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     ASSERT_TRUE(runs(4, [&] { return runner->isJumpingWater; }));
     EXPECT_LT(root.position().z, 10) << "he falls in instead of diving";
     ASSERT_TRUE(runs(2, [&] { return runner->isInWater; }));
-    runs(1.5f, [] { return false; });
+    runs(1, [] { return false; });
     EXPECT_EQ(move(), "swim");
     EXPECT_NEAR(root.position().y, runner->waterLevel, 0.1f);
     ASSERT_TRUE(runs(6, [&] { return runner->exitWater; }));
@@ -105,47 +94,6 @@ TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
         EXPECT_TRUE(runs(3, [&] { return root.position().z > 12 && !runner->exitWater; }));
         EXPECT_LT(std::abs(platform::angleBetween(root.angles().y, yaw)), 31) << "he may jump in again";
         EXPECT_FALSE(runner->isInWater || runner->isJumpingWater);
-    }
-}
-
-TEST_P(SwimmerTest, ClimbsOntoWhateverHoldsHimIfHeCanStandThere) {
-    constexpr struct {
-        const char* what;
-        float top, thickness, railing, wall;  // units; heights above the land
-        bool isClimbed;
-    } edges[] = {{"quay", 0, 3, 0, 0, true},
-                 {"low jetty", -0.5f, 2, 0, 0, true},
-                 {"bridge with a railing", 0.2f, 1.5f, 0.5f, 0, true},
-                 {"house at the water", 0, 3, 0, 4, false},
-                 {"ship", 1.5f, 3, 0, 0, false}};
-    for (const auto& edge : edges) {
-        SCOPED_TRACE(edge.what);
-        SceneObject& solid = box("", {0, edge.top - edge.thickness, 10}, {20, edge.thickness, 10});
-        if (edge.railing > 0) solid.add<BoxCollider>(vec3(20, edge.railing, 0.1f), vec3(0, edge.top + 0.2f, 5.1f));
-        if (edge.wall > 0) solid.add<BoxCollider>(vec3(20, edge.wall, 10), vec3(0, edge.wall / 2, 10));
-        root.setPose({0, runner->waterLevel, 0}, platform::noRotation);
-        runner->triggerWater();
-        EXPECT_EQ(runs(4, [&] { return !runner->isInWater && !runner->exitWater; }), edge.isClimbed);
-        EXPECT_EQ(root.position().y > edge.top - 0.1f, edge.isClimbed);
-        solid.destroy();
-    }
-}
-
-/// A stall that stands at the very edge hides the place from him.
-TEST_P(SwimmerTest, LeavesTheWaterForGoodOnHisWayToAPlaceAshore) {
-    runner->switchOn(false);
-    auto& visitor = root.add<Visitor>();
-    box("land", {0, -3, 30}, {60, 3, 40});
-    box("water", {0, -4.2f, -10}, {60, 3, 40}, Collider::Role::trigger).add<waterTrigger>();
-    box("", {0, 0, 12}, {4, 3, 3.6f});
-    visitor.goal = {0, 0, 17};
-    for (const float x : {-6.0f, 0.0f, 1.5f}) {
-        SCOPED_TRACE(x);
-        root.setPose({x, visitor.waterLevel, 0}, platform::noRotation);
-        visitor.triggerWater();
-        ASSERT_TRUE(runs(5, [&] { return visitor.exitWater; })) << "he swims past the quay";
-        EXPECT_TRUE(runs(5, [&] { return glm::distance(root.position(), visitor.goal) < 1; }));
-        EXPECT_FALSE(runs(0.2f, [&] { return visitor.isInWater; }));
     }
 }
 
