@@ -6,7 +6,7 @@
 ///     peace           without any police
 ///     storm           lightning strikes who stands still
 ///     item:7          a power-up, by its kind: heart, armour, engine, speed, gloves, bull bar, jetpack, turret
-///     package         a care package is on its way
+///     package:7       the same on its way in a care package
 ///     area:82         he starts at the first ground with this code
 ///     at:zombieCar    he starts where the map has a vehicle of this kind
 ///     ramp            he starts before the nearest ramp, best with fast:20
@@ -208,7 +208,12 @@ constexpr Wish wishes[] = {
     {"peace", [](Trial& trial, const std::string&) { trial.run.copManager->disableActiveCops(); }},
     {"item:",
      [](Trial& trial, const std::string& kind) { addItem(*trial.run.pickupManager, std::atoi(kind.c_str())); }},
-    {"package", [](Trial& trial, const std::string&) { trial.run.pickupManager->initiateCarePackage(); }},
+    {"package:",
+     [](Trial& trial, const std::string& kind) {
+         trial.run.pickupManager->forceItem = true;
+         trial.run.pickupManager->forcedItemId = std::atoi(kind.c_str());
+         trial.run.pickupManager->initiateCarePackage();
+     }},
     {"area:", [](Trial& trial, const std::string& code) { goTo(trial.engine, trial.run, std::atoi(code.c_str())); }},
     {"at:", [](Trial& trial, const std::string& type) { goToVehicle(trial.engine, trial.run, type); }},
     {"ramp", [](Trial& trial, const std::string&) { goToRamp(trial.engine, trial.run); }},

@@ -29,6 +29,8 @@ public:
 
     float avarageCarePackageTime = 50;    ///< s between two packages
     float deviationTimeCarePackage = 10;  ///< s: how much that varies
+    bool forceItem = false;               ///< for trials: each package brings `forcedItemId`
+    int forcedItemId = heart;
 
     // --- scene values
     std::array<vec4, itemKinds / 2> rarity{};      ///< colour of each two kinds, from common to rare

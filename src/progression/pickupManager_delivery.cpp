@@ -48,6 +48,7 @@ void pickupManager::initiateCarePackage() {
 
 /// The more stars, the better. Two full slots only get better, never others.
 int pickupManager::generateItemId(int copLevel) const {
+    if (forceItem) return forcedItemId;
     auto& random = engine().random;
     if (std::ranges::count(chosenItem, none) == 0) {
         if (itemLevel[0] > 2) return chosenItem[1];

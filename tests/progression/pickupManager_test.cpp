@@ -71,15 +71,17 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
 
 TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     car().get<platform::RigidBody>()->freeze();
+    pickups->forceItem = true;
+    pickups->forcedItemId = Kind::turret;
     pickups->initiateCarePackage();
     EXPECT_TRUE(pickups->careHelicopter->isActive());
     ASSERT_TRUE(until([&] { return !scene().all<pickupItemTrigger>().empty(); }, 30));
     const Ref<pickupItemTrigger> item = scene().all<pickupItemTrigger>().front();
-    const int kind = item->itemID;
+    EXPECT_EQ(item->itemID, Kind::turret);
     EXPECT_LT(glm::distance(item->object().position(), car().position()), 25);
     seconds(1);
     if (item) item->object().root().setPosition(car().position() + vec3(0, 1.5f, 0));  // it has fallen beside him
-    EXPECT_TRUE(until([&] { return pickups->chosenItem[0] == kind; }, 3));
+    EXPECT_TRUE(until([&] { return pickups->chosenItem[0] == Kind::turret; }, 3));
     EXPECT_TRUE(scene().all<pickupItemTrigger>().empty());
     EXPECT_TRUE(until([&] { return !pickups->careHelicopter->isActive(); }, 20));
 
