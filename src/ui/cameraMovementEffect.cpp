@@ -1,6 +1,5 @@
 #include "ui/cameraMovementEffect.h"
 
-#include "core/activities.h"
 #include "platform/render/camera.h"
 #include "ui/gameGUI.h"
 
@@ -57,9 +56,7 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     while (clock.realNow() < titleEnds_) co_await endOfFrame();
     if (isRotating) co_return;  // the next moment has begun
     coversStars = false;
-    const auto* events = find<Activities>("activityEventManager");
-    const bool isOver = gui && gui->gameIsOver;
-    stars.show(!isOver && !(events && events->eventActive));  // an event shows them again itself
+    stars.show(!(gui && gui->gameIsOver));
 }
 
 }  // namespace game
