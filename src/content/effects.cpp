@@ -207,26 +207,6 @@ void buildDebris(SceneObject& root) {
     root.destroyAfter(3);
 }
 
-/// Paper in all colours rains on whoever has won something.
-void buildVictory(SceneObject& root) {
-    for (uint32_t colour : {0xFFD037, 0x41C74E, 0x74CCFF, 0xFF6FA8, 0xFFFFFF})
-        add(root,
-            {.shape = Shape::plate,
-             .count = 34,
-             .life = {1.4f, 2.6f},
-             .speed = {8, 30},
-             .size = {0.45f, 0.9f},
-             .first = colour,
-             .half = colour,
-             .last = colour,
-             .glow = 0.7f,
-             .gravity = 7,
-             .drag = 1.8f,
-             .grows = 0.8f},
-            60);
-    root.destroyAfter(3);
-}
-
 Model heart() {
     ModelBuilder m;
     for (float side : {-0.22f, 0.22f}) m.box(content::white, {side, 0.1f, 0}, {0.44f, 0.34f, 0.24f}).taper(0.6f, 1);
@@ -307,7 +287,6 @@ void addEffects(Engine& engine) {
     resources.add("effects/sparks", buildSparks);
     resources.add("effects/debris", buildDebris);
     resources.add("effects/hubcap", buildHubcap);
-    resources.add("effects/victory", buildVictory);
     resources.add("effects/lostHeart", buildLostHeart);
     resources.add("effects/splash", [](SceneObject& root) { buildWater(root, true); });
     resources.add("effects/bubbles", [](SceneObject& root) { buildWater(root, false); });

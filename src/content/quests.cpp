@@ -10,10 +10,9 @@ using game::sideQuest;
 constexpr int none = -1;
 
 /// `vehicle` and `character` are the prizes: numbers of the mystery collection, which nothing else gives away.
-mainQuest quest(const char* name, int text, const char* hint, int target, int vehicle, int character) {
+mainQuest quest(const char* name, int text, int target, int vehicle, int character) {
     return {.questName = name,
             .languageID = text,
-            .hint = hint,
             .maxTarget = target,
             .isVehicle = vehicle != none,
             .unlockIdVeh = vehicle,
@@ -22,11 +21,11 @@ mainQuest quest(const char* name, int text, const char* hint, int target, int ve
 }
 
 mainQuest secret() {
-    return quest("^ ^ ^", none, "", mainQuest::toCome, none, none);
+    return quest("^ ^ ^", none, mainQuest::toCome, none, none);
 }
 
 mainQuest rubies(int amount, int vehicle, int character) {
-    return quest("rubies won online", 356, "every online match brings rubies", amount, vehicle, character);
+    return quest("rubies won online", 356, amount, vehicle, character);
 }
 
 }  // namespace
@@ -36,29 +35,29 @@ mainQuest rubies(int amount, int vehicle, int character) {
 game::QuestTable questTable() {
     return {
         {
-            quest("collect all title letters", 26, "pick up the letters that lie beside the roads", 10, none, 1),
-            quest("number 1", 22, "take a race car at the circuit and win", 1, 5, none),
-            quest("zombie smasher", 7, "run over 40 zombies with the monster truck at the ruin", 1, none, 9),
-            quest("key to success", 27, "as Honk, take the clown's car at the fairground", 1, 3, 5),
-            quest("bank robbery", 28, "take the police car at the bank and stop the robbers", 1, 6, none),
-            quest("fire fighter", 23, "put out 6 fires with the fire engine at the factories", 1, 0, none),
-            quest("alien invasion", 29, "escape the police until you have 10 stars", 1, none, 0),
-            quest("swim swim swim", 30, "jump into the water and swim 1000 strokes", 1000, 4, 6),
-            quest("thats a tank", 31, "take the tank at the army base", 1, none, 2),
-            quest("pilot", 24, "take the plane at the airport", 1, 12, none),
-            quest("big air", 70, "jump off a ramp at the river in a fast car", 1, 7, none),
-            quest("perform a stunt", 33, "as Ramona Ramp, get out in the middle of a jump", 1, none, 11),
-            quest("the defuser", 34, "as Snip, walk over 25 mines, from 7 stars on", 25, 11, none),
-            quest("bus driver", 35, "take 5 passengers to their stop in a bus", 5, none, 8),
-            quest("cowboy standoff", 36, "as Tumble Tex, walk to a village and meet the cowboy", 1, none, 12),
-            quest("alien hunter", 88, "shoot down 20 UFOs, they come at 10 stars", 20, 13, none),
-            quest("keep that tank", 37, "as General Nuisance, wreck 10 police cars in the tank", 1, 2, none),
-            quest("taxi driver", 38, "take 5 passengers to their door in a taxi", 5, 8, none),
-            quest("garbageman", 39, "choose the Binman and collect 25 bags of garbage", 25, 1, none),
-            quest("around the world", 40, "keep going in one direction until you are back", 1, none, 4),
-            quest("zombie apocalypse", 25, "let the zombies wreck the monster truck", 1, none, 3),
-            quest("look for my robocar", 41, "choose Cog Cody and get into his robot car", 1, none, 7),
-            quest("living on the edge", 42, "drive a fuel tanker for 30 seconds", 1, 14, none),
+            quest("collect all title letters", 26, 10, none, 1),
+            quest("number 1", 22, 1, 5, none),
+            quest("zombie smasher", 7, 1, none, 9),
+            quest("key to success", 27, 1, 3, 5),
+            quest("bank robbery", 28, 1, 6, none),
+            quest("fire fighter", 23, 1, 0, none),
+            quest("alien invasion", 29, 1, none, 0),
+            quest("swim swim swim", 30, 1000, 4, 6),
+            quest("thats a tank", 31, 1, none, 2),
+            quest("pilot", 24, 1, 12, none),
+            quest("big air", 70, 1, 7, none),
+            quest("perform a stunt", 33, 1, none, 11),
+            quest("the defuser", 34, 25, 11, none),
+            quest("bus driver", 35, 5, none, 8),
+            quest("cowboy standoff", 36, 1, none, 12),
+            quest("alien hunter", 88, 20, 13, none),
+            quest("keep that tank", 37, 1, 2, none),
+            quest("taxi driver", 38, 5, 8, none),
+            quest("garbageman", 39, 25, 1, none),
+            quest("around the world", 40, 1, none, 4),
+            quest("zombie apocalypse", 25, 1, none, 3),
+            quest("look for my robocar", 41, 1, none, 7),
+            quest("living on the edge", 42, 1, 14, none),
             secret(),
             secret(),
             secret(),

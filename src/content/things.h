@@ -15,8 +15,6 @@ namespace content {
 void addThings(platform::Engine& engine);
 /// The letters of the title, to collect.
 void addTitleLetters(platform::Engine& engine);
-/// One of them, or a question mark, as the look of an object.
-void showLetter(platform::SceneObject& object, char letter);
 
 /// The golden arrow that leads the player somewhere, hidden, below its owner.
 platform::SceneObject& makePointer(platform::SceneObject& owner);

@@ -23,7 +23,6 @@ constexpr Shape shapes[] = {
     {'B', {"###.", "#..#", "###.", "#..#", "###."}}, {'C', {"####", "#...", "#...", "#...", "####"}},
     {'A', {".##.", "#..#", "####", "#..#", "#..#"}}, {'P', {"####", "#..#", "####", "#...", "#..."}},
     {'E', {"####", "#...", "###.", "#...", "####"}}, {'T', {"#####", "..#..", "..#..", "..#..", "..#.."}},
-    {'?', {"####", "#..#", "..##", "....", "..#."}},
 };
 
 Model drawLetter(char letter) {
@@ -45,8 +44,6 @@ Model drawLetter(char letter) {
     return m.build();
 }
 
-}  // namespace
-
 void showLetter(SceneObject& object, char letter) {
     const auto model =
         object.engine().stage.model(std::string("pickups/letter") + letter, [letter] { return drawLetter(letter); });
@@ -55,6 +52,8 @@ void showLetter(SceneObject& object, char letter) {
     showModel(object, *model, look);
     object.get<MeshRenderer>()->facesCamera = true;
 }
+
+}  // namespace
 
 void addTitleLetters(Engine& engine) {
     constexpr std::string_view title = game::titleLetterTrigger::titleLetters;

@@ -22,6 +22,7 @@ public:
     /// The player has got into that vehicle. False: not now, the next time it may begin.
     virtual bool begin(Activity activity, SceneObject& vehicle) = 0;
     virtual void doDeed(Activity activity) = 0;  ///< what one only has to do is done
+    virtual void endWithRun() = 0;               ///< the run is lost, and its points are about to be booked
 
     // --- what happens in the streets; of no interest unless it belongs to the running game
     virtual void smashZombie() = 0;            ///< one was knocked down

@@ -68,10 +68,6 @@ void questManager::addSideQuestProgress(int questID, int amount) {
     QuestBook(engine()).addSide(questID, amount);
 }
 
-std::string questManager::taskOf(int questID) const {
-    return translatedNow(engine(), QuestBook(engine()).table().mainQuests[questID].hint);
-}
-
 void questManager::resetQuests() {
     QuestBook(engine()).resetSideQuests();
     refreshScreens();

@@ -35,8 +35,6 @@ public:
     void countMainQuest(int questID, bool tellsEach = false);
     void addSideQuestProgress(int questID, int amount) override;
 
-    std::string taskOf(int questID) const;  ///< what a main quest asks for, in the player's language
-
     void checkQuests();        ///< refreshes the progress that follows from other things
     void checkNotification();  ///< counts the rewards that wait
     void resetQuests();        ///< for trials: side quests begin anew

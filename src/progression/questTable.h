@@ -9,7 +9,6 @@ namespace game {
 struct mainQuest {
     std::string questName = {};  ///< English name, shown while languageID is -1
     int languageID = -1;         ///< entry of the name in the texts
-    std::string hint = {};       ///< what one has to do, in English
     int maxTarget = 1;           ///< progress that fulfils it; `toCome`: there is no way to do it yet
     bool isVehicle = false;      ///< the prize is a mystery vehicle
     int unlockIdVeh = 0;         ///< its number

@@ -1,4 +1,5 @@
 #include "avatar/characterInput.h"
+#include "core/activities.h"
 #include "core/deeds.h"
 #include "core/keys.h"
 #include "core/runScreen.h"
@@ -37,6 +38,7 @@ void gameManager::gameOver(std::string reason) {
         return;
     }
 
+    if (auto* events = find<Activities>("activityEventManager")) events->endWithRun();
     if (screen()) score = screen()->finishCounting();  // the next run may begin before a bonus has been counted up
     const bool isClassic = screen() && screen()->classicMode;  // classic runs have a best score of their own
     if (score > bestScore && !isClassic) {

@@ -62,7 +62,6 @@ constexpr Single singles[] = {
     {"munt", "muntSound", 0.4f},
     {"crackWood", "crackWood"},
     {"failMission", "failMission", 0.4f},
-    {"victory", "rankUpSound", 0.6f, false},
     {"westernShort", "westernShort", 0.8f, false},
     {"westernShot", "westernShot", 1, false},
     {"attention", "attentionSound", 0.4f},

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "vehicles/gadgets/presentThrower.h"
-#include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/keyWeapon.h"
 
@@ -34,8 +33,6 @@ void eventVehicleInput::liven() {
 }
 
 void eventVehicleInput::onFrame() {
-    const auto* health = get<healthManager>();
-    if (sign) sign->setActive(canActivateEvent && !characterInCar && !(health && health->destroyed));
     if (isRacer || !physics) return;
     if (characterInCar && !stopTheCar && !isRunOver())
         driveByHand();

@@ -12,7 +12,6 @@ public:
     Activity activity = Activity::none;  ///< scene value: what it begins
     bool canActivateEvent = true;        ///< it has not begun yet
     bool isRacer = false;                ///< somebody else drives it, in a race
-    Ref<SceneObject> sign;               ///< scene value: tells from afar that something begins here
 
     void enter() override;
 

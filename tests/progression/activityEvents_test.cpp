@@ -105,7 +105,7 @@ protected:
     };
     Streets streets() {
         const auto& police = *manager->copManager;
-        return {!police.disableCops,       isShown("copStars"),
+        return {!police.disableCops,       isShown("stars"),
                 police.canBlink,           isShown("itemObjectsGUI"),
                 isShown("activityGuiObj"), bool(manager->arrow->lookatTarget),
                 engine.clock.scale(),      std::round(scene().findTagged("MainCamera")->angles().y)};
@@ -148,6 +148,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             for (const auto& [key, value] : game.stored) store().set(key, value);
             for (int quest = 0; quest < 17; ++quest) store().set(keys::mainQuestProgress(quest), 1);  // no arrow
             eventVehicleInput& vehicle = visit(game);
+            ASSERT_TRUE(until([&] { return isShown("stars"); }, 5));  // the first one blinks
             const Streets before = streets();
             getIn(vehicle);
             ASSERT_TRUE(events->runs(game.activity));
@@ -174,8 +175,18 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
                 EXPECT_FALSE(isShown("activityGuiObj"));
                 visit(game);
             }
+            until([&] { return streets() == before; }, 3);  // a new star blinks
             EXPECT_EQ(streets(), before);
         }
+}
+
+TEST_F(ActivityEventsTest, ARunThatEndsInTheRaceCarIsPaidForItsPlace) {
+    getIn(visit(games[1]));
+    ASSERT_TRUE(until([&] { return events->score > 0; }, 5));
+    const int score = manager->score, place = events->score;
+    manager->gameOver("done");
+    EXPECT_EQ(manager->score, score + place);
+    EXPECT_FALSE(events->eventActive);
 }
 
 /// The hint to get out slows time until he does.
@@ -296,26 +307,4 @@ TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
         store().set("mainQuestProgress4", 0);
     }
     EXPECT_GE(won, 2);
-}
-
-TEST_F(ActivityEventsTest, ZombiesComeSoon) {
-    getIn(visit(games[4]));
-    const auto comes = [&] {
-        return std::ranges::any_of(scene().all<zombieInput>(), [](auto* one) { return one->object().isActive(); });
-    };
-    EXPECT_TRUE(until(comes, 6));
-}
-
-TEST_F(ActivityEventsTest, WhoComesPastIsLedToTheVehicleUntilHeHasTakenItOnce) {
-    const auto isLed = [&](eventVehicleInput& vehicle) {
-        return until([&] { return manager->arrow->lookatTarget == &vehicle.object(); }, 2);
-    };
-    Game theft = games[0];
-    theft.stored.clear();
-    eventVehicleInput& tank = visit(theft);
-    EXPECT_TRUE(isLed(tank));
-    EXPECT_EQ(widget("questNotyText").get<platform::Text>()->text, "take the tank at the army base");
-    getIn(tank);
-    EXPECT_TRUE(until([&] { return !manager->arrow->lookatTarget; }, 2)) << "he sits in it";
-    EXPECT_FALSE(isLed(visit(theft)));
 }

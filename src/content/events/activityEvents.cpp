@@ -4,7 +4,6 @@
 #include "progression/events/bankRobbery.h"
 #include "progression/events/circuitRace.h"
 #include "progression/events/fireFighting.h"
-#include "progression/events/missionGuide.h"
 #include "progression/events/tankContract.h"
 #include "progression/events/zombieOutbreak.h"
 
@@ -21,7 +20,6 @@ game::ActivityEventManager& addActivityEvents(platform::Scene& scene) {
     outbreak.zombieChar = resources.load("gebieden/zombieItems/zombieMan");
     outbreak.zombieFence = resources.load("gebieden/zombieItems/fence");
     outbreak.zombieBomb = resources.load("gebieden/zombieItems/bomb");
-    events.add<game::missionGuide>();
     return events.add<game::ActivityEventManager>();
 }
 

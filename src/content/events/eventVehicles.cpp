@@ -41,7 +41,6 @@ struct EventDrive {
     EngineKind engine;
     float maxSpeed, force, grip, handling;  ///< units/s, engine's force, then as in `vehiclePhysics`
     int mass, health;
-    bool hasSign = true;  ///< one is enough for a whole grid
 };
 
 /// All but its model.
@@ -61,10 +60,6 @@ void addDrive(SceneObject& root, const EventDrive& drive) {
     driver.activity = drive.activity;
     driver.tireFrictionSet = drive.grip;
     driver.handlingBiasBegin = drive.handling;
-    if (!drive.hasSign) return;
-    driver.sign = root.scene().make("sign", &root);
-    driver.sign->setLocalPosition({0, 4.5f, 0});
-    showLetter(*driver.sign, '?');
 }
 
 /// A model of the collection in colours of its own, and without what has to be won.
@@ -99,7 +94,7 @@ constexpr uint32_t teams[][2] = {{0xE23A2E, 0xFFF6E0}, {0x2E6FD8, 0xFFD94A}, {0x
                                  {0x36A85A, 0xFFFFFF}, {0xF07AA8, 0x3A3D6B}, {0x35C2C9, 0xE8502E}};
 
 void buildRaceCar(SceneObject& root, size_t team) {
-    addDrive(root, {Activity::race, "sport", raceEngine, 24, 15000, 1.2f, 0.95f, 900, 2500, team == 0});
+    addDrive(root, {Activity::race, "sport", raceEngine, 24, 15000, 1.2f, 0.95f, 900, 2500});
     static constexpr const char* names[] = {"team0", "team1", "team2", "team3", "team4", "team5"};
     constexpr int formula = 2;
     addModel(root, game::keys::epic, formula, names[team],

@@ -24,21 +24,18 @@ namespace {
 
 constexpr Colour titleColour{255, 206, 60};
 
-constexpr float bannerLasts = 3.5f, pointsCounted = 3;  // s; the banner lies over the points
+constexpr float toldAfter = 1;  // s from an outcome to the news of its quest
 
 /// What one only has to do. Each time it brings its points, and once it fulfils a main quest.
 struct Deed {
     Activity activity;
     const char* title;  ///< none: it comes without one
-    const char* use;    ///< what the vehicle is good for
     int quest, points;
 };
-constexpr Deed deeds[] = {
-    {Activity::tank, "thats a tank", "blast the police with the cannon", mainQuests::thatsATank,
-     gameManager::tankPoints},
-    {Activity::clown, "key to success", "throw presents at the police", mainQuests::keyToSuccess, 0},
-    {Activity::plane, nullptr, nullptr, mainQuests::pilot, 0},
-    {Activity::duel, nullptr, nullptr, mainQuests::cowboyStandoff, 0}};
+constexpr Deed deeds[] = {{Activity::tank, "thats a tank", mainQuests::thatsATank, gameManager::tankPoints},
+                          {Activity::clown, "key to success", mainQuests::keyToSuccess, 0},
+                          {Activity::plane, nullptr, mainQuests::pilot, 0},
+                          {Activity::duel, nullptr, mainQuests::cowboyStandoff, 0}};
 
 }  // namespace
 
@@ -48,13 +45,6 @@ void ActivityEventManager::onStart() {
 
 bool ActivityEventManager::runs(Activity activity) const {
     return eventActive && current_ && current_->rules.activity == activity;
-}
-
-int ActivityEventManager::questOf(Activity activity) const {
-    for (const activityEvent* game : object().allInChildren<activityEvent>())
-        if (game->rules.activity == activity) return game->rules.quest;
-    const Deed* deed = std::ranges::find(deeds, activity, &Deed::activity);
-    return deed == std::end(deeds) ? -1 : deed->quest;
 }
 
 // --- the beginning
@@ -72,9 +62,7 @@ void ActivityEventManager::doDeed(Activity activity) {
     if (deed == std::end(deeds) || !run_) return;
     if (deed->title) showTitle(deed->title);
     if (deed->points > 0) run_->addScore(deed->points, run_->controlled());
-    if (deed->use) run(tellTask(translatedNow(engine(), deed->use)));
-    if (auto* quests = find<questManager>("questManager"))
-        quests->completeMainQuest(deed->quest, false, deed->use ? 1 + bannerLasts : 0);
+    if (auto* quests = find<questManager>("questManager")) quests->completeMainQuest(deed->quest, false, toldAfter);
 }
 
 bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
@@ -84,7 +72,6 @@ bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
     current_ = game;
     game.vehicle = vehicle;
     eventActive = true;
-    outside_ = 0;
     score = 0;
     timeLeft = game.duration();
     showTime(rules.showsTime ? std::to_string(timeLeft) : "");
@@ -94,7 +81,6 @@ bool ActivityEventManager::start(activityEvent& game, SceneObject& vehicle) {
     if (rules.callsOffPolice) callOffPolice(true);
     if (auto* sounds = rules.song ? find<soundManager>("soundManager") : nullptr) sounds->switchToSong(rules.song);
     showTitle(rules.title);
-    run(tellTask(translatedNow(engine(), rules.task)));
     delay(&ActivityEventManager::counter, rules.clockStarts);
     delay(&ActivityEventManager::enableActivityGui, rules.clockStarts);
     game.begin();
@@ -129,24 +115,10 @@ void ActivityEventManager::callOffPolice(bool on) {
 // --- while it runs
 
 void ActivityEventManager::onFrame() {
-    if (!current_ || !run_) return;
-    if (run_->isGameOver) return abandon();
-    if (!eventActive) return;
+    if (!eventActive || !run_) return;
     if (run_->mainGui) run_->mainGui->itemObjectsGUI.show(false);  // every big bonus would show them again
-    if (hasLostVehicle()) return failMission();
     current_->play();
     if (eventActive && run_->arrow) run_->arrow->lookatTarget = current_->goal();
-}
-
-/// Wrecked, sunk, or left for too long.
-bool ActivityEventManager::hasLostVehicle() {
-    const float patience = current_->rules.mayLeave;
-    if (patience == activityEvent::asLongAsHeLikes) return false;
-    const SceneObject* vehicle = current_->vehicle;
-    const auto* health = vehicle && vehicle->isActive() ? vehicle->get<healthManager>() : nullptr;
-    if (!health || health->destroyed) return true;
-    outside_ = run_->controlled() == vehicle ? 0 : outside_ + engine().clock.frameTime();
-    return outside_ > patience;
 }
 
 void ActivityEventManager::enableActivityGui() {
@@ -182,18 +154,8 @@ void ActivityEventManager::succeedMission() {
     if (!eventActive) return;
     score += current_->rules.prize;
     if (auto* quests = find<questManager>("questManager"))
-        quests->completeMainQuest(current_->rules.quest, true, pointsCounted);
-    celebrate();
+        quests->completeMainQuest(current_->rules.quest, true, toldAfter);
     finish(current_->rules.won);
-    activityGuiObj.show(false);  // the outcome shows large
-}
-
-/// The moment that one plays for.
-void ActivityEventManager::celebrate() {
-    showTitle(translatedNow(engine(), current_->rules.won) + "\n+" + std::to_string(score));
-    playSound(scene(), "victory");
-    if (current_->vehicle)
-        scene().spawn(engine().resources.load("effects/victory"), current_->vehicle->position() + vec3(0, 2, 0));
 }
 
 void ActivityEventManager::failMission() {
@@ -205,7 +167,9 @@ void ActivityEventManager::failMission() {
 void ActivityEventManager::finish(std::string_view outcome) {
     if (!eventActive) return;
     enableActivityGui();
-    showProgress(translatedNow(engine(), outcome));
+    activityClock.show(false);
+    showTime(translatedNow(engine(), outcome));
+    showProgress("");
     run(stopEvent());
 }
 
@@ -228,17 +192,14 @@ void ActivityEventManager::giveBackStreets() {
     resetCops();
 }
 
-/// The run is over, and nothing of the game may go on behind its title.
-void ActivityEventManager::abandon() {
+/// Nothing of the game may go on behind the title of the run's end.
+void ActivityEventManager::endWithRun() {
+    if (!current_) return;
+    if (runs(Activity::race)) failMission();  // and he is paid for the place that he had
     endRoutines();
     if (eventActive) giveBackStreets();
     activityGuiObj.show(false);
     current_ = nullptr;
-}
-
-Routine ActivityEventManager::tellTask(std::string task) {
-    co_await seconds(1);
-    if (auto* quests = find<questManager>("questManager")) quests->showNotification(task, false);
 }
 
 void ActivityEventManager::onMap(const Grid& map) {

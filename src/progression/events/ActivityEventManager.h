@@ -19,13 +19,13 @@ public:
     int score = 0;     ///< its points, paid into the run at its end
     int timeLeft = 0;  ///< s
     bool runs(Activity activity) const override;
-    int questOf(Activity activity) const;  ///< the main quest that it fulfils, or -1
 
     std::vector<vec2> targetPoints;       ///< route of the race in cells, from the finish on; from the world map
     std::vector<vec3> firePositionsList;  ///< where it may burn; from the world map
 
     bool begin(Activity activity, SceneObject& vehicle) override;
     void doDeed(Activity activity) override;
+    void endWithRun() override;
     void activateCowboyEvent();  ///< a duel, from which the police keep away
 
     void smashZombie() override;
@@ -50,26 +50,21 @@ public:
 
 private:
     bool start(activityEvent& event, SceneObject& vehicle);
-    bool hasLostVehicle();
     void counter();
     void enableActivityGui();
     Routine stopEvent();
-    void abandon();
     void giveBackStreets();
     void callOffPolice(bool on);
     void resetCops();
-    void celebrate();
     void showTitle(std::string_view text);
-    Routine tellTask(std::string task);
 
     Ref<game::gameManager> run_;
     Ref<activityEvent> current_;  // until all is as before
-    float outside_ = 0;           // s since the player left its vehicle
 
     LayoutField activityGuiObj{this, "activityGuiObj"};        // the panel
-    LayoutField activityTimer{this, "activityTimer"};          // time, or place in the race
+    LayoutField activityTimer{this, "activityTimer"};          // time, place in the race, or the outcome
     LayoutField activityClock{this, "activityClock"};          // tells that it is the time
-    LayoutField activityRightText{this, "activityRightText"};  // how far the game has got, and its outcome
+    LayoutField activityRightText{this, "activityRightText"};  // how far the game has got
     LayoutField copStars{this, "copStars"};
 };
 

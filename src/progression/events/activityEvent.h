@@ -1,6 +1,5 @@
 #pragma once
 
-#include <limits>
 #include <string>
 
 #include "progression/events/ActivityEventManager.h"
@@ -10,14 +9,11 @@ namespace game {
 /// One of the games against the clock, beside the `ActivityEventManager`, which begins and ends it.
 class activityEvent : public Component {
 public:
-    static constexpr float asLongAsHeLikes = std::numeric_limits<float>::infinity();
-
     /// What tells one game from another. Its texts are English, and known to the string table by their wording.
     struct Rules {
         Activity activity;
         const char* title;
-        const char* task;  ///< what to do, in one sentence
-        int quest;         ///< the main quest that a victory fulfils
+        int quest;  ///< the main quest that a victory fulfils
         const char* won = "mission succeeded";
         const char* lost = "mission failed";
         int prize = 0;               ///< points for a victory
@@ -25,7 +21,6 @@ public:
         bool callsOffPolice = true;  ///< nobody else is after the player meanwhile
         bool showsTime = true;       ///< the panel shows the seconds that are left
         float clockStarts = 2;       ///< s after the beginning
-        float mayLeave = 10;         ///< s that the player may be out of its vehicle
     };
     const Rules rules;
     Ref<SceneObject> vehicle;  ///< the one that it began with

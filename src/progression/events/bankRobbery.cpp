@@ -12,11 +12,9 @@ namespace game {
 bankRobbery::bankRobbery()
     : activityEvent({.activity = Activity::robbery,
                      .title = "bank robbery",
-                     .task = "wreck the getaway car",
                      .quest = mainQuests::bankRobbery,
                      .prize = 500,
-                     .song = "bankRob",
-                     .mayLeave = asLongAsHeLikes}) {}
+                     .song = "bankRob"}) {}
 
 bool bankRobbery::canBegin() const {
     const auto* map = find<Grid>("gridManager");
@@ -33,13 +31,11 @@ void bankRobbery::begin() {
     for (auto* car : scene().all<driveTrafficCar>())
         if (car->isVluchtAuto && car->object().isActive()) getaway_ = car->object();
     const vec3 bank(cellSize * (i - 2), 0, cellSize * j);
-    alarm_ = scene().spawn(bankSirene, bank);
+    scene().spawn(bankSirene, bank);
 }
 
 void bankRobbery::end() {
     if (auto* thrower = getaway_ ? getaway_->getInChildren<moneyDropper>() : nullptr) thrower->stopDrop();
-    if (SceneObject* lights = vehicle ? vehicle->findTagged("sirene") : nullptr) lights->setActive(false);
-    if (alarm_) alarm_->destroy();
     getaway_ = nullptr;
 }
 

@@ -20,7 +20,6 @@ public:
 
 private:
     Ref<SceneObject> getaway_;  // the robbers' car
-    Ref<SceneObject> alarm_;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/quests.h"
+#include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "services/placeName.h"
 #include "services/sounds.h"
@@ -28,12 +29,10 @@ bool isReady(const Ref<SceneObject>& car) {
 circuitRace::circuitRace()
     : activityEvent({.activity = Activity::race,
                      .title = "quick\nrace",
-                     .task = "be first after 3 laps",
                      .quest = mainQuests::numberOne,
                      .won = "race done",
                      .lost = "race failed",
-                     .showsTime = false,
-                     .mayLeave = 0}) {}
+                     .showsTime = false}) {}
 
 /// A minute from its beginning; more only on a circuit so long that nobody at the keys would make it.
 int circuitRace::duration() const {
@@ -54,7 +53,6 @@ void circuitRace::begin() {
         field_.emplace_back(**car, line_, skill);
     lastPosition = positionFrameCounter = 0;
     strayed_ = 0;
-    if (!ahead_) ahead_ = scene().make("raceWay");
     hold(true);
     countDown_ = run(raceCountDown());
 }
@@ -77,9 +75,8 @@ Routine circuitRace::raceCountDown() {
 
 void circuitRace::play() {
     raceDriver* player = this->player();
-    if (!player) return events().failMission();
+    if (!player || find<Run>("gameManager")->controlled() != vehicle) return events().failMission();
     for (raceDriver& driver : field_) driver.follow();
-    ahead_->setPosition(line_.placeAt(player->way() + 24, 0));
     if (countDown_) return;
     for (raceDriver& driver : field_)
         if (&driver != player) driver.drive(field_);
@@ -92,10 +89,6 @@ void circuitRace::play() {
     if (hasStrayed(*player)) return events().failMission();
     if (player->way() < laps * line_.length() + finishLine) return;
     now == 1 ? events().succeedMission() : events().finish(rules.won);
-}
-
-SceneObject* circuitRace::goal() {
-    return ahead_;
 }
 
 raceDriver* circuitRace::player() {

@@ -16,7 +16,6 @@ public:
     bool canBegin() const override;
     void begin() override;
     void play() override;
-    SceneObject* goal() override;
     void end() override;
 
 private:
@@ -30,7 +29,6 @@ private:
     racingLine line_;
     std::vector<raceDriver> field_;  // in the order of the grid
     platform::RoutineId countDown_ = 0;
-    Ref<SceneObject> ahead_;       // marks the way for the arrow
     int lastPosition = 0;          // the place that shows
     int positionFrameCounter = 0;  // frames in a row that another one was right
     float strayed_ = 0;            // s far from the track

@@ -19,10 +19,7 @@ constexpr float quenching = 10;          // particles per second, each second
 }  // namespace
 
 fireFighting::fireFighting()
-    : activityEvent({.activity = Activity::fires,
-                     .title = "fire fighter",
-                     .task = "put out 6 fires with the water cannon",
-                     .quest = mainQuests::fireFighter}) {}
+    : activityEvent({.activity = Activity::fires, .title = "fire fighter", .quest = mainQuests::fireFighter}) {}
 
 bool fireFighting::canBegin() const {
     return events().firePositionsList.size() >= fires;
@@ -35,18 +32,31 @@ void fireFighting::begin() {
     events().showProgress("0 * " + std::to_string(fires));
 }
 
-/// It has spread from heap to heap, so that each fire is near the last one.
+/// Anywhere in the industry, but none so far from the others that its engine would lose it on the way.
 std::vector<vec3> fireFighting::pickPlaces() const {
-    constexpr int near = 3;  // places that the next one is drawn from
-    std::vector<vec3> left = events().firePositionsList, places;
-    vec3 last = vehicle->position();
-    while (places.size() < fires) {
-        std::ranges::sort(left, {}, [&](const vec3& place) { return glm::distance(place, last); });
-        const auto next = left.begin() + engine().random.range(0, std::min(near, static_cast<int>(left.size())));
-        last = places.emplace_back(*next);
-        left.erase(next);
-    }
+    constexpr int mostDraws = 50;  // for whoever brings the engine from far away, there are none
+    std::vector<vec3> places;
+    int draws = 0;
+    do {
+        places = events().firePositionsList;
+        for (int i = 0; i < fires; ++i)
+            std::swap(places[i], places[engine().random.range(i, static_cast<int>(places.size()))]);
+        places.resize(fires);
+    } while (!isWithinReach(places) && ++draws < mostDraws);
     return places;
+}
+
+/// For whoever always goes on to the nearest.
+bool fireFighting::isWithinReach(std::vector<vec3> places) const {
+    vec3 at = vehicle->position();
+    while (!places.empty()) {
+        const auto next =
+            std::ranges::min_element(places, {}, [&](const vec3& place) { return glm::distance(place, at); });
+        if (glm::distance(*next, at) > lost - reach) return false;
+        at = *next;
+        places.erase(next);
+    }
+    return true;
 }
 
 void fireFighting::play() {

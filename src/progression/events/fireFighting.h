@@ -22,6 +22,7 @@ public:
 
 private:
     std::vector<vec3> pickPlaces() const;
+    bool isWithinReach(std::vector<vec3> places) const;
     SceneObject* findClosestFireTarget() const;
     void spray(bool on);
     void aim(const vec3& at);

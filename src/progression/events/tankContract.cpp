@@ -2,7 +2,6 @@
 
 #include "core/quests.h"
 #include "run/gameManager.h"
-#include "weapons/closestPolice.h"
 
 namespace game {
 
@@ -13,7 +12,6 @@ constexpr int wanted = 10;  // wrecks
 tankContract::tankContract()
     : activityEvent({.activity = Activity::contract,
                      .title = "keep that tank",
-                     .task = "wreck 10 police vehicles with the tank",
                      .quest = mainQuests::keepThatTank,
                      .prize = 200,
                      .callsOffPolice = false}) {}
@@ -22,12 +20,6 @@ void tankContract::begin() {
     contractScore = 0;
     showWrecks();
     if (auto* run = find<Run>("gameManager")) run->addScore(gameManager::tankPoints, vehicle);
-}
-
-SceneObject* tankContract::goal() {
-    constexpr float sight = 60;  // units
-    prey_ = closestPolice(*vehicle, sight);
-    return prey_;
 }
 
 void tankContract::addWreck() {

@@ -11,7 +11,6 @@ public:
 
     int duration() const override { return 80; }
     void begin() override;
-    SceneObject* goal() override;
 
     void addWreck();
 
@@ -19,7 +18,6 @@ private:
     void showWrecks();
 
     int contractScore = 0;  // police vehicles that it wrecked
-    Ref<SceneObject> prey_;
 };
 
 }  // namespace game

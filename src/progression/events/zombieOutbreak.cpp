@@ -4,11 +4,9 @@
 #include <glm/geometric.hpp>
 
 #include "core/deeds.h"
-#include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
-#include "services/translate.h"
 #include "traffic/zombieInput.h"
 #include "ui/gameGUI.h"
 #include "world/building/lightManagerNew.h"
@@ -19,19 +17,17 @@ namespace game {
 namespace {
 
 constexpr int horde = 30, wanted = 40, pointsEach = 5;
-constexpr float wakesAfter = 3;  // s: time to read the title
+constexpr float wakesAfter = 13;  // s
 
 }  // namespace
 
 zombieOutbreak::zombieOutbreak()
     : activityEvent({.activity = Activity::outbreak,
                      .title = "zombie smasher",
-                     .task = "run over 40 zombies in time",
                      .quest = mainQuests::zombieSmasher,
                      .won = "survived",
                      .song = "zombies",
-                     .clockStarts = wakesAfter + 2,
-                     .mayLeave = 0}) {}
+                     .clockStarts = wakesAfter + 2}) {}
 
 void zombieOutbreak::begin() {
     playSound(scene(), "thunder");
@@ -40,11 +36,13 @@ void zombieOutbreak::begin() {
     if (run.lightManager) run.lightManager->mood = zombieTargetColor;
 
     ruin_ = vehicle->position();
+    facing_ = vehicle->rotation();
     zombieSpawnPosition = {ruin_};
     for (auto* building : scene().all<zombieBuilding>())
         if (building->object().isActive()) {
             ruin_ = building->object().position();
             zombieSpawnPosition = {building->object().toWorld(building->door)};
+            facing_ = building->object().rotation() * platform::yawRotation(180);  // into the garden
             building->eventActive = true;
             building->flasher();
         }
@@ -84,28 +82,16 @@ void zombieOutbreak::sendZombie() {
         if (!one || one->isActive()) continue;
         const int from = engine().random.range(0, static_cast<int>(zombieSpawnPosition.size()));
         const vec3 place = zombieSpawnPosition[static_cast<size_t>(from)];
-        one->setPose(place, platform::yawRotation(platform::yawOf(vehicle->position() - place)));
+        one->setPose(place, facing_);
         one->setActive(true);
         return;
     }
-}
-
-/// The nearest of them; before they come, their ruin.
-SceneObject* zombieOutbreak::goal() {
-    SceneObject* nearest = nullptr;
-    const auto distance = [&](const SceneObject& one) { return glm::distance(one.position(), vehicle->position()); };
-    for (SceneObject* one : zombieCharList)
-        if (one && one->isActive() && !one->get<zombieInput>()->characterDisabled)
-            if (!nearest || distance(*one) < distance(*nearest)) nearest = one;
-    return nearest ? nearest : tempFence.get();
 }
 
 void zombieOutbreak::smashZombie() {
     events().addScore(pointsEach);
     const int smashed = events().score / pointsEach;
     events().showProgress(std::to_string(std::min(smashed, wanted)) + " * " + std::to_string(wanted));
-    auto* quests = smashed == wanted ? find<questManager>("questManager") : nullptr;
-    if (quests) quests->showNotification(translatedNow(engine(), "now survive until the time is up"), true);
 }
 
 bool zombieOutbreak::isWonByTime() const {

@@ -19,7 +19,6 @@ public:
 
     int duration() const override { return 70; }
     void begin() override;
-    SceneObject* goal() override;
     bool isWonByTime() const override;
     void end() override;
 
@@ -30,7 +29,8 @@ private:
     void throwBomb();
     void sendZombie();
 
-    vec3 ruin_{0};  // its piece may be laid elsewhere meanwhile
+    vec3 ruin_{0};                        // its piece may be laid elsewhere meanwhile
+    quat facing_ = platform::noRotation;  // of all who come out
     Ref<SceneObject> tempFence;
     std::vector<vec3> zombieSpawnPosition;
     std::vector<Ref<SceneObject>> zombieCharList;  // those who are hidden are free

@@ -3,16 +3,17 @@
 namespace game {
 
 void zombieBuilding::flasher() {
-    if (!eventActive) return;
     run(flashColor());
-    delay(&zombieBuilding::flasher, engine().random.range(2.0f, 6.0f));
+    if (eventActive) delay(&zombieBuilding::flasher, engine().random.range(2.0f, 8.0f));
 }
 
+/// A long flash, then some short ones.
 Routine zombieBuilding::flashColor() {
     auto& random = engine().random;
-    for (int flashes = random.range(2, 6); flashes > 0 && activeBuildingColorObject; --flashes) {
+    const int shortOnes = random.range(1, 5);
+    for (int flash = 0; flash <= shortOnes && activeBuildingColorObject; ++flash) {
         activeBuildingColorObject->setActive(true);
-        co_await seconds(random.range(0.05f, 0.2f));
+        co_await seconds(flash == 0 ? 0.2f : random.range(0.05f, 0.15f));
         activeBuildingColorObject->setActive(false);
         co_await seconds(0.1f);
     }

@@ -51,10 +51,7 @@ TEST_F(LanguagesTest, EveryFixedTextIsTranslatedFitsItsPlaceAndHasItsLetters) {
     }
 }
 
-TEST_F(LanguagesTest, EveryQuestSaysWhatToDoOnItsCard) {
-    for (const game::mainQuest& quest : engine.tables.get<game::QuestTable>().mainQuests)
-        EXPECT_TRUE(quest.maxTarget == game::mainQuest::toCome || engine.texts.look("string table", quest.hint))
-            << quest.questName;
+TEST_F(LanguagesTest, EveryQuestFitsOnItsCard) {
     loadMainScreen();
     find<game::gameGUI>("mainGui").quests();
     auto& book = *scene().all<game::questScreen>()[0];
