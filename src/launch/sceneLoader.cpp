@@ -60,9 +60,7 @@ void sceneLoader::showPage(const LayoutField* page) {
 void sceneLoader::onFrame() {
     const auto* slider = ageSlider->get<platform::Slider>();
     if (!slider || !ageCanvas.isShown()) return;
-    const int age = static_cast<int>(std::lround(slider->value()));
-    ageLabel.write(std::to_string(age));
-    if (auto* confirm = ageConfirm->get<platform::Selectable>()) confirm->interactable = age > 0;
+    ageLabel.write(std::to_string(std::lround(slider->value())));
 }
 
 void sceneLoader::confirmButton() {

@@ -30,7 +30,6 @@ private:
     LayoutField ageCanvas{this, "ageCanvas"};
     LayoutField ageSlider{this, "ageSlider"};  // years
     LayoutField ageLabel{this, "ageLabel"};
-    LayoutField ageConfirm{this, "ageConfirm"};
     LayoutField consentCanvas{this, "consentCanvas"};
     LayoutField hasAcceptedButton{this, "hasAcceptedButton"};  // the tick in the box
     LayoutField okButton{this, "okButton"};                    // goes on with consent

@@ -95,7 +95,6 @@ void gameManager::startGame() {
     if (auto* driver = carPlayer ? carPlayer->get<vehicleController>() : nullptr) driver->enter();
     if (screen()) screen()->playGame();
     isGameStarted = true;
-    engine().interface.useUpFingers();  // the tap that starts a run doesn't steer
     if (copManager) scene().isMatch ? copManager->startRoyale() : copManager->addStar();
     currentCopLevel = 1;
     addScorePerSecond();

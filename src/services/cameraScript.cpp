@@ -20,13 +20,6 @@ constexpr float rigidFollow = 400;  ///< 1/s: from then on the camera sits on it
 constexpr float sizePerSpeed = 1 / 1.5f;
 constexpr float helicopterSize = 3;  ///< added to the size, whatever the speed
 constexpr float sizeInCar = 9.5f, sizeOnFoot = 6;
-/// By how much the picture is higher on a screen that is higher than wide, so that one sees there too where one drives:
-/// its width is then almost the height of a lying one. Any more would reach beyond the pieces of the world around the
-/// player.
-float upright(const platform::Camera& camera) {
-    return std::clamp(1 / camera.currentAspect(), 1.0f, 1.7f);
-}
-
 constexpr int walkingProgress = 6;  ///< for each second on foot
 
 }  // namespace
@@ -84,10 +77,8 @@ void cameraScript::stand() {
 /// The faster, the more of the way ahead.
 void cameraScript::zoom(float time) {
     const float more = useFixedCamSize_ ? helicopterSize : followedSpeed() * sizePerSpeed;
-    const float higher = upright(*camera_), size = std::min(targetSize + more, maxZoomSize) * higher;
-    const float halfView = std::atan(std::tan(targetFOV_ / 2 * platform::degreesToRadians) * higher);
-    camera_->fieldOfView = lerp(camera_->fieldOfView, 2 * halfView / platform::degreesToRadians, time * zoomSpeed);
-    camera_->size = lerp(camera_->size, size, time * zoomSpeed);
+    camera_->fieldOfView = lerp(camera_->fieldOfView, targetFOV_, time * zoomSpeed);
+    camera_->size = lerp(camera_->size, std::min(targetSize + more, maxZoomSize), time * zoomSpeed);
 }
 
 void cameraScript::setPosition(SceneObject&) {

@@ -10,7 +10,6 @@
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -19,33 +18,10 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
     // A vehicle enters with several colliders, but only one of them is its own.
     auto* body = other.object().get<platform::RigidBody>();
     const auto* health = other.object().get<healthManager>();
-    if (!body || !health || (isTruck && !climbs(*body))) return;
-    if (isTruck) letPass();
+    if (!body || !health || &other.object() == &object().root()) return;  // a lorry doesn't jump off itself
     launch(*body, health->currentMainCar);
     if (health->currentMainCar && !scene().isMatch) reward(*body);
     playSoundAt(object(), "booster");
-}
-
-/// Onto a lorry one gets from behind, and it does not jump off itself. Whoever follows his lane would end up beside it.
-bool vlonderJumpTrigger::climbs(const platform::RigidBody& body) const {
-    constexpr float slowest = 6;  // units/s; who waits behind it at a light stays there
-    const vec3 velocity = body.velocity();
-    const float ahead = glm::dot(velocity, object().forward());
-    const auto* driver = body.get<vehicleController>();
-    if (driver && driver->isTraffic()) return false;
-    return &body.object() != &object().root() && ahead > slowest && ahead > 0.8f * glm::length(velocity);
-}
-
-/// Vehicles touch each other by their fenders alone: without them the lorry carries whom it throws.
-void vlonderJumpTrigger::letPass() {
-    showFenders(false);
-    cancelDelayed(&vlonderJumpTrigger::stopOthers);
-    delay(&vlonderJumpTrigger::stopOthers, 1);
-}
-
-void vlonderJumpTrigger::showFenders(bool on) const {
-    for (Collider* part : object().root().allInChildren<Collider>())
-        if (part->role() == Collider::Role::fender) part->switchOn(on);
 }
 
 void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const {
@@ -54,8 +30,8 @@ void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const
     if (const float speed = glm::length(velocity); speed > 0) velocity *= takeOffSpeed(speed, isPlayers) / speed;
     if (isTruck) velocity *= 1.5f;
     velocity.y += glm::length(velocity) * (isTruck ? 0.5f : 1.0f);
-    if (isTruck && velocity != vec3(0))
-        body.object().setRotation(platform::lookRotation(velocity));  // it has run up the ramp
+    const bool isNoseFirst = glm::dot(velocity, body.object().forward()) > 0.8f * glm::length(velocity);
+    if (isTruck && isNoseFirst) body.object().setRotation(platform::lookRotation(velocity));  // it has run up the ramp
     body.setVelocity(velocity);
     body.setAngularVelocity(vec3(0));
     if (auto* vehicle = body.get<vehiclePhysics>()) vehicle->leap(flight);
@@ -63,7 +39,6 @@ void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const
 
 float vlonderJumpTrigger::takeOffSpeed(float speed, bool isPlayers) const {
     constexpr float usual = 20;
-    if (isPlayers && speed >= pushesFrom) return std::max(speed, minJumpSpeed);
     const bool isLimited = !isTruck && !isPlayers && speed > usual;
     return speed < minJumpSpeed || isLimited ? usual : speed;
 }

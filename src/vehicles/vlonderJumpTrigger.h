@@ -12,19 +12,12 @@ namespace game {
 class vlonderJumpTrigger : public Component {
 public:
     float minJumpSpeed = 25;  ///< scene value: units/s; slower vehicles jump at 20
-    /// Scene value: units/s; whoever comes so fast is pushed to what a high jump needs. By itself a common car never
-    /// gets there.
-    float pushesFrom = INFINITY;
-    bool isTruck = false;  ///< scene value: the ramp of a lorry, which throws further than high
+    bool isTruck = false;     ///< scene value: the ramp of a lorry, which throws further than high
 
     void onTrigger(Collider& other) override;
     void invokedNotification();
 
 private:
-    bool climbs(const platform::RigidBody& body) const;
-    void letPass();
-    void stopOthers() { showFenders(true); }
-    void showFenders(bool on) const;
     void launch(platform::RigidBody& body, bool isPlayers) const;
     float takeOffSpeed(float speed, bool isPlayers) const;
     void reward(platform::RigidBody& body);

@@ -53,17 +53,6 @@ TEST(CameraScriptTest, ShowsMoreAtSpeedAndLessOnFoot) {
     EXPECT_NEAR(view.size, 12.5f, 0.1f);
 }
 
-TEST(CameraScriptTest, ShowsTheStreetAheadOnAnUprightScreenToo) {
-    TestGround ground;
-    auto& view = *ground.engine.scene.find<cameraScript>("MainCamera")->object().get<platform::Camera>();
-    ground.car->get<drivingInput>()->stopTheCar = true;
-    ground.run(2);
-    const float lying = view.nearestEdge();
-    ground.engine.device.setScreenSize(720, 1280);
-    ground.run(2);
-    EXPECT_GT(view.nearestEdge(), 0.9f * lying);
-}
-
 TEST(CameraScriptTest, AShakeLeavesTheViewWhereItWas) {
     TestGround ground;
     auto& follow = *ground.engine.scene.find<cameraScript>("MainCamera");

@@ -170,7 +170,7 @@ TEST_F(StreetsTest, RampsCarryCommonCarsOverTheRiver) {
     constexpr float common = 20;             // units/s
     constexpr int jumps = 10, hindered = 2;  // trees and hay stand about near some
     platform::Random random(3);
-    int paid = 0, dry = 0, upright = 0;
+    int dry = 0, upright = 0;
     for (int n = 0; n < jumps; ++n) {
         loadWorld(2);
         manager->startGame();
@@ -196,13 +196,10 @@ TEST_F(StreetsTest, RampsCarryCommonCarsOverTheRiver) {
             step();
         }
         EXPECT_TRUE(until([&] { return car().position().y < 0.6f; }, 6));
-        paid += store().getInt("mainQuestProgress10");
         dry += isDryLand(*world, car().position());
         seconds(2);  // it may have come down among trees
         upright += car().up().y > 0.8f;
-        store().set("mainQuestProgress10", 0);
     }
-    EXPECT_GE(paid, jumps - hindered);
     EXPECT_GE(dry, jumps - 1);
     EXPECT_GE(upright, jumps - hindered);
 }

@@ -95,20 +95,16 @@ TEST_F(Hands, PressTheMainKeyByEnterAfterTheMouseButNeverBack) {
     EXPECT_TRUE(isRunning());
 }
 
-TEST_F(Hands, DontSteerWithTheTapThatStartsTheRun) {
+TEST_F(Hands, SteerWithTheFingerThatStartsTheRun) {
     loadMainScreen();
     const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();
-    for (const bool isFirst : {true, false}) {
-        engine.input.touch(0, platform::TouchPhase::began, {100, 200});
-        frames(10);
-        ASSERT_TRUE(isRunning());
-        if (isFirst)
-            EXPECT_GE(car.steerInput, -0.1f);
-        else
-            EXPECT_LT(car.steerInput, -0.1f);
-        engine.input.touch(0, platform::TouchPhase::ended, {100, 200});
-        frames(10);
-    }
+    engine.input.touch(0, platform::TouchPhase::began, {100, 200});
+    frames(10);
+    ASSERT_TRUE(isRunning());
+    EXPECT_LT(car.steerInput, -0.1f);
+    engine.input.touch(0, platform::TouchPhase::ended, {100, 200});
+    frames(10);
+    EXPECT_GE(car.steerInput, -0.1f);
 }
 
 TEST_F(Hands, ReachThePauseByKeysWhoeverOpenedIt) {

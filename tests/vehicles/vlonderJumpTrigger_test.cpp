@@ -5,7 +5,6 @@
 #include "gameFixture.h"
 #include "platform/physics/physics.h"
 #include "testGround.h"
-#include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 
 using namespace game;
@@ -21,7 +20,6 @@ protected:
         ramp.object().setRotation(platform::yawRotation(90));
         SceneObject& car = *scene().spawn(engine.resources.load("cars/extraTraffic"), {0, 50, 0});
         car.get<healthManager>()->currentMainCar = isPlayer;
-        car.get<drivingInput>()->driveAsTraffic = !isTruck;  // a lorry throws nobody who follows his lane
         auto& body = *car.get<platform::RigidBody>();
         body.setVelocity({speed, 0, 0});
         body.setAngularVelocity({0, 2, 0});
@@ -67,14 +65,13 @@ TEST_F(RampTest, OnlyTheBigAirTurnsOverAndCountsOnce) {
     EXPECT_EQ(store().getInt("mainQuestProgress10"), 1);
 }
 
-/// At the speed that any car reaches, over two cells of water, and in front of what the laid world shows.
-TEST(Leap, TurnsACommonCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
+/// Over two cells of water, and in front of what the laid world shows.
+TEST(Leap, TurnsAFastCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
     TestGround ground;
     SceneObject& car = *ground.car;
     car.get<healthManager>()->currentMainCar = true;
     auto& ramp = ground.engine.scene.make("ramp").add<vlonderJumpTrigger>();
-    ramp.pushesFrom = 15;
-    ground.place({40, 1.3f, 100}, 0, 18);
+    ground.place({40, 1.3f, 100}, 0, 26);
     const vec3 start = car.position();
     ramp.onTrigger(*car.get<platform::BoxCollider>());
 

@@ -221,10 +221,6 @@ std::vector<Touch> Interface::freeFingers() const {
     return result;
 }
 
-void Interface::useUpFingers() {
-    for (Finger& finger : fingers_) finger.isUsed = true;
-}
-
 void Interface::draw() {
     for (Canvas* canvas : inOrder()) {
         canvas->layOut();

@@ -53,7 +53,6 @@ public:
 
     /// The fingers that nothing has used since they came down, in the order in which they did: they steer.
     std::vector<Touch> freeFingers() const;
-    void useUpFingers();  ///< those on the screen have done their deed, and steer nothing until they come down anew
 
     vec2 screenSize() const;  ///< pixels
     Typeface& typeface() const { return *typeface_; }

@@ -95,7 +95,7 @@ void waterStraightVlonderJump(PieceBuilder& m) {
         jump.setLocal({end, height, 0}, platform::noRotation);
         jump.add<platform::BoxCollider>(vec3(0.6f, 1.6f, 2 * width), vec3(0.3f, 0.8f, 0),
                                         platform::Collider::Role::trigger);
-        jump.add<game::vlonderJumpTrigger>().pushesFrom = 15;
+        jump.add<game::vlonderJumpTrigger>();
     });
 }
 
