@@ -66,7 +66,6 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool sta
     };
     for (int n = 0; n < 1200 && !(run && run->isGameStarted); ++n) frame();
     if (!run || !run->isGameStarted || !run->carPlayer || !run->copManager) return trial;
-    for (const auto* driver : engine.scene.all<game::driveCopCar>()) robot.hunters.emplace_back(driver->object());
     auto& bruises = run->carPlayer->add<Bruises>();
     float near = 0;
     for (; !run->isGameOver && !trial.sank && trial.time < longest; trial.time += frameTime) {
@@ -74,11 +73,14 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool sta
         trial.sank = run->controlled() != run->carPlayer;
         while (run->copManager->currentLevel < stars) run->copManager->addStar();
         if (stars > 0) run->copManager->maxPossibleLevel = stars;
-        for (const auto* driver : engine.scene.all<game::driveCopCar>())
-            if (driver->isHunting() && glm::distance(driver->object().position(), run->carPlayer->position()) < 15) {
-                near += frameTime;
-                break;
-            }
+        robot.hunters.clear();
+        float nearest = INFINITY;
+        for (const auto* driver : engine.scene.all<game::driveCopCar>()) {
+            robot.hunters.emplace_back(driver->object());
+            if (!driver->copInCar || driver->driveAway) continue;
+            nearest = std::min(nearest, glm::distance(driver->object().position(), run->carPlayer->position()));
+        }
+        if (nearest < 15) near += frameTime;
     }
     const auto* health = run->carPlayer->get<game::healthManager>();
     trial.stars = run->copManager->currentLevel;

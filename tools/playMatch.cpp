@@ -73,7 +73,8 @@ void watchRole(Seat& seat, double time) {
     if (match && match->isPlaying && match->isCurrentlyWanted() && match->currentControllingObject) {
         const game::SceneObject& own = *match->currentControllingObject;
         const auto isNear = [&](const game::driveCopCar* hunter) {
-            return hunter->isHunting() && glm::distance(hunter->object().position(), own.position()) < near;
+            return hunter->copInCar && !hunter->driveAway &&
+                   glm::distance(hunter->object().position(), own.position()) < near;
         };
         const auto hunters = seat.engine.scene.all<game::driveCopCar>();
         seat.mostHunters = std::max(seat.mostHunters, static_cast<int>(std::ranges::count_if(hunters, isNear)));

@@ -23,9 +23,9 @@ constexpr float bulletSpeed = 20;                 // units/s, on top of the vehi
 constexpr float playersReach = 11;                // units
 constexpr float turnsBy = 8;                      // parts of the way per s
 constexpr float aimsAhead = 3;                    // units in front of its target's middle
+constexpr float aimsAbove = 0.6f;                 // units above its place, which is on the street
 constexpr float burst = 0.75f, burstEach = 3.5f;  // s
 constexpr int burstsPerWalker = 4;
-constexpr int playersDamage = 50;  // or he would get nowhere against armoured cars
 }  // namespace
 
 void armyJeepGun::onCreate() {
@@ -64,7 +64,7 @@ void armyJeepGun::onFrame() {
 void armyJeepGun::aim() {
     SceneObject& mount = *object().parent();
     const quat ahead = mount.parent()->rotation() * rest;
-    const quat wanted = target ? aimGun(bulletPosition->position(), target->position()) : ahead;
+    const quat wanted = target ? aimGun(bulletPosition->position(), target->position() + vec3(0, aimsAbove, 0)) : ahead;
     const float share = std::min(1.0f, turnsBy * engine().clock.frameTime());
     mount.setRotation(glm::slerp(mount.rotation(), wanted, share));
 }
@@ -93,7 +93,7 @@ void armyJeepGun::shootBullet() {
     launch(bullet, vehicle, bulletPosition->position(), bulletPosition->rotation(), velocity,
            [this](SceneObject& fired) {
                auto* flying = fired.get<bulletScript>();
-               flying->damage = isMain() ? playersDamage : bulletDamage;
+               flying->damage = bulletDamage;
                flying->byMain = isMain();
            });
 }

@@ -12,7 +12,7 @@ public:
     Template bullet = nullptr;        ///< scene value
     Ref<SceneObject> bulletPosition;  ///< scene value: the muzzle
     float reach = 10;                 ///< scene value: units
-    int bulletDamage = 0;             ///< scene value: while the police fire it
+    int bulletDamage = 0;             ///< scene value
 
     void shootBullet();  ///< by the animation
 

@@ -29,7 +29,6 @@ public:
     void joinSwarm(int index);  ///< UFOs fly at heights and sides of their own
     void shootDownUfo();        ///< the player destroyed it: counts for the hunter quest
     void sendAway() override { flyAway = true; }
-    bool isHunting() const override { return !flyAway; }
 
     void onCreate() override;
     void onEnable() override;

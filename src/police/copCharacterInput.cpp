@@ -7,10 +7,11 @@
 #include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/characterController.h"
+#include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "police/chaseWays.h"
 #include "police/copsManager.h"
 #include "police/policeUnits.h"
+#include "vehicles/vehiclePhysics.h"
 #include "weapons/officerWeapon.h"
 
 /// An officer from the moment he appears until he is left behind: whom he follows, and how he runs there.
@@ -20,7 +21,7 @@ namespace {
 
 constexpr float releaseDistance = 35, rocketMansDistance = 80;  // units from the player
 constexpr float guardsUntil = 18;                               // units: a guard at a road block leaves his post
-constexpr float turning = 200;                                  // degrees/s
+constexpr float turning = 200, running = 6;                     // degrees/s, units/s
 
 }  // namespace
 
@@ -32,17 +33,14 @@ copCharacterInput::copCharacterInput()
 
 void copCharacterInput::onEnable() {
     police = find<copsManager>("copsManager");
-    ways = find<chaseWays>("copsManager");
     gameManager = find<Run>("gameManager");
     cancelDelayed();
     if (isInWater || isJumpingWater) leaveWater();
     isClimbing = isPreClimbing = exitWater = false;
-    goToSelectedCar = mainOfficer = leavesIt = orientCharacter = canOpen = false;
+    goToSelectedCar = orientCharacter = canOpen = false;
     isShooting = activated = canShout = false;
     canTurn = true;
-    ride = nullptr;
-    speed = holdsFor = 0;
-    closeAt = -1;
+    speed = 0;
     if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
     stance = Stance::runs;
     platform::Random& random = engine().random;
@@ -83,26 +81,18 @@ void copCharacterInput::onFrame() {
     const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
     if (!player || !police || releaseWhenLeft(*player)) return;
     if (auto* moves = animator()) moves->setBool("rocketMan", isRocketMan);
-    if (isRocketMan && !gameManager->isFlying()) return flyOff();
     if (!activated) return wait(*player);
     if (characterDisabled) return;
     hunt();
-    if (!object().isActive()) return;  // he has got in
     if (canTurn && !exitWater && !orientCharacter) steer();
     const float hovers = scene().isMatch ? 1.5f : 0;  // units/s
     go(object().forward() * (isRocketMan ? hovers : speed));
     if (auto* moves = animator()) moves->setFloat("Speed", speed);
 }
 
-/// Rockets only go after aircraft: once the player has landed and got out, he is of no use.
-void copCharacterInput::flyOff() {
-    constexpr float climbs = 10;  // units/s
-    controller()->move(vec3(0, climbs * engine().clock.frameTime(), 0));
-}
-
 /// Nobody sees how he goes back to his pool. A guard belongs to his road block.
 bool copCharacterInput::releaseWhenLeft(const SceneObject& player) {
-    const float most = !isRocketMan ? releaseDistance : gameManager->isFlying() ? rocketMansDistance : 0;
+    const float most = isRocketMan ? rocketMansDistance : releaseDistance;
     if (object().parent() || glm::distance(player.position(), object().position()) <= most) return false;
     const auto* skin = object().getInChildren<platform::MeshRenderer>();
     if (skin && skin->isSeen()) return false;
@@ -128,51 +118,60 @@ void copCharacterInput::hunt() {
     SceneObject* prey = police->hunted();
     if (auto* weapon = get<officerWeapon>()) weapon->target = prey;
     if (isShooting) fire();
-    if (!prey || (gameManager->isGameOver && !orientCharacter)) return runTo(targetPosition, 0);
-    if (isInWater || isJumpingWater) return runTo(prey->position(), swimSpeed);
-    if (ride && ride->isActive()) return getIn();
-    if ((mainOfficer || orientCharacter) && canArrest(*prey)) return walkToArrest(*prey);
-    goToSelectedCar = false;
-    keepDistance(*prey);
+    if (!prey) return runTo(targetPosition, 0);
+    if (isInWater) return runTo(prey->position(), swimSpeed);
+    const auto* walker = prey->get<swimmer>();
+    if (walker && walker->characterDisabled && gameManager->isGameOver)
+        return runStraight(2.0f * object().position() - prey->position());
+    if (isJumpingWater || (walker && walker->isInWater)) return runStraight(prey->position());
+    if (!(mainOfficer || orientCharacter) || !prey->get<vehiclePhysics>()) return keepDistance(*prey);
+    canArrest(*prey) ? walkToArrest(*prey) : runStraight(prey->position());
 }
 
-/// Back into his vehicle, from whichever side he comes. It goes on as soon as he sits in it.
-void copCharacterInput::getIn() {
-    constexpr float reach = 0.8f;  // units
-    const SceneObject* seat = ride->findTagged("copPosition");
-    if (!seat) return;
-    vec3 door = ride->toLocal(seat->position());
-    door.x = std::copysign(door.x, ride->toLocal(object().position()).x);
-    door = ride->toWorld(door);
-    runTo(door, targetSpeed);
-    if (glm::distance(door, object().position()) < reach) object().setActive(false);
+/// After a swimmer, up to a vehicle that he can't open, or away from who lies there when all is over.
+void copCharacterInput::runStraight(const vec3& place) {
+    take(Stance::runs);
+    runTo(place, targetSpeed);
 }
 
 // --- feet
 
-/// Around houses he takes the street, as all do. Close to his aim he turns before he runs on, or he would circle it.
+/// Straight on. Close to his aim he turns before he runs on, or he would circle it. Nobody stands quite still.
 void copCharacterInput::runTo(const vec3& place, float pace) {
     const vec3 from = object().position();
-    const float distance = glm::distance(place, from);
-    targetPosition = distance < 8 || !ways || ways->isOpen(from, place) ? place : ways->next(from);
+    const float time = engine().clock.frameTime(), distance = glm::distance(place, from);
+    targetPosition = place;
     if (distance < 4) {
         const float off = platform::angleBetween(object().angles().y, platform::yawOf(place - from));
         pace *= std::max(std::cos(off * platform::degreesToRadians), 0.1f);
     }
-    speed = platform::lerp(speed, pace, std::min(5 * engine().clock.frameTime(), 1.0f));
+    speed = platform::lerp(platform::lerp(speed, running, std::min(time, 1.0f)), pace, std::min(5 * time, 1.0f));
 }
 
-/// The farther his way lies beside him, the faster he turns. Whoever aims only walks up to where he stands and shoots:
-/// his prey's own vehicle is not in his way, or he would look past it.
+/// The farther his way lies beside him, the faster he turns; past what stands there he turns as fast as he can.
 void copCharacterInput::steer() {
     const vec3 way = targetPosition - object().position();
     if (std::abs(way.x) + std::abs(way.z) < 0.1f) return;
-    const float spared = stance == Stance::runs ? 0 : standsFrom;
-    const vec3 goal = platform::moveTowards(targetPosition, object().position(), spared);
-    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way) + detour(goal));
-    const float share = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
-    const float turn = share * turning * engine().clock.frameTime();
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way));
+    float turn = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
+    if (goToSelectedCar && turn != 0) turn = std::copysign(std::max(std::abs(turn), 0.5f), turn);
+    if (goToSelectedCar ? glm::length(way) > 5 : speed > 3) {
+        const float left = lookAside(-1), right = lookAside(1);
+        if (std::min(left, right) < INFINITY) turn = left < right ? 1.0f : -1.0f;
+    }
+    turn *= turning * engine().clock.frameTime();
     object().setRotation(platform::yawRotation(object().angles().y + turn));
+}
+
+/// Units to what never moves, past one of his shoulders.
+float copCharacterInput::lookAside(float side) const {
+    constexpr float aside = 20, reach = 4;  // degrees, units
+    constexpr platform::LayerMask things = platform::seenLayers & ~platform::layerBit(carSelect) &
+                                           ~platform::layerBit(character) & ~platform::layerBit(peasant);
+    const vec3 shoulder = object().toWorld({0.4f * side, 0.4f, -0.5f});
+    const auto hit = engine().physics.raycast(shoulder, platform::yawDirection(object().angles().y + aside * side),
+                                              reach, things, platform::Triggers::hidden, &object());
+    return hit && !hit.collider->body() ? hit.distance : INFINITY;
 }
 
 void copCharacterInput::onPhysicsStep() {

@@ -16,9 +16,9 @@ constexpr float aims = 20;    // degrees
 constexpr float reloads = 5;  // s
 }  // namespace
 
-/// It comes loaded, but gives whoever sees it a moment.
+/// It comes loaded.
 void copTurret::onEnable() {
-    shootTime = engine().clock.now() - reloads / 2;
+    shootTime = engine().clock.now() - reloads;
 }
 
 void copTurret::onFrame() {
@@ -26,7 +26,7 @@ void copTurret::onFrame() {
     const auto* police = find<copsManager>("copsManager");
     const SceneObject* target = police ? police->hunted() : nullptr;
     if (!driver || !driver->copInCar || driver->stopTheCar || driver->driveAway || !target) return;
-    const vec3 way = target->position() + target->forward() * 3.0f - object().position();
+    const vec3 way = target->position() - object().position();
     const float part = std::min(engine().clock.frameTime(), 1.0f);
     const float yaw = platform::lerpAngle(object().angles().y, platform::yawOf(way), part);
     object().setLocalRotation(platform::yawRotation(platform::angleBetween(object().parent()->angles().y, yaw)));

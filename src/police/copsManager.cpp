@@ -79,7 +79,7 @@ void copsManager::cacheCopCharacters() {
         const auto looks = engine().resources.loadAll("officers/" + std::string(kind.type));
         for (const bool isSpare : {false, true}) {
             OfficerPool pool{&kind, isSpare, {}};
-            const int amount = !isSpare ? kind.amount + kind.moreForWalkers : kind.extraFrom > 0 ? 1 : 0;
+            const int amount = !isSpare ? kind.amount : kind.extraFrom > 0 ? 1 : 0;
             for (int i = 0; i < amount && !looks.empty(); ++i) {
                 const int look = engine().random.range(0, static_cast<int>(looks.size()));
                 pool.officers.emplace_back(scene().spawn(looks[look], {0, -100, 0}));
@@ -94,7 +94,6 @@ void copsManager::cacheCopCharacters() {
 
 void copsManager::checkCopsLevel() {
     delay(&copsManager::checkCopsLevel, 1);
-    chooseMainOfficer();
     if (!disableCops && gameManager && !gameManager->isGameOver) setArmyLevel();
 }
 
@@ -115,15 +114,16 @@ void copsManager::removeUnNeeded() {
     }
 }
 
-/// Online the police hunt the nearest wanted player, and leave half of the work to the players who are police: with all
-/// of them at once he would be surrounded within seconds. False when nobody is near.
+/// Online the police hunt the nearest wanted player. A game whose own player is police sends only half of them.
+/// False when nobody is near.
 bool copsManager::joinMatch() {
     const auto* match = onlinePart<networkMainData>(scene());
     const auto* arrows = find<arrowManager>("arrowManager");
     const auto* settings = find<sharedSettings>("gameSettings");
     const bool isWanted = match && match->isCurrentlyWanted();
     for (UnitPool& pool : pools) {
-        if (pool.unit->isLeftToPlayers && !isWanted) pool.activeAmount = 0;
+        if (isWanted) continue;
+        if (pool.unit->isLeftToPlayers) pool.activeAmount = 0;
         if (pool.unit->kind == PoliceUnit::car && pool.activeAmount > 1) pool.activeAmount /= 2;
     }
     royaleWanted = arrows ? arrows->getClosestWantedPlayer() : nullptr;
@@ -138,13 +138,8 @@ bool copsManager::shouldUseBoat() const {
 
 void copsManager::topUp(const UnitPool& pool) {
     if (pool.unit->kind == PoliceUnit::boat && !shouldUseBoat()) return;
-    const auto isHunting = [](const SceneObject* unit) {
-        const auto* driver = isOut(unit) ? unit->get<hunter>() : nullptr;
-        return driver ? driver->isHunting() : isOut(unit);  // a road block only stands there
-    };
-    const auto out = std::ranges::count_if(pool.units, isHunting);
-    for (auto missing = pool.activeAmount - out; missing > 0; --missing)
-        if (!placeObject(pool)) return;
+    const auto out = std::ranges::count_if(pool.units, isOut);
+    for (auto missing = pool.activeAmount - out; missing > 0; --missing) placeObject(pool);
 }
 
 /// Rocket men come by themselves against aircraft, and one officer more after a player on foot.
@@ -170,11 +165,11 @@ void copsManager::topUp(const OfficerPool& pool) {
     }
 }
 
-/// False when no unit is free, or there is no place where it could appear unseen.
-bool copsManager::placeObject(const UnitPool& pool) {
+/// Unless no unit is free, or there is no place where it could appear unseen.
+void copsManager::placeObject(const UnitPool& pool) {
     SceneObject* unit = firstFree(pool.units);
     const auto place = unit ? get<unitPlaces>()->placeFor(*pool.unit) : std::nullopt;
-    if (!place) return false;
+    if (!place) return;
     unit->setPose(place->position, place->rotation);
     unit->setActive(true);
     if (auto* body = unit->get<platform::RigidBody>()) {
@@ -182,20 +177,13 @@ bool copsManager::placeObject(const UnitPool& pool) {
         body->setAngularVelocity(vec3(0));
     }
     if (auto* block = unit->get<setupRoadBlock>()) block->setupBlock();
-    return true;
 }
 
 // --- all who are out
 
-/// Who stands beside a vehicle as the player gets in would hold it at once.
 void copsManager::setNewVehicleTarget(SceneObject*) {
-    constexpr double drivesOffWithin = 2;  // s
-    for (SceneObject* officer : scene().allTagged("policeCharacter")) {
-        auto* walker = officer->get<copCharacterInput>();
-        if (!walker) continue;
-        walker->goToSelectedCar = false;
-        walker->holdsFrom = engine().clock.now() + drivesOffWithin;
-    }
+    for (SceneObject* officer : scene().allTagged("policeCharacter"))
+        if (auto* walker = officer->get<copCharacterInput>()) walker->goToSelectedCar = false;
 }
 
 /// Road blocks stay where they are, with all that hangs below them.
@@ -223,15 +211,12 @@ void copsManager::disableActiveCops() {
 // --- officers on foot
 
 bool copsManager::isAvailable(std::string_view typeOfChar) const {
-    const SceneObject* prey = hunted();
-    const bool isOnFoot = prey && prey->hasTag("mainCharacter");
     int out = 0;
     bool isFree = false;
     for (const OfficerPool& pool : officerPools) {
         if (pool.isSpare) continue;
         const auto outOfThese = static_cast<int>(std::ranges::count_if(pool.officers, isOut));
-        if (pool.kind->type == typeOfChar)
-            isFree = outOfThese < pool.kind->amount + (isOnFoot ? pool.kind->moreForWalkers : 0);
+        if (pool.kind->type == typeOfChar) isFree = outOfThese < pool.kind->amount;
         if (pool.kind->type != "rocketMan") out += outOfThese;
     }
     return isFree && out < maxTotalCopCharsActive;
@@ -249,26 +234,17 @@ SceneObject* copsManager::sendOut(const OfficerPool& pool, bool hangOut) {
     auto& walker = *officer->get<copCharacterInput>();
     walker.hangOut = hangOut;
     officer->setActive(true);
+    if (!walker.isRocketMan) walker.mainOfficer = shouldMakeMainOfficer();
     return officer;
 }
 
-/// Only one of all who are out arrests: the nearest who can.
-void copsManager::chooseMainOfficer() {
-    const SceneObject* prey = hunted();
-    if (!prey) return;
-    copCharacterInput* nearest = nullptr;
-    float least = INFINITY;
-    for (const OfficerPool& pool : officerPools)
-        for (SceneObject* officer : pool.officers) {
-            if (!isOut(officer)) continue;
-            auto& walker = *officer->get<copCharacterInput>();
-            walker.mainOfficer = false;
-            const float distance = glm::distance(prey->position(), officer->position());
-            if (!walker.mayArrest() || distance >= least) continue;
-            nearest = &walker;
-            least = distance;
-        }
-    if (nearest) nearest->mainOfficer = true;
+/// Only one of all who are out arrests, as long as he is out. He who was it the last time leaves it to the next one.
+bool copsManager::shouldMakeMainOfficer() const {
+    const auto isMain = [](const SceneObject* officer) {
+        return isOut(officer) && officer->get<copCharacterInput>()->mainOfficer;
+    };
+    return std::ranges::none_of(officerPools,
+                                [&](const OfficerPool& pool) { return std::ranges::any_of(pool.officers, isMain); });
 }
 
 void copsManager::onCarriedRound(const vec3& way) {

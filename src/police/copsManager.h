@@ -13,7 +13,7 @@ struct Officer;
 struct PoliceUnit;
 
 /// The police as a whole: the wanted level with its stars, the pools of units and officers, and how many of each are
-/// out. Found by the tag "copsManager"; `chaseWays` and `unitPlaces` stand beside it.
+/// out. Found by the tag "copsManager"; `unitPlaces` stands beside it.
 class copsManager : public GridListener, public LayoutFields {
 public:
     int currentLevel = 0;            ///< stars; 0 before the run, only ever rises during it
@@ -70,10 +70,10 @@ private:
     bool shouldUseBoat() const;
     void topUp(const UnitPool& pool);
     void topUp(const OfficerPool& pool);
-    bool placeObject(const UnitPool& pool);
+    void placeObject(const UnitPool& pool);
     SceneObject* sendOut(const OfficerPool& pool, bool hangOut);
     bool isPlayers(const SceneObject* unit) const;
-    void chooseMainOfficer();
+    bool shouldMakeMainOfficer() const;
 
     // copsManager_stars.cpp
     bool raiseLevel(int steps);

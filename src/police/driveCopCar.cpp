@@ -5,32 +5,21 @@
 #include <glm/geometric.hpp>
 
 #include "core/run.h"
-#include "platform/physics/physics.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
-#include "police/chaseWays.h"
 #include "police/copsManager.h"
 #include "police/policeUnits.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
+#include "world/Grid.h"
 
 namespace game {
 
 namespace {
 
-constexpr float releaseDistance = 45;  // units
-constexpr float closeDistance = 16;    // units from which it no longer follows, but manoeuvres
-constexpr float slowPrey = 4;          // units/s: who is slower is surrounded
-constexpr float cornerSpeed = 11;      // units/s where its way turns
-constexpr float braking = 9;           // units/s² that it reckons with
-constexpr float room = 8.5f;           // units that are left around who has stopped, so that he may get away again
-constexpr float carLength = 4.5f;
-constexpr float rammingDistance = 4;  // units
-constexpr float rammingGrip = 3;      // tyre friction
-
-/// Units/s from which it still comes to a stop.
-float fastestBefore(float distance) {
-    return std::sqrt(2 * braking * std::max(distance, 0.0f));
-}
+constexpr float releaseDistance = 45, closeDistance = 12;  // units
+constexpr float meetsAhead = 3, aimsAhead = 4;             // units ahead of its target
+constexpr float rammingGrip = 3;                           // tyre friction
 
 }  // namespace
 
@@ -41,39 +30,33 @@ void driveCopCar::onCreate() {
 
 void driveCopCar::onEnable() {
     police = find<copsManager>("copsManager");
-    ways = find<chaseWays>("copsManager");
+    map = find<Grid>("gridManager");
     cancelDelayed();
-    stopTurn();  // it may have gone to its pool while it backed out
-    driveAway = stopTheCar = characterInCar = false;
+    stopTurn();  // it may have gone to its pool while its last driver backed out
+    stopTheCar = characterInCar = driveAway = false;
     copInCar = !roadBlockItem;
-    canBeuk = true;
-    side = visibleCounter = aside = standsFor = 0;
-    nextLook = attacksAt = 0;
-    standsOff = sparesPrey = false;
-    behindPolice = INFINITY;
+    canBeuk = canSetTempHandling = true;
+    side = -1;
+    sideAmount = engine().random.range(-2, 3);
+    visibleCounter = surroundTimer = standsFor = 0;
     if (body) body->drag = 0, body->angularDrag = 2;
     if (!physics || !unit) return;
     physics->tireFriction = unit->driving.tireFriction;
     physics->maxDriveForce = unit->driving.copMotorForce;
     physics->handlingBias = unit->driving.copHandlingBias;
+    physics->maxDriveSlip = copDriveSlip;
     physics->steeringLimit = true;
-}
-
-/// Its officers go on without it.
-void driveCopCar::onDisable() {
-    letCrewGo();
 }
 
 void driveCopCar::enter() {
     carController::enter();
     roadBlockItem = false;
     if (auto* health = get<healthManager>()) health->setDriversHealth();
-    letCrewGo();
     if (!physics || !unit) return;
     tireFrictionSet = unit->driving.tireFriction;
     handlingBiasBegin = unit->driving.charHandlingBias;
     physics->maxDriveForce = unit->driving.charMotorForce;
-    physics->steeringLimit = false;
+    physics->steeringLimit = physics->tractionControl = false;
 }
 
 /// Fast as they are, they brake for a corner by themselves, and take it as tightly as the player's own car.
@@ -86,13 +69,11 @@ Cornering driveCopCar::cornering(float, bool) const {
 void driveCopCar::onFrame() {
     if (characterInCar) return driveByHand();
     if (roadBlockItem) return sink();
-    if (releaseWhenLeft() || !physics) return;
-    const bool isDone = isRunOver() && !scene().isMatch;  // nobody shoves the player about behind the last screen
-    if (copInCar && !stopTheCar && police && !isDone) return driveCop();
-    stand();
-    if (copInCar || stopTheCar) return;
-    openDoors();
-    watchCrew();
+    const SceneObject* player = manager() ? manager()->controlled() : nullptr;
+    if (!player || !physics || release(*player)) return;
+    if (!copInCar) openDoors();
+    if (copInCar && !stopTheCar && police) return driveCop();
+    brake(1);
 }
 
 /// A car of a road block that was shoved into the water is gone.
@@ -101,113 +82,127 @@ void driveCopCar::sink() {
     if (object().position().y < lowest) object().setActive(false);
 }
 
-/// Whoever has hit the player gives him a moment.
-void driveCopCar::onContact(const platform::Contact& contact) {
-    constexpr float noticed = 500;  // kg * units/s
-    if (unit && manager() && manager()->isPlayer(contact.other) && glm::length(contact.impulse) > noticed)
-        attacksAt = engine().clock.now() + unit->driving.fallsBackFor;
-}
-
-bool driveCopCar::isSeen() const {
-    return visibleBody && visibleBody->isSeen();
-}
-
 /// Nobody sees how it goes back to its pool.
-bool driveCopCar::releaseWhenLeft() {
-    const SceneObject* player = manager() ? manager()->controlled() : nullptr;
-    if (!player) return false;
+bool driveCopCar::release(const SceneObject& player) {
     constexpr float patience = 3;  // s without its crew
-    const bool seen = isSeen();
-    visibleCounter = seen || copInCar ? 0 : visibleCounter + engine().clock.frameTime();
-    const float distance = glm::distance(player->position(), object().position());
-    const bool isLeft = driveAway || visibleCounter > patience || distance > releaseDistance ||
-                        (isWedged() && distance > closeDistance);
-    if (seen || !isLeft) return false;
+    const bool isSeen = visibleBody && visibleBody->isSeen();
+    visibleCounter = isSeen || copInCar ? 0 : visibleCounter + engine().clock.frameTime();
+    const bool isLeft = glm::distance(player.position(), object().position()) > releaseDistance;
+    if (isSeen || (!isLeft && visibleCounter <= patience)) return false;
     object().setActive(false);
     return true;
 }
 
 // --- the chase
 
+/// So far away that it is released on its way there.
+vec3 driveCopCar::awayPoint() {
+    platform::Random& random = engine().random;
+    const auto far = [&] { return static_cast<float>(random.range(500, 1000) * (random.range(0, 2) ? 1 : -1)); };
+    if (!away) away = object().position() + vec3(far(), 0, far());
+    return *away;
+}
+
+driveCopCar::Target driveCopCar::target() {
+    Target seen{.prey = driveAway ? nullptr : police->hunted()};
+    seen.position = seen.prey ? seen.prey->position() : awayPoint();
+    if (seen.prey) seen.ahead = seen.prey->forward();
+    seen.distance = glm::distance(seen.position + seen.ahead * meetsAhead, object().position());
+    if (const auto* other = seen.prey ? seen.prey->get<platform::RigidBody>() : nullptr)
+        seen.surplus = std::max(glm::length(body->velocity()) - glm::length(other->velocity()), 0.0f);
+    return seen;
+}
+
 void driveCopCar::driveCop() {
-    const SceneObject* prey = police->hunted();
-    if (!prey) return stand();
-    const vec3 place = object().position();
-    if (driveAway) return drive(leave(prey->position()));
-    const auto* preyBody = prey->get<platform::RigidBody>();
-    const vec3 velocity = preyBody ? preyBody->velocity() : vec3(0);
-    const float speed = glm::length(velocity), distance = glm::distance(prey->position(), place);
-    watchPrey(*prey, speed);
-    standsOff = ways->headway() < slowPrey || prey->hasTag("mainCharacter");
-    const bool isNear = distance < closeDistance && ways->isOpen(place, prey->position());
-    Course course = !isNear ? followStreets() : standsOff ? surround(*prey) : closeIn(*prey, velocity);
-    course.speed = std::min(course.speed, fastestTowards(*prey, velocity));
-    if (standsOff) course.speed = std::min({course.speed, speed + fastestBefore(distance - room), queueSpeed()});
-    drive(course);
-}
-
-/// It hits its prey no harder than its force does, never into water, and brakes for who comes towards it.
-float driveCopCar::fastestTowards(const SceneObject& prey, const vec3& velocity) const {
-    const vec3 way = prey.position() - object().position(), towards = platform::level(way);
-    const float straight = glm::dot(object().forward(), towards);
-    if (straight < 0.5f) return INFINITY;
-    const float impact = sparesPrey ? 0 : unit->driving.hitsWith;
-    const float hit = glm::dot(velocity, towards) + impact;
-    return std::max((hit + fastestBefore(glm::length(way) - carLength)) / straight, 0.0f);
-}
-
-/// Around who has stopped they wait behind each other, or they would push each other into him; and they back off so
-/// that the first can make room.
-float driveCopCar::queueSpeed() const {
-    constexpr float gap = 5;  // units from its middle
-    return behindPolice < gap ? 1.5f * (behindPolice - gap) : fastestBefore(behindPolice - gap);
-}
-
-/// It stops before the water, whoever went into it, and leaves him whom it follows room to turn there.
-float driveCopCar::fastestOnLand() const {
-    constexpr float farthest = 30, bank = 7, edge = 3;  // units
-    constexpr float creeping = 2, leaving = 4;          // units/s
-    const float dry = ways->dryWay(object().position(), platform::level(body->velocity()), farthest);
-    if (dry == 0 && backsOut()) return leaving;  // it stands on the shore already, and goes back the way it came
-    return dry < edge ? 0 : std::max(fastestBefore(dry - bank), creeping);
-}
-
-driveCopCar::Course driveCopCar::leave(const vec3& from) const {
-    const vec3 place = object().position();
-    return {place + platform::level(place - from) * 20.0f, unit->driving.maxSpeed};
-}
-
-/// As fast as the next corner allows.
-driveCopCar::Course driveCopCar::followStreets() const {
-    const vec3 corner = ways->next(object().position());
-    return {corner, cornerSpeed + fastestBefore(glm::distance(corner, object().position()))};
-}
-
-/// Overtakes on its side, and then closes the road.
-driveCopCar::Course driveCopCar::closeIn(const SceneObject& prey, const vec3& velocity) {
-    const float speed = glm::length(velocity);
-    const vec3 ahead = platform::level(velocity), right = glm::cross(vec3(0, 1, 0), ahead);
-    const vec3 gap = object().position() - prey.position();
-    const float inFront = glm::dot(gap, ahead), beside = glm::dot(gap, right);
-    if (side == 0) side = engine().random.range(0, 2) ? 1.0f : -1.0f;
-    if (inFront > 5 && glm::dot(object().forward(), ahead) > 0.5f)
-        return {object().position() + ahead * 8.0f - right * beside, speed * 0.7f};
-    if (sparesPrey || engine().clock.now() < attacksAt) {  // out of his way, and behind him
-        const vec3 aside = right * std::copysign(room, beside);
-        if (inFront > -carLength)
-            return {object().position() + ahead * 8.0f + aside * 0.5f, speed + (inFront > 0 ? 3 : -3)};
-        return {prey.position() - ahead * room, speed * 0.9f};
+    const Target seen = target();
+    const bool isThere = hasCaught(seen), waits = isThere && needToStop();
+    if (isThere) surround();
+    physics->handbrakeInput = 0;
+    if (!copInCar || (waits && !backsOut())) {
+        brake(1);
+    } else if (backsOut()) {
+        physics->throttleInput = -1;
+        physics->brakeInput = 0;
+    } else {
+        chase(seen);
     }
-    if (unit->driving.swerves && canBeuk && !isDelayed(&driveCopCar::endSlip) && glm::length(gap) < rammingDistance)
-        beuk();
-    return {prey.position() + ahead * (5 + speed * 0.4f) + right * side * 3.0f, speed + 4};
+    steerAt(seen);
+    sensor();
+    stayDry();
+    physics->steerInput = std::clamp(backsOut() ? -newSteer : newSteer, -1.0f, 1.0f);
 }
 
-/// Swerves into its prey.
+void driveCopCar::brake(float force) {
+    physics->throttleInput = 0;
+    physics->brakeInput = force;
+}
+
+void driveCopCar::chase(const Target& seen) {
+    constexpr float ahead = 40, muchFaster = 10;  // degrees, units/s
+    const auto& driving = unit->driving;
+    const bool isOnFoot = seen.prey && seen.prey->hasTag("mainCharacter");
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(seen.position - object().position()));
+    float gas = std::abs(off) < ahead ? seen.distance / (seen.distance + 10) : 5 / seen.distance;
+    if (unit->copType != "police") gas += 0.1f;
+    if (seen.surplus > muchFaster && !isOnFoot) gas = 0;
+    physics->throttleInput = gas;
+    physics->brakeInput = 0;
+    if (canSetTempHandling)
+        physics->handlingBias = std::clamp(gas * driving.copHandlingBias, 0.5f, driving.maxHandlingBias);
+    closeIn(seen);
+    watchStandstill(seen.distance);
+}
+
+/// Beside its target it keeps to one side, and the stronger forces ram him.
+void driveCopCar::closeIn(const Target& seen) {
+    const auto& driving = unit->driving;
+    const bool isClose = seen.distance < closeDistance, rams = unit->copType != "police" && unit->copType != "swat";
+    const float reach = seen.surplus > 15 ? 2.5f : 4 - seen.surplus / 10;  // units
+    if (canBeuk && rams && glm::distance(seen.position, object().position()) < reach) beuk();
+    if (driving.arrestPower > 0) physics->maxDriveForce = isClose ? driving.arrestPower : driving.copMotorForce;
+    if (isClose) sideAmount = sideAmount == 0 ? engine().random.range(0, 2) * 2 - 1 : std::clamp(sideAmount, -1, 1);
+}
+
+/// Aims beside its target and a little ahead of him. Who has passed him turns round as sharply as it can.
+void driveCopCar::steerAt(const Target& seen) {
+    constexpr float fastTurn = 13, fastCorner = 10, near = 4;  // units/s, units/s, units
+    const vec3 place = object().position();
+    const float speed = physics->speed();
+    const vec3 aim =
+        seen.position + seen.ahead * aimsAhead + object().right() * static_cast<float>(2 * sideAmount * side);
+    const vec3 way = object().toLocal(aim);
+    newSteer = way.x / std::max(glm::length(way), 0.01f);
+    const bool isBehind = glm::dot(aim + seen.ahead * 5.0f - place, object().forward()) < 0;
+    if (isBehind && glm::distance(seen.position, place) >= near) {
+        if (backsOut()) return;
+        physics->throttleInput *= 0.5f;
+        if (speed > fastTurn) {
+            brake(1);
+            newSteer = -newSteer;
+        }
+        newSteer = newSteer < 0 ? -1.0f : 1.0f;
+        return;
+    }
+    if (glm::distance(aim, place) < near && !(canBeuk && unit->driving.arrestPower > 0)) newSteer /= 10;
+    if (speed > fastCorner && seen.distance > 6 && newSteer > 0.2f) physics->brakeInput = newSteer;
+}
+
+/// Whoever doesn't get on backs out for a second.
+void driveCopCar::watchStandstill(float distance) {
+    constexpr float slow = 3, patience = 1;  // units/s, s
+    const bool stands = distance > 6 && std::abs(physics->speed()) < slow;
+    standsFor = stands ? standsFor + engine().clock.frameTime() : 0;
+    if (standsFor <= patience) return;
+    standsFor = 0;
+    backOut();
+}
+
+/// Swerves into its target.
 void driveCopCar::beuk() {
     canBeuk = false;
     side = -side;
     physics->tireFriction = rammingGrip;
+    delay(&driveCopCar::switchSide, 0.5f);
     delay(&driveCopCar::resetBeuk, 1);
 }
 
@@ -216,15 +211,9 @@ void driveCopCar::resetBeuk() {
     if (!isDelayed(&driveCopCar::endSlip)) endSlip();
 }
 
-/// Its tail comes round at once: whoever laid the patch sees what it does.
 void driveCopCar::makeSlip() {
     if (!physics) return;
-    constexpr float lasts = 2;            // s after the last drop
-    constexpr float spin = 7, fast = 12;  // radians/s, units/s
-    if (body && !isDelayed(&driveCopCar::endSlip)) {
-        const float turning = spin * std::min(std::abs(physics->speed()) / fast, 1.0f);
-        body->setAngularVelocity({0, std::copysign(turning, physics->steerInput), 0});
-    }
+    constexpr float lasts = 2;  // s after the last drop
     physics->tireFriction = 0;
     cancelDelayed(&driveCopCar::endSlip);
     delay(&driveCopCar::endSlip, lasts);
@@ -232,61 +221,6 @@ void driveCopCar::makeSlip() {
 
 void driveCopCar::endSlip() {
     physics->tireFriction = unit ? unit->driving.tireFriction : tireFrictionSet;
-}
-
-/// Stands off, and makes room when it has come too close.
-driveCopCar::Course driveCopCar::surround(const SceneObject& prey) const {
-    const float distance = glm::distance(prey.position(), object().position());
-    return {prey.position(), distance < room - 0.5f ? 1.5f * (distance - room) : INFINITY};
-}
-
-// --- hands and feet
-
-void driveCopCar::drive(const Course& course) {
-    const double now = engine().clock.now();
-    const vec3 place = object().position();
-    const float distance = glm::distance(course.aim, place);
-    if (now >= nextLook) {
-        nextLook = now + (distance < closeDistance ? 0.1 : 0.2);
-        aside = turnAside(course.aim);
-        if (const SceneObject* prey = police->hunted()) sparesPrey = endsInWater(*prey);
-    }
-    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(course.aim - place)) + aside;
-    const float sharpness = std::abs(std::sin(std::clamp(turn, -90.0f, 90.0f) * platform::degreesToRadians));
-    // In a bend it is as fast as its tyres hold on the circle that leads to its aim.
-    constexpr float hold = 17;  // units/s² for a friction of 1
-    const float radius = std::max(distance, 4.0f) / (2 * std::max(sharpness, 0.01f));
-    const float fastest = fastestOnLand();
-    const float speed = std::min({course.speed, std::sqrt(hold * physics->tireFriction * radius), fastest});
-
-    if (course.speed > 1)
-        checkStandstill(1);
-    else
-        forgetStandstill();
-    physics->handbrakeInput = 0;
-    physics->steerInput = std::clamp(turn / 30, -1.0f, 1.0f);
-    physics->throttleInput = physics->speed() < speed ? 1 : 0;
-    physics->brakeInput = std::clamp((physics->speed() - speed) / 4, 0.0f, 1.0f);
-    if (!backsOut() && course.speed >= 0) return;
-    rollBack(std::min(fastest, backsOut() ? INFINITY : -course.speed));
-}
-
-/// Stuck again after a short time, it backs out farther.
-float driveCopCar::backingTime() {
-    constexpr double memory = 12;  // s
-    const double now = engine().clock.now();
-    attempts = now < lastBacked + memory ? std::min(attempts + 1, 4) : 0;
-    lastBacked = now;
-    return 1 + 0.5f * static_cast<float>(attempts);
-}
-
-/// Slowly, since it can't see what is behind it.
-void driveCopCar::rollBack(float speed) {
-    constexpr float fastest = 6;  // units/s
-    const float back = std::min(speed, fastest);
-    physics->steerInput = backsOut() ? -physics->steerInput : 0;
-    physics->throttleInput = physics->speed() > -back ? -1 : 0;
-    physics->brakeInput = physics->speed() < -back - 1 ? 1 : 0;
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <optional>
-#include <vector>
 
 #include "police/hunter.h"
 #include "vehicles/carController.h"
@@ -12,13 +11,13 @@ class MeshRenderer;
 
 namespace game {
 
-class chaseWays;
 class copsManager;
+class Grid;
 struct PoliceUnit;
 
 /// A police, army or special-unit vehicle on wheels: hunts the player, or is driven by the player who took it.
 ///
-/// It follows the streets until it sees the way, overtakes, and then closes the road. Whoever stops is surrounded, and
+/// It drives straight at a place ahead of him, past whatever its feeler rays meet. Beside somebody slow it stops, and
 /// its crew gets out.
 class driveCopCar : public carController, public hunter {
 public:
@@ -30,82 +29,69 @@ public:
 
     void hitByPlayer() override {}  // hunts on
     void sendAway() override { driveAway = true; }
-    bool isHunting() const override { return (copInCar || !crew.empty()) && !driveAway; }
     void makeSlip();  ///< oil or water under its wheels: no grip until 2 s later
 
     void enter() override;
     void onCreate() override;
     void onEnable() override;
     void onFrame() override;
-    void onContact(const platform::Contact& contact) override;
-    void onDisable() override;
 
 protected:
     Cornering cornering(float side, bool byKeys) const override;
-    float backingTime() override;
 
 private:
-    /// Where it drives to, and how fast.
-    struct Course {
-        vec3 aim{0};
-        float speed = 0;  // units/s
+    /// Whom it hunts, as it sees him in this frame.
+    struct Target {
+        const SceneObject* prey = nullptr;  // none: it only drives off
+        vec3 position{0}, ahead{0, 0, 1};
+        float distance = 0;  // units to a place a little ahead of him
+        float surplus = 0;   // units/s that it is faster than he
     };
 
-    /// Where an officer gets out, in the car.
-    struct CrewExit {
-        vec3 position{0};
-        float yaw = 0;  // degrees
-    };
-
-    bool releaseWhenLeft();
+    bool release(const SceneObject& player);
     void sink();
-    bool isSeen() const;
-    bool isWedged() const { return backsOut() && attempts > 1; }  // for the third time within seconds
+    Target target();
+    vec3 awayPoint();
     void driveCop();
-    Course leave(const vec3& from) const;
-    Course followStreets() const;
-    Course closeIn(const SceneObject& prey, const vec3& velocity);
-    Course surround(const SceneObject& prey) const;
-    float fastestTowards(const SceneObject& prey, const vec3& velocity) const;
-    float queueSpeed() const;
-    float fastestOnLand() const;
+    void chase(const Target& target);
+    void closeIn(const Target& target);
+    void steerAt(const Target& target);
+    void watchStandstill(float distance);
+    void brake(float force);
     void beuk();
+    void switchSide() { side = -side; }
     void resetBeuk();
     void endSlip();
-    void drive(const Course& course);
-    void rollBack(float speed);
 
     // driveCopCar_crew.cpp
-    void watchPrey(const SceneObject& prey, float speed);
+    bool hasCaught(const Target& target);
+    void surround();
+    bool needToStop() const;
+    bool canLeave() const;
     void playVoice(std::string_view type, float timer);
-    std::optional<CrewExit> findExit() const;
     Routine instantiateCharacters();
     Routine instantiateSingleCharacter();
     void openDoors();
-    void watchCrew();
-    void letCrewGo();
 
     // driveCopCar_senses.cpp
-    float turnAside(const vec3& aim);
-    bool endsInWater(const SceneObject& prey) const;
-    float freeWay(float turn, float length, bool* isPolice = nullptr) const;
+    void sensor();
+    void stayDry();
+    void tempHandling(float handling);
+    void resetTempHandling() { canSetTempHandling = true; }
+
+    static constexpr float copDriveSlip = 5;  // the slip limit of its wheels
 
     Ref<copsManager> police;
-    Ref<chaseWays> ways;
+    Ref<const Grid> map;
     Ref<platform::MeshRenderer> visibleBody;
-    float side = 0;                      // of the prey on which it overtakes: -1 left, 1 right, 0 not yet chosen
-    bool canBeuk = true;                 // it may ram again
-    float visibleCounter = 0;            // s that nobody has seen it without its crew
-    std::vector<Ref<SceneObject>> crew;  // officers who got out
-    float standsFor = 0;                 // s that the prey stands beside it
-    float aside = 0;                     // degrees that it turns past an obstacle
-    float behindPolice = INFINITY;       // units to the police car in its way
-    bool sparesPrey = false;             // a hit would send the prey into the water
-    bool standsOff = false;              // leaves room around a prey that has stopped
-    double attacksAt = 0;                // s of game time: when it goes for him again
-    double nextLook = 0;                 // s of game time
-    double lastBacked = -100;            // s of game time, when it last began to back out
-    int attempts = 0;                    // how often it did so shortly after another
+    std::optional<vec3> away;        // where it drives to when it hunts nobody
+    float newSteer = 0;              // -1 left .. 1 right
+    int side = -1, sideAmount = 0;   // of its target at which it aims, and how far beside him
+    bool canBeuk = true;             // it may ram again
+    bool canSetTempHandling = true;  // no other car makes it drive carefully
+    float standsFor = 0;             // s that it hasn't got on
+    float visibleCounter = 0;        // s that nobody has seen it without its crew
+    float surroundTimer = 0;         // s beside somebody who stands
 };
 
 }  // namespace game

@@ -1,69 +1,66 @@
-// What a police car sees on its way.
+// What a police car sees of the road ahead.
 
-#include <algorithm>
-#include <cmath>
+#include <glm/geometric.hpp>
 
 #include "core/layers.h"
 #include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
-#include "police/chaseWays.h"
 #include "police/driveCopCar.h"
+#include "police/policeUnits.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
+#include "world/Grid.h"
+#include "world/building/dryLand.h"
 
 namespace game {
 
-namespace {
-
-constexpr float halfWidth = 0.8f;                          // units from its middle to its sides
-constexpr float waysPast[] = {20, -20, 45, -45, 75, -75};  // degrees beside the aim
-
-}  // namespace
-
-/// Degrees to turn away from the aim, past what stands in the way.
-float driveCopCar::turnAside(const vec3& aim) {
-    const vec3 way = aim - object().position();
-    const float turn = platform::angleBetween(object().angles().y, platform::yawOf(way));
-    const float length = std::min(std::clamp(physics->speed() * 0.7f, 5.0f, 14.0f), glm::length(way));
-    bool isPolice = false;
-    float best = 0, farthest = freeWay(turn, length, &isPolice);
-    behindPolice = isPolice ? farthest : INFINITY;
-    if (farthest >= length || (isPolice && standsOff)) return 0;
-    for (const float past : waysPast) {
-        const float free = freeWay(turn + past, length);
-        if (free <= farthest + 1) continue;
-        best = past;
-        farthest = free;
-        if (free >= length) break;
-    }
-    return best;
-}
-
-/// Whether a push from here, or a swerve away from it, leads the prey into the water.
-bool driveCopCar::endsInWater(const SceneObject& prey) const {
-    constexpr float shove = 10;  // units
-    const vec3 place = prey.position(), towards = platform::level(place - object().position());
-    return ways->dryWay(place, towards, shove) < INFINITY || ways->dryWay(place, prey.forward(), shove) < INFINITY;
-}
-
-/// Units that are free in a direction, seen from its nose. It shoves light things aside, and wants to hit the player.
-float driveCopCar::freeWay(float turn, float length, bool* isPolice) const {
-    constexpr float light = 200;  // kg
-    const vec3 way = platform::yawDirection(object().angles().y + turn);
-    const vec3 across = glm::cross(vec3(0, 1, 0), way) * halfWidth;
+/// Three feelers. It turns away from what one of those to the sides meets, and from a wall right ahead; vehicles ahead
+/// are no reason to turn.
+void driveCopCar::sensor() {
+    constexpr float aside = 45, sideLength = 4.5f, length = 10;  // degrees, units, units
+    constexpr float fast = 15, turnsAway = 0.3f;                 // units/s, of the full lock
+    constexpr platform::LayerMask seen =
+        platform::seenLayers & ~vehicleBoxes & ~platform::layerBit(stoplicht) & ~platform::layerBit(trainCollider);
     const vec3 from = object().position() + vec3(0, 0.6f, 0);
-    if (ways->dryWay(from, way, std::min(length, 9.0f)) < INFINITY) return 0;
-    float free = length;
-    for (const vec3& corner : {from - across, from + across}) {
-        const auto hit = engine().physics.raycast(corner, way, free, platform::seenLayers & ~vehicleBoxes,
-                                                  platform::Triggers::hidden, &object());
-        if (!hit || manager()->isPlayer(*hit.collider)) continue;
-        const platform::RigidBody* struck = hit.collider->body();
-        if (struck && struck->mass() <= light) continue;
-        free = hit.distance;
-        if (isPolice) *isPolice = struck && struck->object().hasTag("copParent");
-    }
-    return free;
+    const float yaw = object().angles().y;
+    const platform::Physics::Ray feelers[] = {{from, platform::yawDirection(yaw - aside), sideLength},
+                                              {from, platform::yawDirection(yaw), length},
+                                              {from, platform::yawDirection(yaw + aside), sideLength}};
+    platform::RayHit hits[3];
+    engine().physics.raycast(feelers, hits, seen, platform::Triggers::hidden, &object());
+    for (platform::RayHit& hit : hits)
+        if (hit && (hit.hasTag("vehicleCollider") || manager()->isPlayer(*hit.collider))) hit.collider = nullptr;
+
+    const auto& [left, ahead, right] = hits;
+    int turn = (left ? 1 : 0) - (right ? 1 : 0);
+    if ((left.hasTag("cop") || right.hasTag("cop")) && canSetTempHandling) tempHandling(0.3f);
+    const bool isBeside = turn != 0;
+    const bool isWall = ahead && !ahead.hasTag("cop") && !ahead.collider->object().root().get<healthManager>();
+    if (!isBeside && isWall) turn = glm::dot(object().forward(), ahead.collider->object().forward()) > 0 ? 1 : -1;
+    physics->maxDriveSlip = turn != 0 ? 0 : copDriveSlip;
+    physics->tractionControl = turn != 0;
+    if (turn == 0) return;
+    newSteer = turnsAway * static_cast<float>(turn);
+    if (!backsOut() && glm::length(body->velocity()) > fast) brake(isBeside ? 0.6f : 1);
+}
+
+/// Among other police cars it drives more carefully for a while.
+void driveCopCar::tempHandling(float handling) {
+    canSetTempHandling = false;
+    physics->handlingBias = handling;
+    delay(&driveCopCar::resetTempHandling, 1);
+}
+
+/// Brakes before the water, whoever went into it. From its edge it only goes back the way it came.
+void driveCopCar::stayDry() {
+    constexpr float braking = 20, bank = 4, step = 2;  // units/s², units, units
+    const float speed = glm::length(body->velocity());
+    const vec3 way = speed > 1 ? platform::level(body->velocity()) : object().forward() * (backsOut() ? -1.0f : 1.0f);
+    if (!map) return;
+    if (!isDryLand(*map, object().position())) return backsOut() ? void() : brake(1);
+    for (float distance = step; distance <= speed * speed / (2 * braking) + bank; distance += step)
+        if (!isDryLand(*map, object().position() + way * distance)) return brake(1);
 }
 
 }  // namespace game

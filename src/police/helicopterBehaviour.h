@@ -26,7 +26,6 @@ public:
     bool onlyShootHeli = false;                          ///< scene value: spares whoever is on the ground
 
     void sendAway() override { flyAway = true; }
-    bool isHunting() const override { return !flyAway && !isGone(); }
     void wreck() override;
 
     void onEnable() override;

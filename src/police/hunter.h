@@ -7,8 +7,7 @@ class hunter {
 public:
     virtual ~hunter() = default;
 
-    virtual void sendAway() = 0;                     ///< stronger forces take over: leaves, and releases itself
-    virtual bool isHunting() const { return true; }  ///< false when its crew is gone: it counts no more
+    virtual void sendAway() = 0;  ///< stronger forces take over: leaves, and releases itself
 };
 
 }  // namespace game

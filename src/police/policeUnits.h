@@ -50,10 +50,8 @@ struct PoliceUnit {
         float copMotorForce = 0;
         float maxSpeed = 0;  ///< units/s
         float tireFriction = 0;
-        float copHandlingBias = 0;
-        bool swerves = false;            ///< into its target, when it is beside it
-        float fallsBackFor = 2;          ///< s after it has hit its target, until it attacks again
-        float hitsWith = 4;              ///< units/s that it is faster than its target when it reaches it
+        float copHandlingBias = 0, maxHandlingBias = 0;
+        float arrestPower = 0;           ///< its force beside its target; 0: the same as always
         float charMotorForce = 5000;     ///< while the player drives it
         float charHandlingBias = 0.55f;  ///< the same
     } driving{};
@@ -73,15 +71,14 @@ struct PoliceUnits : std::vector<PoliceUnit> {
 
 /// One of the kinds of officers on foot.
 struct Officer {
-    std::string_view type;   ///< "police"; its templates are all in the folder "officers/police"
-    int amount = 0;          ///< how many may get out of their vehicles
-    int moreForWalkers = 0;  ///< and how many more while the player is on foot: their cars are what he can flee in
-    Demand wanted{};         ///< of those who come by themselves, against aircraft
+    std::string_view type;  ///< "police"; its templates are all in the folder "officers/police"
+    int amount = 0;         ///< how many may get out of their vehicles
+    Demand wanted{};        ///< of those who come by themselves, against aircraft
     /// Stars at which one more, kept beside the pool, goes after a player on foot; 0: never.
     int extraFrom = 0, extraUntil = 0;
     bool shootPistol = false;  ///< stops to fire; the others fire while they run
     float fireRate = 1;        ///< s between two shots
-    int damage = 0;            ///< of each shot
+    int damage = 100;          ///< of each shot
 };
 
 struct Officers : std::vector<Officer> {

@@ -6,7 +6,6 @@
 #include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
-#include "police/chaseWays.h"
 #include "police/copsManager.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
@@ -20,9 +19,8 @@ namespace game {
 
 namespace {
 
-constexpr float behindPlayer = 39;            // units
-constexpr float nearest = 32, farthest = 43;  // units from the player, for places on streets
-constexpr float longestWay = 90;              // units of street to the player: who would need more never gets there
+constexpr float behindPlayer = 39;  // units
+constexpr int cellsAround = 10;     // on whose edge a car comes when it can't come behind him
 
 /// Sea around it too: beaches and rocks lie in the sea as well.
 bool isOpenWater(const WorldMap& map, int i, int j) {
@@ -36,7 +34,6 @@ bool isOpenWater(const WorldMap& map, int i, int j) {
 
 void unitPlaces::onCreate() {
     manager = find<Run>("gameManager");
-    ways = get<chaseWays>();
 }
 
 const Grid& unitPlaces::map() const {
@@ -54,10 +51,7 @@ vec3 unitPlaces::playersVelocity() const {
 
 std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
     if (!manager || !find<Grid>("gridManager") || !manager->controlled()) return {};
-    if (unit.kind == PoliceUnit::car) {
-        const auto place = behind(unit);
-        return place ? place : onStreet(unit);
-    }
+    if (unit.kind == PoliceUnit::car) return onLand(unit);
     if (unit.kind == PoliceUnit::roadBlock) return acrossStreet();
     return unit.kind == PoliceUnit::boat ? onWater(unit) : inTheAir(unit);
 }
@@ -76,39 +70,30 @@ bool unitPlaces::isSeen(const vec3& place, float size) const {
 }
 
 bool unitPlaces::isGoodForCar(const vec3& place, const vec3& ahead) const {
-    const Cell cell = cellAt(place);
-    return isDryLand(map(), cell.i, cell.j) && ways->length(place) < longestWay && !isSeen(place) &&
-           isFreeForCar(engine(), place, ahead);
+    constexpr float halfLength = 2, halfWidth = 1.2f;  // units
+    const vec3 along = ahead * halfLength, across = glm::cross(vec3(0, 1, 0), ahead) * halfWidth;
+    for (const vec3& corner : {along + across, along - across, -along + across, -along - across})
+        if (!isDryLand(map(), place + corner)) return false;
+    return !isSeen(place) && isFreeForCar(engine(), place, ahead);
 }
 
-/// On the player's heels, as fast as he is. Each one keeps to another side.
-std::optional<UnitPlace> unitPlaces::behind(const PoliceUnit& unit) {
+/// On the player's heels, each one on another side, or on a street at the edge of what is around him. All are as fast
+/// as he is, and head where he does, but for the SUVs of the special forces: they come sliding.
+std::optional<UnitPlace> unitPlaces::onLand(const PoliceUnit& unit) {
     sidePositioner = sidePositioner + 3 < 7 ? sidePositioner + 3 : -6;
     const vec3 ahead = platform::level(player().forward()), right = platform::level(player().right());
     vec3 place = player().position() - ahead * behindPlayer + right * static_cast<float>(sidePositioner);
     place.y = unit.placeAt;
-    if (!isGoodForCar(place, ahead)) return {};
-    return UnitPlace{place, platform::lookRotation(ahead), playersVelocity()};
-}
-
-/// On any street around him, on its way to him: so they come from all sides.
-std::optional<UnitPlace> unitPlaces::onStreet(const PoliceUnit& unit) {
-    const vec3 middle = player().position();
-    const Cell cell = cellAt(middle);
-    constexpr int range = static_cast<int>(farthest) / cellSize + 1;
-    std::optional<UnitPlace> chosen;
-    int count = 0;
-    for (int i = cell.i - range; i <= cell.i + range; ++i)
-        for (int j = cell.j - range; j <= cell.j + range; ++j) {
-            const vec3 place = middleOf({i, j}, unit.placeAt);
-            const float distance = glm::distance(place, middle);
-            if (!map().wegMatrix(i, j) || distance < nearest || distance > farthest) continue;
-            const vec3 ahead = platform::level(ways->next(place) - place);
-            if (!isGoodForCar(place, ahead) || engine().random.range(0, ++count) > 0) continue;
-            const float speed = std::min(glm::length(playersVelocity()), 0.8f * unit.driving.maxSpeed);
-            chosen = UnitPlace{place, platform::lookRotation(ahead), ahead * speed};
-        }
-    return chosen;
+    if (!isGoodForCar(place, ahead)) {
+        const Cell middle = cellAt(player().position());
+        const auto cell = onEdge({middle.i - cellsAround / 2, middle.j - cellsAround / 2}, cellsAround,
+                                 [&](int i, int j) { return map().wegMatrix(i, j) && isDryLand(map(), i, j); });
+        if (!cell) return {};
+        place = middleOf(*cell, unit.placeAt);
+        if (!isGoodForCar(place, ahead)) return {};
+    }
+    const quat heading = unit.type == "swatSUV" ? platform::noRotation : platform::lookRotation(ahead);
+    return UnitPlace{place, heading, playersVelocity()};
 }
 
 /// A straight street that leads to the player, from kerb to kerb.
@@ -155,7 +140,12 @@ template <class Fits>
 std::optional<Cell> unitPlaces::onEdge(Fits&& fits) {
     const Grid& grid = map();
     const int size = grid.gridSizeCar, half = size / 2;
-    const Cell low{grid.xPositie / cellSize - half, grid.zPositie / cellSize - half};
+    return onEdge({grid.xPositie / cellSize - half, grid.zPositie / cellSize - half}, size, fits);
+}
+
+/// The same for a square of cells, from its lowest one on.
+template <class Fits>
+std::optional<Cell> unitPlaces::onEdge(const Cell& low, int size, Fits&& fits) {
     const bool alongZ = engine().random.range(0, 2), isFar = engine().random.range(0, 2);
     const int across = isFar ? size - 1 : 0;
     std::optional<Cell> found;

@@ -8,7 +8,6 @@
 namespace game {
 
 class Grid;
-class chaseWays;
 class Run;
 struct PoliceUnit;
 
@@ -31,8 +30,7 @@ public:
     void onCreate() override;
 
 private:
-    std::optional<UnitPlace> behind(const PoliceUnit& unit);
-    std::optional<UnitPlace> onStreet(const PoliceUnit& unit);
+    std::optional<UnitPlace> onLand(const PoliceUnit& unit);
     std::optional<UnitPlace> acrossStreet();
     std::optional<UnitPlace> onWater(const PoliceUnit& unit);
     std::optional<UnitPlace> inTheAir(const PoliceUnit& unit);
@@ -41,13 +39,14 @@ private:
     bool isSeen(const vec3& place, float size = 3.5f) const;
     template <class Fits>
     std::optional<Cell> onEdge(Fits&& fits);
+    template <class Fits>
+    std::optional<Cell> onEdge(const Cell& low, int size, Fits&& fits);
 
     const Grid& map() const;
     const SceneObject& player() const;
     vec3 playersVelocity() const;
 
     Ref<Run> manager;
-    Ref<chaseWays> ways;
     int sidePositioner = -6;  // units beside the player's line, for the last one behind him
 };
 

@@ -99,9 +99,12 @@ void carController::checkStandstill(float longest) {
     }
     if (!counting) timer = now;
     counting = true;
-    if (now - timer <= longest) return;
+    if (now - timer > longest) backOut();
+}
+
+void carController::backOut() {
     turnCar = true;
-    delay(&carController::stopTurn, backingTime());
+    delay(&carController::stopTurn, 1);
 }
 
 /// There may be something behind it too, so it tries to go on before it backs out again.

@@ -69,7 +69,7 @@ protected:
     void stand();        ///< brakes to a stop
     /// Backs out after standing still for longer than that (s).
     void checkStandstill(float longest);
-    virtual float backingTime() { return 1; }  ///< s; asked each time that it begins
+    void backOut();  ///< for a second
     bool backsOut() const { return turnCar; }
     void forgetStandstill() { counting = false; }
     void stopTurn();

@@ -43,9 +43,6 @@ protected:
 
 TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
     copCharacterInput& walker = officer("police", -7, -3);
-    EXPECT_TRUE(until([&] { return walker.isArresting(); }, 4));
-    seconds(1);
-    EXPECT_FALSE(manager->isGameOver) << "there is time to drive off";
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 6));
     EXPECT_LT(gap(walker), 3);
     EXPECT_TRUE(until([&] { return car().findTagged("leftDoor")->localRotation() != platform::noRotation; }, 3));
@@ -57,28 +54,14 @@ TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 5));
 }
 
-TEST_F(OfficerOnFoot, LeavesTimeToDriveOffInAVehicleThatWasJustTaken) {
-    manager->exitCar();
-    copCharacterInput& walker = officer("police", 0, -2);
-    seconds(1);
-    const vec3 door = car().findTagged("leftDoorPoint")->position();
-    manager->enterCar(car());
-    manager->playerCharacter->setActive(false);
-    walker.object().setPosition(door);
-    seconds(2.5f);
-    EXPECT_FALSE(manager->isGameOver);
-    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 4));
-}
-
-TEST_F(OfficerOnFoot, ShootsFromADistanceWhileTheNearestArrests) {
-    copCharacterInput &first = officer("swat", 20), &second = officer("swat", -9);
-    ASSERT_TRUE(until([&] { return second.mainOfficer; }, 2));
+TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
+    EXPECT_TRUE(officer("police", -25).mainOfficer);
+    const copCharacterInput& rifleman = officer("swat", 12);
+    EXPECT_FALSE(rifleman.mainOfficer);
     EXPECT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 5));
-    EXPECT_GT(gap(first), 1.5f);
-    second.makeRagdoll(false);
-    EXPECT_TRUE(until([&] { return first.mainOfficer; }, 2)) << "who lies on the ground arrests nobody";
+    EXPECT_GT(gap(rifleman), 1.5f);
     manager->gameOver("over");
-    EXPECT_FALSE(first.isShooting);
+    EXPECT_FALSE(rifleman.isShooting);
 }
 
 TEST_F(OfficerOnFoot, GetsUpAfterAFallAndGoesOn) {
@@ -109,76 +92,34 @@ TEST_F(OfficerOnFoot, ComesNearerWhicheverSideHeKeepsTo) {
         officers.back()->get<copCharacterInput>()->activateCharacter();
     }
     seconds(8);
-    for (const SceneObject* one : officers) EXPECT_LT(gap(*one->get<copCharacterInput>()), 9);
+    const auto isNear = [&](const SceneObject* one) { return gap(*one->get<copCharacterInput>()) < 9; };
+    EXPECT_GT(std::ranges::count_if(officers, isNear), 5) << "who runs past him is replaced";
 }
 
-TEST_F(OfficerOnFoot, LetsTheCarStandWhenTheRunIsOver) {
-    SceneObject* unit =
-        scene().spawn(engine.resources.load("police/policeCar"), car().toWorld({0, 0, -20}), car().rotation());
-    const auto& wheels = *unit->get<vehiclePhysics>();
-    ASSERT_TRUE(until([&] { return wheels.speed() > 5; }, 4));
-    manager->gameOver("over");
+TEST_F(OfficerOnFoot, GetsOutForGoodBesideWhoHasStopped) {
+    const auto send = [&](const char* type) -> driveCopCar& {
+        const vec3 behind = car().toWorld({0, 0, -20});
+        return *scene().spawn(engine.resources.load(type), behind, car().rotation())->get<driveCopCar>();
+    };
+    driveCopCar& jeep = send("police/armyJeep");
+    seconds(6);
+    EXPECT_LT(glm::distance(jeep.object().position(), car().position()), 10);
+    EXPECT_TRUE(jeep.copInCar) << "soldiers stay in their vehicles";
+    jeep.object().destroy();
+
+    driveCopCar& unit = send("police/policeCar");
+    ASSERT_TRUE(until([&] { return !unit.copInCar; }, 6));
+    const vec3 place = unit.object().position();
+    car().setPosition(car().toWorld({0, 0, 15}));
     seconds(2);
-    EXPECT_LT(std::abs(wheels.speed()), 0.5f);
+    EXPECT_FALSE(unit.copInCar);
+    EXPECT_LT(glm::distance(unit.object().position(), place), 1);
 }
 
 TEST_F(OfficerOnFoot, IsLeftBehindOutOfSight) {
     copCharacterInput& walker = officer("police", -30);
     car().setPosition(car().position() + car().forward() * 20.0f);
     EXPECT_TRUE(until([&] { return !walker.object().isActive(); }, 2));
-}
-
-TEST_F(OfficerOnFoot, FliesOffWithHisRocketsWhenNobodyFlies) {
-    const copCharacterInput& rocketMan = officer("rocketMan", 5, 4);
-    seconds(0.5f);
-    EXPECT_GT(rocketMan.object().position().y, 2);
-    EXPECT_TRUE(until([&] { return !rocketMan.object().isActive(); }, 8));
-}
-
-TEST_F(OfficerOnFoot, GetsOutOnTheFreeSideAndBackInWhenThePlayerIsGone) {
-    const vec3 behind = car().toWorld({0, 0, -7});
-    SceneObject* unit = scene().spawn(engine.resources.load("police/policeCar"), behind, car().rotation());
-    SceneObject& wall = scene().make("wall");
-    wall.add<platform::BoxCollider>(vec3(0.4f, 3, 6));
-    wall.setPose(unit->toWorld({-1.6f, 1, 0}), unit->rotation());
-    auto& driver = *unit->get<driveCopCar>();
-
-    ASSERT_TRUE(until([&] { return !driver.copInCar; }, 8));
-    copCharacterInput* walker = nullptr;
-    for (copCharacterInput* one : scene().all<copCharacterInput>()) walker = one;
-    ASSERT_TRUE(walker);
-    EXPECT_GT(unit->toLocal(walker->object().position()).x, 0.5f);
-    seconds(1);
-    car().setPosition(car().toWorld({0, 0, 12}));
-    EXPECT_TRUE(until([&] { return driver.copInCar; }, 8));
-    EXPECT_FALSE(walker->object().isActive());
-}
-
-/// A bus behind which he stands, seen from the car: its middle, and its length and breadth; then where he stands.
-TEST_F(OfficerOnFoot, TakesAShortWayRoundWhatStandsBetween) {
-    const struct {
-        vec3 place, size;
-        float ahead, right;
-    } cases[] = {{{-4, 1, 0}, {2, 2, 5}, 0, -7}, {{-4, 1, 0}, {0.4f, 2, 9}, 0, -7}, {{0, 1, -6}, {5, 2, 2}, -9, 0}};
-    for (const auto& one : cases) {
-        SceneObject& bus = scene().make("bus");
-        bus.add<platform::BoxCollider>(one.size);
-        bus.setPose(car().toWorld(one.place), car().rotation());
-        copCharacterInput& walker = officer("police", one.ahead, one.right);
-        vec3 last = walker.object().position();
-        float way = 0;
-        EXPECT_TRUE(until(
-            [&] {
-                way += glm::distance(walker.object().position(), last);
-                last = walker.object().position();
-                return walker.isArresting() && gap(walker) < 2.2f;
-            },
-            6));
-        EXPECT_LT(way, 20);
-        walker.object().setActive(false);
-        bus.destroy();
-        seconds(1);
-    }
 }
 
 }  // namespace

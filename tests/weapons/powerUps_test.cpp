@@ -202,14 +202,6 @@ TEST_F(PowerUps, PoliceSlipOnOil) {
     scene().spawn(engine.resources.load("effects/olieVlek"), target.position());
     EXPECT_TRUE(until([&] { return target.get<vehiclePhysics>()->tireFriction == 0; }, 1));
     EXPECT_TRUE(until([&] { return scene().all<slick>().empty(); }, 8));
-
-    seconds(2);
-    target.get<platform::RigidBody>()->setVelocity(target.forward() * 15.0f);
-    frames(2);
-    const float heading = target.angles().y;
-    target.get<driveCopCar>()->makeSlip();
-    EXPECT_TRUE(until([&] { return std::abs(platform::angleBetween(heading, target.angles().y)) > 90; }, 2))
-        << "at speed it spins";
 }
 
 TEST_F(PowerUps, ParachuteOpensUpThereAndIsGoneOnTheGround) {

@@ -1,7 +1,6 @@
 #include "content/police/policeScene.h"
 
 #include "platform/engine.h"
-#include "police/chaseWays.h"
 #include "police/copsManager.h"
 #include "police/policeLightScriptGui.h"
 #include "police/unitPlaces.h"
@@ -12,7 +11,6 @@ namespace content {
 void addPolice(platform::Scene& scene, game::gameManager& manager) {
     platform::SceneObject& headquarters = scene.makeTagged("copsManager");
     auto& police = headquarters.add<game::copsManager>();
-    headquarters.add<game::chaseWays>();
     headquarters.add<game::unitPlaces>();
     police.gameManager = manager;
     manager.copManager = police;

@@ -4,52 +4,53 @@ namespace content {
 
 using game::PoliceUnit;
 
-// The player's own cars run at 16 to 30 units/s. Thousands of trial chases gave the values for driving: slower police
-// are shaken off at the first corner, stronger ones end a beginner's run within seconds, and so do those that hit him
-// without a pause. Boats all have the same engines: the lighter they are, the faster. The player's run at 20.
+// The player's own cars run at 16 to 30 units/s. Thousands of trial chases gave the values for driving: weaker police
+// are shaken off at the first corner, stronger or heavier ones end a good driver's run too soon. Boats all have the
+// same engines: the lighter they are, the faster. The player's run at 20.
 const game::PoliceUnits& policeUnits() {
     using enum PoliceUnit::Kind;
     // clang-format off
     static const game::PoliceUnits units = {{
         // type             force     kind        1 .. 10 stars  online: left to players
-        //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, swerves, falls back, hits with, the player's power, bias
-        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,  1000,     1,   0, {12000, 25, 1.4f, 0.75f, false, 5, 2, 11000, 0.75f}},
-        {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,  1100,     1,   0, {10000, 21, 1.2f, 0.65f, false, 5, 2, 10000, 0.65f}},
+        //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, most, beside him; the player's power, bias
+        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,   750,     1,   0, {12000, 27, 1.7f, 0.7f, 0.8f, 0, 11000, 0.75f}},
+        {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,   850,     1,   0, {8500, 21, 1.5f, 0.6f, 0.8f, 0, 10000, 0.65f}},
         {"policeBoat",      "police", boat,       {"1233000000"}, false,   1,   0,  1000,   60,  1200,     0},
-        {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   1,  1000,  200,  2000,     9},
+        {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   4,  1000,  200,  2000,     9},
         {"roadBlockPolice", "police", roadBlock,  {"0100000000"}, true},
-        {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,  1250,     1,   0, {15000, 24, 1.4f, 0.75f, false, 5.5f, 3, 13000, 0.7f}},
-        {"swatBus",         "swat",   car,        {"0012200000"}, false,   1,   1,  2200,  100,  1900,     1,   0, {21000, 22, 1.3f, 0.7f, false, 5.5f, 3, 18000, 0.55f}},
-        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   2,  1300,  200,  2000,     9},
+        {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,   950,     1,   0, {13000, 24, 1.5f, 0.65f, 0.8f, 0, 13000, 0.7f}},
+        {"swatBus",         "swat",   car,        {"0012200000"}, false,   1,   1,  2200,  100,  1400,     1,   0, {18000, 22, 1.5f, 0.6f, 0.8f, 0, 18000, 0.55f}},
+        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   4,  1300,  200,  2000,     9},
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"}, true},
-        {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,  1300,     1,   0, {19000, 28, 1.6f, 0.85f, true, 3.5f, 4, 17000, 0.85f}},
-        {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  2100,     1,   0, {28000, 25, 1.5f, 0.75f, true, 4.5f, 4, 22000, 0.6f}},
+        {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,   700,     1,   0, {7500, 21, 1.3f, 0.55f, 0.8f, 0, 17000, 0.85f}},
+        {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  1600,     1,   0, {26000, 25, 1.6f, 0.7f, 0.9f, 0, 22000, 0.6f}},
         {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  1000,     0},
-        {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   2,  1500,  200,  2000,     9},
+        {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   4,  1500,  200,  2000,     9},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"}, true},
-        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1500,     1,   0, {24000, 30, 1.7f, 0.85f, true, 3.5f, 5, 18000, 0.75f}},
-        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1500,     1,   8, {24000, 30, 1.7f, 0.85f, true, 3.5f, 5, 18000, 0.75f}},
-        {"tank",            "army",   car,        {"0000000134"}, false,   1,   1,  5000,  200,  4000,     1,  35, {50000, 22, 1.8f, 0.8f, true, 4.5f, 2, 40000, 0.5f}},
-        {"apache",          "army",   helicopter, {"0000000110"}, true,    1,   0,  2000,  200,  2000,    13,  80},
-        {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  1000,     0,   8},
+        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1200,     1,   0, {20000, 28, 1.7f, 0.85f, 0.9f, 25000, 18000, 0.75f}},
+        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1200,     1,  50, {20000, 28, 1.7f, 0.85f, 0.9f, 25000, 18000, 0.75f}},
+        {"tank",            "army",   car,        {"0000000134"}, false,   1,   1,  5000,  200,  3600,     1, 200, {52000, 25, 1.9f, 0.85f, 0.9f, 62000, 40000, 0.5f}},
+        {"apache",          "army",   helicopter, {"0000000110"}, true,    1,   0,  2000,  200,  2000,    13, 500},
+        {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  1000,     0,  50},
         {"armyBomber",      "army",   bomber,     {"0000000010"}, false,   1,   0,  2000,  200,  4000,    17},
-        {"armyCarier",      "army",   helicopter, {"0000001110"}, false,   1,   3,  2500,  200,  2000,     9},
+        {"armyCarier",      "army",   helicopter, {"0000001110"}, false,   1,   4,  2500,  200,  2000,     9},
         {"roadBlockArmy",   "army",   roadBlock,  {"0000000110"}, true},
-        {"alienUfo",        "alien",  saucer,     {"0000000004"}, false,   1,   0,  1500,  200,  2000,    17, 120},
-        {"alienMothership", "alien",  helicopter, {"0000000001"}, false,   0,   3,  4000,  200,  2000,     9},
+        {"alienUfo",        "alien",  saucer,     {"0000000004"}, false,   1,   0,  1500,  200,  2000,    17, 500},
+        {"alienMothership", "alien",  helicopter, {"0000000001"}, false,   0,   4,  4000,  200,  2000,     9},
     }};
     // clang-format on
     return units;
 }
 
-// Few officers come from cars and helicopters, or one crash beside the police is the end of the run.
+// One of each kind, or a crash beside the police is the end of the run: he who has just had his turn to arrest leaves
+// it to the next one. Only special forces always have somebody for it.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 1, .moreForWalkers = 1, .shootPistol = true, .fireRate = 1.2f, .damage = 12},
-        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 0.7f, .damage = 8},
-        {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.6f, .damage = 9},
-        {.type = "army", .amount = 3, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.5f, .damage = 9},
-        {.type = "alien", .amount = 3, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.5f, .damage = 14},
+        {.type = "police", .amount = 1, .shootPistol = true, .fireRate = 1.2f},
+        {.type = "swat", .amount = 1, .extraFrom = 3, .extraUntil = 4, .fireRate = 1},
+        {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.8f},
+        {.type = "army", .amount = 1, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.8f},
+        {.type = "alien", .amount = 1, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.8f},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},
     }};
     return kinds;

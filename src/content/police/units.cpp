@@ -26,7 +26,6 @@
 #include "police/policeLightsScript.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/tankTurret.h"
 #include "vehicles/vehicleModel.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/shootTank.h"
@@ -145,7 +144,7 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     auto& physics = *root.get<game::vehiclePhysics>();
     physics.maxSpeedForward = unit.driving.maxSpeed;
     physics.maxDriveForce = unit.driving.copMotorForce;
-    physics.maxBrakeForce = 8.0f * static_cast<float>(unit.mass);
+    physics.maxBrakeForce = 20.0f * static_cast<float>(unit.mass);
     physics.tireFriction = unit.driving.tireFriction;
     physics.handlingBias = unit.driving.copHandlingBias;
     physics.engineSound.clip = look.engine;
@@ -157,7 +156,6 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     if (SceneObject* turret = model.findTagged("turret")) {
         turret->getInChildren<game::shootTank>()->damage = unit.shotDamage;
         turret->add<game::copTurret>();
-        turret->add<game::tankTurret>();
     }
 }
 
