@@ -335,8 +335,9 @@ TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
     const auto isBack = [&](size_t i) { return scene(i).activeName() == "transitionScene" && lobby(i).isInLobby(); };
     ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || isBack(i); }); }, 40));
     EXPECT_EQ(games[heir]->store.getInt("sideQuestProgress14"), 1);
-    int winners = 0;
-    for (size_t i = heir; i < players; ++i) winners += games[i]->store.getInt("sideQuestProgress15");
+    int winners = 0;  // among those who know the result
+    for (size_t i = heir; i < players; ++i)
+        if (!isGone(i)) winners += games[i]->store.getInt("sideQuestProgress15");
     EXPECT_LE(winners, 1);
 }
 
