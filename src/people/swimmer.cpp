@@ -76,39 +76,6 @@ void swimmer::go(const vec3& walks) {
     walker->move(moveDirection * time);
 }
 
-/// He keeps to the side on which he has begun to pass, or he would turn back half-way. Where that leads into a corner
-/// he tries the other one.
-float swimmer::detour(const vec3& goal) {
-    constexpr float pause = 0.1f, reach = 3;                                         // s, units
-    constexpr float waysPast[] = {30, -30, 60, -60, 90, -90, 120, -120, 150, -150};  // degrees
-    const double now = engine().clock.now();
-    if (now < nextLook_) return detour_;
-    nextLook_ = now + pause;
-    const vec3 way = goal - object().position();
-    const float yaw = platform::yawOf(way), distance = std::min(glm::length(vec3(way.x, 0, way.z)), reach);
-    const float side = detour_;
-    detour_ = 0;
-    if (isFree(yaw, distance) || (isInWater && checkIfClimbOutWater()))
-        return 0;  // a bank only holds him until he climbs out
-    const auto staysDry = [&](float way) { return isInWater || !isWater(platform::yawDirection(way) * reach); };
-    for (const float past : waysPast)
-        if (past * side >= 0 && isFree(yaw + past, reach) && staysDry(yaw + past)) return detour_ = past;
-    return 0;
-}
-
-/// For somebody as broad as he is. People step aside for each other.
-bool swimmer::isFree(float yaw, float distance) const {
-    constexpr float halfWidth = 0.25f;
-    constexpr platform::LayerMask people = platform::layerBit(character) | platform::layerBit(peasant);
-    constexpr platform::LayerMask things = platform::seenLayers & ~platform::layerBit(carSelect) & ~people;
-    const vec3 way = platform::yawDirection(yaw), across = platform::yawDirection(yaw + 90) * halfWidth;
-    const vec3 knee = object().position() + vec3(0, controller()->stepHeight + 0.05f, 0);  // lower things he climbs
-    const auto meets = [&](const vec3& from) {
-        return engine().physics.raycast(from, way, distance, things, platform::Triggers::hidden, &object());
-    };
-    return !meets(knee - across) && !meets(knee + across);
-}
-
 // --- water
 
 /// Whoever only stands at the edge stays dry.

@@ -36,8 +36,6 @@ protected:
     /// In each frame: moves him as fast as he `walks` (units/s, level), but for what water, walls and gravity make of
     /// it.
     void go(const vec3& walks);
-    /// Degrees to walk beside the straight way to a goal: as few as lead past what stands before him.
-    float detour(const vec3& goal);
     void leaveWater();  ///< without climbing out: he flies, boards a boat, or stands on land after all
 
     virtual bool canDive() const { return true; }
@@ -48,7 +46,6 @@ protected:
     vec3 moveDirection{0};  ///< units/s, of his last step; in the air he keeps it
 
 private:
-    bool isFree(float yaw, float distance) const;
     bool runsIntoWater() const;
     bool isWater(const vec3& away) const;  // so far from him
     void dive();
@@ -64,8 +61,6 @@ private:
     void resetMovement();
     void splash(bool on);
 
-    float detour_ = 0;       // degrees, to the right if positive
-    double nextLook_ = 0;    // s of game time, for what stands before him
     float heightFactor = 1;  // of the pace at which he climbs out: less at a low edge
     int climbSpeed_ = 0;     // by the height of the wall, in tenths of a unit
     double nextDive_ = 0;    // s of game time
