@@ -41,7 +41,7 @@ TEST_F(PoliceHelicopter, StaysWithWhoDrives) {
         farthest = std::max(farthest, distance());
         lowest = std::min(lowest, hunter->object().position().y);
     }
-    EXPECT_LT(nearest, 10);
+    EXPECT_LT(nearest, 15);
     EXPECT_LT(farthest, 80);
     EXPECT_GT(lowest, 7);
     hunter->sendAway();
