@@ -144,25 +144,25 @@ void copsManager::topUp(const UnitPool& pool) {
 
 /// Rocket men come by themselves against aircraft, and one officer more after a player on foot.
 void copsManager::topUp(const OfficerPool& pool) {
-    constexpr int inMatch = 3;                                            // rocket men, at any level
-    constexpr float aheadOfAircraft = 35, farthestBehind = 30, step = 5;  // units
+    constexpr int inMatch = 3;  // rocket men, at any level
     const Officer& kind = *pool.kind;
     const auto out = std::ranges::count_if(pool.officers, isOut);
-    const auto send = [&](float ahead) {
-        const auto place = get<unitPlaces>()->onFoot(ahead);
-        SceneObject* officer = place ? sendOut(pool, false) : nullptr;
-        if (!officer) return false;
-        officer->setPosition(*place);
-        officer->get<copCharacterInput>()->activateCharacter();
-        if (auto* moves = officer->getInChildren<platform::Animator>()) moves->setTrigger("instantiated");
-        return true;
-    };
+    auto& places = *get<unitPlaces>();
     if (!pool.isSpare) {
         const int wanted = !gameManager->isFlying() ? 0 : scene().isMatch ? inMatch : kind.wanted.at(currentLevel);
-        for (auto missing = kind.wanted.most() ? wanted - out : 0; missing > 0; --missing) send(aheadOfAircraft);
+        for (auto missing = kind.wanted.most() ? wanted - out : 0; missing > 0; --missing)
+            placeOfficer(pool, places.aheadOfAircraft());
     } else if (!gameManager->Person && out == 0 && currentLevel >= kind.extraFrom && currentLevel <= kind.extraUntil) {
-        for (float behind = 3 * step; behind <= farthestBehind && !send(-behind);) behind += step;
+        placeOfficer(pool, places.behindWalker());
     }
+}
+
+void copsManager::placeOfficer(const OfficerPool& pool, const std::optional<vec3>& place) {
+    SceneObject* officer = place ? sendOut(pool, false) : nullptr;
+    if (!officer) return;
+    officer->setPosition(*place);
+    officer->get<copCharacterInput>()->activateCharacter();
+    if (auto* moves = officer->getInChildren<platform::Animator>()) moves->setTrigger("instantiated");
 }
 
 /// Unless no unit is free, or there is no place where it could appear unseen.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -70,6 +71,7 @@ private:
     bool shouldUseBoat() const;
     void topUp(const UnitPool& pool);
     void topUp(const OfficerPool& pool);
+    void placeOfficer(const OfficerPool& pool, const std::optional<vec3>& place);
     void placeObject(const UnitPool& pool);
     SceneObject* sendOut(const OfficerPool& pool, bool hangOut);
     bool isPlayers(const SceneObject* unit) const;

@@ -22,14 +22,6 @@ namespace {
 constexpr float behindPlayer = 39;  // units
 constexpr int cellsAround = 10;     // on whose edge a car comes when it can't come behind him
 
-/// Sea around it too: beaches and rocks lie in the sea as well.
-bool isOpenWater(const WorldMap& map, int i, int j) {
-    for (int k = i - 1; k <= i + 1; ++k)
-        for (int l = j - 1; l <= j + 1; ++l)
-            if (!map.waterMatrix(k, l) || map.gebied(k, l) != Area::none) return false;
-    return true;
-}
-
 }  // namespace
 
 void unitPlaces::onCreate() {
@@ -56,13 +48,29 @@ std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
     return unit.kind == PoliceUnit::boat ? onWater(unit) : inTheAir(unit);
 }
 
-std::optional<vec3> unitPlaces::onFoot(float ahead) {
-    const float side = engine().random.range(-10.0f, 10.0f);
+std::optional<vec3> unitPlaces::behindWalker() {
+    constexpr float nearest = 15, farthest = 30, step = 5;  // units; farther only while he would be seen there
+    for (float behind = nearest; behind <= farthest; behind += step)
+        if (const auto place = onFoot(-behind, 0)) return place;
+    return {};
+}
+
+std::optional<vec3> unitPlaces::aheadOfAircraft() {
+    constexpr float ahead = 35;  // units
+    return onFoot(ahead, nextSide() + static_cast<float>(engine().random.range(-20, 20)));
+}
+
+std::optional<vec3> unitPlaces::onFoot(float ahead, float aside) const {
     const vec3 place =
-        player().position() + platform::level(player().forward()) * ahead + platform::level(player().right()) * side;
-    const Cell cell = cellAt(place);
-    if (isSeen(place) || !isDryLand(map(), cell.i, cell.j)) return {};
+        player().position() + platform::level(player().forward()) * ahead + platform::level(player().right()) * aside;
+    if (isSeen(place) || !isDryLand(map(), place)) return {};
     return footingAt(object(), {place.x, 0.2f, place.z});
+}
+
+/// Units beside the player's line: each one comes on another side.
+float unitPlaces::nextSide() {
+    sidePositioner = sidePositioner + 3 < 7 ? sidePositioner + 3 : -6;
+    return static_cast<float>(sidePositioner);
 }
 
 bool unitPlaces::isSeen(const vec3& place, float size) const {
@@ -77,12 +85,11 @@ bool unitPlaces::isGoodForCar(const vec3& place, const vec3& ahead) const {
     return !isSeen(place) && isFreeForCar(engine(), place, ahead);
 }
 
-/// On the player's heels, each one on another side, or on a street at the edge of what is around him. All are as fast
+/// On the player's heels, or on a street at the edge of what is around him. All are as fast
 /// as he is, and head where he does, but for the SUVs of the special forces: they come sliding.
 std::optional<UnitPlace> unitPlaces::onLand(const PoliceUnit& unit) {
-    sidePositioner = sidePositioner + 3 < 7 ? sidePositioner + 3 : -6;
     const vec3 ahead = platform::level(player().forward()), right = platform::level(player().right());
-    vec3 place = player().position() - ahead * behindPlayer + right * static_cast<float>(sidePositioner);
+    vec3 place = player().position() - ahead * behindPlayer + right * nextSide();
     place.y = unit.placeAt;
     if (!isGoodForCar(place, ahead)) {
         const Cell middle = cellAt(player().position());
@@ -96,15 +103,12 @@ std::optional<UnitPlace> unitPlaces::onLand(const PoliceUnit& unit) {
     return UnitPlace{place, heading, playersVelocity()};
 }
 
-/// A straight street that leads to the player, from kerb to kerb.
+/// From kerb to kerb, where a street leads straight to the player.
 std::optional<UnitPlace> unitPlaces::acrossStreet() {
     constexpr float width = 10;  // units
     int rotation = 0;
-    const auto cell = onEdge([&](int i, int j) {
-        return map().wegMatrix(i, j) && !map().waterMatrix(i, j) && canRoadBlock(map(), i, j, rotation) &&
-               !isSeen(middleOf({i, j}), width);
-    });
-    if (!cell || !canRoadBlock(map(), cell->i, cell->j, rotation)) return {};
+    const auto cell = onEdge([&](int i, int j) { return map().wegMatrix(i, j) && !map().waterMatrix(i, j); });
+    if (!cell || !canRoadBlock(map(), cell->i, cell->j, rotation) || isSeen(middleOf(*cell), width)) return {};
     return UnitPlace{middleOf(*cell), platform::yawRotation(static_cast<float>(rotation))};
 }
 
@@ -114,24 +118,24 @@ bool unitPlaces::isClear(const vec3& place) const {
     return !isSeen(place) && engine().physics.overlapSphere(place + vec3(0, size, 0), size).empty();
 }
 
-/// On open water, under way and on a course that cuts his. Whoever came up behind a fast boat would hardly reach it.
 std::optional<UnitPlace> unitPlaces::onWater(const PoliceUnit& unit) {
-    constexpr float fast = 10;  // units/s: near land he is slower, and may have the sea only behind him
-    const vec3 from = player().position(), velocity = playersVelocity();
-    const float speed = glm::length(velocity);
-    const auto cell = onEdge([&](int i, int j) {
-        const vec3 place = middleOf({i, j}, unit.placeAt);
-        const bool isAhead = speed < fast || glm::dot(place - from, velocity) > 0;
-        return isAhead && isOpenWater(map(), i, j) && isClear(place);
-    });
-    if (!cell) return {};
-    const vec3 place = middleOf(*cell, unit.placeAt), course = platform::level(from + velocity - place);
-    return UnitPlace{place, platform::lookRotation(-course), course * speed};  // boats face their stern
+    // Beaches and rocks lie in the sea as well.
+    const auto cell = onEdge([&](int i, int j) { return map().waterMatrix(i, j) && !isDryLand(map(), i, j); });
+    if (!cell || !isClear(middleOf(*cell, unit.placeAt))) return {};
+    return UnitPlace{middleOf(*cell, unit.placeAt)};
 }
 
+/// Over a street, or over any cell of a side that has none.
 std::optional<UnitPlace> unitPlaces::inTheAir(const PoliceUnit& unit) {
-    const auto cell = onEdge([&](int i, int j) { return isClear(middleOf({i, j}, unit.placeAt)); });
-    if (!cell) return {};
+    const int any = engine().random.range(0, map().gridSizeCar - 1);
+    int passed = 0;
+    bool hasStreet = false;
+    const auto cell = onEdge([&](int i, int j) {
+        const bool isStreet = map().wegMatrix(i, j);
+        hasStreet |= isStreet;
+        return isStreet || (passed++ == any && !hasStreet);
+    });
+    if (!cell || !isClear(middleOf(*cell, unit.placeAt))) return {};
     return UnitPlace{middleOf(*cell, unit.placeAt)};
 }
 

@@ -24,8 +24,8 @@ class unitPlaces : public Component {
 public:
     std::optional<UnitPlace> placeFor(const PoliceUnit& unit);  ///< none where no place is good now
 
-    /// Where somebody may appear on foot, so many units ahead of the player, or behind him when that is below 0.
-    std::optional<vec3> onFoot(float ahead);
+    std::optional<vec3> behindWalker();     ///< for an officer who comes by himself after a player on foot
+    std::optional<vec3> aheadOfAircraft();  ///< for a rocket man
 
     void onCreate() override;
 
@@ -34,6 +34,8 @@ private:
     std::optional<UnitPlace> acrossStreet();
     std::optional<UnitPlace> onWater(const PoliceUnit& unit);
     std::optional<UnitPlace> inTheAir(const PoliceUnit& unit);
+    std::optional<vec3> onFoot(float ahead, float aside) const;
+    float nextSide();
     bool isClear(const vec3& place) const;
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
     bool isSeen(const vec3& place, float size = 3.5f) const;
@@ -47,7 +49,7 @@ private:
     vec3 playersVelocity() const;
 
     Ref<Run> manager;
-    int sidePositioner = -6;  // units beside the player's line, for the last one behind him
+    int sidePositioner = -6;  // units beside the player's line, for the last one who came
 };
 
 }  // namespace game
