@@ -210,8 +210,6 @@ std::vector<Element> playKeys() {
         loading("spawnCopBtn", {-150, 162}, key("spawnCopKey", {}, "button", "icon.policeCar", "spawnInCopCar", shoot),
                 "btnSpawnCopSlider", 100),
         getOut(),
-        hidden(
-            board("messageBox", at(middle, {0, 130}, {460, 60}), {label("messageAlert", fill(14, 14, 4, 6), 24, "")})),
         disconnected(),
         banner()};
 }
