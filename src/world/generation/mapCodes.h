@@ -51,10 +51,7 @@ struct Area {
         lastCircuit = 39,
 
         zombies = 49,
-        firstArmy = 50,
-        lastArmy = 69,
-        firstAirport = 70,  ///< plain ground of the airport, also at the edges of the army base
-        lastAirport = 84,
+        plainGround = 70,  ///< of the airport and the army base
         industry = 85,
         firstAmusementPark = 86,  ///< plain ground of the park
         clownCar = 92,

@@ -1,70 +1,11 @@
-#include <algorithm>
-
+#include "world/generation/specialPlans.h"
 #include "world/generation/worldGenerator.h"
 
 namespace game {
 
 namespace {
 
-constexpr int specialSize = 12;
-using SpecialLayout = std::array<std::array<uint8_t, specialSize>, specialSize>;  // rows along i
-
-constexpr SpecialLayout filledWith(uint8_t area) {
-    SpecialLayout layout{};
-    for (auto& row : layout) row.fill(area);
-    return layout;
-}
-
-constexpr SpecialLayout bank() {
-    SpecialLayout layout = filledWith(Area::bankGround);
-    layout[4][4] = Area::bankCop;
-    layout[5][6] = Area::bankBuilding;
-    return layout;
-}
-
-constexpr Cell escapeCar = {8, 5};  // in the bank's layout
-
-/// In the order of Special::Kind, from 1.
-constexpr SpecialLayout specialLayouts[] = {
-    filledWith(Area::zombies),
-    {{{70, 70, 52, 70, 70, 70, 70, 70, 70, 52, 70, 70},
-      {70, 70, 52, 70, 70, 70, 70, 70, 70, 52, 70, 70},
-      {52, 52, 51, 52, 52, 64, 64, 52, 52, 51, 52, 52},
-      {70, 70, 52, 70, 63, 62, 62, 61, 60, 52, 70, 70},
-      {53, 53, 52, 53, 53, 53, 53, 53, 53, 52, 53, 53},
-      {53, 53, 64, 53, 53, 53, 53, 53, 53, 64, 53, 53},
-      {70, 70, 64, 70, 70, 70, 70, 56, 56, 64, 70, 70},
-      {70, 70, 52, 59, 70, 70, 70, 54, 54, 52, 70, 70},
-      {70, 70, 52, 59, 58, 58, 57, 55, 55, 52, 70, 70},
-      {52, 52, 51, 52, 52, 64, 64, 52, 52, 51, 52, 52},
-      {70, 70, 52, 70, 70, 70, 70, 70, 70, 52, 70, 70},
-      {70, 70, 52, 70, 70, 70, 70, 70, 70, 52, 70, 70}}},
-    {{{70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70},
-      {70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70},
-      {70, 70, 70, 70, 73, 71, 71, 74, 74, 72, 70, 70},
-      {70, 70, 70, 70, 75, 70, 70, 70, 70, 71, 70, 70},
-      {70, 70, 76, 76, 77, 78, 78, 77, 75, 73, 70, 70},
-      {70, 70, 76, 76, 78, 79, 79, 78, 80, 70, 70, 70},
-      {70, 70, 84, 84, 84, 82, 82, 84, 82, 70, 70, 70},
-      {70, 70, 82, 82, 82, 82, 82, 82, 82, 70, 70, 70},
-      {70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70},
-      {70, 70, 83, 70, 83, 70, 83, 70, 83, 70, 70, 70},
-      {70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70},
-      {70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70, 70}}},
-    {{{86, 86, 89, 86, 86, 86, 86, 86, 86, 89, 86, 86},
-      {86, 86, 89, 86, 86, 86, 86, 86, 86, 89, 86, 86},
-      {89, 89, 87, 89, 89, 88, 88, 89, 89, 87, 89, 89},
-      {86, 86, 89, 86, 90, 86, 86, 90, 91, 89, 86, 86},
-      {86, 86, 89, 90, 86, 86, 86, 86, 90, 89, 86, 86},
-      {86, 86, 88, 86, 86, 86, 86, 92, 86, 88, 86, 86},
-      {86, 86, 88, 86, 86, 86, 86, 86, 86, 88, 86, 86},
-      {86, 86, 89, 90, 86, 86, 86, 86, 90, 89, 86, 86},
-      {86, 86, 89, 86, 90, 86, 86, 90, 86, 89, 86, 86},
-      {89, 89, 87, 89, 89, 88, 88, 89, 89, 87, 89, 89},
-      {86, 86, 89, 86, 86, 86, 86, 86, 86, 89, 86, 86},
-      {86, 86, 89, 86, 86, 86, 86, 86, 86, 89, 86, 86}}},
-    bank(),
-};
+constexpr Cell escapeCar = {8, 5};  // in the bank's block
 
 }  // namespace
 
@@ -82,9 +23,8 @@ void WorldGenerator::generateSpecialAt(int f, int h) {
     if (settings_.isRoyale) return;
     int kind = map_.specialArray[currentGeneratingCounter_++];
     map_.questionMarks.push_back({{f + specialSize / 2, h + specialSize / 2}, kind, false});
-    const SpecialLayout& layout = specialLayouts[kind - 1];
     for (int r = 0; r < specialSize; ++r) {
-        for (int c = 0; c < specialSize; ++c) map_.gebied.set(f + r, h + c, layout[r][c]);
+        for (int c = 0; c < specialSize; ++c) map_.gebied.set(f + r, h + c, plannedPiece(kind, r, c).area);
     }
     if (kind == Special::bank) {
         map_.vluchtAutoI = f + escapeCar.i;

@@ -70,15 +70,7 @@ private:
     void placeAircraft();
     void determineSpecial(std::string_view fill);
     void determineCircuit();
-    void determineArmyBase();
-    void determineAirport();
     void determineIndustry();
-    void determineAmusementPark();
-    struct Fence {
-        int wall, corner, door;  ///< area codes
-        std::string_view wallName, cornerName, doorName;
-    };
-    void determineFence(const Fence& fence);
     void determinePlatform();
 
     void determineBeach();
