@@ -19,7 +19,7 @@ public:
     void onTrigger(Collider& other) override;
 
 private:
-    void resetBox();
+    void resetBox() { canBox = true; }
     void strike(const vec3& opponent);
 
     bool canBox = true;

@@ -44,10 +44,8 @@ bool characterAddOnManager::isMounted() const {
     return jetpackActivated && wearer();
 }
 
-/// Whoever lies would burn a flight on the ground.
 bool characterAddOnManager::canShoot() const {
-    const characterInput* character = wearer();
-    return character && !character->characterDisabled && hasAmmo(engine().clock);
+    return wearer() && hasAmmo(engine().clock);
 }
 
 void characterAddOnManager::shoot() {

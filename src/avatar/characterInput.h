@@ -93,6 +93,7 @@ private:
 
     // characterInput_air.cpp
     bool fly(float pace);
+    void showFlight();
     void openParachute();
     void closeParachute();
 

@@ -12,27 +12,26 @@ namespace game {
 // --- jetpack
 
 void characterInput::useJetpack() {
-    cancelEntering();
     leaveWater();
     closeParachute();
     hasJetPack = true;
     jetpackHeight = 0;
-    if (auto* moves = animator()) {
-        moves->resetTrigger("land");
-        moves->setTrigger("goJetPack");
-    }
+    showFlight();
     const vec3 place = object().position();
     if (SceneObject* smoke = scene().spawn(engine().resources.load("effects/takeOff"), place)) smoke->destroyAfter(3);
     explode(scene(), place, blasts::jetpack.times(jetPackSpeed / 6));
 }
 
 void characterInput::endJetPack() {
-    if (!hasJetPack) return;
-    hasJetPack = false;
-    if (auto* moves = animator()) {
-        moves->resetTrigger("goJetPack");
-        moves->setTrigger("land");
-    }
+    if (std::exchange(hasJetPack, false)) showFlight();
+}
+
+/// Whoever lies must get up first: a move that cuts that short would leave him disabled.
+void characterInput::showFlight() {
+    auto* moves = animator();
+    if (!moves || characterDisabled) return;
+    moves->resetTrigger(hasJetPack ? "land" : "goJetPack");
+    moves->setTrigger(hasJetPack ? "goJetPack" : "land");
 }
 
 // --- parachute
@@ -62,7 +61,7 @@ bool characterInput::fly(float pace) {
 
     const vec3 ahead = object().forward();
     if (hasJetPack) {
-        constexpr float lift = 5;  // units: over cars, fences and low roofs
+        constexpr float lift = 2;  // units
         jetpackHeight = platform::lerp(jetpackHeight, lift, std::min(3 * time, 1.0f));
         moveDirection = ahead * jetPackSpeed * inputMultiplier;
         if (height < jetpackHeight) moveDirection.y = jetpackHeight;

@@ -26,11 +26,8 @@ void characterInput::lookAt(SceneObject* target) {
     if (camera) camera->mainCar = target;
 }
 
-/// Whoever was about to get into a vehicle has to begin anew, and whoever flew comes down. Nothing of that may cut his
-/// getting up.
+/// Once he is up again he goes on flying, or on his way to a vehicle. What ends a move now may not cut his getting up.
 void characterInput::fall(const vec3& push) {
-    if (goToSelectedCar) cancelEntering();
-    endJetPack();
     closeParachute();
     letFall(push);
     if (auto* moves = animator())
@@ -61,6 +58,7 @@ void characterInput::getHitByObject(bool byMine) {
 
 void characterInput::makeRagdoll(bool canDrop) {
     cancelDelayed(&characterInput::restoreChar);
+    cancelEntering();
     isInWater ? drown() : fall(vec3(0));
     const auto* me = engine().network.rooms.me();
     if (auto* match = canDrop && me && platform::isMine(object()) ? onlinePart<Match>(scene()) : nullptr)
@@ -85,6 +83,7 @@ void characterInput::restoreChar() {
 
 void characterInput::getMoving() {
     person::getMoving();
+    if (hasJetPack) showFlight();
     lookAt(&object());
 }
 

@@ -86,7 +86,7 @@ void characterInput::walkToSelectedCar() {
 
 void characterInput::arrive() {
     isAutoWalking = false;
-    if (!isLocked()) return;
+    if (!isLocked()) return endJetPack();
     cancelEntering();
     tellNews(scene(), translatedNow(engine(), 154, "vehicle locked * key needed"), false);
 }

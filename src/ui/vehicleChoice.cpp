@@ -11,13 +11,15 @@
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
-#include "platform/render/particleSystem.h"
 #include "police/driveCopCar.h"
+#include "police/helicopterBehaviour.h"
 #include "run/gameManager.h"
 #include "services/cameraScript.h"
 #include "services/translate.h"
 #include "ui/gameGUI.h"
+#include "vehicles/air/planeHandler.h"
 #include "vehicles/boatInput.h"
+#include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
 
@@ -46,15 +48,11 @@ bool canBeEntered(const SceneObject& vehicle, bool isMatch) {
     return !police || !police->copInCar;
 }
 
-bool smokes(const SceneObject& vehicle) {
-    const auto* health = vehicle.get<healthManager>();
-    return health && health->rook1 && health->rook1->emitting;
-}
-
-int rarityOf(const SceneObject& vehicle) {
+int worthOf(const SceneObject& vehicle) {
     if (const auto* setup = vehicle.get<setupVehicle>()) return setup->raritySet;
     if (const auto* police = vehicle.get<driveCopCar>()) return police->raritySet;
-    return 0;
+    if (vehicle.get<eventVehicleInput>() || vehicle.get<planeHandler>()) return 4;
+    return vehicle.get<helicopterBehaviour>() ? 3 : 0;
 }
 
 }  // namespace
@@ -72,7 +70,7 @@ bool vehicleChoice::mayChange() const {
 
 // --- which vehicle
 
-/// The nearest three that somebody can get into, nearest first; but nobody wants a smoking wreck.
+/// The nearest three that somebody can get into, nearest first.
 std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
     const vec3 place = manager()->playerCharacter->position();
     std::vector<SceneObject*> result;
@@ -83,11 +81,9 @@ std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
             std::find(result.begin(), result.end(), &vehicle) == result.end())
             result.push_back(&vehicle);
     }
-    const auto effort = [&](const SceneObject* vehicle) {
-        return glm::distance(vehicle->position(), place) + (smokes(*vehicle) ? reach : 0);
-    };
-    std::sort(result.begin(), result.end(),
-              [&](const SceneObject* a, const SceneObject* b) { return effort(a) < effort(b); });
+    std::sort(result.begin(), result.end(), [&](const SceneObject* a, const SceneObject* b) {
+        return glm::distance(a->position(), place) < glm::distance(b->position(), place);
+    });
     if (result.size() > mostChoices) result.resize(mostChoices);
     return result;
 }
@@ -95,25 +91,23 @@ std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
 void vehicleChoice::enteringVehicle() {
     currentClosest = previousClosest = nullptr;
     swapVehicle();
-    choices_ += static_cast<bool>(currentClosest);
 }
 
 /// Two take turns; of three each has its turn.
-void vehicleChoice::swapVehicle() {
-    if (!mayChange() || manager()->Person) return;
-    const auto choices = vehiclesInReach();
-    if (choices.empty()) return;
+SceneObject* vehicleChoice::nextOf(const std::vector<SceneObject*>& choices) const {
     const auto isNew = [&](const SceneObject* vehicle) {
         return vehicle != currentClosest && (choices.size() == 2 || vehicle != previousClosest);
     };
     const auto next = std::find_if(choices.begin(), choices.end(), isNew);
-    target(next == choices.end() ? choices.front() : *next);
+    return next != choices.end() ? *next : choices.empty() ? nullptr : choices.front();
 }
 
-void vehicleChoice::target(SceneObject* vehicle) {
-    previousClosest = currentClosest;
-    currentClosest = vehicle;
-    if (auto* walker = manager()->playerCharacter->get<characterInput>()) walker->selectCar(vehicle);
+void vehicleChoice::swapVehicle() {
+    if (!mayChange() || manager()->Person) return;
+    SceneObject* next = nextOf(vehiclesInReach());
+    if (!next) return;
+    previousClosest = std::exchange(currentClosest, next);
+    if (auto* walker = manager()->playerCharacter->get<characterInput>()) walker->selectCar(next);
 }
 
 void vehicleChoice::cancelEnter() {
@@ -185,16 +179,16 @@ void vehicleChoice::onLateFrame() {
     if (!run || !run->playerCharacter) return showKeys(false);
     const bool walks = mayChange() && !run->Person;
     if (run->isGameOver || !run->Person || get<gameGUI>()->zombieActive) endPrompt();  // there is no key for it
-    if (currentClosest && (!walks || isLost(*currentClosest))) walks ? cancelEnter() : void(currentClosest = nullptr);
+    if (currentClosest && (!walks || isLost(*currentClosest)))
+        walks ? cancelEnter() : void(currentClosest = previousClosest = nullptr);
     const auto inReach = walks ? vehiclesInReach() : std::vector<SceneObject*>();
-    const SceneObject* nearest = inReach.empty() || currentClosest ? nullptr : inReach.front();
-    const SceneObject* marked = currentClosest ? currentClosest.get() : nearest;
+    const SceneObject* next = nextOf(inReach);
     showKeys(!inReach.empty());
-    showLines(nearest);
-    showSign(marked);
+    showLines(next == currentClosest ? nullptr : next);
+    showSign();
     if (!targetCircle) return;
-    targetCircle->setActive(marked);
-    if (marked) targetCircle->setPosition(marked->position() + vec3(0, 0.1f, 0));
+    targetCircle->setActive(currentClosest);
+    if (currentClosest) targetCircle->setPosition(currentClosest->position() + vec3(0, 0.1f, 0));
 }
 
 /// All that these keys depend on is asked for here, so that no other has to think of them.
@@ -206,7 +200,8 @@ void vehicleChoice::showKeys(bool canEnter) {
     cancelBtn.show(isChoosing);
 }
 
-void vehicleChoice::showLines(const SceneObject* nearest) {
+/// To the chosen vehicle, and a thin one to what the key would take next.
+void vehicleChoice::showLines(const SceneObject* next) {
     const auto lay = [&](platform::LineRenderer* line, const SceneObject* vehicle) {
         if (!line) return;
         line->object().setActive(vehicle);
@@ -215,31 +210,26 @@ void vehicleChoice::showLines(const SceneObject* nearest) {
         const vec3 to = vehicle->position();
         line->points = {from, {to.x, vehicle->get<boatInput>() ? -0.85f : 0.5f, to.z}};
     };
-    if (nearest && hintLine)
-        hintLine->startColour = hintLine->endColour = lijnInstapColor[std::clamp(rarityOf(*nearest), 0, 4)];
-    lay(hintLine, nearest);
+    if (next && hintLine)
+        hintLine->startColour = hintLine->endColour = lijnInstapColor[std::clamp(worthOf(*next), 0, 4)];
+    lay(hintLine, next);
     lay(targetLine, currentClosest);
 }
 
-/// Until he has done it a few times, it says how to get in. It keeps its size, however far the camera zooms out.
-void vehicleChoice::showSign(const SceneObject* marked) {
-    constexpr int lessons = 3;
-    const auto* camera = marked && manager()->cameraPlayer ? manager()->cameraPlayer->get<platform::Camera>() : nullptr;
-    const bool isChosen = currentClosest, isShown = camera && (isChosen || choices_ < lessons);
-    vehicleSign.show(isShown);
-    if (!isShown) return;
-    getInHint.show(!isChosen);
-    enteringText.show(isChosen);
-    if (isChosen) {
-        const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
-        enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
-    }
+/// It keeps its size, however far the camera zooms out.
+void vehicleChoice::showSign() {
+    const cameraScript* eyes = manager()->cameraPlayer;
+    const auto* camera = currentClosest && eyes ? eyes->get<platform::Camera>() : nullptr;
+    vehicleSign.show(camera);
+    if (!camera) return;
+    const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
+    enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
     constexpr float inFront = 15;              // units, of houses and trees
     const float side = camera->nearestEdge();  // units
     // Where it is still whole, and below the score and the stars.
     const vec2 edge(camera->size * camera->currentAspect() - 0.55f * side, camera->size - 0.78f * side);
     const SceneObject& eye = camera->object();
-    const vec3 seen = eye.toLocal(marked->position());
+    const vec3 seen = eye.toLocal(currentClosest->position());
     const vec2 place = glm::clamp(vec2(seen) + vec2(0, 0.32f * side), -edge, edge);
     vehicleSign->setPose(eye.toWorld({place, seen.z - inFront}), eye.rotation());
     vehicleSign->setLocalScale(vec3(side / 195));

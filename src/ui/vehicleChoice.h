@@ -21,7 +21,7 @@ public:
     Ref<platform::LineRenderer> hintLine;    ///< from the character to what he could take
     Ref<platform::LineRenderer> targetLine;  ///< to what he is about to take
     Ref<SceneObject> targetCircle;           ///< around it
-    std::array<vec4, 5> lijnInstapColor{};   ///< of the first line, by rarity
+    std::array<vec4, 5> lijnInstapColor{};   ///< of the first line, by what the vehicle is worth
 
     void enteringVehicle();  ///< the player takes the nearest vehicle
     void swapVehicle();      ///< another one instead
@@ -39,25 +39,23 @@ private:
     bool mayChange() const;
     bool mayExit() const;
     std::vector<SceneObject*> vehiclesInReach() const;
-    void target(SceneObject* vehicle);
+    SceneObject* nextOf(const std::vector<SceneObject*>& choices) const;
     bool isLost(const SceneObject& vehicle) const;
     void showKeys(bool canEnter);
-    void showLines(const SceneObject* nearest);
-    void showSign(const SceneObject* marked);
+    void showLines(const SceneObject* next);
+    void showSign();
     void invokedStunt();
     void prompt(bool isStunt);
     void endPrompt();
 
     Ref<SceneObject> currentClosest, previousClosest;  // the chosen vehicle, and the one before
-    int choices_ = 0;                                  // how often the player has taken one
     bool isPrompting = false, doStunt = false;
 
     LayoutField exitCarBtn{this, "exitCarBtn"};
     LayoutField enterVehicleBtn{this, "enterVehicleBtn"};
     LayoutField swapVehicleBtn{this, "swapVehicleBtn"};
     LayoutField cancelBtn{this, "cancelBtn"};
-    LayoutField vehicleSign{this, "vehicleSign"};  // over what he could take, or is getting into
-    LayoutField getInHint{this, "getInHint"};
+    LayoutField vehicleSign{this, "vehicleSign"};  // over what he is getting into
     LayoutField enteringText{this, "enteringText"};
     LayoutField almostWreckedPanel{this, "almostWreckedPanel"};
     LayoutField getOutAnimator{this, "getOutAnimator"};

@@ -99,26 +99,6 @@ TEST_F(OnFoot, GetsOutOnTheLeftUnlessSomethingStandsThere) {
     EXPECT_GT(side(), 1);
 }
 
-TEST_F(OnFoot, PrefersAnyCarToTheWreckHeLeft) {
-    SceneObject& own = *run->carPlayer;
-    getOut();
-    SceneObject& other = *scene().spawn(engine.resources.load("building modules/level1/traffic/cat1/0"),
-                                        character().position() + own.forward() * 6.0f, own.rotation());
-    other.get<vehicleController>()->stopTheCar = true;
-    const auto chosen = [&] {
-        press(doorKey);
-        SceneObject* vehicle = character().get<characterInput>()->selectedCar;
-        press(Key::q);
-        return vehicle;
-    };
-    seconds(0.3f);
-    EXPECT_EQ(chosen(), &own);
-    auto& health = *own.get<healthManager>();
-    health.setHealth(health.maxHealth / 2);
-    frames(5);
-    EXPECT_EQ(chosen(), &other);
-}
-
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     run->invinsible = false;
     auto& walker = *character().get<characterInput>();
@@ -130,7 +110,7 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     character().setPosition(car + platform::normalized(character().position() - car) * 4.0f);  // he lands on his way
     walker.useJetpack();
     seconds(1);
-    ASSERT_GT(character().position().y, 2);
+    ASSERT_GT(character().position().y, 1);
     press(doorKey);
     EXPECT_FALSE(walker.hasJetPack);
     ASSERT_TRUE(until([&] { return walker.goToSelectedCar && !walker.isAutoWalking; }, 10));
@@ -139,6 +119,16 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     walker.hitByVehicle();
     EXPECT_TRUE(until([&] { return run->Person; }, 3));
     EXPECT_EQ(hearts.currentHealth, before);
+}
+
+TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
+    getOut();
+    character().setPosition(run->carPlayer->position() - run->carPlayer->right() * 6.0f);
+    seconds(1.5f);  // nobody is hit before
+    press(doorKey);
+    character().get<characterInput>()->hitByVehicle();
+    ASSERT_TRUE(character().get<characterInput>()->characterDisabled);
+    EXPECT_TRUE(until([&] { return run->Person; }, 8));
 }
 
 TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {

@@ -70,11 +70,6 @@ Element namedKey(vec2 corner, const char* key, const char* button) {
     return forDevice(cap(key), cap(button));
 }
 
-Element getInKey(const std::string& name, const Place& place) {
-    constexpr float door = 40;
-    return group(name, place, {forDevice(letterKey(door, "E"), letterKey(door, "Y")), deed(door, "get in", 130)});
-}
-
 Element drivingKeys(const std::string& name, const Place& place) {
     constexpr float gas = 20, brake = 160, left = 300, right = 342;
     return group(name, place,

@@ -14,9 +14,6 @@ Element forDevice(Element keys, Element buttons);
 /// The key, or a gamepad's button, that does the same as the button of the screen which has this at its corner.
 Element namedKey(vec2 corner, const char* key, const char* button);
 
-/// A key that gets the player into a vehicle: 200 units wide, 46 high.
-Element getInKey(const std::string& name, const Place& place);
-
 /// Drives, brakes and steers: 450 units wide, 46 high.
 Element drivingKeys(const std::string& name, const Place& place);
 

@@ -98,7 +98,6 @@ void addVehicleSign(game::gameGUI& gui) {
     auto& canvas = sign.add<platform::Canvas>();
     canvas.place = platform::Canvas::Place::world;
     canvas.rect().setSizeDelta({200, 60});
-    platform::buildElement(sign, getInKey("getInHint", at(middle, {0, 0}, {200, 46})));
     platform::buildElement(sign, label("enteringText", fill(), 23, ""));
     sign.setActive(false);
 }

@@ -564,8 +564,6 @@ const Entry entries[]{
     {"come down!",
      {"come down!", "kom naar beneden!", "komm herunter!", "redescends !", "¡baja!", "scendi!", "desça!", "спускайся!",
       "快下来！", "快下來！", "降りて！", "내려와요!"}},
-    {"get in",
-     {"get in", "stap in", "steig ein", "monte", "sube", "sali", "entre", "садись", "上车", "上車", "乗れ", "타요"}},
     {"get out",
      {"get out", "stap uit", "steig aus", "sors", "sal", "esci", "saia", "выходи", "下车", "落車", "降りろ", "내려요"}},
     {"continue",
