@@ -7,15 +7,21 @@
 #include "collection/prizes/slotWheel.h"
 #include "content/content.h"
 #include "core/purse.h"
+#include "older/GradSprite.h"
 #include "older/demoManager.h"
 #include "older/lightManager.h"
+#include "older/popupSetInput.h"
 #include "older/resourceLoader.h"
 #include "older/slotController.h"
+#include "older/unscaleTimeParticles.h"
 #include "older/vegManager.h"
 #include "platform/engine.h"
 #include "platform/render/light.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/render/particleSystem.h"
+#include "platform/widgets/spriteImage.h"
 #include "services/cameraScript.h"
+#include "services/inputReminder.h"
 #include "vehicles/vehicleTable.h"
 #include "world/Grid.h"
 
@@ -282,4 +288,43 @@ TEST_F(Older, CarsOfTheDemoStreetBeginAnewAtItsOtherEnd) {
         engine.frame(0.1f);
         EXPECT_LT(glm::distance(car.object().position(), loop.to), 0.01f) << loop.richting;
     }
+}
+
+TEST_F(Older, EffectsOfTheInterfaceGoOnInThePause) {
+    auto& effect = engine.scene.make("effect").add<platform::ParticleSystem>();
+    effect.lifetime = 1;
+    effect.object().add<unscaleTimeParticles>();
+    engine.clock.setScale("pause", 0);
+    for (int i = 0; i < 30; ++i) engine.frame(1 / 60.0f);
+    const size_t flying = effect.particles().size();
+    EXPECT_NEAR(static_cast<double>(flying), 5, 2);
+}
+
+TEST_F(Older, AGradientBecomesAPicture) {
+    auto& picture = engine.scene.make("picture").add<platform::SpriteImage>();
+    auto& sprite = picture.object().add<GradSprite>();
+    sprite.gradient.keys = {{0, {1, 0, 0}}, {1, {0, 0, 1}}};
+    engine.frame(1 / 60.0f);
+    ASSERT_TRUE(picture.sprite);
+    EXPECT_EQ(picture.sprite->texture->image().at(0, 0), (Colour{255, 0, 0, 255}));
+    EXPECT_EQ(picture.sprite->texture->image().at(32, 0), (Colour{128, 0, 128, 255}));
+}
+
+TEST_F(Older, APopUpTakesTheSelectionFromControllersOnly) {
+    SceneObject& object = engine.scene.make("reminder");
+    object.setTag("inputReminder");
+    auto& reminder = object.add<inputReminder>();
+    const auto selected = [&] { return engine.interface.selection.get(); };
+    SceneObject& popUp = engine.scene.make("pop-up");
+    popUp.setActive(false);
+    auto& selector = popUp.add<popupSetInput>();
+    selector.objectToSelect = engine.scene.make("ok");
+    popUp.setActive(true);
+    EXPECT_EQ(selected(), nullptr);
+    popUp.setActive(false);
+    reminder.lsaInput = true;
+    popUp.setActive(true);
+    EXPECT_EQ(selected(), selector.objectToSelect);
+    popUp.setActive(false);
+    EXPECT_EQ(selected(), nullptr);
 }

@@ -4,7 +4,6 @@
 #include "services/inputControllerPolicy.h"
 #include "services/inputControllerTransitionScene.h"
 #include "services/inputReminder.h"
-#include "services/popupSetInput.h"
 
 using namespace game;
 using platform::Key;
@@ -131,19 +130,4 @@ TEST_F(ScreenRoutersTest, TheModeSurvivesTheChangeOfScenes) {
     EXPECT_TRUE(engine.scene.make("next").add<inputControllerTransitionScene>().isLive());
     frame();
     EXPECT_TRUE(reminder->lsaInput);
-}
-
-TEST_F(ScreenRoutersTest, APopUpTakesTheSelectionFromControllersOnly) {
-    SceneObject& popUp = engine.scene.make("pop-up");
-    popUp.setActive(false);
-    auto& selector = popUp.add<popupSetInput>();
-    selector.objectToSelect = engine.scene.make("ok");
-    popUp.setActive(true);
-    EXPECT_EQ(selected(), nullptr);
-    popUp.setActive(false);
-    reminder->lsaInput = true;
-    popUp.setActive(true);
-    EXPECT_EQ(selected(), selector.objectToSelect);
-    popUp.setActive(false);
-    EXPECT_EQ(selected(), nullptr);
 }

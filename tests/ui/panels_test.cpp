@@ -1,14 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/layout.h"
-#include "platform/widgets/spriteImage.h"
-#include "services/GradSprite.h"
 #include "services/fadePanel.h"
 #include "ui/makeGuiSafe.h"
-#include "ui/unscaleTimeParticles.h"
 
 using namespace game;
 
@@ -72,24 +68,4 @@ TEST_F(PanelTest, APanelStaysInTheSafeArea) {
         EXPECT_NEAR(rect.offsetMin().y, 0, 0.01f);
         EXPECT_NEAR(glm::length(rect.offsetMax()), 0, 0.01f);
     }
-}
-
-TEST_F(PanelTest, EffectsOfTheInterfaceGoOnInThePause) {
-    auto& effect = panel->add<platform::ParticleSystem>();
-    effect.lifetime = 1;
-    panel->add<unscaleTimeParticles>();
-    engine.clock.setScale("pause", 0);
-    frames(30);
-    const size_t flying = effect.particles().size();
-    EXPECT_NEAR(static_cast<double>(flying), 5, 2);
-}
-
-TEST_F(PanelTest, AGradientBecomesAPicture) {
-    auto& picture = panel->add<platform::SpriteImage>();
-    auto& sprite = panel->add<GradSprite>();
-    sprite.gradient.keys = {{0, {1, 0, 0}}, {1, {0, 0, 1}}};
-    frames(1);
-    ASSERT_TRUE(picture.sprite);
-    EXPECT_EQ(picture.sprite->texture->image().at(0, 0), (Colour{255, 0, 0, 255}));
-    EXPECT_EQ(picture.sprite->texture->image().at(32, 0), (Colour{128, 0, 128, 255}));
 }

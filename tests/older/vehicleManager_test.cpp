@@ -1,4 +1,4 @@
-#include "vehicles/vehicleManager.h"
+#include "older/vehicleManager.h"
 
 #include <gtest/gtest.h>
 

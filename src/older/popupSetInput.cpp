@@ -1,4 +1,4 @@
-#include "services/popupSetInput.h"
+#include "older/popupSetInput.h"
 
 #include "services/inputReminder.h"
 

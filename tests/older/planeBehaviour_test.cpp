@@ -1,4 +1,4 @@
-#include "vehicles/air/planeBehaviour.h"
+#include "older/planeBehaviour.h"
 
 #include <gtest/gtest.h>
 

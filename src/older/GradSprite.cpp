@@ -1,4 +1,4 @@
-#include "services/GradSprite.h"
+#include "older/GradSprite.h"
 
 #include <cmath>
 

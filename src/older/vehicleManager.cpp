@@ -1,4 +1,4 @@
-#include "vehicles/vehicleManager.h"
+#include "older/vehicleManager.h"
 
 #include "platform/physics/rigidBody.h"
 #include "world/Grid.h"

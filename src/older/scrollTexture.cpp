@@ -1,4 +1,4 @@
-#include "world/building/scrollTexture.h"
+#include "older/scrollTexture.h"
 
 #include "platform/render/meshRenderer.h"
 

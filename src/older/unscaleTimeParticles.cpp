@@ -1,4 +1,4 @@
-#include "ui/unscaleTimeParticles.h"
+#include "older/unscaleTimeParticles.h"
 
 #include "platform/render/particleSystem.h"
 
