@@ -14,4 +14,9 @@ void beginTime(Engine& engine, std::string_view key) {
     engine.store.set(key, platform::toStoredText(engine.device.now()));
 }
 
+std::string clockText(int minutesOrSeconds) {
+    const int rest = minutesOrSeconds % 60;
+    return std::to_string(minutesOrSeconds / 60) + (rest < 10 ? "#0" : "#") + std::to_string(rest);
+}
+
 }  // namespace game

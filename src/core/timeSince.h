@@ -11,4 +11,7 @@ platform::Moment::duration timeSince(Engine& engine, std::string_view key);
 /// Stores this moment.
 void beginTime(Engine& engine, std::string_view key);
 
+/// As a clock shows minutes with their hours, or seconds with their minutes: "1#05", which the typeface shows as 1:05.
+std::string clockText(int minutesOrSeconds);
+
 }  // namespace game

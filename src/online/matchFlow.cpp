@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/onlinePart.h"
+#include "core/timeSince.h"
 #include "online/arrowManager.h"
 #include "online/matchGrid.h"
 #include "online/matchScores.h"
@@ -126,9 +127,7 @@ void matchFlow::mpTimer() {
 }
 
 void matchFlow::showTime(int left) {
-    const std::string seconds = std::to_string(left % 60);
-    mpTimerText.write(left <= 10 ? seconds
-                                 : std::to_string(left / 60) + "#" + (seconds.size() == 1 ? "0" : "") + seconds);
+    mpTimerText.write(left <= 10 ? std::to_string(left) : clockText(left));
 }
 
 void matchFlow::moveTimerMiddle() {

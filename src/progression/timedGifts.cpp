@@ -9,15 +9,6 @@
 
 namespace game {
 
-namespace {
-
-std::string hours(int minutes) {
-    const std::string rest = std::to_string(minutes % 60);
-    return std::to_string(minutes / 60) + "#" + (rest.size() < 2 ? "0" : "") + rest;
-}
-
-}  // namespace
-
 const TimedGift dailyGift{100, 3, 1200, 46, "daily gift", "sysString", "firstFree"};
 const TimedGift hourlyGift{50, 1, 60, 48, "hourly gift", "sysStringHour", "firstFreeHour"};
 
@@ -31,10 +22,10 @@ bool TimedGift::isReady(Engine& engine) const {
 }
 
 std::string TimedGift::progress(Engine& engine) const {
-    const std::string all = hours(minutes);
+    const std::string all = clockText(minutes);
     if (isReady(engine)) return all + "*" + all;
     const int passed = minutesPassed(engine);
-    return (minutes > 60 ? hours(passed) : std::to_string(passed)) + "* " + all;
+    return (minutes > 60 ? clockText(passed) : std::to_string(passed)) + "* " + all;
 }
 
 void TimedGift::restart(Engine& engine) const {

@@ -82,8 +82,7 @@ bool dailyCompetition::checkCompFinished() {
 std::string dailyCompetition::timeLeft() {
     int left = static_cast<int>(std::chrono::ceil<minutes>(lasts - timeSince(engine(), begins)).count());
     if (left % 60 == 0) --left;  // a full hour reads as if it had begun to run out
-    left = std::max(left, 0);
-    return std::to_string(left / 60) + (left % 60 < 10 ? "#0" : "#") + std::to_string(left % 60);
+    return clockText(std::max(left, 0));
 }
 
 int dailyCompetition::currentRank() const {

@@ -128,4 +128,14 @@ TEST_F(Launch, FitsFrameRateAndQualityToTheScreen) {
     }
 }
 
+TEST_F(Launch, SavesBatteryAsSoonAsThePlayerWantsIt) {
+    loadMainScreen();
+    auto& gui = find<game::gameGUI>("mainGui");
+    const int before = engine.device.targetFrameRate;
+    gui.toggleBattery();
+    EXPECT_EQ(engine.device.targetFrameRate, 30);
+    gui.toggleBattery();
+    EXPECT_EQ(engine.device.targetFrameRate, before);
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include <glm/geometric.hpp>
 
 #include "core/keys.h"
+#include "core/quests.h"
 #include "police/copsManager.h"
 #include "progression/questManager.h"
 #include "progression/trashManager.h"
@@ -91,6 +92,22 @@ TEST_F(QuestRuns, AFuelTankerComesAlongAndPaysWhoDaresToDriveIt) {
     tanker->isInvinsible = true;
     EXPECT_TRUE(drive(
         22, [] { return nullptr; }, 35));
+}
+
+TEST_F(QuestRuns, WhoLeavesOverOneEdgeAndPassesHisStartHasBeenAroundTheWorld) {
+    startRun(7);
+    car().get<healthManager>()->isInvinsible = true;
+    frames(5);
+    const vec3 start = car().position();
+    const auto goTo = [&](float x) {
+        car().setPosition({x, 3, start.z});
+        frames(3);
+    };
+    goTo(static_cast<float>(cellSize * (world->gridSizeX - world->gridSizeCar + 1)));
+    EXPECT_LT(car().position().x, 400) << "came in on the other side";
+    EXPECT_EQ(done(mainQuests::aroundTheWorld), 0);
+    goTo(start.x + 40);
+    EXPECT_EQ(done(mainQuests::aroundTheWorld), 1);
 }
 
 }  // namespace

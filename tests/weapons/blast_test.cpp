@@ -63,4 +63,12 @@ TEST_F(Blasts, WrecksHurtInStepsAndAfterAWhile) {
     EXPECT_EQ(close.damage, 0);
 }
 
+TEST_F(Blasts, OfABetterJetpackHurtAsMuchMoreAtAnyDistance) {
+    const Victim& close = put("trafficParent", {1.5f, 0, 0});
+    const Victim& far = put("trafficParent", {0, 0, 6.5f});
+    game::explode(scene(), vec3(0), game::blasts::jetpack.times(2));
+    EXPECT_EQ(close.delayed, 2 * 168);
+    EXPECT_EQ(far.delayed, 2 * 108);
+}
+
 }  // namespace
