@@ -46,7 +46,7 @@ void helicopterBehaviour::onFrame() {
     if (isGone() || releaseWhenLeft()) return;
     SceneObject* prey = police ? police->hunted() : nullptr;
     if (searchlight) searchlight->setActive(prey && !flyAway);
-    if (!prey || flyAway) return;
+    if (!prey) return;
     if (searchlight) shineAt(*prey);
     if (copPosition && !heliStopped && canStopHeli && checkIfStop(*prey)) run(instantiateCharacters());
     if (!apacheRocket || engine().clock.now() - shootTime < salvoEvery) return;
