@@ -9,7 +9,6 @@
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
 #include "police/policeUnits.h"
-#include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 
@@ -46,24 +45,6 @@ void driveCopCar::onEnable() {
     physics->handlingBias = unit->driving.copHandlingBias;
     physics->maxDriveSlip = copDriveSlip;
     physics->steeringLimit = true;
-}
-
-void driveCopCar::enter() {
-    carController::enter();
-    roadBlockItem = false;
-    if (auto* health = get<healthManager>()) health->setDriversHealth();
-    if (!physics || !unit) return;
-    tireFrictionSet = unit->driving.tireFriction;
-    handlingBiasBegin = unit->driving.charHandlingBias;
-    physics->maxDriveForce = unit->driving.charMotorForce;
-    physics->steeringLimit = physics->tractionControl = false;
-}
-
-/// Fast as they are, they brake for a corner by themselves, and take it as tightly as the player's own car.
-Cornering driveCopCar::cornering(float, bool) const {
-    static constexpr CornerBand bands[] = {
-        {7, 0.8f, 0, true}, {15, 0.3f, 0.2f, true}, {20, 0.5f, 0.4f, true}, {INFINITY, 0.2f, 0.7f, true}};
-    return {.bands = bands, .brake = 0.3f, .fastSteer = [](float) { return 1.0f; }};
 }
 
 void driveCopCar::onFrame() {

@@ -32,12 +32,15 @@ public:
     void makeSlip();  ///< oil or water under its wheels: no grip until 2 s later
 
     void enter() override;
+    void steerAlternative(float inputAmount, bool isBraking) override;
     void onCreate() override;
     void onEnable() override;
     void onFrame() override;
 
 protected:
+    // driveCopCar_player.cpp
     Cornering cornering(float side, bool byKeys) const override;
+    void steerByTouch() override;
 
 private:
     /// Whom it hunts, as it sees him in this frame.

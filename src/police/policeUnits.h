@@ -51,9 +51,7 @@ struct PoliceUnit {
         float maxSpeed = 0;  ///< units/s
         float tireFriction = 0;
         float copHandlingBias = 0, maxHandlingBias = 0;
-        float arrestPower = 0;           ///< its force beside its target; 0: the same as always
-        float charMotorForce = 5000;     ///< while the player drives it
-        float charHandlingBias = 0.55f;  ///< the same
+        float arrestPower = 0;  ///< its force beside its target; 0: the same as always
     } driving{};
 
     int amount() const { return wanted.most() + spare; }  ///< size of the pool

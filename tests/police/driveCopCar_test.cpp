@@ -1,0 +1,56 @@
+#include "police/driveCopCar.h"
+
+#include "vehicles/testGround.h"
+
+namespace game {
+
+/// What the player's hands do to a police car that he took, as it rolls at some speed.
+TEST(TakenPoliceCar, CornersWithLittleThrottleAndBrakesWithoutItsHandbrake) {
+    enum Hands { finger, twoFingers, key, keyAndBrake };
+    struct {
+        float speed;
+        Hands with;  // all to the left
+        float throttle, brake, handbrake, steer, grip;
+    } cases[] = {
+        {5, finger, 0.8f, 0, 0, -1, 0},       {12, finger, 0.3f, 0.08f, 0, -1, 0},
+        {17, finger, 0.5f, 0.11f, 0, -1, 0},  {22, finger, 0.2f, 0.15f, 0.5f, -1, 0},
+        {12, twoFingers, 0, 1, 0, 0, 3},      {-1, twoFingers, -1, 0, 0, -1, 3},
+        {12, key, 0.3f, 0.08f, 0, -1, 0},     {22, keyAndBrake, -0.5f, 1, 0, -1, 3},
+        {0, keyAndBrake, -0.5f, 0, 0, -1, 3},
+    };
+    TestGround ground;
+    SceneObject& unit = *ground.engine.scene.spawn(ground.engine.resources.load("police/swatBus"), {120, 0.1f, 60});
+    vehicleController& driver = *unit.get<driveCopCar>();
+    auto& car = *unit.get<vehiclePhysics>();
+    const float usualGrip = car.tireFriction;
+    driver.enter();
+    EXPECT_EQ(car.maxDriveForce, 5000);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.speed << " units/s, hands " << c.with);
+        const bool isTouch = c.with <= twoFingers;
+        const auto roll = [&] {
+            unit.setPose({120, 0.1f, 60}, platform::noRotation);
+            unit.get<platform::RigidBody>()->setVelocity({0, 0, c.speed});
+            ground.engine.frame(0.02f);
+        };
+        const int fingers = isTouch ? c.with + 1 : 0;
+        for (int i = 0; i < fingers; ++i)
+            ground.engine.input.touch(i, platform::TouchPhase::began, {100.0f + 900.0f * static_cast<float>(i), 300});
+        roll();
+        roll();
+        for (int i = 0; i < fingers; ++i) ground.engine.input.touch(i, platform::TouchPhase::ended, {100, 300});
+        if (!isTouch) {
+            car.throttleInput = 1;
+            car.brakeInput = car.handbrakeInput = 0;
+            driver.steerAlternative(-1, c.with == keyAndBrake);
+        }
+        EXPECT_NEAR(car.throttleInput, c.throttle, 0.01f);
+        EXPECT_NEAR(car.brakeInput, c.brake, 0.02f);
+        EXPECT_NEAR(car.handbrakeInput, c.handbrake, 0.01f);
+        EXPECT_EQ(car.steerInput, c.steer);
+        EXPECT_EQ(car.tireFriction, c.grip > 0 ? c.grip : usualGrip);
+        ground.run(0.1f);
+    }
+}
+
+}  // namespace game
