@@ -16,7 +16,7 @@
 #include "vehicles/drivingInput.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/hoverCraftFloater.h"
+#include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleBumber.h"
 
 /// The player's character gets into vehicles and out of them.
@@ -28,6 +28,11 @@ float doorPitch(const SceneObject& vehicle) {
     const auto* bumper = vehicle.get<vehicleBumber>();
     const std::string type = bumper ? bumper->vehicleType : "";
     return type == "casual" ? 2.0f : type == "suv" ? 0.8f : type == "vanOrTruck" ? 0.7f : type == "bus" ? 0.5f : 1.0f;
+}
+
+bool hovers(const SceneObject& vehicle) {
+    const auto* car = vehicle.get<setupVehicle>();
+    return car && car->stats().can(talents::hovers);
 }
 
 /// Traffic waits for who gets in.
@@ -102,7 +107,7 @@ bool characterInput::isLocked() const {
 void characterInput::lineUp() {
     const auto* health = selectedCar ? selectedCar->get<healthManager>() : nullptr;
     if (!selectedCar || (health && health->currentHealth < 0)) return cancelEntering();
-    if (selectedCar->get<boatInput>() || (isInWater && selectedCar->get<hoverCraftFloater>())) return sitDown();
+    if (selectedCar->get<boatInput>() || (isInWater && hovers(*selectedCar))) return sitDown();
     const float part = std::min(15 * engine().clock.frameTime(), 1.0f);
     const float towards = selectedCar->angles().y + (entrance_.isLeft ? 90.0f : -90.0f);
     const float yaw = platform::lerpAngle(object().angles().y, towards, part);

@@ -5,6 +5,7 @@ namespace game {
 void applyLayers(platform::Physics& physics) {
     constexpr ObjectLayer passing[][2] = {
         {character, train},  // people stand on the stand-in, which does not push them
+        {character, floater},
         {train, train},
         {trainCollider, train},
     };

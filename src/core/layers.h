@@ -26,6 +26,7 @@ enum ObjectLayer : int {
     globe = 17,                          ///< the same world as a ball
     mapMarks = 18,                       ///< what lies on the map of the pause
     miniMapMarks = 19,                   ///< what lies on the small one of a run
+    floater = 20,                        ///< what carries a hovercraft over water: people swim through it
 };
 
 /// The boxes around whole vehicles. Drivers look past them, since they know a vehicle by the body inside.

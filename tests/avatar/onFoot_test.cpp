@@ -3,6 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
+#include "core/keys.h"
 #include "emptyStreets.h"
 #include "gameFixture.h"
 #include "platform/animation/animator.h"
@@ -54,6 +55,18 @@ protected:
     void getOut() {
         press(doorKey);
         ASSERT_FALSE(run->Person);
+    }
+    /// In the middle of five cells by three.
+    vec3 atSea() {
+        const Grid& map = *run->levelGenerator;
+        auto [i, j] = cellAt(run->carPlayer->position());
+        const auto isWater = [&] {
+            for (int n = 0; n < 15; ++n)
+                if (isDryLand(map, i - 2 + n / 3, j - 1 + n % 3)) return false;
+            return true;
+        };
+        while (!isWater()) --i;
+        return middleOf({i, j});
     }
 };
 
@@ -132,16 +145,7 @@ TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
 }
 
 TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
-    const Grid& map = *run->levelGenerator;
-    int i = static_cast<int>(run->carPlayer->position().x / 8);
-    const int j = static_cast<int>(run->carPlayer->position().z / 8);
-    const auto isWater = [&] {  // four cells by three
-        for (int n = 0; n < 12; ++n)
-            if (isDryLand(map, i - n / 3, j - 1 + n % 3)) return false;
-        return true;
-    };
-    while (!isWater()) --i;
-    SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), {8.0f * i - 12, -1.3f, 8.0f * j});
+    SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), atSea() - vec3(0, 1.3f, 0));
     getOut();
     run->enterCar(boat);
     character().setActive(false);
@@ -159,6 +163,29 @@ TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
     float highest = -10;
     for (int i = 0; i < 60 * 8; ++i, frames(1)) highest = std::max(highest, officer.position().y);
     EXPECT_LT(highest, -1) << "an officer climbs onto him";
+}
+
+class InAHovercraft : public OnFoot {
+protected:
+    void SetUp() override {
+        store().set(keys::selectedRarity, int{keys::epic});
+        store().set(keys::selectedNumber, 1);
+        OnFoot::SetUp();
+    }
+};
+
+TEST_F(InAHovercraft, GetsBackOnBoardAtOnceFromTheWater) {
+    SceneObject& craft = *run->carPlayer;
+    craft.setPosition(atSea());
+    seconds(2);
+    getOut();
+    const auto& walker = *character().get<characterInput>();
+    ASSERT_TRUE(until([&] { return walker.isInWater; }, 2));
+    for (SceneObject* boat : scene().allTagged("yacht")) boat->setActive(false);
+    press(doorKey);
+    ASSERT_TRUE(until([&] { return !walker.isAutoWalking; }, 4));
+    frames(2);
+    EXPECT_TRUE(run->Person);
 }
 
 TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {

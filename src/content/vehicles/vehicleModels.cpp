@@ -74,6 +74,7 @@ void addFloater(platform::SceneObject& vehicle) {
     constexpr float thickness = 0.3f;
     platform::SceneObject& carrier = vehicle.scene().make("floater", &vehicle);
     carrier.setActive(false);
+    carrier.setLayer(game::floater);
     carrier.add<platform::BoxCollider>(platform::vec3(5, thickness, 8), platform::vec3(0, -thickness / 2, 0));
     vehicle.add<game::hoverCraftFloater>().floater = carrier;
 }
