@@ -101,6 +101,7 @@ public:
     void addScoreCounting(int amount);  ///< counted up, without a pop-up
     void doubleScore();
     void addExtraScore(int amountToAdd);  ///< the result of an activity event
+    void showItems();                     ///< the power-ups, after something else had their place
     int finishCounting() override;
     void addMoney(int amount, bool counting) override;
 

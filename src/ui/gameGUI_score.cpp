@@ -35,6 +35,10 @@ int gameGUI::finishCounting() {
     return scoreAmount;
 }
 
+void gameGUI::showItems() {
+    itemObjectsGUI.show(!classicMode && gamePhase == "playing");
+}
+
 // --- points
 
 void gameGUI::addScore(int amount, SceneObject* locationToShowAt) {
@@ -74,7 +78,7 @@ Routine gameGUI::countScore(int amount) {
         co_await endOfFrame();
     }
     gameManager->score += amount - left;
-    itemObjectsGUI.show(!classicMode && gamePhase == "playing");
+    showItems();
     bonusScore.show(false);
 }
 
@@ -95,14 +99,12 @@ void gameGUI::addExtraScore(int amountToAdd) {
 
 Routine gameGUI::countExtraScore(int amountToAdd) {
     auto* events = find<ActivityEventManager>("activityEventManager");
-    itemObjectsGUI.show(false);
     int left = amountToAdd;
     while (left > 0) {
         countStep(amountToAdd, left);
         if (events) events->showScore(std::to_string(std::max(0, left)));
         co_await endOfFrame();
     }
-    itemObjectsGUI.show(!classicMode && gamePhase == "playing");
     if (gameManager) gameManager->score += amountToAdd - left;
 }
 

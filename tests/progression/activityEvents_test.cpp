@@ -4,11 +4,7 @@
 
 #include "avatar/characterInput.h"
 #include "core/quests.h"
-#include "platform/audio/audioClip.h"
-#include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
-#include "platform/render/camera.h"
-#include "platform/widgets/text.h"
 #include "police/copsManager.h"
 #include "progression/events/ActivityEventManager.h"
 #include "progression/events/cowboyManager.h"
@@ -17,7 +13,6 @@
 #include "robotPlayer.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
-#include "traffic/zombieInput.h"
 #include "ui/gameGUI.h"
 #include "ui/pijlScript.h"
 #include "vehicles/eventVehicleInput.h"
@@ -165,6 +160,10 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
                 ASSERT_TRUE(until([&] { return events->timeLeft < left - 1; }, 10)) << "it does not go on";
             }
             ends[end](game, *events, *manager);
+            frames(2);
+            if (manager->playerCharacter->isActive()) {
+                EXPECT_EQ(events->runs(game.activity), game.activity != Activity::race) << "only a race needs its car";
+            }
             if (!until([&] { return !events->eventActive; }, 15)) events->timeLeft = 0;  // he may go on on foot
             EXPECT_TRUE(until([&] { return !events->eventActive; }, 3));
             seconds(4);

@@ -5,7 +5,6 @@
 #include "content/models/palette.h"
 #include "content/police/units.h"
 #include "content/sounds/soundScene.h"
-#include "content/things.h"
 #include "content/vehicles/cars.h"
 #include "content/vehicles/vehicleBody.h"
 #include "content/vehicles/vehicleModels.h"

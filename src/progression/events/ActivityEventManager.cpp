@@ -14,7 +14,6 @@
 #include "services/translate.h"
 #include "ui/gameGUI.h"
 #include "ui/pijlScript.h"
-#include "vehicles/healthManager.h"
 #include "world/Grid.h"
 #include "world/cells.h"
 
@@ -115,8 +114,9 @@ void ActivityEventManager::callOffPolice(bool on) {
 // --- while it runs
 
 void ActivityEventManager::onFrame() {
-    if (!eventActive || !run_) return;
+    if (!current_ || !run_) return;
     if (run_->mainGui) run_->mainGui->itemObjectsGUI.show(false);  // every big bonus would show them again
+    if (!eventActive) return;
     current_->play();
     if (eventActive && run_->arrow) run_->arrow->lookatTarget = current_->goal();
 }
@@ -180,6 +180,7 @@ Routine ActivityEventManager::stopEvent() {
     constexpr float reading = 2.5f;  // s
     co_await seconds(reading);
     activityGuiObj.show(false);
+    if (run_->mainGui) run_->mainGui->showItems();
     callOffPolice(false);
     current_ = nullptr;
 }

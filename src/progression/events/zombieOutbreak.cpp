@@ -1,7 +1,6 @@
 #include "progression/events/zombieOutbreak.h"
 
 #include <algorithm>
-#include <glm/geometric.hpp>
 
 #include "core/deeds.h"
 #include "run/gameManager.h"
@@ -121,7 +120,7 @@ void ActivityEventManager::smashZombie() {
 
 /// There is a song for that, and even a quest.
 void ActivityEventManager::failZombies() {
-    if (!runs(Activity::outbreak)) return;
+    if (!runs(Activity::outbreak) || run_->controlled() != current_->vehicle) return;
     if (auto* sounds = find<soundManager>("soundManager")) sounds->playZombieFail = true;
     tellDeed(scene(), mainQuests::zombieApocalypse);
 }
