@@ -1,15 +1,16 @@
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <set>
 #include <string>
 
+#include "platform/network/wire/allowance.h"
 #include "platform/network/wire/seal.h"
 
 namespace server {
 
 namespace wire = platform::wire;
+using platform::Allowance;
 
 class Room;
 
@@ -27,22 +28,6 @@ public:
     virtual void hangUp(LineId line) = 0;  ///< once all that was sent before has arrived
 
     double carried = 0;  ///< bytes that the service has sent so far
-};
-
-/// So much at once, and more as time goes by.
-class Allowance {
-public:
-    Allowance(double atOnce, double perSecond) : atOnce_(atOnce), perSecond_(perSecond), left_(atOnce) {}
-
-    double left(double now) const { return std::min(left_ + (now - since_) * perSecond_, atOnce_); }
-    bool isWhole(double now) const { return left(now) == atOnce_; }
-    void spend(double amount, double now) {
-        left_ = left(now) - amount;
-        since_ = now;
-    }
-
-private:
-    double atOnce_, perSecond_, left_, since_ = 0;
 };
 
 /// Somebody on a line, from its opening to its end.

@@ -14,7 +14,7 @@ public:
 
     virtual bool isCurrentlyWanted() const = 0;  ///< the local player
     virtual bool isPlayerCurrentlyWanted(std::string_view playerID) const = 0;
-    virtual bool canBeCaught(std::string_view playerID) const = 0;  ///< he is wanted, and not only since a moment ago
+    virtual bool isSpared() const = 0;  ///< the local player has just become wanted: nothing hurts his vehicle
 
     virtual void inCar(bool isTrue, int viewID) = 0;              ///< entered or left that vehicle
     virtual void enableMyChar(bool isTrue) = 0;                   ///< on foot, or hidden in a vehicle

@@ -49,19 +49,9 @@ bool arrowManager::isWanted(std::string_view holder) const {
     return !holder.empty() && std::find(wantedIDs.begin(), wantedIDs.end(), holder) != wantedIDs.end();
 }
 
-bool arrowManager::isSpared(std::string_view holder) const {
-    constexpr double spared = 3;  // s
-    const auto role = std::find(wantedIDs.begin(), wantedIDs.end(), holder);
-    const auto i = static_cast<size_t>(role - wantedIDs.begin());
-    return i < takenAt_.size() && engine().clock.now() < takenAt_[i] + spared;
-}
-
 void arrowManager::switchWanted(std::string_view from, std::string to) {
     const auto role = std::find(wantedIDs.begin(), wantedIDs.end(), from);
-    if (role == wantedIDs.end()) return;
-    takenAt_.resize(wantedIDs.size(), -1e9);
-    takenAt_[role - wantedIDs.begin()] = engine().clock.now();
-    *role = std::move(to);
+    if (role != wantedIDs.end()) *role = std::move(to);
 }
 
 // --- arrows

@@ -19,7 +19,6 @@ public:
 
     void setRoles(std::vector<std::string> holders);
     bool isWanted(std::string_view holder) const;
-    bool isSpared(std::string_view holder) const;  ///< has taken his role just now: is neither hurt nor arrested
     void switchWanted(std::string_view from, std::string to);  ///< nothing happens when `from` holds none
 
     void enableArrowVisuals();                    ///< the match starts: they show
@@ -35,8 +34,7 @@ private:
     void eachActive(Deed&& deed) const;  // of the arrows, with its number
     void aim();
 
-    size_t closestItem_ = 0;       // the arrow to the nearest target
-    std::vector<double> takenAt_;  // s of game time, by arrow; none: at the start
+    size_t closestItem_ = 0;  // the arrow to the nearest target
 };
 
 }  // namespace game

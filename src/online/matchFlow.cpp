@@ -12,6 +12,7 @@
 #include "online/podium.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
+#include "platform/widgets/text.h"
 #include "police/copsManager.h"
 #include "progression/pickupManager.h"
 #include "run/gameManager.h"
@@ -46,14 +47,14 @@ networkMainData* matchFlow::match() const {
     return onlinePart<networkMainData>(scene());
 }
 double matchFlow::now() const {
-    const platform::Rooms& rooms = engine().network.rooms;
-    return rooms.isInRoom() ? rooms.now() : engine().clock.now();
+    return isShared_ ? engine().network.rooms.now() : engine().clock.now();
 }
 
 void matchFlow::onStart() {
     if (const auto* settings = find<sharedSettings>("gameSettings"))
         copLevelAfterSeconds = std::max(settings->copLevelUpTimer, 1);
     length_ = steps * copLevelAfterSeconds;
+    isShared_ = engine().network.rooms.isInRoom();
     showTime(length_);
     delay(&matchFlow::invokedStart, patience);
 }
@@ -99,7 +100,7 @@ Routine matchFlow::countdownRoyale() {
 void matchFlow::play() {
     run().startGame();
     run().resetCharHealth();
-    if (networkMainData* online = match()) online->startGame();
+    if (networkMainData* online = match()) online->startGame(startsAt_, length_);
     if (arrowManager* arrows = run().wantedArrowManager) {
         arrows->enableArrowVisuals();
         arrows->checkIfCurrentlyWanted();
@@ -135,8 +136,10 @@ void matchFlow::moveTimerMiddle() {
     auto* place = mpTimerObj ? mpTimerObj->get<platform::RectTransform>() : nullptr;
     if (!place) return;
     place->setAnchors(vec2(0.5f));
-    place->setAnchoredPosition({0, -84});  // below his car and its warnings; his task is beneath
-    if (mpTimerText) mpTimerText->get<platform::RectTransform>()->setAnchoredPosition(vec2(0));  // no icon beside it
+    place->setAnchoredPosition({0, 100});
+    if (!mpTimerText) return;
+    mpTimerText->get<platform::RectTransform>()->setAnchoredPosition(vec2(0));  // no icon beside it
+    mpTimerText->get<platform::Text>()->size = 30;
 }
 
 // --- the end
@@ -181,32 +184,27 @@ void matchFlow::closeMap() {
     gui->get<worldMapScreen>()->closeAtOnce();
 }
 
-/// The others are gone: what is left of the match stands still, until the player has read why.
+/// The match goes on beneath it, to its end and the player's reward.
 void matchFlow::showDisconnectPanel(const std::string& cause) {
-    if (std::exchange(run().mpFinished, true)) return;
-    endRoutines();
-    cancelDelayed();
-    hideCounter();
-    engine().clock.setScale("connection lost", 0);
-    closeMap();
-    disconnectReason.write(translatedNow(engine(), cause));
+    if (run().mpFinished) return;
+    disconnectReason.write(translatedNow(engine(), "reason") + "# " + translatedNow(engine(), cause));
     disconnectPanel.show(true);
 }
 
 // --- back into the match
 
-void matchFlow::respawn(const std::string& reason) {
-    Component::run(respawnRoutine(reason));
+void matchFlow::respawn() {
+    Component::run(respawnRoutine());
 }
 
-Routine matchFlow::respawnRoutine(std::string reason) {
+Routine matchFlow::respawnRoutine() {
     gameManager& game = run();
     if (auto* scores = onlinePart<matchScores>(scene())) ++scores->deathCount;
     co_await endOfFrame();
     if (game.pickupManager) game.pickupManager->resetItems();
     if (!game.mpFinished) {
         getReadyObj.show(true);
-        waitingForText.write(reason + "! " + textOf(scene(), &localStringsMP::startingInString) + "#");
+        waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
     }
     for (int left = 5; left > 0 && !game.mpFinished; --left) {
         showCounter(left);

@@ -19,8 +19,7 @@ class matchFlow : public Component, public LayoutFields {
 public:
     void imReady();   ///< this game's world stands
     void allReady();  ///< the start is announced
-    /// Tells why, and goes on after some seconds, unless the match ends before.
-    void respawn(const std::string& reason);
+    void respawn();   ///< after some seconds, unless the match ends before
     void respawnRoyale(bool atTransform, SceneObject* locationObj);
     void finishMultiplayer();
     void showDisconnectPanel(const std::string& cause);
@@ -44,13 +43,14 @@ private:
     Routine endGameRoutine();
     void closeMap();
 
-    Routine respawnRoutine(std::string reason);
+    Routine respawnRoutine();
     void showCounter(int left);
     void hideCounter();
     void zoom(float size, float speed, bool isOver);
     void assistFalse() { assistObj.show(false); }
 
-    double startsAt_ = 0;  // s of the room's time, once it is known
+    bool isShared_ = false;  // it began in a room, whose time goes on for who loses it
+    double startsAt_ = 0;    // s of the room's time, once it is known
     bool isCountingDown = false;
     int length_ = 150, copLevelAfterSeconds = 30;  // s
     int passed_ = 0;                               // s of the match that have been dealt with

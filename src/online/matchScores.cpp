@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
 #include "online/scoreParticles.h"
 #include "platform/network/networkView.h"
 #include "police/copsManager.h"
@@ -39,14 +40,21 @@ void matchScores::onCreate() {
 void matchScores::reset() {
     cancelDelayed();
     table.clear();
-    myScore = deathCount = wantedPickups = rolesMoved_ = 0;
-    paidSeconds_ = 0;
+    myScore = deathCount = wantedPickups = 0;
+    paidSeconds_ = visualScoreTarget_ = 0;
+    visualScoreCurrent = 0;
     isFinal = isCounting_ = hasEnded_ = false;
 }
 
-void matchScores::begin() {
+/// Whoever comes late believes what the others may have earned meanwhile.
+void matchScores::begin(double startsAt, int length) {
+    constexpr double slack = 5;  // s: news of roles take their time
     reset();
     begun_ = rooms().now();
+    endsAt_ = startsAt + length;
+    const double late = std::clamp(begun_ - startsAt, 0.0, static_cast<double>(length));
+    earned_.fill(static_cast<int>((late + slack) * asWanted[std::size(asWanted) - 1]));
+    paidMoves_ = {10, 0.25};
     isCounting_ = true;
     addScorePerSecond();
     sync();
@@ -67,21 +75,35 @@ void matchScores::masterChanged() {
 
 // --- the player's own points
 
-/// By the room's time, so that a slow machine costs nobody points.
+/// By the room's time, so that a slow machine costs nobody points. Outside the room there are none.
 void matchScores::addScorePerSecond() {
+    if (!rooms().isInRoom()) return;
     const double played = rooms().now() - begun_;
-    const int second = static_cast<int>(played) + 1;
-    myScore += (second - std::exchange(paidSeconds_, second)) * pointsPerSecond();
+    const int second = static_cast<int>(played) + 1, unpaid = second - std::exchange(paidSeconds_, second);
+    const int amount = pointsPerSecond();
+    myScore += unpaid * amount;
+    visualScoreTarget_ = myScore + amount;
+    const auto& players = get<networkManagerRooms>()->playerIDs;
+    for (size_t slot = 0; slot < players.size(); ++slot)
+        earned_[slot] +=
+            unpaid * (get<networkMainData>()->isPlayerCurrentlyWanted(players[slot]) ? asWanted[rank()] : asPolice);
     tellMaster();
+    updateScoresLocal();
     constexpr double inside = 1.05;  // s: the next second has begun, also when the room's time shifts a little
     delay(&matchScores::addScorePerSecond, static_cast<float>(inside - std::fmod(played, 1)));
 }
 
+/// Of the wanted, by the stars.
+int matchScores::rank() const {
+    const auto* run = find<gameManager>("gameManager");
+    const int stars = run && run->copManager ? run->copManager->currentLevel : 0;
+    return std::clamp(stars / 2 - 1, 0, static_cast<int>(std::size(asWanted)) - 1);
+}
+
 /// A wanted player earns nothing where the police can't follow him.
-int matchScores::pointsPerSecond() {
+int matchScores::pointsPerSecond() const {
     auto* run = find<gameManager>("gameManager");
-    auto* match = get<networkMainData>();
-    const bool isWanted = match->isCurrentlyWanted();
+    const bool isWanted = get<networkMainData>()->isCurrentlyWanted();
     const SceneObject* player = run ? run->controlled() : nullptr;
     const auto* world = find<Grid>("gridManager");
     bool isOutside = false;
@@ -90,10 +112,8 @@ int matchScores::pointsPerSecond() {
         isOutside = world->isInOcean(x, z) || world->isAboveRocks(x, z);
     }
     if (run) run->inRestrictedZoneRoyale = isOutside;
-    const int stars = run && run->copManager ? run->copManager->currentLevel : 0;
-    const int rank = std::clamp(stars / 2 - 1, 0, static_cast<int>(std::size(asWanted)) - 1);
-    showRank(isWanted, sparkRanks[rank]);
-    return isOutside ? 0 : isWanted ? asWanted[rank] : asPolice;
+    showRank(isWanted, sparkRanks[rank()]);
+    return isOutside ? 0 : isWanted ? asWanted[rank()] : asPolice;
 }
 
 void matchScores::showRank(bool isWanted, int rank) const {
@@ -103,8 +123,16 @@ void matchScores::showRank(bool isWanted, int rank) const {
 
 void matchScores::addScore(int amount) {
     if (!isCounting_) return;
-    myScore += amount;
+    myScore = visualScoreTarget_ = believed(engine().network.userID, myScore + amount);
+    if (amount == assist) visualScoreCurrent += assist;
     tellMaster();
+    updateScoresLocal();
+}
+
+void matchScores::onPhysicsStep() {
+    if (!isCounting_ || (skipCount_ = !skipCount_)) return;
+    const float way = static_cast<float>(visualScoreTarget_) - visualScoreCurrent;
+    visualScoreCurrent += way * platform::Clock::physicsStep;
 }
 
 void matchScores::tellMaster() {
@@ -113,18 +141,26 @@ void matchScores::tellMaster() {
 
 // --- the table
 
-/// Nobody can have more than the time and the moves of roles may have brought him.
-int matchScores::most() const {
-    constexpr double fastest = asWanted[std::size(asWanted) - 1], slack = 5;  // points a second; s
-    return static_cast<int>((rooms().now() - begun_ + slack) * fastest) + (rolesMoved_ + 1) * arrest;
+/// Each time a role changes hands, its taker and one who is near may be paid.
+void matchScores::roleMoved(std::string_view taker, bool isArrest) {
+    const int slot = get<networkMainData>()->slotOf(taker);
+    if (slot < 0 || paidMoves_.left(rooms().now()) < 1) return;
+    paidMoves_.spend(1, rooms().now());
+    for (int& points : earned_) points += assist;
+    if (isArrest) earned_[slot] += arrest;
+}
+
+/// Nobody has more than the rules can have paid him, whatever he or the master says.
+int matchScores::believed(std::string_view userID, int score) const {
+    return std::clamp(score, 0, earned_[get<networkMainData>()->slotOf(userID)]);
 }
 
 void matchScores::setScore(const RoomPlayer& from, int score) {
-    if (!rooms().isMaster() || isFinal || score < 0 || score > most()) return;
-    auto row = std::find_if(table.begin(), table.end(), [&](const Row& row) { return row.userID == from.userID; });
-    if (row == table.end()) row = table.insert(row, Row{from.userID, from.name});
-    row->score = std::max(row->score, score);
-    std::stable_sort(table.begin(), table.end(), [](const Row& a, const Row& b) { return a.score > b.score; });
+    if (!rooms().isMaster() || isFinal || get<networkMainData>()->slotOf(from.userID) < 0) return;
+    auto row = std::ranges::find(table, from.userID, &Row::userID);
+    if (row == table.end()) row = table.insert(row, Row{from.userID});
+    row->score = std::max(row->score, believed(from.userID, score));
+    updateScoresLocal();
 }
 
 void matchScores::sync() {
@@ -142,35 +178,40 @@ void matchScores::sendResult() {
 }
 
 void matchScores::sendTable(bool isLast) {
-    std::vector<std::string> names, userIDs;
+    std::vector<std::string> userIDs;
     std::vector<int> scores;
     for (const Row& row : table) {
-        names.push_back(row.name);
-        scores.push_back(row.score);
         userIDs.push_back(row.userID);
+        scores.push_back(row.score);
     }
-    view_->callAll(&matchScores::updateScores, names, scores, userIDs, isLast);
+    view_->callAll(&matchScores::updateScores, userIDs, scores, isLast);
 }
 
-void matchScores::updateScores(const RoomPlayer&, std::vector<std::string> names, std::vector<int> scores,
-                               std::vector<std::string> userIDs, bool isLast) {
-    const size_t count = names.size();
-    if (isFinal || scores.size() != count || userIDs.size() != count) return;
-    std::vector<Row> told;
-    for (size_t i = 0; i < count; ++i)
-        if (get<networkMainData>()->slotOf(userIDs[i]) >= 0) told.push_back({userIDs[i], names[i], scores[i]});
-    table = std::move(told);
-    isFinal = isLast;
+void matchScores::updateScores(const RoomPlayer&, std::vector<std::string> userIDs, std::vector<int> scores,
+                               bool isLast) {
+    if (isFinal || scores.size() != userIDs.size()) return;
+    table.clear();
+    for (size_t i = 0; i < userIDs.size(); ++i) {
+        const bool isThere = std::ranges::find(table, userIDs[i], &Row::userID) != table.end();
+        if (!isThere && get<networkMainData>()->slotOf(userIDs[i]) >= 0)
+            table.push_back({userIDs[i], believed(userIDs[i], scores[i])});
+    }
+    isFinal = isLast && rooms().now() > endsAt_ - 1;  // the clock shows the second that has begun
+    updateScoresLocal();
+}
+
+/// The player always sees his own latest points, in their place.
+void matchScores::updateScoresLocal() {
+    const auto mine = std::ranges::find(table, engine().network.userID, &Row::userID);
+    if (mine != table.end() && !isFinal) mine->score = myScore;
+    std::ranges::stable_sort(table, std::greater(), &Row::score);
 }
 
 // --- the reward
 
 matchScores::Result matchScores::result() const {
-    const RoomPlayer* me = rooms().me();
-    Result result{.score = myScore};
-    const auto mine =
-        std::find_if(table.begin(), table.end(), [&](const Row& row) { return me && row.userID == me->userID; });
-    if (mine != table.end()) result.score = mine->score;
+    const auto mine = std::ranges::find(table, engine().network.userID, &Row::userID);
+    Result result{.score = mine == table.end() ? myScore : mine->score};
     result.position =
         static_cast<int>(std::count_if(table.begin(), mine, [&](const Row& row) { return row.score >= result.score; }));
     result.positionScore = places[std::min<size_t>(result.position, places.size() - 1)];

@@ -50,7 +50,7 @@ void nameTagManager::dress(SceneObject& tag, int slot) const {
 
 /// It keeps its size on the screen, however far the camera zooms out.
 void nameTagManager::place(SceneObject& tag, const SceneObject* player, bool isOwn) const {
-    const float size = mainCamera->nearestEdge();
+    const float size = mainCamera->size;
     const vec3 above = player ? player->position() + vec3(0, 3.25f * size / 10, 0) : tag.position();
     const float part = isOwn ? 1 : std::min(50 * engine().clock.frameTime(), 1.0f);
     tag.setPose(glm::mix(tag.position(), above, part), mainCamera->object().rotation());

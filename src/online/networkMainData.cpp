@@ -110,8 +110,9 @@ bool networkMainData::isPlayerCurrentlyWanted(std::string_view playerID) const {
     return roles && roles->isWanted(playerID);
 }
 
-bool networkMainData::canBeCaught(std::string_view playerID) const {
-    return isPlayerCurrentlyWanted(playerID) && !arrows()->isSpared(playerID);
+bool networkMainData::isSpared() const {
+    constexpr double spared = 3;  // s
+    return isCurrentlyWanted() && engine().clock.now() < wantedTime + spared;
 }
 
 bool networkMainData::isCurrentlyWantedByViewID(int viewID) const {

@@ -26,6 +26,7 @@ public:
     int currentViewID = onFoot;                 ///< of the vehicle that the local player drives
     Ref<SceneObject> currentControllingObject;  ///< what the local player controls
     Ref<SceneObject> myCharacter;               ///< the local player's character
+    double wantedTime = -100;                   ///< s of game time, when the local player last took a role
     float disableSpawnDistance = 5;             ///< units; how near counts as near to a wanted item
 
     // --- who is where; players go by their places in the lobby, which are the same in every game
@@ -40,9 +41,9 @@ public:
     // --- who is wanted
     bool isCurrentlyWanted() const override;  ///< the local player
     bool isPlayerCurrentlyWanted(std::string_view playerID) const override;
-    bool canBeCaught(std::string_view playerID) const override;  ///< he is wanted, and not only since a moment ago
-    bool isCurrentlyWantedByViewID(int viewID) const;            ///< the owner of that object
-    bool isNearWantedPickup() const;  ///< the local character stands at a dropped wanted role
+    bool isSpared() const override;                    ///< nothing hurts his vehicle in the first moments of his role
+    bool isCurrentlyWantedByViewID(int viewID) const;  ///< the owner of that object
+    bool isNearWantedPickup() const;                   ///< the local character stands at a dropped wanted role
 
     SceneObject* getWantedItemByID(std::string_view itemID) const;  ///< a role that lies on the ground
 
@@ -51,9 +52,9 @@ public:
     void addChar(SceneObject& character);
 
     // --- the course of a match
-    void ready();     ///< tells everyone that this game's world stands
-    void allReady();  ///< the master no longer waits for those who are not
-    void startGame();
+    void ready();                                 ///< tells everyone that this game's world stands
+    void allReady();                              ///< the master no longer waits for those who are not
+    void startGame(double startsAt, int length);  ///< s of the room's time; s
     void endGame();      ///< the clock has stopped: nothing counts any more, and the sirens fade
     void resetValues();  ///< forgets the match
 
@@ -119,7 +120,7 @@ private:
     void sit(int slot, SceneObject* vehicle);
 
     // networkMainData_wanted.cpp
-    vec3 reachable(vec3 position) const;
+    vec3 dropPlace(const vec3& position) const;
     void layDown(const std::string& holder, const vec3& position);
     void moveRole(const std::string& holder, const std::string& next, bool isArrest);
     void becomeWanted(bool isArrest);
@@ -129,9 +130,12 @@ private:
     bool canCheckServerTime_ = false;  // he has spoken to this game, so his silence counts
     int master_ = 0;                   // number of the player who spoke
 
+    std::array<double, slots> shotAt_{};  // s of game time, when each player last shot on foot
+
     std::set<int> readyPlayers_;  // by number
     bool hasWaited_ = false;      // long enough for those who are not
     bool isAnnounced_ = false;    // the start
+    double pickedAt_ = 0;         // s of the room's time, when the lots were drawn: no match begins before
     platform::RoutineId entering_ = 0;
 };
 

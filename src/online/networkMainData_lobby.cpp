@@ -64,7 +64,9 @@ void networkMainData::pickWanted(const std::vector<int>& wantedIDs) {
     view_->callAll(&networkMainData::pickWantedLocal, wantedIDs);
 }
 void networkMainData::pickWantedLocal(const RoomPlayer&, std::vector<int> wantedIDs) {
-    if (areSlots(wantedIDs)) get<networkManagerRooms>()->pickWanted(wantedIDs);
+    if (!areSlots(wantedIDs)) return;
+    pickedAt_ = engine().network.rooms.now();
+    get<networkManagerRooms>()->pickWanted(wantedIDs);
 }
 
 void networkMainData::correctWanted(const std::vector<int>& wantedIDs) {
@@ -79,7 +81,9 @@ void networkMainData::disableUIPanel() {
     view_->callAll(&networkMainData::disableUI);
 }
 void networkMainData::disableUI(const RoomPlayer&) {
-    get<networkManagerRooms>()->show(networkManagerRooms::Stage::match);
+    auto* lobby = get<networkManagerRooms>();
+    if (!lobby->isStarting()) return;  // he may say it twice
+    lobby->show(networkManagerRooms::Stage::match);
     if (auto* gui = find<gameGUI>("mainGui")) return gui->startMPRoutine();
     engine().clock.clearScales();  // after a match there is no screen behind the lobby
     run(fadeSound(engine()));

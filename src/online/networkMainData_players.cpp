@@ -139,9 +139,13 @@ void networkMainData::shootBulletFrom() {
     view_->callAll(&networkMainData::shootBullet);
 }
 void networkMainData::shootBullet(const RoomPlayer& from) {
-    constexpr float speed = 20;  // units/s
+    constexpr float speed = 20;           // units/s
+    constexpr double fastestShots = 0.2;  // s between two of them, when the smallest character runs
     SceneObject* character = getCharacterWithUserID(from.userID);
     if (!character || !character->isActive()) return;
+    double& last = shotAt_[slotOf(from.userID)];
+    if (engine().clock.now() < last + fastestShots) return;
+    last = engine().clock.now();
     const vec3 ahead = character->forward();
     launch(engine().resources.load("weapons/bullet"), *character, character->position() + ahead + vec3(0, 0.8f, 0),
            character->rotation(), ahead * speed);

@@ -40,7 +40,7 @@ void networkMainData::startWhenReady() {
 
 void networkMainData::startForAll(const platform::RoomPlayer&, double startsAt) {
     if (std::exchange(isAnnounced_, true)) return;
-    this->startsAt = std::min(startsAt, rooms().now() + countDownTime);
+    this->startsAt = std::clamp(startsAt, pickedAt_, rooms().now() + countDownTime);
     if (auto* run = find<gameManager>("gameManager")) run->allReady();
 }
 
@@ -49,9 +49,9 @@ bool networkMainData::isLoading(const platform::RoomPlayer& player) const {
     return scene().isMatch && !readyPlayers_.contains(player.number);
 }
 
-void networkMainData::startGame() {
+void networkMainData::startGame(double startsAt, int length) {
     isPlaying = true;
-    get<matchScores>()->begin();
+    get<matchScores>()->begin(startsAt, length);
     wreckSunken();
 }
 
@@ -72,7 +72,7 @@ void networkMainData::playerLeft(const platform::RoomPlayer& player) {
     if (!scene().isMatch) return;
     startWhenReady();
     const SceneObject* place = rooms().isMaster() ? whereIs(player.userID) : nullptr;
-    if (place) layDown(player.userID, reachable(place->position()));
+    if (place) layDown(player.userID, place->position());
 }
 
 void networkMainData::resetValues() {

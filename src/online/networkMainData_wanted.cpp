@@ -2,14 +2,16 @@
 #include <cstdlib>
 #include <glm/geometric.hpp>
 
+#include "core/deeds.h"
 #include "online/arrowManager.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
 #include "online/wantedItem.h"
 #include "run/gameManager.h"
 #include "services/sounds.h"
-#include "vehicles/healthManager.h"
+#include "services/translate.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 /// The wanted roles pass from hand to hand: by an arrest, or by falling to the ground, where any police player may pick
 /// them up. The master decides, one wish after the other, and tells everybody.
@@ -19,7 +21,7 @@ using platform::RoomPlayer;
 
 namespace {
 
-constexpr float pickUpReach = 20;  // units between a player and what he picks up, as the master sees him
+constexpr float reach = 20;        // units between a player and the role that he picks up or loses, as the master sees
 constexpr float assistReach = 22;  // units
 
 }  // namespace
@@ -41,25 +43,29 @@ bool networkMainData::isNearWantedPickup() const {
 
 void networkMainData::dropWanted(std::string_view playerID, const vec3& position) {
     if (isPlaying && isPlayerCurrentlyWanted(playerID))
-        view_->callMaster(&networkMainData::removeWanted, std::string(playerID), reachable(position));
+        view_->callMaster(&networkMainData::removeWanted, std::string(playerID), position);
 }
 
-/// Nobody could fetch it from the water and drive on, nor from rocks that no road leads to.
-vec3 networkMainData::reachable(vec3 position) const {
+/// On the open sea and among rocks it would be out of reach: unless a road is near, it goes to one.
+vec3 networkMainData::dropPlace(const vec3& position) const {
     constexpr int nearRoad = 6;  // cells
     auto* world = find<Grid>("gridManager");
-    const int x = static_cast<int>(position.x), z = static_cast<int>(position.z);
-    position.y = 0;
-    if (!world) return position;
-    const bool isOnRocks = world->isAboveRocks(x, z) && !world->isNearRoadMP(x / cellSize, z / cellSize, nearRoad);
-    if (!world->isInWater(x, z) && !isOnRocks) return position;
-    const Cell road = world->getNearesRoadPosition(x / cellSize, z / cellSize, 0);
-    return road.i || road.j ? vec3(road.i * cellSize, 0, road.j * cellSize) : position;
+    if (!world) return {position.x, 0, position.z};
+    const int edge = world->gridSizeCar;  // nobody gets further out
+    const vec3 place =
+        glm::clamp(position, middleOf({edge, edge}), middleOf({world->gridSizeX - edge, world->gridSizeY - edge}));
+    const int x = static_cast<int>(place.x), z = static_cast<int>(place.z), i = x / cellSize, j = z / cellSize;
+    if (!world->isInOcean(x, z) && !world->isAboveRocks(x, z)) return place;
+    if (world->isNearRoadMP(i, j, nearRoad)) return place;
+    const Cell road = world->getNearesRoadPosition(i, j, 0);
+    return road == Cell() ? place : middleOf(road);
 }
 
 void networkMainData::removeWanted(const RoomPlayer& from, std::string playerID, vec3 position) {
     const bool isHis = from.userID == playerID || &from == rooms().me();
-    if (rooms().isMaster() && isHis && slotOf(playerID) >= 0) layDown(playerID, position);
+    if (!rooms().isMaster() || !isHis || slotOf(playerID) < 0) return;
+    const SceneObject* player = whereIs(playerID);
+    layDown(playerID, player && glm::distance(player->position(), position) > reach ? player->position() : position);
 }
 
 /// The master's. A role can be lost twice in a moment, as by a wreck and its driver's fall: only the first time counts.
@@ -69,7 +75,7 @@ void networkMainData::layDown(const std::string& holder, const vec3& position) {
     int id;
     do id = -engine().random.range(1, items);
     while (getWantedItemByID(std::to_string(id)));
-    rooms().makeForRoom("royale/wantedItem", {position.x, 0, position.z}, platform::noRotation, {id});
+    rooms().makeForRoom("royale/wantedItem", dropPlace(position), platform::noRotation, {id});
     view_->callAll(&networkMainData::switchWanted, holder, std::to_string(id));
 }
 
@@ -82,7 +88,7 @@ void networkMainData::tryToPickupWantedItem(const RoomPlayer& from, int itemID) 
     SceneObject* item = rooms().isMaster() ? getWantedItemByID(id) : nullptr;
     const SceneObject* player = whereIs(from.userID);
     if (!item || !player || !isPlayerCurrentlyWanted(id) || isPlayerCurrentlyWanted(from.userID)) return;
-    if (glm::distance(item->position(), player->position()) > pickUpReach) return;
+    if (glm::distance(item->position(), player->position()) > reach) return;
     view_->callAll(&networkMainData::switchWanted, id, from.userID);
     rooms().remove(*item);
 }
@@ -101,7 +107,7 @@ void networkMainData::moveRole(const std::string& from, const std::string& to, b
     const RoomPlayer* me = rooms().me();
     if (!roles || !me || !roles->isWanted(from) || roles->isWanted(to)) return;
     roles->switchWanted(from, to);
-    get<matchScores>()->roleMoved();
+    get<matchScores>()->roleMoved(to, isArrest);
     if (to == me->userID) return becomeWanted(isArrest);
     const SceneObject *holder = whereIs(to), *own = currentControllingObject;
     auto* run = find<gameManager>("gameManager");
@@ -114,17 +120,18 @@ void networkMainData::moveRole(const std::string& from, const std::string& to, b
     find<gameManager>("gameManager")->showAssist();
 }
 
-/// He begins in a sound car, or he would lose the role to the next bump. Who was wrecked in the same moment can't hold
-/// it.
+/// Who was wrecked in the same moment can't hold it.
 void networkMainData::becomeWanted(bool isArrest) {
     const auto* run = find<gameManager>("gameManager");
     if (run && run->isGameOver && currentControllingObject)
         return dropWanted(rooms().me()->userID, currentControllingObject->position());
-    auto* car = currentControllingObject ? currentControllingObject->get<healthManager>() : nullptr;
-    if (car && !car->destroyed) car->setHealth(car->maxHealth);
-    ++get<matchScores>()->wantedPickups;
-    if (isArrest) get<matchScores>()->addScore(matchScores::arrest);
+    constexpr double away = 5;  // s that he waits for a new car after each loss: nobody takes roles faster
+    if (engine().clock.now() > std::exchange(wantedTime, engine().clock.now()) + away) {
+        ++get<matchScores>()->wantedPickups;
+        if (isArrest) get<matchScores>()->addScore(matchScores::arrest);
+    }
     playSound(scene(), "wantedPickupSound");
+    tellNews(scene(), translatedNow(engine(), "you are wanted"), false);
 }
 
 // --- what keeps all games of one mind
@@ -139,7 +146,7 @@ void networkMainData::lookAfterRoles() {
         if (isItem ? getWantedItemByID(holder) != nullptr : rooms().player(holder) != nullptr) continue;
         const SceneObject* place = isItem ? nullptr : whereIs(holder);
         if (!place) place = currentControllingObject;
-        layDown(holder, reachable(place ? place->position() : vec3(0)));
+        layDown(holder, place ? place->position() : vec3(0));
     }
     view_->callAll(&networkMainData::updateRoles, roles->wantedIDs);
 }

@@ -354,7 +354,7 @@ void networkManagerRooms::resetRoom() {
     for (int slot = 0; slot < slots; ++slot) clearSlot(slot);
     for (const auto& [name, shown] : {std::pair{"selectedImage", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
         field(name)->show(shown);
-    lobby_->canCountDown = lobby_->isClosing = lobby_->fixPlayers = false;
+    lobby_->canCountDown = lobby_->isClosing = lobby_->fixPlayers = rooms().expectsScene = false;
     lobby_->startsAt = 0;
     lobby_->match->resetValues();
 }

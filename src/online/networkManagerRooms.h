@@ -70,6 +70,7 @@ public:
     void connectToRegion(const std::string& regionID);
     std::string getCurrentRegion() const;
     bool isInLobby() const { return stage_ == Stage::lobby; }
+    bool isStarting() const { return stage_ == Stage::starting; }
     void show(Stage stage);
 
     // --- who is there

@@ -82,7 +82,7 @@ void networkManagerRooms::setupWantedAndStart() {
 void networkManagerRooms::pickWanted(const std::vector<int>& wantedIDs) {
     if (stage_ != Stage::room) return;
     publicWantedIDs = wantedIDs;
-    lobby_->fixPlayers = true;
+    lobby_->fixPlayers = rooms().expectsScene = true;
     show(Stage::starting);
     run(reveal());
 }

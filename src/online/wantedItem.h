@@ -12,12 +12,13 @@ public:
 
     void onCreate() override;
     void onFrame() override;
+    void onTrigger(Collider& other) override;
 
 private:
-    bool isTouched() const;
+    void feelAnew();
 
-    double made_ = 0, asked_ = -100;  // s of game time
-    float radius_ = 1;                // units
+    double made_ = 0;        // s of game time
+    float scaleFactor_ = 1;  // units that it is wide
 };
 
 }  // namespace game

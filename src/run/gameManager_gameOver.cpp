@@ -34,7 +34,7 @@ void gameManager::gameOver(std::string reason) {
     }
     if (scene().isMatch) {  // nobody is out of it before its end
         isGameOver = true;
-        if (!mpFinished) get<matchFlow>()->respawn(reason);
+        if (!mpFinished) get<matchFlow>()->respawn();
         return;
     }
 

@@ -30,9 +30,8 @@ void policeKeys::onLateFrame() {
     const SceneObject* player = run ? run->controlled() : nullptr;
     const bool drives = player && run->Person && player->get<vehiclePhysics>();
     const auto* walker = player ? player->get<characterInput>() : nullptr;
-    const bool swims = walker && walker->isInWater;  // a car would sink with him
     const bool getsIn = walker && walker->selectedCar;
-    show(spawnCopBtn, spawn_, isPolice && !run->Person && !getsIn, !swims && (!match || !match->isNearWantedPickup()));
+    show(spawnCopBtn, spawn_, isPolice && !run->Person && !getsIn, !match || !match->isNearWantedPickup());
     show(boostCopBtn, boost_, isPolice && drives, true);
 }
 

@@ -37,7 +37,7 @@ bool isFreeInMatch(const SceneObject& vehicle) {
     if (!match || !platform::isShared(vehicle)) return false;
     const std::string_view driver = match->driverOf(vehicle);
     return driver.empty() ||
-           (match->canBeCaught(driver) && !match->isCurrentlyWanted() && !vehicle.hasTag("helicopter"));
+           (match->isPlayerCurrentlyWanted(driver) && !match->isCurrentlyWanted() && !vehicle.hasTag("helicopter"));
 }
 
 bool canBeEntered(const SceneObject& vehicle, bool isMatch) {
@@ -64,8 +64,8 @@ gameManager* vehicleChoice::manager() const {
 bool vehicleChoice::mayChange() const {
     const auto& gui = *get<gameGUI>();
     const gameManager* run = manager();
-    return run && run->playerCharacter && !run->isGameOver && !run->mpFinished && !gui.classicMode && !gui.pause &&
-           (scene().isMatch || gui.gamePhase == "playing");
+    return run && run->playerCharacter && !run->isGameOver && !run->mpFinished && !gui.pause &&
+           (scene().isMatch || (gui.gamePhase == "playing" && !gui.classicMode));
 }
 
 // --- which vehicle

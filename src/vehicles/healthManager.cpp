@@ -104,15 +104,15 @@ void healthManager::doDamage(int amount) {
     setHealth(currentHealth - amount);
 }
 
-/// In a match each game hurts only what its own player drives. Police cars bear more, and so does who flees from all of
-/// them; who has just become wanted is spared for a moment. What no other game has is as in any run.
+/// In a match each game hurts only what its own player drives. Police cars bear more; who has just become wanted is
+/// spared for a moment. What no other game has is as in any run.
 bool healthManager::sharesDamage(int& amount) const {
     const auto* match = onlinePart<Match>(scene());
     if (!platform::isShared(object()) || !match) return true;
     if (!currentMainCar || !platform::isMine(object())) return false;
-    const bool isWanted = match->isCurrentlyWanted();
-    amount /= isWanted ? 2 : 4;
-    return !isWanted || match->canBeCaught(engine().network.rooms.me()->userID);
+    if (match->isCurrentlyWanted()) return !match->isSpared();
+    amount /= 4;
+    return true;
 }
 
 void healthManager::doDamageDelayed(int amount) {
@@ -155,7 +155,7 @@ void healthManager::setHealth(int healthToSetTo) {
 }
 
 bool healthManager::useSecondChance() {
-    if (!secondChance || !currentMainCar || !gameManager || gameManager->hasUsedBB) return false;
+    if (!secondChance || !currentMainCar || !gameManager || gameManager->hasUsedBB || scene().isMatch) return false;
     if (lightning && lightning->didThunder) return false;
     SceneObject* bus = object().findTagged("boomBus");
     if (!bus) return false;

@@ -78,7 +78,6 @@ public:
     void generateInitial(int xPosFirst, int zPosFirst);
 
     // --- questions about places, in units
-    bool isInWater(int xloc, int zloc) const;  ///< ocean or river
     bool isInOcean(int xloc, int zloc) const;
     bool isAboveRocks(int xloc, int zloc) const;
     /// A road or street that many cells away along an axis, or the edge of the map.

@@ -14,11 +14,6 @@ Cell cellAt(int x, int z) {
 
 }  // namespace
 
-bool Grid::isInWater(int xloc, int zloc) const {
-    auto [i, j] = cellAt(xloc, zloc);
-    return waterMatrix(i, j) || riverMatrix(i, j);
-}
-
 bool Grid::isInOcean(int xloc, int zloc) const {
     auto [i, j] = cellAt(xloc, zloc);
     return waterMatrix(i, j);

@@ -74,10 +74,6 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     ASSERT_TRUE(until([&] { return sparkles(hunter) && !sparkles(prey); }, 3));
     games[hunter]->input.releaseKey(Key::w);
     match(hunter).dropWanted(userID(hunter), placeOf(hunter) + vec3(0, 0, 20));
-    for (size_t game : {hunter, (prey + 2) % 4}) {
-        const SceneObject& task = *scene(game).findTagged("mainGui")->findNamed("taskToFetch");
-        EXPECT_TRUE(until([&] { return task.isActive(); }, 2)) << "nobody tells him to fetch it";
-    }
 
     ASSERT_TRUE(until([&] { return !run(prey).isGameOver; }, 8));
     EXPECT_TRUE(until([&] { return witness.get<setupPerson>()->royaleHealth == 1; }, 3))

@@ -43,6 +43,25 @@ private:
     void nothing(const platform::RoomPlayer&, A...) {}
 };
 
+/// A match in which somebody means harm.
+class HostileMatch : public MatchTest {
+protected:
+    template <class... A>
+    void say(size_t liar, const char* call, A... words) {
+        auto& real = *match(liar).get<platform::NetworkView>();
+        SceneObject* mouth = nullptr;
+        {
+            platform::Scene::Birth birth(scene(liar));
+            mouth = &scene(liar).make("forger");
+            mouth->add<platform::NetworkView>().id = real.id;
+            mouth->add<Forger>();
+        }
+        mouth->get<Forger>()->say(call, words...);
+        mouth->destroy();
+        real.onCreate();  // the room knows it again
+    }
+};
+
 /// Notes when its car first touches the other one.
 class CrashWatch : public Component {
 public:
@@ -103,7 +122,8 @@ TEST_F(MatchTest, OthersSeeAHelicopterFlyEvenly) {
 }
 
 /// One loses it while he waits for the others, the others in the middle of the match.
-TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndFindsTheWayOut) {
+TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
+    secondsToNextLevel = 8;
     const auto hasRead = [&](size_t game) {
         return scene(game).findTagged("mainGui")->findNamed("disconnectPanel")->isActive();
     };
@@ -113,15 +133,17 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndFindsTheWayOut) {
     EXPECT_TRUE(hasRead(3));
     ASSERT_TRUE(until([&] { return match(0).isPlaying; }, 20));
     seconds(3);
-    EXPECT_FALSE(match(3).isPlaying) << "nobody plays a match alone";
-
     for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
-    ASSERT_TRUE(until([&] { return hasRead(0); }, 15));
+    ASSERT_TRUE(until([&] { return hasRead(0) && hasRead(1); }, 15));
     const int score = scores(0).myScore;
-    seconds(3);
-    EXPECT_EQ(scores(0).myScore, score);
-    scene(0).find<gameGUI>("mainGui")->restartLevel();
-    EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
+    scene(1).find<gameGUI>("mainGui")->restartLevel();
+    EXPECT_TRUE(until([&] { return scene(1).activeName() == "gameScene"; }));
+    EXPECT_FALSE(run(0).mpFinished) << "the match goes on beneath";
+
+    const auto isBack = [&] { return scene(0).activeName() == "transitionScene"; };
+    ASSERT_TRUE(until(isBack, 5.0f * static_cast<float>(secondsToNextLevel) + 30));
+    EXPECT_EQ(scores(0).myScore, 0) << "the next match begins anew";
+    EXPECT_GE(games[0]->store.getInt("freeRubyAmount"), (score + 5000) / 2000) << "nobody pays him";
 }
 
 TEST_F(MatchTest, KeysAloneLeadOutOfIt) {
@@ -240,9 +262,6 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     ASSERT_TRUE(until([&] { return run(prey).isGameOver; }, 4));
     seconds(1);
     EXPECT_FALSE(run(prey).Person);
-    SceneObject& screens = run(prey).mainGui->object();
-    for (const char* news : {"getReadyObj", "roleOfPolice"})
-        EXPECT_TRUE(screens.findNamed(news)->isActive()) << "he isn't told what he has lost";
     const size_t winner = wantedPlayer(), loser = winner == hunters[0] ? hunters[1] : hunters[0];
     ASSERT_TRUE(winner == hunters[0] || winner == hunters[1]);
     EXPECT_TRUE(run(winner).Person);
@@ -341,7 +360,7 @@ TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
     EXPECT_LE(winners, 1);
 }
 
-TEST_F(MatchTest, BelievesNobodyMoreThanHeMaySay) {
+TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
     startMatch(4);
     play(1);
     const std::vector<std::string> before = roles(0).wantedIDs;
@@ -350,23 +369,14 @@ TEST_F(MatchTest, BelievesNobodyMoreThanHeMaySay) {
     const size_t liar = victim == 3 ? 2 : 3;  // the first player is the master
     SceneObject* car = run(victim).carPlayer;
     const int health = car->get<healthManager>()->currentHealth, carID = car->get<platform::NetworkView>()->id;
-    const auto lie = [&](const char* call, auto... words) {
-        SceneObject* mouth = nullptr;
-        {
-            platform::Scene::Birth birth(scene(liar));
-            mouth = &scene(liar).make("forger");
-            mouth->add<platform::NetworkView>().id = match(liar).get<platform::NetworkView>()->id;
-            mouth->add<Forger>();
-        }
-        mouth->get<Forger>()->say(call, words...);
-    };
+    const auto lie = [&](const char* call, auto... words) { say(liar, call, words...); };
     const std::string &own = userID(liar), &wanted = before[0];
     for (const char* call : {"switchWanted", "switchWantedByArrest"}) lie(call, wanted, own);
     lie("updateRoles", std::vector{own});
     lie("removeWanted", wanted, placeOf(liar));
     lie("tryToPickupWantedItem", -7);
     lie("startForAll", 0.0);
-    lie("updateScores", std::vector<std::string>{"liar"}, std::vector{99999}, std::vector{own}, true);
+    lie("updateScores", std::vector{own}, std::vector{99999}, true);
     lie("setScore", 99999);
     lie("setHealth", 0, carID);
     lie("setDisableInstap", carID);
@@ -395,4 +405,63 @@ TEST_F(MatchTest, BelievesNobodyMoreThanHeMaySay) {
     match(liar).inCar(true, carID);  // from his own car
     seconds(0.5f);
     EXPECT_EQ(roles(0).wantedIDs, before);
+}
+
+/// The first player is the master; whoever is wanted gives away his role.
+TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
+    secondsToNextLevel = 8;
+    startMatch(4);
+    robots.clear();
+    leaveAlone();
+    constexpr size_t master = 0, player = 3, witness = 1;
+    const size_t wanted = wantedPlayer();
+    const Ref<gameManager> played = run(witness);
+    const auto highest = [&] {
+        int score = 0;
+        for (const matchScores::Row& row : scores(witness).table) score = std::max(score, row.score);
+        return score;
+    };
+    const auto count = [&](const char* tag) { return static_cast<int>(scene(witness).allTagged(tag).size()); };
+    const int cars = count("mainCar"), people = count("mainCharacter");
+    const std::vector<std::string> all{userID(0), userID(1), userID(2), userID(3)};
+    constexpr int million = 1'000'000;
+    struct {
+        const char* deed;
+        std::function<void()> happens;
+        std::function<bool()> isHarmless;
+    } const cases[] = {
+        {"more cars and bodies",
+         [&] {
+             for (int i = 0; i < 16; ++i)
+                 rooms(player).make(i % 2 ? "royale/Royale_Main" : "royale/CHARACTER_Royale", placeOf(player));
+         },
+         [&] { return count("mainCar") <= cars + 4 && count("mainCharacter") == people; }},
+        {"a million points", [&] { say(player, "setScore", million); }, [&] { return highest() < 2000; }},
+        {"the end after some seconds", [&] { say(master, "updateScores", all, std::vector(4, million), true); },
+         [&] { return !scores(witness).isFinal && highest() < 2000; }},
+        {"30 orders to load",
+         [&] {
+             for (int i = 0; i < 30; ++i) rooms(master).loadScene("gameSceneRoyale");
+         },
+         [&] { return static_cast<bool>(played); }},
+        {"a role that is dropped out of reach", [&] { match(wanted).dropWanted(userID(wanted), vec3(1e38f)); },
+         [&] {
+             const SceneObject* role = scene(witness).findTagged("wantedItem");
+             return !role || glm::distance(role->position(), copyOf(wanted, witness)->position()) < 30;
+         }},
+        {"roles that go round",
+         [&] {
+             for (int i = 0; i < 200; ++i) say(master, "switchWantedByArrest", all[i % 2 + 1], all[2 - i % 2]);
+         },
+         [&] { return highest() < 6000 && scores(witness).wantedPickups < 3; }},
+    };
+    for (const auto& [deed, happens, isHarmless] : cases) {
+        happens();
+        seconds(1);
+        EXPECT_TRUE(isHarmless()) << deed;
+    }
+    ASSERT_TRUE(until([&] { return run(witness).mpFinished; }, 45));
+    say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
+    ASSERT_TRUE(until([&] { return scene(witness).activeName() == "transitionScene"; }, 40));
+    EXPECT_LT(games[witness]->store.getInt("freeRubyAmount"), 20);
 }

@@ -68,6 +68,7 @@ void buildPoliceLights(SceneObject& root) {
 void buildWantedItem(SceneObject& root) {
     root.setTag("wantedItem");
     root.add<NetworkView>();
+    root.add<platform::BoxCollider>(vec3(1), vec3(0, 0.5f, 0), platform::Collider::Role::trigger);
     root.add<game::wantedItem>();
     const auto look =
         makeMaterial(makePalette({{red, glowing(rgb(0xFF3B2E), 0.8f)}, {gold, glowing(rgb(0xFFC83A), 0.7f)}}));
@@ -76,7 +77,7 @@ void buildWantedItem(SceneObject& root) {
     constexpr int parts = 16;
     for (int i = 0; i < parts; ++i)
         band.place(vec3(0), 360.0f / parts * static_cast<float>(i), [&] {
-            band.box(red, {0, 0.12f, 1}, {0.42f, 0.16f, 0.14f});
+            band.box(red, {0, 0.12f, 0.45f}, {0.2f, 0.16f, 0.1f});  // a unit wide, as what one touches
         });
     showModel(ring, band.build(), look);
     SceneObject& sign = root.scene().make("star", &root);
@@ -119,8 +120,10 @@ void addMatchObjects(Engine& engine) {
     });
     resources.add("royale/Royale_Heli", [](SceneObject& root) { buildHelicopter(root, "aircraft/heli"); });
     resources.add("royale/Royale_Apache", [](SceneObject& root) { buildHelicopter(root, "aircraft/apache"); });
-    engine.network.rooms.playersObjects = {"royale/Royale_Main", "royale/CHARACTER_Royale"};
-    engine.network.rooms.roomsObjects = {"royale/Royale_Heli", "royale/Royale_Apache", "royale/wantedItem"};
+    // One body, and a car whenever the last is wrecked or left behind. Who loads for long hears of some at once.
+    engine.network.rooms.playersObjects = {{"royale/CHARACTER_Royale", {1, 0}}, {"royale/Royale_Main", {4, 0.2}}};
+    engine.network.rooms.roomsObjects = {
+        {"royale/Royale_Heli", {6, 0}}, {"royale/Royale_Apache", {6, 0}}, {"royale/wantedItem", {8, 1}}};
 }
 
 }  // namespace content

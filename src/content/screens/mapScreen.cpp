@@ -79,7 +79,7 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
          question(isMatch)},
         false);
     // A match writes above the number what it counts.
-    Element number = isMatch ? label("pauseCounter", at(middle, {0, 97}, {200, 100}), 80, "3", gold)
+    Element number = isMatch ? label("pauseCounter", at(middle, {0, -116}, {200, 100}), 80, "3", gold)
                              : label("pauseCounter", at(middle, {0, 114}, {200, 110}), 90, "3", gold);
     Element counter = group("transparantLayerPause", fill(), {std::move(number)}, false);
     return addScreen(gui.object(), "mapScreen", 20, {std::move(panel), std::move(counter)}, gui);

@@ -4,6 +4,7 @@
 #include "content/screens/keyHints.h"
 #include "content/screens/screens.h"
 #include "platform/engine.h"
+#include "platform/widgets/canvasGroup.h"
 #include "police/policeLightScriptGui.h"
 #include "ui/besideText.h"
 
@@ -111,6 +112,7 @@ Element matchScores() {
         if (i == 0) row.children = {hidden(picture("crownIcon", at({0, 0.5f}, {110, -1.9f}, {22, 22}), "icon.crown"))};
         rows.children.push_back(std::move(row));
     }
+    rows.setUp = [](platform::SceneObject& object) { object.add<platform::CanvasGroup>().alpha = 0; };
     Element own = label("myScoreMP", edge(topLeft, {0, 0}, {240, 42}), 36, "0", gold);
     own.across = Text::Across::left;
     return upright(hidden(group("mpPanel", edge(topLeft, {18, -104}, {240, 150}), {std::move(own), std::move(rows)})),

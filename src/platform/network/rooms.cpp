@@ -7,6 +7,16 @@
 
 namespace platform {
 
+namespace {
+
+/// Far beyond every map physics can't reckon any more.
+vec3 inWorld(const vec3& place) {
+    constexpr float farthest = 1 << 16;  // units
+    return glm::clamp(place, -farthest, farthest);
+}
+
+}  // namespace
+
 // --- the connection
 
 void Rooms::connect(const std::string& region) {
@@ -109,6 +119,7 @@ void Rooms::hear(const wire::Joined& joined) {
     me_ = joined.me;
     master_ = joined.master;
     everyone_.clear();
+    toMake_.clear();
     players_.clear();
     for (const RoomPlayer& player : joined.players) players_.push_back(&(everyone_[player.number] = player));
     listeners.tell(&RoomEvents::roomJoined);
@@ -200,9 +211,9 @@ void Rooms::loadScene(const std::string& name) {
 }
 
 void Rooms::hear(const wire::SceneOrdered& order) {
-    if (std::find(matchScenes.begin(), matchScenes.end(), order.scene) != matchScenes.end())
-        return network_.engine().scene.load(order.scene);
-    network_.log().warning("The master wants to load " + order.scene + ", which is no scene of a match");
+    const bool isOfMatch = std::find(matchScenes.begin(), matchScenes.end(), order.scene) != matchScenes.end();
+    if (isOfMatch && std::exchange(expectsScene, false)) return network_.engine().scene.load(order.scene);
+    network_.log().information("The master may not load " + order.scene + " now");
 }
 
 // --- objects that all see
@@ -254,10 +265,24 @@ void Rooms::remove(SceneObject& object) {
 }
 
 void Rooms::hear(const wire::ObjectMade& news) {
-    const auto& known = news.object.isOfRoom ? roomsObjects : playersObjects;
-    if (std::find(known.begin(), known.end(), news.object.path) == known.end())
-        return network_.log().warning("Somebody wants to make " + news.object.path + ", which is not his to make");
-    if (!view(news.object.view)) make(news.object, news.owner);
+    if (view(news.object.view)) return;
+    if (!mayMake(news.object, news.owner))
+        return network_.log().information("Player " + std::to_string(news.owner) + " may not make " + news.object.path);
+    wire::MakeObject object = news.object;
+    object.position = inWorld(object.position);
+    const float length = glm::length(object.rotation);  // not all that has four numbers is a rotation
+    object.rotation = std::isnormal(length) ? object.rotation / length : noRotation;
+    make(std::move(object), news.owner);
+}
+
+bool Rooms::mayMake(const wire::MakeObject& object, int owner) {
+    const auto& known = object.isOfRoom ? roomsObjects : playersObjects;
+    const auto kind = std::ranges::find(known, object.path, &Makeable::path);
+    if (kind == known.end()) return false;
+    Allowance& left = toMake_.try_emplace({owner, object.path}, kind->howMany).first->second;
+    if (left.left(now()) < 1) return false;
+    left.spend(1, now());
+    return true;
 }
 
 void Rooms::hear(const wire::ObjectRemoved& news) {
@@ -271,7 +296,10 @@ void Rooms::hear(const wire::ObjectTaken& news) {
 void Rooms::hear(const wire::Called& call) {
     const RoomPlayer* from = player(call.from);
     NetworkView* view = this->view(call.view);
-    if (!from || !view || !view->run(*from, call.operation, call.arguments))
+    Values arguments = call.arguments;
+    for (Value& argument : arguments)
+        if (auto* place = std::get_if<vec3>(&argument)) *place = inWorld(*place);
+    if (!from || !view || !view->run(*from, call.operation, arguments))
         network_.log().information("Dropped the call " + call.operation + " of player " +
                                    (from ? from->userID : std::to_string(call.from)));
 }

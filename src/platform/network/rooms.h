@@ -7,6 +7,7 @@
 
 #include "platform/network/listeners.h"
 #include "platform/network/session.h"
+#include "platform/network/wire/allowance.h"
 
 namespace platform {
 
@@ -80,10 +81,16 @@ public:
     void makeMaster(const RoomPlayer& player);  ///< or the next player's for himself, when the master is silent
     void loadScene(const std::string& name);    ///< for everybody
     std::vector<std::string> matchScenes;       ///< what a master may load; anything else is ignored
+    bool expectsScene = false;                  ///< he may now, once
 
     // --- objects that all see
-    std::vector<std::string> playersObjects;  ///< templates that any player may make in the others' games
-    std::vector<std::string> roomsObjects;    ///< those that only a master may
+    /// A template that others may make in this game: so many at once, and more as time goes by.
+    struct Makeable {
+        std::string path;
+        Allowance howMany{10, 1};
+    };
+    std::vector<Makeable> playersObjects;  ///< each player for himself
+    std::vector<Makeable> roomsObjects;    ///< only the master, for the room
     /// Makes a template here at once and then in the other games, where the view, its owner and its data are set before
     /// anything of the object runs. Outside a room it is made here alone.
     SceneObject* make(const std::string& path, const vec3& position, const quat& rotation = noRotation,
@@ -124,6 +131,7 @@ private:
     void ask(wire::Request wish);
     void outOfRoom();
     SceneObject* make(wire::MakeObject object, int owner);
+    bool mayMake(const wire::MakeObject& object, int owner);
     void add(NetworkView& view);
     void forget(NetworkView& view);
 
@@ -140,8 +148,9 @@ private:
     std::vector<const RoomPlayer*> players_;
     int me_ = 0, master_ = 0;
     int objectsMade_ = 0;
-    std::map<int, NetworkView*> views_;  // by id
-    double posesSent_ = 0;               // s
+    std::map<int, NetworkView*> views_;                        // by id
+    std::map<std::pair<int, std::string>, Allowance> toMake_;  // by owner and path, what others still may
+    double posesSent_ = 0;                                     // s
 };
 
 }  // namespace platform

@@ -164,7 +164,7 @@ protected:
         game.resources.add("lorry", [](SceneObject& root) { root.add<Lorry>(); });
         game.scene.define("match", [](Scene&) {});
         game.network.rooms.matchScenes = {"match"};
-        game.network.rooms.playersObjects = game.network.rooms.roomsObjects = {"lorry"};
+        game.network.rooms.playersObjects = game.network.rooms.roomsObjects = {{"lorry"}};
         game.scene.load("match");
     }
 };

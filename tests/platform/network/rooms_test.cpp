@@ -54,7 +54,7 @@ protected:
         game.scene.define("lobby", [](Scene&) {});
         game.scene.define("match", [](Scene& scene) { scene.makeTagged("ground"); });
         game.network.rooms.matchScenes = {"match"};
-        game.network.rooms.playersObjects = game.network.rooms.roomsObjects = {"lorry"};
+        game.network.rooms.playersObjects = game.network.rooms.roomsObjects = {{"lorry"}};
         game.scene.load("lobby");
         game.frame(frameTime);
         SceneObject& object = game.scene.makeTagged("diary");
@@ -165,6 +165,13 @@ TEST_F(RoomsTest, SharesObjectsWithTheirOwnerDataAndPose) {
     seconds(0.2f);
     EXPECT_FALSE(lorry(0) || lorry(1) || lorry(2));
 
+    rooms(1).make("lorry", vec3(1e38f), quat(0, 0, 0, 0));
+    seconds(0.2f);
+    EXPECT_LT(lorry(0)->object().position().x, 1e5f);
+    EXPECT_EQ(lorry(0)->object().rotation(), noRotation);
+    rooms(1).remove(lorry(1)->object());
+    seconds(0.2f);
+
     games[0]->log.printFrom = static_cast<Log::Level>(3);
     rooms(0).playersObjects.clear();
     rooms(1).make("lorry", vec3(0));
@@ -233,6 +240,10 @@ TEST_F(RoomsTest, HoldsBackWhatFollowsTheOrderToLoad) {
     seconds(0.2f);
     EXPECT_EQ(games[1]->scene.activeName(), "lobby") << "no scene of a match";
     rooms(0).loadScene("match");
+    seconds(0.2f);
+    EXPECT_EQ(games[1]->scene.activeName(), "lobby") << "nobody is ready for it";
+    for (size_t i = 0; i < 3; ++i) rooms(i).expectsScene = true;
+    rooms(0).loadScene("match");
     ASSERT_TRUE(until([&] { return games[0]->scene.activeName() == "match"; }));
     rooms(0).make("lorry", vec3(0));  // while the others still stand in the lobby, or just change over
     viewOf(0).callAll(&Lorry::setHealth, 9);
@@ -242,6 +253,9 @@ TEST_F(RoomsTest, HoldsBackWhatFollowsTheOrderToLoad) {
         ASSERT_TRUE(lorry(i)) << i;
         EXPECT_EQ(lorry(i)->health, 9);
     }
+    rooms(0).loadScene("match");
+    seconds(0.5f);
+    EXPECT_TRUE(lorry(1)) << "it loads once";
 }
 
 TEST_F(RoomsTest, TellsOfALeaverBeforeHisObjectsGo) {
