@@ -49,10 +49,6 @@ void chatManager::connectToChat() {
 
 void chatManager::disconnect() {
     engine().network.chat.disconnect();
-    closeMessages();
-}
-
-void chatManager::closeMessages() {
     for (const LayoutField* message : {&reconnectChatPanel, &messagePopup, &invitePanel}) message->show(false);
 }
 
@@ -70,12 +66,11 @@ void chatManager::chatConnected() {
 /// Alone in the lobby the player need not care: it comes back by itself. A party sees him gone, wherever he is.
 void chatManager::chatDisconnected(const platform::Ending& ending) {
     reconnectChatPanel.show(false);
-    if (hasParty()) {
-        lobby_->partyEnded();
-        if (!inGame) tell("party canceled");
-    }
+    const bool hadParty = hasParty();
+    if (hadParty) lobby_->partyEnded();
     lobby_->updatePartyMemberLobbyVisuals();
-    if (inGame || !engine().network.rooms.isConnected() || ending.why != platform::Ending::Why::lost) return;
+    if (inGame || ending.why != platform::Ending::Why::lost) return;
+    if (hadParty || !engine().network.rooms.isConnected()) return tell("connection to friends timed out");
     reconnectChatPanel.show(true);
     connectToChat();
 }
@@ -90,11 +85,6 @@ void chatManager::setAvailable() {
     const platform::Store& store = engine().store;
     publish(hasParty() ? inParty : available,
             store.getText("guestName") + "," + std::to_string(store.getInt("mpRank")));
-}
-
-void chatManager::tellName() {
-    setAvailable();
-    if (isPartyLeader) sendParty();
 }
 
 void chatManager::setInGame() {
@@ -183,7 +173,6 @@ void chatManager::addPlayer() {
 
 void chatManager::friendSeen(const platform::wire::Presence& presence) {
     const auto entry = introduced(presence);
-    if (entry && presence.userID == lastInvite_) showInvitation((*entry)[1]);
     if (setupFriendItem* row = item(presence.userID)) {
         if (entry) {
             friendList::keep(engine().store, *entry);
@@ -195,7 +184,6 @@ void chatManager::friendSeen(const platform::wire::Presence& presence) {
 }
 
 void chatManager::openFriendsPanel() {
-    if (!isConnected()) connectToChat();  // the last attempt may have failed
     friendsPanel.show(true);
     showStatusButton();
     if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)

@@ -27,10 +27,8 @@ public:
     // --- the connection
     void connectToChat();
     void disconnect();
-    void closeMessages();  ///< about party and friends
     bool isConnected() const;
     void setAvailable();  ///< tells his friends who he is, and that he is free unless he has a party
-    void tellName();      ///< the new one, to friends and party
     void setInGame();
     void leaveGame();
     void changeMyStatus();  ///< appears offline, or no longer
@@ -51,6 +49,7 @@ public:
     void teamMembersJoin(const std::vector<std::string>& members, const std::string& roomName);
     void leaveParty();  ///< tells the others
     void clearParty();  ///< forgets them
+    void tell(const std::string& sentence);
 
     chatManager();
     void onCreate() override;
@@ -74,10 +73,8 @@ private:
     void sendParty();
     void playerLeftParty(const std::string& userID);
     void refused(const std::string& from, const std::string& why);
-    void tell(const std::string& sentence);
     void closeMessage();
     std::string nameOf(const std::string& userID) const;
-    void showInvitation(const std::string& name);
 
     Ref<networkManagerRooms> lobby_;
     std::vector<std::string> invited_;  // by this player, and have not accepted yet

@@ -45,11 +45,11 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
     }
     if (from == myID) return;
     if (text == party::invitation()) {
-        if (inGame || lobby_->inPartyByLeader) return;
+        if (inGame) return;
         lastInvite_ = from;
-        showInvitation(nameOf(from));
+        invitePanelText.write(shownName(engine(), nameOf(from)) + " " +
+                              (texts ? texts->invitedString : "invited you to play a game"));
         invitePanel.show(true);
-        chatOf(*this).watch({from});  // he may be no friend yet: then his name comes with the answer
     } else if (word == "accept") {
         const auto member = party::readAcceptance(text);
         if (!member || member->userID != from) return;
@@ -58,8 +58,7 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
             return chatOf(*this).send(from, party::order("left", myID));
         inGame ? chatOf(*this).send(from, "gameInProgress") : addPartyMember(*member);
     } else if (text == "decline") {
-        setupFriendItem* row = std::erase(invited_, from) ? item(from) : nullptr;
-        if (row && row->priority == 0) row->setStatus(available);  // he may be asked again
+        std::erase(invited_, from);
     } else if (text == "leave") {
         removePartyMember(from);
     } else if (!isLeader) {
@@ -176,12 +175,6 @@ void chatManager::playerLeftParty(const std::string& userID) {
 }
 
 // --- what the player reads
-
-void chatManager::showInvitation(const std::string& name) {
-    const auto* texts = find<localStringsMP>("gameSettings");
-    invitePanelText.write(shownName(engine(), name) + " " +
-                          (texts ? texts->invitedString : "invited you to play a game"));
-}
 
 std::string chatManager::nameOf(const std::string& userID) const {
     for (const friendList::Friend& entry : friendList::all(engine().store))

@@ -30,12 +30,14 @@ struct networkManagerRooms::Lobby {
 
     // --- the layout
     LayoutField multiplayerStatusInfo{owner, "multiplayerStatusInfo"};  ///< one line: what is going on
+    LayoutField roomStatusInfo{owner, "roomStatusInfo"};                ///< the same, on the board of a room
     LayoutField playersOnlineText{owner, "playersOnlineText"};
     LayoutField btnRandom{owner, "btnRandom"};  ///< finds a match
     LayoutField btnLeave{owner, "btnLeave"};
     LayoutField btnLeaveRoom{owner, "btnLeaveRoom"};
     LayoutField myName{owner, "myName"};
     LayoutField myRankObj{owner, "myRankObj"};
+    LayoutField creditsText{owner, "creditsText"};
     LayoutField myIDText{owner, "myIDText"}, myIDForFriends{owner, "myIDForFriends"};
     LayoutField acceptInvite{owner, "acceptInvite"};
     LayoutField friendInputField{owner, "friendInputField"};
@@ -43,12 +45,9 @@ struct networkManagerRooms::Lobby {
     LayoutField friend2Name{owner, "friend2Name"}, friend2RankObj{owner, "friend2RankObj"};
     LayoutField friend1Mine{owner, "friend1Mine"}, friend2Mine{owner, "friend2Mine"};  ///< mark the player himself
     LayoutField addBtn1{owner, "addBtn1"}, addBtn2{owner, "addBtn2"};
-    LayoutField waitingInfo{owner, "waitingInfo"};      ///< the count-down
-    LayoutField roomCount{owner, "roomCount"};          ///< players of the room's places
-    LayoutField enoughPlayers{owner, "enoughPlayers"};  ///< says how many it takes
-    LayoutField matchRules{owner, "matchRules"};        ///< in the same place, while it counts down
+    LayoutField waitingInfo{owner, "waitingInfo"};  ///< the count-down
     LayoutField bgRoomLobby{owner, "bgRoomLobby"};
-    LayoutField selectedImage{owner, "selectedImage"};  ///< what the player has become
+    LayoutField selectedImage{owner, "selectedImage"}, selectedCard{owner, "selectedCard"};  ///< what he has become
     LayoutField selectedName{owner, "selectedName"}, selectedRank{owner, "selectedRank"};
     LayoutField selectedWanted{owner, "selectedWanted"}, selectedLE{owner, "selectedLE"};
 
@@ -69,10 +68,11 @@ struct networkManagerRooms::Lobby {
         return owner->object().findNamed(name + std::to_string(slot));
     }
     void showTile(int slot, std::string_view sprite, float opacity = 1) const;
-    void introduce() const;      ///< tells the room who the player is
-    void keepSelection() const;  ///< keys and gamepads always have where to begin
-    void status(std::string_view english) const {
-        multiplayerStatusInfo.write(translatedNow(owner->engine(), english));
+    void introduce() const;                 ///< tells the room who the player is
+    void keepSelection() const;             ///< keys and gamepads always have where to begin
+    std::string waitingForPlayers() const;  ///< in the player's language
+    void status(const std::string& text) const {
+        for (const LayoutField* line : {&multiplayerStatusInfo, &roomStatusInfo}) line->write(text);
     }
     static void showRank(SceneObject* icon, int mpRank);  ///< -1: none
 };

@@ -51,6 +51,7 @@ VehicleDress dressOf(const playerValue& player) {
 
 void dressAsPolice(SceneObject& vehicle, SceneObject& character, const playerValue& player, Colour paint,
                    Colour darkPaint) {
+    showPoliceLights(vehicle, vehicle.engine().resources.load("royale/policeLights"), true);
     setMysteryCopTexture(vehicle, true);
     paintModel(vehicle, {tint(paint, false), tint(darkPaint, false), nullptr});
     putOn(character, {player.rarityChar, player.numberChar, player.charSkinID, true});
@@ -66,6 +67,7 @@ void clear(SceneObject* spot) {
 
 void lobbyPreviews::arrange(int missingRows) {
     constexpr int columns = 4;
+    isClose_ = false;
     for (int slot = 0; slot < static_cast<int>(itemPos.size()); ++slot) {
         const auto column = static_cast<float>(slot % columns), row = static_cast<float>(slot / columns);
         if (itemPos[slot])
@@ -78,7 +80,9 @@ void lobbyPreviews::arrange(int missingRows) {
 void lobbyPreviews::onFrame() {
     const auto* canvas = screen ? screen->get<platform::Canvas>() : nullptr;
     if (!canvas || !mpCam) return;
-    mpCam->size = canvas->size().y / 2 / tileUnits;
+    constexpr float closingIn = 4;  // units/s
+    mpCam->size = isClose_ ? std::max(mpCam->size - closingIn * engine().clock.frameTime(), closest())
+                           : canvas->size().y / 2 / tileUnits;
     const auto* lobby =
         playerPlace && playerPlace->isActive() ? playerPlace->getInParents<platform::Canvas>() : nullptr;
     const float above = lobby ? lobby->object().toLocal(playerPlace->position()).y : 0;
@@ -122,10 +126,20 @@ void lobbyPreviews::showAsPolice(int slot, const playerValue& player, Colour pai
         dressAsPolice(*spot->children()[0], *spot->children()[1], player, paint, darkPaint);
 }
 
-void lobbyPreviews::showAloneAsPolice(const playerValue& player, Colour paint, Colour darkPaint) {
-    if (single.vehicle && !single.vehicle->children().empty() && !single.character->children().empty())
-        dressAsPolice(*single.vehicle->children().back(), *single.character->children().back(), player, paint,
-                      darkPaint);
+void lobbyPreviews::closeIn(int slot) {
+    for (int other = 0; other < static_cast<int>(itemPos.size()); ++other)
+        if (other != slot) clearSlot(other);
+    if (itemPos[slot]) itemPos[slot]->setLocalPosition({0, -0.3f, 5});
+    isClose_ = true;
+}
+
+/// So near that his car fills the screen, whatever its shape.
+float lobbyPreviews::closest() const {
+    return std::max(1.0f, 1 / mpCam->currentAspect());
+}
+
+bool lobbyPreviews::isClosingIn() const {
+    return isClose_ && mpCam && mpCam->size > closest();
 }
 
 void lobbyPreviews::clearSlot(int slot) {
@@ -133,6 +147,7 @@ void lobbyPreviews::clearSlot(int slot) {
 }
 
 void lobbyPreviews::clearAll() {
+    isClose_ = false;
     for (SceneObject* spot : itemPos) clear(spot);
     for (const Spot* spot : {&single, &member1, &member2, &first, &second, &third})
         clear(spot->vehicle), clear(spot->character);

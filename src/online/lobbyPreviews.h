@@ -33,7 +33,8 @@ public:
     void enableSingleCam(const playerValue& player, bool gameOver);
     void setupMember(const playerValue& player, int location, bool gameOver);
     void showAsPolice(int slot, const playerValue& player, Colour paint, Colour darkPaint);
-    void showAloneAsPolice(const playerValue& player, Colour paint, Colour darkPaint);  ///< after `enableSingleCam`
+    void closeIn(int slot);  ///< on that player's tile; the others go
+    bool isClosingIn() const;
 
     void clearSlot(int slot);
     void clearAll();
@@ -42,6 +43,9 @@ public:
 
 private:
     void place(const Spot& spot, const playerValue& player);
+    float closest() const;
+
+    bool isClose_ = false;  // looks at one of the tiles alone, or is on the way there
 };
 
 }  // namespace game

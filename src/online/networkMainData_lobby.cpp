@@ -85,7 +85,8 @@ void networkMainData::disableUI(const RoomPlayer&) {
     if (!lobby->isStarting()) return;  // he may say it twice
     lobby->show(networkManagerRooms::Stage::match);
     if (auto* gui = find<gameGUI>("mainGui")) return gui->startMPRoutine();
-    engine().clock.clearScales();  // after a match there is no screen behind the lobby
+    engine().clock.clearScales();
+    lobby->coverScreen();
     run(fadeSound(engine()));
 }
 

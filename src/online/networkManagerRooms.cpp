@@ -9,11 +9,11 @@
 #include "online/lobbyPreviews.h"
 #include "online/networkMainData.h"
 #include "online/partyMessages.h"
+#include "platform/animation/animator.h"
 #include "platform/widgets/textInput.h"
 #include "progression/battlePassManager.h"
 #include "run/gameManager.h"
 #include "services/inputRouter.h"
-#include "services/keyOrButton.h"
 #include "services/localStringsMP.h"
 #include "services/sharedSettings.h"
 #include "services/sounds.h"
@@ -50,6 +50,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"lobbyHome", ~inRoom},
     {"lobbyRoom", inRoom},
     {"seasonPass", ~(inRoom | in(Stage::searching) | inMatch | afterMatch)},
+    {"multiplayerStatusInfo", ~inRoom},
     {"btnLeave", ~inRoom},
     {"btnLeaveRoom", in(Stage::room)},
     {"btnRandom", in(Stage::lobby, Stage::offline)},
@@ -100,7 +101,7 @@ void networkManagerRooms::show(Stage stage) {
     const unsigned bit = 1u << static_cast<unsigned>(stage);
     for (const auto& [name, shown] : shownIn) field(name)->show(shown & bit);
     if (engine().store.getInt("noMusic") == 1) lobby_->lobbyMusic.show(false);
-    if (inPartyByLeader)  // he follows his leader, and can't invite anybody else
+    if (inPartyByLeader && stage != Stage::offline)  // he follows his leader, and can't invite anybody else
         for (const LayoutField* key : {&lobby_->btnRandom, &lobby_->friendsBtn}) key->show(false);
     lobby_->btnRandom.write(translatedNow(engine(), stage == Stage::offline ? "try again" : "join game"));
     lobby_->waitForText.show(inPartyByLeader && stage == Stage::lobby);
@@ -108,14 +109,11 @@ void networkManagerRooms::show(Stage stage) {
     lobby_->keepSelection();
 }
 
-/// What was selected may have gone with its panel; and the player may take up his gamepad at any time. The way out is
-/// only selected for who looks for it: the key that has brought him in is easily pressed twice.
+/// What was selected may have gone with its panel; and the player may take up his gamepad at any time.
 void networkManagerRooms::Lobby::keepSelection() const {
     const auto* router = owner->find<inputRouter>("controllerManager");
     if (!router || !router->hasUsedController || !router->hasNoSelection()) return;
-    const bool looksForMore = owner->engine().input.way() != vec2(0);
     for (const LayoutField* first : {&acceptInvite, &friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
-        if (first == &btnLeaveRoom && !looksForMore) return;
         const auto* widget = first->isShown() ? (*first)->get<platform::Selectable>() : nullptr;
         if (widget && owner->engine().interface.isReachable(*widget)) return first->select();
     }
@@ -134,6 +132,9 @@ void networkManagerRooms::openMenu(bool afterGame) {
         store.set("setUserID", 1);
     }
     resetRoom();
+    const auto* texts = find<localStringsMP>("gameSettings");
+    lobby_->creditsText.write(texts ? texts->creditsString + "# " + texts->unlimitedString : "credits# unlimited");
+    showID();
     if (afterGame) lobby_->chat->leaveGame();
     changeNickname(store.getText("guestName"));
     Lobby::showRank(lobby_->myRankObj, store.getInt("mpRank"));
@@ -159,12 +160,17 @@ void networkManagerRooms::Connect(const std::string& region) {
     show(Stage::connecting);
 }
 
-void networkManagerRooms::connected() {
-    const sharedSettings* shared = settings();
-    engine().log.information("connected to master :" + getCurrentRegion());
+void networkManagerRooms::showID() const {
     const auto* texts = find<localStringsMP>("gameSettings");
     const std::string myID = (texts ? texts->yourIDString : "your id") + "#  " + engine().network.userID;
     for (const LayoutField* line : {&lobby_->myIDText, &lobby_->myIDForFriends}) line->write(myID);
+}
+
+/// He may have got another number.
+void networkManagerRooms::connected() {
+    const sharedSettings* shared = settings();
+    engine().log.information("connected to master :" + getCurrentRegion());
+    showID();
     checkPlayerCount();
     const bool isFull = shared && rooms().playersOnline() > shared->playerLimit;
     if (isFull && !lobby_->chat->isConnected()) return show(Stage::full);
@@ -212,7 +218,6 @@ void networkManagerRooms::changeNickname(std::string name) {
     if (auto* input = lobby_->myName ? lobby_->myName->get<platform::TextInput>() : nullptr) input->setText(name);
     lobby_->myName.colour(getRankColor(engine().store.getInt("mpRank")));
     if (rooms().isConnected()) lobby_->introduce();
-    if (lobby_->chat->isConnected() && !lobby_->chat->inGame) lobby_->chat->tellName();
 }
 
 void networkManagerRooms::rankChanged() {
@@ -234,9 +239,13 @@ void networkManagerRooms::joinRandom() {
 
 void networkManagerRooms::roomNotJoined(platform::wire::JoinFailure why) {
     using platform::wire::JoinFailure;
-    if (why == JoinFailure::nameTaken) return joinRandom();  // with another name
-    lobby_->status("the room can't be joined");
+    if (why == JoinFailure::nameTaken) {
+        joinRandom();  // with another name
+        return lobby_->status("no room available, creating room___");
+    }
+    lobby_->status("failed to create room");
     show(Stage::lobby);
+    if (inPartyByLeader) lobby_->chat->tell("the room can't be joined");
 }
 
 void networkManagerRooms::roomJoined() {
@@ -250,7 +259,7 @@ void networkManagerRooms::roomJoined() {
     isPlayingMultiplayer = true;
     lobby_->previews->clearAll();
     lobby_->chat->setInGame();
-    lobby_->status("");
+    lobby_->status(lobby_->waitingForPlayers());
     resetRoom();
     show(Stage::room);
     setupAll();
@@ -311,13 +320,10 @@ void networkManagerRooms::disconnected(const platform::Ending& ending) {
         return;
     }
     if (!object().isActive()) return;
-    lobby_->chat->leaveParty();  // it would wait for him, and he for it
-    lobby_->chat->leaveGame();
-    partyEnded();
+    lobby_->chat->leaveGame();  // a party lasts as long as its chat
     resetRoom();
     show(ending.why == platform::Ending::Why::oldVersion ? Stage::oldVersion : Stage::offline);
-    lobby_->status(ending.sentence);
-    lobby_->chat->closeMessages();  // the cause of whatever they say
+    lobby_->status(translatedNow(engine(), ending.sentence));
     lobby_->playersOnlineText.show(false);
     updatePartyMemberLobbyVisuals();
 }
@@ -329,6 +335,17 @@ void networkManagerRooms::disconnectFromMP() {
     if (auto* shared = settings()) shared->fetchAgain();
     if (!scene().isMatch && find<onlineEntry>("mainGui")) return;  // the main screen lies behind the lobby
     engine().clock.clearScales();
+    if (scene().isMatch) return loadGame();
+    coverScreen();
+    delay(&networkManagerRooms::loadGame, 2);
+}
+
+void networkManagerRooms::coverScreen() const {
+    const SceneObject* curtain = scene().findTagged("mainCanvas");
+    if (auto* fade = curtain ? curtain->getInChildren<platform::Animator>() : nullptr) fade->setTrigger("fadeIn");
+}
+
+void networkManagerRooms::loadGame() {
     scene().load("gameScene");
 }
 
@@ -352,7 +369,8 @@ void networkManagerRooms::exitMP() {
 void networkManagerRooms::resetRoom() {
     endRoutines();
     for (int slot = 0; slot < slots; ++slot) clearSlot(slot);
-    for (const auto& [name, shown] : {std::pair{"selectedImage", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
+    for (const auto& [name, shown] :
+         {std::pair{"selectedImage", false}, {"selectedCard", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
         field(name)->show(shown);
     lobby_->canCountDown = lobby_->isClosing = lobby_->fixPlayers = rooms().expectsScene = false;
     lobby_->startsAt = 0;
@@ -362,7 +380,7 @@ void networkManagerRooms::resetRoom() {
 void networkManagerRooms::onFrame() {
     countDown();
     lobby_->keepSelection();
-    if (wentDown(engine().input, platform::Key::escape, platform::PadButton::east)) back();
+    if (engine().input.wentDown(platform::Key::escape)) back();
 }
 
 /// The key that leads out of wherever the player is.

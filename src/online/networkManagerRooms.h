@@ -72,6 +72,7 @@ public:
     bool isInLobby() const { return stage_ == Stage::lobby; }
     bool isStarting() const { return stage_ == Stage::starting; }
     void show(Stage stage);
+    void coverScreen() const;  ///< after a match nothing lies behind the lobby
 
     // --- who is there
     void setupPlayers();
@@ -113,8 +114,10 @@ private:
 
     // networkManagerRooms.cpp
     void Connect(const std::string& region = {});
+    void showID() const;
     void checkPlayerCount();
     void back();
+    void loadGame();
     void resetRoom();
 
     // networkManagerRooms_roster.cpp

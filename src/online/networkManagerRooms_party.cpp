@@ -74,7 +74,7 @@ void networkManagerRooms::partyEnded() {
     lobby_->roomToFollow.clear();
     lobby_->team.clear();
     lobby_->chat->clearParty();
-    if (stage_ == Stage::lobby) show(Stage::lobby);
+    if (stage_ == Stage::lobby || stage_ == Stage::offline) show(stage_);
     updatePartyMemberLobbyVisuals();
 }
 

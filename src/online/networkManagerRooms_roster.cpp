@@ -131,8 +131,7 @@ void networkManagerRooms::setupPlayers() {
     if (lobby_->fixPlayers || !rooms().isInRoom()) return;
     const auto& players = rooms().players();
     const int count = std::min(static_cast<int>(players.size()), slots);
-    lobby_->roomCount.write(std::to_string(count) + "*" + std::to_string(rooms().rules().size));
-    setCountDown(count >= 4);
+    setCountDown(count >= 4 || (count > 1 && count == rooms().rules().size));
     for (int slot = 0; slot < slots; ++slot) {
         if (slot >= count) {
             if (!playerIDs[slot].empty()) clearSlot(slot);

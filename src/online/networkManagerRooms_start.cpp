@@ -29,11 +29,14 @@ float networkManagerRooms::Lobby::timeLeft() const {
     return std::clamp(static_cast<float>(startsAt - owner->rooms().now()), 0.0f, countDownTime);
 }
 
+std::string networkManagerRooms::Lobby::waitingForPlayers() const {
+    const auto* texts = owner->find<localStringsMP>("gameSettings");
+    return texts ? texts->waitingForString : "waiting for players";
+}
+
 void networkManagerRooms::setCountDown(bool hasEnough) {
-    lobby_->canCountDown = hasEnough && scene().isDefined(matchScene);
-    lobby_->enoughPlayers.show(!hasEnough);
-    lobby_->matchRules.show(hasEnough);
-    if (lobby_->canCountDown) {
+    lobby_->canCountDown = hasEnough;
+    if (hasEnough) {
         if (lobby_->startsAt == 0) setTimeLeft(countDownTime);
         return;
     }
@@ -41,10 +44,7 @@ void networkManagerRooms::setCountDown(bool hasEnough) {
     // It may have been closed for a start that never came, also by the last master.
     const bool isClosing = std::exchange(lobby_->isClosing, false);
     if (rooms().isMaster() && (isClosing || !rooms().rules().isOpen)) rooms().setOpen(true);
-    const auto* texts = find<localStringsMP>("gameSettings");
-    lobby_->waitingInfo.write(hasEnough ? translatedNow(engine(), 316, "coming soon")
-                              : texts   ? texts->waitingForString
-                                        : "waiting for players");
+    lobby_->waitingInfo.write(lobby_->waitingForPlayers());
 }
 
 void networkManagerRooms::setTimeLeft(float timeLeft) {
@@ -104,16 +104,15 @@ Routine networkManagerRooms::reveal() {
         lobby_->showTile(slot, "card.police");
         lobby_->previews->showAsPolice(slot, lobby_->playerValues[slot], copColor, copColorDark);
     }
-    for (int siren = 0; siren < 3; ++siren) {
+    for (int siren = 0; siren < 9; ++siren) {
+        if (siren) co_await seconds(engine().random.range(0.1f, 0.3f));
         playSound(scene(), "policeSiren");
-        co_await seconds(0.5f);
     }
 
     // What the player himself has become.
     currentlyWanted = isWanted(myPosition);
     lobby_->room.show(false);
-    lobby_->previews->clearAll();
-    lobby_->selectedImage.show(true);
+    for (const LayoutField* part : {&lobby_->selectedImage, &lobby_->selectedCard}) part->show(true);
     if (auto* card = lobby_->selectedImage->get<platform::SpriteImage>())
         card->sprite = engine().interface.sprites.find(currentlyWanted ? "card.wanted" : "card.police");
     lobby_->selectedWanted.show(currentlyWanted);
@@ -121,8 +120,7 @@ Routine networkManagerRooms::reveal() {
     lobby_->selectedName.write(shownName(engine(), lobby_->mine.name));
     lobby_->selectedName.colour(getRankColor(lobby_->mine.mpRank));
     Lobby::showRank(lobby_->selectedRank, lobby_->mine.mpRank);
-    lobby_->previews->enableSingleCam(lobby_->mine, false);
-    if (!currentlyWanted) lobby_->previews->showAloneAsPolice(lobby_->mine, copColor, copColorDark);
+    for (lobby_->previews->closeIn(myPosition); lobby_->previews->isClosingIn();) co_await nextFrame();
 
     playersAmount = static_cast<int>(rooms().players().size());
     co_await seconds(2);

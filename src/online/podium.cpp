@@ -11,6 +11,7 @@
 #include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/fadePanel.h"
 #include "services/placeName.h"
@@ -51,13 +52,14 @@ Routine podium::show() {
     platform::Store& store = engine().store;
     store.add(keys::sideQuestProgress(sideQuests::podiumsOnline), 1);
     if (result_.position == 0) store.add(keys::sideQuestProgress(sideQuests::firstPlacesOnline), 1);
+    store.add("freeRubyAmount", result_.total() / pointsForRuby);  // counted up later, when he may have closed the game
 
     for (SceneObject* block : blocks)
         if (block) block->setLocalPosition(block->localPosition() - vec3(0, sunk, 0));
     playSound(scene(), "podiumFanfare");
     co_await seconds(0.2f);
     for (int place = static_cast<int>(blocks.size()); place-- > 0;) {
-        playSound(scene(), "podiumUp", 1.8f - 0.4f * static_cast<float>(place));
+        run(playPodiumSoundDelayed(1.8f - 0.4f * static_cast<float>(place)));
         const auto rising = run(rise(place));
         while (isRunning(rising)) co_await nextFrame();
         if (place == 0) celebrate();
@@ -84,7 +86,6 @@ void podium::setupTop3() {
         if (!player) continue;
         sign.name.write(shownName(engine(), player->name));
         sign.name.colour(networkManagerRooms::getRankColor(player->mpRank));
-        sign.score.write(std::to_string(table[place].score));
         draw(sign.rankIcon, "rank." + std::to_string(player->mpRank));
         draw(sign.card, me && me->userID == table[place].userID ? "card.mine" : "card");
         place == 0 ? models->enableSingleCam(*player, true)
@@ -115,6 +116,11 @@ Routine podium::rise(int place) {
     }
 }
 
+Routine podium::playPodiumSoundDelayed(float pitch) {
+    co_await seconds(0.3f);
+    playSound(scene(), "podiumUp", pitch);
+}
+
 void podium::celebrate() {
     winnersCrown.show(true);
     if (!confetti) return;
@@ -136,16 +142,22 @@ Routine podium::showRubyReward() {
     rubyPanel.show(true);
     if (auto* panel = rubyPanel->get<fadePanel>()) panel->defadeMe();
     for (const auto& [line, points] : lines) {
+        sparkleBeside(*line);
         const auto counting = run(count(*line, points));
         while (isRunning(counting)) co_await nextFrame();
         total_ += points;
     }
-    checkRubyCounter(total_);
-    engine().store.add("freeRubyAmount", rubyCounter_);
+    sparkleBeside(totalText);
     co_await seconds(3);
     rubyPanel.show(false);
     get<networkManagerRooms>()->openMenu(true);
     scene().load("transitionScene");
+}
+
+void podium::sparkleBeside(const LayoutField& line) const {
+    auto* sparks = counterParticles ? counterParticles->get<platform::RectTransform>() : nullptr;
+    const auto* place = line ? line->get<platform::RectTransform>() : nullptr;
+    if (sparks && place) sparks->setAnchoredPosition({sparks->anchoredPosition().x, place->anchoredPosition().y});
 }
 
 Routine podium::count(const LayoutField& line, int points) {

@@ -33,7 +33,9 @@ private:
     void setupTop3();
     Routine rise(int place);
     void celebrate();
+    Routine playPodiumSoundDelayed(float pitch);
     Routine showRubyReward();
+    void sparkleBeside(const LayoutField& line) const;
     Routine count(const LayoutField& line, int points);
     void checkRubyCounter(int points);
 
@@ -45,16 +47,12 @@ private:
     struct Sign {
         LayoutField top;   // where the block's top is on the screen
         LayoutField card;  // marked when it is the player's own
-        LayoutField name, rankIcon, score;
+        LayoutField name, rankIcon;
     };
     std::array<Sign, 3> signs_{{
-        {{this, "firstSign"}, {this, "firstCard"}, {this, "firstName"}, {this, "firstRankIcon"}, {this, "firstScore"}},
-        {{this, "secondSign"},
-         {this, "secondCard"},
-         {this, "secondName"},
-         {this, "secondRankIcon"},
-         {this, "secondScore"}},
-        {{this, "thirdSign"}, {this, "thirdCard"}, {this, "thirdName"}, {this, "thirdRankIcon"}, {this, "thirdScore"}},
+        {{this, "firstSign"}, {this, "firstCard"}, {this, "firstName"}, {this, "firstRankIcon"}},
+        {{this, "secondSign"}, {this, "secondCard"}, {this, "secondName"}, {this, "secondRankIcon"}},
+        {{this, "thirdSign"}, {this, "thirdCard"}, {this, "thirdName"}, {this, "thirdRankIcon"}},
     }};
     LayoutField panelGameOver{this, "panelGameOver"}, winnersCrown{this, "winnersCrown"};
     LayoutField rubyPanel{this, "rubyPanel"};
@@ -62,7 +60,8 @@ private:
     LayoutField scoreText{this, "scoreText"}, positionText{this, "positionText"};
     LayoutField survivalText{this, "survivalText"}, wantedPickupText{this, "wantedPickupText"};
     LayoutField totalText{this, "totalText"};
-    LayoutField rubyAmountText{this, "rubyAmountText"};
+    LayoutField counterParticles{this, "counterParticles"};  // beside the line that is being counted
+    LayoutField rubyAmountText{this, "rubiesWon"};  // the season pass beside it shows all that he has
 };
 
 }  // namespace game

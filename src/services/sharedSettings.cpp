@@ -54,7 +54,6 @@ void sharedSettings::invokeFetch() {
 void sharedSettings::ApplyRemoteSettings(const platform::RemoteSettings::Fetched& response) {
     using Origin = platform::RemoteSettings::Origin;
     platform::Log& log = engine().log;
-    const bool wasOpen = !disableMP;
     if (response.origin == Origin::remote) {
         log.information("New settings loaded this session; update values accordingly.");
         disableMP = !response.flag("mpenabled", false);
@@ -68,11 +67,6 @@ void sharedSettings::ApplyRemoteSettings(const platform::RemoteSettings::Fetched
                             ? "No settings loaded this session; using cached values from a previous session."
                             : "No settings loaded this session; using default values.");
         disableMP = true;
-    }
-    // The service fell while the player was online: go on asking, so that he finds the way back when it stands again.
-    if (wasOpen && disableMP && !canFetch) {
-        canFetch = true;
-        delay(&sharedSettings::invokeFetch, nextQuestion);
     }
     checkIfMPSupported();
     checkIfVersionDisabled();

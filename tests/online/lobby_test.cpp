@@ -181,13 +181,23 @@ TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
     EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
 }
 
-TEST_F(LobbyTest, AMemberFindsTheWayBackWithoutHisLeader) {
+/// First he loses the rooms alone, then everybody loses everything.
+TEST_F(LobbyTest, APartyLastsAsLongAsItsChat) {
     openLobbies(2);
     befriendAndInvite(0, 1);
     EXPECT_FALSE(widget(1, "btnRandom")->isActive());
+    host.silence(5, true);
+    ASSERT_TRUE(until([&] { return widget(1, "btnRandom")->isActive(); }, 15)) << "nothing leads him back";
+    EXPECT_TRUE(lobby(1).inPartyByLeader);
+    lobby(1).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(1).isInLobby(); }));
+    EXPECT_FALSE(widget(1, "btnRandom")->isActive());
+    EXPECT_EQ(text(1, "friend1Name"), games[1]->store.getText("guestName"));
+
     for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
-    ASSERT_TRUE(until([&] { return widget(1, "btnRandom")->isActive() && !lobby(0).isInLobby(); }, 15));
-    EXPECT_FALSE(widget(1, "messagePopup")->isActive()) << "one sentence says it";
+    ASSERT_TRUE(until([&] { return !lobby(0).isInLobby() && !lobby(1).isInLobby(); }, 15));
+    ASSERT_TRUE(until([&] { return widget(1, "messagePopup")->isActive(); }));
+    EXPECT_FALSE(lobby(1).inPartyByLeader);
     for (size_t i : {0, 1}) lobby(i).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isInLobby() && lobby(1).isInLobby(); }));
     EXPECT_TRUE(lobby(0).expectedUsers.empty());
@@ -199,7 +209,7 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     chat(0).invitePlayer(userID(1));
     chat(1).invitePlayer(userID(0));
     seconds(0.5f);
-    EXPECT_EQ(text(1, "invitePanelText").find(games[0]->store.getText("guestName")), 0u) << "he is no friend yet";
+    EXPECT_EQ(text(1, "invitePanelText").find(userID(0)), 0u) << "he is no friend yet";
     for (size_t i : {0, 1}) chat(i).acceptInvite();  // each wants to follow the other
     seconds(0.5f);
     for (size_t i : {0, 1}) EXPECT_TRUE(lobby(i).teamLeaderID.empty()) << "nobody waits for ever";
@@ -212,7 +222,8 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     seconds(0.5f);
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive());
     chat(1).declineInvite();
-    EXPECT_TRUE(until([&] { return row.object().findNamed("inviteBtn")->isActive(); })) << "he may be asked again";
+    seconds(0.5f);
+    EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive()) << "not before there is news of him";
 
     chat(0).invitePlayer(userID(1));
     lobby(0).joinRandom();
@@ -221,8 +232,6 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
     chat(1).acceptInvite();
     EXPECT_TRUE(until([&] { return lobby(1).inPartyByLeader; }));
-    lobby(0).changeNickname("Newt");
-    EXPECT_TRUE(until([&] { return text(1, "myName") == "Newt"; }));
 
     lobby(0).leaveRoom();
     ASSERT_TRUE(until([&] { return !lobby(1).inPartyByLeader; }));
@@ -263,8 +272,6 @@ TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
 
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
-    EXPECT_FALSE(isSelected("btnLeaveRoom")) << "the key that led in may be pressed twice";
-    games[0]->input.pressKey(platform::Key::leftArrow);
     EXPECT_TRUE(isSelected("btnLeaveRoom"));
 }
 
@@ -329,10 +336,9 @@ TEST_F(LobbyTest, TheKeyThatLeadsOutTakesOneStepAtATime) {
     openLobbies(1);
     scene(0).load("transitionScene");
     seconds(0.5f);
-    games[0]->input.connectPad(0);
     auto& present = *scene(0).find<presentReveal>("presentReveal");
     scene(0).find<battlePassManager>("seasonPass")->openReward(0, false, 0);
-    games[0]->input.pressButton(0, platform::PadButton::east);
+    games[0]->input.pressKey(platform::Key::escape);
     seconds(0.2f);
     EXPECT_FALSE(present.isThere());
     EXPECT_TRUE(lobby(0).isInLobby());
@@ -347,6 +353,16 @@ TEST_F(LobbyTest, ANewNameLeavesTheDiceAlone) {
         lobby(0).changeNickname(name);
         EXPECT_EQ(lobby(0).myValue().number, shown);
     }
+}
+
+TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnce) {
+    openLobbies(2);
+    for (size_t i : {0, 1}) {
+        lobby(i).maxPlayers = 2;
+        lobby(i).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
+    }
+    EXPECT_TRUE(until([&] { return scene(0).isMatch && scene(1).isMatch; }, 15));
 }
 
 /// Longer than the rest: the quick tests leave it out.

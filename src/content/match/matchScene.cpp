@@ -5,6 +5,7 @@
 #include "content/scenes/daylight.h"
 #include "content/scenes/persistent.h"
 #include "content/scenes/scenes.h"
+#include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
 #include "content/things.h"
@@ -14,6 +15,7 @@
 #include "online/nameTagManager.h"
 #include "online/networkMainData.h"
 #include "online/scoreParticles.h"
+#include "platform/animation/animator.h"
 #include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/canvas.h"
@@ -94,8 +96,10 @@ void buildTransitionScene(game::Scene& scene) {
     addDaylight(scene).setmpLight();
     addPresents(scene);  // the season pass gives some for what the match has brought
     auto& keys = scene.makeTagged("controllerManager").add<game::inputControllerTransitionScene>();
-    addScreen(scene.makeTagged("mainCanvas"), "dark", 0, {loadingScreen()}, keys).get<platform::Canvas>()->place =
-        platform::Canvas::Place::cameras;
+    SceneObject& dark = addScreen(scene.makeTagged("mainCanvas"), "dark", 0, {loadingScreen()}, keys);
+    dark.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
+    cover()(dark);
+    dark.get<platform::Animator>()->setTrigger("fadeOut");  // the lobby shows; it covers the screen when that goes
 }
 
 }  // namespace

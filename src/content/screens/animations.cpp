@@ -170,6 +170,19 @@ SetUp burstOn(std::string trigger, const std::vector<std::string>& parts) {
                      .transitions = {{"", "flies", {{trigger}}, false, 0}, {"flies", "gone", {}, true, 0}}});
 }
 
+SetUp sparkle(const std::vector<std::string>& parts) {
+    constexpr float lasts = 0.6f, reach = 26;  // s; units
+    const auto rise = [count = parts.size()](Pose& pose) {
+        for (size_t i = 0; i < count; ++i) {
+            const float part = std::fmod(pose.time / lasts + static_cast<float>(i) / static_cast<float>(count), 1.0f);
+            const float side = std::sin(2.4f * static_cast<float>(i));
+            pose[i].move = {reach * part * side, reach * part, 0};
+            pose[i].alpha = 1 - part;
+        }
+    };
+    return animated({.parts = parts, .states = {{"rises", {.length = lasts, .loops = true, .pose = rise}}}});
+}
+
 SetUp brightAfter(std::string on, std::string off) {
     auto dim = [](Pose& pose) {
         pose[0].grow = platform::vec3(0.85f);

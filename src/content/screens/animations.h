@@ -20,6 +20,7 @@ SetUp waveWhile(std::string flag);                                          ///<
 SetUp popOn(std::string trigger);                                           ///< jumps a little at a trigger
 SetUp makeWayOn(std::string trigger, std::string old, std::string next);    ///< one part rises, another takes its place
 SetUp burstOn(std::string trigger, const std::vector<std::string>& parts);  ///< they fly apart and vanish
-SetUp brightAfter(std::string on, std::string off);  ///< dim and small until one trigger, and again after the other
+SetUp sparkle(const std::vector<std::string>& parts);  ///< they rise from one point, again and again
+SetUp brightAfter(std::string on, std::string off);    ///< dim and small until one trigger, and again after the other
 
 }  // namespace content

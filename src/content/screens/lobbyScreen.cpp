@@ -72,31 +72,29 @@ std::vector<Element> backdrop() {
     Element room = group("lobbyRoom", fill(), {std::move(board)}, false);
     for (int slot = 0; slot < game::networkManagerRooms::slots; ++slot) room.children.push_back(tile(slot));
     // Upright they keep to the board, which leaves most of the screen free.
-    const Place above = at(middle, {0, 296}, {560, 40}), below = at(middle, {0, -290}, {560, 32});
+    const Place above = at(middle, {0, 296}, {560, 40});
     room.children.push_back(upright(label("waitingInfo", at(top, {0, -22}, {560, 40}), 30, "", gold), above, 1.3f));
-    room.children.push_back(
-        upright(label("enoughPlayers", at(bottom, {0, 22}, {560, 32}), 24, "it starts with 4 players"), below, 1.3f));
-    room.children.push_back(upright(hidden(label("matchRules", at(bottom, {0, 22}, {740, 32}), 24,
-                                                 "who is wanted earns most: catch him and take his place")),
-                                    at(middle, {0, -310}, {560, 64}), 1.3f));
-    room.children.push_back(
-        grown(across(label("roomCount", edge(topRight, {-24, -2}, {130, 40}), 32, ""), Text::Across::right)));
-    Element result{
-        .kind = ElementKind::image,
-        .name = "selectedImage",
-        .place = at(middle, {0, 0}, {520, 400}),
-        .active = false,
-        .sprite = "panel",
-        .children = {label("selectedWanted", at(top, {0, -46}, {460, 60}), 44, "you are wanted"),
-                     label("selectedLE", at(top, {0, -46}, {460, 60}), 44, "you are the police"),
-                     picture("selectedRank", at(bottom, {-130, 46}, {56, 56}), "rank.0"),
-                     across(label("selectedName", at(bottom, {50, 46}, {280, 50}), 32, ""), Text::Across::left)}};
+    room.children.push_back(upright(label("roomStatusInfo", at(bottom, {0, 22}, {560, 32}), 22, ""),
+                                    at(middle, {0, -290}, {560, 32}), 1.3f));
+    Element result = hidden({.kind = ElementKind::image,
+                             .name = "selectedImage",
+                             .place = at(middle, {0, 0}, {710, 510}),
+                             .sprite = "panel"});
     return {{.kind = ElementKind::image, .place = fill(-400, -400, -400, -400), .colour = ground, .touchable = true},
             std::move(room),
             std::move(result)};
 }
 
 // --- in front of them
+
+/// What the player has become. In front of his car, which fills the screen.
+Element selectedCard() {
+    return hidden(group("selectedCard", at(middle, {0, 0}, {710, 510}),
+                        {label("selectedWanted", at(top, {0, -36}, {460, 60}), 44, "you are wanted"),
+                         label("selectedLE", at(top, {0, -36}, {460, 60}), 44, "you are the police"),
+                         picture("selectedRank", at(bottom, {-130, 34}, {56, 56}), "rank.0"),
+                         across(label("selectedName", at(bottom, {50, 34}, {280, 50}), 32, ""), Text::Across::left)}));
+}
 
 /// He stands in the middle, above the season pass, with his party beside him.
 Element aroundPlayer(std::string name, std::vector<Element> children) {
@@ -123,11 +121,12 @@ std::vector<Element> lobby() {
     Element online =
         across(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""), Text::Across::right);
     online.children = {picture("", at(right, {20, 0}, {32, 32}), "icon.online")};
+    Element credits = across(label("creditsText", edge(topRight, {-24, -60}, {258, 30}), 20, ""), Text::Across::right);
     Element hubcap = picture("loadingIcon", at(bottom, {0, 60}, {84, 84}), "hubcap");
     hubcap.setUp = spin();
     Element home = group(
         "lobbyHome", fill(),
-        {upright(std::move(me), at(top, {40, -190}, {460, 120}), 1.4f), std::move(online),
+        {upright(std::move(me), at(top, {40, -190}, {460, 120}), 1.4f), std::move(online), std::move(credits),
          label("waitForText", at(bottom, {0, 60}, {560, 40}), 28, "your leader starts the game", gold),
          aroundPlayer("playerPlace",
                       {side("friend1Name", "friend1RankObj", "friend1Mine", -310),
@@ -137,9 +136,10 @@ std::vector<Element> lobby() {
                        panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
                              {label("", fill(24, 24, 16, 16), 28, "too many players are online, try again later")})})});
     Element leaveRoom = iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom");
-    leaveRoom.children = {namedKey({1, 0}, "esc", "B")};  // no other button is there that keys could begin at
+    leaveRoom.children = {keyCap(at({1, 0}, {0, 0}, {72, 30}), "esc")};
     return {std::move(home),
             std::move(hubcap),
+            selectedCard(),
             upright(label("multiplayerStatusInfo", at(bottom, {0, 288}, {640, 28}), 22, ""),
                     at(bottom, {0, 180}, {640, 34}), 1.2f),
             upright(hidden(styled(button("btnRandom", at(bottom, {0, 60}, {330, 84}), "join game", "joinRandom"),

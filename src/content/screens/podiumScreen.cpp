@@ -21,6 +21,20 @@ Element line(const char* name, const char* text, int row) {
     return group("", fill(), {std::move(caption), std::move(points)});
 }
 
+Element sparks() {
+    Element result = group("counterParticles", at(middle, {238, 0}, {2, 2}), {});
+    std::vector<std::string> names;
+    for (int i = 0; i < 6; ++i) {
+        names.push_back("spark" + std::to_string(i));
+        result.children.push_back({.kind = platform::ElementKind::image,
+                                   .name = names.back(),
+                                   .place = at(middle, {0, 0}, vec2(7)),
+                                   .colour = gold});
+    }
+    result.setUp = sparkle(names);
+    return result;
+}
+
 Element reward() {
     Element panel{.kind = platform::ElementKind::image,
                   .name = "rubyPanel",
@@ -31,7 +45,7 @@ Element reward() {
                   .setUp = [](SceneObject& object) { object.add<game::fadePanel>(); }};
     // The place, and what it brought.
     Element place = label("positionObj", at(top, {-110, -54}, {220, 70}), 60, "", gold);
-    Element rubies = label("rubyAmountText", at(top, {140, -54}, {140, 60}), 46, "+0");
+    Element rubies = label("rubiesWon", at(top, {140, -54}, {140, 60}), 46, "+0");
     place.across = Text::Across::right;
     rubies.across = Text::Across::left;
     panel.children = {std::move(place),
@@ -41,22 +55,20 @@ Element reward() {
                       line("positionText", "place", 1),
                       line("survivalText", "survival", 2),
                       line("wantedPickupText", "stars taken", 3),
-                      line("totalText", "total", 4)};
+                      line("totalText", "total", 4),
+                      sparks()};
     return panel;
 }
 
-/// On the front of a block, whose top it follows: the place, who it is, and his points.
+/// On the front of a block, whose top it follows: the place, and who it is.
 Element sign(const std::string& place, const char* number) {
     Element card{.kind = platform::ElementKind::image,
                  .name = place + "Card",
                  .place = at(middle, {0, -88}, {208, 68}),
                  .sprite = "card"};
-    Element name = label(place + "Name", at(left, {130, 14}, {138, 32}), 24, "");
-    Element score = label(place + "Score", at(left, {130, -14}, {138, 28}), 22, "", gold);
-    name.across = score.across = Text::Across::left;
     card.children = {label("", at(left, {28, 2}, {40, 56}), 46, number, gold),
-                     picture(place + "RankIcon", at(right, {-18, -14}, {26, 26}), "rank.0"), std::move(name),
-                     std::move(score)};
+                     across(label(place + "Name", at(left, {112, 2}, {118, 32}), 24, ""), Text::Across::left),
+                     picture(place + "RankIcon", at(right, {-22, 2}, {32, 32}), "rank.0")};
     return group(place + "Sign", at(middle, {0, 0}, vec2(0)), {std::move(card)});
 }
 
