@@ -226,7 +226,9 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     frames(1);
     EXPECT_GT(fastest(next), 1.5f * asPolice);
     EXPECT_TRUE(run(next).carPlayer->get<drivingInput>()->isBoosting);
-    match(first).dropWanted(userID(first), placeOf(next));
+    const vec3 ahead = placeOf(first) + run(first).carPlayer->forward() * 10.0f;
+    match(first).dropWanted(userID(first), ahead);
+    run(next).carPlayer->setPosition(ahead);
     ASSERT_TRUE(until([&] { return match(next).isCurrentlyWanted(); }, 3));
     seconds(2.5f);
     EXPECT_FLOAT_EQ(fastest(next), asWanted);
@@ -292,6 +294,7 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
         CrashWatch* watches[2][2];  // by game and car
         for (size_t car : {0, 1}) {
             SceneObject& own = *run(car).carPlayer;
+            own.get<healthManager>()->isInvinsible = true;  // one of them may be wanted, whom each crash hurts most
             own.setPose(place + vec3(0, 0.5f, 0) + crash.from[car],
                         platform::yawRotation(platform::yawOf(-crash.from[car])));
             own.get<platform::RigidBody>()->setVelocity(vec3(0));

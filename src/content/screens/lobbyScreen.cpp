@@ -121,7 +121,7 @@ std::vector<Element> lobby() {
     Element online =
         across(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""), Text::Across::right);
     online.children = {picture("", at(right, {20, 0}, {32, 32}), "icon.online")};
-    Element credits = across(label("creditsText", edge(topRight, {-24, -60}, {258, 30}), 20, ""), Text::Across::right);
+    Element credits = across(label("creditsText", edge(topRight, {-24, -3}, {258, 22}), 18, ""), Text::Across::right);
     Element hubcap = picture("loadingIcon", at(bottom, {0, 60}, {84, 84}), "hubcap");
     hubcap.setUp = spin();
     Element home = group(
