@@ -61,7 +61,7 @@ private:
     LayoutField survivalText{this, "survivalText"}, wantedPickupText{this, "wantedPickupText"};
     LayoutField totalText{this, "totalText"};
     LayoutField counterParticles{this, "counterParticles"};  // beside the line that is being counted
-    LayoutField rubyAmountText{this, "rubiesWon"};  // the season pass beside it shows all that he has
+    LayoutField rubyAmountText{this, "rubiesWon"};           // the season pass beside it shows all that he has
 };
 
 }  // namespace game
