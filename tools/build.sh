@@ -1,10 +1,10 @@
 # Sourced by ./play and ./test: installs what is missing and builds into build/.
 
-install_missing_packages() {
+install_missing_packages() {  # install_missing_packages [LIST]
     local missing
     missing=$(while read -r package; do
         dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null | grep -qx installed || echo "$package"
-    done < tools/packages.txt)
+    done < "${1:-tools/packages.txt}")
     [ -n "$missing" ] || return 0
 
     local as_root=""
