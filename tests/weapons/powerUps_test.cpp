@@ -260,8 +260,10 @@ TEST_F(PowerUps, SoakInRandomUse) {
     EXPECT_FALSE(manager->isGameOver);
 
     if (manager->Person) manager->exitCar();
-    manager->copManager->disableActiveCops();
-    seconds(12);
+    for (int second = 0; second < 12; ++second) {
+        manager->copManager->disableActiveCops();  // new ones come, and would shoot too
+        seconds(1);
+    }
     EXPECT_TRUE(scene().all<shot>().empty()) << "something still fires";
     const SceneObject* bringer = manager->pickupManager->careHelicopter;
     for (const rotors* left : scene().all<rotors>())
