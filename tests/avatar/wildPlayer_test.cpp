@@ -1,14 +1,13 @@
 #include <algorithm>
-#include <cmath>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "avatar/characterInput.h"
-#include "core/layers.h"
 #include "gameFixture.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/physics.h"
+#include "police/copsManager.h"
 #include "run/gameManager.h"
-#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/thunderCloud.h"
@@ -40,6 +39,7 @@ public:
             press(*(pressed_ = &door), true);
         } else if (now >= nextDoubt_) {
             nextDoubt_ = now + random_.range(8.0f, 15.0f);
+            nextDoor_ = std::max(nextDoor_, now + 5);  // or he would be back at the same wall
             press(*(pressed_ = &cancel), true);
         }
     }
@@ -73,7 +73,8 @@ private:
                 return way > 1 ? input.pressButton(0, PadButton::south) : input.releaseButton(0, PadButton::south);
             case finger:
                 input.touch(0, platform::TouchPhase::ended, {});
-                if (way < 4) input.touch(0, platform::TouchPhase::began, pixel(way % 2 ? 0.2f : 0.7f, 0.5f));
+                turns_ = !turns_ && way < 4;  // twice in turn would lead him round and round
+                if (turns_) input.touch(0, platform::TouchPhase::began, pixel(way % 2 ? 0.2f : 0.7f, 0.5f));
         }
     }
     void press(const Button& button, bool down) {
@@ -95,6 +96,7 @@ private:
     platform::Random random_;
     double nextWay_ = 0, nextDoor_ = 3, nextDoubt_ = 10;  // s of game time
     const Button* pressed_ = nullptr;
+    bool turns_ = false;  // by finger
 };
 
 class SoakOnFoot : public GameTest, public testing::WithParamInterface<int> {
@@ -105,15 +107,8 @@ protected:
                 if (part->hasTag(moduleBuilderScript::buildingHolder)) return true;
         return false;
     }
-    /// Anybody else would have been shot by then.
-    bool isHeldByOfficers(const SceneObject& who) {
-        const auto officers = scene().allTagged("policeCharacter");
-        return std::any_of(officers.begin(), officers.end(), [&](const SceneObject* officer) {
-            return glm::distance(officer->position(), who.position()) < 2;
-        });
-    }
 };
-INSTANTIATE_TEST_SUITE_P(Worlds, SoakOnFoot, testing::Values(2, 3, 4));
+INSTANTIATE_TEST_SUITE_P(Worlds, SoakOnFoot, testing::Values(1, 2, 3));
 
 TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
     store().set("firstMap", 1);
@@ -130,6 +125,7 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
     vec3 place = run.controlled()->position();
     int stays = 0, high = 0, walks = 0;  // s
     for (int second = 0; second < 300; ++second) {
+        run.copManager->disableActiveCops();  // they would box him in and shoot him
         for (int i = 0; i < 60; ++i) {
             player.play();
             frames(1);
@@ -140,7 +136,7 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
         if (auto* health = run.carPlayer->get<healthManager>(); health && run.Person && health->currentHealth < 200)
             health->setHealth(1000);
         const vec3 next = now.position();
-        stays = glm::distance(next, place) < 3 && !isHeldByOfficers(now) ? stays + 1 : 0;
+        stays = glm::distance(next, place) < 3 ? stays + 1 : 0;
         if (stays == 0) place = next;
         high = !run.Person && next.y > 2 ? high + 1 : 0;
         const auto where = [&] {
