@@ -287,8 +287,9 @@ TEST_F(SelectionTest, IsDrivenByKeysOrAGamepadAlone) {
         choose(characterEntries, {0, 0});
         own(vehicleEntries, {0, 1});
         store().set(keys::characterLevel(0, 0), 1);
-        store().set(keys::cards(keys::common), 1);
+        store().set(keys::cards(keys::common), 2);
         store().set(keys::robberSkin(0, 0), 0);
+        store().set(keys::paint(0, 1), 1);
         open();
         tap(down);
         EXPECT_EQ(vehicles().list->selected, (CollectionPick{0, 0})) << "from the first press";
@@ -307,6 +308,8 @@ TEST_F(SelectionTest, IsDrivenByKeysOrAGamepadAlone) {
         EXPECT_EQ(paints.color(), store().getInt(keys::paint(0, 1)) - 1) << "nothing is tried on any more";
         for (const Control& control : {right, down, up, use}) tap(control);
         EXPECT_EQ(store().getInt(keys::paint(0, 1)), 4 * paintPanel::columns + 6 + 1);
+        EXPECT_TRUE(selection.is(vehicles().get<upgradePanel>()->upgradeButton)) << "the spray can has done its work";
+        EXPECT_EQ(store().getInt(keys::cards(keys::common)), 1);
         tap(cancel);
         EXPECT_FALSE(vehicles().isPopupToggled);
         EXPECT_TRUE(selection.is(vehicles().popupToggle)) << "the way back in";

@@ -11,6 +11,7 @@
 #include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/graphic.h"
+#include "platform/widgets/text.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
 #include "services/translate.h"
@@ -164,15 +165,19 @@ Routine slotManager::open(size_t slot) {
 
     playTagged("openSound");
     showPrize(slot, won.prize);
+    LayoutField& status = slot == 1 ? newText2 : newText3;
     if (won.prize.kind != Prize::Kind::card) {
-        LayoutField& status = slot == 1 ? newText2 : newText3;
         status.show(true);
         status.showOnly(won.isNew ? 0 : 1);
     }
     if (!won.isNew) {  // a card takes the place of what the player had already. It is his since the draw
-        for (float wait : {0.5f, 0.6f}) {
-            playSound(scene(), "bleep");
-            co_await seconds(wait);
+        playSound(scene(), "bleep");
+        co_await seconds(0.5f);
+        playSound(scene(), "bleep");
+        auto* word = status->getInChildren<platform::Text>();
+        for (const auto& [light, lasts] : {std::pair{0.0f, 0.1f}, {1.0f, 0.2f}, {0.0f, 0.1f}, {1.0f, 0.2f}}) {
+            if (word) word->colour = vec4(vec3(light), 1);
+            co_await seconds(lasts);
         }
         showPrize(slot, {{turn_.rarity}, Prize::Kind::card});
         playSound(scene(), "duplicateExp");

@@ -151,8 +151,10 @@ void inputControllerSelect::keepFocus() {
     workshop_ = half.isPopupToggled ? &half : nullptr;
     if (half.isPopupToggled) {
         if (const auto* paints = half.get<paintPanel>(); paints && selection.is(paints->colorPicker)) enterGrid();
-        if (isInGrid() || half.list->isUpgrading || !hasNoSelection()) return;
-        selection.set(firstShown({&half.get<upgradePanel>()->upgradeButton, &gui_->returnButton}));
+        SceneObject* const next = firstShown({&half.get<upgradePanel>()->upgradeButton, &gui_->returnButton});
+        if (isInGrid() && hasNoSelection()) return leaveGrid(next);  // it has sprayed
+        if (half.list->isUpgrading || !hasNoSelection()) return;
+        selection.set(next);
     } else if (wasWorking) {
         selection.set(firstShown({&half.popupToggle, &half.btnPlay}));
     } else {
@@ -164,7 +166,7 @@ void inputControllerSelect::keepFocus() {
 
 // --- the paints
 
-/// The spray can is selected there, even while it is hidden because the car has that paint already.
+/// The spray can is selected there.
 bool inputControllerSelect::isInGrid() const {
     const auto* paints = half().get<paintPanel>();
     return paints && half().isPopupToggled && engine().interface.selection.is(paints->sprayButton);
@@ -172,10 +174,17 @@ bool inputControllerSelect::isInGrid() const {
 
 void inputControllerSelect::enterGrid() {
     auto& paints = *half().get<paintPanel>();
-    engine().interface.selection.set(paints.sprayButton);
     cposX_ = firstColumn;
     cposY_ = firstRow;
+    tryPaint();
+    engine().interface.selection.set(paints.sprayButton);
+}
+
+/// The can stays at hand, also over the paint that the car has already.
+void inputControllerSelect::tryPaint() {
+    auto& paints = *half().get<paintPanel>();
     paints.setColor(cposY_ * paintPanel::columns + cposX_);
+    paints.sprayButton.show(true);
 }
 
 void inputControllerSelect::leaveGrid(SceneObject* to) {
@@ -193,7 +202,7 @@ void inputControllerSelect::moveInGrid(const vec2& way) {
     }
     cposX_ = std::max(x, 0);
     cposY_ = std::max(y, 0);
-    half().get<paintPanel>()->setColor(cposY_ * paintPanel::columns + cposX_);
+    tryPaint();
 }
 
 }  // namespace game

@@ -39,6 +39,7 @@ private:
     // --- the paints, which are too many for one step each
     bool isInGrid() const;
     void enterGrid();
+    void tryPaint();
     void leaveGrid(SceneObject* to);
     void moveInGrid(const vec2& way);
 
