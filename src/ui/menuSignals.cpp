@@ -92,6 +92,8 @@ void menuSignals::fadeTitle() {
     age_ += time;
     if (gui_->gamePhase == "gameover")
         titleAlpha_ = 1;
+    else if (gui_->pause)
+        titleAlpha_ = 0;  // who has looked at the map has seen it
     else if (age_ > stays && !gui_->exiting)
         titleAlpha_ = std::max(0.0f, titleAlpha_ - speed * time);
     for (const LayoutField* word : {&gameName1, &gameName2})

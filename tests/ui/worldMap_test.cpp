@@ -258,6 +258,19 @@ TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
     EXPECT_TRUE(run().isGameStarted);
 }
 
+TEST_F(WorldMapTest, LeadsKeysBackToTheOneThatOpenedIt) {
+    loadMainScreen();
+    press(Key::leftArrow);
+    for (int i = 0; i < 2; ++i) {
+        gui().togglePause();
+        arrive();
+    }
+    EXPECT_TRUE(isSelected("clearPauseBtn"));
+    press(Key::downArrow);
+    frames(2);
+    EXPECT_FALSE(isSelected("clearPauseBtn")) << "it leads on";
+}
+
 TEST_F(WorldMapTest, GivingUpEndsTheRunInOneStep) {
     engine.device.setScreenSize(1920, 1080);
     startRun();
@@ -336,7 +349,7 @@ TEST_F(WorldMapTest, FollowsEveryKindOfHand) {
     seconds(0.5f);
     engine.input.touch(0, platform::TouchPhase::ended, {800, 300});
     seconds(1);
-    EXPECT_NEAR(before.x - place().x, 200 * view().unitsPerPixel(), 60) << "a drag";
+    EXPECT_NEAR(before.x - place().x, 260 * view().unitsPerPixel(), 60) << "a drag, which runs on with its last step";
     EXPECT_FALSE(marks().hasPointer());
 
     float size = view().size();

@@ -78,12 +78,11 @@ void mapHands::drag(const Touch& touch) {
     if (touch.finger != panFingerId_) return;
     const vec2 way = (lastPanPosition_ - touch.position) * view_->unitsPerPixel();
     lastPanPosition_ = touch.position;
-    if (way != vec2(0)) view_->moveMapNew(way);
-    const float time = std::max(engine().clock.realFrameTime(), 0.001f);
-    if (touch.phase != TouchPhase::ended) {
-        continueMoveVector_ = glm::mix(continueMoveVector_, way / time, 0.4f);
-        return;
+    if (way != vec2(0)) {
+        view_->moveMapNew(way);
+        continueMoveVector_ = way / std::max(engine().clock.realFrameTime(), 0.001f);
     }
+    if (touch.phase != TouchPhase::ended) return;
     panFingerId_ = -1;
     continueMove_ = true;
     if (isTap(touch)) marks_->setPointer(touch.position);

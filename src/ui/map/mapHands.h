@@ -36,7 +36,7 @@ private:
     double touchTimeBegin_ = 0;                // s of real time
     std::array<vec2, 2> lastZoomPositions_{};  // pixels
     bool wasZoomingLastFrame_ = false;
-    vec2 continueMoveVector_{0};  // units/s that the map runs on with when the finger has let go
+    vec2 continueMoveVector_{0};  // units/s of the finger's last step: so the map runs on when it has let go
     bool continueMove_ = false;
 };
 
