@@ -24,7 +24,6 @@ void passRewardBtn::setUp(int slot, int level, bool ofPro, State state) {
     present->findNamed("icon")->get<platform::SpriteImage>()->sprite = engine().interface.sprites.find(look);
     get<platform::CanvasGroup>()->alpha = state == State::ahead ? 0.4f : 1;
     present.show(state != State::claimed);
-    check.show(state == State::claimed);
 }
 
 bool passRewardBtn::isReady() const {

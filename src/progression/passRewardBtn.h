@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A slot of the season pass with its present.
+/// A slot of the season pass with its present; empty once that was taken.
 class passRewardBtn : public Component, public LayoutFields {
 public:
     enum class State { ahead, ready, claimed };
@@ -19,8 +19,6 @@ public:
 private:
     int giftID = 0, rewardLevel = 0;
     bool isPro = false;
-
-    LayoutField check{this, "check"};  // it was taken
 };
 
 }  // namespace game

@@ -109,7 +109,7 @@ void questScreen::showTab(const LayoutField& tab, const LayoutField& badge, bool
     badge.count(waiting);
 }
 
-/// What is ready has the focus. From there and from the way back, keys come to the tab that isn't open.
+/// What is ready has the focus, else the way back. From both, keys come to the tab that isn't open.
 void questScreen::leadKeys() {
     platform::Selectable& other =
         *(quests_->isOnMainQuests ? sideQuestButton : mainQuestButton)->get<platform::Selectable>();
@@ -119,10 +119,13 @@ void questScreen::leadKeys() {
         way->navigation.down = way->navigation.right = other;
     for (const LayoutField* tab : {&mainQuestButton, &sideQuestButton})
         (*tab)->get<platform::Selectable>()->navigation.down = firstReady_;
-    if (!firstReady_) return;
-    firstReady_->navigation.up = firstReady_->navigation.left = other;
+    if (firstReady_) firstReady_->navigation.up = firstReady_->navigation.left = other;
     const auto* input = find<inputRouter>("controllerManager");
-    if (input && input->hasUsedController) engine().interface.selection.set(firstReady_.get());
+    if (!input || !input->hasUsedController) return;
+    if (firstReady_)
+        engine().interface.selection.set(firstReady_.get());
+    else if (back)
+        back->select();
 }
 
 // --- lists

@@ -106,6 +106,7 @@ gameGUI::gameGUI() {
     offer("toggleAngleView", &gameGUI::toggleAngleView);
     offer("toggleBattery", &gameGUI::toggleBattery);
     offer("toggleClassic", &gameGUI::toggleClassic);
+    offer("deletePrefs", &gameGUI::deletePrefs);
     offer("showCredits", &gameGUI::showCredits);
     offer("showLanguage", &gameGUI::showLanguage);
     offer("withdrawConsent", &gameGUI::withdrawConsent);

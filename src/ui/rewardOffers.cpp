@@ -40,7 +40,7 @@ void rewardOffers::offerReward(const LayoutField& bar, const LayoutField& button
     bar.show(true);
     button.show(true);
     bar.trigger("go");
-    get<gameGUI>()->playBtnPopSound();
+    get<gameGUI>()->delay(&gameGUI::playBtnPopSound, 0.65f);
 }
 
 void rewardOffers::tellEarned(const LayoutField& bar, int coins) {

@@ -69,6 +69,7 @@ TEST_F(QuestScreen, GivesEachRewardOnceInTheMomentItsPresentBursts) {
 TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
     store().set("mainQuestProgress1", 1);
     store().set("mainQuestProgress5", 1);
+    for (const char* taken : {"firstFree", "firstFreeHour"}) store().set(taken, 1);
     loadMainScreen();
     press(platform::Key::rightArrow);
     ASSERT_TRUE(find<gameGUI>("mainGui").usesController());
@@ -80,6 +81,10 @@ TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
     EXPECT_TRUE(engine.interface.selection.is(firstReady().canClaimButton));
     press(platform::Key::upArrow);
     EXPECT_TRUE(isSelected("sideQuestButton"));
+    press(platform::Key::enter);
+    EXPECT_TRUE(isSelected("returnBtn")) << "nothing is ready there";
+    press(platform::Key::downArrow);
+    EXPECT_TRUE(isSelected("mainQuestButton"));
     press(platform::Key::escape);
     EXPECT_EQ(find<gameGUI>("mainGui").gamePhase, "waiting");
 }

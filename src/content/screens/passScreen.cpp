@@ -109,8 +109,7 @@ Element newRank() {
 
 void addPassTemplates(platform::Resources& resources) {
     Element slot = group("slot", at(middle, {0, 0}, {slotWidth, slotHeight}),
-                         {menuKey("present", at(middle, {0, 4}, {92, 92}), "button", "reward.0", "openReward"),
-                          hidden(picture("check", at(middle, {0, 4}, {64, 64}), "toggle.mark"))});
+                         {menuKey("present", at(middle, {0, 4}, {92, 92}), "button", "reward.0", "openReward")});
     slot.setUp = [](SceneObject& object) { object.add<platform::CanvasGroup>(); };
     resources.add("screens/passSlot", [slot](SceneObject& root) {
         auto& present = root.add<game::passRewardBtn>();
