@@ -7,6 +7,7 @@
 #include "content/models/palette.h"
 #include "content/models/parts.h"
 #include "content/prizes.h"
+#include "content/sounds/soundScene.h"
 #include "platform/animation/animator.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
@@ -146,6 +147,7 @@ PrizeMachine addPrizeMachine(Scene& scene) {
     constexpr std::array<void (*)(ModelBuilder&), 4> things = {drawCard, drawVehicle, drawCharacter, drawPresent};
     auto& category = addWheel(machine, windowX, {ink::teal, ink::orange, ink::pink, 0x3D53B8},
                               [&](ModelBuilder& m, int thing) { things[thing](m); });
+    addSource(category.object(), "btnPress", 1, 0);
     auto& rarity = addWheel(machine, -windowX, rarityColours, [](ModelBuilder& m, int thing) {
         addSeal(m, thing, {0, 0, 0}, 0.2f, 0.08f);
     });

@@ -14,9 +14,6 @@ slotController::slotController() {
 }
 
 void slotController::onStart() {
-    spinningObj->ticked.listen([this](const auto&) {
-        if (auto* tick = find<platform::AudioSource>("tikSound")) tick->play();
-    });
     spinningObj->settles.listen([this](const auto&) { run(showPrize()); });
     offerTurn();
 }

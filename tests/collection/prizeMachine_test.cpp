@@ -1,8 +1,10 @@
 #include "collection/prizes/slotManager.h"
+#include "collection/prizes/slotWheel.h"
 #include "core/ownedEntries.h"
 #include "core/purse.h"
 #include "gameFixture.h"
 #include "people/characterTable.h"
+#include "platform/audio/audioSource.h"
 #include "platform/widgets/selectable.h"
 #include "ui/adsManager.h"
 #include "vehicles/vehicleTable.h"
@@ -59,6 +61,19 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     press(Key::escape);  // away in the middle of a turn
     EXPECT_TRUE(until([&] { return scene().activeName() == "gameScene"; }, 2));
     EXPECT_GE(store().getInt("spinTimes"), 2);
+}
+
+TEST_F(PrizeMachine, WheelPurrsUntilItsClicksCanBeCounted) {
+    open(25);
+    const platform::Ref<platform::AudioSource> click =
+        scene().find<game::slotManager>("slotManager")->categorySpinner->get<platform::AudioSource>();
+    ASSERT_TRUE(click);
+    use("spinButton");
+    frames(2);
+    EXPECT_TRUE(click->isPlaying());
+    const float whirling = click->volume;
+    EXPECT_TRUE(until([&] { return !click->isPlaying(); }, 10)) << "a pause between two clicks";
+    EXPECT_GT(click->volume, 1.5f * whirling);
 }
 
 TEST_F(PrizeMachine, OffersTheNextTurnWithTheLastPrize) {

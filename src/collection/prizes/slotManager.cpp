@@ -40,7 +40,6 @@ slotManager::slotManager() {
 
 void slotManager::onStart() {
     if (auto* sounds = find<soundManager>("soundManager")) sounds->switchToSong("menu");
-    categorySpinner->ticked.listen([this](const auto&) { playTagged("btnPress"); });
     categorySpinner->settles.listen([this](const auto&) { reveal(); });
     machinePlace_ = machine->position();
     if (const auto* plane = colorPlane->get<platform::Graphic>()) colour_ = plane->colour;
