@@ -144,29 +144,10 @@ TEST_F(SoundManagerTest, ObjectsHaveTheirOwnSources) {
     for (const char* name : {"sirene", "sireneHiLo", "bankSirene", "heliSound", "apacheSound", "planeSound",
                              "boatSound", "trainSound", "jetpackSound", "waterJet", "skid", "offRoad"})
         EXPECT_TRUE(content::addSource(engine.scene.make("thing"), name).loop) << name;
-    for (const char* name : {"concrete1",
-                             "concrete2",
-                             "dirt1",
-                             "dirt2",
-                             "grass",
-                             "sand",
-                             "swim",
-                             "treinHorn",
-                             "bullBarSound",
-                             "oilDrip",
-                             "bombFall",
-                             "wantedSound",
-                             "policeSirenSound",
-                             "wantedPickupSound",
-                             "podiumFanfare",
-                             "rankUpSound",
-                             "addRubySound",
-                             "wooshSound",
-                             "openSound",
-                             "westernShort",
-                             "westernShot",
-                             "zombieNoises",
-                             "clownSound",
+    for (const char* name : {"concrete1",         "grass",         "sand",        "swim",         "treinHorn",
+                             "bullBarSound",      "oilDrip",       "bombFall",    "wantedSound",  "policeSirenSound",
+                             "wantedPickupSound", "podiumFanfare", "rankUpSound", "addRubySound", "wooshSound",
+                             "openSound",         "westernShort",  "westernShot", "zombieNoises", "clownSound",
                              "lobbyMusic"})
         EXPECT_TRUE(engine.audio.clip(name)) << name;
 }

@@ -63,7 +63,7 @@ void buildPlayer(SceneObject& root) {
     root.setTag("mainCharacter");
     root.setLayer(game::character);
     root.add<platform::CharacterController>(0.2f, 1.2f);
-    root.add<platform::AudioSource>();
+    root.add<platform::AudioSource>().volume = 0.25f;  // his steps
     root.add<game::impactReceiver>();
     root.add<game::characterInput>();
     root.add<game::setupPerson>();

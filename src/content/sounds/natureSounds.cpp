@@ -87,6 +87,20 @@ Wave footstep(float seconds, const Step& p, uint32_t seed) {
     return wave.add(grit.bandpass(p.gritHz, 0.8f).shape(roll), 0, p.grit).fadeEnds(0.0005f, 0.02f);
 }
 
+constexpr Step concrete{165, 3800, 0.35f, 0.1f}, grass{80, 5600, 0.7f, 0.22f}, sand{70, 2600, 0.9f, 0.26f, 9000};
+
+/// Nobody sets his foot down twice in the same way: now harder, now with more of the sole.
+template <const Step& ground, int variant>
+Wave step(float seconds) {
+    constexpr float heels[] = {1, 1.14f, 0.9f, 1.05f}, soles[] = {1, 0.7f, 1.1f, 1.4f},
+                    pitches[] = {1, 0.88f, 1.15f, 1.06f};
+    Step foot = ground;
+    foot.heel *= heels[variant];
+    foot.grit *= soles[variant];
+    foot.gritHz *= pitches[variant];
+    return footstep(seconds, foot, 1 + 3 * variant);
+}
+
 }  // namespace
 
 std::vector<Sound> natureSounds() {
@@ -230,40 +244,18 @@ std::vector<Sound> natureSounds() {
          },
          -20},
 
-        {"concrete1", 0.2f,
-         [](float s) {
-             return footstep(s, {165, 3800, 0.35f, 0.1f}, 1);
-         },
-         -27},
-        {"concrete2", 0.24f,
-         [](float s) {  // the other foot drags its toe
-             Wave wave = footstep(s, {185, 4500, 0.3f, 0.12f}, 2);
-             Wave toe(0.1f);
-             return wave.add(toe.noise({{0, 0}, {0.03f, 1}, {0.09f, 0}}, 12).bandpass(2400, 1), 0.11f, 0.3f);
-         },
-         -27},
-        {"dirt1", 0.24f,
-         [](float s) {
-             return footstep(s, {105, 1500, 0.8f, 0.16f, 2200}, 3);
-         },
-         -27},
-        {"dirt2", 0.28f,
-         [](float s) {  // a stone rolls away
-             Wave wave = footstep(s, {96, 1850, 0.8f, 0.18f, 2600}, 4);
-             return wave.struck({{1250, 0.02f, 1}, {2100, 0.015f, 0.6f}}, 0.13f, 0.4f)
-                 .struck({{1400, 0.02f, 1}}, 0.19f, 0.25f);
-         },
-         -27},
-        {"grass", 0.28f,
-         [](float s) {
-             return footstep(s, {80, 5600, 0.7f, 0.22f}, 5);
-         },
-         -28},
-        {"sand", 0.3f,
-         [](float s) {
-             return footstep(s, {70, 2600, 0.9f, 0.26f, 9000}, 6);
-         },
-         -28},
+        {"concrete1", 0.2f, step<concrete, 0>, -27},
+        {"concrete1", 0.2f, step<concrete, 1>, -27},
+        {"concrete1", 0.2f, step<concrete, 2>, -27},
+        {"concrete1", 0.2f, step<concrete, 3>, -27},
+        {"grass", 0.28f, step<grass, 0>, -28},
+        {"grass", 0.28f, step<grass, 1>, -28},
+        {"grass", 0.28f, step<grass, 2>, -28},
+        {"grass", 0.28f, step<grass, 3>, -28},
+        {"sand", 0.3f, step<sand, 0>, -28},
+        {"sand", 0.3f, step<sand, 1>, -28},
+        {"sand", 0.3f, step<sand, 2>, -28},
+        {"sand", 0.3f, step<sand, 3>, -28},
         {"swim", 0.75f,
          [](float s) {  // an arm goes in and pulls
              Wave wave(s);
@@ -272,7 +264,7 @@ std::vector<Sound> natureSounds() {
              bubbles(wave, 0.1f, 0.45f, 8, 420, 4, 0.35f);
              return wave;
          },
-         -24},
+         -14},
     };
 }
 
