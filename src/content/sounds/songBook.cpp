@@ -14,61 +14,61 @@ const Style taxi{kick, snare, hat, tambourine, uprightBass, nullptr,
                  {{"x-------x-------", "----x-------x---", "x-x-x-x-x-x-x-x-", "--o---o---o---o-", "1...3...5...6...", "--x.--x.--x.--x."},
                   {"x--x----x-x-----", "----x--o-o--x---", "xoxoxoxoxoxoxoxo", "----x-------x---", "1.-1--8.7.--5.n.", "---x.-x----x.-x-"},
                   {"x---x---x---x---", "----x-------x--o", "x---x-x-x---x-x-", "----------------", "1...3...5...n...", "----x.----x.----"}},
-                 0.06f, false, "iABAsbBA"};
+                 0.06f, false, "iABAsbBAo"};
 
 // Vans and lorries: guitars on the open road.
 const Style truck{kick, snare, hat, shaker, fingerBass, organ,
                   {{"x-----x-x-------", "----x-------x---", "x-x-x-x-x-x-x-x-", "----------------", "1.1.1.1.1.1.1.n.", "x...--x.x.....--"},
                    {"x---x---x---x---", "----x-------x---", "x-x-x-x-x-x-x-x-", "--o---o---o---o-", "1.3.5.6.7.6.5.3.", "x.-.x.-.x.-.x.-."},
                    {"x-------x-x-----", "o-oox-o-o-oox-oo", "x---x---x---x---", "----------------", "1.......5.......", "----x.------x.--"}},
-                  0.12f, false, "iABAsbBA"};
+                  0.12f, false, "iABAsbBAo"};
 
 // Fast cars: machines in a dark street.
 const Style sport{clubKick, clap, hat, openHat, synthBass, pad,
                   {{"x---x---x---x---", "----x-------x---", "xoxoxoxoxoxoxoxo", "--x---x---x---x-", "-.1.-.1.-.1.-.8.", "x..x..x.-.x..x.."},
                    {"x-----x---x-----", "----x-------x-o-", "x-xox-xox-xox-xo", "------x-------x-", "1.11-.8.1.11-.7.", "x.....-.--x...--"},
                    {"x--x--x---x--x--", "----x--o----x---", "xoxxxoxxxoxxxoxx", "--x-------x-----", "1...1.8.--1.5.8.", "x..x..x..x..x.x."}},
-                  0, false, "iABsAbBAB"};
+                  0, false, "iABsAbBABo"};
 
 // Buses: there is time. Latin and lounge.
 const Style bus{softKick, rim, shaker, congaHigh, uprightBass, nullptr,
                 {{"x-----x-x-----x-", "x--x--x---x--x--", "xoxoxoxoxoxoxoxo", "------o-------oo", "1.....5.5.....n.", "--x..-x..--x..x."},
                  {"--------x-------", "--------x-------", "x-o-x-o-x-o-x-o-", "--------------oo", "1...--3.5...--n.", "----x.------x.--"},
                  {"x-------x-------", "x--x--x---x--x--", "x-o-x-o-x-o-x-o-", "--x---xx--x---xx", "1.....5.....8...", "x.-xx.-x.-xx.-x."}},
-                0, true, "iABsAbA"};
+                0, true, "iABsAbAo"};
 
 // Everyday cars: windows down.
 const Style casual{softKick, snare, hat, shaker, fingerBass, nullptr,
                    {{"x------x--x-----", "----x-------x---", "x-x-x-x-x-x-x-x-", "----------------", "1.....1.--5.7.--", "x.....-x..--x..."},
                     {"x-------x-x-----", "----x-------x---", "----------------", "xoxoxoxoxoxoxoxo", "1.1.1.1.1.1.5.n.", "x.--x.x.--x.x.x."},
                     {"x--x------x-----", "----x--o----x---", "x-x-x-x-x-x-xxx-", "----x-------x---", "1..1..--8..7..5.", "--x...x.--x...x."}},
-                   0.08f, false, "iABAsbBA"};
+                   0.08f, false, "iABAsbBAo"};
 
 const Style lounge{softKick, rim, ride, shaker, fingerBass, pad,
                    {{"x-----x---x-----", "----x-------x---", "x-o-x-o-x-o-x-o-", "--o---o---o---o-", "1..1..8.--7.5...", "--x..x..--x..x.."},
                     {"x---x---x---x---", "----x-------x--o", "x-o-x-o-x-o-x-o-", "xoxoxoxoxoxoxoxo", "1.-18.-.1.-17.n.", "x.....x...--x..."},
                     {"x-------x-------", "----x-------x---", "x---x---x---x---", "----------------", "1.......5...7...", "x.......x......."}},
-                   0.04f, true, "iABsAbBA"};
+                   0.04f, true, "iABsAbBAo"};
 const Style heist{kick, snare, ride, congaHigh, uprightBass, nullptr,
                   {{"x-----x-----x---", "----o-------o---", "x---x-x-x---x-x-", "--xo--xo--xo-xxo", "1.1.3.3.5.5.6.5.", "x-------------x."},
                    {"x---x---x---x---", "----x--o----x--o", "x-x-x-x-x-x-x-x-", "--xo--xo--xo-xxo", "1.8.7.6.5.4.3.n.", "x.-x--x.-x--x.-x"},
                    {"x-------x-------", "----x-------x---", "x---x-x-x---x-x-", "xoxoxoxoxoxoxoxo", "1...5...8...n...", "----x.------x.--"}},
-                  0, false, "iAABsbBA"};
+                  0, false, "iAABsbBAo"};
 const Style undead{clubKick, anvil, woodBlock, tomLow, synthBass, strings,
                    {{"x-------x-------", "------------o---", "x---o---x---o-o-", "----------xo----", "1.-1-1--1.-1-1n.", "x.............--"},
                     {"x---x---x---x---", "----x-------x---", "x-o-x-o-x-o-x-o-", "--o---o---o--xoo", "1.1.8.1.1.1.7.n.", "x...x...x...x..."},
                     {"x-------x--x----", "----x-------x---", "x---o---x---o---", "--------------xx", "1...--1.7...--n.", "x......."}},
-                   0, false, "iABsAbBA"};
+                   0, false, "iABsAbBAo"};
 const Style funeral{softKick, brush, nullptr, bellTower, tuba, strings,
                     {{"x-------x-------", "--------o---o-oo", "", "x---------------", "1.......5.......", "----x.------x.--"},
                      {"x-------x-------", "--------o---o-oo", "", "--------x-------", "1.......8...5...", "----x.------x.--"},
                      {"x-------x-------", "--------o---o-oo", "", "x---------------", "1.......5.......", "----x.------x.--"}},
-                    0, false, "iAB"};
+                    0, false, "iABo"};
 const Style fairground{softKick, snare, woodBlock, tambourine, tuba, nullptr,
                        {{"x-----------", "----o---o---", "x---o---o---", "------------", "1...--------", "----x.--x.--"},
                         {"x-----------", "----o---o-o-", "x---o---o---", "----o---o---", "1...--------", "----x.--x.--"},
                         {"x-----------", "----x---x---", "x-o-x-o-x-o-", "x-----------", "5...--------", "----x.--x.--"}},
-                       0, false, "iABAsABA"};
+                       0, false, "iABAsABAo"};
 
 const Tune songs[] = {
     {"taxi", &taxi, 0, 118, 58, ionian, trumpet, saxophone, organ,

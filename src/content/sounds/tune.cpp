@@ -25,7 +25,7 @@ std::vector<std::string_view> wordsOf(std::string_view text, char between = ' ')
 }
 
 int barsOf(char section) {
-    return section == 'i' || section == 'o' || section == 'b' ? 4 : barsOfSection;
+    return section == 'o' ? 2 : section == 'i' || section == 'b' ? 4 : barsOfSection;
 }
 
 struct Chord {
@@ -67,6 +67,7 @@ private:
     };
 
     void play(char section) {
+        if (section == 'o') return end();
         const bool second = section == 'B' || section == 's';
         const int bars = barsOf(section);
         for (int bar = 0; bar < bars; ++bar) {
@@ -97,6 +98,16 @@ private:
             default:
                 break;
         }
+    }
+
+    /// Home, and all of them let it ring.
+    void end() {
+        const Chord home = chordOf("1");
+        const float held = 1.25f * static_cast<float>(steps_);
+        put({style_.kick, 0.6f, 0}, 0, 0, 0, 1, true);
+        put({style_.bass, 0.46f, 0}, low(home.tones[0]), 0, 0, held);
+        for (float pan : {-0.8f, 0.8f}) voices(home, 57, {tune_.chords, 0.2f, pan}, 0, pan > 0 ? apart_ : 0, held);
+        put({tune_.lead, 0.42f, 0.1f}, 12, 0, 0, held);
     }
 
     /// What the repeat of a part keeps is its beat; the rest of the rhythm section tries something else.
@@ -211,14 +222,16 @@ private:
         }
     }
 
+    /// Into an octave that small speakers still play.
+    int low(int semitone) const {
+        while (key_ + semitone >= 45) semitone -= 12;
+        while (key_ + semitone < 33) semitone += 12;
+        return semitone;
+    }
+
     void bass(const Groove& groove, bool second, int bar) {
         eachNote(groove.bass, [&](char which, float step, float length) {
             const Chord chord = chordAt(second, bar, step);
-            auto low = [&](int semitone) {  // into an octave that small speakers still play
-                while (key_ + semitone >= 45) semitone -= 12;
-                while (key_ + semitone < 33) semitone += 12;
-                return semitone;
-            };
             int semitone = low(chord.tones[0]);
             switch (which) {
                 case '3':
