@@ -152,7 +152,8 @@ void matchScores::roleMoved(std::string_view taker, bool isArrest) {
 
 /// Nobody has more than the rules can have paid him, whatever he or the master says.
 int matchScores::believed(std::string_view userID, int score) const {
-    return std::clamp(score, 0, earned_[get<networkMainData>()->slotOf(userID)]);
+    const int slot = get<networkMainData>()->slotOf(userID);
+    return slot < 0 ? 0 : std::clamp(score, 0, earned_[slot]);
 }
 
 void matchScores::setScore(const RoomPlayer& from, int score) {

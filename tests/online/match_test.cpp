@@ -15,6 +15,7 @@
 #include "weapons/bulletScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
+#include "world/cells.h"
 
 using namespace game;
 
@@ -246,6 +247,35 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     EXPECT_FALSE(run(next).isGameOver);
 }
 
+/// He loses it far out at sea. It goes to a road, where one has to touch it.
+TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
+    startMatch(4);
+    robots.clear();
+    leaveAlone();
+    const size_t loser = wantedPlayer(), finder = (loser + 1) % 4;
+    const Grid& map = *run(loser).levelGenerator;
+    Cell sea{20, 20};
+    while (!map.waterMatrix(sea.i, sea.j) || map.isNearRoadMP(sea.i, sea.j, 6)) ++sea.i, ++sea.j;
+    run(loser).carPlayer->setPosition(middleOf(sea, 1));
+    seconds(0.7f);
+    match(loser).dropWanted(userID(loser), placeOf(loser));
+    const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
+    ASSERT_TRUE(until(role, 2));
+    const vec3 place = role()->position();
+    EXPECT_TRUE(isDryLand(map, cellAt(place).i, cellAt(place).j));
+
+    SceneObject& car = *run(finder).carPlayer;
+    for (const float beside : {2.75f, 0.5f}) {
+        const bool isTouched = beside < 1;
+        for (int i = 0; i < 90 && !match(finder).isCurrentlyWanted(); ++i) {  // until all around is laid
+            car.setPosition(place + car.right() * beside + vec3(0, 0.5f, 0));
+            car.get<platform::RigidBody>()->setVelocity(vec3(0));
+            frames(1);
+        }
+        EXPECT_EQ(match(finder).isCurrentlyWanted(), isTouched) << beside;
+    }
+}
+
 /// Two police players get into his car at the same moment.
 TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
@@ -428,11 +458,21 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     const int cars = count("mainCar"), people = count("mainCharacter");
     const std::vector<std::string> all{userID(0), userID(1), userID(2), userID(3)};
     constexpr int million = 1'000'000;
+    size_t shots = 0;
     struct {
         const char* deed;
         std::function<void()> happens;
         std::function<bool()> isHarmless;
     } const cases[] = {
+        {"100 shots at once",
+         [&] {
+             run(player).exitCar();
+             seconds(0.5f);
+             for (int i = 0; i < 100; ++i) say(player, "shootBullet");
+             frames(10);
+             shots = scene(witness).all<bulletScript>().size();
+         },
+         [&] { return shots == 1; }},
         {"more cars and bodies",
          [&] {
              for (int i = 0; i < 16; ++i)
@@ -463,6 +503,7 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
         seconds(1);
         EXPECT_TRUE(isHarmless()) << deed;
     }
+    EXPECT_TRUE(rooms(player).isInRoom()) << "the service stopped him already";
     ASSERT_TRUE(until([&] { return run(witness).mpFinished; }, 45));
     say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
     ASSERT_TRUE(until([&] { return scene(witness).activeName() == "transitionScene"; }, 40));
