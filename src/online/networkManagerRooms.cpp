@@ -134,7 +134,7 @@ void networkManagerRooms::openMenu(bool afterGame) {
     resetRoom();
     const auto* texts = find<localStringsMP>("gameSettings");
     lobby_->creditsText.write(texts ? texts->creditsString + "# " + texts->unlimitedString : "credits# unlimited");
-    showID();
+    takeID();
     if (afterGame) lobby_->chat->leaveGame();
     changeNickname(store.getText("guestName"));
     Lobby::showRank(lobby_->myRankObj, store.getInt("mpRank"));
@@ -153,11 +153,16 @@ void networkManagerRooms::Connect(const std::string& region) {
     platform::Network& network = engine().network;
     const sharedSettings* shared = settings();
     network.gameVersion = shared && shared->decoupleAndroid ? "501" : "1";
-    // Friends know him by the number of his chat, which may be a passing one.
-    if (!lobby_->chat->isConnected()) network.userID = engine().store.getText("userID");
+    takeID();
     rooms().connect(region);
     lobby_->status("connecting___");
     show(Stage::connecting);
+}
+
+/// His own, unless friends know him by the number of his chat, which may be a passing one.
+void networkManagerRooms::takeID() {
+    if (!lobby_->chat->isConnected()) engine().network.userID = engine().store.getText("userID");
+    showID();
 }
 
 void networkManagerRooms::showID() const {
@@ -166,11 +171,10 @@ void networkManagerRooms::showID() const {
     for (const LayoutField* line : {&lobby_->myIDText, &lobby_->myIDForFriends}) line->write(myID);
 }
 
-/// He may have got another number.
 void networkManagerRooms::connected() {
     const sharedSettings* shared = settings();
     engine().log.information("connected to master :" + getCurrentRegion());
-    showID();
+    showID();  // the service may have found him another
     checkPlayerCount();
     const bool isFull = shared && rooms().playersOnline() > shared->playerLimit;
     if (isFull && !lobby_->chat->isConnected()) return show(Stage::full);
@@ -243,7 +247,7 @@ void networkManagerRooms::roomNotJoined(platform::wire::JoinFailure why) {
         joinRandom();  // with another name
         return lobby_->status("no room available, creating room___");
     }
-    lobby_->status("failed to create room");
+    lobby_->status(inPartyByLeader ? "connected" : "failed to create room");
     show(Stage::lobby);
     if (inPartyByLeader) lobby_->chat->tell("the room can't be joined");
 }

@@ -114,6 +114,7 @@ private:
 
     // networkManagerRooms.cpp
     void Connect(const std::string& region = {});
+    void takeID();
     void showID() const;
     void checkPlayerCount();
     void back();
