@@ -24,7 +24,7 @@ void presentReveal::bring(Gift gift) {
     phase_ = Phase::waits;
     gift_ = std::move(gift);
     for (const LayoutField* part : {&presentBack, &presentFront, &presentStage, &presentTitle}) part->show(true);
-    for (const LayoutField* part : {&presentName, &presentRarity, &presentMoney, &btnGiftRestart}) part->show(false);
+    for (const LayoutField* part : {&presentName, &presentMoney, &btnGiftRestart}) part->show(false);
     for (SceneObject* card : presentCards->children()) card->setActive(false);
     for (const LayoutField* ofLevel : {&presentLight, &openGiftButton}) {
         ofLevel->show(true);
@@ -91,8 +91,6 @@ void presentReveal::tellPrize(const Prize& prize) {
     presentTitle.show(false);
     presentName.write(gift_.name.empty() ? nameOf(engine(), prize) : gift_.name);
     presentName.show(true);
-    presentRarity.show(true);
-    presentRarity.showOnly(prize.rarity);
 }
 
 void presentReveal::tellCards(size_t place, const UpgradeCards& cards) {

@@ -68,7 +68,6 @@ private:
     LayoutField presentTitle{this, "presentTitle"};
     LayoutField openGiftButton{this, "openGiftButton"};  // one for each level
     LayoutField presentName{this, "presentName"};        // of the prize
-    LayoutField presentRarity{this, "presentRarity"};    // its word, one for each rarity
     LayoutField presentMoney{this, "presentMoney"};      // the coins that were in it
     LayoutField presentCards{this, "presentCards"};      // three places for upgrade cards
     LayoutField presentCoins{this, "presentCoins"};      // they fly to the purse

@@ -19,7 +19,7 @@ Model drawDice() {
     m.box(white, {0, 0, 0}, vec3(1)).bevel(0.1f);
     const auto face = [&](int number, vec3 normal, vec3 right, vec3 up) {
         const Axis axis = normal.x != 0 ? Axis::x : normal.y != 0 ? Axis::y : Axis::z;
-        constexpr float thick = 0.02f;  // half of it sunk in
+        constexpr float thick = 0.006f;  // half of it sunk in: seen from the side, it would stick out
         const auto dot = [&](float x, float y) {
             const vec3 at = normal * out + right * (x * away) + up * (y * away) + vec3(0, out, 0);
             const float below = axis == Axis::y ? thick / 2 : pip;

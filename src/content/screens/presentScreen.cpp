@@ -31,20 +31,6 @@ Element upgradeCards() {
     return cards;
 }
 
-/// The words of the rarities with their shapes, one of which shows at a time.
-Element rarityWords(std::string name, Place place) {
-    Element words = group(std::move(name), place, {});
-    for (const RarityStyle& style : rarityStyles) {
-        const float height = place.size.y;
-        Element word = label("", fill(), height * 0.85f, style.word, vectorOf(style.colour));
-        Element shape = picture("", at(middle, {0, 0}, vec2(height)), style.badge);
-        shape.setUp = [](platform::SceneObject& object) { object.add<game::besideText>(); };
-        word.children = {std::move(shape)};
-        words.children.push_back(std::move(word));
-    }
-    return words;
-}
-
 }  // namespace
 
 Element rays() {
@@ -93,12 +79,12 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
                             rays()},
                            reveal);
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
-    addScreen(parent, "presentFront", 90,
-              {purse("presentPurse", 12, 5), label("presentTitle", edge(top, {0, -18}, {460, 50}), 36, ""),
-               std::move(money), rarityWords("presentRarity", at(bottom, {0, 100}, {170, 30})), std::move(name),
-               upgradeCards(), upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f),
-               upright(std::move(goOn), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
-              reveal);
+    addScreen(
+        parent, "presentFront", 90,
+        {purse("presentPurse", 12, 5), label("presentTitle", edge(top, {0, -18}, {460, 50}), 36, ""), std::move(money),
+         std::move(name), upgradeCards(), upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f),
+         upright(std::move(goOn), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
+        reveal);
 }
 
 }  // namespace content
