@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/layers.h"
 #include "online/arrowManager.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
@@ -35,6 +36,7 @@ void characterInput::onEnable() {
 void characterInput::onFrame() {
     if (!platform::isMine(object()) || cowboyEvent || characterDisabled) return;
     breathe();
+    object().setLayer(isInWater ? swimming : character);
     if (!isInWater) speed = platform::lerp(speed, maxSpeed, std::min(engine().clock.frameTime(), 1.0f));
     if (isAutoWalking)
         walkToSelectedCar();

@@ -27,6 +27,7 @@ enum ObjectLayer : int {
     mapMarks = 18,                       ///< what lies on the map of the pause
     miniMapMarks = 19,                   ///< what lies on the small one of a run
     floater = 20,                        ///< what carries a hovercraft over water: people swim through it
+    swimming = 21,                       ///< the player in the water: officers, who swim after him, can't hold him
 };
 
 /// The boxes around whole vehicles. Drivers look past them, since they know a vehicle by the body inside.

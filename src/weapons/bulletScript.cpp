@@ -26,8 +26,9 @@ void bulletScript::onEnable() {
 void bulletScript::onPhysicsStep() {
     const auto* body = get<platform::RigidBody>();
     const vec3 way = body->velocity() * platform::Clock::physicsStep;
-    const auto met = engine().physics.raycast(object().position(), platform::normalized(way), glm::length(way),
-                                              platform::layerBit(character), platform::Triggers::hidden, &object());
+    constexpr platform::LayerMask people = platform::layerBit(character) | platform::layerBit(swimming);
+    const auto met = engine().physics.raycast(object().position(), platform::normalized(way), glm::length(way), people,
+                                              platform::Triggers::hidden, &object());
     if (met && met.object()->hasTag("mainCharacter")) strike(*met.object());
 }
 

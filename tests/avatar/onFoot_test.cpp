@@ -165,6 +165,23 @@ TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
     EXPECT_LT(highest, -1) << "an officer climbs onto him";
 }
 
+TEST_F(OnFoot, SwimsAwayFromOfficersAllAroundHim) {
+    getOut();
+    const vec3 place = atSea() - vec3(0, 1.5f, 0);
+    character().setPosition(place);
+    for (int n = 0; n < 5; ++n) {
+        SceneObject& officer = *scene().spawn(engine.resources.loadAll("officers/police").front(),
+                                              place + platform::yawDirection(72.0f * n) * 1.5f);
+        officer.get<copCharacterInput>()->activateCharacter();
+    }
+    seconds(2);
+    ASSERT_TRUE(character().get<characterInput>()->isInWater);
+    const vec3 before = character().position();
+    hold(Key::w);
+    seconds(2);
+    EXPECT_GT(glm::distance(character().position(), before), 4);
+}
+
 class InAHovercraft : public OnFoot {
 protected:
     void SetUp() override {
