@@ -173,7 +173,7 @@ MoveSet officerMoves(float hip) {
     s.state("fly", moves::fly());
     addWaterAndWalls(s);
     s.state("hang", moves::hang());
-    s.state("stepOut", moves::stepOut(), {{0.99f, "correctPosition"}});
+    s.state("stepOut", moves::getOut(), {{2.99f, "correctPosition"}});
     s.state("jumpOut", moves::jumpOut(), {{0.99f, "correctPosition"}});
     s.state("stepIn", moves::stepIn());
     s.state("aim", moves::aim(), {{0.2f, "enableShoot"}});

@@ -266,17 +266,27 @@ Clip stepIn() {
                     .luggage = 0}}});
 }
 
+const Stance onSeat{
+    .pelvis = 15, .chest = 25, .arms = {-70, -70}, .legs = {-85, -60}, .knees = {60, 60}, .up = -0.12f, .luggage = 0};
+const Stance risesFromSeat{.chest = 25, .arms = {-60, -20}, .legs = {-50, 0}, .knees = {40, 10}};
+
 Clip stepOut() {
-    return keyed({{0,
-                   {.pelvis = 15,
-                    .chest = 25,
-                    .arms = {-70, -70},
-                    .legs = {-85, -60},
-                    .knees = {60, 60},
-                    .up = -0.12f,
-                    .luggage = 0}},
-                  {0.45f, {.chest = 25, .arms = {-60, -20}, .legs = {-50, 0}, .knees = {40, 10}}},
-                  {1.0f, {}}});
+    return keyed({{0, onSeat}, {0.45f, risesFromSeat}, {1.0f, {}}});
+}
+
+/// He pulls his belt up before he runs.
+Clip getOut() {
+    const Stance belt{.chest = 8, .head = -6, .arms = {-25, -25}, .spread = {18, 18}};
+    const Stance pulls{.chest = -6, .head = 4, .arms = {-35, -35}, .spread = {22, 22}, .up = 0.03f};
+    return keyed({{0, onSeat},
+                  {0.45f, risesFromSeat},
+                  {1.0f, {}},
+                  {1.4f, belt},
+                  {1.7f, pulls},
+                  {2.0f, belt},
+                  {2.3f, pulls},
+                  {2.7f, {}},
+                  {3.0f, {}}});
 }
 
 Clip jumpOut() {

@@ -58,6 +58,7 @@ Clip aim();  ///< and stays so
 Clip jump();
 Clip stepIn();
 Clip stepOut();
+Clip getOut();  ///< an officer, who takes his time
 Clip jumpOut();
 Clip dodge();
 Clip leap();  ///< aside

@@ -13,14 +13,14 @@ const game::PoliceUnits& policeUnits() {
     static const game::PoliceUnits units = {{
         // type             force     kind        1 .. 10 stars  online: left to players
         //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, most, beside him
-        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,   750,     1,   0, {12000, 27, 1.7f, 0.7f, 0.8f, 0}},
-        {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,   850,     1,   0, {8500, 21, 1.5f, 0.6f, 0.8f, 0}},
+        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,   750,     1,   0, {10500, 24, 1.5f, 0.65f, 0.8f, 0}},
+        {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,   850,     1,   0, {6000, 16, 1.2f, 0.5f, 0.7f, 0}},
         {"policeBoat",      "police", boat,       {"1233000000"}, false,   1,   0,  1000,   60,  1200,     0},
-        {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   4,  1000,  200,  2000,     9},
+        {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   0,  1000,  200,  2000,     9},
         {"roadBlockPolice", "police", roadBlock,  {"0100000000"}, true},
         {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,   950,     1,   0, {13000, 24, 1.5f, 0.65f, 0.8f, 0}},
         {"swatBus",         "swat",   car,        {"0012200000"}, false,   1,   1,  2200,  100,  1400,     1,   0, {18000, 22, 1.5f, 0.6f, 0.8f, 0}},
-        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   4,  1300,  200,  2000,     9},
+        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   1,  1300,  200,  2000,     9},
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"}, true},
         {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,   700,     1,   0, {7500, 21, 1.3f, 0.55f, 0.8f, 0}},
         {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  1600,     1,   0, {26000, 25, 1.6f, 0.7f, 0.9f, 0}},
@@ -42,13 +42,13 @@ const game::PoliceUnits& policeUnits() {
     return units;
 }
 
-// One of each kind, or a crash beside the police is the end of the run: he who has just had his turn to arrest leaves
-// it to the next one. Only special forces always have somebody for it.
+// Two of each kind: he who has just had his turn to arrest leaves it to the other. Who stands still would be shot to
+// pieces by a single one, and more would end the run after each crash beside the police.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 1, .shootPistol = true, .fireRate = 1.2f},
-        {.type = "swat", .amount = 1, .extraFrom = 3, .extraUntil = 4, .fireRate = 1},
-        {.type = "tli", .amount = 2, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.8f},
+        {.type = "police", .amount = 2, .shootPistol = true, .fireRate = 1.2f},
+        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 1},
+        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.8f},
         {.type = "army", .amount = 1, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.8f},
         {.type = "alien", .amount = 1, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.8f},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},

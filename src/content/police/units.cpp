@@ -176,7 +176,7 @@ void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look
     helicopter.unit = &unit;
     helicopter.targetHeight = helicopter.targetHeightSet = unit.placeAt + 1;
     helicopter.motorForce = 15000;
-    helicopter.copPosition = model.findTagged("copPosition");
+    if (unit.characterAmount > 0) helicopter.copPosition = model.findTagged("copPosition");
     helicopter.rope = model.findTagged("rope");
     SceneObject& searchlight = root.scene().make("searchlight", &root);
     auto& light = searchlight.add<Light>();
