@@ -135,6 +135,7 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
 }
 
 TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
+    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
     getOut();
     character().setPosition(run->carPlayer->position() - run->carPlayer->right() * 6.0f);
     seconds(1.5f);  // nobody is hit before
