@@ -20,9 +20,9 @@ void officerWeapon::onEnable() {
     if (rocket) tryShootRocket();
 }
 
+/// From his own middle, or it would begin beyond whoever stands right before him.
 void officerWeapon::shootBullet() {
-    const vec3 muzzle = object().position() + object().forward() * 0.5f + gunHeight;
-    launch(bullet, object(), muzzle, object().rotation(), object().forward() * bulletSpeed,
+    launch(bullet, object(), object().position() + gunHeight, object().rotation(), object().forward() * bulletSpeed,
            [this](SceneObject& fired) { fired.get<bulletScript>()->damage = damage; });
 }
 

@@ -250,6 +250,19 @@ TEST_F(OnFoot, NoBulletFliesThroughHim) {
     }
 }
 
+TEST_F(OnFoot, IsShotByWhoStandsRightBeforeHim) {
+    getOut();
+    run->copManager->disableActiveCops();
+    run->invinsible = false;
+    seconds(1.5f);
+    SceneObject& officer = *scene().spawn(engine.resources.loadAll("officers/police").front(),
+                                          character().position() + vec3(0, 0, 0.42f), platform::yawRotation(180));
+    officer.get<copCharacterInput>()->activateCharacter();
+    const auto& hearts = *run->get<playerHearts>();
+    const int before = hearts.currentHealth;
+    EXPECT_TRUE(until([&] { return hearts.currentHealth < before; }, 3));
+}
+
 TEST_F(OnFoot, LiesWhereHeDied) {
     run->invinsible = false;
     getOut();
