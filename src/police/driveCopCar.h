@@ -27,7 +27,6 @@ public:
     bool roadBlockItem = false;        ///< stands in a road block until the player takes it
     int raritySet = 0;                 ///< 0 common .. 4 mystery; colours the line that leads to it
 
-    void hitByPlayer() override {}  // hunts on
     void sendAway() override { driveAway = true; }
     void makeSlip();  ///< oil or water under its wheels: no grip until 2 s later
 

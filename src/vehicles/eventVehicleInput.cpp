@@ -37,7 +37,7 @@ void eventVehicleInput::onFrame() {
     if (characterInCar && !stopTheCar && !isRunOver())
         driveByHand();
     else
-        stand();
+        hold();
 }
 
 /// By keys they slide into a slow corner to the left more than into one to the right. The monster truck hardly slides

@@ -13,7 +13,7 @@ void heftruckInput::onFrame() {
     if (characterInCar && !stopTheCar)
         driveByHand();
     else
-        stand();
+        hold();
 }
 
 Cornering heftruckInput::cornering(float side, bool byKeys) const {

@@ -27,6 +27,11 @@ void sideSteering::steerAlternative(float inputAmount, bool isBraking) {
     if (isBraking) slowDown();
 }
 
+void sideSteering::hold() {
+    stand();
+    physics->brakeInput = 1;
+}
+
 /// A finger in the very middle leaves it as it is.
 void sideSteering::turnTo(float side, bool byKeys) {
     physics->tireFriction = tireFrictionSet;

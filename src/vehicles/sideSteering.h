@@ -13,6 +13,7 @@ public:
 protected:
     Cornering cornering(float side, bool byKeys) const override;
     void steerByTouch() override;
+    void hold();  ///< nobody drives it: braked, whatever way it rolls
 
 private:
     void turnTo(float side, bool byKeys);

@@ -16,11 +16,11 @@ public:
     bool isParked = false;        ///< stands beside the road
     float timer = 0;              ///< s of game time: when it came to a standstill, or was entered
 
-    virtual void enter();                              ///< the player takes the controls
-    virtual void leave();                              ///< and lets them go
-    virtual void wreck();                              ///< the vehicle is wrecked or sinks: its drive is over
-    virtual void hitByPlayer() { stopTheCar = true; }  ///< hard, by his vehicle
-    virtual void hasHitPlayer() {}                     ///< has just knocked down his character
+    virtual void enter();           ///< the player takes the controls
+    virtual void leave();           ///< and lets them go
+    virtual void wreck();           ///< the vehicle is wrecked or sinks: its drive is over
+    virtual void hitByPlayer() {}   ///< hard, by his vehicle
+    virtual void hasHitPlayer() {}  ///< has just knocked down his character
 
     virtual bool isTraffic() const { return false; }  ///< follows the lanes by itself
 

@@ -48,6 +48,19 @@ TEST_F(PoliceHelicopter, StaysWithWhoDrives) {
     EXPECT_TRUE(until([&] { return !hunter->object().isActive(); }, 20));
 }
 
+TEST_F(PoliceHelicopter, FliesOnWhenThePlayerRamsIt) {
+    meet("policeHeli");
+    hunter->copPosition = nullptr;
+    seconds(1.5f);  // no collision hurts it before
+    const int stopsCars = 5000 / 150, health = hunter->get<healthManager>()->currentHealth;
+    const vec3 way = hunter->object().forward();
+    car().setPose(hunter->object().position() - way * 7.0f, hunter->object().rotation());
+    car().get<platform::RigidBody>()->setVelocity(way * 30.0f);
+    ASSERT_TRUE(until([&] { return hunter->get<healthManager>()->currentHealth < health - stopsCars; }, 1));
+    seconds(5);
+    EXPECT_GT(hunter->object().position().y, 7);
+}
+
 TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
     meet("swatHeli");
     car().get<platform::RigidBody>()->freeze();

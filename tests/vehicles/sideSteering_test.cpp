@@ -83,6 +83,19 @@ TEST_F(SideSteering, SlidesThroughCornersByKindOfVehicleSpeedAndSide) {
     }
 }
 
+TEST_F(SideSteering, StopsWithoutADriverWhateverWayItRolls) {
+    for (const char* path : {fireEngine, forklift}) {
+        SceneObject& vehicle = *ground.engine.scene.spawn(ground.engine.resources.load(path), {120, 0.1f, 60});
+        auto& driver = *vehicle.get<sideSteering>();
+        driver.enter();
+        driver.leave();
+        vehicle.get<platform::RigidBody>()->setVelocity({0, 0, -5});
+        ground.run(1);
+        EXPECT_NEAR(vehicle.get<vehiclePhysics>()->speed(), 0, 0.1f) << path;
+        vehicle.setActive(false);
+    }
+}
+
 TEST_F(SideSteering, BeforeAWallAFireEngineBacksOutAndAForkliftWaits) {
     for (const char* path : {fireEngine, forklift}) {
         SceneObject& vehicle = *ground.engine.scene.spawn(ground.engine.resources.load(path), {120, 0.1f, 50});
