@@ -25,13 +25,13 @@ void tankTurret::onFrame() {
     if (!driver->stopTheCar) rotateHorizontal();
 }
 
-/// Whom it aims at it holds until he is out of reach, wreck or not.
+/// Whom it aims at it holds until he is out of reach, wreck or not. Then it loads anew for the next.
 SceneObject* tankTurret::FindClosestEnemy() const {
     const SceneObject& tank = object().root();
     const auto distanceTo = [&](const SceneObject* police) {
         return police->isActive() && police != &tank ? glm::distance(police->position(), tank.position()) : reach;
     };
-    if (targetObject && distanceTo(targetObject) < reach) return targetObject;
+    if (targetObject) return distanceTo(targetObject) < reach ? targetObject.get() : nullptr;
     const auto police = scene().allTagged("copParent");
     const auto closest = std::ranges::min_element(police, {}, distanceTo);
     return closest != police.end() && distanceTo(*closest) < reach ? *closest : nullptr;

@@ -74,7 +74,7 @@ inline constexpr Blast alienRocket   {"explodeAlien",     10,   30000,  100000, 
 inline constexpr Blast turretRocket  {"explode",          10,  150000,  300000,  10, 1, marked | shots,            marked | shots,         byDistance, 500};
 inline constexpr Blast jetpack       {"jetPackExplosion", 10,  300000,  300000,   7, 0, walker | tanks,            walker,                 inSteps,    180, 12};
 inline constexpr Blast bullBar       {"",                 10, 1500000, 1500000,  15, 0, walker | driver,           walker | driver,        whole,      200};
-inline constexpr Blast present       {"clownBoom",         8,  200000,  400000,  10, 1, byPresents | officers,     byPresents,             byDistance, 100};
+inline constexpr Blast present       {"clownBoom",         8,  200000,  400000,  10, 1, byPresents | shots | officers, byPresents,         byDistance, 100};
 inline constexpr Blast bottle        {"zombieDmg",         8,  100000,  400000,  10, 1, byPresents | butPoliceAndAircraft, byPresents,     byDistance, 200};
 inline constexpr Blast zombieBomb    {"zombieDmg",         4,       0,       0,   0, 0, nobody,                    butEvents,              whole,      200};
 // clang-format on

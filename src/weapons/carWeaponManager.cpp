@@ -71,14 +71,14 @@ SceneObject* carWeaponManager::FindClosestEnemy() const {
     const auto* run = find<Run>("gameManager");
     const SceneObject& carrier = activeWeapon->root();
     if (!run || run->isGameOver) return nullptr;
-    SceneObject* closest = closestPolice(carrier, reach);
+    SceneObject* closest = closestPolice(carrier, ufoReach);
     float least = closest ? glm::distance(closest->position(), carrier.position()) : ufoReach;
     for (SceneObject* ufo : scene().allTagged("ufo"))
         if (const float distance = glm::distance(ufo->position(), carrier.position()); distance < least) {
             closest = ufo;
             least = distance;
         }
-    return closest;
+    return least < reach || (closest && closest->hasTag("ufo")) ? closest : nullptr;
 }
 
 void carWeaponManager::aim() {
