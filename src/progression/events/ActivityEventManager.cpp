@@ -158,10 +158,10 @@ void ActivityEventManager::succeedMission() {
     finish(current_->rules.won);
 }
 
-void ActivityEventManager::failMission() {
+void ActivityEventManager::failMission(std::string_view outcome) {
     if (!eventActive) return;
     playSound(scene(), "failMission");
-    finish(current_->rules.lost);
+    finish(outcome);
 }
 
 void ActivityEventManager::finish(std::string_view outcome) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/activities.h"
@@ -39,7 +40,7 @@ public:
     void showTime(const std::string& text);
     void showProgress(const std::string& text);
     void succeedMission();
-    void failMission();
+    void failMission(std::string_view outcome = "mission failed");
     void finish(std::string_view outcome);  ///< over, neither won nor lost
 
     void onStart() override;

@@ -15,7 +15,6 @@ public:
         const char* title;
         int quest;  ///< the main quest that a victory fulfils
         const char* won = "mission succeeded";
-        const char* lost = "mission failed";
         int prize = 0;               ///< points for a victory
         const char* song = nullptr;  ///< of its own
         bool callsOffPolice = true;  ///< nobody else is after the player meanwhile

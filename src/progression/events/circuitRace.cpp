@@ -31,8 +31,8 @@ circuitRace::circuitRace()
                      .title = "quick\nrace",
                      .quest = mainQuests::numberOne,
                      .won = "race done",
-                     .lost = "race failed",
-                     .showsTime = false}) {}
+                     .showsTime = false,
+                     .clockStarts = 3}) {}
 
 /// A minute from its beginning; more only on a circuit so long that nobody at the keys would make it.
 int circuitRace::duration() const {
@@ -85,8 +85,10 @@ void circuitRace::play() {
     positionFrameCounter = now == lastPosition ? 0 : positionFrameCounter + 1;
     if (positionFrameCounter > 1) showPlace(now);
     const int lap = std::clamp(static_cast<int>((player->way() - finishLine) / line_.length()) + 1, 1, laps);
-    events().showProgress(translatedNow(engine(), "lap") + " " + std::to_string(lap) + " * " + std::to_string(laps));
-    if (hasStrayed(*player)) return events().failMission();
+    events().showProgress(translatedNow(engine(), "lap") + " " + std::to_string(lap) + "*" + std::to_string(laps));
+    constexpr float lost = 150;  // units
+    if (player->distanceToTrack() > lost) return events().failMission();
+    if (hasStrayed(*player)) return events().failMission("race failed");
     if (player->way() < laps * line_.length() + finishLine) return;
     now == 1 ? events().succeedMission() : events().finish(rules.won);
 }
@@ -110,10 +112,9 @@ void circuitRace::showPlace(int place) {
 
 /// One may come back, but not after any time.
 bool circuitRace::hasStrayed(const raceDriver& player) {
-    constexpr float lost = 150, far = 40, patience = 10;  // units, units, s
-    const float distance = player.distanceToTrack();
-    strayed_ = distance > far ? strayed_ + engine().clock.frameTime() : 0;
-    return distance > lost || strayed_ > patience;
+    constexpr float far = 40, patience = 10;  // units, s
+    strayed_ = player.distanceToTrack() > far ? strayed_ + engine().clock.frameTime() : 0;
+    return strayed_ > patience;
 }
 
 void circuitRace::end() {

@@ -29,7 +29,7 @@ void fireFighting::begin() {
     fireObjects.clear();
     for (const vec3& place : pickPlaces()) fireObjects.emplace_back(scene().spawn(firePrefab, place));
     aim_ = vehicle->position() + vehicle->forward() * reach;
-    events().showProgress("0 * " + std::to_string(fires));
+    events().showProgress("0*" + std::to_string(fires));
 }
 
 /// Anywhere in the industry, but none so far from the others that its engine would lose it on the way.
@@ -67,8 +67,9 @@ void fireFighting::play() {
     const auto* run = find<Run>("gameManager");
     const bool isInReach = distance < reach && run && run->controlled() == vehicle;
     spray(isInReach);
-    aim(isInReach ? fireTarget->position() : vehicle->position() + vehicle->forward() * reach);
-    if (isInReach) douse(*fireTarget);
+    if (!isInReach) return aim(vehicle->position() + vehicle->forward() * reach, 6);
+    aim(fireTarget->position(), 3);
+    douse(*fireTarget);
 }
 
 SceneObject* fireFighting::findClosestFireTarget() const {
@@ -88,7 +89,7 @@ void fireFighting::douse(SceneObject& fire) {
     if (burns) return;
     fire.setActive(false);
     events().addScore(pointsEach);
-    events().showProgress(std::to_string(fireOutCount()) + " * " + std::to_string(fires));
+    events().showProgress(std::to_string(fireOutCount()) + "*" + std::to_string(fires));
     if (fireOutCount() == fires) events().succeedMission();
 }
 
@@ -106,8 +107,8 @@ void fireFighting::spray(bool on) {
     if (auto* hiss = water->get<platform::AudioSource>()) on ? hiss->play() : hiss->stop();
 }
 
-void fireFighting::aim(const vec3& at) {
-    aim_ = platform::lerp(aim_, at, std::min(4 * engine().clock.frameTime(), 1.0f));
+void fireFighting::aim(const vec3& at, float quick) {
+    aim_ = platform::lerp(aim_, at, std::min(quick * engine().clock.frameTime(), 1.0f));
     SceneObject* cannon = vehicle->findTagged("waterCanon");
     if (!cannon) return;
     const vec3 back = cannon->position() - aim_;  // its nozzle looks back while the engine drives

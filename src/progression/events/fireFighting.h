@@ -25,7 +25,7 @@ private:
     bool isWithinReach(std::vector<vec3> places) const;
     SceneObject* findClosestFireTarget() const;
     void spray(bool on);
-    void aim(const vec3& at);
+    void aim(const vec3& at, float quick);  ///< 1/s
     void douse(SceneObject& fire);
     int fireOutCount() const;
 

@@ -49,7 +49,7 @@ void zombieOutbreak::begin() {
     if (tempFence)
         for (const SceneObject* gap : tempFence->allTagged("zombiePosition"))
             zombieSpawnPosition.push_back(gap->position());
-    events().showProgress("0 * " + std::to_string(wanted));
+    events().showProgress("0*" + std::to_string(wanted));
     spawning_ = this->run(spamZombies());
 }
 
@@ -90,7 +90,7 @@ void zombieOutbreak::sendZombie() {
 void zombieOutbreak::smashZombie() {
     events().addScore(pointsEach);
     const int smashed = events().score / pointsEach;
-    events().showProgress(std::to_string(std::min(smashed, wanted)) + " * " + std::to_string(wanted));
+    events().showProgress(std::to_string(std::min(smashed, wanted)) + "*" + std::to_string(wanted));
 }
 
 bool zombieOutbreak::isWonByTime() const {
