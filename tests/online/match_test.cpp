@@ -90,6 +90,9 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         });
     };
     SceneObject& interface = *scene(0).findTagged("mainGui");
+    scene(0).find<gameGUI>("mainGui")->classicMode = true;
+    play(0.1f);
+    EXPECT_TRUE(interface.findNamed("exitCarBtn")->isActive()) << "he could arrest nobody";
     for (const bool isOpen : {true, false}) {  // he looks at the map
         scene(0).find<gameGUI>("mainGui")->togglePause();
         play(1.5f);

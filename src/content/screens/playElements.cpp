@@ -169,10 +169,10 @@ Element getOut() {
                  false);
 }
 
-/// Online: the way out, where nobody answers any more.
+/// Online: the way out, where nobody answers any more. Who plays on sees his car above it.
 Element disconnected() {
     Element panel =
-        board("disconnectPanel", at(middle, {0, 0}, {560, 190}),
+        board("disconnectPanel", edge(bottom, {0, 12}, {560, 190}),
               {label("", at(top, {0, -34}, {480, 44}), 32, "connection lost"),
                label("disconnectReason", at(middle, {0, 8}, {530, 50}), 20, ""),
                styled(button("disconnectOk", at(bottom, {0, 42}, {180, 58}), "ok", "restartLevel"), "buttonGreen")});
