@@ -28,6 +28,16 @@ constexpr float firstGear = 4;      ///< units/s² from a standstill that it giv
 constexpr float firstGearTop = 10;  ///< units/s where it gives nothing any more
 constexpr float brakingGrip = 2;    ///< times as much under the brakes: the player sees 25 units ahead
 
+// What slows it, in units/s² or as a part of the grip
+constexpr float engineBrake = 2.5f;     ///< units/s² without throttle
+constexpr float downToTopSpeed = 4;     ///< units/s² where it is faster than its engine
+constexpr float handbrakeDrag = 0.45f;  ///< of the grip
+constexpr float cornerDrag = 0.6f;      ///< of the engine's push, in the hardest corner
+
+// What loosens the tyres, as a part of their grip
+constexpr float byHandbrake = 0.35f;
+constexpr float byWheelSpin = 0.03f;  ///< for each unit/s
+
 // Springs
 constexpr float travelUp = 0.3f, travelDown = 0.12f;  ///< units that a wheel moves from its rest
 constexpr float stiffness = 100;                      ///< 1/s²: squared frequency of the body on its springs
@@ -35,13 +45,18 @@ constexpr float damping = 12;                         ///< 1/s
 constexpr float bumpStop = 0.14f;                     ///< units of travel after which the springs get hard
 constexpr float bumpStiffness = 700;                  ///< 1/s²
 constexpr float forceHeight = 0.18f;                  ///< units below the centre of mass where tyres push: it leans
+constexpr float steepest = 0.3f;                      ///< height of the normal of ground on which a wheel still stands
 
 // Steering
 constexpr float steerRate = 8;        ///< 1/s from the middle to the stop, for a handling of 1
+constexpr float returnRate = 2.5f;    ///< times as fast back to the middle
+constexpr float calmingRate = 1.6f;   ///< times as fast out of a turn as into it
 constexpr float slideTime = 0.07f;    ///< s in which the tyres end a slide that they can hold
 constexpr float strongestTurn = 16;   ///< radians/s²
 constexpr float lyingTime = 0.8f;     ///< s on its side before it gets up
 constexpr float largestDrift = 0.5f;  ///< radians between nose and way, without handbrake
+constexpr float driftEnds = 1.5f;     ///< 1/s at which the car comes round by itself
+constexpr float spinEnds = 8;         ///< 1/s for what exceeds the largest drift
 
 /// Glances off walls instead of being caught by them.
 const platform::PhysicMaterial bodywork{"bodywork", 0.12f, 0.1f};
@@ -145,7 +160,7 @@ vehiclePhysics::Footing vehiclePhysics::standOnWheels() {
         Wheel& wheel = wheels[i];
         Spring& spring = springs_[i];
         const platform::RayHit& hit = hits[i];
-        wheel.isGrounded = hit && hit.normal.y > 0.3f;
+        wheel.isGrounded = hit && hit.normal.y > steepest;
         if (!wheel.isGrounded) {
             spring.lift = moveTowards(spring.lift, -travelDown, 2 * step);
             wheel.contact = rays[i].origin - up * rays[i].length;
@@ -214,13 +229,14 @@ void vehiclePhysics::drive(const Footing& footing) {
 /// Along the nose the engine pushes, and all that brakes works against the motion, down to a standstill. So does the
 /// throttle, until the car rolls the way that its driver wants.
 float vehiclePhysics::pushAlong(const Motion& motion, float driven, float drag) const {
-    float push = driven * (1 - 0.6f * assist() * cornering_);
+    float push = driven * (1 - cornerDrag * assist() * cornering_);
     float brake = std::clamp(brakeInput, 0.0f, 1.0f);
-    if (throttleInput != 0) brake = std::max(brake - 0.1f, 0.0f);
-    constexpr float rolls = 0.02f;  // units/s; less is rounding, and would hold a standing car for ever
+    constexpr float rollsOut = 0.1f;  // of the brakes: ends with the throttle
+    constexpr float rolls = 0.02f;    // units/s; less is rounding, and would hold a standing car for ever
+    if (throttleInput != 0) brake = std::max(brake - rollsOut, 0.0f);
     if (throttleInput * speed_ < -rolls) brake = std::max(brake, std::min(std::abs(throttleInput), 1.0f));
-    float resistance = brake * maxBrakeForce / body_->mass() + handbrake() * 0.45f * motion.grip + drag;
-    if (throttleInput == 0) resistance += 2.5f;
+    float resistance = brake * maxBrakeForce / body_->mass() + handbrake() * handbrakeDrag * motion.grip + drag;
+    if (throttleInput == 0) resistance += engineBrake;
     resistance = std::min(resistance, std::max(motion.grip * brakingGrip, 1.0f));
     const float toStop = -(speed_ / step + push + glm::dot(engine().physics.gravity, motion.ahead));
     return push + std::clamp(toStop, -resistance, resistance);
@@ -228,7 +244,7 @@ float vehiclePhysics::pushAlong(const Motion& motion, float driven, float drag) 
 
 /// Across it the tyres end every slide, as far as they grip.
 float vehiclePhysics::pushAcross(const Motion& motion) {
-    const float grip = motion.grip * (1 - 0.35f * handbrake()) * (1 - 0.03f * motion.wheelSpin);
+    const float grip = motion.grip * (1 - byHandbrake * handbrake()) * (1 - byWheelSpin * motion.wheelSpin);
     const float toHold = -motion.slide / slideTime - glm::dot(engine().physics.gravity, motion.right);
     const float push = std::clamp(toHold, -grip, grip);
     cornering_ = grip > 0 ? std::abs(push) / grip : 0;
@@ -238,12 +254,12 @@ float vehiclePhysics::pushAcross(const Motion& motion) {
 void vehiclePhysics::steer(const Motion& motion, float driven, float share) {
     const float eager = eagerness(), wheel = std::clamp(steerInput, -1.0f, 1.0f);
     const bool isReturning = wheel * steer_ <= 0 && steer_ != 0;  // the wheel springs back by itself
-    steer_ = moveTowards(steer_, wheel, (isReturning ? 2.5f : 1.0f) * steerRate * (0.3f + 0.7f * eager) * step);
+    steer_ = moveTowards(steer_, wheel, (isReturning ? returnRate : 1.0f) * steerRate * (0.3f + 0.7f * eager) * step);
 
     // Without help the engine swings the tail round too.
     const float wanted = wantedTurn(motion.sideSpeed, motion.grip + (1 - assist()) * driven);
     const bool isCalming = std::abs(wanted) < std::abs(motion.spin);
-    const float response = (3 + 9 * eager * eager) * (isCalming ? 1.6f : 1.0f);
+    const float response = (3 + 9 * eager * eager) * (isCalming ? calmingRate : 1.0f);
     const float strongest = strongestTurn * std::min(1.0f, motion.grip / gripAcceleration * 1.5f) * share;
     const float turn = std::clamp((wanted - motion.spin) * response, -strongest, strongest);
     body_->addTorque(motion.up * turn * inertia_.y);
@@ -271,9 +287,12 @@ float vehiclePhysics::thrust(float grip, float& wheelSpin) const {
     float force = std::abs(throttle) * maxDriveForce / body_->mass();
     if (part > 0) force *= 1 - part * part;
     if (force > 0) force = std::max(force, std::abs(throttle) * firstGear * (1 - std::abs(speed_) / firstGearTop));
-    if (force < 0) return std::max(force, -4.0f) * way;  // too fast for its engine: rolls down to its top speed
-    const float traction = 0.75f * grip + 4 * std::min(1.0f, grip / 3);
-    const float excess = force - 0.6f * traction;
+    if (force < 0)
+        return std::max(force, -downToTopSpeed) * way;       // too fast for its engine: rolls down to its top speed
+    constexpr float ofGrip = 0.75f, atLeast = 4, whole = 3;  // of the grip, units/s², from this grip on
+    constexpr float spinsFrom = 0.6f;                        // of the traction
+    const float traction = ofGrip * grip + atLeast * std::min(1.0f, grip / whole);
+    const float excess = force - spinsFrom * traction;
     if (excess > 0 && !tractionControl)
         wheelSpin = std::min(std::max(maxDriveSlip, 0.0f), excess * std::max(0.0f, 1 - std::abs(part) * 1.5f));
     return std::min(force, traction) * way;
@@ -304,25 +323,28 @@ float vehiclePhysics::wantedTurn(float sideSpeed, float grip) const {
     // Nose and way apart: the car comes round by itself, at the latest before it would spin.
     const float drift = std::atan2(sideSpeed, speed_);
     const float largest = largestDrift * (2.1f - 1.1f * assist()) + 0.4f * handbrake();
-    turn += drift * assist() * 1.5f;
-    if (std::abs(drift) > largest) turn += (drift - std::copysign(largest, drift)) * 8;
+    turn += drift * assist() * driftEnds;
+    if (std::abs(drift) > largest) turn += (drift - std::copysign(largest, drift)) * spinEnds;
     return turn;
 }
 
 /// In the air it turns its wheels down, so that it lands on them. Left lying on its side or its roof, it rolls over.
 void vehiclePhysics::keepUpright() {
+    constexpr float rights = 9, calms = 2;            // 1/s², 1/s
+    constexpr float slow = 3, lifts = 5, rolls = 14;  // units/s, units/s², radians/s²
+    constexpr float fastestRoll = 3;                  // radians/s
     const vec3 up = object().up(), spin = body_->angularVelocity();
     if (up.y > 0.2f) {
-        const vec3 turn = glm::cross(up, vec3(0, 1, 0)) * 9.0f - vec3(spin.x, spin.y * 0.3f, spin.z) * 2.0f;
+        const vec3 turn = glm::cross(up, vec3(0, 1, 0)) * rights - vec3(spin.x, spin.y * 0.3f, spin.z) * calms;
         return body_->addTorque(turn * inertia_);
     }
-    const bool lies = glm::length(body_->velocity()) < 3;
+    const bool lies = glm::length(body_->velocity()) < slow;
     lying_ = lies ? lying_ + step : 0;
     if (lying_ < lyingTime) return;
     const vec3 ahead = object().forward();
     const float side = glm::dot(glm::cross(up, vec3(0, 1, 0)), ahead) < 0 ? -1.0f : 1.0f;
-    body_->addForce({0, 5 * body_->mass(), 0});
-    if (glm::dot(spin, ahead) * side < 3) body_->addTorque(ahead * side * 14.0f * inertia_.z);
+    body_->addForce({0, lifts * body_->mass(), 0});
+    if (glm::dot(spin, ahead) * side < fastestRoll) body_->addTorque(ahead * side * rolls * inertia_.z);
 }
 
 // --- leaps
@@ -363,11 +385,12 @@ void vehiclePhysics::land() {
 
 /// A car that stands still and is not driven sleeps, and costs nothing until something touches it.
 void vehiclePhysics::rest(const Footing& footing) {
+    constexpr float slow = 0.004f, fallsAsleep = 0.5f;  // squares of units/s and radians/s, s
     const vec3 velocity = body_->velocity(), spin = body_->angularVelocity();
     const bool still = throttleInput == 0 && footing.share > 0.7f && footing.velocity == vec3(0) &&
-                       glm::dot(velocity, velocity) < 0.004f && glm::dot(spin, spin) < 0.004f;
+                       glm::dot(velocity, velocity) < slow && glm::dot(spin, spin) < slow;
     atRest_ = still ? atRest_ + step : 0;
-    if (atRest_ < 0.5f) return;
+    if (atRest_ < fallsAsleep) return;
     atRest_ = speed_ = 0;
     body_->sleep();
 }
