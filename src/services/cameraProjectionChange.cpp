@@ -12,7 +12,7 @@ namespace game {
 void cameraProjectionChange::onStart() {
     alwaysTD = engine().store.getInt("topDown") == 1;
     alwaysAV = engine().store.getInt("angleView") == 1;
-    afstandFactor = object().position().y;
+    height = object().position().y;
     baseAngleX = object().angles().x;
 }
 
@@ -20,23 +20,23 @@ void cameraProjectionChange::changeView() {
     const auto& store = engine().store;
     const bool isFixed = store.getInt("topDown") != 0 || store.getInt("angleView") != 0;
     const auto* events = find<Activities>("activityEventManager");
-    if (!isFixed && !(events && events->runs(Activity::outbreak))) ChangeProjection = true;
+    if (!isFixed && !(events && events->runs(Activity::outbreak))) isChanging = true;
 }
 
 void cameraProjectionChange::onPhysicsStep() {
     auto* camera = get<platform::Camera>();
     if (!camera) return;
     const bool isAngled = camera->orthographic;
-    if ((alwaysTD && isAngled) || (alwaysAV && !isAngled)) ChangeProjection = true;
-    if (ChangeProjection && !_currentT) _currentT = 0;
-    ChangeProjection = false;
-    if (!_currentT) return;
+    if ((alwaysTD && isAngled) || (alwaysAV && !isAngled)) isChanging = true;
+    if (isChanging && !blend) blend = 0;
+    isChanging = false;
+    if (!blend) return;
     if (const auto* effect = get<Moments>(); effect && effect->isRotating) return;
 
-    *_currentT += platform::Clock::physicsStep / ProjectionChangeTime;
-    const float t = *_currentT;
+    *blend += platform::Clock::physicsStep / ProjectionChangeTime;
+    const float t = *blend;
     if (t >= 1) {
-        _currentT.reset();
+        blend.reset();
         camera->orthographic = !isAngled;
         camera->resetProjection();
         show(isAngled ? 1 : 0);
@@ -58,7 +58,7 @@ void cameraProjectionChange::onPhysicsStep() {
 void cameraProjectionChange::show(float above) {
     if (auto* follow = get<cameraScript>()) follow->afstandXbegin = follow->afstandZbegin = 1 - above;
     vec3 place = object().position();
-    place.y = afstandFactor + (heightAbove - afstandFactor) * above;
+    place.y = height + (heightAbove - height) * above;
     object().setPose(place, platform::rotationOf(baseAngleX + (90 - baseAngleX) * above, -45));
 }
 

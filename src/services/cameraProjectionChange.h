@@ -22,10 +22,10 @@ public:
 private:
     void show(float above);
 
-    bool ChangeProjection = false;   // the other view is wanted
-    std::optional<float> _currentT;  // 0..1 while it blends
-    float afstandFactor = 50;        // units: height of the angled view
-    float baseAngleX = 50;           // degrees: its pitch
+    bool isChanging = false;     // the other view is wanted
+    std::optional<float> blend;  // 0..1 while it blends
+    float height = 50;           // units: height of the angled view
+    float baseAngleX = 50;       // degrees: its pitch
     static constexpr float heightAbove = 50;
 };
 

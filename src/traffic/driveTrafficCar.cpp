@@ -55,7 +55,7 @@ void driveTrafficCar::beginTraffic() {
     laneDirection = rightLane;
     auto* setup = get<setupTrafficCar>();
     if (isVluchtAuto) {
-        if (setup) setup->setupAsVluchtAuto();
+        if (setup) setup->setupAsGetawayCar();
     } else {
         if (setup) setup->setupAsTraffic();
         lastVelocity = isParked ? vec3(0) : object().forward() * 10.0f;

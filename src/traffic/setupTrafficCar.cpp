@@ -30,7 +30,7 @@ void setupTrafficCar::setupAsTraffic() {
     physics->maxDriveForce = static_cast<float>(random.range(2000, 3200));
 }
 
-void setupTrafficCar::setupAsVluchtAuto() {
+void setupTrafficCar::setupAsGetawayCar() {
     auto* physics = get<vehiclePhysics>();
     if (!physics) return;
     physics->maxSpeedForward = 20;
@@ -80,11 +80,11 @@ void setupTrafficCar::setupAsDrivable() {
     driver->tireFrictionSet = physics->tireFriction;  // its own, in corners too
     driver->handlingBiasBegin = physics->handlingBias;
     driver->handlingBiasExtra = 0;
-    if (!driver->isParked && !hadExit_) vluchtCharacter();
+    if (!driver->isParked && !hadExit_) letDriverRun();
 }
 
 /// Its driver gets out on the other side, and runs.
-void setupTrafficCar::vluchtCharacter() {
+void setupTrafficCar::letDriverRun() {
     hadExit_ = true;
     auto* people = find<peasantManager>("peasantManager");
     const auto* grid = find<Grid>("gridManager");

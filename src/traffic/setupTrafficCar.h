@@ -11,14 +11,14 @@ public:
     bool entersLeft = true;  ///< the player gets in on that side, so its driver gets out on the other
 
     void setupAsTraffic();
-    void setupAsVluchtAuto();  ///< the bank robbers' car, fast from the start
+    void setupAsGetawayCar();  ///< the bank robbers' car, fast from the start
     /// The player takes the car: it handles like one of the player's, by its kind, and its driver gets out.
     void setupAsDrivable();
 
     void onEnable() override { hadExit_ = false; }
 
 private:
-    void vluchtCharacter();
+    void letDriverRun();
 
     bool hadExit_ = false;  // its driver has got out
 };

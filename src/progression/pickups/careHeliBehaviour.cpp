@@ -11,7 +11,7 @@ namespace game {
 
 void careHeliBehaviour::onEnable() {
     autopilot::onEnable();
-    heliStopped = luikOpen = false;
+    heliStopped = isHatchOpen = false;
     lerpToValue = 0;
     activateTimer = engine().clock.now();
 }
@@ -29,7 +29,7 @@ void careHeliBehaviour::onPhysicsStep() {
 }
 
 void careHeliBehaviour::onFrame() {
-    moveLuik();
+    moveHatch();
     const SceneObject* player = target();
     if (!player) return;
     if (isOver(*player)) {
@@ -50,11 +50,11 @@ bool careHeliBehaviour::isOver(const SceneObject& player) const {
 }
 
 Routine careHeliBehaviour::instantiateCarePackage() {
-    heliStopped = brake = luikOpen = true;
+    heliStopped = brake = isHatchOpen = true;
     co_await seconds(1);
     throwCrate();
     co_await seconds(0.5f);
-    luikOpen = false;
+    isHatchOpen = false;
     co_await seconds(0.6f);
     heliStopped = brake = false;
     flyAway = true;
@@ -70,10 +70,10 @@ void careHeliBehaviour::throwCrate() {
     if (arrowPickupItem) arrowPickupItem->droppedItem = crate;
 }
 
-void careHeliBehaviour::moveLuik() {
+void careHeliBehaviour::moveHatch() {
     constexpr float wide = 130;  // degrees
     const float part = std::min(5 * engine().clock.frameTime(), 1.0f);
-    lerpToValue = platform::lerp(lerpToValue, luikOpen ? wide : 0, part);
+    lerpToValue = platform::lerp(lerpToValue, isHatchOpen ? wide : 0, part);
     if (luikPivot) luikPivot->setLocalRotation(platform::rotationOf(lerpToValue, 0));
 }
 

@@ -25,10 +25,10 @@ private:
     bool isOver(const SceneObject& player) const;
     Routine instantiateCarePackage();
     void throwCrate();
-    void moveLuik();
+    void moveHatch();
 
     bool heliStopped = false;  // drops
-    bool luikOpen = false;
+    bool isHatchOpen = false;
     float lerpToValue = 0;     // degrees: the hatch
     double activateTimer = 0;  // s of game time
 };

@@ -13,7 +13,7 @@ void moduleBuilderScript::loadInitial() {
     cacheGlobal();
     endRoutine(loading_);
     loading_ = run(startLoading(activeLevel));
-    cacheGebieden();
+    cacheAreas();
     if (auto* sounds = find<soundManager>("soundManager")) {
         sounds->activeLevelNumber = activeLevel;
         sounds->switchToSong("sport");
@@ -65,9 +65,9 @@ bool moduleBuilderScript::isOnMap(const SpecialKind& kind) const {
     return areas[0] == kind.area || areas[1] == kind.area;
 }
 
-void moduleBuilderScript::cacheGebieden() {
+void moduleBuilderScript::cacheAreas() {
     for (const SpecialKind& kind : allSpecialKinds()) {
-        PiecePool& pool = gebieden_[std::string(kind.name)];
+        PiecePool& pool = areaPieces_[std::string(kind.name)];
         if (!isOnMap(kind) || pool.size() > 0) continue;
         pool.templates = engine().resources.loadAll(kind.path);
         if (pool.templates.empty())

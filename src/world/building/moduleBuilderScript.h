@@ -98,7 +98,7 @@ private:
     };
 
     void cacheGlobal();
-    void cacheGebieden();
+    void cacheAreas();
     bool isOnMap(const SpecialKind& kind) const;
     void setWaterColor(int levelNr);
 
@@ -112,7 +112,7 @@ private:
 
     std::array<BuildingRegion, 3> buildingRegion_;
     PiecePool trainStation_;
-    PiecePools gebieden_;
+    PiecePools areaPieces_;
     int loadedLevel_ = 0;                      // level theme that the buildings in the pools are of
     std::vector<Ref<SceneObject>> leftovers_;  // of earlier themes, still standing
     std::vector<float> randomFloatList_;       // one for each row of cells: streets of buildings look alike

@@ -40,8 +40,8 @@ SceneObject* moduleBuilderScript::getGlobalItem(int continentNumber, int regioNu
 }
 
 SceneObject* moduleBuilderScript::getGebiedItem(std::string_view caseName) {
-    auto pool = gebieden_.find(caseName);
-    return pool == gebieden_.end() ? nullptr : pool->second.take();
+    auto pool = areaPieces_.find(caseName);
+    return pool == areaPieces_.end() ? nullptr : pool->second.take();
 }
 
 void moduleBuilderScript::paint(SceneObject& piece, Coat coat, int continentNumber) {

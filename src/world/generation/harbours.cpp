@@ -94,18 +94,18 @@ struct WorldGenerator::Harbour {
     }
 };
 
-void WorldGenerator::addBHaventjes() {
+void WorldGenerator::addHarbours() {
     for (int i = 10; i <= map_.gridSizeX - 12; ++i) {
         for (int j = 10; j <= map_.gridSizeY - 12; ++j) {
             if (map_.continentNumber(i, j) == oceanLevel) continue;
             Harbour harbour{{i, j}, {}};
-            if (isHaven(harbour)) addHavenPoint(harbour);
+            if (isHarbour(harbour)) addHarbourPoint(harbour);
         }
     }
 }
 
 /// True on a long straight coast that faces the open sea, away from the middle of the map. Sets the harbour's side.
-bool WorldGenerator::isHaven(Harbour& harbour) const {
+bool WorldGenerator::isHarbour(Harbour& harbour) const {
     auto isOcean = [this](Cell cell) { return map_.continentNumber(cell.i, cell.j) == oceanLevel; };
     auto [i, j] = harbour.cell;
     int middleX = map_.gridSizeX / 2, middleY = map_.gridSizeY / 2;
@@ -129,7 +129,7 @@ bool WorldGenerator::isHaven(Harbour& harbour) const {
     return true;
 }
 
-void WorldGenerator::addHavenPoint(const Harbour& harbour) {
+void WorldGenerator::addHarbourPoint(const Harbour& harbour) {
     bool isYachtHarbour = random_.range(0, 100) > 50;
     int depth = random_.range(8, 15);
     if (!isYachtHarbour && map_.gebied(harbour.cell.i, harbour.cell.j) < Area::plotBehindSidewalk) return;
@@ -150,12 +150,12 @@ void WorldGenerator::addHavenPoint(const Harbour& harbour) {
     };
     build(isYachtHarbour ? Part{0, 0, -9, 10} : Part{1 - depth, 0, -10, 9});
     for (const Part& part : (isYachtHarbour ? jetties : quays)[random_.range(0, layoutCount)]) build(part);
-    roadFromHaven(harbour);
+    roadFromHarbour(harbour);
 }
 
 /// An access road: inland to the next line of the streets' half pitch, then straight on over land, towards the middle
 /// of the map, until it meets a road.
-void WorldGenerator::roadFromHaven(const Harbour& harbour) {
+void WorldGenerator::roadFromHarbour(const Harbour& harbour) {
     constexpr int pitch = 6;
     auto [i, j] = harbour.cell;
     auto inland = [](int coordinate, int sea) { return coordinate / pitch * pitch + (sea < 0 ? pitch : 0); };
@@ -168,17 +168,17 @@ void WorldGenerator::roadFromHaven(const Harbour& harbour) {
             if (!isLand(cell.i, cell.j) || !isLand(cell.i + std::abs(step.j), cell.j + std::abs(step.i))) return false;
             cell = {cell.i + step.i, cell.j + step.j};
         }
-        puntenHaven(start, cell);
+        layHarbourRoad(start, cell);
         return true;
     };
     Cell alongI = {i < map_.gridSizeX / 2 ? 1 : -1, 0}, alongJ = {0, j < map_.gridSizeY / 2 ? 1 : -1};
     bool isFarOut = std::abs(i - map_.gridSizeX / 2) > map_.gridSizeX / 4;
     if (!join(isFarOut ? alongI : alongJ) && !join(isFarOut ? alongJ : alongI)) log_.information("Geen weg gevonden");
-    puntenHaven(start, harbour.facesAlongI() ? Cell{i, start.j} : Cell{start.i, j});
+    layHarbourRoad(start, harbour.facesAlongI() ? Cell{i, start.j} : Cell{start.i, j});
 }
 
 /// A straight road, two cells wide, between two cells that share a row or a column.
-void WorldGenerator::puntenHaven(Cell from, Cell to) {
+void WorldGenerator::layHarbourRoad(Cell from, Cell to) {
     if (from == to) return;
     int wideJ = from.j == to.j, wideI = !wideJ;
     for (int i = std::min(from.i, to.i); i <= std::max(from.i, to.i) + wideI; ++i) {

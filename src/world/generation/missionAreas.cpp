@@ -3,7 +3,7 @@
 
 namespace game {
 
-void WorldGenerator::genereerGebieden() {
+void WorldGenerator::setAreasAside() {
     if (!settings_.isRoyale) placeMissionAreas();
     determine2x2AtTowns();
     markSidewalks();

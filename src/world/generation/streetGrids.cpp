@@ -133,7 +133,7 @@ void WorldGenerator::joinTowns() {
             search({block.xMin - 1, j - 1}, {-1, 0});
             search({block.xMax, j - 1}, {1, 0});
         }
-        puntenHaven(from, to);
+        layHarbourRoad(from, to);
     }
 }
 

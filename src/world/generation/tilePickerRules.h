@@ -80,7 +80,7 @@ private:
     void determineYachtHarbour();
     void determineIndustrialHarbour();
     void determineWater();
-    bool isNextToHaven(Offset at, int code, int& rotation) const;
+    bool isNextToHarbour(Offset at, int code, int& rotation) const;
     bool canMoor(Offset at, int rotation, int code) const;
 
     void determineRoad();

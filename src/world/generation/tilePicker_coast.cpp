@@ -107,7 +107,7 @@ void TilePicker::determineBorder() {
 }
 
 /// Water beside a harbour cell of this kind, with open water on either hand. Sets the direction along the harbour.
-bool TilePicker::isNextToHaven(Offset at, int code, int& rotation) const {
+bool TilePicker::isNextToHarbour(Offset at, int code, int& rotation) const {
     auto isOpen = [&](int di, int dj) {
         Offset o = {at.i + di, at.j + dj};
         return ocean(o) && area(o) == Area::none;
@@ -135,7 +135,7 @@ bool TilePicker::canMoor(Offset at, int rotation, int code) const {
         if (!ocean(along(n))) return false;
     }
     int unused;
-    return isNextToHaven(along(-1), code, unused) && isNextToHaven(along(1), code, unused);
+    return isNextToHarbour(along(-1), code, unused) && isNextToHarbour(along(1), code, unused);
 }
 
 void TilePicker::determineYachtHarbour() {
@@ -199,11 +199,11 @@ void TilePicker::determineIndustrialHarbour() {
 void TilePicker::determineWater() {
     constexpr Offset here = {0, 0};
     take("ocean", coast);
-    if (isNextToHaven(here, Area::yachtHarbour, tile_.rotation)) {
+    if (isNextToHarbour(here, Area::yachtHarbour, tile_.rotation)) {
         if (!conditions_.isRoyale && canMoor(here, tile_.rotation, Area::yachtHarbour)) {
             placeOther("yacht", tile_.rotation);
         }
-    } else if (isNextToHaven(here, Area::industrialHarbour, tile_.rotation) &&
+    } else if (isNextToHarbour(here, Area::industrialHarbour, tile_.rotation) &&
                canMoor(here, tile_.rotation, Area::industrialHarbour)) {
         placeOther("containerShip", tile_.rotation);
     }

@@ -25,11 +25,11 @@ WorldMap WorldGenerator::generate() {
     joinTowns();
     makeWaterBorder();
 
-    addBHaventjes();
+    addHarbours();
     determineRivers();
     determineRailway();
 
-    genereerGebieden();
+    setAreasAside();
     determineVillages();
     determine2x2AtVillages();
     return std::move(map_);

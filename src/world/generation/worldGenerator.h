@@ -88,11 +88,11 @@ private:
     void create6x6Matrix(int f, int h);
 
     // Harbours
-    void addBHaventjes();
-    bool isHaven(Harbour& harbour) const;
-    void addHavenPoint(const Harbour& harbour);
-    void roadFromHaven(const Harbour& harbour);
-    void puntenHaven(Cell from, Cell to);
+    void addHarbours();
+    bool isHarbour(Harbour& harbour) const;
+    void addHarbourPoint(const Harbour& harbour);
+    void roadFromHarbour(const Harbour& harbour);
+    void layHarbourRoad(Cell from, Cell to);
 
     // Rivers and railways
     void determineRivers();
@@ -103,7 +103,7 @@ private:
     void layRailway(bool alongI, int line);
 
     // Missions and the ground beside streets
-    void genereerGebieden();
+    void setAreasAside();
     void placeMissionAreas();
     bool isFree(const MissionGround& ground) const;
     void generateIndustrie(const MissionGround& ground);
