@@ -115,3 +115,13 @@ TEST_F(HarbourTest, SomebodyRunsOffFromAGolfKartThatIsTaken) {
         return who->object().isActive() && who->fromVehicle;
     }));
 }
+
+TEST_F(HarbourTest, AGolfKartStandsClearOfTheHutOfItsJetty) {
+    scene().make("jetty").add<platform::BoxCollider>(vec3(40, 1, 4.8f), vec3(0, -0.5f, 0));
+    scene().spawn(engine.resources.load("objects/yHavenHutje/1"));
+    const SceneObject& kart =
+        *scene().spawn(engine.resources.load("harbour/golfKart"), {0, 0.3f, 0}, platform::yawRotation(90));
+    seconds(2);
+    EXPECT_NEAR(kart.position().x, 0, 0.2f);
+    EXPECT_NEAR(kart.position().z, 0, 0.2f);
+}

@@ -192,13 +192,14 @@ void jettyLight(ModelBuilder& m) {
 
 // --- yacht harbours; the jetty runs along x and is 4.8 units wide
 
+/// At the edge of the jetty, so that the golf kart beside it can drive past.
 void harbourHut(ModelBuilder& m) {
-    m.box(lightBlue, {1.2f, 0, 0}, {2.8f, 1.9f, 2.6f});
-    m.box(white, {-0.22f, 0, 0.5f}, {0.08f, 1.5f, 0.8f});
-    m.box(window, {1.2f, 0.8f, 0}, {1.6f, 0.6f, 2.68f});
-    m.gable(white, {1.2f, 1.9f, 0}, {3.2f, 0.9f, 3});
-    m.cylinder(red, {-0.26f, 0.8f, -0.6f}, 0.28f, 0.1f, Axis::x, 9);
-    m.cylinder(white, {-0.3f, 0.92f, -0.6f}, 0.16f, 0.1f, Axis::x, 9);
+    m.box(lightBlue, {1.2f, 0, 1.6f}, {2.8f, 1.9f, 1.3f});
+    m.box(white, {2, 0, 0.93f}, {0.8f, 1.5f, 0.08f});
+    m.box(window, {0.7f, 0.8f, 1.6f}, {1.3f, 0.6f, 1.38f});
+    m.gable(white, {1.2f, 1.9f, 1.6f}, {3.2f, 0.6f, 1.6f});
+    m.cylinder(red, {-0.26f, 0.8f, 1.6f}, 0.28f, 0.1f, Axis::x, 9);
+    m.cylinder(white, {-0.3f, 0.92f, 1.6f}, 0.16f, 0.1f, Axis::x, 9);
 }
 
 void planters(ModelBuilder& m) {
@@ -296,7 +297,7 @@ const std::vector<ObjectRow>& objectRows() {
         {"iHavenGrijper", nullptr, {{{0, 0, 0}, {2.4f, 5, 2.4f}}}, false, addGrabCrane},
         {"iHavenVuurToren", harbourLight, {{{0, 0, 0}, {3, 7, 3}}}},
         {"yHavenVuurtoren", jettyLight, {{{0, 0, 0}, {1.8f, 4, 1.8f}}}},
-        {"yHavenHutje", harbourHut, {{{1.2f, 0, 0}, {2.8f, 2.3f, 2.6f}}}},
+        {"yHavenHutje", harbourHut, {{{1.2f, 0, 1.6f}, {2.8f, 2.3f, 1.3f}}}},
         {"yHavenPlantsoen", planters, {{{2, 0, 0}, {1.8f, 0.6f, 0.9f}}, {{-2, 0, 0}, {1.8f, 0.6f, 0.9f}}}},
         {"perronMain", platformMain, {{{0, 0, 0}, {8, platformHeight, 8}}}},
         {"perronCorner",
