@@ -55,6 +55,7 @@ questScreen::questScreen() {
 
 void questScreen::onEnable() {
     quests_ = find<questManager>("questManager");
+    quests_->checkNotification();  // driving about before a run has gone on counting
     build();
 }
 
