@@ -24,7 +24,7 @@ void TilePicker::determineBeach() {
     if (!conditions_.isRoyale) {
         for (int r : {180, 0, 90, 270}) {  // a boat, with its stern to the beach
             Offset sea = turned(-1, 0, r);
-            if (!ocean(sea) || area(sea) == Area::beach || area(sea) == Area::rock) continue;
+            if (!ocean(sea) || area(sea) != Area::none) continue;  // jetties and quays lie over water, too
             placeGebiedItem("boat", r, 1, sea);
             break;
         }

@@ -162,6 +162,8 @@ TEST(TilePicker, TheCoastMeetsLandAndSea) {
     ASSERT_EQ(shore.spawns.size(), 1u);
     EXPECT_EQ(shore.spawns[0].type, "boat");
     EXPECT_EQ(shore.spawns[0].i, 32);
+    ground.map.gebied.set(32, 10, Area::yachtHarbour);
+    EXPECT_TRUE(ground.pick(31, 10).spawns.empty()) << "the boat would stick in a jetty";
 }
 
 TEST(TilePicker, AFenceClosesAQuayOnTheLandSideAlsoAcrossItsRoad) {
