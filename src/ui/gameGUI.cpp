@@ -215,17 +215,20 @@ void gameGUI::checkPhase() {
                                : phase == language         ? btnEnglish.get()
                                : phase == Phase::dailyComp ? leaderboardListObject.get()
                                                            : nullptr;
+    auto* inside = first ? first->getInChildren<platform::Selectable>() : nullptr;
     auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr;
     if (way && phase != Phase::quests)  // leads keys into the screen; the quest book does so itself
-        way->navigation.down = way->navigation.right = first ? first->getInChildren<platform::Selectable>() : nullptr;
+        way->navigation.down = way->navigation.right = inside;
     if (phase == gameover) stars.show(false);
 
     if (gameManager && phase != playing && phase != gameover) gameManager->isWaiting = phase == waiting;
     if (!usesController()) return;
     if (phase == waiting) btnPlayNew.select();
     if (phase == gameover) restartBtn.select();
-    const SceneObject* selected = engine().interface.selection.get();
-    if ((phase & subScreens) && !(selected && selected->isActive())) returnBtn.select();
+    auto& selection = engine().interface.selection;
+    if (!(phase & subScreens) || (selection.get() && selection.get()->isActive())) return;
+    returnBtn.select();
+    if (phase == Phase::dailyComp && inside) selection.set(inside);  // a reward waits
 }
 
 void gameGUI::playGame() {

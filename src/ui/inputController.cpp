@@ -124,13 +124,16 @@ void inputController::anyKey() {
 /// Not before the interface has dealt with the keys of this frame: the one that calls the selection doesn't move it.
 void inputController::showForKeys() {
     if (gameGui) gameGui->resetButtonPosition();
-    const bool waiting = gameGui && gameGui->gamePhase == "waiting";
-    if (waiting) gameGui->checkPhase();
+    const bool isInMenu = gameGui && (gameGui->gamePhase == "waiting" || shows(btnReturn));
+    if (isInMenu) gameGui->checkPhase();
     if (gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();  // it is for fingers
     dimVehicleButtons();
     auto* present = find<presentReveal>("presentReveal");
-    present && present->isThere() ? present->select() : selectWayIn();  // what lies behind it would close it
-    if (!engine().interface.selection.is(btnReturn)) confirmFound();    // nobody means "back" by it
+    if (present && present->isThere())
+        present->select();  // what lies behind it would close it
+    else if (hasNoSelection())
+        selectWayIn();
+    if (!engine().interface.selection.is(btnReturn)) confirmFound();  // nobody means "back" by it
 }
 
 void inputController::useTouch() {

@@ -111,6 +111,9 @@ TEST_F(Competition, PaysItsRewardOnceAndBeginsAnew) {
     auto& gui = find<gameGUI>("mainGui");
     gui.dailyComp();
     seconds(3);
+    press(platform::Key::leftArrow);
+    const auto* selected = engine.interface.selection.get();
+    EXPECT_TRUE(selected && selected->get<setupLeaderboardItem>()) << "the first key finds it";
     auto claim = [&] {
         for (auto* row : scene().all<setupLeaderboardItem>())
             if (row->get<platform::Selectable>()) return row->claimReward();
