@@ -274,19 +274,19 @@ Clip stepOut() {
     return keyed({{0, onSeat}, {0.45f, risesFromSeat}, {1.0f, {}}});
 }
 
-/// He pulls his belt up before he runs.
-Clip getOut() {
+Clip getOut(float time) {
     const Stance belt{.chest = 8, .head = -6, .arms = {-25, -25}, .spread = {18, 18}};
     const Stance pulls{.chest = -6, .head = 4, .arms = {-35, -35}, .spread = {22, 22}, .up = 0.03f};
+    const auto later = [=](float share) { return 1 + share * (time - 1); };
     return keyed({{0, onSeat},
                   {0.45f, risesFromSeat},
                   {1.0f, {}},
-                  {1.4f, belt},
-                  {1.7f, pulls},
-                  {2.0f, belt},
-                  {2.3f, pulls},
-                  {2.7f, {}},
-                  {3.0f, {}}});
+                  {later(0.2f), belt},
+                  {later(0.35f), pulls},
+                  {later(0.5f), belt},
+                  {later(0.65f), pulls},
+                  {later(0.85f), {}},
+                  {time, {}}});
 }
 
 Clip jumpOut() {

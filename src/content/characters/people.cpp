@@ -73,20 +73,22 @@ void buildPlayer(SceneObject& root) {
 }
 
 void addOfficers(platform::Resources& resources) {
-    for (const Force& force : forces())
+    for (const Force& force : forces()) {
+        const game::Officer& kind = *officers().find(force.type);
         for (size_t number = 0; number < force.looks.size(); ++number) {
             const Look& look = force.looks[number];
             const auto path = numbered("officers/" + force.type + "/", number);
-            const auto moves = officerMoves(hipHeight(look.outfit.build));
-            resources.add(path, [&force, &look, path, moves](SceneObject& root) {
+            const auto moves = officerMoves(hipHeight(look.outfit.build), kind.getsOutIn);
+            resources.add(path, [&kind, &look, path, moves](SceneObject& root) {
                 addFootprints(addWalker(root, path, look, moves, "policeCharacter", game::character));
                 auto& officer = root.add<game::copCharacterInput>();
                 officer.gender = look.voice;
-                officer.kind = officers().find(force.type);
-                officer.isRocketMan = force.type == "rocketMan";
-                addOfficerWeapon(root, *officer.kind);
+                officer.kind = &kind;
+                officer.isRocketMan = kind.type == "rocketMan";
+                addOfficerWeapon(root, kind);
             });
         }
+    }
 }
 
 void addPedestrians(platform::Resources& resources) {

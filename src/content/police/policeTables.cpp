@@ -46,8 +46,8 @@ const game::PoliceUnits& policeUnits() {
 // pieces by a single one, and more would end the run after each crash beside the police.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 2, .shootPistol = true, .fireRate = 1.2f},
-        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .fireRate = 1},
+        {.type = "police", .amount = 2, .getsOutIn = 3.2f, .shootPistol = true, .fireRate = 1.2f},
+        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 2.6f, .fireRate = 1},
         {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.8f},
         {.type = "army", .amount = 1, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.8f},
         {.type = "alien", .amount = 1, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.8f},
