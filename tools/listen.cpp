@@ -125,19 +125,25 @@ void printLine(const std::string& name, const Made& made) {
         peak = std::max(peak, std::abs(samples[i]));
         if (i > 0) jump = std::max(jump, std::abs(samples[i] - samples[i - 1]));
     }
-    double weight = 0, sum = 0;
+    double weight = 0, sum = 0, deep = 0, sharp = 0;
     for (size_t at = 0; at < samples.size(); at += 4096) {
         const auto spectrum = spectrumAt(samples, at);
         for (size_t k = 2; k < spectrum.size(); ++k) {
             const double power = std::pow(10.0, spectrum[k] / 10);
+            const double hz = static_cast<double>(k) * sampleRate / window;
             weight += power;
-            sum += power * std::log2(static_cast<double>(k) * sampleRate / window);
+            sum += power * std::log2(hz);
+            if (hz < 250) deep += power;
+            if (hz > 2000) sharp += power;
         }
     }
     const float seam = samples.empty() ? 0 : std::abs(samples.front() - samples.back());
-    std::printf("%-22s %5.2f s %6.1f ms %6.1f LUFS  peak %.2f  middle %5.0f Hz  ends %.3f\n", name.c_str(),
-                made.wave.seconds(), made.milliseconds, content::loudness(samples), peak,
-                weight > 0 ? std::exp2(sum / weight) : 0, seam);
+    weight = std::max(weight, 1e-12);
+    std::printf(
+        "%-22s %5.2f s %6.1f ms %6.1f LUFS  peak %.2f  middle %5.0f Hz, %2.0f %% below 250, %2.0f %% above 2000  ends "
+        "%.3f\n",
+        name.c_str(), made.wave.seconds(), made.milliseconds, content::loudness(samples), peak, std::exp2(sum / weight),
+        100 * deep / weight, 100 * sharp / weight, seam);
 }
 
 /// Loudness, peak and cost of whole songs; with a folder also as WAV and picture.

@@ -28,9 +28,8 @@ void animatorScript::footStepParticle(int foot) {
         prints->emitAt(place, {-90, object().angles().y, 0}, stepColor(*ground));
     }
     if (!canPlayAudio) return;
-    const auto steps = engine().audio.clips(!ground ? "concrete1" : ground->isLevelColorGravel ? "sand" : "grass");
-    if (sourceAudio && !steps.empty())
-        sourceAudio->clip = steps[static_cast<size_t>(engine().random.range(0, static_cast<int>(steps.size())))];
+    if (sourceAudio)
+        sourceAudio->clip = engine().audio.clip(!ground ? "concrete1" : ground->isLevelColorGravel ? "sand" : "grass");
     playSound("footstep");
 }
 

@@ -56,8 +56,7 @@ TEST(AnimatorScript, PrintsHaveTheColourOfTheGroundAndStepsItsSound) {
             const vec3 colour = vec3(prints.particles()[0].colour) * 255.0f;
             for (int part = 0; part < 3; ++part) EXPECT_NEAR(colour[part], ground.colour[part], 0.5f) << ground.mark;
         }
-        ASSERT_TRUE(feet.sourceAudio->clip) << ground.mark;
-        EXPECT_EQ(feet.sourceAudio->clip->name, ground.sound) << ground.mark;
+        EXPECT_EQ(feet.sourceAudio->clip, engine.audio.clip(ground.sound)) << ground.mark;
         x += 20;
     }
 }

@@ -4,6 +4,13 @@ namespace content {
 
 namespace {
 
+/// Things that are hit elsewhere ring higher or lower.
+constexpr float places[] = {1, 0.9f, 1.13f, 1.05f};
+
+uint32_t seedOf(int take) {
+    return 50 * static_cast<uint32_t>(take);
+}
+
 /// A dull knock: the lower, the heavier. Mostly noise, since a pure tone sounds like a drum.
 void knock(Wave& wave, float hz, float seconds, float gain, float at = 0) {
     Wave body(seconds);
@@ -12,13 +19,13 @@ void knock(Wave& wave, float hz, float seconds, float gain, float at = 0) {
     wave.add(body.decay(0.001f, seconds).fadeEnds(), at, gain);
 }
 
-/// Metal and plastic that give way: dense noise from the deep to the sharp, which is gone after `seconds`.
+/// Metal and plastic that give way: dense noise, more of it deep than sharp, which is gone after `seconds`.
 void crunch(Wave& wave, float seconds, float sharp, float gain, uint32_t seed, float at = 0) {
     Wave body(seconds);
     body.noise(Curve(1.0f).stray(55, 0.7f, seed), seed).lowpass({{0, sharp}, {seconds, sharp * 0.3f}}).highpass(60);
     Wave depth(seconds);
     depth.noise(Curve(1.0f).stray(35, 0.5f, seed + 1), seed + 2).bandpass({{0, 260}, {seconds, 120}}, 0.6f);
-    wave.add(body.add(depth, 0, 1.8f).decay(0.001f, seconds * 1.5f).fadeEnds(0.0005f, 0.05f), at, gain);
+    wave.add(body.add(depth, 0, 7).decay(0.001f, seconds * 1.5f).fadeEnds(0.0005f, 0.05f), at, gain);
 }
 
 /// Sheet metal that buckles: several bent tones and a scrape.
@@ -53,33 +60,33 @@ void shards(Wave& wave, float at, float seconds, float hz, float spread, int cou
 std::vector<Sound> impactSounds() {
     return {
         {"carHit", 0.55f,  // into a wall
-         [](float s) {
+         [](float s, int take) {
              Wave wave(s);
-             crunch(wave, 0.5f, 4600, 1.6f, 11);
-             buckle(wave, 340, 0.16f, 0.3f, 3, 0.01f);
-             shards(wave, 0.05f, 0.35f, 3300, 0.9f, 8, 0.05f, 4, 0.18f);
+             crunch(wave, 0.5f, 1400, 1, 11 + seedOf(take));
+             buckle(wave, 340 * places[take], 0.16f, 0.6f, 3, 0.01f);
+             shards(wave, 0.05f, 0.35f, 3300, 0.9f, 8, 0.05f, 4 + seedOf(take), 0.18f);
              return wave.drive(1.6f).fadeEnds(0.0005f, 0.05f);
          },
-         -11},
+         -2},
         {"carHit", 0.95f,  // so hard that not much is left
-         [](float s) {
+         [](float s, int take) {
              Wave wave(s);
-             crunch(wave, 0.7f, 5200, 1.9f, 21);
-             crunch(wave, 0.4f, 3400, 1.1f, 25, 0.11f);
-             buckle(wave, 250, 0.3f, 0.4f, 5, 0.02f);
-             shards(wave, 0.08f, 0.7f, 3600, 0.9f, 18, 0.06f, 9, 0.25f);
+             crunch(wave, 0.7f, 1500, 1.3f, 21 + seedOf(take));
+             crunch(wave, 0.4f, 1500, 0.8f, 25 + seedOf(take), 0.11f * places[take]);
+             buckle(wave, 250 * places[take], 0.3f, 0.6f, 5, 0.02f);
+             shards(wave, 0.08f, 0.7f, 3600, 0.9f, 18, 0.06f, 9 + seedOf(take), 0.25f);
              return wave.drive(1.9f).room(0.5f, 0.08f).fadeEnds(0.0005f, 0.1f);
          },
-         -11},
+         -2},
         {"carHit", 0.6f,  // car against car
-         [](float s) {
+         [](float s, int take) {
              Wave wave(s);
-             crunch(wave, 0.45f, 4000, 1.5f, 31);
-             crunch(wave, 0.25f, 5200, 0.6f, 35, 0.06f);
-             buckle(wave, 370, 0.2f, 0.4f, 7, 0.015f);
+             crunch(wave, 0.45f, 1400, 1, 31 + seedOf(take));
+             crunch(wave, 0.25f, 2200, 0.4f, 35 + seedOf(take), 0.06f * places[take]);
+             buckle(wave, 370 * places[take], 0.2f, 0.6f, 7, 0.015f);
              return wave.drive(1.6f).fadeEnds(0.0005f, 0.08f);
          },
-         -11},
+         -2},
         {"boomHit", 0.7f,  // a tree: trunk, then leaves
          [](float s) {
              Wave wave(s);
@@ -125,12 +132,16 @@ std::vector<Sound> impactSounds() {
          },
          -19},
         {"lpHit", 1.1f,  // a lamp post: a long hollow pole
-         [](float s) {
+         [](float s, int take) {
              Wave wave(s);
-             wave.struck(
-                 {{172, 0.8f, 1}, {474, 0.7f, 0.9f}, {929, 0.5f, 0.6f}, {1536, 0.35f, 0.5f}, {2294, 0.2f, 0.3f}});
+             const float hz = 172 * places[take];
+             wave.struck({{hz, 0.8f, 1},
+                          {hz * 2.76f, 0.7f, 0.9f},
+                          {hz * 5.4f, 0.5f, 0.6f},
+                          {hz * 8.93f, 0.35f, 0.5f},
+                          {hz * 13.3f, 0.2f, 0.3f}});
              knock(wave, 110, 0.12f, 1);
-             shards(wave, 0.12f, 0.35f, 4200, 0.6f, 8, 0.05f, 4, 0.2f);
+             shards(wave, 0.12f, 0.35f, 4200, 0.6f, 8, 0.05f, 4 + seedOf(take), 0.2f);
              return wave.fadeEnds(0.0005f, 0.15f);
          },
          -19},
@@ -152,12 +163,13 @@ std::vector<Sound> impactSounds() {
              return wave.fadeEnds(0.0003f, 0.05f);
          }},
         {"hitChar", 0.45f,
-         [](float s) {  // cloth and body
+         [](float s, int take) {  // cloth and body
              Wave wave(s);
-             knock(wave, 88, 0.18f, 1.4f);
+             knock(wave, 88 * places[take], 0.18f, 1.4f);
              Wave slap(0.12f);
-             wave.add(slap.noise({{0, 1}, {0.1f, 0}}, 4).bandpass(950, 0.7f), 0, 1.1f);
-             knock(wave, 70, 0.14f, 0.6f, 0.2f);
+             wave.add(slap.noise({{0, 1}, {0.1f, 0}}, 4 + seedOf(take)).bandpass(950 * places[3 - take], 0.7f), 0,
+                      1.1f);
+             knock(wave, 70, 0.14f, 0.6f, 0.2f * places[take]);
              return wave.fadeEnds(0.0005f, 0.04f);
          }},
         {"punchBoxing", 0.3f,

@@ -69,7 +69,13 @@ struct Step {
     float density = 0;  ///< single grains a second; 0 for an even rustle
 };
 
-Wave footstep(float seconds, const Step& p, uint32_t seed) {
+/// Nobody sets his foot down twice in the same way: now harder, now with more of the sole.
+Wave footstep(float seconds, Step p, int take) {
+    constexpr float heels[] = {1, 1.14f, 0.9f, 1.05f}, soles[] = {1, 0.7f, 1.1f, 1.4f};
+    p.heel *= heels[take];
+    p.grit *= soles[take];
+    p.gritHz *= heels[3 - take];
+    const uint32_t seed = 1 + 3 * static_cast<uint32_t>(take);
     Wave wave(seconds);
     Wave heel(0.09f);
     wave.add(heel.noise({{0, 1.5f}, {0.05f, 0}}, seed)
@@ -85,20 +91,6 @@ Wave footstep(float seconds, const Step& p, uint32_t seed) {
     else
         grit.noise(1, seed);
     return wave.add(grit.bandpass(p.gritHz, 0.8f).shape(roll), 0, p.grit).fadeEnds(0.0005f, 0.02f);
-}
-
-constexpr Step concrete{165, 3800, 0.35f, 0.1f}, grass{80, 5600, 0.7f, 0.22f}, sand{70, 2600, 0.9f, 0.26f, 9000};
-
-/// Nobody sets his foot down twice in the same way: now harder, now with more of the sole.
-template <const Step& ground, int variant>
-Wave step(float seconds) {
-    constexpr float heels[] = {1, 1.14f, 0.9f, 1.05f}, soles[] = {1, 0.7f, 1.1f, 1.4f},
-                    pitches[] = {1, 0.88f, 1.15f, 1.06f};
-    Step foot = ground;
-    foot.heel *= heels[variant];
-    foot.grit *= soles[variant];
-    foot.gritHz *= pitches[variant];
-    return footstep(seconds, foot, 1 + 3 * variant);
 }
 
 }  // namespace
@@ -244,18 +236,21 @@ std::vector<Sound> natureSounds() {
          },
          -20},
 
-        {"concrete1", 0.2f, step<concrete, 0>, -27},
-        {"concrete1", 0.2f, step<concrete, 1>, -27},
-        {"concrete1", 0.2f, step<concrete, 2>, -27},
-        {"concrete1", 0.2f, step<concrete, 3>, -27},
-        {"grass", 0.28f, step<grass, 0>, -28},
-        {"grass", 0.28f, step<grass, 1>, -28},
-        {"grass", 0.28f, step<grass, 2>, -28},
-        {"grass", 0.28f, step<grass, 3>, -28},
-        {"sand", 0.3f, step<sand, 0>, -28},
-        {"sand", 0.3f, step<sand, 1>, -28},
-        {"sand", 0.3f, step<sand, 2>, -28},
-        {"sand", 0.3f, step<sand, 3>, -28},
+        {"concrete1", 0.2f,
+         [](float s, int take) {
+             return footstep(s, {165, 3800, 0.35f, 0.1f}, take);
+         },
+         -27},
+        {"grass", 0.28f,
+         [](float s, int take) {
+             return footstep(s, {80, 5600, 0.7f, 0.22f}, take);
+         },
+         -28},
+        {"sand", 0.3f,
+         [](float s, int take) {
+             return footstep(s, {70, 2600, 0.9f, 0.26f, 9000}, take);
+         },
+         -28},
         {"swim", 0.75f,
          [](float s) {  // an arm goes in and pulls
              Wave wave(s);

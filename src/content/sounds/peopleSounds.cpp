@@ -87,11 +87,21 @@ std::vector<Sound> peopleSounds() {
          [](float s) {
              return megaphone(speak(s, {112, 1.1f, 0.3f, 0.05f, 0.3f}, "nabolE si tudOra mei gA", 0.75f));
          }},
-        {"carChase", 1.5f, [](float s) { return megaphone(speak(s, officer, "tAbo di lumE", 0.9f)); }},
-        {"carChase", 1.3f, [](float s) { return megaphone(speak(s, woman, "pIlo nadO", 1.1f)); }},
+        {"carChase", 1.5f,
+         [](float s, int take) {
+             constexpr std::string_view lines[] = {"tAbo di lumE", "kapI to lAdu", "sudO pe tAki", "dItu fa gOme"};
+             return megaphone(speak(s, officer, lines[take], 0.9f));
+         }},
+        {"carChase", 1.3f,
+         [](float s, int take) {
+             constexpr std::string_view lines[] = {"pIlo nadO", "tEsi kabU", "fAto dikE", "sOpa tilU"};
+             return megaphone(speak(s, woman, lines[take], 1.1f));
+         }},
         {"carChase", 1.8f,
-         [](float s) {
-             return megaphone(speak(s, {145, 1, 0.4f, 0.06f, 0.5f}, "hEE lubi dOna kI", 0.95f));
+         [](float s, int take) {
+             constexpr std::string_view lines[] = {"hEE lubi dOna kI", "hAA tiko pEdu sA", "hEE safO tidu bA",
+                                                   "hOO kipe tAlu dI"};
+             return megaphone(speak(s, {145, 1, 0.4f, 0.06f, 0.5f}, lines[take], 0.95f));
          }},
 
         // Drivers and people on the pavement.

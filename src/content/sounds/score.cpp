@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "platform/audio/audioClip.h"
+
 namespace content {
 
 size_t Score::note(const std::string& key, float seconds, std::function<Wave()> make) {
@@ -32,7 +34,8 @@ void Score::level(float target) {
         for (size_t i = 0; i < passage; ++i) middle[i] = 0.5f * (frames[2 * i] + frames[2 * i + 1]);
         sum += std::pow(10.0, loudness(middle) / 10);
     }
-    gain_ *= static_cast<float>(std::pow(10.0, target / 20) / std::sqrt(sum / 3 + 1e-12));
+    gain_ *=
+        static_cast<float>(std::pow(10.0, (target - platform::AudioClip::headroom) / 20) / std::sqrt(sum / 3 + 1e-12));
 }
 
 void Score::read(size_t from, std::span<float> frames) {

@@ -37,7 +37,7 @@ const Style bus{softKick, rim, shaker, congaHigh, uprightBass, nullptr,
                  {"x-------x-------", "x--x--x---x--x--", "x-o-x-o-x-o-x-o-", "--x---xx--x---xx", "1.....5.....8...", "x.-xx.-x.-xx.-x."}},
                 0, true, "iABsAbAo"};
 
-// Everyday cars: windows down.
+// Everyday cars: windows down, and somebody whistles.
 const Style casual{softKick, snare, hat, shaker, fingerBass, nullptr,
                    {{"x------x--x-----", "----x-------x---", "x-x-x-x-x-x-x-x-", "----------------", "1.....1.--5.7.--", "x.....-x..--x..."},
                     {"x-------x-x-----", "----x-------x---", "----------------", "xoxoxoxoxoxoxoxo", "1.1.1.1.1.1.5.n.", "x.--x.x.--x.x.x."},
@@ -136,13 +136,13 @@ const Tune songs[] = {
      "1 5 6 4", "3.3.5.3. 2...5... 1.1.3.1. 6....5..", "4 5 1 6", "A...6.A. 7...5... 5.6.5.3. 1......."},
     {"casual", &casual, 1, 108, 53, ionian, marimbaNote, whistler, ukulele,
      "1 3 4 5", "1.3.5.3. 5.3.7... 6.5.4.6. 5.......", "2 5 1 6", "4.6.4.2. 7.5.2... 3.5.3.1. 1...6..."},
-    {"casual", &casual, 2, 100, 57, mixolydian, guitar, harmonica, mutedGuitar,
+    {"casual", &casual, 2, 100, 57, mixolydian, guitar, whistler, mutedGuitar,
      "1 7 4 4", "5.....65 4.....24 6...5.4. 1.......", "2 4 1 1", "4.4.6... A.6.4... 5.3.5.6. 5......."},
-    {"casual", &casual, 0, 86, 52, aeolian, vibraphone, flute, piano,
+    {"casual", &casual, 0, 86, 52, aeolian, vibraphone, whistler, piano,
      "6 7 1 1", "3...1.3. 4...2.4. 5.4.3.1. 1.......", "4 5 6 7", "6...4... 5...2... A.6.3... 4......."},
-    {"casual", &casual, 1, 104, 58, ionian, koto, kalimba, ukulele,
+    {"casual", &casual, 1, 104, 58, ionian, koto, whistler, ukulele,
      "1 6 2 5", "5.6.5.3. 3.2.1... 2.3.2.f. 2...5...", "4 5 3 6", "6...A... 5...2... 3.5.3... 3...1..."},
-    {"casual", &casual, 2, 92, 55, dorian, clarinet, accordion, electricPiano,
+    {"casual", &casual, 2, 92, 55, dorian, clarinet, whistler, electricPiano,
      "1 4 7 3", "5..43... 4..6.4.. 2..4.2.. 3.......", "4 7 1 1", "A..6.4.. 7..4.2.. 5..3.4.5 1......."},
 
     {"menu", &lounge, 0, 104, 55, dorian, electricPiano, trumpet, guitar,

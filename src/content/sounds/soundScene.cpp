@@ -42,7 +42,9 @@ void addStream(platform::Audio& audio, const std::shared_ptr<Shelf>& shelf, cons
     clip.samples = framesOf(seconds);
     clip.channels = 2;
     clip.streamed = clip.loops = true;
-    clip.read = [shelf, &piece](size_t from, std::span<float> frames) { shelf->scoreOf(piece).read(from, frames); };
+    clip.read = [shelf, &piece](size_t from, std::span<float> frames, int) {
+        shelf->scoreOf(piece).read(from, frames);
+    };
     audio.add(std::move(clip));
 }
 
@@ -54,8 +56,9 @@ void addSounds(platform::Audio& audio) {
         clip.name = sound.name;
         clip.samples = framesOf(sound.seconds);
         clip.loops = sound.loops;
-        clip.read = [&sound](size_t from, std::span<float> frames) {
-            const Wave wave = render(sound);
+        clip.takes = sound.make.takes;
+        clip.read = [&sound](size_t from, std::span<float> frames, int take) {
+            const Wave wave = render(sound, take);
             std::copy_n(wave.samples().begin() + static_cast<long>(from), frames.size(), frames.begin());
         };
         audio.add(std::move(clip));

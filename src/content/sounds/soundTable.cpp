@@ -1,5 +1,7 @@
 #include "content/sounds/soundTable.h"
 
+#include "platform/audio/audioClip.h"
+
 namespace content {
 
 std::span<const Sound> soundTable() {
@@ -13,11 +15,11 @@ std::span<const Sound> soundTable() {
     return table;
 }
 
-Wave render(const Sound& sound) {
-    Wave wave = sound.make(sound.seconds);
+Wave render(const Sound& sound, int take) {
+    Wave wave = sound.make.wave(sound.seconds, take);
     wave.samples().resize(static_cast<size_t>(sound.seconds * sampleRate));
     if (!sound.loops) wave.fadeEnds(0.0002f, 0.006f);
-    return wave.level(sound.loudness);
+    return wave.level(sound.loudness - platform::AudioClip::headroom);
 }
 
 }  // namespace content

@@ -219,7 +219,7 @@ std::vector<Sound> vehicleSounds() {
                  motor(s, {26, 12, 0.5f, 50, 0.035f, 0.8f, {{64, 2, 3}, {180, 0.8f, 3}}, 2.4f, 2400, 0.25f, 500});
              for (int i = 0; i < 15; ++i)
                  wave.struck({{370, 0.05f, 1}, {910, 0.04f, 0.7f}, {2140, 0.02f, 0.5f}},
-                             static_cast<float>(i) * s / 15.0f, 0.25f);
+                             static_cast<float>(i) * s / 15.0f, 0.8f);
              return wave;
          },
          -13, true},
@@ -241,7 +241,8 @@ std::vector<Sound> vehicleSounds() {
                      Curve(hz[i]).stray(22.0f + 7.0f * static_cast<float>(i), 0.035f, 3u + static_cast<uint32_t>(i)),
                      Curve(0.5f).stray(30, 0.6f, 8u + static_cast<uint32_t>(i)));
              }
-             wave.bandpass(1150, 1.1f).noise(0.16f, 9);
+             wave.bandpass(1150, 1.1f).noise(0.5f, 9);
+             wave.shape(Curve(1).wobble(75, 0.6f));  // it sticks and slips
              return wave.lowpass(4200).loop(0.3f);
          },
          -20, true},
@@ -296,6 +297,16 @@ std::vector<Sound> vehicleSounds() {
              wave.tone(Shape::saw, {{0, 435}, {0.78f, 435}, {0.8f, 580}, {1.58f, 580}, {1.6f, 435}})
                  .tone(Shape::pulse, {{0, 437}, {0.78f, 437}, {0.8f, 583}, {1.58f, 583}, {1.6f, 437}}, 0.6f);
              return wave.bandpass(900, 0.7f).drive(1.6f).highpass(250).fadeEnds(0.003f, 0.003f);
+         },
+         -19, true},
+        {"sireneArmy", 4.0f,
+         [](float s) {  // turned by hand: two rotors that wind up and run down
+             Wave wave(s);
+             const std::vector<Curve::Point> turns = {{0, 290}, {1.4f, 610}, {2.4f, 640}, {s, 290}};
+             std::vector<Curve::Point> fifth = turns;
+             for (auto& point : fifth) point.value *= 1.2f;
+             wave.tone(Shape::saw, Curve(turns)).tone(Shape::saw, Curve(fifth), 0.7f);
+             return wave.bandpass(1000, 0.6f).drive(1.5f).highpass(250).fadeEnds(0.003f, 0.003f);
          },
          -19, true},
         {"policeSirenSound", 1.5f,
@@ -378,7 +389,9 @@ std::vector<Sound> vehicleSounds() {
          -19, true},
 
         {"heliSound", 1.0f, [](float s) { return rotor(s, 11, 62, 900, 220); }, -18, true},
-        {"apacheSound", 1.0f, [](float s) { return rotor(s, 19, 48, 620, 410); }, -18, true},
+        {"apacheSound", 1.0f,
+         [](float s) { return rotor(s, 19, 48, 620, 410).tone(Shape::saw, 2410, 0.1f).tone(Shape::sine, 2890, 0.16f); },
+         -18, true},
         {"planeSound", 1.0f,
          [](float s) {
              Wave wave = motor(s, {92, 4, 0.25f, 120, 0.01f, 0.3f, {{310, 1.4f, 3}, {850, 0.7f, 3}}, 2, 3000, 0.1f});
@@ -406,7 +419,7 @@ std::vector<Sound> vehicleSounds() {
          -21, true},
         {"boatSound", 1.2f,
          [](float s) {  // an outboard that mumbles under water
-             Wave wave = motor(s, {30, 3, 0.5f, 80, 0.03f, 0.1f, {{115, 1.5f, 5}}, 1.6f, 500, 0});
+             Wave wave = motor(s, {85, 3, 0.5f, 80, 0.012f, 0.1f, {{115, 1.5f, 5}, {900, 1.6f, 5}}, 1.6f, 1400, 0});
              for (int i = 0; i < 18; ++i) {  // exhaust that bubbles up
                  Wave bubble(0.06f);
                  const float hz = 260.0f + 61.0f * static_cast<float>(i * 7 % 11);

@@ -85,7 +85,7 @@ Wave speak(float seconds, const Speaker& speaker, std::string_view sounds, float
             hiss.noise(1.0f, static_cast<uint32_t>(at * 1000) + 1)
                 .bandpass(hz * (2.0f - speaker.head), burst ? 1.0f : 1.6f);
             hiss.fadeEnds(burst ? 0.001f : length * 0.3f, burst ? 0.02f : length * 0.3f);
-            hisses.add(hiss, burst ? at + length - 0.03f : at, burst ? 0.55f : 0.3f);
+            hisses.add(hiss, burst ? at + length - 0.03f : at, burst ? 1.1f : 0.6f);
             mark(length, 1, 0, low == 'h' ? speaker.breath + 0.2f : 0, mouth.empty() ? vowels::e : mouth.back().vowel);
         } else {
             mark(length, 0.95f, low == ' ' ? 0 : 0.3f, 0, vowels::closed);
@@ -97,7 +97,7 @@ Wave speak(float seconds, const Speaker& speaker, std::string_view sounds, float
     Wave voice(seconds);
     const Curve hz = Curve(std::move(pitch)).stray(30, 0.015f + 0.08f * speaker.rough, 5);
     voice.tone(Shape::saw, hz, Curve(std::move(voiced)).stray(70, speaker.rough, 3));
-    voice.lowpass(2600, 0.6f).noise(Curve(std::move(air)), 8);
+    voice.lowpass(4500, 0.6f).noise(Curve(std::move(air)), 8);
     if (speaker.rough > 0.3f) voice.drive(1.0f + 2.0f * speaker.rough);
     return voice.mouth(mouth, speaker.head).add(hisses).fadeEnds(0.002f, 0.01f);
 }

@@ -123,7 +123,11 @@ std::vector<Sound> weaponSounds() {
              return wave.room(1.5f, 0.14f).fadeEnds(0.0003f, 0.3f);
          },
          -15},
-        {"bullet", 0.55f, [](float s) { return shot(s, 11000, 150, 0.22f).room(0.5f, 0.1f).fadeEnds(0.0003f, 0.1f); },
+        {"bullet", 0.55f,
+         [](float s, int take) {  // from another barrel each time
+             constexpr float barrels[] = {150, 132, 168, 141};
+             return shot(s, 72 * barrels[take], barrels[take], 0.22f).room(0.5f, 0.1f).fadeEnds(0.0003f, 0.1f);
+         },
          -17},
         {"bulletImpact", 0.45f,
          [](float s) {  // a spark and a whine

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <condition_variable>
 #include <deque>
 #include <map>
@@ -23,19 +24,27 @@ constexpr size_t voiceCount = 48;
 constexpr size_t blockFrames = 8192;  ///< of a streamed clip; four of them wait in the queue
 constexpr size_t blocks = 4;
 
-/// The rules keep the volume at 0.2 to 0.3 while the player drives; a limiter holds the loud moments on foot.
-constexpr float masterGain = 3;
+/// The rules keep the volume at a half while the player drives; a limiter holds the loud moments on foot.
+const float masterGain = 3 * std::pow(10.0f, AudioClip::headroom / 20);
 
 /// Reads frames of a clip into a buffer of the sound card.
-void fill(ALuint buffer, const AudioClip& clip, size_t from, size_t frames) {
+void fill(ALuint buffer, const AudioClip& clip, size_t from, size_t frames, int take = 0) {
     std::vector<float> samples(frames * static_cast<size_t>(clip.channels));
-    clip.read(from, samples);
+    clip.read(from, samples, take);
     std::vector<int16_t> words(samples.size());
     std::transform(samples.begin(), samples.end(), words.begin(),
                    [](float sample) { return static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767.0f); });
     alBufferData(buffer, clip.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, words.data(),
                  static_cast<ALsizei>(words.size() * sizeof(int16_t)), AudioClip::rate);
 }
+
+/// The samples of a short clip.
+struct Takes {
+    std::vector<ALuint> buffers;
+    size_t next = 0;
+
+    ALuint pick() { return buffers[next++ % buffers.size()]; }
+};
 
 /// One of the few sounds that the card plays at once.
 struct Voice {
@@ -114,7 +123,8 @@ public:
             alDeleteSources(1, &voice.name);
             alDeleteBuffers(blocks, voice.buffers.data());
         }
-        for (auto& [clip, buffer] : ready_) alDeleteBuffers(1, &buffer);
+        for (auto& [clip, takes] : ready_)
+            alDeleteBuffers(static_cast<ALsizei>(takes.buffers.size()), takes.buffers.data());
         echo_.reset();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context_);
@@ -186,9 +196,9 @@ private:
         alSourcef(voice.name, AL_PITCH, heard.pitch);
         alSource3f(voice.name, AL_POSITION, heard.direction.x, heard.direction.y, -heard.direction.z);
         if (voice.started || heard.clip->streamed) return;
-        const auto buffer = ready_.find(heard.clip);
-        if (buffer == ready_.end()) return;
-        alSourcei(voice.name, AL_BUFFER, static_cast<ALint>(buffer->second));
+        const auto takes = ready_.find(heard.clip);
+        if (takes == ready_.end()) return;
+        alSourcei(voice.name, AL_BUFFER, static_cast<ALint>(takes->second.pick()));
         alSourcei(voice.name, AL_LOOPING, heard.loop);
         // A sound that has just begun keeps its first moment, even when its samples came a little late.
         if (heard.position > AudioClip::rate / 5)
@@ -207,11 +217,12 @@ private:
                 wanted_.pop_front();
                 if (ready_.contains(clip)) continue;
                 lock.unlock();
-                ALuint buffer = 0;
-                alGenBuffers(1, &buffer);
-                fill(buffer, *clip, 0, clip->samples);
+                Takes takes{std::vector<ALuint>(static_cast<size_t>(clip->takes))};
+                alGenBuffers(clip->takes, takes.buffers.data());
+                for (int take = 0; take < clip->takes; ++take)
+                    fill(takes.buffers[static_cast<size_t>(take)], *clip, 0, clip->samples, take);
                 lock.lock();
-                ready_[clip] = buffer;
+                ready_[clip] = std::move(takes);
                 continue;
             }
             const bool streaming = std::any_of(voices_.begin(), voices_.end(),
@@ -261,7 +272,7 @@ private:
     ALCdevice* device_;
     ALCcontext* context_;
     std::array<Voice, voiceCount> voices_;
-    std::map<const AudioClip*, ALuint> ready_;
+    std::map<const AudioClip*, Takes> ready_;
     std::deque<const AudioClip*> wanted_;
     std::optional<Echo> echo_;
     std::mutex mutex_;

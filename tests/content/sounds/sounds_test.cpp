@@ -6,6 +6,7 @@
 #include "content/sounds/soundTable.h"
 #include "content/sounds/surroundings.h"
 #include "content/sounds/tune.h"
+#include "platform/audio/audioClip.h"
 
 using namespace content;
 
@@ -20,11 +21,14 @@ float largestStep(std::span<const float> samples) {
 TEST(Sounds, AreEquallyLoudAndNeitherClipNorClick) {
     for (const Sound& sound : soundTable()) {
         SCOPED_TRACE(std::string(sound.name));
-        const Wave wave = render(sound);
+        const Wave wave = render(sound, sound.make.takes - 1);
         const auto& samples = wave.samples();
         for (float sample : samples) ASSERT_TRUE(std::abs(sample) <= 0.9f);  // false for a number that is none
+        if (sound.make.takes > 1) {
+            EXPECT_NE(samples, render(sound).samples()) << "one take like the other";
+        }
         // Short sharp sounds stay a little below: their peaks may not clip.
-        EXPECT_NEAR(loudness(samples), sound.loudness - 1, 3.1f);
+        EXPECT_NEAR(loudness(samples) + platform::AudioClip::headroom, sound.loudness - 1, 3.1f);
         const float seam = std::abs(samples.front() - samples.back());
         if (sound.loops)
             EXPECT_LE(seam, largestStep(samples) + 0.01f);
@@ -42,7 +46,7 @@ TEST(Sounds, MusicRunsLongEnoughAndItsEndMeetsItsStart) {
         score.read(score.frames() / 3, frames);
         float peak = 0;
         for (float sample : frames) peak = std::max(peak, std::abs(sample));
-        EXPECT_GT(peak, 0.1f);
+        EXPECT_GT(peak, 0.05f);
         EXPECT_LE(peak, 0.9f);
         // Read in pieces it is the same as in one go.
         std::vector<float> part(2 * 1000);

@@ -16,7 +16,7 @@ struct AudioTest : testing::Test {
         AudioClip clip;
         clip.name = "tone";
         clip.samples = AudioClip::rate;
-        clip.read = [](size_t, std::span<float>) { FAIL() << "made samples that nobody can hear"; };
+        clip.read = [](size_t, std::span<float>, int) { FAIL() << "made samples that nobody can hear"; };
         engine.audio.add(clip);
         source = &engine.scene.make("speaker").add<AudioSource>();
         source->clip = engine.audio.clip("tone");
