@@ -77,7 +77,7 @@ public:
     } engineSound;
 
     struct TireSound {
-        float maxSkidVolume = 0.3f;
+        float maxSkidVolume = 0.9f;
         float maxOffRoadVolume = 0.2f;
     } tireSound;
     void stopTireSounds();    ///< silences both, when the player leaves

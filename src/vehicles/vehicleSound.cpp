@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "core/run.h"
 #include "vehicles/groundTable.h"
 #include "vehicles/healthManager.h"
 
@@ -13,6 +14,7 @@ namespace {
 
 constexpr float idleShare = 0.14f;  ///< of the highest rpm: the engine while it stands
 constexpr float idlePitch = 0.45f;
+constexpr float othersShare = 0.4f;  ///< of the volume of their engines: many are about, and the player hears his own
 constexpr float slipUnheard = 1.5f;  ///< units/s that a tyre may slide in silence
 constexpr float slipLoudest = 9;     ///< units/s
 constexpr float loudestRoad = 0.3f;  ///< volume of tyres and wind at full speed
@@ -92,7 +94,10 @@ void vehicleSound::turnEngine(const vehiclePhysics& car, float frameTime) {
     const auto* health = get<healthManager>();
     const bool isWreck = health && health->destroyed;
     const bool runs = body && !body->isKinematic() && !isWreck;  // parked vehicles are held in place
-    const float loud = sound.idleVolume + (sound.maxVolume - sound.idleVolume) * std::max(load, 0.6f * effort);
+    if (!run_) run_ = find<Run>("gameManager");
+    const float share = run_ && run_->controlled() != &object() ? othersShare : 1;
+    const float loud =
+        share * (sound.idleVolume + (sound.maxVolume - sound.idleVolume) * std::max(load, 0.6f * effort));
     float volume = engine_->volume;
     approach(volume, runs ? loud : 0, 8 * frameTime);
     playAt(*engine_, volume);

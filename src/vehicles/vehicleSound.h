@@ -6,6 +6,8 @@
 
 namespace game {
 
+class Run;
+
 /// The engine's turns as one hears them: up through the gears with the speed, and down again.
 struct Gearbox {
     float rpm = 0;
@@ -29,6 +31,7 @@ private:
     void turnEngine(const vehiclePhysics& car, float frameTime);
     void hearTires(const vehiclePhysics& car, float frameTime);
 
+    Ref<Run> run_;
     Ref<platform::AudioSource> engine_, skid_, offRoad_, road_;
     size_t clip_ = 0;  // which engine
     Gearbox gearbox_;

@@ -79,7 +79,7 @@ const std::map<std::string_view, Livery> liveries = {
     {"police", {0xF4F6F8, 0x2466D8, 0x2466D8, 0xF03A30, 0x3A6FF0, "sirene", "heliSound"}},
     {"swat", {0x343A49, 0x566074, 0xF4F6F8, 0xF03A30, 0x3A6FF0, "sireneYelp", "heliSound"}},
     {"tli", {0xDA2438, 0x30333C, 0xF4F6F8, 0xFFF4E8, 0xFF5040, "sireneHiLo", "heliSound"}},
-    {"army", {0x7A8548, 0xA8995E, 0xF2E8C4, 0xF03A30, 0x3A6FF0, "sireneHiLo", "apacheSound"}},
+    {"army", {0x7A8548, 0xA8995E, 0xF2E8C4, 0xF03A30, 0x3A6FF0, "sireneArmy", "apacheSound"}},
     {"alien", {0xCFC4EE, 0x7A46C8, 0x8CFF5A, 0x8CFF5A, 0xD25CFF, "sireneHiLo", "ufoSound"}},
 };
 
@@ -125,7 +125,7 @@ void addLights(SceneObject& model, const PoliceUnit& unit) {
     lights.blue = {addSirenLight(*blue, livery.rightLamp, 1)};
     lights.swatLights = unit.copType == "swat";
     lights.lightsOFF = unit.kind == PoliceUnit::helicopter;  // it flies too high to light up the street
-    AudioSource& source = addSource(bar, livery.siren, 0.25f);
+    AudioSource& source = addSource(bar, livery.siren, 0.4f);
     source.playOnEnable = true;
     source.pitch = model.engine().random.range(0.96f, 1.04f);  // two of them never sound as one
     if (auto* health = model.root().get<game::healthManager>()) health->policeLights = bar;
