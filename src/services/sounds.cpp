@@ -16,4 +16,8 @@ void playSoundAt(const SceneObject& source, std::string_view name) {
     playSoundAt(source.scene(), source.position(), name);
 }
 
+void playTagged(const Scene& scene, std::string_view tag) {
+    if (auto* source = scene.find<platform::AudioSource>(tag)) source->play();
+}
+
 }  // namespace game

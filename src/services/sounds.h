@@ -10,5 +10,7 @@ namespace game {
 void playSound(const Scene& scene, std::string_view name, float pitch = 1);
 void playSoundAt(const Scene& scene, const vec3& place, std::string_view name);
 void playSoundAt(const SceneObject& source, std::string_view name);
+/// That of a source of its own, which other sounds don't cut off; the scene has an object with this tag.
+void playTagged(const Scene& scene, std::string_view tag);
 
 }  // namespace game

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "platform/audio/audioSource.h"
 #include "platform/widgets/selectable.h"
 #include "run/gameManager.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -26,18 +26,18 @@ void btnSelect::onCreate() {
 
 void btnSelect::onBtnSelect() {
     holdRun(true);
-    play("btnPress");
+    playTagged(scene(), "btnPress");
 }
 
 void btnSelect::onBtnSelectError() {
     holdRun(true);
-    play("btnPressError");
+    playTagged(scene(), "btnPressError");
     shaking_ = shakeLasts;
 }
 
 void btnSelect::onBtnRelease() {
     holdRun(false);
-    play("btnRelease");
+    playTagged(scene(), "btnRelease");
 }
 
 void btnSelect::onFrame() {
@@ -54,10 +54,6 @@ void btnSelect::onDisable() {
 void btnSelect::holdRun(bool on) {
     isHeld_ = on;
     if (auto* run = find<gameManager>("gameManager")) run->canStart = !on;
-}
-
-void btnSelect::play(std::string_view sound) const {
-    if (auto* source = find<platform::AudioSource>(sound)) source->play();
 }
 
 }  // namespace game

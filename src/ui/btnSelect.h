@@ -17,7 +17,6 @@ public:
 
 private:
     void holdRun(bool on);
-    void play(std::string_view sound) const;
 
     float shaking_ = 0;  // s left
     bool isHeld_ = false;

@@ -1,5 +1,7 @@
 #include "ui/purseCounter.h"
 
+#include <cstdlib>
+
 #include "core/purse.h"
 #include "platform/audio/audioSource.h"
 #include "platform/widgets/canvas.h"
@@ -15,9 +17,22 @@ void purseCounter::onFrame() {
     untilNext_ -= engine().clock.frameTime();
     if (owned == shown_ || untilNext_ > 0) return;
     show(std::min(owned, shown_ + step));
-    if (!addCoinSound) addCoinSound = find<platform::AudioSource>("addCoinSound");
-    if (addCoinSound) addCoinSound->play();
+    tinkle();
     untilNext_ += pause;
+}
+
+/// Each coin of a burst rings a step higher than the last, up the scale and down again.
+void purseCounter::tinkle() {
+    constexpr float scale[] = {1, 9 / 8.0f, 5 / 4.0f, 4 / 3.0f, 3 / 2.0f, 5 / 3.0f, 15 / 8.0f, 2};
+    constexpr int octave = 7;       // steps
+    constexpr double restsFor = 1;  // s, then a new burst begins
+    const double now = engine().clock.now();
+    burst_ = now - lastCoin_ > restsFor ? 0 : burst_ + 1;
+    lastCoin_ = now;
+    if (!addCoinSound) addCoinSound = find<platform::AudioSource>("addCoinSound");
+    if (!addCoinSound) return;
+    addCoinSound->pitch = scale[octave - std::abs(octave - burst_ % (2 * octave))];
+    addCoinSound->play();
 }
 
 /// Another screen may cover its own.

@@ -24,10 +24,13 @@ public:
 private:
     void show(int amount);
     bool isSeen() const;
+    void tinkle();
 
     Ref<platform::AudioSource> addCoinSound;
     int shown_ = 0;
     float untilNext_ = 0;  // s
+    int burst_ = 0;        // coins that have come in one after the other
+    double lastCoin_ = 0;  // s of game time
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "core/purse.h"
 #include "run/gameManager.h"
+#include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
 #include "ui/gameGUI.h"
@@ -73,6 +74,7 @@ void rewardOffers::openGift() {
     auto* present = find<presentReveal>("presentReveal");
     if (!present) return;
     const int coins = 10 * engine().random.range(4, 15);
+    playTagged(scene(), "slideInSound");
     present->bring({.level = 2,
                     .title = translatedNow(engine(), "free gift"),
                     .coins = coins,
@@ -81,6 +83,7 @@ void rewardOffers::openGift() {
                         [this] {
                             if (engine().store.getInt(giftTaken)) return false;
                             engine().store.set(giftTaken, 1);
+                            playTagged(scene(), "boomSound");
                             return true;
                         },
                     .after =

@@ -8,7 +8,6 @@
 #include "core/layers.h"
 #include "core/purse.h"
 #include "people/characterTable.h"
-#include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/graphic.h"
 #include "platform/widgets/text.h"
@@ -97,10 +96,10 @@ Routine slotManager::pullLever() {
         buttonObj->setLocalPosition({place.x, height, place.z});
     };
     move(down);
-    playTagged("btnPress");
+    playTagged(scene(), "btnPress");
     co_await seconds(0.5f);
     move(up);
-    playTagged("btnRelease");
+    playTagged(scene(), "btnRelease");
 }
 
 void slotManager::onFrame() {
@@ -136,7 +135,7 @@ const PrizeDraw::Won& slotManager::wonIn(size_t slot) const {
 Routine slotManager::openPresent() {
     const std::vector<size_t> used = usedSlots();
     co_await seconds(1);
-    playTagged(raritySounds[turn_.rarity]);
+    playTagged(scene(), raritySounds[turn_.rarity]);
     colour_ = ColorSet[turn_.rarity];
     for (size_t slot : used) {
         slots[slot].present->close(turn_.rarity);
@@ -157,12 +156,12 @@ Routine slotManager::openPresent() {
 Routine slotManager::open(size_t slot) {
     const PrizeDraw::Won won = wonIn(slot);
     slots[slot].flight->flyTo(slots[slot].moveLocSecond);
-    playTagged("wooshSound");
+    playTagged(scene(), "wooshSound");
     if (turn_.won.size() > 1) co_await seconds(0.9f);  // until all of them are there
     slots[slot].present->swell();
     co_await seconds(presentBox::swells);
 
-    playTagged("openSound");
+    playTagged(scene(), "openSound");
     showPrize(slot, won.prize);
     LayoutField& status = slot == 1 ? newText2 : newText3;
     if (won.prize.kind != Prize::Kind::card) {
@@ -218,10 +217,6 @@ void slotManager::checkNewItemsAmount() {
                       countNew(engine().store, characterEntries, tables.get<CharacterTable>().counts());
     newAmountText.write(std::to_string(count));
     newAmountText.show(count > 0);
-}
-
-void slotManager::playTagged(std::string_view sound) {
-    if (auto* source = find<platform::AudioSource>(sound)) source->play();
 }
 
 }  // namespace game

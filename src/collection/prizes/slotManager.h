@@ -61,7 +61,6 @@ private:
     void checkNewItemsAmount();
     std::vector<size_t> usedSlots() const;
     const PrizeDraw::Won& wonIn(size_t slot) const;
-    void playTagged(std::string_view sound);
 
     PrizeDraw::Turn turn_;  // the present one
     vec4 colour_{0};        // that the background takes on

@@ -7,9 +7,9 @@
 
 #include "core/extent.h"
 #include "core/silhouette.h"
-#include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
+#include "services/sounds.h"
 
 namespace game {
 
@@ -192,7 +192,7 @@ void modelList::select() {
 
 /// A small click for each entry that comes to the middle.
 void modelList::feel() {
-    if (auto* tick = find<platform::AudioSource>("tikSound")) tick->play();
+    playTagged(scene(), "tikSound");
     engine().device.haptic(platform::Haptic::light);
 }
 

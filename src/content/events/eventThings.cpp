@@ -74,7 +74,7 @@ void buildMoneyBag(SceneObject& root) {
 
 void buildAlarm(SceneObject& root) {
     root.setPosition({0, 5, 0});
-    AudioSource& bell = addSource(root, "sireneHiLo", 0.4f);
+    AudioSource& bell = addSource(root, "bankSirene", 0.4f);
     bell.playOnEnable = true;
 }
 

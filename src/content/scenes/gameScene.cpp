@@ -272,7 +272,7 @@ void buildGameScene(Scene& scene) {
     director.get<runWatch>()->lightning = addBolt(scene, "lightning", 0.35f, 0.2f, 0.75f);
 
     gui.scoreManagerGui = scene.make("scores").add<pointGui>();
-    makeTaggedSounds(scene, {"addCoinSound"});
+    makeTaggedSounds(scene, {"addCoinSound", "slideInSound", "boomSound"});
     addMainScreen(gui);
     addRunScreen(gui);
     addVehicleSign(gui);
