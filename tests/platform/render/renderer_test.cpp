@@ -98,7 +98,8 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     draw();
     EXPECT_EQ(colourAt(100, 50), 'g');
     camera.subject = hidden;
-    draw();
+    addCamera().viewport = {0, 0, 0.1f, 0.1f};  // a map in the corner, which leaves the window open
+    for (int pictures = 0; pictures < 2; ++pictures) draw();
     EXPECT_EQ(colourAt(100, 50), 'r');
     EXPECT_EQ(colourAt(50, 50), 'g');
     hidden.setPosition(farOut + vec3(0, 8, 0));  // now above it, and plainly lit

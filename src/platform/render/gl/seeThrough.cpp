@@ -123,8 +123,8 @@ void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, 
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {
     const bool isHidden = std::popcount(hidden_) >= enough;
-    openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
-    if (openness_ == 0 || !subject_) {
+    if (subject_) openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
+    if (openness_ == 0 || !subject_) {  // a map beside the picture has none, and leaves the window as it is
         pieces.drawSubject(view, surfaces);
         return pieces.drawCovers(view, surfaces);
     }
