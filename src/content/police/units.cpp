@@ -125,7 +125,7 @@ void addLights(SceneObject& model, const PoliceUnit& unit) {
     lights.blue = {addSirenLight(*blue, livery.rightLamp, 1)};
     lights.swatLights = unit.copType == "swat";
     lights.lightsOFF = unit.kind == PoliceUnit::helicopter;  // it flies too high to light up the street
-    AudioSource& source = addSource(bar, livery.siren, 0.4f);
+    AudioSource& source = addSource(bar, livery.siren, 0.5f);
     source.playOnEnable = true;
     source.pitch = model.engine().random.range(0.96f, 1.04f);  // two of them never sound as one
     if (auto* health = model.root().get<game::healthManager>()) health->policeLights = bar;

@@ -24,8 +24,8 @@ void crunch(Wave& wave, float seconds, float sharp, float gain, uint32_t seed, f
     Wave body(seconds);
     body.noise(Curve(1.0f).stray(55, 0.7f, seed), seed).lowpass({{0, sharp}, {seconds, sharp * 0.3f}}).highpass(60);
     Wave depth(seconds);
-    depth.noise(Curve(1.0f).stray(35, 0.5f, seed + 1), seed + 2).bandpass({{0, 260}, {seconds, 120}}, 0.6f);
-    wave.add(body.add(depth, 0, 7).decay(0.001f, seconds * 1.5f).fadeEnds(0.0005f, 0.05f), at, gain);
+    depth.noise(Curve(1.0f).stray(35, 0.5f, seed + 1), seed + 2).bandpass({{0, 170}, {seconds, 90}}, 0.6f);
+    wave.add(body.add(depth, 0, 12).decay(0.001f, seconds * 1.5f).fadeEnds(0.0005f, 0.05f), at, gain);
 }
 
 /// Sheet metal that buckles: several bent tones and a scrape.
@@ -63,8 +63,8 @@ std::vector<Sound> impactSounds() {
          [](float s, int take) {
              Wave wave(s);
              crunch(wave, 0.5f, 1400, 1, 11 + seedOf(take));
-             buckle(wave, 340 * places[take], 0.16f, 0.6f, 3, 0.01f);
-             shards(wave, 0.05f, 0.35f, 3300, 0.9f, 8, 0.05f, 4 + seedOf(take), 0.18f);
+             buckle(wave, 340 * places[take], 0.16f, 0.5f, 3, 0.01f);
+             shards(wave, 0.05f, 0.35f, 3300, 0.9f, 8, 0.05f, 4 + seedOf(take), 0.14f);
              return wave.drive(1.6f).fadeEnds(0.0005f, 0.05f);
          },
          -2},
@@ -73,8 +73,8 @@ std::vector<Sound> impactSounds() {
              Wave wave(s);
              crunch(wave, 0.7f, 1500, 1.3f, 21 + seedOf(take));
              crunch(wave, 0.4f, 1500, 0.8f, 25 + seedOf(take), 0.11f * places[take]);
-             buckle(wave, 250 * places[take], 0.3f, 0.6f, 5, 0.02f);
-             shards(wave, 0.08f, 0.7f, 3600, 0.9f, 18, 0.06f, 9 + seedOf(take), 0.25f);
+             buckle(wave, 250 * places[take], 0.3f, 0.5f, 5, 0.02f);
+             shards(wave, 0.08f, 0.7f, 3600, 0.9f, 18, 0.06f, 9 + seedOf(take), 0.2f);
              return wave.drive(1.9f).room(0.5f, 0.08f).fadeEnds(0.0005f, 0.1f);
          },
          -2},
@@ -83,7 +83,7 @@ std::vector<Sound> impactSounds() {
              Wave wave(s);
              crunch(wave, 0.45f, 1400, 1, 31 + seedOf(take));
              crunch(wave, 0.25f, 2200, 0.4f, 35 + seedOf(take), 0.06f * places[take]);
-             buckle(wave, 370 * places[take], 0.2f, 0.6f, 7, 0.015f);
+             buckle(wave, 370 * places[take], 0.2f, 0.5f, 7, 0.015f);
              return wave.drive(1.6f).fadeEnds(0.0005f, 0.08f);
          },
          -2},
