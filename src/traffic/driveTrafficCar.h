@@ -21,6 +21,7 @@ public:
     bool hitMainChar = false;            ///< it has hit the player on foot, and stands still
     bool steppingIn = false;             ///< the player is getting in, so it waits
     bool isVluchtAuto = false;           ///< scene value: the bank robbers' getaway car
+    bool isTaxi = false;                 ///< scene value: takes passengers, as buses do too
     bool isJumpTruck = false;            ///< scene value: carries a ramp
     bool isGolfKart = false;             ///< scene value: never drives by itself
     bool isPooled = true;                ///< waits for its next turn when released; else it is gone for good

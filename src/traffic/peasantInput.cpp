@@ -11,6 +11,7 @@
 #include "platform/render/particleSystem.h"
 #include "progression/questManager.h"
 #include "services/sounds.h"
+#include "traffic/driveTrafficCar.h"
 #include "traffic/peasantManager.h"
 #include "vehicles/vehicleBumber.h"
 #include "world/Grid.h"
@@ -41,12 +42,11 @@ void peasantInput::onEnable() {
     inWater = jumpAway = isRunning = dodging_ = false;
     isAwake_ = true;
     if (auto* moves = animator()) moves->switchOn(true);
-    feared_ = nullptr;
+    vehicleList_.clear();
     speed_ = baseSpeed;
     newSteer_ = fall_ = 0;
-    restsUntil_ = nextLook_ = 0;
-    lastPlace_ = object().position();
     if (auto* walker = controller()) walker->switchOn(!fromVehicle);
+    checkIfInverse();
     goToSideAmount();
 }
 
@@ -67,9 +67,12 @@ void peasantInput::onPhysicsStep() {
     skipFrame_ = !skipFrame_;
     if (skipFrame_ && !isRunning && !jumpAway) return;
     if (isTaxiPeasant) return waitForTaxi();
-    const bool isTired = isRunning && !fromVehicle && !feared_ && !inWater;
-    if (isTired && engine().clock.now() > avoidJumpTime_ + runningTime) goWalk();
-    if (!inWater && !jumpAway) chooseWay();
+    if (inWater || jumpAway) return;
+    choosePace();
+    if (randomWalk)
+        stroll();
+    else
+        followSidewalk();
 }
 
 /// Unseen he stands still, touches nothing and costs nothing.
@@ -84,7 +87,7 @@ void peasantInput::onFrame() {
     auto* walker = controller();
     if (!isAwake_ || !walker || !walker->isOn()) return;
     const float time = engine().clock.frameTime(), height = object().position().y;
-    const float pace = isResting() || isTaxiPeasant || inWater ? 0 : speed_;
+    const float pace = isTaxiPeasant || inWater ? 0 : speed_;
     if (!jumpAway) object().setRotation(platform::yawRotation(object().angles().y + newSteer_ * turning * time));
     vec3 motion = jumpAway ? evasion_ : object().forward() * pace;
     fall_ = walker->isGrounded() ? gravity * time : fall_ + gravity * time;
@@ -111,37 +114,32 @@ void peasantInput::fluit() {
 void peasantInput::goRun() {
     isRunning = true;
     avoidJumpTime_ = engine().clock.now();
-    restsUntil_ = 0;
-    speed_ = runningSpeed;
-    if (auto* moves = animator()) moves->setTrigger("goRun");
+    setPace(true);
 }
 
-void peasantInput::goWalk() {
-    isRunning = false;
-    speed_ = baseSpeed;
+void peasantInput::choosePace() {
+    if (!fromVehicle && engine().clock.now() > avoidJumpTime_ + runningTime) isRunning = false;
+    const bool runs = fearsVehicles() || isRunning, ran = speed_ > baseSpeed;
+    if (runs != ran) setPace(runs);
+}
+
+void peasantInput::setPace(bool runs) {
+    speed_ = runs ? runningSpeed : baseSpeed;
     auto* moves = animator();
     if (!moves) return;
-    moves->resetTrigger("goRun");
-    moves->setTrigger("goWalk");
+    moves->resetTrigger(runs ? "goWalk" : "goRun");
+    moves->setTrigger(runs ? "goRun" : "goWalk");
 }
 
 // --- out of the car that the player has taken
 
 void peasantInput::stepOutVehicle() {
     if (auto* moves = animator()) moves->setTrigger("exitCar");
-    shout("angryMan", "angryWoman");
 }
 
 void peasantInput::leaveCar() {
     if (auto* walker = controller()) walker->switchOn(true);
-    fleeFromRoad();
     goRun();
-}
-
-void peasantInput::waveAt(const vec3& place) {
-    if (characterDisabled || isRunning || jumpAway || inWater || isTaxiPeasant) return;
-    shout("fluit", "fluit");
-    rest("greet", place, 2);
 }
 
 // --- out of the way
@@ -188,7 +186,7 @@ void peasantInput::getMoving() {
 void peasantInput::triggerWater() {
     if (inWater || characterDisabled) return;
     inWater = true;
-    goWalk();
+    setPace(false);
     if (auto* moves = animator()) moves->setBool("inWater", true);
     if (!ripples_)
         if (SceneObject* ripples = scene().spawn(engine().resources.load("effects/ripples"), object().position()))
@@ -209,11 +207,12 @@ void peasantInput::makeTaxiPeasant() {
 /// Calls the player's taxi, and gets in once it is near.
 void peasantInput::waitForTaxi() {
     constexpr float hears = 20, boards = 5, shoutEach = 5;  // units, units, s
-    SceneObject* vehicle = gameManager_->controlled();
-    const auto* bumper = vehicle ? vehicle->get<vehicleBumber>() : nullptr;
+    SceneObject* vehicle = gameManager_->carPlayer;
+    const auto* driver = vehicle ? vehicle->get<driveTrafficCar>() : nullptr;
     newSteer_ = 0;
-    if (!bumper || !bumper->takesPassengers()) return;
-    const bool isTaxi = bumper->vehicleType == "taxi";
+    if (!driver || !driver->isTaxi) return;
+    const auto* bumper = vehicle->get<vehicleBumber>();
+    const bool isTaxi = bumper && bumper->vehicleType == "taxi";
     const float distance = glm::distance(vehicle->position(), object().position());
     if (isTaxi && distance < hears && engine().clock.now() > taxiShoutTime_ + shoutEach) {
         taxiShoutTime_ = engine().clock.now();

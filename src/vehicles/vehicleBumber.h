@@ -24,8 +24,6 @@ public:
     Ref<SceneObject> COMObject;  ///< scene value: marks the centre of mass; made for traffic
     vec3 impactForce{0};         ///< impulse of the last collision
 
-    bool takesPassengers() const { return vehicleType == "taxi" || vehicleType == "bus"; }
-
     void onStart() override;
     void onPhysicsStep() override;
     void onContact(const Contact& contact) override;

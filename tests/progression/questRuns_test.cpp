@@ -6,15 +6,17 @@
 #include "progression/questManager.h"
 #include "progression/trashManager.h"
 #include "traffic/peasantManager.h"
+#include "traffic/trafficManager.h"
 #include "ui/pijlScript.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleBumber.h"
 #include "worldFixture.h"
 
 using namespace game;
 
 namespace {
 
-constexpr int taxi = 9, garbageTruck = 11;
+constexpr int garbageTruck = 11;
 
 /// Quests that are fulfilled on the way, done as a player does them: whatever they need must come by itself.
 class QuestRuns : public WorldTest {
@@ -25,6 +27,22 @@ protected:
         startRun(1);
         manager->copManager->disableCops = true;
         car().get<healthManager>()->isInvinsible = true;
+    }
+    /// As if the player had taken one off the street.
+    void takeTaxi() {
+        for (const TrafficZone& zone : manager->trafficManager->levelZones)
+            for (SceneObject* taxi : zone.trafficList) {
+                if (taxi->get<vehicleBumber>()->vehicleType != "taxi") continue;
+                taxi->setPose(car().position(), car().rotation());
+                car().setPosition({0, 0, 0});
+                taxi->setActive(true);
+                manager->exitCar();
+                manager->enterCar(*taxi);
+                manager->playerCharacter->setActive(false);
+                taxi->get<healthManager>()->isInvinsible = true;
+                return;
+            }
+        FAIL() << "no taxi in the streets";
     }
     int done(int quest) { return store().getInt("mainQuestProgress" + std::to_string(quest)); }
 
@@ -52,7 +70,8 @@ protected:
 TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
     bool hasPaid = false;
     for (int rides = 0; rides < 24 && !hasPaid; ++rides) {
-        begin(keys::common, taxi);
+        begin(keys::common, 0);
+        takeTaxi();
         engine.random.reseed(rides);
         auto& quests = find<questManager>("questManager");
         SceneObject& ahead = scene().make("where the arrow points");

@@ -179,10 +179,6 @@ void bare(Figure& f) {
     f.thigh = f.shin = f.shoe = skin;
 }
 
-void trunks(Figure& f) {
-    f.shin = f.shoe = skin;
-}
-
 }  // namespace legs
 
 }  // namespace content

@@ -99,11 +99,11 @@ constexpr Island islands[themeCount] = {{{hats::straw, hats::cap},
                                          {0x7A46A8, 0x2E6B5A, 0xB03A5A},
                                          {0x8A5CB8, 0xF4F1E8, 0x3E7C6A, 0xC85A86, 0x4A5C8C, 0xD9C24A}}};
 
-/// What they do for a living, or have come for, shows from the neck down.
+/// What they do for a living shows from the neck down.
 struct Clothes {
     Piece tops[5], legs[5], backs[5], held[5];
 };
-constexpr Clothes clothesOf[game::Crowd::count] = {
+constexpr Clothes clothesOf[game::peasantManager::zones] = {
     {{tops::suit, tops::suit, tops::jacket, tops::shortSleeves, tops::buttons},
      {nullptr, legs::skirt, nullptr, legs::skirt, nullptr},
      {nullptr, backs::satchel, nullptr, nullptr, backs::satchel},
@@ -115,33 +115,14 @@ constexpr Clothes clothesOf[game::Crowd::count] = {
     {{tops::dungarees, tops::apron, tops::vest, tops::dungarees, tops::coat},
      {nullptr, legs::skirt, legs::boots, legs::boots, nullptr},
      {nullptr, nullptr, backs::rucksack, nullptr, nullptr},
-     {hands::broom, hands::flowers, nullptr, nullptr, hands::staff}},
-    {},
-    {{tops::vest, tops::vest, tops::vest, tops::vest, tops::vest},
-     {legs::trunks, legs::bare, legs::trunks, legs::trunks, legs::bare},
-     {nullptr, backs::swimRing, backs::surfboard, nullptr, nullptr},
-     {nullptr, nullptr, nullptr, hands::ball, hands::mug}},
-    {{tops::apron, tops::robe, tops::apron, tops::sash, tops::dungarees},
-     {nullptr, nullptr, legs::skirt, legs::boots, legs::boots},
-     {nullptr, nullptr, nullptr, backs::rucksack, nullptr},
-     {hands::coins, hands::basket, hands::flowers, hands::basket, hands::bags}},
-    {{tops::striped, tops::shortSleeves, tops::jacket, tops::striped, tops::sash},
-     {legs::shorts, legs::skirt, nullptr, legs::shorts, legs::tutu},
-     {},
-     {hands::balloon, hands::candyfloss, hands::balloon, nullptr, hands::balloon}}};
+     {hands::broom, hands::flowers, nullptr, nullptr, hands::staff}}};
 
-/// Nobody goes out in short sleeves where it snows; but some bathe in the ice.
+/// Nobody goes out in short sleeves where it snows.
 void dressWarmly(Outfit& outfit, int number) {
     constexpr Piece backs[] = {nullptr, backs::skis, nullptr, nullptr};
     outfit.top = tops::winter;
     outfit.legs = legs::boots;
     if (!outfit.back) outfit.back = backs[number % std::size(backs)];
-}
-
-/// The skin is most of what one wears on a beach.
-void undress(Look& look) {
-    look.colours.trousers = look.outfit.legs == legs::bare ? look.colours.shirt : look.colours.accent;
-    if (look.outfit.legs == legs::trunks) look.colours.shirt = look.colours.skin;
 }
 
 template <class T, size_t count>
@@ -151,7 +132,7 @@ const T& drawn(const T (&from)[count], platform::Random& random) {
 
 }  // namespace
 
-Look pedestrian(int theme, int crowd, int number) {
+Look pedestrian(int theme, int region, int number) {
     constexpr Build builds[] = {{}, slim, stout, {}, child, broad, slim, {}};
     constexpr uint32_t skins[] = {pale, tanned, umber, deep, pale, tanned};
     constexpr uint32_t hairColours[] = {0x2B2420, 0x5A3B2B, 0x8A5F42, 0xC8762E, 0xE8C062, 0xB9B6AE};
@@ -161,9 +142,9 @@ Look pedestrian(int theme, int crowd, int number) {
     constexpr Piece menFaces[] = {nullptr, faces::moustache, faces::beard, faces::glasses, nullptr};
     constexpr Piece womenFaces[] = {nullptr, nullptr, faces::glasses, faces::sunglasses};
 
-    platform::Random random(static_cast<uint64_t>((theme * 3 + crowd) * pedestrians + number + 1) * 977);
+    platform::Random random(static_cast<uint64_t>((theme * 3 + region) * pedestrians + number + 1) * 977);
     const Island& island = islands[theme];
-    const Clothes& clothes = clothesOf[crowd];
+    const Clothes& clothes = clothesOf[region];
     const int job = number % 5;
     Look look;
     look.voice = number % 2 ? woman : man;
@@ -185,10 +166,7 @@ Look pedestrian(int theme, int crowd, int number) {
                     .trousers = outfit.legs == legs::skirt ? second : drawn(trouserColours, random),
                     .hat = drawn(island.hatColours, random),
                     .accent = second};
-    if (crowd == game::Crowd::bathers)
-        undress(look);
-    else if (theme == winterTheme)
-        dressWarmly(outfit, number);
+    if (theme == winterTheme) dressWarmly(outfit, number);
     return look;
 }
 

@@ -15,9 +15,9 @@ struct Force {
 };
 const std::vector<Force>& forces();
 
-/// A pedestrian: the theme gives hat and colours, the crowd (`game::Crowd`) what else he wears and carries.
-Look pedestrian(int theme, int crowd, int number);
-inline constexpr int pedestrians = 20;  ///< of each crowd of a theme: its regions, beaches, markets and fairs
+/// A pedestrian: the theme gives hat and colours, the region (0 city, 1 town, 2 country) what else he wears.
+Look pedestrian(int theme, int region, int number);
+inline constexpr int pedestrians = 20;  ///< in each region of a theme
 
 Look zombie();
 Look cowboy();  ///< whom Tumble Tex meets

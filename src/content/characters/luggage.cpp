@@ -267,26 +267,6 @@ void coins(Figure& f) {
     f.box(gold, f.hand() + vec3(0.02f, -0.05f, 0.02f), {0.08f, 0.08f, 0.08f});
 }
 
-/// As high as a hat, so that one sees from above who has been to the fair.
-void balloon(Figure& f) {
-    const vec3 hand = f.hand() + vec3(0.06f, 0, 0.05f);
-    f.box(white, hand, {0.025f, 1, 0.025f});
-    f.ball(accent, hand + vec3(0, 0.95f, 0), {0.42f, 0.5f, 0.42f}, 8);
-}
-
-void candyfloss(Figure& f) {
-    const vec3 hand = f.hand() + vec3(0, 0, 0.12f);
-    f.box(white, hand - vec3(0, 0.1f, 0), {0.04f, 0.34f, 0.04f});
-    f.ball(pink, hand + vec3(0, 0.16f, 0), {0.3f, 0.32f, 0.3f}, 7);
-}
-
-void basket(Figure& f) {
-    const vec3 hand = f.hand() - vec3(-0.06f, 0.26f, 0);
-    f.box(rope, hand, {0.26f, 0.18f, 0.38f}).taper(1.15f, 1.15f);
-    f.ball(accent, hand + vec3(0, 0.1f, -0.07f), {0.18f, 0.18f, 0.18f}, 6);
-    f.ball(green, hand + vec3(0, 0.1f, 0.1f), {0.16f, 0.18f, 0.16f}, 6);
-}
-
 }  // namespace hands
 
 }  // namespace content

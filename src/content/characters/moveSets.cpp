@@ -201,19 +201,9 @@ MoveSet pedestrianMoves(float hip) {
     s.state("getUp", moves::getUp(), {{0.79f, "getMoving"}});
     s.state("stepOut", moves::stepOut(), {{0.99f, "goRun"}});
     s.state("wave", moves::wave());
-    s.state("greet", moves::wave());
-    s.state("talk", moves::talk());
-    s.state("wait", moves::wait());
     s.state("dodge", moves::dodge());
     s.state("leap", moves::leap());
     s.state("float", moves::treadWater());
-    s.state("sit", moves::sitDown(hip));
-    s.state("sunbathe", moves::sunbathe(hip));
-    s.state("browse", moves::browse());
-    s.state("trade", moves::trade());
-    s.state("dig", moves::dig());
-    s.state("snowball", moves::snowball());
-    s.state("cheer", moves::dance(0));
     s.on("standUp", "getUp", {"", "getUp"}, 0.3f);
     s.on("exitCar", "stepOut", {""}, 0);
     s.on("dodge", "dodge");
@@ -221,15 +211,11 @@ MoveSet pedestrianMoves(float hip) {
     s.thenStands({"getUp", "stepOut", "dodge", "leap"});
 
     // A car that comes near must not keep him from getting up: what follows then lets him go.
-    const std::vector<std::string> pastimes = {"greet",  "talk",  "wait", "sit",      "sunbathe",
-                                               "browse", "trade", "dig",  "snowball", "cheer"};
-    std::vector<std::string> onFeet = {"stand", "walk", "run", "wave"};
-    onFeet.insert(onFeet.end(), pastimes.begin(), pastimes.end());
+    const std::vector<std::string> onFeet = {"stand", "walk", "run", "wave"};
     s.on("goRun", "run", onFeet);
     s.on("goWalk", "walk", onFeet);
     s.on("taxiTrigger", "wave", {"stand", "walk", "run"});
     s.byFlag("wave", "stand", "taxiPeasant", Test::isNotSet);
-    for (const std::string& state : pastimes) s.bySpeed(state.c_str(), "walk", Test::above, 0.15f);
     s.byFlag("", "float", "inWater");
     s.byFlag("float", "stand", "inWater", Test::isNotSet);
     s.event("walk", "fluit");

@@ -12,7 +12,7 @@ using MoveSet = std::shared_ptr<const platform::StateMachine>;
 /// Besides what the rules ask for, it can `play` "sit", "wave", "talk", "wait" and "dance0" to "dance3".
 MoveSet playerMoves(float hip);
 MoveSet officerMoves(float hip, float getsOutIn);
-MoveSet pedestrianMoves(float hip);  ///< "talk" and "wait" are played, until he walks on
+MoveSet pedestrianMoves(float hip);
 MoveSet zombieMoves(float hip);
 MoveSet duellistMoves(float hip);
 

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
-#include <utility>
 #include <vector>
 
 namespace content::moves {
@@ -404,92 +403,6 @@ Clip wait() {
          {4.4f, {.arms = {4, 4}, .spread = {6, 6}, .twist = -22}},
          {5, {.arms = {4, 4}, .spread = {6, 6}}}},
         true);
-}
-
-Clip sitDown(float hip) {
-    constexpr float seat = 0.52f;  // height of his hips
-    const Stance upright{.arms = {-42, -42},
-                         .elbows = {-18, -18},
-                         .legs = {-86, -86},
-                         .knees = {82, 82},
-                         .up = seat - hip,
-                         .ahead = -0.42f,
-                         .luggage = 0};
-    Stance leaning = upright;
-    leaning.chest = -9, leaning.head = 4;
-    leaning.arms = {-10, -58}, leaning.spread = {34, 0};
-    leaning.knees = {60, 82};
-    return keyed({{0, upright}, {1, upright}, {1.8f, leaning}, {5, leaning}, {5.8f, upright}}, true);
-}
-
-Clip sunbathe(float hip) {
-    const Stance lying{.pelvis = -86,
-                       .head = 16,
-                       .arms = {-150, -150},
-                       .elbows = {-60, -60},
-                       .spread = {30, 30},
-                       .legs = {-2, -42},
-                       .knees = {0, 74},
-                       .up = 0.15f - hip,
-                       .luggage = 0};
-    Stance turned = lying;
-    std::swap(turned.legs.x, turned.legs.y);
-    std::swap(turned.knees.x, turned.knees.y);
-    return keyed({{0, lying}, {4, lying}, {4.8f, turned}, {9, turned}, {9.8f, lying}}, true);
-}
-
-Clip browse() {
-    return keyed({{0, {.chest = 6, .head = 12, .arms = {-20, -10}, .elbows = {-40, -10}}},
-                  {0.8f, {.chest = 16, .head = 10, .arms = {-20, -72}, .elbows = {-50, 0}, .twist = -14}},
-                  {1.8f, {.chest = 16, .head = 10, .arms = {-20, -66}, .elbows = {-50, -8}, .twist = 16}},
-                  {2.6f, {.chest = 2, .head = 14, .arms = {-30, -50}, .elbows = {-60, -80}}},
-                  {4, {.chest = 6, .head = 12, .arms = {-20, -10}, .elbows = {-40, -10}}}},
-                 true);
-}
-
-Clip trade() {
-    return keyed({{0, {.arms = {-60, -60}, .elbows = {-30, -30}, .spread = {20, 20}}},
-                  {0.6f, {.chest = -4, .arms = {-50, -150}, .elbows = {-30, 0}, .spread = {24, 10}, .arm = 1.3f}},
-                  {1.2f, {.chest = -4, .arms = {-50, -150}, .elbows = {-30, 0}, .spread = {24, 34}, .arm = 1.3f}},
-                  {1.8f, {.chest = 12, .arms = {-76, -76}, .spread = {34, 34}, .twist = 16}},
-                  {2.6f, {.arms = {-60, -60}, .elbows = {-30, -30}, .spread = {20, 20}}}},
-                 true);
-}
-
-Clip dig() {
-    const Stance left{.pelvis = 26,
-                      .chest = 24,
-                      .head = -12,
-                      .arms = {-70, -30},
-                      .elbows = {0, -40},
-                      .legs = {-112, -102},
-                      .knees = {128, 122},
-                      .up = -0.19f};
-    Stance right = left;
-    std::swap(right.arms.x, right.arms.y);
-    std::swap(right.elbows.x, right.elbows.y);
-    return swaying(left, right, 0.9f);
-}
-
-Clip snowball() {
-    const Stance stooping{.pelvis = 20,
-                          .chest = 50,
-                          .head = -20,
-                          .arms = {-60, -70},
-                          .legs = {-60, -50},
-                          .knees = {70, 60},
-                          .up = -0.07f};
-    const Stance aiming{.chest = -10, .arms = {-70, 60}, .elbows = {0, -90}, .spread = {10, 40}, .twist = 34};
-    const Stance thrown{.chest = 20, .arms = {10, -110}, .legs = {-14, 14}, .twist = -30, .arm = 1.2f};
-    return keyed({{0, {}},
-                  {0.5f, stooping},
-                  {1, stooping},
-                  {1.4f, aiming},
-                  {1.7f, aiming},
-                  {1.85f, thrown},
-                  {2.4f, {}},
-                  {3.2f, {}}},
-                 true);
 }
 
 Clip punch(bool isLeft) {

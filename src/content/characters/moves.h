@@ -74,12 +74,6 @@ Clip sit();      ///< at the wheel
 Clip wave();
 Clip talk();
 Clip wait();
-Clip sitDown(float hip);  ///< on the seat behind him
-Clip sunbathe(float hip);
-Clip browse();  ///< through what a stall offers
-Clip trade();   ///< shows what he sells
-Clip dig();     ///< in sand or snow
-Clip snowball();
 Clip punch(bool isLeft);  ///< with one fist, straight ahead
 Clip dance(int style);    ///< 0 to 3
 

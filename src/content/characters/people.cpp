@@ -93,14 +93,13 @@ void addOfficers(platform::Resources& resources) {
 
 void addPedestrians(platform::Resources& resources) {
     for (int theme = 0; theme < themeCount; ++theme)
-        for (int crowd = 0; crowd < game::Crowd::count; ++crowd) {
-            const char* home = game::peasantManager::homes[crowd];
-            for (int number = 0; home && number < pedestrians; ++number) {
-                const auto path =
-                    numbered("building modules/level" + std::to_string(theme + 1) + "/" + home + "/peasants/",
-                             static_cast<size_t>(number));
+        for (int region = 0; region < game::peasantManager::zones; ++region)
+            for (int number = 0; number < pedestrians; ++number) {
+                const auto path = numbered("building modules/level" + std::to_string(theme + 1) + "/region" +
+                                               std::to_string(region) + "/peasants/",
+                                           static_cast<size_t>(number));
                 resources.add(path, [=](SceneObject& root) {
-                    const Look look = pedestrian(theme, crowd, number);
+                    const Look look = pedestrian(theme, region, number);
                     addWalker(root, path, look, pedestrianMoves(hipHeight(look.outfit.build)), "peasant",
                               game::peasant);
                     auto& walker = root.add<game::peasantInput>();
@@ -109,7 +108,6 @@ void addPedestrians(platform::Resources& resources) {
                     walker.laneDirection = number % 3 ? -1 : 1;
                 });
             }
-        }
 }
 
 /// What a swimmer stirs up.

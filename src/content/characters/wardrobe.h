@@ -136,7 +136,6 @@ void kilt(Figure&);
 void tutu(Figure&);
 void boots(Figure&);
 void bare(Figure&);
-void trunks(Figure&);  ///< and bare feet
 }  // namespace legs
 
 namespace backs {
@@ -187,9 +186,6 @@ void lens(Figure&);
 void cutters(Figure&);
 void broom(Figure&);
 void coins(Figure&);
-void balloon(Figure&);
-void candyfloss(Figure&);
-void basket(Figure&);
 }  // namespace hands
 
 }  // namespace content

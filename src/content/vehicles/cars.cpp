@@ -153,6 +153,7 @@ constexpr int streetPaints[] = {paintIndex(silver, milk),    paintIndex(royal, d
 void buildTrafficCar(SceneObject& root, TrafficCar car, int paint) {
     const VehicleStats& stats = vehicleTable()[car.rarity][car.number];
     addTrafficChassis(root, stats.type, stats.mass, stats.health / 2, stats.engine);
+    root.get<game::driveTrafficCar>()->isTaxi = stats.type == "taxi" || stats.type == "bus";
     const std::string word(game::keys::rarityLowerWord[car.rarity]);
     SceneObject* model =
         root.scene().spawn(root.engine().resources.load("vehicles/" + word + std::to_string(car.number + 1)));

@@ -4,7 +4,6 @@
 
 #include "content/models/palette.h"
 #include "content/world/harbourCrane.h"
-#include "content/world/pastimes.h"
 #include "content/world/themes.h"
 #include "content/world/wildPlants.h"
 #include "platform/engine.h"
@@ -46,7 +45,6 @@ struct ObjectRow {
     std::vector<Solid> solids;
     bool isLoose = false;                      ///< light enough to be knocked over
     void (*add)(SceneObject& root) = nullptr;  ///< what it does
-    std::vector<Spot> spots = {};              ///< for those who like to be there
 };
 
 // --- beaches
@@ -257,36 +255,15 @@ void bufferStop(ModelBuilder& m) {
 }
 
 const std::vector<ObjectRow>& objectRows() {
-    using enum game::Crowd::Code;
     static const std::vector<Solid> bay = {{{0, 0, -3.5f}, {7.6f, 1.5f, 0.4f}}};  // one drives through the heap itself
     static const std::vector<ObjectRow> rows = {
-        {"beach",
-         parasol,
-         {{{0, 0, 0}, {0.3f, 1.8f, 0.3f}}},
-         true,
-         nullptr,
-         {{"sunbathe", {0.95f, 0, 0.5f}, 12, bathers}, {"sunbathe", {-0.85f, 0, -0.2f}, -20, bathers}}},
-        {"beach",
-         deckChairs,
-         {},
-         false,
-         nullptr,
-         {{"sunbathe", {-1, 0, 0.7f}, -10, bathers}, {"sunbathe", {0.4f, 0, 0.7f}, 4, bathers}}},
-        {"beach",
-         sandCastle,
-         {},
-         false,
-         nullptr,
-         {{"dig", {1, 0, -0.5f}, -60, bathers}, {"dig", {-0.9f, 0, 0.6f}, 120, bathers}}},
+        {"beach", parasol, {{{0, 0, 0}, {0.3f, 1.8f, 0.3f}}}, true},
+        {"beach", deckChairs, {}},
+        {"beach", sandCastle, {}},
         {"beach", volleyball, {{{0, 0, 2.6f}, {0.2f, 1.7f, 0.2f}}, {{0, 0, -2.6f}, {0.2f, 1.7f, 0.2f}}}},
         {"beachEdge", palms, {{{2.4f, 0, -2.1f}, {0.4f, 2.5f, 0.4f}}, {{2.9f, 0, 1.7f}, {0.4f, 2.5f, 0.4f}}}},
         {"beachEdge", lifeguard, {{{2.1f, 0, 0}, {1.8f, 2.6f, 1.8f}}}},
-        {"beachEdge",
-         kiosk,
-         {{{2, 0, 0}, {2.4f, 2.1f, 2.8f}}},
-         false,
-         nullptr,
-         {{"browse", {0.3f, 0, 0.4f}, 90, bathers}, {"wait", {-0.5f, 0, 0.5f}, 90, bathers}}},
+        {"beachEdge", kiosk, {{{2, 0, 0}, {2.4f, 2.1f, 2.8f}}}},
         {"beachEdge", bathingHuts, {{{2.6f, 0, 0}, {1.6f, 2, 6}}}},
         {"iHavenContainer", container, {{{0, 0, 0}, {4, 1.9f, 2}}}},
         {"iHavenBuilding", warehouse, {{{0, 0, 0}, {7, 3.4f, 6}}}},
@@ -343,7 +320,6 @@ void addShoreObjects(Resources& resources) {
                 showModel(root, *model, plainMaterial(stage));
             }
             if (row.add) row.add(root);
-            addSpots(root, row.spots);
             for (const Solid& solid : row.solids)
                 root.add<BoxCollider>(solid.size, solid.foot + vec3(0, solid.size.y / 2, 0));
             if (!row.isLoose) return;

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "content/world/breakables.h"
-#include "content/world/pastimes.h"
 #include "content/world/specialPieces.h"
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
@@ -21,7 +20,6 @@ using platform::Model;
 using platform::ModelBuilder;
 
 constexpr float out = PieceBuilder::half;
-constexpr int guests = game::Crowd::fairgoers;
 constexpr int bright[] = {red, yellow, blue, green, orange, pink, purple, lightBlue};
 
 void bulbs(ModelBuilder& m, vec3 from, vec3 to, int count) {
@@ -145,7 +143,6 @@ Model cart() {
 
 void ferrisWheel(PieceBuilder& m) {
     chequers(m);
-    invite(m, {{"cheer", {-3.2f, 0, 3.2f}, 135, guests}, {"wait", {1.6f, 0, 3.2f}, 90, guests}});
     flatRing(m, pink, 0, 3.8f, 0.012f, 10);
     for (float z : {-1.3f, 1.3f}) {
         for (float side : {-1.0f, 1.0f}) {
@@ -193,7 +190,6 @@ void clownPlatform(PieceBuilder& m) {
     constexpr float high = 0.35f;
     const vec3 middle(4, 0, -1.5f);
     chequers(m);
-    invite(m, {{"cheer", {-0.4f, 0, -0.6f}, -40, guests}, {"talk", {-3.4f, 0, 3.4f}, 140, guests}});
     m.place(middle, 0, [&] {
         stripes(m, red, white, {0, 0, 0}, 3.7f, high, 0.86f, 14);
         flatRing(m, yellow, 0, 2.9f, high + 0.015f);
@@ -244,7 +240,6 @@ Model ship() {
 
 void rockingShip(PieceBuilder& m) {
     chequers(m);
-    invite(m, {{"cheer", {0.9f, 0, 3.3f}, 180, guests}, {"cheer", {-0.6f, 0, 3.4f}, 170, guests}});
     m.flat(blue, {-3.8f, -2.2f}, {3.8f, 2.2f}, 0.012f);
     for (float z : {-1.5f, 1.5f})
         for (float side : {-1.0f, 1.0f}) {
@@ -274,7 +269,6 @@ Model bench() {
 void dropTower(PieceBuilder& m) {
     constexpr float top = 11;
     chequers(m);
-    invite(m, {{"wait", {3.2f, 0, 2.6f}, 220, guests}, {"talk", {2.6f, 0, 3.4f}, 40, guests}});
     octagon(m, blue, {0, 0, 0}, 3.2f, 0.3f);
     octagon(m, lightBlue, {0, 0.3f, 0}, 2.8f, 0.12f);
     m.solid({0, 0, 0}, {4.6f, 0.5f, 4.6f});
@@ -325,7 +319,6 @@ Model teaPlate() {
 
 void teacups(PieceBuilder& m) {
     chequers(m);
-    invite(m, {{"wait", {3.5f, 0, 0.9f}, -90, guests}});
     octagon(m, purple, {0, 0, 0}, 3.8f, 0.25f);
     octagon(m, white, {0, 0.25f, 0}, 3.5f, 0.06f);
     m.solid({0, 0, 0}, {5.4f, 1.1f, 5.4f});
@@ -360,7 +353,6 @@ void stall(PieceBuilder& m, vec3 at, float yaw, int colour, int sign) {
 /// Ice cream, popcorn and candy floss.
 void stalls(PieceBuilder& m) {
     chequers(m);
-    invite(m, {{"browse", {-1.6f, 0, 3.1f}, 180, guests}, {"browse", {3.3f, 0, -1.8f}, -90, guests}});
     stall(m, {-1.6f, 0, 1.6f}, 0, red, white);
     stall(m, {1.8f, 0, -1.8f}, 90, blue, pink);
     m.cylinder(beige, {-1.6f, 2.3f, 1.6f}, 0.3f, 0.5f, Axis::y, 6);
@@ -390,7 +382,6 @@ Model balloon() {
 /// Balloons rise from here, one at a time.
 void balloons(PieceBuilder& m) {
     chequers(m);
-    invite(m, {{"browse", {3.2f, 0, -1}, 225, guests}, {"cheer", {-0.8f, 0, 1.2f}, -45, guests}});
     flatRing(m, yellow, 2.8f, 3.2f, 0.014f);
     stall(m, {2.1f, 0, -2.1f}, 45, green, yellow);
     for (int i = 0; i < 9; ++i) {
@@ -406,7 +397,6 @@ void balloons(PieceBuilder& m) {
 
 void circus(PieceBuilder& m) {
     chequers(m);
-    invite(m, {{"wait", {-0.5f, 0, 3.7f}, 180, guests}, {"wait", {0.5f, 0, 3.8f}, 180, guests}});
     stripes(m, red, white, {0, 0, 0}, 3.7f, 2.2f, 1, 14);
     stripes(m, white, red, {0, 2.2f, 0}, 4, 2.8f, 0.12f, 14);
     m.solid({0, 0, 0}, {6.4f, 2.8f, 6.4f});
@@ -418,7 +408,6 @@ void circus(PieceBuilder& m) {
 
 void bouncyCastle(PieceBuilder& m) {
     chequers(m);
-    invite(m, {{"cheer", {3.7f, 0, 0.5f}, -90, guests}});
     m.box(yellow, {0, 0, 0}, {6.6f, 0.7f, 6.6f}).bevel(0.25f);
     m.box(lightBlue, {0, 0.5f, 0}, {5.4f, 0.3f, 5.4f}).bevel(0.12f);
     for (float x : {-2.9f, 2.9f})
@@ -439,7 +428,6 @@ void bouncyCastle(PieceBuilder& m) {
 void slide(PieceBuilder& m) {
     constexpr int steps = 32;
     chequers(m);
-    invite(m, {{"cheer", {0.4f, 0, 3.5f}, 180, guests}});
     stripes(m, white, orange, {0, 0, 0}, 1.7f, 6.4f, 0.72f, 10);
     m.solid({0, 0, 0}, {3, 6.4f, 3});
     m.cylinder(blue, {0, 6.4f, 0}, 1.6f, 0.3f, Axis::y, 10);

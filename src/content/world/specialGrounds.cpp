@@ -2,7 +2,6 @@
 
 #include "content/models/parts.h"
 #include "content/world/breakables.h"
-#include "content/world/pastimes.h"
 #include "content/world/specialPieces.h"
 
 namespace content {
@@ -36,8 +35,6 @@ namespace {
 
 /// Where things stand: cars are parked in the middle and at +x of some cells.
 const vec3 corner(-2.9f, 0, 2.9f);
-
-constexpr int guests = game::Crowd::fairgoers;
 
 void patch(PieceBuilder& m, int slot, vec2 at, float size, float height) {
     std::vector<vec2> outline = {{-1.2f, -0.4f}, {-0.3f, -1}, {0.9f, -0.8f}, {1.3f, 0.2f}, {0.2f, 0.9f}, {-0.9f, 0.7f}};
@@ -163,33 +160,19 @@ void balloonSeller(PieceBuilder& m, vec3 at) {
         const vec3 aside = platform::yawDirection(i * 60.0f) * (i < 6 ? 0.42f : 0);
         m.ball(colours[i], at + aside + vec3(0, i < 6 ? 2.1f : 2.5f, 0), {0.5f, 0.58f, 0.5f}, 6);
     }
-    invite(m, {{"trade", at + vec3(0, 0, -0.9f), 0, guests}, {"browse", at + vec3(0.2f, 0, 1), 180, guests}});
-}
-
-/// Somebody shows his tricks in a ring, and others stand round it.
-void onlookers(PieceBuilder& m) {
-    invite(m, {{"cheer", {0, 0, -0.3f}, 0, guests},
-               {"wait", {0.2f, 0, 1.7f}, 180, guests},
-               {"cheer", {1.5f, 0, 1}, -130, guests},
-               {"wait", {-1.4f, 0, 1.1f}, 130, guests}});
 }
 
 void fairThings(PieceBuilder& m) {
-    if (m.variant == 1) onlookers(m);
-    if (m.variant == 2) invite(m, {{"talk", {0.6f, 0, 0}, -90, guests}, {"talk", {-0.6f, 0, 0.1f}, 90, guests}});
     if (m.variant == 5) balloonSeller(m, corner);
     if (m.variant == 3) {
         octagon(m, white, corner, 0.95f, 0.4f);
         m.solid(corner, {1.7f, 0.6f, 1.7f});
         addTree(m, corner + vec3(0, 0.3f, 0), 3, 2);
         addBench(m, corner + vec3(1.9f, 0, 0), 90, red);
-        invite(m, {{"sit", corner + vec3(2.52f, 0, 0.4f), 90, guests},
-                   {"sit", corner + vec3(2.52f, 0, -0.4f), 90, guests}});
     }
     if (m.variant == 4) {
         addLantern(m, corner, red);
         addBench(m, corner + vec3(1.5f, 0, 0.3f), 180, blue);
-        invite(m, {{"sit", corner + vec3(1.5f, 0, -0.32f), 180, guests}});
     }
 }
 

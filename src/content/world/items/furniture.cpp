@@ -1,6 +1,5 @@
 #include "content/world/items/furniture.h"
 
-#include "content/world/pastimes.h"
 #include "content/world/wildPlants.h"
 
 namespace content {
@@ -14,8 +13,6 @@ void addBench(PropBuilder& m, vec3 at, float yaw) {
             m.box(isStone ? awning : wood, {0, 0.5f, -0.24f}, {1.7f, 0.42f, 0.09f}).lean(0, -0.08f);
         });
     });
-    const platform::quat facing = platform::yawRotation(yaw);
-    for (float x : {-0.4f, 0.4f}) invite(m, {{"sit", at + facing * vec3(x, 0, 0.62f), yaw}});
 }
 
 void addBin(PropBuilder& m, vec3 at) {
@@ -101,7 +98,6 @@ void addParasol(PropBuilder& m, vec3 at, int colour) {
             m.box(colour, chair + vec3(0, 0.4f, 0.2f * side), {0.46f, 0.45f, 0.07f});
             m.box(white, chair, {0.3f, 0.36f, 0.3f}).taper(0.4f, 0.4f);
         });
-        invite(m, {{"sit", chair - vec3(0, 0, 0.42f * side), side > 0 ? 180.0f : 0.0f}});
     }
 }
 
@@ -129,7 +125,6 @@ void addSnowman(PropBuilder& m, vec3 at) {
         m.cylinder(black, at + vec3(0, 1.86f, 0), 0.22f, 0.36f, Axis::y, 7);
         m.cylinder(red, at + vec3(0, 1.3f, 0), 0.36f, 0.16f, Axis::y, 7);
     });
-    invite(m, {{"dig", at + vec3(0.9f, 0, 0.6f), 235}, {"snowball", at + vec3(2.2f, 0, -2.2f), -45}});
 }
 
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed) {

@@ -3,7 +3,6 @@
 #include "content/models/parts.h"
 #include "content/world/items/furniture.h"
 #include "content/world/items/items.h"
-#include "content/world/pastimes.h"
 #include "content/world/wildPlants.h"
 
 namespace content {
@@ -83,7 +82,6 @@ void busStop(M& m) {
         m.box(wood, at + vec3(0.25f, 0.42f, -0.4f), {0.45f, 0.09f, 2});
     });
     addSign(m, {kerbside + 0.2f, 0, 2.7f}, 180, blue, white);
-    invite(m, {{"sit", {kerbside + 0.15f, 0, -0.8f}, 90}, {"wait", {kerbside + 0.2f, 0, 1.4f}, 90}});
 }
 
 void kiosk(M& m) {
@@ -99,7 +97,6 @@ void kiosk(M& m) {
         m.ball(m.theme == winterTheme ? orange : pink, at + vec3(0, 2.2f, 0), {0.75f, 0.75f, 0.75f}, 7);
     });
     addCrate(m, at + vec3(1.9f, 0, -1.3f), orange);
-    invite(m, {{"browse", at + vec3(1.5f, 0, 0.3f), -90}});
 }
 
 /// Goods of the land under a cloth.
@@ -119,11 +116,6 @@ void marketStall(M& m) {
     });
     addCrate(m, at + vec3(1.6f, 0, 1.1f), goods[m.theme][m.variant % 3]);
     addCrate(m, at + vec3(1.5f, 0, -1.2f), goods[m.theme][(m.variant + 1) % 3]);
-    using enum game::Crowd::Code;
-    invite(m, {{"trade", at + vec3(-1, 0, 0), 90, traders},
-               {"browse", at + vec3(1.1f, 0, -0.3f), -90, traders},
-               {"browse", at + vec3(1.1f, 0, 0.5f), -90, traders},
-               {"talk", at + vec3(2.4f, 0, 0), -90, traders}});
 }
 
 /// What only one island has.
