@@ -16,7 +16,6 @@ public:
 
     bool eventActive = false;                  ///< a game runs
     std::array<Ref<SceneObject>, 6> raceCars;  ///< in the order of the grid; from the traffic
-    Ref<SceneObject> sportCopCar;              ///< the police car that the bank robbery began with
 
     virtual bool runs(Activity activity) const = 0;
     /// The player has got into that vehicle. False: not now, the next time it may begin.

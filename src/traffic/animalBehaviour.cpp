@@ -4,12 +4,8 @@
 #include <glm/geometric.hpp>
 
 #include "core/run.h"
-#include "platform/physics/physics.h"
 #include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
-#include "world/Grid.h"
-#include "world/building/dryLand.h"
-#include "world/cells.h"
 
 namespace game {
 
@@ -17,9 +13,8 @@ Routine animalBehaviour::resetAnimal() {
     cancelDelayed();
     co_await endOfFrame();  // its piece is switched on before it is laid
     manager_ = find<Run>("gameManager");
-    grid_ = find<Grid>("gridManager");
     object().setLocalPosition(vec3(0));
-    home_ = to_ = object().position();
+    to_ = object().position();
     direction_ = engine().random.range(0, 4);
     targetRotation_ = 180 + 90.0f * static_cast<float>(direction_);
     isFlat = running = isMoving_ = false;
@@ -39,27 +34,10 @@ void animalBehaviour::jump() {
     if (!running) delay(&animalBehaviour::jump, 1 / speed);
     if (isFlat) return;
     if (random.range(0, 100) < 50) turn(random.range(0, 100) <= 49 ? 1 : -1);
-    for (int tries = 0; tries < 4; ++tries) {
-        const vec3 spot = object().position() + ways[direction_] * jumpDistance;
-        if (isFree(spot)) {
-            from_ = object().position();
-            to_ = spot;
-            break;
-        }
-        turn(1);
-        from_ = to_ = object().position();  // penned in, it hops where it stands
-    }
+    from_ = object().position();
+    to_ = from_ + ways[direction_] * jumpDistance;
     sinceStart_ = 0;
     isMoving_ = true;
-}
-
-/// At rest it grazes near its place. In flight it keeps out of houses, woods, waters and off the tracks.
-bool animalBehaviour::isFree(const vec3& spot) const {
-    constexpr float pasture = 3, knee = 0.75f, girth = 0.45f;  // units
-    if (!running && glm::distance(spot, home_) > pasture) return false;
-    const auto [i, j] = cellAt(spot);
-    if (grid_ && (!isDryLand(*grid_, i, j) || grid_->railwayMatrix(i, j))) return false;
-    return engine().physics.overlapSphere(spot + vec3(0, knee, 0), girth).empty();
 }
 
 void animalBehaviour::onFrame() {

@@ -6,10 +6,9 @@
 
 namespace game {
 
-class Grid;
 class Run;
 
-/// An animal on a meadow: hops about its place, flees from the player, and is flat for a moment when a vehicle runs
+/// An animal on a meadow: hops about, flees from the player, and is flat for a moment when a vehicle runs
 /// over it. It faces its own -x.
 class animalBehaviour : public Component {
 public:
@@ -32,17 +31,15 @@ public:
 private:
     Routine resetAnimal();
     void turn(int quarters);
-    bool isFree(const vec3& spot) const;
     void move();
     void stopMove();
 
     int direction_ = 0;         // 0..3: towards +x, -z, -x, +z
     float targetRotation_ = 0;  // degrees
     bool isMoving_ = false;     // a hop is under way
-    vec3 home_{0}, from_{0}, to_{0};
+    vec3 from_{0}, to_{0};
     float sinceStart_ = 0;  // s of this hop
     Ref<Run> manager_;
-    Ref<Grid> grid_;
 };
 
 }  // namespace game

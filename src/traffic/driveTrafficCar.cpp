@@ -10,7 +10,6 @@
 #include "platform/render/meshRenderer.h"
 #include "services/sounds.h"
 #include "traffic/setupTrafficCar.h"
-#include "vehicles/freePlace.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
@@ -24,13 +23,11 @@ using platform::RayHit;
 
 namespace {
 
-constexpr float awakeDistance = 38;       // units from the player; unseen cars farther off are frozen
-constexpr float parkedWakeDistance = 26;  // units; all that stands around it has been laid by then
-constexpr float releaseDistance = 80;     // units
-constexpr float laneOffset = 2;           // units beside the middle of a cell
-constexpr float noseLength = 1.8f;        // units
-constexpr float closeUp = 5;              // units within which it brakes
-constexpr float cornerSpeed = 3.5f;       // units/s at full lock; the straighter, the faster
+constexpr float awakeDistance = 38;    // units from the player; unseen cars farther off are frozen
+constexpr float releaseDistance = 80;  // units
+constexpr float laneOffset = 2;        // units beside the middle of a cell
+constexpr float noseLength = 1.8f;     // units
+constexpr float closeUp = 5;           // units within which it brakes
 
 constexpr platform::LayerMask onTheRoad = platform::seenLayers & ~(vehicleBoxes | layerBit(stoplicht));
 
@@ -64,13 +61,6 @@ void driveTrafficCar::beginTraffic() {
     canCheckCollide = true;
     delay(&driveTrafficCar::disableCollideChecker, 1);
     driveAsTraf = true;
-    const auto* events = isVluchtAuto ? find<Activities>("activityEventManager") : nullptr;
-    if (events) pursuer = events->sportCopCar;
-}
-
-/// Pulls out, unless it stands in a field.
-void driveTrafficCar::switchPark() {
-    isParked = isParked && gridManager && !gridManager->wegMatrix(xPos, yPos);
 }
 
 void driveTrafficCar::onFrame() {
@@ -90,7 +80,6 @@ void driveTrafficCar::onFrame() {
 
 void driveTrafficCar::enter() {
     carController::enter();
-    cancelDelayed(&driveTrafficCar::driveOn);
     driveAsTraf = false;
     if (auto* setup = get<setupTrafficCar>())
         setup->setupAsDrivable();  // it knows a driver by the car not being parked
@@ -123,16 +112,7 @@ void driveTrafficCar::leave() {
     if (isJumpTruck && jumpTruckCollider) jumpTruckCollider->setActive(true);
 }
 
-void driveTrafficCar::hitByPlayer() {
-    constexpr float shock = 5;  // s; for good, it would block the street
-    if (!driveAsTraf) return;
-    stopTheCar = true;
-    cancelDelayed(&driveTrafficCar::driveOn);
-    delay(&driveTrafficCar::driveOn, shock);
-}
-
 void driveTrafficCar::wreck() {
-    cancelDelayed(&driveTrafficCar::driveOn);
     const bool wasRobbers = isVluchtAuto && !characterInCar;
     carController::wreck();
     if (wasRobbers) winRobbery();
@@ -144,7 +124,6 @@ void driveTrafficCar::winRobbery() {
 }
 
 const SceneObject* driveTrafficCar::player() const {
-    if (pursuer) return pursuer;
     return manager() ? manager()->controlled() : nullptr;
 }
 
@@ -162,7 +141,7 @@ bool driveTrafficCar::releaseWhenFar() {
     if (characterInCar) return false;
     const vec3 place = object().position();
     const bool far = glm::distance(place, player()->position()) > releaseDistance;
-    const bool fellUnseen = driveAsTraf && (place.y < -0.3f || object().up().y < 0.7f) && !isSeen();
+    const bool fellUnseen = driveAsTraf && place.y < -0.3f && !isSeen();
     if (!far && place.y >= -5 && !fellUnseen) return false;
     release();
     return true;
@@ -184,14 +163,8 @@ void driveTrafficCar::trafficFrame() {
     const bool inMenu = manager() && !manager()->isGameStarted;
     if (!near && inMenu && engine().clock.now() - enabledTime > 1) return release();
 
-    // A frozen car wakes a little later than it froze, or it would stutter along the edge and never steer.
-    const bool isFrozen = body && body->isKinematic();
-    const float wakeDistance = isParked ? parkedWakeDistance : awakeDistance - 5;
-    const bool isClose = near && glm::distance(object().position(), player()->position()) < wakeDistance;
-    const bool awake = (isFrozen ? isClose : near) || isSeen();
+    const bool awake = near || isSeen();
     if (body && body->isKinematic() == awake) {
-        const bool mayStand = !isParked || isFreeForCar(engine(), object().position(), object().forward(), &object());
-        if (awake && !mayStand) return release();  // the pavement may hold a tree, which would throw it into the air
         if (!awake) lastVelocity = body->velocity();
         body->setKinematic(!awake);
         if (awake) body->setVelocity(lastVelocity);
@@ -214,37 +187,25 @@ void driveTrafficCar::driveAsTrafficCar() {
     physics->handbrakeInput = 0;
     if (stopTheCar) return;
 
-    const float distanceToTarget = glm::distance(currentTarget, object().position());
-    if (gridManager && isReached(object(), currentTarget))
+    if (gridManager && isNear(object(), currentTarget))
         headFor(nextRoadTarget(*gridManager, roadTarget(), laneDirection == leftLane, engine().random));
-    newSteer = steeringTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection));
+    newSteer = bearingTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection));
     if (!isParked) sensor();
     physics->steerInput = newSteer;
-    if (clearsJam()) return;
-    float allowed = cornerSpeed / std::max(std::abs(newSteer), 0.01f);
-    if (gridManager)
-        allowed =
-            std::min(allowed, approachSpeed(*gridManager, roadTarget(), laneDirection == leftLane, distanceToTarget));
-    const float tooFast = physics->speed() / allowed - 1;
-    if (tooFast <= 0) return;
-    physics->throttleInput = 0;
-    physics->brakeInput = std::max(physics->brakeInput, std::min(tooFast, 1.0f));
+    clearJam();
 }
 
 /// Caught on something, or behind a wreck: after a while it backs out and tries the other lane, so that jams clear.
 /// Where nobody looks it is simply gone.
-bool driveTrafficCar::clearsJam() {
+void driveTrafficCar::clearJam() {
     const double now = engine().clock.now();
     if (now >= backUntil) {
         const bool isContent = isParked || steppingIn || hitMainChar || std::abs(physics->speed()) > 0.5f ||
                                (brake && !hasGreen() && lightAhead(20));
         if (isContent) movedTime = now;
         const double patience = brake ? 5 : 2;  // s
-        if (now - movedTime < patience) return false;
-        if (!isSeen() && !isVluchtAuto) {
-            release();
-            return true;
-        }
+        if (now - movedTime < patience) return;
+        if (!isSeen() && !isVluchtAuto) return release();
         backUntil = movedTime = now + 1.2;
         if (canSwitchLane) run(switchLane());
     }
@@ -252,19 +213,10 @@ bool driveTrafficCar::clearsJam() {
     physics->brakeInput = 0;
     const bool isStraight = std::abs(newSteer) < 0.3f;  // then its nose has to point to the other lane
     physics->steerInput = isStraight ? static_cast<float>(laneDirection) : -newSteer;
-    return true;
 }
 
 RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float length) const {
     return engine().physics.raycast(from, direction, length, onTheRoad, platform::Triggers::hidden, &object());
-}
-
-/// What is next on its way, from both corners of its nose: who drives half in the next lane is no gap.
-RayHit driveTrafficCar::lookAhead(const vec3& front) const {
-    constexpr float corner = 0.8f;  // units from the middle
-    const vec3 ahead = object().forward(), aside = object().right() * corner;
-    const RayHit left = look(front - aside, ahead, 10), right = look(front + aside, ahead, 10);
-    return !right || (left && left.distance < right.distance) ? left : right;
 }
 
 /// Beside it things are near, and it must notice them at once.
@@ -277,21 +229,20 @@ void driveTrafficCar::sensor() {
         senseAhead(front);
     }
     constexpr float cos30 = 0.866f, sin30 = 0.5f;
-    const float ownSide = laneDirection == rightLane ? 1.0f : -1.0f;
     const platform::Physics::Ray rays[] = {{centre, ahead * cos30 - right * sin30, 3},
                                            {centre, ahead * cos30 + right * sin30, 3},
-                                           {front, right * ownSide, 1}};
+                                           {front, -right, 1},
+                                           {front, right, 1}};
     RayHit hits[std::size(rays)];
     engine().physics.raycast(rays, hits, onTheRoad, platform::Triggers::hidden, &object());
-    // Away from a neighbour, but never out of a corner that leads away from him anyway.
-    if (hits[0].hasTag("traffic")) newSteer = std::max(newSteer, 0.1f);
-    if (hits[1].hasTag("traffic")) newSteer = std::min(newSteer, -0.1f);
-    if (canSwitchLane && hits[2].hasTag("traffic")) run(switchLane());
+    if (hits[0].hasTag("traffic")) newSteer = 0.1f;
+    if (hits[1].hasTag("traffic")) newSteer = -0.1f;
+    if (canSwitchLane && (hits[2].hasTag("traffic") || hits[3].hasTag("traffic"))) run(switchLane());
 }
 
 /// The player, other cars and red lights on the way.
 void driveTrafficCar::senseAhead(const vec3& front) {
-    const RayHit hit = lookAhead(front);
+    const RayHit hit = look(front, object().forward(), 10);
     if (const RayHit light = lightAhead(hit ? std::min(hit.distance, closeUp) : closeUp)) {
         const SceneObject* post = light.collider->object().parent();
         const bool facesThisRoad = light.hasTag("stoplicht") && post && post->localScale().x == -1;
@@ -309,8 +260,7 @@ void driveTrafficCar::senseAhead(const vec3& front) {
     if (!hit.hasTag("traffic") && !hit.hasTag("vehicleCollider")) return;
     const auto* otherBody = other.get<platform::RigidBody>();
     const float otherSpeed = otherBody ? glm::length(otherBody->velocity()) : 0;
-    const bool isClose = gap < closeUp || hit.distance < stoppingDistance(physics->speed(), otherSpeed);
-    if (isClose && !isVluchtAuto) {
+    if (gap < closeUp && !isVluchtAuto) {
         brake = true;
         return;
     }

@@ -15,7 +15,6 @@ class Grid;
 /// A traffic car: follows the roads, stands parked, or is driven by the player who took it.
 class driveTrafficCar : public carController, public laneFollower {
 public:
-    Ref<SceneObject> pursuer;            ///< the robbers' car flees from this one; none: from the player
     Ref<SceneObject> jumpTruckCollider;  ///< ramp of a jump truck, hidden while the player drives it
     bool driveAsTraf = false;            ///< follows the lanes by itself
     bool hitMainChar = false;            ///< it has hit the player on foot, and stands still
@@ -30,7 +29,6 @@ public:
     void steerAlternative(float inputAmount, bool isBraking) override;
     void leave() override;
     void wreck() override;
-    void hitByPlayer() override;  ///< stops, and drives on once over the shock
     bool isTraffic() const override { return driveAsTraf; }
     void hasHitPlayer() override { hitMainChar |= driveAsTraf; }
     void winRobbery();  ///< the robbery is over, if one runs
@@ -47,16 +45,15 @@ private:
 
     void beginTraffic();
     void getawayFrame();
-    const SceneObject* player() const;  ///< for distances: the player, or the robbers' pursuer
-    bool releaseWhenFar();              ///< true when it is gone
+    const SceneObject* player() const;
+    bool releaseWhenFar();  ///< true when it is gone
     void trafficFrame();
     void driveAsTrafficCar();
     void sensor();
     void senseAhead(const vec3& front);
-    platform::RayHit lookAhead(const vec3& front) const;
     bool hasGreen() const;
     platform::RayHit lightAhead(float length) const;
-    bool clearsJam();
+    void clearJam();
     bool sidesAreClear(const vec3& front) const;
     platform::RayHit look(const vec3& from, const vec3& direction, float length) const;
     bool isSeen() const;
@@ -66,8 +63,7 @@ private:
     Routine switchLane();
     Routine horn();
     void enableSwitchLane() { canSwitchLane = true; }
-    void driveOn() { stopTheCar = false; }
-    void switchPark();
+    void switchPark() { isParked = false; }
     void disableCollideChecker() { canCheckCollide = false; }
 
     Ref<Grid> gridManager;

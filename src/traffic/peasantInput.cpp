@@ -218,7 +218,7 @@ void peasantInput::waitForTaxi() {
         taxiShoutTime_ = engine().clock.now();
         shout("taxiMan", "taxiWoman");
     }
-    newSteer_ = 2 * steeringTo(object(), vehicle->position(), 0);
+    newSteer_ = 2 * bearingTo(object(), vehicle->position(), 0);
     if (distance >= boards) return;
     if (auto* manager = find<peasantManager>("peasantManager")) manager->performingTaxi = true;
     if (auto* quests = find<questManager>("questManager"))

@@ -33,8 +33,8 @@ bool peasantInput::isSidewalk(Cell cell) const {
 
 void peasantInput::followSidewalk() {
     if (!grid_) return;
-    if (isReached(object(), currentTarget)) headFor(nextTarget());
-    newSteer_ = steeringTo(object(), currentTarget, sideAmount_);
+    if (isNear(object(), currentTarget)) headFor(nextTarget());
+    newSteer_ = bearingTo(object(), currentTarget, sideAmount_);
 }
 
 /// Straight on or around a corner. Where the sidewalk ends, he leaves it.

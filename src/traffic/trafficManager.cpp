@@ -117,18 +117,8 @@ void trafficManager::placeTrafficCarWithChance(int i, int j, int rotation, int r
     if (limitReached(zoneNr)) return;
     const bool mayPark = zoneNr == Region::city || zoneNr == Region::town;
     if (mayPark && engine().random.range(0, 100) < parkedChance[zoneNr]) placeParkedCar(i, j, rotation, zoneNr);
-    if (random >= currentChance[std::clamp(zoneNr, 0, 3)] || isOnWayIntoRun(i, j, rotation)) return;
+    if (random >= currentChance[std::clamp(zoneNr, 0, 3)]) return;
     if (SceneObject* car = getTrafficVehicle(zoneNr)) place(*car, i, j, rotation, false);
-}
-
-/// While the main screen waits, nobody comes into the street before the player: whoever begins by stepping on the gas
-/// shall not end in a queue.
-bool trafficManager::isOnWayIntoRun(int i, int j, int rotation) const {
-    const SceneObject* player = gameManager && !gameManager->isGameStarted ? gameManager->carPlayer.get() : nullptr;
-    if (!player) return false;
-    const vec3 place = player->toLocal({cellSize * i, 0, cellSize * j});
-    const vec3 way = platform::yawDirection(static_cast<float>(rotation) + 180);
-    return place.z > 0 && std::abs(place.x) < cellSize && glm::dot(way, player->forward()) > 0.5f;
 }
 
 void trafficManager::placeParkedCar(int i, int j, int rotation, int zoneNr) {

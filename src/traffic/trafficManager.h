@@ -64,7 +64,6 @@ private:
     SceneObject* getTrafficVehicle(int zoneNr);
     SceneObject* firstFree(const std::vector<Ref<SceneObject>>& pool);
     bool limitReached(int zoneNr) const;
-    bool isOnWayIntoRun(int i, int j, int rotation) const;
     void place(SceneObject& car, int i, int j, int rotation, bool parked);
 
     platform::RoutineId caching_ = 0;

@@ -39,7 +39,7 @@ void zombieInput::onFrame() {
     if (distance > releaseDistance) return object().setActive(false);
     const float speed = checkBehaviour(distance);
     object().setRotation(platform::yawRotation(
-        object().angles().y + sensorAvoid(steeringTo(object(), targetPosition_ + offset_, 0)) * turning * time));
+        object().angles().y + sensorAvoid(bearingTo(object(), targetPosition_ + offset_, 0)) * turning * time));
     fall_ = walker->isGrounded() ? gravity * time : fall_ + gravity * time;
     walker->move((object().forward() * speed - vec3(0, fall_, 0)) * time);
     if (auto* moves = animator()) moves->setFloat("speed", speed);
@@ -60,7 +60,7 @@ float zombieInput::sensorAvoid(float steer) const {
     const auto free = [&](const vec3& from) {
         const auto hit =
             engine().physics.raycast(from, ahead, sight, platform::seenLayers, platform::Triggers::hidden, &object());
-        return hit && hit.object() != gameManager_->controlled() ? hit.distance : 100.0f;
+        return hit ? hit.distance : 100.0f;
     };
     if (free(eye) > sight) return steer;
     return free(eye - ahead - right) < free(eye - ahead + right) ? 1.0f : -1.0f;

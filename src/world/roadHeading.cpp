@@ -1,7 +1,5 @@
 #include "world/roadHeading.h"
 
-#include <algorithm>
-#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "platform/random.h"
@@ -11,9 +9,6 @@
 namespace game {
 
 namespace {
-
-constexpr float turnSpeed = 6;                     // units/s; a left turn ends at the kerb
-constexpr float braking = 0.7f, turnDistance = 4;  // 1/s, units
 
 struct Ways {
     bool left, right, straight;
@@ -58,27 +53,27 @@ RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftL
     return {here - toRight - toRight, from.heading.left()};
 }
 
-float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance) {
-    constexpr float rightTurn = 8;  // units/s
-    const auto [left, right, straight] = waysFrom(grid, target);
-    const bool mayTurn = inLeftLane ? left : right;
-    if (straight && !mayTurn) return INFINITY;
-    return (straight && !inLeftLane ? rightTurn : turnSpeed) + braking * std::max(distance - turnDistance, 0.0f);
+bool isNear(const platform::SceneObject& follower, const platform::vec3& target) {
+    return glm::distance(target, follower.position()) < 4;
+}
+
+float bearingTo(const platform::SceneObject& follower, const platform::vec3& target, float toTheRight) {
+    platform::vec3 aim = target + follower.right() * toTheRight;
+    aim.y += follower.position().y + 0.5f;
+    const platform::vec3 seen = follower.toLocal(aim);
+    const float length = glm::length(seen);
+    return length > 0.01f ? seen.x / length : 0;
 }
 
 bool isReached(const platform::SceneObject& car, const platform::vec3& target) {
     const platform::vec3 way = target - car.position();
-    const float distance = glm::length(way);
-    return distance < 4 || (distance < 12 && glm::dot(way, car.forward()) < 0);
+    return isNear(car, target) || (glm::length(way) < 12 && glm::dot(way, car.forward()) < 0);
 }
 
 float steeringTo(const platform::SceneObject& car, const platform::vec3& target, float toTheRight) {
-    platform::vec3 aim = target + car.right() * toTheRight;
-    aim.y += car.position().y + 0.5f;
-    const platform::vec3 seen = car.toLocal(aim);
-    const float length = glm::length(seen), steering = length > 0.01f ? seen.x / length : 0;
-    if (seen.z < 0) return steering < 0 ? -1 : 1;  // straight behind is no reason to drive straight on
-    return steering;
+    const float bearing = bearingTo(car, target, toTheRight);
+    if (car.toLocal(target + car.right() * toTheRight).z >= 0) return bearing;
+    return bearing < 0 ? -1 : 1;
 }
 
 }  // namespace game

@@ -55,19 +55,15 @@ public:
 /// the road ends.
 RoadTarget nextRoadTarget(const Grid& grid, const RoadTarget& from, bool inLeftLane, platform::Random& random);
 
-/// Units/s at which a car may come up to its target from some units away: slow enough for the turns that it may
-/// take there.
-float approachSpeed(const Grid& grid, const RoadTarget& target, bool inLeftLane, float distance);
+/// Near enough to its target to head for the next.
+bool isNear(const platform::SceneObject& follower, const platform::vec3& target);
 
-/// Whether a car may head for its next target: this one is near, or slipped past, and the car would circle around it.
+/// The sine of the bearing to a place some units to the right of the target: how far to steer, -1 left .. 1 right.
+float bearingTo(const platform::SceneObject& follower, const platform::vec3& target, float toTheRight);
+
+/// The same two for the player's own car, which must not circle around a target that it slipped past, nor drive on
+/// when one lies straight behind it: nobody takes it back to a pool.
 bool isReached(const platform::SceneObject& car, const platform::vec3& target);
-
-/// How far to steer towards a place some units to the right of the target, -1 left .. 1 right.
 float steeringTo(const platform::SceneObject& car, const platform::vec3& target, float toTheRight);
-
-/// Units in which a car comes to a stop, or down to the speed of the one ahead of it.
-constexpr float stoppingDistance(float speed, float speedAhead = 0) {
-    return 0.65f * (speed - speedAhead);
-}
 
 }  // namespace game

@@ -1,40 +1,40 @@
 #include <glm/geometric.hpp>
 
-#include "platform/physics/physics.h"
 #include "traffic/animalBehaviour.h"
-#include "traffic/trafficManager.h"
-#include "vehicles/drivingInput.h"
-#include "world/building/dryLand.h"
 #include "worldFixture.h"
 
 using namespace game;
 
-/// Chased over the land of every island, they neither run into houses nor into the sea.
-TEST_F(WorldTest, AnimalsKeepOutOfHousesAndWaters) {
+TEST_F(WorldTest, AnimalsHopAboutFleeAndGetUpAgain) {
     loadWorld(22);
-    manager->trafficManager->maxTrafficActiveAmount = {};
-    car().get<platform::RigidBody>()->setKinematic(true);
-    car().get<drivingInput>()->switchOn(false);
-    platform::Random random(5);
-    std::array<int, levelThemes> met = {};
-    for (int tries = 0; tries < 4000 && std::ranges::min(met) < 3; ++tries) {
-        const int i = random.range(100, 1900), j = random.range(100, 1900), theme = world->continentNumber(i, j);
-        if (theme >= levelThemes || met[theme] >= 3 || world->region(i, j) < Region::innerCountryside ||
-            !world->landMatrix(i, j) || world->gebied(i, j))
-            continue;
-        ++met[theme];
-        car().setPosition(vec3(8 * i, 0.5f, 8 * j));
-        seconds(3);
-        for (const animalBehaviour* animal : scene().all<animalBehaviour>()) {
-            const vec3 place = animal->object().position();
-            if (glm::distance(place, car().position()) > 60) continue;
-            EXPECT_TRUE(isDryLand(*world, place))
-                << animal->animalType << " in the water at " << place.x << ", " << place.z;
-            for (const Collider* solid : engine.physics.overlapSphere(place + vec3(0, 0.75f, 0), 0.1f))
-                if (&solid->object().root() != &car())
-                    ADD_FAILURE() << animal->animalType << " in a " << solid->object().tag() << " at " << place.x
-                                  << ", " << place.z;
+    SceneObject& place = scene().make("meadow");
+    place.setPosition(car().position() + vec3(0, 30, 0));
+    auto& sheep = scene().make("sheep", &place).add<animalBehaviour>();
+    sheep.animalType = "sheep";
+    const auto hopsIn = [&](float time) {
+        int hops = 0;
+        vec3 spot = sheep.object().position();
+        for (float end = 0; end < time; end += platform::Clock::physicsStep) {
+            place.setPosition(place.position());
+            step();
+            if (glm::distance(spot, sheep.object().position()) < 0.99f * sheep.jumpDistance) continue;
+            spot = sheep.object().position();
+            ++hops;
         }
-    }
-    EXPECT_EQ(std::ranges::min(met), 3);
+        return hops;
+    };
+    const int atRest = hopsIn(10);
+    EXPECT_NEAR(atRest, 10, 2);
+    EXPECT_FALSE(sheep.running);
+
+    car().get<platform::RigidBody>()->setKinematic(true);
+    car().setPosition(sheep.object().position() + vec3(5, 0, 0));
+    step();
+    EXPECT_TRUE(sheep.running);
+    EXPECT_GT(hopsIn(5), atRest);
+
+    sheep.onTrigger(*car().getInChildren<Collider>());
+    EXPECT_TRUE(sheep.isFlat);
+    EXPECT_EQ(hopsIn(1.8f), 0);
+    EXPECT_GT(hopsIn(2), 2);
 }

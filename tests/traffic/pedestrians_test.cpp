@@ -3,7 +3,6 @@
 
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
-#include "traffic/animalBehaviour.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
 #include "traffic/peasantManager.h"
@@ -73,8 +72,6 @@ TEST_P(PedestriansInWorld, LiveForTenMinutes) {
             onTheSpot += known.stands > 2;
             ASSERT_FALSE(isInHouse(body)) << where();
         }
-        for (const animalBehaviour* animal : scene().all<animalBehaviour>())
-            ASSERT_FALSE(isInHouse(animal->object())) << animal->animalType << " after " << second << " s";
     }
     EXPECT_GT(seen, 100) << "empty streets";  // some runs begin at the edge of a town
     EXPECT_LT(onTheSpot, 0.05f * static_cast<float>(seen)) << "a wall where their sidewalk ends may hold them";

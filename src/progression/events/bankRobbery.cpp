@@ -23,7 +23,6 @@ bool bankRobbery::canBegin() const {
 
 void bankRobbery::begin() {
     if (SceneObject* lights = vehicle->findTagged("sirene", true)) lights->setActive(true);
-    events().sportCopCar = vehicle;
     const auto& map = *find<Grid>("gridManager");
     const int i = map.vluchtAutoI, j = map.vluchtAutoJ;
     if (trafficManager* traffic = find<gameManager>("gameManager")->trafficManager)
