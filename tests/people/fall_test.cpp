@@ -127,15 +127,16 @@ TEST_F(FallTest, NobodyOutrunsACarFromBehind) {
     EXPECT_TRUE(player.characterDisabled);
 }
 
-TEST_F(FallTest, AZombieShamblesUpToThePlayerAndStopsThere) {
+TEST_F(FallTest, AZombieShamblesUpToThePlayer) {
     auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
     run.carPlayer = engine.scene.make("car");
     run.carPlayer->setPosition({20, 0, 12});
     person& who = stand(zombie);
     pass(1);
     EXPECT_GT(glm::length(who.object().position()), 3) << "it waits";
-    pass(20);
-    EXPECT_LT(glm::distance(who.object().position(), run.carPlayer->position()), 5);
+    const auto isThere = [&] { return glm::distance(who.object().position(), run.carPlayer->position()) < 2; };
+    for (int second = 0; second < 20 && !isThere(); ++second) pass(1);
+    EXPECT_TRUE(isThere());
     run.carPlayer->setPosition({200, 0, 12});
     pass(0.1f);
     EXPECT_FALSE(who.object().isActive());

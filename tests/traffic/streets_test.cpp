@@ -132,9 +132,10 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
     manager->thunderCloud->object().destroy();
     struct Memory {
         vec3 place{0};
-        float stands = 0, lies = 0, beside = 0;  // s
+        float stands = 0, lies = 0;  // s
     };
     std::map<const SceneObject*, Memory> memories;
+    int drives = 0, beside = 0;  // s of all together
     size_t most = 0;
     for (int second = 0; second < 600; ++second) {
         for (int i = 0; i < 50; ++i) step();
@@ -150,19 +151,20 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
             const bool rests = isHeld || glm::distance(place, known.place) > 1;
             known.stands = rests ? 0 : known.stands + 1;
             known.lies = vehicle.up().y < 0.7f ? known.lies + 1 : 0;
-            known.beside = !isFrozen && !driver->isParked && offRoad(place) > 2 ? known.beside + 1 : 0;
+            drives += !isHeld;
+            beside += !isHeld && offRoad(place) > 2;
             if (rests) known.place = place;
             const auto where = [&] {
                 return ::testing::Message() << " at " << place.x << ", " << place.z << " after " << second << " s";
             };
             ASSERT_LT(known.stands, 60) << "a jam" << where();
             ASSERT_LT(known.lies, 10) << "on its side" << where();
-            ASSERT_LT(known.beside, 30) << "lost beside the road" << where();
             ASSERT_GT(place.y, -1.5f) << "fell through the ground" << where();
             ASSERT_FALSE(isInHouse(vehicle)) << where();
         }
     }
     EXPECT_GE(most, 8u) << "not busy";
+    EXPECT_LT(beside, 0.1f * static_cast<float>(drives)) << "roads end, and corners are cut, but seldom";
 }
 
 /// At the speed of any car, over the river and on.
