@@ -5,9 +5,7 @@
 #include <string>
 
 #include "core/activities.h"
-#include "core/run.h"
 #include "platform/physics/rigidBody.h"
-#include "platform/render/meshRenderer.h"
 #include "traffic/driveTrafficCar.h"
 #include "vehicles/vehicleController.h"
 #include "world/generation/mapCodes.h"
@@ -63,19 +61,18 @@ void placedVehicles::load(const std::array<int, 2>& missions, const std::array<i
     for (const PlacedKind& kind : kinds) {
         if (kind.mission != 0 && !std::ranges::count(missions, kind.mission)) continue;
         if (kind.special != 0 && !std::ranges::count(specials, kind.special)) continue;
-        Pool pool{&kind, {}, {}};
+        Pool pool{&kind, {}};
         for (int n = 0; n < kind.copies; ++n) {
             const std::string path = std::string(kind.path) + (kind.isNumbered ? std::to_string(n) : "");
             if (resources.has(path)) pool.copies.templates.push_back(resources.load(path));
         }
-        const int fleets = kind.type == "yacht" ? 4 : 1;  // with one of each kind a marina looks deserted
-        for (int n = 0; n < fleets; ++n) pool.copies.fillEach(scene());
+        pool.copies.fillEach(scene());
         pools_.push_back(std::move(pool));
     }
 }
 
 void placedVehicles::place(std::string_view type, int i, int j, int rotation, int amount) {
-    // One of the yachts is a boat that lies at the edge of harbours, when nobody has taken it.
+    // One of the yachts lies at the edge of harbours too, while it is free.
     constexpr int boat = 3;
     const bool isBoat = type == "boat";
     const auto pool = std::ranges::find_if(
@@ -88,13 +85,12 @@ void placedVehicles::place(std::string_view type, int i, int j, int rotation, in
     const vec3 cell(cellSize * i, kind.height, cellSize * j);
     if (isTaken(cell + facing * vec3(kind.right, 0, kind.ahead))) return;
     for (int n = 0; n < amount; ++n) {
-        SceneObject* vehicle = pool->copies.take(isBoat ? boat : 0);
+        SceneObject* vehicle = isBoat ? pool->copies.takeOnly(boat) : pool->copies.take();
         if (!vehicle) return;
         vehicle->setActive(false);  // it wakes up in its place
         vehicle->setPose(cell + facing * (isRace ? gridPlace(n) : vec3(kind.right, 0, kind.ahead)), facing);
         setUp(*vehicle, kind, {i, j});
         vehicle->setActive(true);
-        pool->laid.emplace_back(vehicle);
         if (auto* events = isRace && n < 6 ? find<Activities>("activityEventManager") : nullptr)
             events->raceCars[n] = vehicle;
         if (kind.height == aircraft) return;  // there is one pad
@@ -120,32 +116,9 @@ void placedVehicles::setUp(SceneObject& vehicle, const PlacedKind& kind, Cell ce
 bool placedVehicles::isTaken(const vec3& place) const {
     constexpr float room = 6;  // units
     for (const Pool& pool : pools_)
-        for (const SceneObject* other : pool.laid)
+        for (const SceneObject* other : pool.copies.copies())
             if (other && other->isActive() && glm::distance(other->position(), place) < room) return true;
     return false;
-}
-
-void placedVehicles::onFrame() {
-    constexpr float pause = 0.5f;  // s
-    sinceLook_ += engine().clock.frameTime();
-    const auto* run = find<Run>("gameManager");
-    const SceneObject* player = run ? run->controlled() : nullptr;
-    if (sinceLook_ < pause || !player) return;
-    sinceLook_ = 0;
-    const auto* events = find<Activities>("activityEventManager");
-    if (events && events->eventActive) return;  // it may need any of them
-    for (Pool& pool : pools_)
-        std::erase_if(pool.laid, [&](const Ref<SceneObject>& vehicle) {
-            if (vehicle && isLeftBehind(*vehicle, *player)) vehicle->setActive(false);
-            return !vehicle || !vehicle->isActive();
-        });
-}
-
-bool placedVehicles::isLeftBehind(const SceneObject& vehicle, const SceneObject& player) const {
-    constexpr float forgotten = 75;  // units
-    if (&vehicle == &player || glm::distance(vehicle.position(), player.position()) < forgotten) return false;
-    const auto* shown = vehicle.getInChildren<platform::MeshRenderer>();
-    return !shown || !shown->isSeen();
 }
 
 }  // namespace game

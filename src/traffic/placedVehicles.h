@@ -12,8 +12,8 @@ namespace game {
 
 struct PlacedKind;
 
-/// Vehicles that belong to a place: boats in harbours, aircraft on their pads, what events begin with. They stand there
-/// when their tile is laid, and go back to their pools when they are left behind.
+/// Vehicles that belong to a place: boats in harbours, aircraft on their pads, what events begin with. They are
+/// laid with their tile and stay where they are; only some that were taken and left go back, by rules of their own.
 class placedVehicles : public Component {
 public:
     /// Fills the pools with what the two mission areas and the two city specials of this map need.
@@ -22,20 +22,15 @@ public:
     /// Lays vehicles of a kind at a cell, with the tile's yaw. Refuses silently: none are free, or one stands there.
     void place(std::string_view type, int i, int j, int rotation, int amount);
 
-    void onFrame() override;
-
 private:
     struct Pool {
         const PlacedKind* kind;
         PiecePool copies;
-        std::vector<Ref<SceneObject>> laid;
     };
     bool isTaken(const vec3& place) const;
     void setUp(SceneObject& vehicle, const PlacedKind& kind, Cell cell);
-    bool isLeftBehind(const SceneObject& vehicle, const SceneObject& player) const;
 
     std::vector<Pool> pools_;
-    float sinceLook_ = 0;  // s
 };
 
 }  // namespace game

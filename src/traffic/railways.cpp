@@ -61,7 +61,7 @@ void railways::buildTrains(int railwayID) {
         trainBehaviour* next = generateTrain(railwayID);
         if (!next) continue;
         next->moveDir = next->side = way;
-        next->depart(pickPlace(railway, next->trainLength, way));
+        next->depart(pickPlace(railway, next->trainLength));
         railway.trains.emplace_back(next);
     }
 }
@@ -91,21 +91,21 @@ trainBehaviour* railways::generateTrain(int railwayID) {
     return behaviour;
 }
 
-/// Units along the line, for its rear engine: out of sight, and on its way to the player, since lines are long and he
-/// would hardly ever meet one. Where a line ends too soon it comes from the other side, or waits at the far end.
-float railways::pickPlace(const train& railway, int trainLength, int way) const {
-    constexpr float outOfSight = 56, furthest = 300;  // units from the player
-    constexpr int margin = 8;                         // cells from the ends
+/// Units along the line, for its rear engine: anywhere but close to the ends, as long as the whole train is out of
+/// sight.
+float railways::pickPlace(const train& railway, int trainLength) const {
+    constexpr float sight = 56;  // units from the player
+    constexpr int margin = 8;    // cells
     const bool alongZ = railway.direction == 0;
-    const float first = static_cast<float>(cellSize * ((alongZ ? railway.begin.j : railway.begin.i) + margin));
-    const float last = static_cast<float>(cellSize * ((alongZ ? railway.end.j : railway.end.i) - margin - trainLength));
+    const int first = (alongZ ? railway.begin.j : railway.begin.i) + margin;
+    const int last = (alongZ ? railway.end.j : railway.end.i) - margin;
     const float here = alongZ ? player()->position().z : player()->position().x;
-    const float distance = engine().random.range(outOfSight, furthest);
     const float length = trainBehaviour::carriage * static_cast<float>(trainLength + 1);
-    const float below = here - distance - length, above = here + distance;
-    for (float rear : {way > 0 ? below : above, way > 0 ? above : below})
-        if (rear >= first && rear <= last) return rear;
-    return here - first > last - here ? first : last;
+    const auto isSeenAt = [&](float rear) { return here > rear - sight && here < rear + length + sight; };
+    float rear = 0;
+    for (int tries = 0; tries == 0 || (isSeenAt(rear) && tries < 50); ++tries)
+        rear = static_cast<float>(cellSize * engine().random.range(first, last));
+    return rear;
 }
 
 /// What is in sight stays together until nobody looks.

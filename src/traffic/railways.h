@@ -39,7 +39,7 @@ private:
     const SceneObject* player() const;
     void buildTrains(int railwayID);
     trainBehaviour* generateTrain(int railwayID);
-    float pickPlace(const train& railway, int trainLength, int way) const;
+    float pickPlace(const train& railway, int trainLength) const;
     void disableTrain(train& railway);
 };
 

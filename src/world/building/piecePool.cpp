@@ -21,14 +21,17 @@ void PiecePool::fillEach(Scene& scene, int copies) {
         for (int n = 0; n < copies; ++n) add(scene, variant);
 }
 
+SceneObject* PiecePool::takeOnly(int number) {
+    SceneObject* copy = number < size() ? copies_[number].get() : nullptr;
+    if (!copy || copy->isActive()) return nullptr;
+    copy->setParent(nullptr);  // it may still hang under the piece that it stood on last
+    copy->setActive(true);
+    return copy;
+}
+
 SceneObject* PiecePool::take(int start) {
-    for (int n = 0; n < size(); ++n) {
-        SceneObject* copy = copies_[(start + n) % size()];
-        if (!copy || copy->isActive()) continue;
-        copy->setParent(nullptr);  // it may still hang under the piece that it stood on last
-        copy->setActive(true);
-        return copy;
-    }
+    for (int n = 0; n < size(); ++n)
+        if (SceneObject* copy = takeOnly((start + n) % size())) return copy;
     return nullptr;
 }
 

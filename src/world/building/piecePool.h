@@ -20,13 +20,15 @@ public:
     /// The first free copy from `start` on, then from the beginning; active, and hanging under nothing. None when all
     /// are in use.
     SceneObject* take(int start = 0);
-    /// The same from a random place.
+    SceneObject* takeOnly(int number);  ///< that copy, if it is free
+    /// The first free one from a random place on.
     SceneObject* takeAny(platform::Random& random);
     /// The same, but makes another copy when all are in use. None only without templates.
     SceneObject* takeOrGrow(Scene& scene, platform::Random& random);
 
     /// Destroys the free copies and hands out the others, which still stand in the world.
     std::vector<Ref<SceneObject>> dissolve();
+    const std::vector<Ref<SceneObject>>& copies() const { return copies_; }
     int size() const { return static_cast<int>(copies_.size()); }
 
 private:
