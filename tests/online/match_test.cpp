@@ -314,8 +314,11 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
         emptyStreets(run(game));
         run(game).copManager->disableActiveCops();
     }
-    const vec3 along = run(0).carPlayer->forward(), across(along.z, 0, -along.x);
-    const vec3 place = placeOf(0) + along * 14.0f;  // on the free street ahead
+    const vec3 forward = run(0).carPlayer->forward();
+    const Cell ahead = cellAt(placeOf(0) + forward * 28.0f);
+    const vec3 along = run(0).levelGenerator->wegMatrix(ahead.i, ahead.j) ? forward : -forward;  // on a free street
+    const vec3 place = placeOf(0) + along * 14.0f, right(along.z, 0, -along.x);
+    const vec3 across = games[0]->physics.raycast(place + vec3(0, 1, 0), -right, 12) ? -right : right;
     for (size_t other : {2, 3})
         run(other).carPlayer->setPosition(place - along * (20.0f + 8.0f * static_cast<float>(other)));
     struct {
