@@ -83,7 +83,9 @@ void drivingInput::sensor() {
         if (canSwitchLane_) run(switchLane());
     };
 
-    if (look(front + forward * 6.0f, -object().up(), 10).hasTag("water")) mustBrake_ = true;
+    constexpr float creeping = 3;  // units/s; a railing behind it would hold it at the water for good
+    const bool turnsAway = std::abs(newSteer_) > 0.15f && glm::length(body->velocity()) < creeping;
+    if (!turnsAway && look(front + forward * 6.0f, -object().up(), 10).hasTag("water")) mustBrake_ = true;
     if (const RayHit hit = look(front, forward, 10)) {
         const SceneObject& other = *hit.object();
         const bool isClose = glm::distance(other.position(), front) < closeUp;

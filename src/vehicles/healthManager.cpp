@@ -197,7 +197,9 @@ void healthManager::onContact(const platform::Contact& contact) {
     if (&other == gameManager->carPlayer) {
         if (impact > 3000) gameManager->addScore(static_cast<int>(impact / 1000), &object());
         auto* driver = get<vehicleController>();
-        if (impact > 5000 && !currentMainCar && driver) driver->hitByPlayer();
+        // Behind the main screen nobody would drive his car on past those that it has stopped.
+        const bool isRammed = impact > 5000 && gameManager->isGameStarted;
+        if (isRammed && !currentMainCar && driver) driver->hitByPlayer();
     }
     const SceneObject* place = contact.other.object().parent();
     const bool isFurniture = place && place->hasTag("smallObject");
