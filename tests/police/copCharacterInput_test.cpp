@@ -21,7 +21,7 @@ protected:
     copsManager& police() { return *manager->copManager; }
 
     void SetUp() override {
-        loadWorld(12);
+        loadWorld(2);
         seconds(1);
         manager->startGame();
         emptyStreets(*manager);

@@ -15,7 +15,7 @@ protected:
     helicopterBehaviour* hunter = nullptr;
 
     void meet(const char* type) {
-        startRun(7);
+        startRun(2);
         manager->copManager->disableActiveCops();
         car().get<healthManager>()->isInvinsible = true;
         const vec3 place = car().position() - car().forward() * 30.0f;

@@ -134,7 +134,7 @@ TEST_F(PedestriansTest, DodgeAFastCarOrPlaneInTimeMostly) {
             for (auto* who : people()) who->object().setActive(false);
             for (SceneObject* one : {&car(), &plane}) {
                 one->get<platform::RigidBody>()->setKinematic(one != vehicle);
-                one->setPosition(here - ahead * 20.0f + vec3(0, 12, 0));
+                one->setPosition(here + vec3(0, 12, 0));  // the camera watches the car
             }
             vehicle->setPose({here.x, stands, here.z}, platform::lookRotation(ahead));
             crowd.placePeasant(0, 0, 90, 99, Region::town);
