@@ -41,6 +41,7 @@ private:
     void driveAsTrafficCar();
     void sensor();
     void getFree();
+    void returnToRoad();
     bool hasGreen() const;
     bool waitsAtRed() const;
     Routine switchLane();

@@ -8,6 +8,8 @@
 #include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
+#include "world/cells.h"
+#include "world/generation/startPosition.h"
 #include "world/roadHeading.h"
 
 namespace game {
@@ -54,8 +56,17 @@ void drivingInput::getFree() {
     physics->throttleInput = -1;
     physics->brakeInput = 0;
     if (canSwitchLane_) run(switchLane());
+    returnToRoad();
     const bool isStraight = std::abs(newSteer_) < 0.3f;  // then its nose has to point to the other lane
     physics->steerInput = isStraight ? static_cast<float>(laneDirection_) : -newSteer_;
+}
+
+/// From a yard that it was pushed into it takes the shortest way out: its old one may lead through a house.
+void drivingInput::returnToRoad() {
+    const Cell here = cellAt(object().position());
+    if (!gridManager_ || gridManager_->wegMatrix(here.i, here.j)) return;
+    const auto [i, j] = gridManager_->getNearesRoadPosition(here.i, here.j, 1);
+    headFor({{i, j}, {checkPlayerOrientation(*gridManager_, i, j) + 180}});
 }
 
 bool drivingInput::hasGreen() const {
