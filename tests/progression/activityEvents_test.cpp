@@ -293,7 +293,7 @@ TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
 /// latest.
 TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
     int won = 0;
-    for (int seed : {2, 9, 12, 14}) {
+    for (int seed : {9, 12, 14, 20}) {
         Game robbery = games[3];
         robbery.seed = seed;
         eventVehicleInput& mine = visit(robbery);
