@@ -40,6 +40,7 @@ protected:
         press(Key::w);
         run->startGame();
         emptyStreets(*run);
+        run->copManager->disableActiveCops();  // or one of their cars may stand in his way
         seconds(0.5f);
     }
     SceneObject& character() { return *run->playerCharacter; }
@@ -135,7 +136,6 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
 }
 
 TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
-    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
     getOut();
     character().setPosition(run->carPlayer->position() - run->carPlayer->right() * 6.0f);
     seconds(1.5f);  // nobody is hit before
