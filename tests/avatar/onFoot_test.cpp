@@ -40,7 +40,6 @@ protected:
         press(Key::w);
         run->startGame();
         emptyStreets(*run);
-        run->copManager->disableActiveCops();  // or one of their cars may stand in his way
         seconds(0.5f);
     }
     SceneObject& character() { return *run->playerCharacter; }
@@ -72,6 +71,7 @@ protected:
 };
 
 TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
+    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
     const auto& corners = find<cameraScript>("MainCamera").get<platform::Camera>()->effects.vignette =
         platform::ScreenEffect{true, 0.3f};  // of the highest wanted level
     SceneObject& first = *run->carPlayer;
@@ -136,6 +136,7 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
 }
 
 TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
+    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
     getOut();
     character().setPosition(run->carPlayer->position() - run->carPlayer->right() * 6.0f);
     seconds(1.5f);  // nobody is hit before

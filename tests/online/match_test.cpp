@@ -401,6 +401,7 @@ TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
 
 TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
     startMatch(4);
+    for (size_t game = 0; game < 4; ++game) emptyStreets(run(game));  // a crash would cost him health too
     play(1);
     const std::vector<std::string> before = roles(0).wantedIDs;
     size_t victim = 0;
