@@ -55,6 +55,7 @@ struct Guest {
     // What he may ask for. A game at play sends about 2 kB a second, and needs a new car every ten seconds at most.
     Allowance bytes{64'000, 16'000};
     Allowance objects{10, 0.5};
+    Allowance taken{10, 0.5};  // of others
 
     wire::Door door = wire::Door::rooms;
     std::string gameVersion;

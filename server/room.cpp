@@ -174,13 +174,16 @@ void Room::handle(Guest& from, const wire::RemoveObject& request) {
     tellAll(wire::ObjectRemoved{request.view}, &from);
 }
 
-/// Two may get in at the same moment: the first to be heard has it, since he raises the turn that both name.
+/// Two may get in at the same moment: the first to be heard has it, since he raises the turn that both name. What a
+/// player made first is himself, and nobody else's.
 void Room::handle(Guest& from, const wire::TakeObject& request) {
     const auto found = objects_.find(request.view);
     if (found == objects_.end()) return;
     Object& object = found->second;
     const wire::ObjectTaken answer{request.view, object.owner, object.turn};
-    if (request.turn != object.turn) return from.tell(answer);
+    const bool isBody = !object.isOfRoom && request.view % wire::viewsOfPlayer == 0;
+    if (request.turn != object.turn || isBody || from.taken.left(lines_.now()) < 1) return from.tell(answer);
+    from.taken.spend(1, lines_.now());
     object.owner = from.player.number;
     ++object.turn;
     object.hasMoved = false;  // the last owner's pose

@@ -464,6 +464,12 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     const auto count = [&](const char* tag) { return static_cast<int>(scene(witness).allTagged(tag).size()); };
     const int cars = count("mainCar"), people = count("mainCharacter");
     const std::vector<std::string> all{userID(0), userID(1), userID(2), userID(3)};
+    const auto carryOff = [&](SceneObject* object) {
+        object->get<platform::NetworkView>()->take([] {});
+        seconds(0.5f);
+        rooms(player).remove(*object);
+        seconds(1);
+    };
     constexpr int million = 1'000'000;
     size_t shots = 0;
     struct {
@@ -504,6 +510,10 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
              for (int i = 0; i < 200; ++i) say(master, "switchWantedByArrest", all[i % 2 + 1], all[2 - i % 2]);
          },
          [&] { return highest() < 6000 && scores(witness).wantedPickups < 3; }},
+        {"a body that is carried off", [&] { carryOff(match(player).getCharacterWithUserID(userID(witness))); },
+         [&] { return run(witness).playerCharacter && match(master).getCharacterWithUserID(userID(witness)); }},
+        {"a car that goes with its driver", [&] { carryOff(copyOf(witness, player)); },
+         [&] { return run(witness).controlled() && copyOf(witness, master); }},
     };
     for (const auto& [deed, happens, isHarmless] : cases) {
         happens();

@@ -265,12 +265,26 @@ TEST(Service, LetsNobodyFillARoomWithObjects) {
     EXPECT_EQ(make(1), 0) << "but not hundreds";
 }
 
+TEST(Service, LetsNobodyTakeAllCars) {
+    MemoryHost host;
+    Visitor driver{host}, thief{host};
+    ASSERT_EQ(driver.enter("10000001"), 1);
+    ASSERT_EQ(thief.enter("10000002"), 2);
+    driver.say(wire::MakeObject{.view = 1001, .path = "car", .data = {}});
+    for (int turn = 0; turn < 100; ++turn) thief.say(wire::TakeObject{1001, turn});
+    driver.hear<wire::Time>();
+    EXPECT_EQ(std::count_if(driver.heard.begin(), driver.heard.end(),
+                            [](const auto& notice) { return std::holds_alternative<wire::ObjectTaken>(notice); }),
+              10);
+}
+
 TEST(Service, LetsNobodyDoWhatIsNotHis) {
     MemoryHost host;
     Visitor master{host}, thief{host}, witness{host};
     ASSERT_EQ(master.enter("10000001"), 1);
     ASSERT_EQ(thief.enter("10000002"), 2);
     ASSERT_EQ(witness.enter("10000003"), 3);
+    master.say(wire::MakeObject{.view = 1000, .path = "himself", .data = {}});
     master.say(wire::MakeObject{.view = 1001, .path = "car", .data = {}});
     master.say(wire::MakeObject{.view = 1002, .isOfRoom = true, .path = "helicopter", .data = {}});
     ASSERT_TRUE(witness.hear<wire::ObjectMade>());
@@ -286,6 +300,7 @@ TEST(Service, LetsNobodyDoWhatIsNotHis) {
         wire::MakeMaster{2},
         wire::OpenRoom{false},
         wire::ExpectPlayers{{}, {"10000002"}},
+        wire::TakeObject{1000, 0},
         wire::TakeObject{1001, 7},
     };
     for (const wire::Request& wish : wishes) {

@@ -120,6 +120,7 @@ void Rooms::hear(const wire::Joined& joined) {
     master_ = joined.master;
     everyone_.clear();
     toMake_.clear();
+    objectsMade_ = 0;  // the service keeps the first one for him
     players_.clear();
     for (const RoomPlayer& player : joined.players) players_.push_back(&(everyone_[player.number] = player));
     listeners.tell(&RoomEvents::roomJoined);
