@@ -28,9 +28,9 @@ private:
 
     Ref<platform::AudioSource> addCoinSound;
     int shown_ = 0;
-    float untilNext_ = 0;  // s
-    int burst_ = 0;        // coins that have come in one after the other
-    double lastCoin_ = 0;  // s of game time
+    float untilNext_ = 0;   // s
+    int burst_ = 0;         // coins that have come in one after the other
+    double lastCoin_ = -1;  // s of game time
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 #include "core/purse.h"
 #include "emptyStreets.h"
 #include "gameFixture.h"
+#include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/text.h"
@@ -163,6 +164,7 @@ TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
     EXPECT_EQ(counter.shown(), before + 1);
     seconds(1);
     EXPECT_EQ(counter.shown(), before + 4);
+    EXPECT_FLOAT_EQ(scene().find<platform::AudioSource>("addCoinSound")->pitch, 4 / 3.0f) << "up the scale";
 
     EXPECT_FALSE(game::spend(engine, before + 5));
     EXPECT_TRUE(game::spend(engine, before + 4)) << "what is paid is gone at once";

@@ -5,6 +5,7 @@
 #include "content/sounds/soundScene.h"
 #include "content/vehicles/vehicleRow.h"
 #include "platform/physics/rigidBody.h"
+#include "run/gameManager.h"
 
 using namespace game;
 
@@ -63,4 +64,11 @@ TEST(VehicleSound, RunsWithTheMotorAndIsSilentWhileParked) {
     EXPECT_TRUE(motor->isPlaying());
     EXPECT_EQ(motor->clip, engine.audio.clip("engineSound", 3));
     EXPECT_EQ(car->get<platform::AudioSource>(), nullptr) << "the vehicle's own source is its siren";
+
+    const float own = motor->volume;
+    auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
+    run.Person = true;
+    run.carPlayer = engine.scene.make("another car");
+    pass();
+    EXPECT_LT(motor->volume, 0.5f * own) << "the player hears his own";
 }

@@ -219,7 +219,7 @@ std::vector<Sound> vehicleSounds() {
                  motor(s, {26, 12, 0.5f, 50, 0.035f, 0.8f, {{64, 2, 3}, {180, 0.8f, 3}}, 2.4f, 2400, 0.25f, 500});
              for (int i = 0; i < 15; ++i)
                  wave.struck({{370, 0.05f, 1}, {910, 0.04f, 0.7f}, {2140, 0.02f, 0.5f}},
-                             static_cast<float>(i) * s / 15.0f, 0.8f);
+                             static_cast<float>(i) * s / 15.0f, 2);
              return wave;
          },
          -13, true},
@@ -390,7 +390,7 @@ std::vector<Sound> vehicleSounds() {
 
         {"heliSound", 1.0f, [](float s) { return rotor(s, 11, 62, 900, 220); }, -18, true},
         {"apacheSound", 1.0f,
-         [](float s) { return rotor(s, 19, 48, 620, 410).tone(Shape::saw, 2410, 0.1f).tone(Shape::sine, 2890, 0.16f); },
+         [](float s) { return rotor(s, 19, 48, 620, 410).tone(Shape::saw, 2410, 0.2f).tone(Shape::sine, 2890, 0.25f); },
          -18, true},
         {"planeSound", 1.0f,
          [](float s) {
@@ -419,7 +419,7 @@ std::vector<Sound> vehicleSounds() {
          -21, true},
         {"boatSound", 1.2f,
          [](float s) {  // an outboard that mumbles under water
-             Wave wave = motor(s, {85, 3, 0.5f, 80, 0.012f, 0.1f, {{115, 1.5f, 5}, {900, 1.6f, 5}}, 1.6f, 1400, 0});
+             Wave wave = motor(s, {85, 3, 0.5f, 170, 0.009f, 0.3f, {{900, 3, 5}}, 2.2f, 2600, 0});
              for (int i = 0; i < 18; ++i) {  // exhaust that bubbles up
                  Wave bubble(0.06f);
                  const float hz = 260.0f + 61.0f * static_cast<float>(i * 7 % 11);
