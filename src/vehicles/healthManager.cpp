@@ -100,7 +100,6 @@ void healthManager::doDamage(int amount) {
             amount = static_cast<int>(full / (held->armorAmount + 1) + full / 3);
         }
     }
-    if (amount == 0) amount = std::exchange(delayedDamage, 0);
     setHealth(currentHealth - amount);
 }
 
@@ -118,7 +117,11 @@ bool healthManager::sharesDamage(int& amount) const {
 void healthManager::doDamageDelayed(int amount) {
     if (currentMainCar) return;
     delayedDamage = amount;
-    delay(&healthManager::doDamage, 0.5f);
+    delay(&healthManager::takeBlast, 0.5f);
+}
+
+void healthManager::takeBlast() {
+    doDamage(std::exchange(delayedDamage, 0));
 }
 
 void healthManager::setDriversHealth() {

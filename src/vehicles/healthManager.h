@@ -61,6 +61,7 @@ private:
     void enableDamage() { canTakeDamage = true; }
     bool isSeen() const;
     bool sharesDamage(int& amount) const;
+    void takeBlast();
     void wreck();
     void endRun();
     void showSmoke();

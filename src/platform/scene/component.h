@@ -71,21 +71,13 @@ public:
     bool isLive() const { return live_; }
 
     /// Calls a member operation after some seconds of game time; 0 means the next frame. Goes on while the object is
-    /// switched off, may be pending several times, dies with the object. A whole-number argument arrives as 0.
+    /// switched off, may be pending several times, dies with the object.
     template <class C>
     void delay(void (C::*operation)(), float seconds) {
         delay(callOf(operation), seconds);
     }
     template <class C>
-    void delay(void (C::*operation)(int), float seconds) {
-        delay(callOf(operation), seconds);
-    }
-    template <class C>
     void cancelDelayed(void (C::*operation)()) {
-        cancelDelayed(callOf(operation));
-    }
-    template <class C>
-    void cancelDelayed(void (C::*operation)(int)) {
         cancelDelayed(callOf(operation));
     }
     void cancelDelayed();  ///< all of this component
@@ -133,24 +125,12 @@ private:
 
     template <class C>
     static DelayedCall callOf(void (C::*operation)()) {
-        return packed(operation, [](Component& component, const std::byte* bytes) {
+        static_assert(sizeof operation <= DelayedCall::size);
+        DelayedCall call{[](Component& component, const std::byte* bytes) {
             void (C::*target)();
             std::memcpy(&target, bytes, sizeof target);
             (static_cast<C&>(component).*target)();
-        });
-    }
-    template <class C>
-    static DelayedCall callOf(void (C::*operation)(int)) {
-        return packed(operation, [](Component& component, const std::byte* bytes) {
-            void (C::*target)(int);
-            std::memcpy(&target, bytes, sizeof target);
-            (static_cast<C&>(component).*target)(0);
-        });
-    }
-    template <class Member>
-    static DelayedCall packed(Member operation, void (*invoke)(Component&, const std::byte*)) {
-        static_assert(sizeof operation <= DelayedCall::size);
-        DelayedCall call{invoke};
+        }};
         std::memcpy(call.operation, &operation, sizeof operation);
         return call;
     }
