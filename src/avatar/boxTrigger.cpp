@@ -14,11 +14,11 @@ void boxTrigger::onDisable() {
 void boxTrigger::onTrigger(Collider& other) {
     SceneObject& touched = other.object();
     auto* victim = touched.get<person>();
-    if (!canBox || !victim || victim->characterDisabled || touched.hasTag("mainCharacter")) return;
+    if (!canBox_ || !victim || victim->characterDisabled || touched.hasTag("mainCharacter")) return;
     victim->impactForce = platform::normalized(other.centre() - object().position()) * 1500.0f * boxForce;
     victim->makeRagdoll(true);
     strike(other.centre());
-    canBox = false;
+    canBox_ = false;
     delay(&boxTrigger::resetBox, 1);
 }
 

@@ -14,15 +14,15 @@ public:
     float boxForce = 0;                ///< strength of the power-up
     Ref<platform::ParticleSystem> ps;  ///< scene value: what shows of a hit
 
-    void onEnable() override { canBox = true; }
+    void onEnable() override { canBox_ = true; }
     void onDisable() override;
     void onTrigger(Collider& other) override;
 
 private:
-    void resetBox() { canBox = true; }
+    void resetBox() { canBox_ = true; }
     void strike(const vec3& opponent);
 
-    bool canBox = true;
+    bool canBox_ = true;
 };
 
 }  // namespace game

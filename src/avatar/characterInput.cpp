@@ -17,7 +17,7 @@
 namespace game {
 
 void characterInput::setupInput(float maxSwimBreath) {
-    swimPerformance = currentSwimPerformance = maxSwimBreath;
+    swimPerformance_ = currentSwimPerformance_ = maxSwimBreath;
 }
 void characterInput::onDisable() {
     swimmer::onDisable();
@@ -29,7 +29,7 @@ void characterInput::onDisable() {
 }
 
 void characterInput::onEnable() {
-    currentSwimPerformance = swimPerformance;
+    currentSwimPerformance_ = swimPerformance_;
     if (platform::isMine(object())) run(watchProgress());
 }
 
@@ -67,11 +67,11 @@ void characterInput::breathe() {
     constexpr float heartEach = 1;  // s
     const float time = engine().clock.frameTime();
     if (isInWater) {
-        currentSwimPerformance = std::max(0.0f, currentSwimPerformance - (isCop ? 0.25f : 1) * time);
-        airless_ = currentSwimPerformance > 0 ? 0 : airless_ + time;
+        currentSwimPerformance_ = std::max(0.0f, currentSwimPerformance_ - (isCop ? 0.25f : 1) * time);
+        airless_ = currentSwimPerformance_ > 0 ? 0 : airless_ + time;
     } else {
         const float recovery = scene().isMatch ? 1 / 6.0f : 0.5f;
-        currentSwimPerformance = std::min(swimPerformance, currentSwimPerformance + recovery * time);
+        currentSwimPerformance_ = std::min(swimPerformance_, currentSwimPerformance_ + recovery * time);
         airless_ = 0;
     }
     if (!gameManager) return;
@@ -86,17 +86,17 @@ void characterInput::showBreath() {
     constexpr float low = 5, clears = 0.5f, throbs = 1;  // s, 1/s, s
     const LayoutField& bar = find<game::gameManager>("gameManager")->swimBalkje;
     bar.show(isInWater);
-    bar.value(currentSwimPerformance / swimPerformance);
+    bar.value(currentSwimPerformance_ / swimPerformance_);
     platform::ScreenEffect* seen = corners();
     if (!seen) return;
-    if (!isInWater || currentSwimPerformance >= low) {
+    if (!isInWater || currentSwimPerformance_ >= low) {
         if (!gasps_) return;
         seen->intensity -= clears * engine().clock.frameTime();
         if (seen->intensity <= (usualCorners_.on ? usualCorners_.intensity : 0)) seeClearly();
         return;
     }
     if (!std::exchange(gasps_, true)) usualCorners_ = *seen;
-    *seen = {true, (low - currentSwimPerformance) * 0.08f};
+    *seen = {true, (low - currentSwimPerformance_) * 0.08f};
     if (engine().clock.now() < nextThrob_) return;
     nextThrob_ = engine().clock.now() + throbs;
     bar.trigger("throb");
@@ -113,7 +113,7 @@ platform::ScreenEffect* characterInput::corners() const {
 }
 
 void characterInput::climbsOut() {
-    if (currentSwimPerformance <= 0) playSound(scene(), gender ? "zuchtF" : "zuchtM");
+    if (currentSwimPerformance_ <= 0) playSound(scene(), gender ? "zuchtF" : "zuchtM");
 }
 
 // --- by keys or stick it goes where they point; by finger it runs all the time, and is only turned

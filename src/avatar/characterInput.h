@@ -103,15 +103,15 @@ private:
     void lookAt(SceneObject* target);
     void comeToRest();
 
-    float swimPerformance = 10;         // s of breath that he has at most
-    float currentSwimPerformance = 10;  // s of breath left
-    float airless_ = 0;                 // s without breath, since the last lost heart
-    bool gasps_ = false;                // sees dark corners, for want of breath
+    float swimPerformance_ = 10;         // s of breath that he has at most
+    float currentSwimPerformance_ = 10;  // s of breath left
+    float airless_ = 0;                  // s without breath, since the last lost heart
+    bool gasps_ = false;                 // sees dark corners, for want of breath
     platform::ScreenEffect usualCorners_;
     double nextThrob_ = 0;  // s of game time, of the bar that shows his breath
 
-    Ref<SceneObject> activeParachute;
-    float jetpackHeight = 0;  // units that the jetpack lifts him to, soon 2
+    Ref<SceneObject> activeParachute_;
+    float jetpackHeight_ = 0;  // units that the jetpack lifts him to, soon 2
 
     Entrance entrance_;  // of the selected vehicle
     platform::RoutineId steppingIn_ = 0;

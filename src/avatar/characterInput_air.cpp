@@ -15,7 +15,7 @@ void characterInput::useJetpack() {
     leaveWater();
     closeParachute();
     hasJetPack = true;
-    jetpackHeight = 0;
+    jetpackHeight_ = 0;
     showFlight();
     const vec3 place = object().position();
     if (SceneObject* smoke = scene().spawn(engine().resources.load("effects/takeOff"), place)) smoke->destroyAfter(3);
@@ -40,14 +40,15 @@ void characterInput::openParachute() {
     parachuteOpen = true;
     const bool isStuntMan = chosenCan(engine(), knacks::doesStunts);
     SceneObject* back = object().findTagged("parachuteLocation");
-    activeParachute = scene().spawn(engine().resources.load(isStuntMan ? "people/stuntParachute" : "people/parachute"));
-    if (activeParachute && back) activeParachute->setParent(back, false);
+    activeParachute_ =
+        scene().spawn(engine().resources.load(isStuntMan ? "people/stuntParachute" : "people/parachute"));
+    if (activeParachute_ && back) activeParachute_->setParent(back, false);
     if (auto* moves = animator()) moves->setTrigger("openParachute");
 }
 
 void characterInput::closeParachute() {
     if (!std::exchange(parachuteOpen, false)) return;
-    if (activeParachute) activeParachute->destroy();
+    if (activeParachute_) activeParachute_->destroy();
     if (auto* moves = animator()) moves->setTrigger("land");
 }
 
@@ -62,9 +63,9 @@ bool characterInput::fly(float pace) {
     const vec3 ahead = object().forward();
     if (hasJetPack) {
         constexpr float lift = 2;  // units
-        jetpackHeight = platform::lerp(jetpackHeight, lift, std::min(3 * time, 1.0f));
+        jetpackHeight_ = platform::lerp(jetpackHeight_, lift, std::min(3 * time, 1.0f));
         moveDirection = ahead * jetPackSpeed * inputMultiplier;
-        if (height < jetpackHeight) moveDirection.y = jetpackHeight;
+        if (height < jetpackHeight_) moveDirection.y = jetpackHeight_;
     } else if (parachuteOpen) {
         moveDirection = ahead * pace * (isStuntMan ? 2.0f : 1.0f);
         moveDirection.y = isStuntMan ? -2.9f : -3.3f;

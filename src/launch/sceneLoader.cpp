@@ -52,9 +52,9 @@ void sceneLoader::showPage(const LayoutField* page) {
     consentCanvas.show(page == &consentCanvas);
     controllerPopup.show(page == &controllerPopup);
     bootLogo.show(!page);
-    hasAcceptedButton.show(hasAccepted);
-    okButton.show(hasAccepted);
-    errorButton.show(!hasAccepted);
+    hasAcceptedButton.show(hasAccepted_);
+    okButton.show(hasAccepted_);
+    errorButton.show(!hasAccepted_);
 }
 
 void sceneLoader::onFrame() {
@@ -79,7 +79,7 @@ void sceneLoader::confirmButton() {
 }
 
 void sceneLoader::toggleAccept() {
-    hasAccepted = !hasAccepted;
+    hasAccepted_ = !hasAccepted_;
     showPage(&consentCanvas);
 }
 
@@ -104,12 +104,12 @@ void sceneLoader::closeApp() {
 
 void sceneLoader::loadNext() {
     const auto* reminder = find<inputReminder>("inputReminder");
-    if (reminder && reminder->lsaInput && !std::exchange(hasShownControllerPopup, true)) {
+    if (reminder && reminder->lsaInput && !std::exchange(hasShownControllerPopup_, true)) {
         showPage(&controllerPopup);
         return;
     }
     showPage(nullptr);
-    if (!std::exchange(isLoading, true)) run(loadingScene());
+    if (!std::exchange(isLoading_, true)) run(loadingScene());
 }
 
 Routine sceneLoader::loadingScene() {

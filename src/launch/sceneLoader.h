@@ -38,9 +38,9 @@ private:
     LayoutField controllerPopup{this, "controllerPopup"};
     LayoutField bootLogo{this, "bootLogo"};
 
-    bool hasAccepted = false;
-    bool hasShownControllerPopup = false;
-    bool isLoading = false;
+    bool hasAccepted_ = false;
+    bool hasShownControllerPopup_ = false;
+    bool isLoading_ = false;
 };
 
 }  // namespace game

@@ -38,7 +38,7 @@ void slotController::unlockNewCharacter() {
     engine().store.set(owned, 1);
     engine().store.set("car", won_.number);
 
-    if (character) character->destroy();
+    if (character_) character_->destroy();
     for (LayoutField* shown : {&winBtn, &winGreyBtn, &playBtn, &characterNameGui, &transparantLayer})
         shown->show(false);
     button->setLocalPosition({button->localPosition().x, 1.15f, button->localPosition().z});
@@ -62,10 +62,10 @@ Routine slotController::showPrize() {
     if (box) box->flyTo(secondTarget);
     co_await seconds(1.2f);
     if (present) present->destroy();
-    character = makePrizeModel(scene(), won_);
-    if (character) {
-        character->setPose(secondTarget, platform::yawRotation(160));
-        auto& turning = character->add<turningPrize>();
+    character_ = makePrizeModel(scene(), won_);
+    if (character_) {
+        character_->setPose(secondTarget, platform::yawRotation(160));
+        auto& turning = character_->add<turningPrize>();
         turning.speed = 2000;
         turning.restSpeed = 50;
         turning.calms = 2;

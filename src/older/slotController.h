@@ -35,7 +35,7 @@ private:
     void offerTurn();
 
     Prize won_;
-    Ref<SceneObject> character;  // the prize that shows
+    Ref<SceneObject> character_;  // the prize that shows
     bool isBusy_ = false;
 
     LayoutField characterNameGui{this, "characterNameGui"};

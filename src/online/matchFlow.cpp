@@ -52,8 +52,8 @@ double matchFlow::now() const {
 
 void matchFlow::onStart() {
     if (const auto* settings = find<sharedSettings>("gameSettings"))
-        copLevelAfterSeconds = std::max(settings->copLevelUpTimer, 1);
-    length_ = steps * copLevelAfterSeconds;
+        copLevelAfterSeconds_ = std::max(settings->copLevelUpTimer, 1);
+    length_ = steps * copLevelAfterSeconds_;
     isShared_ = engine().network.rooms.isInRoom();
     showTime(length_);
     delay(&matchFlow::invokedStart, patience);
@@ -63,14 +63,14 @@ void matchFlow::onStart() {
 
 void matchFlow::imReady() {
     if (networkMainData* online = match()) online->ready();
-    if (isCountingDown) return;  // he was the last
+    if (isCountingDown_) return;  // he was the last
     getReadyObj.show(true);
     waitingForText.write(textOf(scene(), &localStringsMP::waitingForString));
 }
 
 /// Whoever is master begins without those who are not ready yet; they come in later. Alone, nobody has to be asked.
 void matchFlow::invokedStart() {
-    if (isCountingDown) return;
+    if (isCountingDown_) return;
     if (engine().network.rooms.isInRoom() && match())
         match()->allReady();
     else
@@ -82,7 +82,7 @@ void matchFlow::allReady() {
 }
 
 void matchFlow::begin(double startsAt) {
-    if (std::exchange(isCountingDown, true)) return;
+    if (std::exchange(isCountingDown_, true)) return;
     startsAt_ = startsAt;
     Component::run(countdownRoyale());
 }
@@ -115,7 +115,7 @@ void matchFlow::mpTimer() {
     if (run().mpFinished) return;
     const double played = std::max(now() - startsAt_, 0.0);
     for (const int second = std::min(static_cast<int>(played) + 1, length_); passed_ < second;)
-        if (++passed_ % copLevelAfterSeconds == 0 && run().copManager) run().copManager->nextRoyale();
+        if (++passed_ % copLevelAfterSeconds_ == 0 && run().copManager) run().copManager->nextRoyale();
     const int left = length_ - passed_;
     if (left < 1) return finishMultiplayer();
     if (left <= 10) {

@@ -51,9 +51,9 @@ private:
 
     bool isShared_ = false;  // it began in a room, whose time goes on for who loses it
     double startsAt_ = 0;    // s of the room's time, once it is known
-    bool isCountingDown = false;
-    int length_ = 150, copLevelAfterSeconds = 30;  // s
-    int passed_ = 0;                               // s of the match that have been dealt with
+    bool isCountingDown_ = false;
+    int length_ = 150, copLevelAfterSeconds_ = 30;  // s
+    int passed_ = 0;                                // s of the match that have been dealt with
 
     LayoutField hud{this, "hud"}, stars{this, "stars"}, matchScreen{this, "matchScreen"};
     LayoutField getReadyObj{this, "getReadyObj"};

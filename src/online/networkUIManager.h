@@ -15,7 +15,7 @@ public:
 private:
     void flashButton();
 
-    bool flashOn = false;
+    bool flashOn_ = false;
     LayoutField btnRandom{this, "btnRandom"};
 };
 

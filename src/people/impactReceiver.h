@@ -13,7 +13,7 @@ public:
     void onFrame() override;
 
 private:
-    vec3 impact{0};  // units/s
+    vec3 impact_{0};  // units/s
 };
 
 }  // namespace game

@@ -69,7 +69,7 @@ void swimmer::go(const vec3& walks) {
             moveDirection.y = std::max(-3.0f, (waterLevel - height) / std::max(time, 0.001f));
     } else if (exitWater) {
         constexpr float rises = 1.4f;  // units/s
-        moveDirection = forward + vec3(0, heightFactor * rises, 0);
+        moveDirection = forward + vec3(0, heightFactor_ * rises, 0);
     } else {
         moveDirection.y -= gravity * time;
     }
@@ -136,7 +136,7 @@ bool swimmer::checkIfClimbOutWater() {
                                                platform::Triggers::hidden, &object());
     if (!edge.hasTag("climbCollider")) return false;
     const auto* box = dynamic_cast<const platform::BoxCollider*>(edge.collider);
-    heightFactor = box && box->size().y < lowBox ? 0.45f : 1;
+    heightFactor_ = box && box->size().y < lowBox ? 0.45f : 1;
     return true;
 }
 
@@ -152,7 +152,7 @@ void swimmer::climbOut() {
 
 bool swimmer::checkAboveEdge() const {
     constexpr float landLevel = 0.5f, lowLevel = -0.45f;  // units
-    return object().position().y > (heightFactor < 0.5f ? lowLevel : landLevel);
+    return object().position().y > (heightFactor_ < 0.5f ? lowLevel : landLevel);
 }
 
 void swimmer::leaveWater() {

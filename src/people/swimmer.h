@@ -61,9 +61,9 @@ private:
     void resetMovement();
     void splash(bool on);
 
-    float heightFactor = 1;  // of the pace at which he climbs out: less at a low edge
-    int climbSpeed_ = 0;     // by the height of the wall, in tenths of a unit
-    double nextDive_ = 0;    // s of game time
+    float heightFactor_ = 1;  // of the pace at which he climbs out: less at a low edge
+    int climbSpeed_ = 0;      // by the height of the wall, in tenths of a unit
+    double nextDive_ = 0;     // s of game time
     Ref<platform::ParticleSystem> ripples_;
 };
 

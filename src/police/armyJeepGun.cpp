@@ -30,13 +30,13 @@ constexpr int burstsPerWalker = 4;
 
 void armyJeepGun::onCreate() {
     offer("shootBullet", &armyJeepGun::shootBullet);
-    rest = object().parent()->localRotation();
-    burstsFrom = engine().random.range(0.0f, burstEach);
+    rest_ = object().parent()->localRotation();
+    burstsFrom_ = engine().random.range(0.0f, burstEach);
 }
 
 /// Whoever is under fire gets time to turn away.
 bool armyJeepGun::isBetweenBursts() const {
-    return std::fmod(engine().clock.now() + burstsFrom, burstEach) > burst;
+    return std::fmod(engine().clock.now() + burstsFrom_, burstEach) > burst;
 }
 
 bool armyJeepGun::isMain() const {
@@ -54,7 +54,7 @@ SceneObject* armyJeepGun::hunted() const {
 
 void armyJeepGun::onFrame() {
     if (!bulletPosition) return;
-    target = hunted();
+    target_ = hunted();
     aim();
     auto& animator = *get<platform::Animator>();
     const bool shoots = animator.state() == "shoot", shall = wantsToShoot();
@@ -63,8 +63,9 @@ void armyJeepGun::onFrame() {
 
 void armyJeepGun::aim() {
     SceneObject& mount = *object().parent();
-    const quat ahead = mount.parent()->rotation() * rest;
-    const quat wanted = target ? aimGun(bulletPosition->position(), target->position() + vec3(0, aimsAbove, 0)) : ahead;
+    const quat ahead = mount.parent()->rotation() * rest_;
+    const quat wanted =
+        target_ ? aimGun(bulletPosition->position(), target_->position() + vec3(0, aimsAbove, 0)) : ahead;
     const float share = std::min(1.0f, turnsBy * engine().clock.frameTime());
     mount.setRotation(glm::slerp(mount.rotation(), wanted, share));
 }
@@ -76,16 +77,16 @@ bool armyJeepGun::wantsToShoot() const {
     const auto* crew = object().root().get<driveCopCar>();
     if (crew && !crew->copInCar) return false;
     if (isBetweenBursts()) return false;
-    const vec3 place = target ? target->position() + target->forward() * aimsAhead : vec3(0);
-    return target && glm::distance(place, object().root().position()) < reach;
+    const vec3 place = target_ ? target_->position() + target_->forward() * aimsAhead : vec3(0);
+    return target_ && glm::distance(place, object().root().position()) < reach;
 }
 
 void armyJeepGun::shootBullet() {
     SceneObject& vehicle = object().root();
-    shootcounter = (shootcounter + 1) % burstsPerWalker;
+    shootcounter_ = (shootcounter_ + 1) % burstsPerWalker;
     const auto* manager = find<Run>("gameManager");
     const bool isWalking = manager && manager->playerCharacter && manager->playerCharacter->isActive();
-    if (isWalking && shootcounter > 0) return;
+    if (isWalking && shootcounter_ > 0) return;
 
     const auto* body = vehicle.get<platform::RigidBody>();
     const vec3 stray = bulletPosition->right() * engine().random.range(-1.0f, 1.0f);

@@ -26,10 +26,10 @@ private:
     bool wantsToShoot() const;
     bool isBetweenBursts() const;
 
-    Ref<SceneObject> target;
-    quat rest{1, 0, 0, 0};  // of the mount, straight ahead
-    double burstsFrom = 0;  // s of game time: no two guns fire at the same time
-    int shootcounter = 0;   // a walking player draws only every fourth burst
+    Ref<SceneObject> target_;
+    quat rest_{1, 0, 0, 0};  // of the mount, straight ahead
+    double burstsFrom_ = 0;  // s of game time: no two guns fire at the same time
+    int shootcounter_ = 0;   // a walking player draws only every fourth burst
 };
 
 }  // namespace game

@@ -25,17 +25,17 @@ constexpr float nosesUp = 40;          // degrees at most
 }  // namespace
 
 void boatInputCop::onCreate() {
-    police = find<copsManager>("copsManager");
-    gameManager = find<Run>("gameManager");
-    body = get<platform::RigidBody>();
-    hull = get<boatHull>();
-    health = get<Damageable>();
+    police_ = find<copsManager>("copsManager");
+    gameManager_ = find<Run>("gameManager");
+    body_ = get<platform::RigidBody>();
+    hull_ = get<boatHull>();
+    health_ = get<Damageable>();
 }
 
 void boatInputCop::onEnable() {
-    flanking = false;
-    sideAmount = engine().random.range(-2, 3);
-    speedFactor = engine().random.range(1.0f, 1.3f);
+    flanking_ = false;
+    sideAmount_ = engine().random.range(-2, 3);
+    speedFactor_ = engine().random.range(1.0f, 1.3f);
     cancelDelayed();
     tryFlank();
 }
@@ -44,25 +44,25 @@ void boatInputCop::onEnable() {
 void boatInputCop::tryFlank() {
     constexpr float pause = 5;  // s
     constexpr int likely = 30;  // %
-    flanking = !flanking && engine().random.range(0, 100) < likely;
+    flanking_ = !flanking_ && engine().random.range(0, 100) < likely;
     delay(&boatInputCop::tryFlank, pause);
 }
 
 void boatInputCop::onPhysicsStep() {
-    if (!body || !hull || releaseWhenLeft()) return;
-    body->drag = 2;
-    body->angularDrag = glm::length(body->velocity()) * 0.5f;
-    const bool isWreck = health && health->destroyed;
-    if (isWreck) hull->waterLevel.fill(2 * boatHull::level);
-    hull->showWake(5, 0.25f);
-    hull->ease(platform::Clock::physicsStep);
-    hull->lift(springs * body->mass());
-    const SceneObject* prey = police ? police->hunted() : nullptr;
+    if (!body_ || !hull_ || releaseWhenLeft()) return;
+    body_->drag = 2;
+    body_->angularDrag = glm::length(body_->velocity()) * 0.5f;
+    const bool isWreck = health_ && health_->destroyed;
+    if (isWreck) hull_->waterLevel.fill(2 * boatHull::level);
+    hull_->showWake(5, 0.25f);
+    hull_->ease(platform::Clock::physicsStep);
+    hull_->lift(springs * body_->mass());
+    const SceneObject* prey = police_ ? police_->hunted() : nullptr;
     if (prey && !isWreck) drive(*prey);
 }
 
 bool boatInputCop::releaseWhenLeft() {
-    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
+    const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
     if (!player || glm::distance(player->position(), object().position()) <= releaseDistance) return false;
     const auto* shown = object().getInChildren<platform::MeshRenderer>();
     if (shown && shown->isSeen()) return false;
@@ -74,22 +74,22 @@ bool boatInputCop::releaseWhenLeft() {
 void boatInputCop::drive(const SceneObject& prey) {
     const vec3 way = leadPoint(prey) - object().position(), bow = -object().forward();
     const float off = platform::angleBetween(platform::yawOf(bow), platform::yawOf(way));
-    const float speed = glm::length(body->velocity());
+    const float speed = glm::length(body_->velocity());
     float steer = keepClear(std::sin(off * platform::degreesToRadians));
     lean(steer, speed);
     if (std::abs(off) > 90) steer = std::copysign(1.0f, steer);
     for (const auto engine : {boatHull::sternLeft, boatHull::sternRight}) {
-        hull->turn(engine, -engineTurn * steer, -std::min(10 * speed, nosesUp));
-        hull->push(engine, thrust * speedFactor);
+        hull_->turn(engine, -engineTurn * steer, -std::min(10 * speed, nosesUp));
+        hull_->push(engine, thrust * speedFactor_);
     }
 }
 
 /// Ahead of whom it hunts, and beside him.
 vec3 boatInputCop::leadPoint(const SceneObject& prey) const {
     const auto* other = prey.get<platform::RigidBody>();
-    const float ahead = other ? glm::length(other->velocity()) : 0, reach = flanking ? 1.3f : 1;
+    const float ahead = other ? glm::length(other->velocity()) : 0, reach = flanking_ ? 1.3f : 1;
     const vec3 bow = prey.get<boatInput>() ? -prey.forward() : prey.forward();
-    return prey.position() + reach * (bow * ahead + object().right() * 2.0f * static_cast<float>(sideAmount));
+    return prey.position() + reach * (bow * ahead + object().right() * 2.0f * static_cast<float>(sideAmount_));
 }
 
 /// Away from other police boats.
@@ -109,7 +109,7 @@ float boatInputCop::keepClear(float steer) const {
 /// It rises with its speed and leans into its turns.
 void boatInputCop::lean(float steer, float speed) {
     const float lift = std::min(10 * speed, nosesUp) / 170 + boatHull::level;
-    hull->waterLevel = {lift - 0.1f * steer, lift + 0.1f * steer, lift - 0.3f * steer, lift + 0.3f * steer};
+    hull_->waterLevel = {lift - 0.1f * steer, lift + 0.1f * steer, lift - 0.3f * steer, lift + 0.3f * steer};
 }
 
 }  // namespace game

@@ -28,14 +28,14 @@ private:
     void lean(float steer, float speed);
     void tryFlank();
 
-    Ref<copsManager> police;
-    Ref<Run> gameManager;
-    Ref<platform::RigidBody> body;
-    Ref<boatHull> hull;
-    Ref<Damageable> health;
-    float speedFactor = 1;  // some are faster than others
-    int sideAmount = 0;     // steps beside its prey
-    bool flanking = false;  // cuts the way
+    Ref<copsManager> police_;
+    Ref<Run> gameManager_;
+    Ref<platform::RigidBody> body_;
+    Ref<boatHull> hull_;
+    Ref<Damageable> health_;
+    float speedFactor_ = 1;  // some are faster than others
+    int sideAmount_ = 0;     // steps beside its prey
+    bool flanking_ = false;  // cuts the way
 };
 
 }  // namespace game

@@ -39,25 +39,25 @@ void bomberBehaviour::joinSwarm(int index) {
 }
 
 void bomberBehaviour::onCreate() {
-    police = find<copsManager>("copsManager");
-    gameManager = find<Run>("gameManager");
-    body = get<platform::RigidBody>();
-    health = get<Damageable>();
-    angler = object().findTagged("angler");
+    police_ = find<copsManager>("copsManager");
+    gameManager_ = find<Run>("gameManager");
+    body_ = get<platform::RigidBody>();
+    health_ = get<Damageable>();
+    angler_ = object().findTagged("angler");
 }
 
 void bomberBehaviour::onEnable() {
     flyAway = false;
-    rotateSpeed = 0;
-    shootTime = -bombsEach;
-    body->setKinematic(true);
-    body->gravity = false;
+    rotateSpeed_ = 0;
+    shootTime_ = -bombsEach;
+    body_->setKinematic(true);
+    body_->gravity = false;
 }
 
 void bomberBehaviour::onFrame() {
-    const SceneObject* prey = police ? police->hunted() : nullptr;
+    const SceneObject* prey = police_ ? police_->hunted() : nullptr;
     if (releaseWhenLeft()) return;
-    if (health->destroyed) return fall();
+    if (health_->destroyed) return fall();
     const vec3 place = object().position();
     vec3 aim = prey ? prey->position() : place + object().forward() * 20.0f;
     if (isUfo) aim += object().right() * sideAmount;
@@ -71,7 +71,7 @@ void bomberBehaviour::onFrame() {
 }
 
 bool bomberBehaviour::releaseWhenLeft() {
-    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
+    const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
     if (!player || glm::distance(player->position(), object().position()) <= releaseDistance) return false;
     object().setActive(false);
     return true;
@@ -79,11 +79,11 @@ bool bomberBehaviour::releaseWhenLeft() {
 
 /// A wreck keeps its speed, but nothing holds it up any more.
 void bomberBehaviour::fall() {
-    if (!body->isKinematic()) return;
+    if (!body_->isKinematic()) return;
     endRoutines();
-    body->setKinematic(false);
-    body->gravity = true;
-    body->setVelocity(object().forward() * speed);
+    body_->setKinematic(false);
+    body_->gravity = true;
+    body_->setVelocity(object().forward() * speed);
 }
 
 void bomberBehaviour::steer(const vec3& aim) {
@@ -91,12 +91,12 @@ void bomberBehaviour::steer(const vec3& aim) {
     const float off = platform::angleBetween(object().angles().y, platform::yawOf(aim - object().position()));
     const float wanted = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
     const float turn = flyAway ? 0 : std::clamp(wanted, -maxSteer, maxSteer);
-    rotateSpeed = platform::lerp(rotateSpeed, turn, part);
-    object().setRotation(platform::yawRotation(object().angles().y + rotateSpeed * 200 * time));
-    if (!angler) return;
+    rotateSpeed_ = platform::lerp(rotateSpeed_, turn, part);
+    object().setRotation(platform::yawRotation(object().angles().y + rotateSpeed_ * 200 * time));
+    if (!angler_) return;
     const float bank = std::clamp(turn * speed * -5.5f, -steepestBank, steepestBank);
-    const float roll = platform::angleBetween(0, platform::anglesOf(angler->localRotation()).z);
-    angler->setLocalRotation(platform::rotationOf(0, 0, platform::lerp(roll, bank, part)));
+    const float roll = platform::angleBetween(0, platform::anglesOf(angler_->localRotation()).z);
+    angler_->setLocalRotation(platform::rotationOf(0, 0, platform::lerp(roll, bank, part)));
 }
 
 /// Whoever is ahead and near enough.
@@ -107,9 +107,9 @@ void bomberBehaviour::attack(const SceneObject& prey) {
     const double now = engine().clock.now();
     const float distance = levelDistance(prey.position(), object().position());
     if (!isInFront || distance > (isUfo ? rocketsFrom : bombsFrom) ||
-        now - shootTime < (isUfo ? rocketsEach : bombsEach))
+        now - shootTime_ < (isUfo ? rocketsEach : bombsEach))
         return;
-    shootTime = now;
+    shootTime_ = now;
     run(isUfo ? shootRockets() : dropBombs());
 }
 
@@ -124,7 +124,7 @@ Routine bomberBehaviour::dropBombs() {
 Routine bomberBehaviour::shootRockets() {
     for (SceneObject* point : object().allTagged("laserPoint")) {
         co_await seconds(0.3f);
-        SceneObject* prey = police->hunted();
+        SceneObject* prey = police_->hunted();
         if (!prey) co_return;
         playSoundAt(object(), "alienLaser");
         launch(apacheRocket, object(), point->position(), object().rotation(), object().forward() * speed,

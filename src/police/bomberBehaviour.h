@@ -42,13 +42,13 @@ private:
     Routine dropBombs();
     Routine shootRockets();
 
-    Ref<copsManager> police;
-    Ref<Run> gameManager;
-    Ref<platform::RigidBody> body;
-    Ref<Damageable> health;
-    Ref<SceneObject> angler;  // the part that banks
-    float rotateSpeed = 0;    // its turn, as a share like `maxSteer`
-    double shootTime = 0;     // s of game time: the last attack
+    Ref<copsManager> police_;
+    Ref<Run> gameManager_;
+    Ref<platform::RigidBody> body_;
+    Ref<Damageable> health_;
+    Ref<SceneObject> angler_;  // the part that banks
+    float rotateSpeed_ = 0;    // its turn, as a share like `maxSteer`
+    double shootTime_ = 0;     // s of game time: the last attack
 };
 
 }  // namespace game

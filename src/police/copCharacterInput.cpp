@@ -32,20 +32,20 @@ copCharacterInput::copCharacterInput()
 }
 
 void copCharacterInput::onEnable() {
-    police = find<copsManager>("copsManager");
-    gameManager = find<Run>("gameManager");
+    police_ = find<copsManager>("copsManager");
+    gameManager_ = find<Run>("gameManager");
     cancelDelayed();
     if (isInWater || isJumpingWater) leaveWater();
     isClimbing = isPreClimbing = exitWater = false;
-    goToSelectedCar = orientCharacter = canOpen = false;
-    isShooting = activated = canShout = false;
+    goToSelectedCar = orientCharacter_ = canOpen_ = false;
+    isShooting = activated_ = canShout_ = false;
     canTurn = true;
     speed = 0;
     if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
-    stance = Stance::runs;
+    stance_ = Stance::runs;
     platform::Random& random = engine().random;
-    spread = {random.range(-3.0f, 3.0f), 0, random.range(-3.0f, 3.0f)};
-    hangingRotateSpeed = hangOut ? 40 * random.range(-5.0f, 5.0f) : 0;
+    spread_ = {random.range(-3.0f, 3.0f), 0, random.range(-3.0f, 3.0f)};
+    hangingRotateSpeed_ = hangOut ? 40 * random.range(-5.0f, 5.0f) : 0;
     delay(&copCharacterInput::resetShout, static_cast<float>(random.range(1, 20)));
     if (auto* walker = controller()) walker->switchOn(false);
     if (isRocketMan) activateCharacter();
@@ -54,7 +54,7 @@ void copCharacterInput::onEnable() {
 void copCharacterInput::activateCharacter() {
     object().setParent(nullptr);
     if (auto* walker = controller()) walker->switchOn(true);
-    activated = true;
+    activated_ = true;
 }
 
 /// The move has shown him a little farther on than where he stood.
@@ -67,7 +67,7 @@ void copCharacterInput::correctPosition() {
 void copCharacterInput::makeRagdoll(bool byBox) {
     if (isRocketMan) return;
     isShooting = false;
-    stance = Stance::runs;
+    stance_ = Stance::runs;
     person::makeRagdoll(byBox);
 }
 
@@ -78,13 +78,13 @@ void copCharacterInput::getMoving() {
 }
 
 void copCharacterInput::onFrame() {
-    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
-    if (!player || !police || releaseWhenLeft(*player)) return;
+    const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
+    if (!player || !police_ || releaseWhenLeft(*player)) return;
     if (auto* moves = animator()) moves->setBool("rocketMan", isRocketMan);
-    if (!activated) return wait(*player);
+    if (!activated_) return wait(*player);
     if (characterDisabled) return;
     hunt();
-    if (canTurn && !exitWater && !orientCharacter) steer();
+    if (canTurn && !exitWater && !orientCharacter_) steer();
     const float hovers = scene().isMatch ? 1.5f : 0;  // units/s
     go(object().forward() * (isRocketMan ? hovers : speed));
     if (auto* moves = animator()) moves->setFloat("Speed", speed);
@@ -108,23 +108,23 @@ void copCharacterInput::wait(const SceneObject& player) {
     if (!hangOut) return;
     constexpr float sliding = 5, letsGo = 1;  // units/s, units above the ground
     object().setPose(place - vec3(0, sliding * time, 0),
-                     platform::yawRotation(object().angles().y + hangingRotateSpeed * time));
+                     platform::yawRotation(object().angles().y + hangingRotateSpeed_ * time));
     if (object().position().y >= letsGo) return;
     activateCharacter();
     animator()->setTrigger("hitGround");
 }
 
 void copCharacterInput::hunt() {
-    SceneObject* prey = police->hunted();
+    SceneObject* prey = police_->hunted();
     if (auto* weapon = get<officerWeapon>()) weapon->target = prey;
     if (isShooting) fire();
-    if (!prey) return runTo(targetPosition, 0);
+    if (!prey) return runTo(targetPosition_, 0);
     if (isInWater) return runTo(prey->position(), swimSpeed);
     const auto* walker = prey->get<swimmer>();
-    if (walker && walker->characterDisabled && gameManager->isGameOver)
+    if (walker && walker->characterDisabled && gameManager_->isGameOver)
         return runStraight(2.0f * object().position() - prey->position());
     if (isJumpingWater || (walker && walker->isInWater)) return runStraight(prey->position());
-    if (!(mainOfficer || orientCharacter) || !prey->get<vehiclePhysics>()) return keepDistance(*prey);
+    if (!(mainOfficer || orientCharacter_) || !prey->get<vehiclePhysics>()) return keepDistance(*prey);
     canArrest(*prey) ? walkToArrest(*prey) : runStraight(prey->position());
 }
 
@@ -140,7 +140,7 @@ void copCharacterInput::runStraight(const vec3& place) {
 void copCharacterInput::runTo(const vec3& place, float pace) {
     const vec3 from = object().position();
     const float time = engine().clock.frameTime(), distance = glm::distance(place, from);
-    targetPosition = place;
+    targetPosition_ = place;
     if (distance < 4) {
         const float off = platform::angleBetween(object().angles().y, platform::yawOf(place - from));
         pace *= std::max(std::cos(off * platform::degreesToRadians), 0.1f);
@@ -150,7 +150,7 @@ void copCharacterInput::runTo(const vec3& place, float pace) {
 
 /// The farther his way lies beside him, the faster he turns; past what stands there he turns as fast as he can.
 void copCharacterInput::steer() {
-    const vec3 way = targetPosition - object().position();
+    const vec3 way = targetPosition_ - object().position();
     if (std::abs(way.x) + std::abs(way.z) < 0.1f) return;
     const float off = platform::angleBetween(object().angles().y, platform::yawOf(way));
     float turn = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
@@ -175,8 +175,8 @@ float copCharacterInput::lookAside(float side) const {
 }
 
 void copCharacterInput::onPhysicsStep() {
-    skipFrame = !skipFrame;
-    if (skipFrame || !activated || characterDisabled || isRocketMan) return;
+    skipFrame_ = !skipFrame_;
+    if (skipFrame_ || !activated_ || characterDisabled || isRocketMan) return;
     lookAhead();
 }
 

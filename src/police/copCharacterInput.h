@@ -56,7 +56,7 @@ private:
     void take(Stance stance);
     void fire();
     void say(std::string_view line, float volume);
-    void resetShout() { canShout = true; }
+    void resetShout() { canShout_ = true; }
 
     // copCharacterInput_arrest.cpp
     bool canArrest(const SceneObject& prey) const;
@@ -67,22 +67,22 @@ private:
     Routine openDoor(Entrance door);
     void invokedArrest();
 
-    Ref<copsManager> police;
-    Ref<Run> gameManager;
+    Ref<copsManager> police_;
+    Ref<Run> gameManager_;
 
-    bool activated = false;  // on his own feet
-    vec3 targetPosition{0};  // where he goes
-    vec3 spread{0};          // units beside his target, so that they don't run in one line
-    float hangingRotateSpeed = 0;
-    bool skipFrame = false;  // he looks around in every second physics step
+    bool activated_ = false;  // on his own feet
+    vec3 targetPosition_{0};  // where he goes
+    vec3 spread_{0};          // units beside his target, so that they don't run in one line
+    float hangingRotateSpeed_ = 0;
+    bool skipFrame_ = false;  // he looks around in every second physics step
 
-    Stance stance = Stance::runs;
-    double fireStartTime = 0;  // s of game time: the last shot
-    bool canShout = false;
-    double voiceTimer = 0;  // s of game time: his last words
+    Stance stance_ = Stance::runs;
+    double fireStartTime_ = 0;  // s of game time: the last shot
+    bool canShout_ = false;
+    double voiceTimer_ = 0;  // s of game time: his last words
 
-    bool orientCharacter = false;  // the arrest is done: he stands at the door
-    bool canOpen = false;          // and opens it
+    bool orientCharacter_ = false;  // the arrest is done: he stands at the door
+    bool canOpen_ = false;          // and opens it
 };
 
 }  // namespace game

@@ -39,7 +39,7 @@ bool copCharacterInput::canArrest(const SceneObject& prey) const {
 
 void copCharacterInput::walkToArrest(SceneObject& prey) {
     const Entrance door = Entrance::nearest(prey, object().position());
-    if (orientCharacter) return standAtDoor(door);
+    if (orientCharacter_) return standAtDoor(door);
     vec3 way = door.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);
@@ -54,18 +54,18 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
 /// others.
 void copCharacterInput::arrest(SceneObject& vehicle) {
     const auto* car = vehicle.get<setupVehicle>();
-    const bool bursts = car && car->stats().can(talents::bursts) && !gameManager->hasUsedBB;
+    const bool bursts = car && car->stats().can(talents::bursts) && !gameManager_->hasUsedBB;
     if (scene().isMatch)
         arrestInMatch(vehicle);
     else
-        gameManager->gameOver(bursts ? "boombusArrested" : translatedNow(engine(), 19, "arrested"));
+        gameManager_->gameOver(bursts ? "boombusArrested" : translatedNow(engine(), 19, "arrested"));
     auto* driver = vehicle.get<vehicleController>();
-    if (driver && (bursts || gameManager->isGameOver)) driver->stopTheCar = true;
-    if (!scene().isMatch && !gameManager->isGameOver) {
+    if (driver && (bursts || gameManager_->isGameOver)) driver->stopTheCar = true;
+    if (!scene().isMatch && !gameManager_->isGameOver) {
         mainOfficer = false;
         return;
     }
-    orientCharacter = true;
+    orientCharacter_ = true;
     if (gender == 0) delay(&copCharacterInput::invokedArrest, 1);
 }
 
@@ -75,7 +75,7 @@ void copCharacterInput::arrestInMatch(const SceneObject& vehicle) {
     if (!view || !view->isMine()) return;
     const platform::RoomPlayer* owner = view->owner();
     if (!owner) return engine().log.warning("no owner?? DCED??");
-    gameManager->gameOver(translatedNow(engine(), 19, "arrested"));
+    gameManager_->gameOver(translatedNow(engine(), 19, "arrested"));
     if (auto* match = onlinePart<Match>(scene())) match->dropWanted(owner->userID, object().position());
 }
 
@@ -90,8 +90,8 @@ void copCharacterInput::standAtDoor(const Entrance& door) {
     const vec3 from = object().position(), to = door.position();
     object().setPose(glm::mix(from, vec3(to.x, from.y, to.z), part), platform::yawRotation(yaw));
     speed = 0;
-    if (canOpen || std::abs(platform::angleBetween(yaw, towards)) > 5) return;
-    canOpen = true;
+    if (canOpen_ || std::abs(platform::angleBetween(yaw, towards)) > 5) return;
+    canOpen_ = true;
     animator()->setTrigger("stapIn");
     run(openDoor(door));
 }

@@ -23,49 +23,49 @@ constexpr float aimsWithin = 8;                   // degrees
 /// With a rifle he fires while he runs, with a pistol he stops.
 void copCharacterInput::keepDistance(const SceneObject& prey) {
     goToSelectedCar = false;
-    const bool hasRifle = kind && !kind->shootPistol, aims = stance != Stance::runs;
+    const bool hasRifle = kind && !kind->shootPistol, aims = stance_ != Stance::runs;
     const float distance = glm::distance(prey.position(), object().position());
     if (distance >= (hasRifle && aims ? shootsUntil : shootsFrom)) {
         take(Stance::runs);
-        const vec3 beside = spread * 0.25f + prey.forward() * 0.5f;
+        const vec3 beside = spread_ * 0.25f + prey.forward() * 0.5f;
         return runTo(prey.position() + beside * distance, targetSpeed + (hasRifle ? 2 : 0));
     }
     const bool runs = hasRifle && distance > standsFrom;
     take(runs ? Stance::aimsAndRuns : Stance::aims);
     if (hasRifle && distance < standsStillFrom) speed = 0;
-    const vec3 past = vec3(spread.x, 0, spread.x) * distance / 12.0f + prey.forward() * (speed + distance * 0.5f);
+    const vec3 past = vec3(spread_.x, 0, spread_.x) * distance / 12.0f + prey.forward() * (speed + distance * 0.5f);
     runTo(prey.position() + (speed > 1 ? past : vec3(0)), runs ? 3 : 0);
 }
 
 void copCharacterInput::take(Stance next) {
-    if (next == stance) return;
-    const bool begins = stance == Stance::runs;
-    stance = next;
+    if (next == stance_) return;
+    const bool begins = stance_ == Stance::runs;
+    stance_ = next;
     constexpr const char* triggers[] = {"goRun", "runShoot", "shootPistol"};
     for (const char* trigger : triggers) animator()->resetTrigger(trigger);
     animator()->setTrigger(triggers[static_cast<int>(next)]);
     if (next == Stance::runs) isShooting = false;
     if (next == Stance::aimsAndRuns) enableShoot();
-    if (!begins || !canShout || gender != 0) return;
-    const SceneObject* prey = police->hunted();
+    if (!begins || !canShout_ || gender != 0) return;
+    const SceneObject* prey = police_->hunted();
     say(prey && prey->hasTag("mainCharacter") ? "runChase" : "openUp", 0.7f);
-    canShout = false;
+    canShout_ = false;
     delay(&copCharacterInput::resetShout, static_cast<float>(engine().random.range(10, 20)));
 }
 
 void copCharacterInput::enableShoot() {
-    if (neverShoot || isShooting || !kind || stance == Stance::runs) return;
+    if (neverShoot || isShooting || !kind || stance_ == Stance::runs) return;
     isShooting = true;
-    fireStartTime = engine().clock.now() - kind->fireRate + 0.2;
+    fireStartTime_ = engine().clock.now() - kind->fireRate + 0.2;
 }
 
 void copCharacterInput::fire() {
     auto* weapon = get<officerWeapon>();
     const double now = engine().clock.now();
-    if (!weapon || !weapon->target || now - fireStartTime <= kind->fireRate) return;
+    if (!weapon || !weapon->target || now - fireStartTime_ <= kind->fireRate) return;
     const vec3 way = weapon->target->position() - object().position();
     if (std::abs(platform::angleBetween(object().angles().y, platform::yawOf(way))) > aimsWithin) return;
-    fireStartTime = now;
+    fireStartTime_ = now;
     weapon->shootBullet();
 }
 
@@ -73,8 +73,8 @@ void copCharacterInput::say(std::string_view line, float volume) {
     constexpr double pause = 3;  // s between two lines of his
     const double now = engine().clock.now();
     auto* sounds = find<soundManager>("soundManager");
-    if (!sounds || now - voiceTimer < pause) return;
-    voiceTimer = now;
+    if (!sounds || now - voiceTimer_ < pause) return;
+    voiceTimer_ = now;
     sounds->playVoice(line, 1, object().position(), volume, gender, 0);
 }
 

@@ -18,7 +18,7 @@ constexpr float reloads = 5;  // s
 
 /// It comes loaded.
 void copTurret::onEnable() {
-    shootTime = engine().clock.now() - reloads;
+    shootTime_ = engine().clock.now() - reloads;
 }
 
 void copTurret::onFrame() {
@@ -30,7 +30,7 @@ void copTurret::onFrame() {
     const float part = std::min(engine().clock.frameTime(), 1.0f);
     const float yaw = platform::lerpAngle(object().angles().y, platform::yawOf(way), part);
     object().setLocalRotation(platform::yawRotation(platform::angleBetween(object().parent()->angles().y, yaw)));
-    if (engine().clock.now() - shootTime > reloads && isInFront(target->position())) shootCanon();
+    if (engine().clock.now() - shootTime_ > reloads && isInFront(target->position())) shootCanon();
 }
 
 bool copTurret::isInFront(const vec3& target) const {
@@ -40,7 +40,7 @@ bool copTurret::isInFront(const vec3& target) const {
 }
 
 void copTurret::shootCanon() {
-    shootTime = engine().clock.now();
+    shootTime_ = engine().clock.now();
     if (auto* cannon = object().getInChildren<shootTank>()) cannon->get<platform::Animator>()->setTrigger("shoot");
 }
 

@@ -15,7 +15,7 @@ private:
     bool isInFront(const vec3& target) const;
     void shootCanon();
 
-    double shootTime = 0;  // s of game time: the last shot
+    double shootTime_ = 0;  // s of game time: the last shot
 };
 
 }  // namespace game

@@ -70,7 +70,7 @@ void copsManager::cacheCOPS() {
             made->setActive(false);
             pool.units.emplace_back(made);
         }
-        pools.push_back(std::move(pool));
+        pools_.push_back(std::move(pool));
     }
 }
 
@@ -85,7 +85,7 @@ void copsManager::cacheCopCharacters() {
                 pool.officers.emplace_back(scene().spawn(looks[look], {0, -100, 0}));
                 pool.officers.back()->setActive(false);
             }
-            officerPools.push_back(std::move(pool));
+            officerPools_.push_back(std::move(pool));
         }
     }
 }
@@ -98,16 +98,16 @@ void copsManager::checkCopsLevel() {
 }
 
 void copsManager::setArmyLevel() {
-    for (UnitPool& pool : pools) pool.activeAmount = pool.unit->wanted.at(currentLevel);
+    for (UnitPool& pool : pools_) pool.activeAmount = pool.unit->wanted.at(currentLevel);
     removeUnNeeded();
     if (scene().isMatch && !joinMatch()) return;
-    for (const UnitPool& pool : pools) topUp(pool);
-    for (const OfficerPool& pool : officerPools) topUp(pool);
+    for (const UnitPool& pool : pools_) topUp(pool);
+    for (const OfficerPool& pool : officerPools_) topUp(pool);
 }
 
 /// Those that nobody asks for any more make room for stronger ones.
 void copsManager::removeUnNeeded() {
-    for (const UnitPool& pool : pools) {
+    for (const UnitPool& pool : pools_) {
         if (!pool.unit->isOutdated(currentLevel)) continue;
         for (SceneObject* unit : pool.units)
             if (auto* driver = isOut(unit) ? unit->get<hunter>() : nullptr) driver->sendAway();
@@ -121,7 +121,7 @@ bool copsManager::joinMatch() {
     const auto* arrows = find<arrowManager>("arrowManager");
     const auto* settings = find<sharedSettings>("gameSettings");
     const bool isWanted = match && match->isCurrentlyWanted();
-    for (UnitPool& pool : pools) {
+    for (UnitPool& pool : pools_) {
         if (isWanted) continue;
         if (pool.unit->isLeftToPlayers) pool.activeAmount = 0;
         if (pool.unit->kind == PoliceUnit::car && pool.activeAmount > 1) pool.activeAmount /= 2;
@@ -192,18 +192,18 @@ void copsManager::moveAllObjects(float xDir, float zDir) {
         if (isOut(one) && !one->parent() && !isPlayers(one)) one->setPosition(one->position() + vec3(xDir, 0, zDir));
     };
     for (SceneObject* officer : scene().allTagged("policeCharacter")) move(officer);
-    for (const UnitPool& pool : pools)
+    for (const UnitPool& pool : pools_)
         if (pool.unit->kind != PoliceUnit::roadBlock)
             for (SceneObject* unit : pool.units) move(unit);
 }
 
 void copsManager::disableActiveCops() {
     disableCops = true;
-    for (const UnitPool& pool : pools)
+    for (const UnitPool& pool : pools_)
         if (pool.unit->kind != PoliceUnit::roadBlock)
             for (SceneObject* unit : pool.units)
                 if (unit && !isPlayers(unit)) unit->setActive(false);
-    for (const OfficerPool& pool : officerPools)
+    for (const OfficerPool& pool : officerPools_)
         for (SceneObject* officer : pool.officers)
             if (officer) officer->setActive(false);
 }
@@ -213,7 +213,7 @@ void copsManager::disableActiveCops() {
 bool copsManager::isAvailable(std::string_view typeOfChar) const {
     int out = 0;
     bool isFree = false;
-    for (const OfficerPool& pool : officerPools) {
+    for (const OfficerPool& pool : officerPools_) {
         if (pool.isSpare) continue;
         const auto outOfThese = static_cast<int>(std::ranges::count_if(pool.officers, isOut));
         if (pool.kind->type == typeOfChar) isFree = outOfThese < pool.kind->amount;
@@ -223,7 +223,7 @@ bool copsManager::isAvailable(std::string_view typeOfChar) const {
 }
 
 SceneObject* copsManager::getCharacter(std::string_view typeOfChar, bool hangOut) {
-    for (const OfficerPool& pool : officerPools)
+    for (const OfficerPool& pool : officerPools_)
         if (!pool.isSpare && pool.kind->type == typeOfChar) return sendOut(pool, hangOut);
     return nullptr;
 }
@@ -243,7 +243,7 @@ bool copsManager::shouldMakeMainOfficer() const {
     const auto isMain = [](const SceneObject* officer) {
         return isOut(officer) && officer->get<copCharacterInput>()->mainOfficer;
     };
-    return std::ranges::none_of(officerPools,
+    return std::ranges::none_of(officerPools_,
                                 [&](const OfficerPool& pool) { return std::ranges::any_of(pool.officers, isMain); });
 }
 

@@ -86,8 +86,8 @@ private:
     void stopBlinking() { starsBlinking = false; }
     Routine addVignette();
 
-    std::vector<UnitPool> pools;
-    std::vector<OfficerPool> officerPools;
+    std::vector<UnitPool> pools_;
+    std::vector<OfficerPool> officerPools_;
     LayoutField stars{this, "stars"};  // the row, a child for each star
 };
 

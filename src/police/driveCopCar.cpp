@@ -24,20 +24,20 @@ constexpr float rammingGrip = 3;                           // tyre friction
 
 void driveCopCar::onCreate() {
     carController::onCreate();
-    visibleBody = object().getInChildren<platform::MeshRenderer>();
+    visibleBody_ = object().getInChildren<platform::MeshRenderer>();
 }
 
 void driveCopCar::onEnable() {
-    police = find<copsManager>("copsManager");
-    map = find<Grid>("gridManager");
+    police_ = find<copsManager>("copsManager");
+    map_ = find<Grid>("gridManager");
     cancelDelayed();
     stopTurn();  // it may have gone to its pool while its last driver backed out
     stopTheCar = characterInCar = driveAway = false;
     copInCar = !roadBlockItem;
-    canBeuk = canSetTempHandling = true;
-    side = -1;
-    sideAmount = engine().random.range(-2, 3);
-    visibleCounter = surroundTimer = standsFor = 0;
+    canRam_ = canSetTempHandling_ = true;
+    side_ = -1;
+    sideAmount_ = engine().random.range(-2, 3);
+    visibleCounter_ = surroundTimer_ = standsFor_ = 0;
     if (body) body->drag = 0, body->angularDrag = 2;
     if (!physics || !unit) return;
     physics->tireFriction = unit->driving.tireFriction;
@@ -53,7 +53,7 @@ void driveCopCar::onFrame() {
     const SceneObject* player = manager() ? manager()->controlled() : nullptr;
     if (!player || !physics || release(*player)) return;
     if (!copInCar) openDoors();
-    if (copInCar && !stopTheCar && police) return driveCop();
+    if (copInCar && !stopTheCar && police_) return driveCop();
     brake(1);
 }
 
@@ -66,10 +66,10 @@ void driveCopCar::sink() {
 /// Nobody sees how it goes back to its pool.
 bool driveCopCar::release(const SceneObject& player) {
     constexpr float patience = 3;  // s without its crew
-    const bool isSeen = visibleBody && visibleBody->isSeen();
-    visibleCounter = isSeen || copInCar ? 0 : visibleCounter + engine().clock.frameTime();
+    const bool isSeen = visibleBody_ && visibleBody_->isSeen();
+    visibleCounter_ = isSeen || copInCar ? 0 : visibleCounter_ + engine().clock.frameTime();
     const bool isLeft = glm::distance(player.position(), object().position()) > releaseDistance;
-    if (isSeen || (!isLeft && visibleCounter <= patience)) return false;
+    if (isSeen || (!isLeft && visibleCounter_ <= patience)) return false;
     object().setActive(false);
     return true;
 }
@@ -80,12 +80,12 @@ bool driveCopCar::release(const SceneObject& player) {
 vec3 driveCopCar::awayPoint() {
     platform::Random& random = engine().random;
     const auto far = [&] { return static_cast<float>(random.range(500, 1000) * (random.range(0, 2) ? 1 : -1)); };
-    if (!away) away = object().position() + vec3(far(), 0, far());
-    return *away;
+    if (!away_) away_ = object().position() + vec3(far(), 0, far());
+    return *away_;
 }
 
 driveCopCar::Target driveCopCar::target() {
-    Target seen{.prey = driveAway ? nullptr : police->hunted()};
+    Target seen{.prey = driveAway ? nullptr : police_->hunted()};
     seen.position = seen.prey ? seen.prey->position() : awayPoint();
     if (seen.prey) seen.ahead = seen.prey->forward();
     seen.distance = glm::distance(seen.position + seen.ahead * meetsAhead, object().position());
@@ -110,7 +110,7 @@ void driveCopCar::driveCop() {
     steerAt(seen);
     sensor();
     stayDry();
-    physics->steerInput = std::clamp(backsOut() ? -newSteer : newSteer, -1.0f, 1.0f);
+    physics->steerInput = std::clamp(backsOut() ? -newSteer_ : newSteer_, -1.0f, 1.0f);
 }
 
 void driveCopCar::brake(float force) {
@@ -128,7 +128,7 @@ void driveCopCar::chase(const Target& seen) {
     if (seen.surplus > muchFaster && !isOnFoot) gas = 0;
     physics->throttleInput = gas;
     physics->brakeInput = 0;
-    if (canSetTempHandling)
+    if (canSetTempHandling_)
         physics->handlingBias = std::clamp(gas * driving.copHandlingBias, 0.5f, driving.maxHandlingBias);
     closeIn(seen);
     watchStandstill(seen.distance);
@@ -139,9 +139,9 @@ void driveCopCar::closeIn(const Target& seen) {
     const auto& driving = unit->driving;
     const bool isClose = seen.distance < closeDistance, rams = unit->copType != "police" && unit->copType != "swat";
     const float reach = seen.surplus > 15 ? 2.5f : 4 - seen.surplus / 10;  // units
-    if (canBeuk && rams && glm::distance(seen.position, object().position()) < reach) beuk();
+    if (canRam_ && rams && glm::distance(seen.position, object().position()) < reach) ram();
     if (driving.arrestPower > 0) physics->maxDriveForce = isClose ? driving.arrestPower : driving.copMotorForce;
-    if (isClose) sideAmount = sideAmount == 0 ? engine().random.range(0, 2) * 2 - 1 : std::clamp(sideAmount, -1, 1);
+    if (isClose) sideAmount_ = sideAmount_ == 0 ? engine().random.range(0, 2) * 2 - 1 : std::clamp(sideAmount_, -1, 1);
 }
 
 /// Aims beside its target and a little ahead of him. Who has passed him turns round as sharply as it can.
@@ -150,45 +150,45 @@ void driveCopCar::steerAt(const Target& seen) {
     const vec3 place = object().position();
     const float speed = physics->speed();
     const vec3 aim =
-        seen.position + seen.ahead * aimsAhead + object().right() * static_cast<float>(2 * sideAmount * side);
+        seen.position + seen.ahead * aimsAhead + object().right() * static_cast<float>(2 * sideAmount_ * side_);
     const vec3 way = object().toLocal(aim);
-    newSteer = way.x / std::max(glm::length(way), 0.01f);
+    newSteer_ = way.x / std::max(glm::length(way), 0.01f);
     const bool isBehind = glm::dot(aim + seen.ahead * 5.0f - place, object().forward()) < 0;
     if (isBehind && glm::distance(seen.position, place) >= near) {
         if (backsOut()) return;
         physics->throttleInput *= 0.5f;
         if (speed > fastTurn) {
             brake(1);
-            newSteer = -newSteer;
+            newSteer_ = -newSteer_;
         }
-        newSteer = newSteer < 0 ? -1.0f : 1.0f;
+        newSteer_ = newSteer_ < 0 ? -1.0f : 1.0f;
         return;
     }
-    if (glm::distance(aim, place) < near && !(canBeuk && unit->driving.arrestPower > 0)) newSteer /= 10;
-    if (speed > fastCorner && seen.distance > 6 && newSteer > 0.2f) physics->brakeInput = newSteer;
+    if (glm::distance(aim, place) < near && !(canRam_ && unit->driving.arrestPower > 0)) newSteer_ /= 10;
+    if (speed > fastCorner && seen.distance > 6 && newSteer_ > 0.2f) physics->brakeInput = newSteer_;
 }
 
 /// Whoever doesn't get on backs out for a second.
 void driveCopCar::watchStandstill(float distance) {
     constexpr float slow = 3, patience = 1;  // units/s, s
     const bool stands = distance > 6 && std::abs(physics->speed()) < slow;
-    standsFor = stands ? standsFor + engine().clock.frameTime() : 0;
-    if (standsFor <= patience) return;
-    standsFor = 0;
+    standsFor_ = stands ? standsFor_ + engine().clock.frameTime() : 0;
+    if (standsFor_ <= patience) return;
+    standsFor_ = 0;
     backOut();
 }
 
 /// Swerves into its target.
-void driveCopCar::beuk() {
-    canBeuk = false;
-    side = -side;
+void driveCopCar::ram() {
+    canRam_ = false;
+    side_ = -side_;
     physics->tireFriction = rammingGrip;
     delay(&driveCopCar::switchSide, 0.5f);
-    delay(&driveCopCar::resetBeuk, 1);
+    delay(&driveCopCar::resetRam, 1);
 }
 
-void driveCopCar::resetBeuk() {
-    canBeuk = true;
+void driveCopCar::resetRam() {
+    canRam_ = true;
     if (!isDelayed(&driveCopCar::endSlip)) endSlip();
 }
 

@@ -60,9 +60,9 @@ private:
     void steerAt(const Target& target);
     void watchStandstill(float distance);
     void brake(float force);
-    void beuk();
-    void switchSide() { side = -side; }
-    void resetBeuk();
+    void ram();
+    void switchSide() { side_ = -side_; }
+    void resetRam();
     void endSlip();
 
     // driveCopCar_crew.cpp
@@ -79,21 +79,21 @@ private:
     void sensor();
     void stayDry();
     void tempHandling(float handling);
-    void resetTempHandling() { canSetTempHandling = true; }
+    void resetTempHandling() { canSetTempHandling_ = true; }
 
     static constexpr float copDriveSlip = 5;  // the slip limit of its wheels
 
-    Ref<copsManager> police;
-    Ref<const Grid> map;
-    Ref<platform::MeshRenderer> visibleBody;
-    std::optional<vec3> away;        // where it drives to when it hunts nobody
-    float newSteer = 0;              // -1 left .. 1 right
-    int side = -1, sideAmount = 0;   // of its target at which it aims, and how far beside him
-    bool canBeuk = true;             // it may ram again
-    bool canSetTempHandling = true;  // no other car makes it drive carefully
-    float standsFor = 0;             // s that it hasn't got on
-    float visibleCounter = 0;        // s that nobody has seen it without its crew
-    float surroundTimer = 0;         // s beside somebody who stands
+    Ref<copsManager> police_;
+    Ref<const Grid> map_;
+    Ref<platform::MeshRenderer> visibleBody_;
+    std::optional<vec3> away_;        // where it drives to when it hunts nobody
+    float newSteer_ = 0;              // -1 left .. 1 right
+    int side_ = -1, sideAmount_ = 0;  // of its target at which it aims, and how far beside him
+    bool canRam_ = true;              // it may ram again
+    bool canSetTempHandling_ = true;  // no other car makes it drive carefully
+    float standsFor_ = 0;             // s that it hasn't got on
+    float visibleCounter_ = 0;        // s that nobody has seen it without its crew
+    float surroundTimer_ = 0;         // s beside somebody who stands
 };
 
 }  // namespace game

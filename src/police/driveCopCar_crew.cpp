@@ -30,8 +30,8 @@ bool getsOut(const PoliceUnit& unit) {
 void driveCopCar::playVoice(std::string_view type, float timer) {
     const auto now = static_cast<float>(engine().clock.now());
     auto* sounds = find<soundManager>("soundManager");
-    if (!sounds || !police || now - police->voiceTimer < timer) return;
-    police->voiceTimer = now;
+    if (!sounds || !police_ || now - police_->voiceTimer < timer) return;
+    police_->voiceTimer = now;
     sounds->playVoice(type, 1, object().position(), 0.6f, 0, 0);
 }
 
@@ -41,7 +41,7 @@ bool driveCopCar::hasCaught(const Target& seen) {
     const auto* vehicle = seen.prey->get<vehiclePhysics>();
     if (!vehicle || vehicle->speed() < slowPrey) return true;
     playVoice("carChase", static_cast<float>(engine().random.range(7, 14)));
-    surroundTimer = 0;
+    surroundTimer_ = 0;
     return false;
 }
 
@@ -53,28 +53,28 @@ void driveCopCar::surround() {
         run(instantiateCharacters());
     }
     const auto* kind = get<vehicleBumber>();
-    if (kind && kind->vehicleType == "suv") surroundTimer += engine().clock.frameTime();
-    if (surroundTimer <= 2) return;
-    surroundTimer = 0;
+    if (kind && kind->vehicleType == "suv") surroundTimer_ += engine().clock.frameTime();
+    if (surroundTimer_ <= 2) return;
+    surroundTimer_ = 0;
     if (engine().random.range(0, 10) == 0) playVoice("surrounded", 3);
 }
 
 /// Who can't let anybody out rolls on slowly.
 bool driveCopCar::needToStop() const {
     constexpr float rolling = 5;  // units/s
-    return (getsOut(*unit) && police->isAvailable(unit->copType)) || physics->speed() > rolling;
+    return (getsOut(*unit) && police_->isAvailable(unit->copType)) || physics->speed() > rolling;
 }
 
 bool driveCopCar::canLeave() const {
     const auto* water = get<vehicleEnterWaterBehaviour>();
     const bool isDry = unit->copType == "swat" || !water || !water->isInWater;
-    return isDry && getsOut(*unit) && police->isAvailable(unit->copType);
+    return isDry && getsOut(*unit) && police_->isAvailable(unit->copType);
 }
 
 Routine driveCopCar::instantiateCharacters() {
     co_await endOfFrame();
     for (int i = 0; i < unit->characterAmount; ++i) {
-        if (!police->isAvailable(unit->copType)) continue;
+        if (!police_->isAvailable(unit->copType)) continue;
         run(instantiateSingleCharacter());
         co_await seconds(0.6f);
     }
@@ -83,7 +83,7 @@ Routine driveCopCar::instantiateCharacters() {
 /// The officer climbs out beside the door while the car still settles, unless he is knocked down there.
 Routine driveCopCar::instantiateSingleCharacter() {
     const SceneObject* exit = object().findTagged("copPosition");
-    Ref<SceneObject> officer = exit ? police->getCharacter(unit->copType, false) : nullptr;
+    Ref<SceneObject> officer = exit ? police_->getCharacter(unit->copType, false) : nullptr;
     if (!officer) co_return;
     const vec3 inCar = object().toLocal(exit->position());
     const float yaw = platform::angleBetween(object().angles().y, exit->angles().y);

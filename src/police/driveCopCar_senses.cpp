@@ -34,20 +34,20 @@ void driveCopCar::sensor() {
 
     const auto& [left, ahead, right] = hits;
     int turn = (left ? 1 : 0) - (right ? 1 : 0);
-    if ((left.hasTag("cop") || right.hasTag("cop")) && canSetTempHandling) tempHandling(0.3f);
+    if ((left.hasTag("cop") || right.hasTag("cop")) && canSetTempHandling_) tempHandling(0.3f);
     const bool isBeside = turn != 0;
     const bool isWall = ahead && !ahead.hasTag("cop") && !ahead.collider->object().root().get<healthManager>();
     if (!isBeside && isWall) turn = glm::dot(object().forward(), ahead.collider->object().forward()) > 0 ? 1 : -1;
     physics->maxDriveSlip = turn != 0 ? 0 : copDriveSlip;
     physics->tractionControl = turn != 0;
     if (turn == 0) return;
-    newSteer = turnsAway * static_cast<float>(turn);
+    newSteer_ = turnsAway * static_cast<float>(turn);
     if (!backsOut() && glm::length(body->velocity()) > fast) brake(isBeside ? 0.6f : 1);
 }
 
 /// Among other police cars it drives more carefully for a while.
 void driveCopCar::tempHandling(float handling) {
-    canSetTempHandling = false;
+    canSetTempHandling_ = false;
     physics->handlingBias = handling;
     delay(&driveCopCar::resetTempHandling, 1);
 }
@@ -57,10 +57,10 @@ void driveCopCar::stayDry() {
     constexpr float braking = 20, bank = 4, step = 2;  // units/s², units, units
     const float speed = glm::length(body->velocity());
     const vec3 way = speed > 1 ? platform::level(body->velocity()) : object().forward() * (backsOut() ? -1.0f : 1.0f);
-    if (!map) return;
-    if (!isDryLand(*map, object().position())) return backsOut() ? void() : brake(1);
+    if (!map_) return;
+    if (!isDryLand(*map_, object().position())) return backsOut() ? void() : brake(1);
     for (float distance = step; distance <= speed * speed / (2 * braking) + bank; distance += step)
-        if (!isDryLand(*map, object().position() + way * distance)) return brake(1);
+        if (!isDryLand(*map_, object().position() + way * distance)) return brake(1);
 }
 
 }  // namespace game

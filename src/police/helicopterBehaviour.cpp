@@ -25,11 +25,11 @@ bool isOnFoot(const SceneObject& prey) {
 
 void helicopterBehaviour::onEnable() {
     autopilot::onEnable();
-    police = find<copsManager>("copsManager");
+    police_ = find<copsManager>("copsManager");
     cancelDelayed();
-    heliStopped = false;
-    canStopHeli = true;
-    shootTime = -salvoEvery;
+    heliStopped_ = false;
+    canStopHeli_ = true;
+    shootTime_ = -salvoEvery;
     body->release();
     showRope(0);
 }
@@ -44,22 +44,22 @@ void helicopterBehaviour::wreck() {
 
 void helicopterBehaviour::onFrame() {
     if (isGone() || releaseWhenLeft()) return;
-    SceneObject* prey = police ? police->hunted() : nullptr;
+    SceneObject* prey = police_ ? police_->hunted() : nullptr;
     if (searchlight) searchlight->setActive(prey && !flyAway);
     if (!prey) return;
     if (searchlight) shineAt(*prey);
-    if (copPosition && !heliStopped && canStopHeli && checkIfStop(*prey)) run(instantiateCharacters());
-    if (!apacheRocket || engine().clock.now() - shootTime < salvoEvery) return;
+    if (copPosition && !heliStopped_ && canStopHeli_ && checkIfStop(*prey)) run(instantiateCharacters());
+    if (!apacheRocket || engine().clock.now() - shootTime_ < salvoEvery) return;
     const bool flies = prey->hasTag("helicopter");
     if ((onlyShootHeli && !flies) || !isInFront(*prey) || distanceTo(*prey) > (flies ? 25 : 15)) return;
-    shootTime = engine().clock.now();
+    shootTime_ = engine().clock.now();
     run(shootRockets(prey));
 }
 
 /// Without a prey it keeps its course. Whoever walks is met where he goes by those with officers on board.
 void helicopterBehaviour::onPhysicsStep() {
     if (isGone()) return;
-    const SceneObject* prey = police ? police->hunted() : nullptr;
+    const SceneObject* prey = police_ ? police_->hunted() : nullptr;
     if (!prey) return flyTo(object().position() + object().forward());
     constexpr float ahead = 10;  // units
     const bool meetsHim = copPosition && isOnFoot(*prey);
@@ -84,23 +84,23 @@ bool helicopterBehaviour::checkIfStop(const SceneObject& prey) const {
 }
 
 Routine helicopterBehaviour::instantiateCharacters() {
-    heliStopped = brake = true;
+    heliStopped_ = brake = true;
     co_await seconds(1);
     run(expandRope());
     co_await endOfFrame();
     for (int i = 0; i < unit->characterAmount; ++i) {
-        if (!police || !police->isAvailable(unit->copType)) continue;
+        if (!police_ || !police_->isAvailable(unit->copType)) continue;
         instantiateSingleCharacter();
         co_await seconds(0.6f);
     }
     co_await seconds(0.6f);
     run(retractRope());
-    heliStopped = canStopHeli = brake = false;
+    heliStopped_ = canStopHeli_ = brake = false;
     delay(&helicopterBehaviour::resetStopHeli, 8);
 }
 
 void helicopterBehaviour::instantiateSingleCharacter() {
-    SceneObject* officer = police->getCharacter(unit->copType, true);
+    SceneObject* officer = police_->getCharacter(unit->copType, true);
     if (!officer) return;
     officer->setPose(copPosition->position(), platform::yawRotation(copPosition->angles().y));
     if (auto* animator = officer->getInChildren<platform::Animator>()) animator->setTrigger("hangOut");

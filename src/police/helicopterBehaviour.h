@@ -40,16 +40,16 @@ private:
     Routine expandRope();
     Routine retractRope();
     void showRope(float length);
-    void resetStopHeli() { canStopHeli = true; }
+    void resetStopHeli() { canStopHeli_ = true; }
 
     bool isInFront(const SceneObject& prey) const;
     Routine shootRockets(Ref<SceneObject> prey);
     void shootRocket(size_t rocketNr, SceneObject& prey);
 
-    Ref<copsManager> police;
-    bool heliStopped = false;  // lets officers down
-    bool canStopHeli = true;   // may do so again
-    double shootTime = 0;      // s of game time of the last salvo
+    Ref<copsManager> police_;
+    bool heliStopped_ = false;  // lets officers down
+    bool canStopHeli_ = true;   // may do so again
+    double shootTime_ = 0;      // s of game time of the last salvo
 };
 
 }  // namespace game

@@ -14,8 +14,8 @@ void policeLightScriptGui::turnAlien() {
 }
 
 void policeLightScriptGui::switchLight() {
-    if (auto* image = get<platform::SpriteImage>()) image->sprite = switchOn ? redLight : blueLight;
-    switchOn = !switchOn;
+    if (auto* image = get<platform::SpriteImage>()) image->sprite = switchOn_ ? redLight : blueLight;
+    switchOn_ = !switchOn_;
     delay(&policeLightScriptGui::switchLight, engine().random.range(0.3f, 0.5f));
 }
 

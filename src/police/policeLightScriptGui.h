@@ -18,7 +18,7 @@ public:
 private:
     void switchLight();
 
-    bool switchOn = false;  // which look is next
+    bool switchOn_ = false;  // which look is next
 };
 
 }  // namespace game

@@ -42,20 +42,20 @@ void policeLightsScript::redOn() {
 
 void policeLightsScript::flash(const std::vector<Ref<SceneObject>>& lamps, const std::vector<Ref<SceneObject>>& dark) {
     show(dark, false);
-    show(lamps, lightToggle);
-    lightToggle = !lightToggle;
-    swatCounter = (swatCounter + 1) % flashes;
+    show(lamps, lightToggle_);
+    lightToggle_ = !lightToggle_;
+    swatCounter_ = (swatCounter_ + 1) % flashes;
 }
 
 /// The last flash of one side is the first of the other.
 void policeLightsScript::flashLeft() {
     flash(redLight, blueLight);
-    swatCounter > 0 ? delay(&policeLightsScript::flashLeft, flashLasts) : flashRight();
+    swatCounter_ > 0 ? delay(&policeLightsScript::flashLeft, flashLasts) : flashRight();
 }
 
 void policeLightsScript::flashRight() {
     flash(blueLight, redLight);
-    swatCounter > 0 ? delay(&policeLightsScript::flashRight, flashLasts) : flashLeft();
+    swatCounter_ > 0 ? delay(&policeLightsScript::flashRight, flashLasts) : flashLeft();
 }
 
 void policeLightsScript::fadeSound() {

@@ -34,8 +34,8 @@ private:
     void show(const std::vector<Ref<SceneObject>>& lamps, bool on);
     Routine fadeSiren();
 
-    int swatCounter = 0;       // flashes of this colour so far
-    bool lightToggle = false;  // the strobe is lit
+    int swatCounter_ = 0;       // flashes of this colour so far
+    bool lightToggle_ = false;  // the strobe is lit
 };
 
 }  // namespace game

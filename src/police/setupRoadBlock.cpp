@@ -15,18 +15,18 @@ constexpr float staysWithin = 60;  // units from the player to any piece
 }  // namespace
 
 void setupRoadBlock::onCreate() {
-    gameManager = find<Run>("gameManager");
+    gameManager_ = find<Run>("gameManager");
     for (const auto* group : {&characters, &cars, &blocks})
         for (const auto& part : *group)
-            pieces.push_back({part, part->localPosition(), part->localRotation(), group == &cars});
+            pieces_.push_back({part, part->localPosition(), part->localRotation(), group == &cars});
 }
 
 bool setupRoadBlock::isPlayers(const Piece& piece) const {
-    return gameManager && piece.object == gameManager->controlled();
+    return gameManager_ && piece.object == gameManager_->controlled();
 }
 
 void setupRoadBlock::setupBlock() {
-    for (const Piece& piece : pieces) {
+    for (const Piece& piece : pieces_) {
         if (!piece.object || isPlayers(piece)) continue;
         piece.object->setActive(false);  // officers begin their watch anew
         piece.object->setParent(&object(), false);
@@ -44,19 +44,19 @@ void setupRoadBlock::setupBlock() {
 }
 
 void setupRoadBlock::onFrame() {
-    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
+    const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
     if (player && glm::distance(player->position(), object().position()) > goesBeyond && nonInsight())
         object().setActive(false);
 }
 
 /// No piece is near the player or the vehicle that he has left.
 bool setupRoadBlock::nonInsight() const {
-    return std::ranges::none_of(pieces, [&](const Piece& piece) {
+    return std::ranges::none_of(pieces_, [&](const Piece& piece) {
         if (!piece.object) return false;
         auto isNear = [&](const SceneObject* other) {
             return other && glm::distance(other->position(), piece.object->position()) < staysWithin;
         };
-        return isPlayers(piece) || isNear(gameManager->controlled()) || isNear(gameManager->carPlayer);
+        return isPlayers(piece) || isNear(gameManager_->controlled()) || isNear(gameManager_->carPlayer);
     });
 }
 

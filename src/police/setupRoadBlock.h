@@ -30,8 +30,8 @@ private:
     bool isPlayers(const Piece& piece) const;
     bool nonInsight() const;
 
-    std::vector<Piece> pieces;
-    Ref<Run> gameManager;
+    std::vector<Piece> pieces_;
+    Ref<Run> gameManager_;
 };
 
 }  // namespace game

@@ -25,7 +25,7 @@ constexpr int cellsAround = 10;     // on whose edge a car comes when it can't c
 }  // namespace
 
 void unitPlaces::onCreate() {
-    manager = find<Run>("gameManager");
+    manager_ = find<Run>("gameManager");
 }
 
 const Grid& unitPlaces::map() const {
@@ -33,7 +33,7 @@ const Grid& unitPlaces::map() const {
 }
 
 const SceneObject& unitPlaces::player() const {
-    return *manager->controlled();
+    return *manager_->controlled();
 }
 
 vec3 unitPlaces::playersVelocity() const {
@@ -42,7 +42,7 @@ vec3 unitPlaces::playersVelocity() const {
 }
 
 std::optional<UnitPlace> unitPlaces::placeFor(const PoliceUnit& unit) {
-    if (!manager || !find<Grid>("gridManager") || !manager->controlled()) return {};
+    if (!manager_ || !find<Grid>("gridManager") || !manager_->controlled()) return {};
     if (unit.kind == PoliceUnit::car) return onLand(unit);
     if (unit.kind == PoliceUnit::roadBlock) return acrossStreet();
     return unit.kind == PoliceUnit::boat ? onWater(unit) : inTheAir(unit);
@@ -69,8 +69,8 @@ std::optional<vec3> unitPlaces::onFoot(float ahead, float aside) const {
 
 /// Units beside the player's line: each one comes on another side.
 float unitPlaces::nextSide() {
-    sidePositioner = sidePositioner + 3 < 7 ? sidePositioner + 3 : -6;
-    return static_cast<float>(sidePositioner);
+    sidePositioner_ = sidePositioner_ + 3 < 7 ? sidePositioner_ + 3 : -6;
+    return static_cast<float>(sidePositioner_);
 }
 
 bool unitPlaces::isSeen(const vec3& place, float size) const {

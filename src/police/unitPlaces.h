@@ -48,8 +48,8 @@ private:
     const SceneObject& player() const;
     vec3 playersVelocity() const;
 
-    Ref<Run> manager;
-    int sidePositioner = -6;  // units beside the player's line, for the last one who came
+    Ref<Run> manager_;
+    int sidePositioner_ = -6;  // units beside the player's line, for the last one who came
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@ void moneyManager::onCreate() {
     for (int i = 0; i < moneyAmount; ++i)
         if (SceneObject* coin = scene().spawn(moneyPrefab, {}, platform::noRotation,
                                               [](SceneObject& object) { object.setActive(false); }))
-            moneyList.emplace_back(coin);
+            moneyList_.emplace_back(coin);
 }
 
 void moneyManager::onFrame() {
@@ -19,7 +19,7 @@ void moneyManager::onFrame() {
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (!player) return;
     constexpr float reach = 50;  // units
-    for (SceneObject* coin : moneyList)
+    for (SceneObject* coin : moneyList_)
         if (coin && coin->isActive() && glm::distance(coin->position(), player->position()) > reach)
             coin->setActive(false);
 }
@@ -31,7 +31,7 @@ int moneyManager::drawRarity() {
 }
 
 void moneyManager::placeMoneyAt(float i, float j) {
-    for (SceneObject* coin : moneyList) {
+    for (SceneObject* coin : moneyList_) {
         if (!coin || coin->isActive()) continue;
         const int rarity = drawRarity();
         coin->getInChildren<moneyTrigger>(true)->rarity = rarity;

@@ -31,7 +31,7 @@ public:
 private:
     int drawRarity();
 
-    std::vector<Ref<SceneObject>> moneyList;
+    std::vector<Ref<SceneObject>> moneyList_;
 };
 
 }  // namespace game

@@ -6,7 +6,7 @@
 namespace game {
 
 void moneyTrigger::onCreate() {
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager_ = find<game::gameManager>("gameManager");
 }
 
 void moneyTrigger::onFrame() {
@@ -15,8 +15,8 @@ void moneyTrigger::onFrame() {
 }
 
 void moneyTrigger::onTrigger(Collider& collider) {
-    if (!gameManager || !gameManager->isPlayer(collider)) return;
-    gameManager->addMoney((rarity + 1) * (paysDouble(collider) ? 2 : 1), true);
+    if (!gameManager_ || !gameManager_->isPlayer(collider)) return;
+    gameManager_->addMoney((rarity + 1) * (paysDouble(collider) ? 2 : 1), true);
     object().root().setActive(false);
 }
 

@@ -18,7 +18,7 @@ public:
 private:
     bool paysDouble(const Collider& collider) const;
 
-    Ref<game::gameManager> gameManager;
+    Ref<game::gameManager> gameManager_;
 };
 
 }  // namespace game

@@ -13,9 +13,9 @@ passRewardBtn::passRewardBtn() {
 }
 
 void passRewardBtn::setUp(int slot, int level, bool ofPro, State state) {
-    giftID = slot;
-    rewardLevel = level;
-    isPro = ofPro;
+    giftID_ = slot;
+    rewardLevel_ = level;
+    isPro_ = ofPro;
     const std::string look = "reward." + std::to_string(level);
     auto& button = *present->get<platform::Selectable>();
     platform::setFace(button, look + ".key");
@@ -31,7 +31,7 @@ bool passRewardBtn::isReady() const {
 }
 
 void passRewardBtn::openReward() {
-    if (auto* pass = find<battlePassManager>("seasonPass")) pass->openReward(rewardLevel, isPro, giftID);
+    if (auto* pass = find<battlePassManager>("seasonPass")) pass->openReward(rewardLevel_, isPro_, giftID_);
 }
 
 }  // namespace game

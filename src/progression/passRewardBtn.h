@@ -17,8 +17,8 @@ public:
     bool isReady() const;
 
 private:
-    int giftID = 0, rewardLevel = 0;
-    bool isPro = false;
+    int giftID_ = 0, rewardLevel_ = 0;
+    bool isPro_ = false;
 };
 
 }  // namespace game

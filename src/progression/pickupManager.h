@@ -65,12 +65,12 @@ private:
     vec3 getPositionAir() const;
     void showUitroepteken();
     void disableUitroepteken();
-    void resetInstantiate() { canInstantiate = true; }
+    void resetInstantiate() { canInstantiate_ = true; }
 
     Ref<gameManager> run_;
-    Ref<SceneObject> currentActiveItem;  // lies in the world
-    int nextItemId = heart;              // in the package under way
-    bool canInstantiate = true;
+    Ref<SceneObject> currentActiveItem_;  // lies in the world
+    int nextItemId_ = heart;              // in the package under way
+    bool canInstantiate_ = true;
 
     /// What shows of a slot.
     struct Slot {

@@ -37,8 +37,8 @@ void pickupManager::initiateCarePackage() {
         return delay(&pickupManager::initiateCarePackage, 2);
 
     disableArrow();
-    if (currentActiveItem) currentActiveItem->destroy();
-    nextItemId = generateItemId(run_->copManager ? run_->copManager->currentLevel : 0);
+    if (currentActiveItem_) currentActiveItem_->destroy();
+    nextItemId_ = generateItemId(run_->copManager ? run_->copManager->currentLevel : 0);
     careHelicopter->setPose(getPositionAir(), platform::noRotation);
     careHelicopter->setActive(true);
     showUitroepteken();
@@ -78,10 +78,10 @@ vec3 pickupManager::getPositionAir() const {
 }
 
 void pickupManager::instantiateItem(const vec3& position) {
-    if (!canInstantiate) return;
-    currentActiveItem = scene().spawn(itemPrefab[nextItemId], position);
-    if (showArrow) showArrow->droppedItem = currentActiveItem;
-    canInstantiate = false;
+    if (!canInstantiate_) return;
+    currentActiveItem_ = scene().spawn(itemPrefab[nextItemId_], position);
+    if (showArrow) showArrow->droppedItem = currentActiveItem_;
+    canInstantiate_ = false;
     delay(&pickupManager::resetInstantiate, 2);
 }
 
@@ -100,8 +100,8 @@ void pickupManager::showUitroepteken() {
 void pickupManager::disableUitroepteken() {
     if (uitroepteken) uitroepteken->setActive(false);
     if (!showArrow) return;
-    tint(showArrow->pijlObj, rarity[nextItemId / 2]);
-    tint(showArrow->targetCircle, rarity[nextItemId / 2]);
+    tint(showArrow->pijlObj, rarity[nextItemId_ / 2]);
+    tint(showArrow->targetCircle, rarity[nextItemId_ / 2]);
     showArrow->helicopter = careHelicopter;
 }
 

@@ -22,8 +22,8 @@ setupQuestScript::setupQuestScript() {
 }
 
 void setupQuestScript::setupQuest(const QuestCard& card) {
-    questID = card.id;
-    claimMain = card.isMain;
+    questID_ = card.id;
+    claimMain_ = card.isMain;
     const bool isReady = card.look == QuestCard::ready;
     const std::string reward = "reward." + std::to_string(card.rewardLevel);
 
@@ -48,7 +48,7 @@ void setupQuestScript::setupQuest(const QuestCard& card) {
 void setupQuestScript::claimQuest() {
     auto* quests = find<questManager>("questManager");
     if (!quests) return;
-    claimMain ? quests->questDoneMain(questID) : quests->questDone(questID);
+    claimMain_ ? quests->questDoneMain(questID_) : quests->questDone(questID_);
 }
 
 }  // namespace game

@@ -37,8 +37,8 @@ private:
     LayoutField sliderProgressText{this, "sliderProgressText"};
     LayoutField cantClaimButtons{this, "cantClaimButtons"};
 
-    int questID = 0;
-    bool claimMain = false;
+    int questID_ = 0;
+    bool claimMain_ = false;
 };
 
 }  // namespace game

@@ -149,9 +149,9 @@ private:
     playerHearts& hearts() const;
     RunScreen* screen() const;
 
-    Ref<SceneObject> seenByRays;  // the collider of the player's vehicle, while rays pass through it
-    int layerBefore = 0;          // its own layer
-    Ref<SceneObject> standIn;     // what rays meet in its place
+    Ref<SceneObject> seenByRays_;  // the collider of the player's vehicle, while rays pass through it
+    int layerBefore_ = 0;          // its own layer
+    Ref<SceneObject> standIn_;     // what rays meet in its place
 
     LayoutField mainCanvas{this, "mainCanvas"};  // covers the fresh scene
     LayoutField tutMain{this, "tutMain"};        // the lesson in touching the screen, and its three steps

@@ -81,18 +81,18 @@ void gameManager::playSongOf(SceneObject& vehicle) {
 /// Rays pass through the vehicle that the player drives, so that nothing on board sees it. A stand-in of the same shape
 /// shows it to the traffic and carries people.
 void gameManager::setupColliders(SceneObject& vehicle) {
-    if (standIn) standIn->destroy();
-    if (seenByRays) seenByRays->setLayer(layerBefore);
-    seenByRays = nullptr;
+    if (standIn_) standIn_->destroy();
+    if (seenByRays_) seenByRays_->setLayer(layerBefore_);
+    seenByRays_ = nullptr;
     for (const char* tag : {"vehicleCollider", "cop", "traffic", "smallObject"})
-        if (!seenByRays) seenByRays = vehicle.findTagged(tag);
-    if (!seenByRays) return;
-    layerBefore = seenByRays->layer();
-    standIn = scene().makeTagged(seenByRays->tag(), seenByRays);
-    standIn->setLayer(trainCollider);
-    for (const auto& part : seenByRays->components())
-        if (const auto* solid = dynamic_cast<Collider*>(part.get())) solid->copyTo(*standIn);
-    seenByRays->setLayer(ignoreRays);
+        if (!seenByRays_) seenByRays_ = vehicle.findTagged(tag);
+    if (!seenByRays_) return;
+    layerBefore_ = seenByRays_->layer();
+    standIn_ = scene().makeTagged(seenByRays_->tag(), seenByRays_);
+    standIn_->setLayer(trainCollider);
+    for (const auto& part : seenByRays_->components())
+        if (const auto* solid = dynamic_cast<Collider*>(part.get())) solid->copyTo(*standIn_);
+    seenByRays_->setLayer(ignoreRays);
 }
 
 // --- getting out
@@ -107,7 +107,7 @@ void gameManager::exitCar() {
         soundManager->playSingle("openDoor", 1);
         soundManager->switchToSong("ambient");
     }
-    if (seenByRays) seenByRays->setLayer(layerBefore);
+    if (seenByRays_) seenByRays_->setLayer(layerBefore_);
     stepOut(vehicle);
     if (cameraPlayer) cameraPlayer->changeCamToPlayer();
     letGo(vehicle);

@@ -22,7 +22,7 @@ constexpr double grace = 2;  // s after a loss in which no other follows
 }
 
 void playerHearts::setHealthLevel(int level) {
-    mostHearths = level > 0 ? std::max(mostHearths, level) : 0;
+    mostHearths_ = level > 0 ? std::max(mostHearths_, level) : 0;
     const auto show = [](const SceneObject& icons, int from, int to) {
         for (int i = 0; SceneObject * icon : icons.children()) {
             icon->setActive(i >= from && i < to);
@@ -30,7 +30,7 @@ void playerHearts::setHealthLevel(int level) {
         }
     };
     show(*hearths, 0, level);
-    show(*lostHearths, level, mostHearths);
+    show(*lostHearths, level, mostHearths_);
     if (auto* match = scene().isMatch ? onlinePart<Match>(scene()) : nullptr) match->setMyCharHealth(level);
 }
 
@@ -50,15 +50,15 @@ void playerHearts::removeHearth(bool forceRemove) {
     const auto* run = get<gameManager>();
     if (run->Person || run->invinsible) return;
     const double now = engine().clock.now();
-    if (!forceRemove && now - lastHearthTime <= grace) return;
+    if (!forceRemove && now - lastHearthTime_ <= grace) return;
 
     this->run(ouchVignette());
     showLoss();
     engine().device.haptic(platform::Haptic::heavy);
     setHealthLevel(--currentHealth);
-    lastHearthTime = now;
+    lastHearthTime_ = now;
     if (currentHealth < 1) return loseAll();
-    if (!blinks) this->run(blink());
+    if (!blinks_) this->run(blink());
 }
 
 /// In a match the run goes on without him for a while, and his role stays where he fell.
@@ -111,15 +111,15 @@ Routine playerHearts::blink() {
     const auto bright = std::make_shared<platform::Material>(*usual);
     bright->emission = {1, 0.2f, 0.15f};
     constexpr float flash = 0.12f, pause = 0.13f;  // s
-    blinks = true;
-    while (engine().clock.now() < lastHearthTime + grace) {
+    blinks_ = true;
+    while (engine().clock.now() < lastHearthTime_ + grace) {
         for (auto* skin : skins()) skin->setSharedMaterial(bright);
         co_await seconds(flash);
         for (auto* skin : skins()) skin->setSharedMaterial(usual);
         co_await seconds(pause);
         bright->emission = vec3(0.7f);
     }
-    blinks = false;
+    blinks_ = false;
 }
 
 Routine playerHearts::fadeHearths(float target) {
@@ -133,8 +133,8 @@ Routine playerHearts::fadeHearths(float target) {
 }
 
 void playerHearts::showFor(bool onFoot) {
-    endRoutine(hearthFade);
-    hearthFade = run(fadeHearths(onFoot ? 1 : 0));
+    endRoutine(hearthFade_);
+    hearthFade_ = run(fadeHearths(onFoot ? 1 : 0));
 }
 
 }  // namespace game

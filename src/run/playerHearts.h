@@ -26,10 +26,10 @@ private:
     LayoutField hearths{this, "hearths"};          // the hearts, as children in their order
     LayoutField lostHearths{this, "lostHearths"};  // below them, the places of those that he has lost
 
-    int mostHearths = 0;          // that he has had since he was whole
-    double lastHearthTime = -10;  // s of game time of the last loss
-    bool blinks = false;          // his character does
-    platform::RoutineId hearthFade = 0;
+    int mostHearths_ = 0;          // that he has had since he was whole
+    double lastHearthTime_ = -10;  // s of game time of the last loss
+    bool blinks_ = false;          // his character does
+    platform::RoutineId hearthFade_ = 0;
 };
 
 }  // namespace game

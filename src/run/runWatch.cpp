@@ -30,11 +30,11 @@ void runWatch::onFrame() {
 void runWatch::watchHeight(const SceneObject& player) {
     const float limit = run_->Person ? 2.5f : 3.0f;
     // Online, the wanted may not fly where the police can't follow. Their grace is for the whole match.
-    if (run_->inRestrictedZoneRoyale) return warn(zoneCounter, 2);
-    if (player.position().y > limit && !run_->isFlying()) return warn(restrictedCounter, 4);
+    if (run_->inRestrictedZoneRoyale) return warn(zoneCounter_, 2);
+    if (player.position().y > limit && !run_->isFlying()) return warn(restrictedCounter_, 4);
     restrictedPanel.show(false);
-    restrictedCounter = 0;
-    countDown = zoneCounter > 0 && run_->Person ? 5 : 10;
+    restrictedCounter_ = 0;
+    countDown_ = zoneCounter_ > 0 && run_->Person ? 5 : 10;
 }
 
 void runWatch::warn(float& counter, float grace) {
@@ -43,9 +43,9 @@ void runWatch::warn(float& counter, float grace) {
     if (counter < grace) return;
 
     restrictedPanel.show(true);
-    restrictedCounterObj.write(std::to_string(static_cast<int>(countDown) + 1));
-    countDown -= engine().clock.frameTime();
-    if (countDown >= 0) return;
+    restrictedCounterObj.write(std::to_string(static_cast<int>(countDown_) + 1));
+    countDown_ -= engine().clock.frameTime();
+    if (countDown_ >= 0) return;
 
     restrictedPanel.show(false);
     run_->Person ? wreckPlayer() : get<playerHearts>()->loseAll();
@@ -64,23 +64,23 @@ void runWatch::watchStandstill(const SceneObject& player) {
     lightManagerNew* light = run_->lightManager;
     thunderCloud* storm = run_->thunderCloud;
     if (scene().isMatch || !storm || !light) return;
-    const bool isMoving = glm::distance(player.position(), stuckPosition) > 5;
+    const bool isMoving = glm::distance(player.position(), stuckPosition_) > 5;
     if (isMoving || run_->isGameOver || !run_->isGameStarted) {
-        stuckPosition = player.position();
-        stuckCounter = 0;
+        stuckPosition_ = player.position();
+        stuckCounter_ = 0;
         light->lerpToLightning = storm->goToTarget = false;
         if (isMoving) light->lightningColorFloat = 0;
         return;
     }
     constexpr float stormBegins = 7.5f, strikes = 15;  // s
-    stuckCounter += engine().clock.frameTime();
-    if (stuckCounter > stormBegins) {
+    stuckCounter_ += engine().clock.frameTime();
+    if (stuckCounter_ > stormBegins) {
         light->lerpToLightning = storm->goToTarget = true;
-        light->lightningColorFloat = (stuckCounter - stormBegins) / (strikes - stormBegins);
-        storm->targetPos = stuckPosition;
-        storm->distanceFloat = stuckCounter;
+        light->lightningColorFloat = (stuckCounter_ - stormBegins) / (strikes - stormBegins);
+        storm->targetPos = stuckPosition_;
+        storm->distanceFloat = stuckCounter_;
     }
-    if (stuckCounter > strikes && !std::exchange(didLightning, true)) run(lightningStrike());
+    if (stuckCounter_ > strikes && !std::exchange(didLightning_, true)) run(lightningStrike());
 }
 
 Routine runWatch::lightningStrike() {
@@ -124,15 +124,15 @@ void runWatch::watchTanker(SceneObject& vehicle) {
     constexpr float target = 30;  // s
     const auto* health = vehicle.get<healthManager>();
     if (!health || !health->tanker || run_->isGameOver) {
-        tankerTime = 0;
+        tankerTime_ = 0;
         tankerSlider.show(false);
         return;
     }
-    if (tankerTime >= target) return;  // paid
-    tankerTime += engine().clock.frameTime();
-    tankerSlider.value(tankerTime);
-    tankerSlider.show(tankerTime < target);
-    if (tankerTime < target) return;
+    if (tankerTime_ >= target) return;  // paid
+    tankerTime_ += engine().clock.frameTime();
+    tankerSlider.value(tankerTime_);
+    tankerSlider.show(tankerTime_ < target);
+    if (tankerTime_ < target) return;
 
     run_->addScore(500, &vehicle);
     tellDeed(scene(), mainQuests::livingOnTheEdge);
@@ -144,10 +144,10 @@ void runWatch::watchWreck(const SceneObject& vehicle) {
     const auto* health = vehicle.get<healthManager>();
     const double now = engine().clock.now();
     if (!health || health->currentHealth >= 1 || run_->isGameOver)
-        wreckedSince = -1;
-    else if (wreckedSince < 0)
-        wreckedSince = now;
-    else if (now - wreckedSince > 0.5)
+        wreckedSince_ = -1;
+    else if (wreckedSince_ < 0)
+        wreckedSince_ = now;
+    else if (now - wreckedSince_ > 0.5)
         run_->gameOver(translatedNow(engine(), 4, "wrecked"));
 }
 

@@ -30,14 +30,14 @@ private:
     LayoutField tankerSlider{this, "tankerSlider"};  // s driven in a fuel tanker, 0..30
 
     Ref<gameManager> run_;
-    float restrictedCounter = 0;  // s above the limit
-    float zoneCounter = 0;        // s where the wanted may not fly
-    float countDown = 10;         // s left of the warning
-    float stuckCounter = 0;       // s around one spot
-    vec3 stuckPosition{0};
-    bool didLightning = false;
-    float tankerTime = 0;      // s at the wheel of this fuel tanker
-    double wreckedSince = -1;  // s of game time when the vehicle's health was first seen below 1; -1: it is fine
+    float restrictedCounter_ = 0;  // s above the limit
+    float zoneCounter_ = 0;        // s where the wanted may not fly
+    float countDown_ = 10;         // s left of the warning
+    float stuckCounter_ = 0;       // s around one spot
+    vec3 stuckPosition_{0};
+    bool didLightning_ = false;
+    float tankerTime_ = 0;      // s at the wheel of this fuel tanker
+    double wreckedSince_ = -1;  // s of game time when the vehicle's health was first seen below 1; -1: it is fine
 };
 
 }  // namespace game

@@ -74,30 +74,30 @@ const char* const actionMapJson = R"json({
 }  // namespace
 
 GlobalControls::GlobalControls(platform::Input& input)
-    : m_asset(input, actionMapJson),
-      m_gameplay(m_asset.findMap("gameplay", true)),
-      m_gameplay_gas(m_asset.findAction("gas", true)),
-      m_gameplay_move(m_asset.findAction("move", true)),
-      m_gameplay_brake(m_asset.findAction("brake", true)),
-      m_gameplay_doorButton(m_asset.findAction("doorButton", true)),
-      m_gameplay_cancel(m_asset.findAction("cancel", true)),
-      m_gameplay_startAlternativeInput(m_asset.findAction("startAlternativeInput", true)),
-      m_gameplay_rightJS(m_asset.findAction("rightJS", true)),
-      m_gameplay_moveLeft(m_asset.findAction("moveLeft", true)),
-      m_gameplay_moveRight(m_asset.findAction("moveRight", true)),
-      m_gameplay_moveTop(m_asset.findAction("moveTop", true)),
-      m_gameplay_moveBottom(m_asset.findAction("moveBottom", true)),
-      m_gameplay_shoot(m_asset.findAction("shoot", true)),
-      m_gameplay_pause(m_asset.findAction("pause", true)) {}
+    : asset_(input, actionMapJson),
+      gameplay_(asset_.findMap("gameplay", true)),
+      gas_(asset_.findAction("gas", true)),
+      move_(asset_.findAction("move", true)),
+      brake_(asset_.findAction("brake", true)),
+      doorButton_(asset_.findAction("doorButton", true)),
+      cancel_(asset_.findAction("cancel", true)),
+      startAlternativeInput_(asset_.findAction("startAlternativeInput", true)),
+      rightJS_(asset_.findAction("rightJS", true)),
+      moveLeft_(asset_.findAction("moveLeft", true)),
+      moveRight_(asset_.findAction("moveRight", true)),
+      moveTop_(asset_.findAction("moveTop", true)),
+      moveBottom_(asset_.findAction("moveBottom", true)),
+      shoot_(asset_.findAction("shoot", true)),
+      pause_(asset_.findAction("pause", true)) {}
 
 void GlobalControls::GameplayActions::SetCallbacks(IGameplayActions* instance) const {
-    for (const Handlers& old : m_Wrapper.m_handlers) {
+    for (const Handlers& old : wrapper_.handlers_) {
         old.action->started.remove(old.started);
         old.action->performed.remove(old.performed);
         old.action->canceled.remove(old.canceled);
     }
-    m_Wrapper.m_handlers.clear();
-    m_Wrapper.m_GameplayActionsCallbackInterface = instance;
+    wrapper_.handlers_.clear();
+    wrapper_.gameplayActionsCallbackInterface_ = instance;
     if (!instance) return;
 
     using Operation = void (IGameplayActions::*)(const platform::ActionContext&);
@@ -119,7 +119,7 @@ void GlobalControls::GameplayActions::SetCallbacks(IGameplayActions* instance) c
         const auto handler = [instance, operation = operation](const platform::ActionContext& context) {
             (instance->*operation)(context);
         };
-        m_Wrapper.m_handlers.push_back(
+        wrapper_.handlers_.push_back(
             {&action, action.started.add(handler), action.performed.add(handler), action.canceled.add(handler)});
     }
 }

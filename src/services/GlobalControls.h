@@ -36,23 +36,23 @@ public:
     /// The typed view of the map "gameplay".
     class GameplayActions {
     public:
-        explicit GameplayActions(GlobalControls& wrapper) : m_Wrapper(wrapper) {}
+        explicit GameplayActions(GlobalControls& wrapper) : wrapper_(wrapper) {}
 
-        InputAction& gas() const { return *m_Wrapper.m_gameplay_gas; }
-        InputAction& move() const { return *m_Wrapper.m_gameplay_move; }
-        InputAction& brake() const { return *m_Wrapper.m_gameplay_brake; }
-        InputAction& doorButton() const { return *m_Wrapper.m_gameplay_doorButton; }
-        InputAction& cancel() const { return *m_Wrapper.m_gameplay_cancel; }
-        InputAction& startAlternativeInput() const { return *m_Wrapper.m_gameplay_startAlternativeInput; }
-        InputAction& rightJS() const { return *m_Wrapper.m_gameplay_rightJS; }
-        InputAction& moveLeft() const { return *m_Wrapper.m_gameplay_moveLeft; }
-        InputAction& moveRight() const { return *m_Wrapper.m_gameplay_moveRight; }
-        InputAction& moveTop() const { return *m_Wrapper.m_gameplay_moveTop; }
-        InputAction& moveBottom() const { return *m_Wrapper.m_gameplay_moveBottom; }
-        InputAction& shoot() const { return *m_Wrapper.m_gameplay_shoot; }
-        InputAction& pause() const { return *m_Wrapper.m_gameplay_pause; }
+        InputAction& gas() const { return *wrapper_.gas_; }
+        InputAction& move() const { return *wrapper_.move_; }
+        InputAction& brake() const { return *wrapper_.brake_; }
+        InputAction& doorButton() const { return *wrapper_.doorButton_; }
+        InputAction& cancel() const { return *wrapper_.cancel_; }
+        InputAction& startAlternativeInput() const { return *wrapper_.startAlternativeInput_; }
+        InputAction& rightJS() const { return *wrapper_.rightJS_; }
+        InputAction& moveLeft() const { return *wrapper_.moveLeft_; }
+        InputAction& moveRight() const { return *wrapper_.moveRight_; }
+        InputAction& moveTop() const { return *wrapper_.moveTop_; }
+        InputAction& moveBottom() const { return *wrapper_.moveBottom_; }
+        InputAction& shoot() const { return *wrapper_.shoot_; }
+        InputAction& pause() const { return *wrapper_.pause_; }
 
-        InputActionMap& Get() const { return *m_Wrapper.m_gameplay; }
+        InputActionMap& Get() const { return *wrapper_.gameplay_; }
         operator InputActionMap&() const { return Get(); }
         void Enable() const { Get().enable(); }
         void Disable() const { Get().disable(); }
@@ -62,29 +62,29 @@ public:
         void SetCallbacks(IGameplayActions* instance) const;
 
     private:
-        GlobalControls& m_Wrapper;
+        GlobalControls& wrapper_;
     };
 
     /// Throws when the description lacks an action, which only a change of this class can cause.
     explicit GlobalControls(platform::Input& input);
 
-    InputActionAsset& asset() { return m_asset; }
+    InputActionAsset& asset() { return asset_; }
     GameplayActions gameplay() { return GameplayActions(*this); }
 
-    std::vector<InputBinding> bindings() const { return m_asset.bindings(); }
+    std::vector<InputBinding> bindings() const { return asset_.bindings(); }
     InputAction* FindAction(std::string_view actionNameOrId, bool throwIfNotFound = false) const {
-        return m_asset.findAction(actionNameOrId, throwIfNotFound);
+        return asset_.findAction(actionNameOrId, throwIfNotFound);
     }
-    int FindBinding(const InputBinding& mask, InputAction*& action) const { return m_asset.findBinding(mask, action); }
-    const std::optional<InputBinding>& bindingMask() const { return m_asset.bindingMask(); }
-    void setBindingMask(const std::optional<InputBinding>& mask) { m_asset.setBindingMask(mask); }
-    const std::optional<std::vector<int>>& devices() const { return m_asset.devices(); }
-    void setDevices(const std::optional<std::vector<int>>& devices) { m_asset.setDevices(devices); }
-    const std::vector<std::string>& controlSchemes() const { return m_asset.controlSchemes(); }
-    bool Contains(const InputAction& action) const { return m_asset.contains(action); }
-    void Enable() { m_asset.enable(); }
-    void Disable() { m_asset.disable(); }
-    std::vector<InputAction*> actions() const { return m_asset.actions(); }
+    int FindBinding(const InputBinding& mask, InputAction*& action) const { return asset_.findBinding(mask, action); }
+    const std::optional<InputBinding>& bindingMask() const { return asset_.bindingMask(); }
+    void setBindingMask(const std::optional<InputBinding>& mask) { asset_.setBindingMask(mask); }
+    const std::optional<std::vector<int>>& devices() const { return asset_.devices(); }
+    void setDevices(const std::optional<std::vector<int>>& devices) { asset_.setDevices(devices); }
+    const std::vector<std::string>& controlSchemes() const { return asset_.controlSchemes(); }
+    bool Contains(const InputAction& action) const { return asset_.contains(action); }
+    void Enable() { asset_.enable(); }
+    void Disable() { asset_.disable(); }
+    std::vector<InputAction*> actions() const { return asset_.actions(); }
 
 private:
     struct Handlers {
@@ -92,23 +92,23 @@ private:
         int started, performed, canceled;
     };
 
-    InputActionAsset m_asset;
-    InputActionMap* m_gameplay;
-    IGameplayActions* m_GameplayActionsCallbackInterface = nullptr;
-    std::vector<Handlers> m_handlers;  // of the callback interface
-    InputAction* m_gameplay_gas;
-    InputAction* m_gameplay_move;
-    InputAction* m_gameplay_brake;
-    InputAction* m_gameplay_doorButton;
-    InputAction* m_gameplay_cancel;
-    InputAction* m_gameplay_startAlternativeInput;
-    InputAction* m_gameplay_rightJS;
-    InputAction* m_gameplay_moveLeft;
-    InputAction* m_gameplay_moveRight;
-    InputAction* m_gameplay_moveTop;
-    InputAction* m_gameplay_moveBottom;
-    InputAction* m_gameplay_shoot;
-    InputAction* m_gameplay_pause;
+    InputActionAsset asset_;
+    InputActionMap* gameplay_;
+    IGameplayActions* gameplayActionsCallbackInterface_ = nullptr;
+    std::vector<Handlers> handlers_;  // of the callback interface
+    InputAction* gas_;
+    InputAction* move_;
+    InputAction* brake_;
+    InputAction* doorButton_;
+    InputAction* cancel_;
+    InputAction* startAlternativeInput_;
+    InputAction* rightJS_;
+    InputAction* moveLeft_;
+    InputAction* moveRight_;
+    InputAction* moveTop_;
+    InputAction* moveBottom_;
+    InputAction* shoot_;
+    InputAction* pause_;
 };
 
 }  // namespace game

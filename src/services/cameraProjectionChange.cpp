@@ -12,31 +12,31 @@ namespace game {
 void cameraProjectionChange::onStart() {
     alwaysTD = engine().store.getInt("topDown") == 1;
     alwaysAV = engine().store.getInt("angleView") == 1;
-    height = object().position().y;
-    baseAngleX = object().angles().x;
+    height_ = object().position().y;
+    baseAngleX_ = object().angles().x;
 }
 
 void cameraProjectionChange::changeView() {
     const auto& store = engine().store;
     const bool isFixed = store.getInt("topDown") != 0 || store.getInt("angleView") != 0;
     const auto* events = find<Activities>("activityEventManager");
-    if (!isFixed && !(events && events->runs(Activity::outbreak))) isChanging = true;
+    if (!isFixed && !(events && events->runs(Activity::outbreak))) isChanging_ = true;
 }
 
 void cameraProjectionChange::onPhysicsStep() {
     auto* camera = get<platform::Camera>();
     if (!camera) return;
     const bool isAngled = camera->orthographic;
-    if ((alwaysTD && isAngled) || (alwaysAV && !isAngled)) isChanging = true;
-    if (isChanging && !blend) blend = 0;
-    isChanging = false;
-    if (!blend) return;
+    if ((alwaysTD && isAngled) || (alwaysAV && !isAngled)) isChanging_ = true;
+    if (isChanging_ && !blend_) blend_ = 0;
+    isChanging_ = false;
+    if (!blend_) return;
     if (const auto* effect = get<Moments>(); effect && effect->isRotating) return;
 
-    *blend += platform::Clock::physicsStep / ProjectionChangeTime;
-    const float t = *blend;
+    *blend_ += platform::Clock::physicsStep / ProjectionChangeTime;
+    const float t = *blend_;
     if (t >= 1) {
-        blend.reset();
+        blend_.reset();
         camera->orthographic = !isAngled;
         camera->resetProjection();
         show(isAngled ? 1 : 0);
@@ -58,8 +58,8 @@ void cameraProjectionChange::onPhysicsStep() {
 void cameraProjectionChange::show(float above) {
     if (auto* follow = get<cameraScript>()) follow->afstandXbegin = follow->afstandZbegin = 1 - above;
     vec3 place = object().position();
-    place.y = height + (heightAbove - height) * above;
-    object().setPose(place, platform::rotationOf(baseAngleX + (90 - baseAngleX) * above, -45));
+    place.y = height_ + (heightAbove - height_) * above;
+    object().setPose(place, platform::rotationOf(baseAngleX_ + (90 - baseAngleX_) * above, -45));
 }
 
 }  // namespace game

@@ -22,10 +22,10 @@ public:
 private:
     void show(float above);
 
-    bool isChanging = false;     // the other view is wanted
-    std::optional<float> blend;  // 0..1 while it blends
-    float height = 50;           // units: height of the angled view
-    float baseAngleX = 50;       // degrees: its pitch
+    bool isChanging_ = false;     // the other view is wanted
+    std::optional<float> blend_;  // 0..1 while it blends
+    float height_ = 50;           // units: height of the angled view
+    float baseAngleX_ = 50;       // degrees: its pitch
     static constexpr float heightAbove = 50;
 };
 

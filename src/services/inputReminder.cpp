@@ -4,16 +4,16 @@ namespace game {
 
 void inputReminder::onCreate() {
     object().keepAcrossScenes();
-    controls.emplace(engine().input);
-    controls->gameplay().gas().performed.add([this](const auto&) { gas(); });
+    controls_.emplace(engine().input);
+    controls_->gameplay().gas().performed.add([this](const auto&) { gas(); });
 }
 
 void inputReminder::onEnable() {
-    controls->gameplay().Enable();
+    controls_->gameplay().Enable();
 }
 
 void inputReminder::onDisable() {
-    controls->gameplay().Disable();
+    controls_->gameplay().Disable();
 }
 
 void inputReminder::onFrame() {

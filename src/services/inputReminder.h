@@ -23,7 +23,7 @@ public:
     void onFrame() override;
 
 private:
-    std::optional<GlobalControls> controls;
+    std::optional<GlobalControls> controls_;
 };
 
 }  // namespace game

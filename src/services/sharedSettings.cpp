@@ -48,7 +48,7 @@ void sharedSettings::invokeFetch() {
         fetchAgain();
         gui->checkIfMPEnabled();
     }
-    if (canFetch) delay(&sharedSettings::invokeFetch, nextQuestion);
+    if (canFetch_) delay(&sharedSettings::invokeFetch, nextQuestion);
 }
 
 void sharedSettings::ApplyRemoteSettings(const platform::RemoteSettings::Fetched& response) {
@@ -57,8 +57,8 @@ void sharedSettings::ApplyRemoteSettings(const platform::RemoteSettings::Fetched
     if (response.origin == Origin::remote) {
         log.information("New settings loaded this session; update values accordingly.");
         disableMP = !response.flag("mpenabled", false);
-        supportedVersionsString = response.text("supportedVersions", "");
-        disabledVersionsString = response.text("disabledVersions", "");
+        supportedVersionsString_ = response.text("supportedVersions", "");
+        disabledVersionsString_ = response.text("disabledVersions", "");
         roomSize = std::clamp(response.number("mproomsize", 0), 0, largestRoom);
         playerLimit = response.number("playerlimit", 0);
         decoupleAndroid = response.flag("decoupleandroid", false);
@@ -70,22 +70,22 @@ void sharedSettings::ApplyRemoteSettings(const platform::RemoteSettings::Fetched
     }
     checkIfMPSupported();
     checkIfVersionDisabled();
-    if (!disableMP) canFetch = false;
+    if (!disableMP) canFetch_ = false;
 }
 
 void sharedSettings::checkIfMPSupported() {
     versionMPSupported = false;
-    eachVersion(supportedVersionsString, [&](const std::string& version) {
+    eachVersion(supportedVersionsString_, [&](const std::string& version) {
         engine().log.information("version " + version + " is supported");
         versionMPSupported |= version == engine().device.version;
     });
 }
 
 void sharedSettings::checkIfVersionDisabled() {
-    eachVersion(disabledVersionsString, [&](const std::string& version) {
+    eachVersion(disabledVersionsString_, [&](const std::string& version) {
         engine().log.information("version " + version + " is disabled");
         if (version != engine().device.version) return;
-        canFetch = false;
+        canFetch_ = false;
         disableMP = true;
     });
 }

@@ -35,8 +35,8 @@ private:
     void checkIfMPSupported();
     void checkIfVersionDisabled();
 
-    bool canFetch = true;                                         // asks on and on, until the online mode is open
-    std::string supportedVersionsString, disabledVersionsString;  // comma-separated
+    bool canFetch_ = true;                                          // asks on and on, until the online mode is open
+    std::string supportedVersionsString_, disabledVersionsString_;  // comma-separated
 };
 
 }  // namespace game

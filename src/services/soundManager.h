@@ -94,11 +94,11 @@ private:
     Routine fadeOutMusic();
     void lowerMusic();
 
-    platform::RoutineId co = 0;    // the running change of song
-    platform::RoutineId fade = 0;  // the running fade-out
-    bool fastSwitch = false;       // the next change skips the fade-out
-    bool playFromRandom = false;   // the next song starts somewhere in its first 80 %
-    bool isSwitching = false;      // the next song was asked for because one ended
+    platform::RoutineId co_ = 0;    // the running change of song
+    platform::RoutineId fade_ = 0;  // the running fade-out
+    bool fastSwitch_ = false;       // the next change skips the fade-out
+    bool playFromRandom_ = false;   // the next song starts somewhere in its first 80 %
+    bool isSwitching_ = false;      // the next song was asked for because one ended
 };
 
 }  // namespace game

@@ -46,20 +46,20 @@ void soundManager::switchToSong(std::string_view type) {
         return;
     }
     cancelDelayed();
-    endRoutine(co);
-    endRoutine(fade);
+    endRoutine(co_);
+    endRoutine(fade_);
     const bool sameType = type == lastType;
-    playFromRandom = fastSwitch = false;
+    playFromRandom_ = fastSwitch_ = false;
     lastType = type;
     songTime = engine().clock.now();
     engine().log.information(type);
     if (type == "stop") {
-        fade = run(fadeOutMusic());
+        fade_ = run(fadeOutMusic());
         return;
     }
 
     volumeToPlayAt = 1;
-    co = run(changeSong(songFor(type, sameType)));
+    co_ = run(changeSong(songFor(type, sameType)));
 }
 
 soundManager::Clip soundManager::songFor(std::string_view type, bool sameType) {
@@ -71,7 +71,7 @@ soundManager::Clip soundManager::songFor(std::string_view type, bool sameType) {
     for (const Rotation& rotation : rotations) {
         if (rotation.type != type) continue;
         const Clip song = pickSongFromArray(rotation.songs);
-        playFromRandom = !sameType;
+        playFromRandom_ = !sameType;
         return song;
     }
     for (const Track& track : tracks) {
@@ -85,7 +85,7 @@ soundManager::Clip soundManager::songFor(std::string_view type, bool sameType) {
 
 /// What one hears around oneself on foot.
 soundManager::Clip soundManager::ambientSong() {
-    fastSwitch = true;
+    fastSwitch_ = true;
     volumeToPlayAt = ambientVolume;
     if (atBeach) return clipOf("ambientBeach", 0);
     if (atPretPark) {
@@ -128,7 +128,7 @@ void soundManager::lowerMusic() {
 
 Routine soundManager::changeSong(Clip newClip) {
     if (!musicSource) co_return;
-    if (!fastSwitch) {
+    if (!fastSwitch_) {
         if (!musicSource->isPlaying()) musicSource->volume = 0;
         while (musicSource && musicSource->volume > 0) {
             lowerMusic();
@@ -138,10 +138,10 @@ Routine soundManager::changeSong(Clip newClip) {
     if (!musicSource) co_return;
     musicSource->volume = 0;
     musicSource->play(newClip);
-    if (playFromRandom && newClip)
+    if (playFromRandom_ && newClip)
         musicSource->setSamplePosition(
             static_cast<size_t>(engine().random.range(0.0f, 0.8f) * static_cast<float>(newClip->samples)));
-    isSwitching = false;
+    isSwitching_ = false;
     while (musicSource && musicSource->volume < volumeToPlayAt) {
         musicSource->volume += 2 * engine().clock.frameTime();
         co_await endOfFrame();
@@ -150,7 +150,7 @@ Routine soundManager::changeSong(Clip newClip) {
 }
 
 Routine soundManager::fadeOutMusic() {
-    endRoutine(co);
+    endRoutine(co_);
     while (musicSource && musicSource->volume > 0) {
         lowerMusic();
         co_await endOfFrame();
@@ -158,11 +158,11 @@ Routine soundManager::fadeOutMusic() {
 }
 
 void soundManager::onFrame() {
-    if (!musicSource || !musicSource->isLive() || musicSource->isPlaying() || isSwitching || isRunning(co) ||
+    if (!musicSource || !musicSource->isLive() || musicSource->isPlaying() || isSwitching_ || isRunning(co_) ||
         lastType.empty())
         return;
     if (engine().clock.now() - songTime > shortestPlay) {
-        isSwitching = true;
+        isSwitching_ = true;
         switchToSong(std::string(lastType));
     } else {
         musicSource->play();
@@ -170,8 +170,8 @@ void soundManager::onFrame() {
 }
 
 void soundManager::gameOver() {
-    endRoutine(fade);
-    fade = run(fadeOutMusic());
+    endRoutine(fade_);
+    fade_ = run(fadeOutMusic());
     if (std::exchange(playZombieFail, false)) switchToSong("zombiesFail");
 }
 

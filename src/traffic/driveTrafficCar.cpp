@@ -34,12 +34,12 @@ constexpr platform::LayerMask onTheRoad = platform::seenLayers & ~(vehicleBoxes 
 }  // namespace
 
 void driveTrafficCar::onEnable() {
-    gridManager = find<Grid>("gridManager");
-    visibleBody = object().getInChildren<platform::MeshRenderer>();
-    enabledTime = movedTime = engine().clock.now();
-    backUntil = 0;
+    gridManager_ = find<Grid>("gridManager");
+    visibleBody_ = object().getInChildren<platform::MeshRenderer>();
+    enabledTime_ = movedTime_ = engine().clock.now();
+    backUntil_ = 0;
     steppingIn = hitMainChar = characterInCar = false;
-    canHorn = true;
+    canHorn_ = true;
     if (body) body->drag = 0, body->angularDrag = 2;
     cancelDelayed();
     stopTheCar = isGolfKart;
@@ -47,18 +47,18 @@ void driveTrafficCar::onEnable() {
 }
 
 void driveTrafficCar::beginTraffic() {
-    canSwitchLane = false;
+    canSwitchLane_ = false;
     delay(&driveTrafficCar::enableSwitchLane, 1);
-    laneDirection = rightLane;
+    laneDirection_ = rightLane;
     auto* setup = get<setupTrafficCar>();
     if (isVluchtAuto) {
         if (setup) setup->setupAsGetawayCar();
     } else {
         if (setup) setup->setupAsTraffic();
-        lastVelocity = isParked ? vec3(0) : object().forward() * 10.0f;
+        lastVelocity_ = isParked ? vec3(0) : object().forward() * 10.0f;
     }
     if (engine().random.range(0, 100) < 20) delay(&driveTrafficCar::switchPark, 5);
-    canCheckCollide = true;
+    canCheckCollide_ = true;
     delay(&driveTrafficCar::disableCollideChecker, 1);
     driveAsTraf = true;
 }
@@ -155,20 +155,20 @@ void driveTrafficCar::release() {
 }
 
 bool driveTrafficCar::isSeen() const {
-    return visibleBody && visibleBody->isSeen();
+    return visibleBody_ && visibleBody_->isSeen();
 }
 
 void driveTrafficCar::trafficFrame() {
     const bool near = player() && glm::distance(object().position(), player()->position()) < awakeDistance;
     const bool inMenu = manager() && !manager()->isGameStarted;
-    if (!near && inMenu && engine().clock.now() - enabledTime > 1) return release();
+    if (!near && inMenu && engine().clock.now() - enabledTime_ > 1) return release();
 
     const bool awake = near || isSeen();
     if (body && body->isKinematic() == awake) {
-        if (!awake) lastVelocity = body->velocity();
+        if (!awake) lastVelocity_ = body->velocity();
         body->setKinematic(!awake);
-        if (awake) body->setVelocity(lastVelocity);
-        movedTime = engine().clock.now();
+        if (awake) body->setVelocity(lastVelocity_);
+        movedTime_ = engine().clock.now();
     }
     if (awake) driveAsTrafficCar();
 }
@@ -181,17 +181,17 @@ void driveTrafficCar::standStill() {
 
 void driveTrafficCar::driveAsTrafficCar() {
     if (!physics) return;
-    const bool stands = brake || isParked || steppingIn || hitMainChar || stopTheCar;
+    const bool stands = brake_ || isParked || steppingIn || hitMainChar || stopTheCar;
     physics->throttleInput = stands ? 0 : 1;
     physics->brakeInput = stands ? 1 : 0;
     physics->handbrakeInput = 0;
     if (stopTheCar) return;
 
-    if (gridManager && isNear(object(), currentTarget))
-        headFor(nextRoadTarget(*gridManager, roadTarget(), laneDirection == leftLane, engine().random));
-    newSteer = bearingTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection));
+    if (gridManager_ && isNear(object(), currentTarget))
+        headFor(nextRoadTarget(*gridManager_, roadTarget(), laneDirection_ == leftLane, engine().random));
+    newSteer_ = bearingTo(object(), currentTarget, -laneOffset * static_cast<float>(laneDirection_));
     if (!isParked) sensor();
-    physics->steerInput = newSteer;
+    physics->steerInput = newSteer_;
     clearJam();
 }
 
@@ -199,20 +199,20 @@ void driveTrafficCar::driveAsTrafficCar() {
 /// Where nobody looks it is simply gone.
 void driveTrafficCar::clearJam() {
     const double now = engine().clock.now();
-    if (now >= backUntil) {
+    if (now >= backUntil_) {
         const bool isContent = isParked || steppingIn || hitMainChar || std::abs(physics->speed()) > 0.5f ||
-                               (brake && !hasGreen() && lightAhead(20));
-        if (isContent) movedTime = now;
-        const double patience = brake ? 5 : 2;  // s
-        if (now - movedTime < patience) return;
+                               (brake_ && !hasGreen() && lightAhead(20));
+        if (isContent) movedTime_ = now;
+        const double patience = brake_ ? 5 : 2;  // s
+        if (now - movedTime_ < patience) return;
         if (!isSeen() && !isVluchtAuto) return release();
-        backUntil = movedTime = now + 1.2;
-        if (canSwitchLane) run(switchLane());
+        backUntil_ = movedTime_ = now + 1.2;
+        if (canSwitchLane_) run(switchLane());
     }
     physics->throttleInput = -1;
     physics->brakeInput = 0;
-    const bool isStraight = std::abs(newSteer) < 0.3f;  // then its nose has to point to the other lane
-    physics->steerInput = isStraight ? static_cast<float>(laneDirection) : -newSteer;
+    const bool isStraight = std::abs(newSteer_) < 0.3f;  // then its nose has to point to the other lane
+    physics->steerInput = isStraight ? static_cast<float>(laneDirection_) : -newSteer_;
 }
 
 RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float length) const {
@@ -223,9 +223,9 @@ RayHit driveTrafficCar::look(const vec3& from, const vec3& direction, float leng
 void driveTrafficCar::sensor() {
     const vec3 height = {0, 0.75f, 0}, ahead = object().forward(), right = object().right();
     const vec3 centre = object().position() + height, front = centre + ahead * noseLength;
-    if (const double now = engine().clock.now(); now >= nextLook) {
-        nextLook = now + 0.1;
-        brake = false;
+    if (const double now = engine().clock.now(); now >= nextLook_) {
+        nextLook_ = now + 0.1;
+        brake_ = false;
         senseAhead(front);
     }
     constexpr float cos30 = 0.866f, sin30 = 0.5f;
@@ -235,9 +235,9 @@ void driveTrafficCar::sensor() {
                                            {front, right, 1}};
     RayHit hits[std::size(rays)];
     engine().physics.raycast(rays, hits, onTheRoad, platform::Triggers::hidden, &object());
-    if (hits[0].hasTag("traffic")) newSteer = 0.1f;
-    if (hits[1].hasTag("traffic")) newSteer = -0.1f;
-    if (canSwitchLane && (hits[2].hasTag("traffic") || hits[3].hasTag("traffic"))) run(switchLane());
+    if (hits[0].hasTag("traffic")) newSteer_ = 0.1f;
+    if (hits[1].hasTag("traffic")) newSteer_ = -0.1f;
+    if (canSwitchLane_ && (hits[2].hasTag("traffic") || hits[3].hasTag("traffic"))) run(switchLane());
 }
 
 /// The player, other cars and red lights on the way.
@@ -246,25 +246,25 @@ void driveTrafficCar::senseAhead(const vec3& front) {
     if (const RayHit light = lightAhead(hit ? std::min(hit.distance, closeUp) : closeUp)) {
         const SceneObject* post = light.collider->object().parent();
         const bool facesThisRoad = light.hasTag("stoplicht") && post && post->localScale().x == -1;
-        if (facesThisRoad && !isVluchtAuto && !hasGreen()) brake = true;
-        if (brake) return;
+        if (facesThisRoad && !isVluchtAuto && !hasGreen()) brake_ = true;
+        if (brake_) return;
     }
     if (!hit) return;
     const SceneObject& other = *hit.object();
     const float gap = glm::distance(other.position(), front);
     const auto* health = hit.collider->object().root().get<healthManager>();
     if (manager() && manager()->isGameStarted && health && health->currentMainCar) {
-        if (canHorn && glm::distance(other.position(), object().position()) < closeUp) run(horn());
-        brake = true;
+        if (canHorn_ && glm::distance(other.position(), object().position()) < closeUp) run(horn());
+        brake_ = true;
     }
     if (!hit.hasTag("traffic") && !hit.hasTag("vehicleCollider")) return;
     const auto* otherBody = other.get<platform::RigidBody>();
     const float otherSpeed = otherBody ? glm::length(otherBody->velocity()) : 0;
     if (gap < closeUp && !isVluchtAuto) {
-        brake = true;
+        brake_ = true;
         return;
     }
-    if (!canSwitchLane || (!isVluchtAuto && lightAhead(20))) return;
+    if (!canSwitchLane_ || (!isVluchtAuto && lightAhead(20))) return;
     const bool isSlower = otherBody && body && otherSpeed < glm::length(body->velocity());
     if (isSlower && sidesAreClear(front)) run(switchLane());
 }
@@ -290,22 +290,22 @@ bool driveTrafficCar::sidesAreClear(const vec3& front) const {
 }
 
 Routine driveTrafficCar::switchLane() {
-    canSwitchLane = false;
-    laneDirection = -laneDirection;
+    canSwitchLane_ = false;
+    laneDirection_ = -laneDirection_;
     co_await platform::seconds(2);
-    canSwitchLane = true;
+    canSwitchLane_ = true;
 }
 
 Routine driveTrafficCar::horn() {
-    canHorn = false;
+    canHorn_ = false;
     playSoundAt(object(), "carHorn");
     co_await platform::seconds(3);
-    canHorn = true;
+    canHorn_ = true;
 }
 
 void driveTrafficCar::onContact(const Contact& contact) {
     const bool isTraffic = contact.otherObject.hasTag("trafficParent");
-    if (canCheckCollide && isTraffic && driveAsTraf && !characterInCar) release();
+    if (canCheckCollide_ && isTraffic && driveAsTraf && !characterInCar) release();
 }
 
 }  // namespace game

@@ -63,23 +63,23 @@ private:
 
     Routine switchLane();
     Routine horn();
-    void enableSwitchLane() { canSwitchLane = true; }
+    void enableSwitchLane() { canSwitchLane_ = true; }
     void switchPark() { isParked = false; }
-    void disableCollideChecker() { canCheckCollide = false; }
+    void disableCollideChecker() { canCheckCollide_ = false; }
 
-    Ref<Grid> gridManager;
-    Ref<platform::MeshRenderer> visibleBody;
-    int laneDirection = rightLane;
-    bool canSwitchLane = false;
-    bool brake = false;            // what the sensors say; acts on the next frame
-    double nextLook = 0;           // s of game time, when it looks ahead again
-    bool canCheckCollide = false;  // just placed: goes away when it stands in another car
-    bool canHorn = true;
-    float newSteer = 0;
-    double enabledTime = 0;  // s of game time
-    double movedTime = 0;    // s of game time, when it last moved or had no wish to
-    double backUntil = 0;    // s of game time, while it backs out
-    vec3 lastVelocity{0};    // kept while it is frozen
+    Ref<Grid> gridManager_;
+    Ref<platform::MeshRenderer> visibleBody_;
+    int laneDirection_ = rightLane;
+    bool canSwitchLane_ = false;
+    bool brake_ = false;            // what the sensors say; acts on the next frame
+    double nextLook_ = 0;           // s of game time, when it looks ahead again
+    bool canCheckCollide_ = false;  // just placed: goes away when it stands in another car
+    bool canHorn_ = true;
+    float newSteer_ = 0;
+    double enabledTime_ = 0;  // s of game time
+    double movedTime_ = 0;    // s of game time, when it last moved or had no wish to
+    double backUntil_ = 0;    // s of game time, while it backs out
+    vec3 lastVelocity_{0};    // kept while it is frozen
 };
 
 }  // namespace game

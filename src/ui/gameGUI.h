@@ -172,8 +172,8 @@ private:
     void countStep(int amount, int& left);
     void showScore();
 
-    int uncounted = 0;  // points of bonuses that are still to be counted up
-    bool mute = false, noMusic = false, topDown = false, angleView = false, battery = false;
+    int uncounted_ = 0;  // points of bonuses that are still to be counted up
+    bool mute_ = false, noMusic_ = false, topDown_ = false, angleView_ = false, battery_ = false;
 
     // Main screen and its sub-screens
     LayoutField cover{this, "mainCanvas"};       // hides a scene while it loads

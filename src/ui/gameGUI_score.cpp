@@ -22,14 +22,14 @@ void gameGUI::showScore() {
 void gameGUI::countStep(int amount, int& left) {
     const int step = static_cast<int>(engine().clock.frameTime() / countLasts * static_cast<float>(amount)) + 1;
     scoreAmount += step;
-    uncounted -= std::min(step, left);
+    uncounted_ -= std::min(step, left);
     left -= step;
     showScore();
 }
 
 int gameGUI::finishCounting() {
     endRoutines();  // those that count
-    scoreAmount += std::exchange(uncounted, 0);
+    scoreAmount += std::exchange(uncounted_, 0);
     showScore();
     bonusScore.show(false);
     return scoreAmount;
@@ -49,14 +49,14 @@ void gameGUI::addScore(int amount, SceneObject* locationToShowAt) {
 }
 
 void gameGUI::addScoreBig(int amount, SceneObject* locationToShowAt) {
-    uncounted += amount;
+    uncounted_ += amount;
     run(addBigRoutine(amount));
     if (scoreManagerGui) scoreManagerGui->showScore(amount, locationToShowAt);
 }
 
 void gameGUI::addScoreCounting(int amount) {
     if (!gameManager || gameManager->isGameOver || !gameManager->isGameStarted) return;
-    uncounted += amount;
+    uncounted_ += amount;
     run(countScore(amount));
 }
 
@@ -83,7 +83,7 @@ Routine gameGUI::countScore(int amount) {
 }
 
 void gameGUI::doubleScore() {
-    uncounted += scoreAmount;
+    uncounted_ += scoreAmount;
     run(doubleScoreRoutine());
 }
 
@@ -93,7 +93,7 @@ Routine gameGUI::doubleScoreRoutine() {
 }
 
 void gameGUI::addExtraScore(int amountToAdd) {
-    uncounted += amountToAdd;
+    uncounted_ += amountToAdd;
     run(countExtraScore(amountToAdd));
 }
 

@@ -9,14 +9,18 @@ namespace game {
 void gameGUI::loadSettings() {
     const auto& store = engine().store;
     const std::tuple<bool&, std::string_view, const LayoutField&> settings[] = {
-        {mute, "mute", muteBtn},          {noMusic, "noMusic", noMusicBtn},   {battery, "battery", batteryBtn},
-        {topDown, "topDown", topDownBtn}, {angleView, "angleView", angleBtn}, {classicMode, "classicMode", classicBtn}};
+        {mute_, "mute", muteBtn},
+        {noMusic_, "noMusic", noMusicBtn},
+        {battery_, "battery", batteryBtn},
+        {topDown_, "topDown", topDownBtn},
+        {angleView_, "angleView", angleBtn},
+        {classicMode, "classicMode", classicBtn}};
     for (const auto& [setting, key, button] : settings) {
         setting = store.getInt(key) == 1;
         showToggle(button, setting);
     }
     newClassic.show(store.getInt("toggledClassic") == 0);
-    if (noMusic && soundManager) soundManager->disableMusicVoid();
+    if (noMusic_ && soundManager) soundManager->disableMusicVoid();
 }
 
 void gameGUI::showToggle(const LayoutField& button, bool on) {
@@ -32,14 +36,14 @@ void gameGUI::toggle(bool& setting, std::string_view key, const LayoutField& but
 }
 
 void gameGUI::toggleMute() {
-    toggle(mute, "mute", muteBtn);
-    mute ? engine().audio.volume.set("mute", 0) : engine().audio.volume.clear("mute");
+    toggle(mute_, "mute", muteBtn);
+    mute_ ? engine().audio.volume.set("mute", 0) : engine().audio.volume.clear("mute");
 }
 
 void gameGUI::toggleNoMusic() {
-    toggle(noMusic, "noMusic", noMusicBtn);
+    toggle(noMusic_, "noMusic", noMusicBtn);
     if (!soundManager) return;
-    if (noMusic)
+    if (noMusic_)
         soundManager->disableMusicVoid();
     else
         soundManager->enableMusicVoid();
@@ -47,26 +51,26 @@ void gameGUI::toggleNoMusic() {
 
 // One of the two views may be fixed, never both.
 void gameGUI::toggleTopDown() {
-    toggle(topDown, "topDown", topDownBtn);
-    if (topDown && angleView) toggle(angleView, "angleView", angleBtn);
+    toggle(topDown_, "topDown", topDownBtn);
+    if (topDown_ && angleView_) toggle(angleView_, "angleView", angleBtn);
     applyView();
 }
 
 void gameGUI::toggleAngleView() {
-    toggle(angleView, "angleView", angleBtn);
-    if (topDown && angleView) toggle(topDown, "topDown", topDownBtn);
+    toggle(angleView_, "angleView", angleBtn);
+    if (topDown_ && angleView_) toggle(topDown_, "topDown", topDownBtn);
     applyView();
 }
 
 void gameGUI::applyView() {
     if (auto* view = find<cameraProjectionChange>("MainCamera")) {
-        view->alwaysTD = topDown;
-        view->alwaysAV = angleView;
+        view->alwaysTD = topDown_;
+        view->alwaysAV = angleView_;
     }
 }
 
 void gameGUI::toggleBattery() {
-    toggle(battery, "battery", batteryBtn);
+    toggle(battery_, "battery", batteryBtn);
     if (auto* shared = find<sharedSettings>("gameSettings")) shared->getPrefs();
 }
 

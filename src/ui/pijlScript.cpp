@@ -26,7 +26,7 @@ void pijlScript::onLateFrame() {
 void pijlScript::setTaxiPos(const vec3& targetPosTaxi, SceneObject& taxiCar, int taxiID) {
     taxi_ = taxiCar;
     destination_ = targetPosTaxi;
-    activeTaxiID = taxiID;
+    activeTaxiID_ = taxiID;
 }
 
 void pijlScript::stopTaxi() {
@@ -40,7 +40,7 @@ void pijlScript::leadTaxi() {
     const auto* run = find<Run>("gameManager");
     if (!quests || !run) return hide();
     if (!taxi_ || !taxi_->isActive() || run->carPlayer.get() != taxi_.get()) return quests->endRide();
-    if (pointAt(taxi_->position(), destination_, {}) < arrived) quests->addTaxiProgress(activeTaxiID);
+    if (pointAt(taxi_->position(), destination_, {}) < arrived) quests->addTaxiProgress(activeTaxiID_);
 }
 
 // --- online

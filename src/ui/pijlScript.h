@@ -30,8 +30,8 @@ private:
 
     Ref<SceneObject> taxi_;
     vec3 destination_{0};
-    int activeTaxiID = 0;  // the quest of the ride
-    vec3 lastPlace_{0};    // online: where the target was last seen
+    int activeTaxiID_ = 0;  // the quest of the ride
+    vec3 lastPlace_{0};     // online: where the target was last seen
 };
 
 }  // namespace game

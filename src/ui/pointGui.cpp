@@ -26,44 +26,44 @@ void scoreGuiEffect::onCreate() {
     text.rect().setSizeDelta(vec2(0));
     text.touchable = false;
     text.outline = 0.06f;
-    label = text;
+    label_ = text;
 }
 
 void scoreGuiEffect::show(std::string_view text, bool big) {
-    label->text = text;
-    label->size = big ? 1.5f : 0.9f;
-    isBig = big;
-    age = 0;
+    label_->text = text;
+    label_->size = big ? 1.5f : 0.9f;
+    isBig_ = big;
+    age_ = 0;
     setRandomDirection();
     onFrame();
 }
 
 void scoreGuiEffect::setRandomDirection() {
     platform::Random& random = engine().random;
-    speed = 2;
-    xDir = random.range(0, 100) < 50 ? -1.0f : 1.0f;
-    if (random.range(0, 100) < 50) xDir = 0;
-    zDir = random.range(0, 100) < 50 ? -1.0f : 1.0f;
-    if (xDir == 0) return;
+    speed_ = 2;
+    xDir_ = random.range(0, 100) < 50 ? -1.0f : 1.0f;
+    if (random.range(0, 100) < 50) xDir_ = 0;
+    zDir_ = random.range(0, 100) < 50 ? -1.0f : 1.0f;
+    if (xDir_ == 0) return;
     if (random.range(0, 100) > 49) {
-        xDir *= 0.5f;
-        zDir *= 0.5f;
+        xDir_ *= 0.5f;
+        zDir_ *= 0.5f;
     } else {
-        zDir = 0;
+        zDir_ = 0;
     }
 }
 
 void scoreGuiEffect::onFrame() {
     const float time = engine().clock.frameTime();
-    age += time;
-    speed = std::max(speed - time, 0.0f);
-    object().setPosition(object().position() + vec3(xDir, 3, zDir) * (speed * time));
+    age_ += time;
+    speed_ = std::max(speed_ - time, 0.0f);
+    object().setPosition(object().position() + vec3(xDir_, 3, zDir_) * (speed_ * time));
 
-    const float pop = age < 0.12f ? age / 0.12f * 1.25f : std::max(1.0f, 1.25f - (age - 0.12f) * 2);
+    const float pop = age_ < 0.12f ? age_ / 0.12f * 1.25f : std::max(1.0f, 1.25f - (age_ - 0.12f) * 2);
     object().setLocalScale(vec3(std::max(pop, 0.01f)));
-    label->colour = isBig ? gold : white;
-    label->colour.a = std::clamp((lifetime - age) * 3, 0.0f, 1.0f);
-    if (age >= lifetime) object().setActive(false);
+    label_->colour = isBig_ ? gold : white;
+    label_->colour.a = std::clamp((lifetime - age_) * 3, 0.0f, 1.0f);
+    if (age_ >= lifetime) object().setActive(false);
 }
 
 // --- all of them
@@ -72,13 +72,13 @@ void pointGui::onStart() {
     for (int i = 0; i < cacheAmount; ++i) {
         platform::Scene::Birth birth(scene());
         SceneObject& popUp = scene().make("pop-up");
-        guiObjects.emplace_back(popUp.add<scoreGuiEffect>());
+        guiObjects_.emplace_back(popUp.add<scoreGuiEffect>());
         popUp.setActive(false);
     }
 }
 
 scoreGuiEffect* pointGui::getGuiObject() {
-    for (const auto& popUp : guiObjects)
+    for (const auto& popUp : guiObjects_)
         if (popUp && !popUp->object().isActive()) {
             popUp->object().setActive(true);
             return popUp;

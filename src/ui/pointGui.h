@@ -20,11 +20,11 @@ public:
     void onFrame() override;
 
 private:
-    Ref<platform::Text> label;
-    float xDir = 0, zDir = 0;  // sideways drift along the world's axes
-    float speed = 0;           // units/s, runs out
-    float age = 0;             // s
-    bool isBig = false;
+    Ref<platform::Text> label_;
+    float xDir_ = 0, zDir_ = 0;  // sideways drift along the world's axes
+    float speed_ = 0;            // units/s, runs out
+    float age_ = 0;              // s
+    bool isBig_ = false;
 };
 
 /// The pop-ups of a scene, made once and used in turn.
@@ -40,7 +40,7 @@ public:
 private:
     scoreGuiEffect* getGuiObject();
 
-    std::vector<Ref<scoreGuiEffect>> guiObjects;
+    std::vector<Ref<scoreGuiEffect>> guiObjects_;
 };
 
 }  // namespace game

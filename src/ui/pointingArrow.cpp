@@ -19,9 +19,9 @@ float pointingArrow::pointAt(const vec3& player, const vec3& target, const Manne
     const float halfway = glm::distance(player, target) / 2;
     const float pulse = std::fmod(engine().clock.now(), 0.4) < 0.2 ? 0.5f : -0.5f;
     const float goal = halfway > room ? room : halfway + pulse;
-    distanceExtra = platform::lerp(distanceExtra, goal, std::min(5 * engine().clock.frameTime(), 1.0f));
+    distanceExtra_ = platform::lerp(distanceExtra_, goal, std::min(5 * engine().clock.frameTime(), 1.0f));
     const vec3 place = pijlObj->localPosition();
-    pijlObj->setLocalPosition({place.x, place.y, distanceExtra});
+    pijlObj->setLocalPosition({place.x, place.y, distanceExtra_});
     pijlObj->setLocalScale(vec3(manner.size * mainCamera->nearestEdge() * 0.125f));
     pijlObj->setActive(distance >= arrived);
     return distance;

@@ -29,7 +29,7 @@ protected:
     static constexpr float arrived = 5;  // units
 
 private:
-    float distanceExtra = 0;  // units from the player to the visible arrow
+    float distanceExtra_ = 0;  // units from the player to the visible arrow
 };
 
 }  // namespace game

@@ -29,10 +29,10 @@ void purseCounter::tinkle() {
     const double now = engine().clock.now();
     burst_ = now - lastCoin_ > restsFor ? 0 : burst_ + 1;
     lastCoin_ = now;
-    if (!addCoinSound) addCoinSound = find<platform::AudioSource>("addCoinSound");
-    if (!addCoinSound) return;
-    addCoinSound->pitch = scale[octave - std::abs(octave - burst_ % (2 * octave))];
-    addCoinSound->play();
+    if (!addCoinSound_) addCoinSound_ = find<platform::AudioSource>("addCoinSound");
+    if (!addCoinSound_) return;
+    addCoinSound_->pitch = scale[octave - std::abs(octave - burst_ % (2 * octave))];
+    addCoinSound_->play();
 }
 
 /// Another screen may cover its own.

@@ -26,7 +26,7 @@ private:
     bool isSeen() const;
     void tinkle();
 
-    Ref<platform::AudioSource> addCoinSound;
+    Ref<platform::AudioSource> addCoinSound_;
     int shown_ = 0;
     float untilNext_ = 0;   // s
     int burst_ = 0;         // coins that have come in one after the other

@@ -20,12 +20,12 @@ void screenLabels::collect() {
 }
 
 void screenLabels::note(Component& owner, std::string& text) {
-    if (!text.empty() && !isCounter(text)) labels.push_back({&owner, &text, text});
+    if (!text.empty() && !isCounter(text)) labels_.push_back({&owner, &text, text});
 }
 
 void screenLabels::translateStrings() {
-    if (labels.empty()) collect();
-    for (const Label& label : labels)
+    if (labels_.empty()) collect();
+    for (const Label& label : labels_)
         engine()
             .texts.find("string table", label.english)
             .then([owner = label.owner, text = label.text](const platform::Texts::Found& found) {

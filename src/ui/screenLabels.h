@@ -23,7 +23,7 @@ private:
         std::string english;
     };
     void note(Component& owner, std::string& text);
-    std::vector<Label> labels;
+    std::vector<Label> labels_;
 };
 
 }  // namespace game

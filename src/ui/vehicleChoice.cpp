@@ -89,14 +89,14 @@ std::vector<SceneObject*> vehicleChoice::vehiclesInReach() const {
 }
 
 void vehicleChoice::enteringVehicle() {
-    currentClosest = previousClosest = nullptr;
+    currentClosest_ = previousClosest_ = nullptr;
     swapVehicle();
 }
 
 /// Two take turns; of three each has its turn.
 SceneObject* vehicleChoice::nextOf(const std::vector<SceneObject*>& choices) const {
     const auto isNew = [&](const SceneObject* vehicle) {
-        return vehicle != currentClosest && (choices.size() == 2 || vehicle != previousClosest);
+        return vehicle != currentClosest_ && (choices.size() == 2 || vehicle != previousClosest_);
     };
     const auto next = std::find_if(choices.begin(), choices.end(), isNew);
     return next != choices.end() ? *next : choices.empty() ? nullptr : choices.front();
@@ -106,12 +106,12 @@ void vehicleChoice::swapVehicle() {
     if (!mayChange() || manager()->Person) return;
     SceneObject* next = nextOf(vehiclesInReach());
     if (!next) return;
-    previousClosest = std::exchange(currentClosest, next);
+    previousClosest_ = std::exchange(currentClosest_, next);
     if (auto* walker = manager()->playerCharacter->get<characterInput>()) walker->selectCar(next);
 }
 
 void vehicleChoice::cancelEnter() {
-    currentClosest = previousClosest = nullptr;
+    currentClosest_ = previousClosest_ = nullptr;
     if (gameManager* run = manager()) run->cancelEnter();
 }
 
@@ -132,13 +132,13 @@ bool vehicleChoice::mayExit() const {
 void vehicleChoice::exitVehicle() {
     gameManager* run = manager();
     if (!run || run->mpFinished) return;
-    if (isPrompting && doStunt) {
+    if (isPrompting_ && doStunt_) {
         engine().store.set("didStunt", 1);
         tellDeed(scene(), mainQuests::performAStunt);
     }
     endPrompt();
     engine().store.set("wreckedTut", 1);
-    currentClosest = previousClosest = nullptr;
+    currentClosest_ = previousClosest_ = nullptr;
     run->exitCar();
 }
 
@@ -155,9 +155,9 @@ void vehicleChoice::invokedStunt() {
 }
 
 void vehicleChoice::prompt(bool isStunt) {
-    if (!mayExit() || isPrompting) return;
-    isPrompting = true;
-    doStunt = isStunt;
+    if (!mayExit() || isPrompting_) return;
+    isPrompting_ = true;
+    doStunt_ = isStunt;
     wreckedImage.show(!isStunt);
     stuntImage.show(isStunt);
     almostWreckedPanel.show(true);
@@ -166,8 +166,8 @@ void vehicleChoice::prompt(bool isStunt) {
 }
 
 void vehicleChoice::endPrompt() {
-    if (!isPrompting) return;
-    isPrompting = doStunt = false;
+    if (!isPrompting_) return;
+    isPrompting_ = doStunt_ = false;
     almostWreckedPanel.show(false);
     engine().clock.clearScale(slowMotion);
 }
@@ -179,21 +179,21 @@ void vehicleChoice::onLateFrame() {
     if (!run || !run->playerCharacter) return showKeys(false);
     const bool walks = mayChange() && !run->Person;
     if (run->isGameOver || !run->Person || get<gameGUI>()->zombieActive) endPrompt();  // there is no key for it
-    if (currentClosest && (!walks || isLost(*currentClosest)))
-        walks ? cancelEnter() : void(currentClosest = previousClosest = nullptr);
+    if (currentClosest_ && (!walks || isLost(*currentClosest_)))
+        walks ? cancelEnter() : void(currentClosest_ = previousClosest_ = nullptr);
     const auto inReach = walks ? vehiclesInReach() : std::vector<SceneObject*>();
     const SceneObject* next = nextOf(inReach);
     showKeys(!inReach.empty());
-    showLines(next == currentClosest ? nullptr : next);
+    showLines(next == currentClosest_ ? nullptr : next);
     showSign();
     if (!targetCircle) return;
-    targetCircle->setActive(currentClosest);
-    if (currentClosest) targetCircle->setPosition(currentClosest->position() + vec3(0, 0.1f, 0));
+    targetCircle->setActive(currentClosest_);
+    if (currentClosest_) targetCircle->setPosition(currentClosest_->position() + vec3(0, 0.1f, 0));
 }
 
 /// All that these keys depend on is asked for here, so that no other has to think of them.
 void vehicleChoice::showKeys(bool canEnter) {
-    const bool isChoosing = currentClosest;
+    const bool isChoosing = currentClosest_;
     exitCarBtn.show(mayExit());
     enterVehicleBtn.show(canEnter && !isChoosing);
     swapVehicleBtn.show(isChoosing);
@@ -213,13 +213,13 @@ void vehicleChoice::showLines(const SceneObject* next) {
     if (next && hintLine)
         hintLine->startColour = hintLine->endColour = lijnInstapColor[std::clamp(worthOf(*next), 0, 4)];
     lay(hintLine, next);
-    lay(targetLine, currentClosest);
+    lay(targetLine, currentClosest_);
 }
 
 /// It keeps its size, however far the camera zooms out.
 void vehicleChoice::showSign() {
     const cameraScript* eyes = manager()->cameraPlayer;
-    const auto* camera = currentClosest && eyes ? eyes->get<platform::Camera>() : nullptr;
+    const auto* camera = currentClosest_ && eyes ? eyes->get<platform::Camera>() : nullptr;
     vehicleSign.show(camera);
     if (!camera) return;
     const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
@@ -229,7 +229,7 @@ void vehicleChoice::showSign() {
     // Where it is still whole, and below the score and the stars.
     const vec2 edge(camera->size * camera->currentAspect() - 0.55f * side, camera->size - 0.78f * side);
     const SceneObject& eye = camera->object();
-    const vec3 seen = eye.toLocal(currentClosest->position());
+    const vec3 seen = eye.toLocal(currentClosest_->position());
     const vec2 place = glm::clamp(vec2(seen) + vec2(0, 0.32f * side), -edge, edge);
     vehicleSign->setPose(eye.toWorld({place, seen.z - inFront}), eye.rotation());
     vehicleSign->setLocalScale(vec3(side / 195));

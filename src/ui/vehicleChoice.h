@@ -48,8 +48,8 @@ private:
     void prompt(bool isStunt);
     void endPrompt();
 
-    Ref<SceneObject> currentClosest, previousClosest;  // the chosen vehicle, and the one before
-    bool isPrompting = false, doStunt = false;
+    Ref<SceneObject> currentClosest_, previousClosest_;  // the chosen vehicle, and the one before
+    bool isPrompting_ = false, doStunt_ = false;
 
     LayoutField exitCarBtn{this, "exitCarBtn"};
     LayoutField enterVehicleBtn{this, "enterVehicleBtn"};

@@ -48,13 +48,13 @@ void carController::driveByHand() {
         return;
     }
     checkStandstill(reverseTime);
-    physics->throttleInput = turnCar ? -1 : 1;
+    physics->throttleInput = turnCar_ ? -1 : 1;
     physics->brakeInput = physics->handbrakeInput = 0;
     physics->handlingBias = handlingBiasBegin;
     const bool isTouched = !engine().interface.freeFingers().empty();
     if (canSteer && isTouched) {
         steerByTouch();
-        if (turnCar) physics->throttleInput = -1;
+        if (turnCar_) physics->throttleInput = -1;
     }
     if (isTouched) return;
     physics->steerInput = 0;
@@ -90,26 +90,26 @@ void carController::snapHeading() {
 }
 
 void carController::checkStandstill(float longest) {
-    if (turnCar) return;
+    if (turnCar_) return;
     const vec3 velocity = body->velocity();
     const auto now = static_cast<float>(engine().clock.now());
     if (std::abs(velocity.x) >= stuckSpeed || std::abs(velocity.z) >= stuckSpeed) {
-        counting = false;
+        counting_ = false;
         return;
     }
-    if (!counting) timer = now;
-    counting = true;
+    if (!counting_) timer = now;
+    counting_ = true;
     if (now - timer > longest) backOut();
 }
 
 void carController::backOut() {
-    turnCar = true;
+    turnCar_ = true;
     delay(&carController::stopTurn, 1);
 }
 
 /// There may be something behind it too, so it tries to go on before it backs out again.
 void carController::stopTurn() {
-    turnCar = counting = false;
+    turnCar_ = counting_ = false;
 }
 
 // --- corners
@@ -177,18 +177,18 @@ carController* poweredCar(const SceneObject& vehicle) {
 
 void carController::setupExtraEnginePower() {
     if (!physics) return;
-    if (baseForce == 0) {
-        baseForce = physics->maxDriveForce;
-        baseSpeed = physics->maxSpeedForward;
+    if (baseForce_ == 0) {
+        baseForce_ = physics->maxDriveForce;
+        baseSpeed_ = physics->maxSpeedForward;
     }
-    physics->maxDriveForce = baseForce * extraEnginePower;
-    physics->maxSpeedForward = baseSpeed * std::sqrt(extraEnginePower);
+    physics->maxDriveForce = baseForce_ * extraEnginePower;
+    physics->maxSpeedForward = baseSpeed_ * std::sqrt(extraEnginePower);
 }
 
 void carController::setEnginePowerToBase() {
-    if (!physics || baseForce == 0) return;  // else it would be left without an engine
-    physics->maxDriveForce = baseForce;
-    physics->maxSpeedForward = baseSpeed;
+    if (!physics || baseForce_ == 0) return;  // else it would be left without an engine
+    physics->maxDriveForce = baseForce_;
+    physics->maxSpeedForward = baseSpeed_;
 }
 
 }  // namespace game

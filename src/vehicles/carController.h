@@ -70,8 +70,8 @@ protected:
     /// Backs out after standing still for longer than that (s).
     void checkStandstill(float longest);
     void backOut();  ///< for a second
-    bool backsOut() const { return turnCar; }
-    void forgetStandstill() { counting = false; }
+    bool backsOut() const { return turnCar_; }
+    void forgetStandstill() { counting_ = false; }
     void stopTurn();
 
     Ref<vehiclePhysics> physics;
@@ -81,9 +81,9 @@ private:
     void snapHeading();
     void reverse();
 
-    bool counting = false;               // it stands still, since `timer`
-    bool turnCar = false;                // it backs out of a standstill
-    float baseForce = 0, baseSpeed = 0;  // of the engine without the power-up; 0: never had one
+    bool counting_ = false;                // it stands still, since `timer`
+    bool turnCar_ = false;                 // it backs out of a standstill
+    float baseForce_ = 0, baseSpeed_ = 0;  // of the engine without the power-up; 0: never had one
 };
 
 /// The car that carries power-ups, if this vehicle is one. Boats and aircraft are none.

@@ -65,13 +65,13 @@ ParticleSystem& makeSmoke(SceneObject& vehicle) {
 
 void healthManager::onStart() {
     gameManager = find<Run>("gameManager");
-    lightning = find<thunderCloud>("thunder");
+    lightning_ = find<thunderCloud>("thunder");
 }
 
 void healthManager::onEnable() {
-    canTakeDamage = disableEntering = destroyed = false;
-    delayedDamage = 0;
-    if (std::exchange(hasDriversHealth, false)) maxHealth /= 3;
+    canTakeDamage_ = disableEntering = destroyed = false;
+    delayedDamage_ = 0;
+    if (std::exchange(hasDriversHealth_, false)) maxHealth /= 3;
     currentHealth = maxHealth;
     if (rook1) rook1->emitting = false;
     if (rook2) rook2->emitting = false;
@@ -116,16 +116,16 @@ bool healthManager::sharesDamage(int& amount) const {
 
 void healthManager::doDamageDelayed(int amount) {
     if (currentMainCar) return;
-    delayedDamage = amount;
+    delayedDamage_ = amount;
     delay(&healthManager::takeBlast, 0.5f);
 }
 
 void healthManager::takeBlast() {
-    doDamage(std::exchange(delayedDamage, 0));
+    doDamage(std::exchange(delayedDamage_, 0));
 }
 
 void healthManager::setDriversHealth() {
-    if (std::exchange(hasDriversHealth, true)) return;
+    if (std::exchange(hasDriversHealth_, true)) return;
     maxHealth *= 3;
     currentHealth *= 3;
 }
@@ -159,7 +159,7 @@ void healthManager::setHealth(int healthToSetTo) {
 
 bool healthManager::useSecondChance() {
     if (!secondChance || !currentMainCar || !gameManager || gameManager->hasUsedBB || scene().isMatch) return false;
-    if (lightning && lightning->didThunder) return false;
+    if (lightning_ && lightning_->didThunder) return false;
     SceneObject* bus = object().findTagged("boomBus");
     if (!bus) return false;
     if (auto* blast = bus->get<Boombus>()) blast->explodeBus();
@@ -191,7 +191,7 @@ void healthManager::onContact(const platform::Contact& contact) {
                                other.hasTag("trafficParent");
     if (hasBullBar && bullBar && isRoadVehicle && impact > 3000) bullBar->explode();
 
-    if (canTakeDamage) {
+    if (canTakeDamage_) {
         const auto* rammer = other.get<setupVehicle>();
         if (rammer && rammer->extraDamage) impact *= 2;
         doDamage(static_cast<int>(impact / 150));
@@ -245,7 +245,7 @@ void healthManager::setParticleColors() {
 // --- after each frame
 
 void healthManager::onLateFrame() {
-    if (exp) exp->setPosition(object().position());
+    if (exp_) exp_->setPosition(object().position());
     if (currentMainCar) stopFall();
 }
 

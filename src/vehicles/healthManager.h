@@ -58,7 +58,7 @@ public:
     void onContact(const platform::Contact& contact) override;
 
 private:
-    void enableDamage() { canTakeDamage = true; }
+    void enableDamage() { canTakeDamage_ = true; }
     bool isSeen() const;
     bool sharesDamage(int& amount) const;
     void takeBlast();
@@ -81,16 +81,16 @@ private:
     void takeAway();
     void disableObject() { object().setActive(false); }
 
-    bool hasDriversHealth = false;
-    int delayedDamage = 0;       // of a blast, about to act
-    bool canTakeDamage = false;  // from collisions, 1 s after each activation
-    Ref<game::thunderCloud> lightning;
-    Ref<SceneObject> exp;  // the explosion, rides along with the wreck
+    bool hasDriversHealth_ = false;
+    int delayedDamage_ = 0;       // of a blast, about to act
+    bool canTakeDamage_ = false;  // from collisions, 1 s after each activation
+    Ref<game::thunderCloud> lightning_;
+    Ref<SceneObject> exp_;  // the explosion, rides along with the wreck
     struct Unburnt {
         Ref<platform::MeshRenderer> renderer;
         std::shared_ptr<platform::Material> look;
     };
-    std::vector<Unburnt> unburnt;  // how the wreck looked before
+    std::vector<Unburnt> unburnt_;  // how the wreck looked before
 };
 
 }  // namespace game

@@ -53,10 +53,10 @@ Routine fadeSource(Ref<platform::AudioSource> siren) {
 
 void healthManager::destroyCar() {
     explode();
-    exp = scene().spawn(
+    exp_ = scene().spawn(
         engine().resources.load(tanker || currentMainCar ? "effects/largeExplosion" : "effects/explosion"),
         object().position());
-    if (exp) exp->destroyAfter(removedAfter);
+    if (exp_) exp_->destroyAfter(removedAfter);
     if (auto* bits = get<crashEffects>()) bits->fallApart();
     if (currentMainCar && !armyTank && !platform::isShared(object())) leap();
     if (tanker) {
@@ -110,7 +110,7 @@ void healthManager::burn() {
     for (MeshRenderer* renderer : object().allInChildren<MeshRenderer>(true)) {
         if (renderer->object().hasTag("particles")) continue;
         const auto& look = renderer->sharedMaterial();
-        unburnt.push_back({renderer, look});
+        unburnt_.push_back({renderer, look});
         auto& dark = sooty[look.get()];
         if (!dark) dark = burnt(*look);
         renderer->setSharedMaterial(dark);
@@ -119,10 +119,10 @@ void healthManager::burn() {
 }
 
 void healthManager::unburn() {
-    if (unburnt.empty()) return;
-    for (const Unburnt& part : unburnt)
+    if (unburnt_.empty()) return;
+    for (const Unburnt& part : unburnt_)
         if (part.renderer) part.renderer->setSharedMaterial(part.look);
-    unburnt.clear();
+    unburnt_.clear();
     if (policeLights) policeLights->setActive(true);
     for (auto* siren : object().allInChildren<platform::AudioSource>(true))
         if (siren->object().hasTag("sirene")) siren->pitch = 1;

@@ -6,42 +6,42 @@
 namespace game {
 
 void itemDrijver::triggerWater() {
-    body = get<platform::RigidBody>();
-    if (isInWater || !body) return;
+    body_ = get<platform::RigidBody>();
+    if (isInWater || !body_) return;
     isInWater = true;
-    savedDrag = body->drag;
-    savedAngDrag = body->angularDrag;
-    body->drag = 10;
-    body->angularDrag = 20;
+    savedDrag_ = body_->drag;
+    savedAngDrag_ = body_->angularDrag;
+    body_->drag = 10;
+    body_->angularDrag = 20;
     SceneObject* splash = scene().spawn(engine().resources.load("effects/splash"), object().position());
-    waterParticles = splash ? splash->get<platform::ParticleSystem>() : nullptr;
-    if (!waterParticles) return;
-    waterParticles->rate = 5;
-    waterParticles->area = {0.4f, 0.4f, 0};
+    waterParticles_ = splash ? splash->get<platform::ParticleSystem>() : nullptr;
+    if (!waterParticles_) return;
+    waterParticles_->rate = 5;
+    waterParticles_->area = {0.4f, 0.4f, 0};
 }
 
 /// Its piece of the map is laid anew, and it stands there dry.
 void itemDrijver::onEnable() {
-    if (!isInWater || !body) return;
+    if (!isInWater || !body_) return;
     isInWater = false;
-    body->drag = savedDrag;
-    body->angularDrag = savedAngDrag;
+    body_->drag = savedDrag_;
+    body_->angularDrag = savedAngDrag_;
 }
 
 void itemDrijver::onDisable() {
-    if (waterParticles) waterParticles->object().destroy();
+    if (waterParticles_) waterParticles_->object().destroy();
 }
 
 void itemDrijver::onFrame() {
-    if (!isInWater || !waterParticles) return;
+    if (!isInWater || !waterParticles_) return;
     const vec3 place = object().position();
-    waterParticles->object().setPosition({place.x, waterLevel + 0.1f, place.z});
+    waterParticles_->object().setPosition({place.x, waterLevel + 0.1f, place.z});
 }
 
 void itemDrijver::onPhysicsStep() {
-    if (!isInWater || !body) return;
+    if (!isInWater || !body_) return;
     const float depth = waterLevel + floatLevel - object().position().y;
-    body->addForce({0, body->mass() * depth * 40, 0});
+    body_->addForce({0, body_->mass() * depth * 40, 0});
 }
 
 }  // namespace game

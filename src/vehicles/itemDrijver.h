@@ -24,9 +24,9 @@ public:
     void onPhysicsStep() override;
 
 private:
-    Ref<platform::RigidBody> body;
-    Ref<platform::ParticleSystem> waterParticles;
-    float savedDrag = 0, savedAngDrag = 0;  // on land
+    Ref<platform::RigidBody> body_;
+    Ref<platform::ParticleSystem> waterParticles_;
+    float savedDrag_ = 0, savedAngDrag_ = 0;  // on land
 };
 
 }  // namespace game

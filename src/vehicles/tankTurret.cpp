@@ -39,10 +39,10 @@ SceneObject* tankTurret::FindClosestEnemy() const {
 
 void tankTurret::rotateHorizontal() {
     const float time = engine().clock.frameTime();
-    chargeTime = targetObject ? chargeTime + time : 0;
+    chargeTime_ = targetObject ? chargeTime_ + time : 0;
     auto* cannon = object().getInChildren<shootTank>();
-    if (chargeTime > reloads && cannon) {
-        chargeTime = 0;
+    if (chargeTime_ > reloads && cannon) {
+        chargeTime_ = 0;
         cannon->get<platform::Animator>()->setTrigger("shoot");
     }
     const SceneObject& mount = *object().parent();

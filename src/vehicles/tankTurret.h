@@ -16,7 +16,7 @@ private:
     SceneObject* FindClosestEnemy() const;
     void rotateHorizontal();
 
-    float chargeTime = 0;  // s with a target since the last shot
+    float chargeTime_ = 0;  // s with a target since the last shot
 };
 
 }  // namespace game

@@ -21,16 +21,16 @@ void timeMachine::onFrame() {
     const auto* physics = car.get<vehiclePhysics>();
     const auto* manager = find<Run>("gameManager");
     const bool isDriven = manager && manager->controlled() == &car && !scene().isMatch;
-    const bool isCharging = physics && isDriven && canTravelTime && physics->speed() > jumpSpeed;
-    speedTimer = isCharging ? speedTimer + engine().clock.frameTime() : 0;
+    const bool isCharging = physics && isDriven && canTravelTime_ && physics->speed() > jumpSpeed;
+    speedTimer_ = isCharging ? speedTimer_ + engine().clock.frameTime() : 0;
     for (SceneObject* trail : car.allTagged("trail"))
         if (auto* fire = trail->get<platform::ParticleSystem>(); fire && fire->isPlaying() != isCharging)
             isCharging ? fire->play() : fire->stop();
-    if (speedTimer > charges) travelTime();
+    if (speedTimer_ > charges) travelTime();
 }
 
 void timeMachine::travelTime() {
-    canTravelTime = false;
+    canTravelTime_ = false;
     delay(&timeMachine::resetTravelTime, cooldown);
     if (auto* camera = find<cameraScript>("MainCamera")) camera->changeTime();
     playSound(scene(), "thunder");

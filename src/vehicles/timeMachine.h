@@ -12,10 +12,10 @@ public:
 
 private:
     void travelTime();
-    void resetTravelTime() { canTravelTime = true; }
+    void resetTravelTime() { canTravelTime_ = true; }
 
-    float speedTimer = 0;       // s above the speed that it takes
-    bool canTravelTime = true;  // not right after a jump
+    float speedTimer_ = 0;       // s above the speed that it takes
+    bool canTravelTime_ = true;  // not right after a jump
 };
 
 }  // namespace game

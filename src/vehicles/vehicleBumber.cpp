@@ -18,29 +18,29 @@
 namespace game {
 
 void vehicleBumber::onStart() {
-    body = get<platform::RigidBody>();
-    physics = get<vehiclePhysics>();
-    health = get<healthManager>();
-    visibleBody = object().getInChildren<platform::MeshRenderer>();
+    body_ = get<platform::RigidBody>();
+    physics_ = get<vehiclePhysics>();
+    health_ = get<healthManager>();
+    visibleBody_ = object().getInChildren<platform::MeshRenderer>();
     if (isTraffic) {
         COMObject = scene().make("centre of mass", &object());
         COMObject->setLocalPosition({0, 0.35f, 0.1f});
         useCOMBackup = true;
     }
-    if (useCOMBackup && COMObject) comBase = COMObject->localPosition();
+    if (useCOMBackup && COMObject) comBase_ = COMObject->localPosition();
 }
 
 bool vehicleBumber::isMainCar() const {
-    return health && health->currentMainCar;
+    return health_ && health_->currentMainCar;
 }
 
 void vehicleBumber::onPhysicsStep() {
-    if (!body) return;
+    if (!body_) return;
     if (useCOMBackup && COMObject) recover();
-    std::rotate(frameSpeed.begin(), frameSpeed.end() - 1, frameSpeed.end());
-    frameSpeed[0] = body->velocity();
+    std::rotate(frameSpeed_.begin(), frameSpeed_.end() - 1, frameSpeed_.end());
+    frameSpeed_[0] = body_->velocity();
     const auto* driver = get<vehicleController>();
-    if (visibleBody && visibleBody->isSeen() && (!driver || !driver->isParked)) warnPedestrians();
+    if (visibleBody_ && visibleBody_->isSeen() && (!driver || !driver->isParked)) warnPedestrians();
 }
 
 /// A vehicle that lies on its side gets a low centre of mass, so that it rolls back onto its wheels.
@@ -48,28 +48,28 @@ void vehicleBumber::recover() {
     float roll = object().angles().z;
     if (roll > 180) roll -= 360;
     const float tilt = std::abs(roll);
-    if (canSetCOM && isMainCar()) {
+    if (canSetCOM_ && isMainCar()) {
         leanWithFinger(tilt);
-        hasMovedCOM = true;
-    } else if (hasMovedCOM) {
-        COMObject->setLocalPosition(comBase);
-        hasMovedCOM = false;
+        hasMovedCOM_ = true;
+    } else if (hasMovedCOM_) {
+        COMObject->setLocalPosition(comBase_);
+        hasMovedCOM_ = false;
     }
 
-    const bool wasTipped = isTipped;
-    isTipped = tilt > 30 && glm::length(body->velocity()) < 8;
-    if (isTraffic && physics && isTipped != wasTipped) {
-        physics->centreOfMassMode =
-            isTipped ? vehiclePhysics::CentreOfMass::marker : vehiclePhysics::CentreOfMass::parametric;
-        physics->centreOfMassMarker = COMObject;
+    const bool wasTipped = isTipped_;
+    isTipped_ = tilt > 30 && glm::length(body_->velocity()) < 8;
+    if (isTraffic && physics_ && isTipped_ != wasTipped) {
+        physics_->centreOfMassMode =
+            isTipped_ ? vehiclePhysics::CentreOfMass::marker : vehiclePhysics::CentreOfMass::parametric;
+        physics_->centreOfMassMarker = COMObject;
     }
-    timer = isTipped ? timer + platform::Clock::physicsStep : 0;
-    canSetCOM = timer > 1;
+    timer_ = isTipped_ ? timer_ + platform::Clock::physicsStep : 0;
+    canSetCOM_ = timer_ > 1;
 }
 
 /// The player helps by leaning towards the side that is touched.
 void vehicleBumber::leanWithFinger(float tilt) {
-    COMObject->setLocalPosition({0, comBase.y - 0.02f * tilt, 0});
+    COMObject->setLocalPosition({0, comBase_.y - 0.02f * tilt, 0});
     const auto touches = engine().interface.freeFingers();
     if (touches.size() != 1) return;
     const float x = touches[0].position.x, middle = static_cast<float>(engine().device.screenWidth() / 2);
@@ -78,19 +78,19 @@ void vehicleBumber::leanWithFinger(float tilt) {
 }
 
 int vehicleBumber::steerDirection() const {
-    const float steer = physics ? physics->steerInput : 0;
+    const float steer = physics_ ? physics_->steerInput : 0;
     return (steer > 0) - (steer < 0);
 }
 
 /// Whoever stands in its way for the next half a second sees it come. Two looks would leave room for one between them.
 void vehicleBumber::warnPedestrians() {
-    const vec3 way = platform::level(body->velocity());
+    const vec3 way = platform::level(body_->velocity());
     if (way == vec3(0)) return;
-    const float speed = glm::length(body->velocity());
+    const float speed = glm::length(body_->velocity());
     std::array<platform::Physics::Ray, 3> rays;
     std::array<platform::RayHit, 3> hits;
     for (size_t i = 0; i < rays.size(); ++i)
-        rays[i] = {body->centreOfMass() + object().right() * (0.5f - 0.5f * static_cast<float>(i)), way, 0.5f * speed};
+        rays[i] = {body_->centreOfMass() + object().right() * (0.5f - 0.5f * static_cast<float>(i)), way, 0.5f * speed};
     engine().physics.raycast(rays, hits, platform::layerBit(peasant));
     const auto first = std::ranges::find_if(hits, [](const platform::RayHit& hit) { return bool(hit); });
     if (auto* pedestrian = first != hits.end() ? first->object()->get<person>() : nullptr)
@@ -102,7 +102,7 @@ void vehicleBumber::onContact(const Contact& contact) {
     soundImpact(contact);
     SceneObject& other = contact.otherObject;
     if (other.hasTag("policeCharacter") || other.hasTag("peasant")) pushPerson(other);
-    const float speed = physics ? std::abs(physics->speed()) : 0;
+    const float speed = physics_ ? std::abs(physics_->speed()) : 0;
     if (auto* touched = other.get<person>(); touched && speed > touched->falls.standsUpTo) touched->hitByVehicle();
     if (other.hasTag("mainCharacter")) hitPlayer(other);
 }
@@ -131,17 +131,17 @@ void vehicleBumber::soundImpact(const Contact& contact) {
 
 /// Running a person over does not slow the vehicle.
 void vehicleBumber::pushPerson(SceneObject& person) {
-    if (body) body->setVelocity(frameSpeed.back());
+    if (body_) body_->setVelocity(frameSpeed_.back());
     if (auto* receiver = person.getInParents<impactReceiver>())
-        receiver->addImpact(object().forward(), (physics ? physics->speed() : 0) * 5);
+        receiver->addImpact(object().forward(), (physics_ ? physics_->speed() : 0) * 5);
 }
 
 void vehicleBumber::hitPlayer(SceneObject& character) {
     // A person is too light to take much of an impulse: what counts is that of the vehicle.
-    const vec3 blow = body ? body->velocity() * body->mass() : vec3(0);
+    const vec3 blow = body_ ? body_->velocity() * body_->mass() : vec3(0);
     const float impulse = glm::length(blow);
     engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
-    const bool hard = impulse > 12000 && glm::length(body->velocity()) > 10;
+    const bool hard = impulse > 12000 && glm::length(body_->velocity()) > 10;
     auto* player = character.getInParents<person>();
     if (!player || (!hard && !platform::isShared(object()))) return;
     player->impactForce = blow * 0.5f;

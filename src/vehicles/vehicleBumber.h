@@ -38,14 +38,14 @@ private:
     int steerDirection() const;
     bool isMainCar() const;
 
-    Ref<platform::RigidBody> body;
-    Ref<vehiclePhysics> physics;
-    Ref<healthManager> health;
-    Ref<platform::MeshRenderer> visibleBody;
-    std::array<vec3, 4> frameSpeed{};  // of the last steps, the newest first
-    vec3 comBase{0};
-    float timer = 0;  // s on its side
-    bool isTipped = false, canSetCOM = false, hasMovedCOM = false;
+    Ref<platform::RigidBody> body_;
+    Ref<vehiclePhysics> physics_;
+    Ref<healthManager> health_;
+    Ref<platform::MeshRenderer> visibleBody_;
+    std::array<vec3, 4> frameSpeed_{};  // of the last steps, the newest first
+    vec3 comBase_{0};
+    float timer_ = 0;  // s on its side
+    bool isTipped_ = false, canSetCOM_ = false, hasMovedCOM_ = false;
 };
 
 }  // namespace game

@@ -21,10 +21,10 @@ constexpr float fullAt = 0.5f;  // units: the `floatLevel` of a vehicle that is 
 }  // namespace
 
 void vehicleEnterWaterBehaviour::onCreate() {
-    body = get<platform::RigidBody>();
-    if (!body) return;
-    savedDrag = body->drag;
-    savedAngDrag = body->angularDrag;
+    body_ = get<platform::RigidBody>();
+    if (!body_) return;
+    savedDrag_ = body_->drag;
+    savedAngDrag_ = body_->angularDrag;
 }
 
 void vehicleEnterWaterBehaviour::onEnable() {
@@ -33,15 +33,15 @@ void vehicleEnterWaterBehaviour::onEnable() {
 
 void vehicleEnterWaterBehaviour::onDisable() {
     cancelDelayed();
-    for (auto& particles : {waterParticles, waterParticlesBubbles})
+    for (auto& particles : {waterParticles_, waterParticlesBubbles_})
         if (particles) particles->object().setActive(false);
 }
 
 void vehicleEnterWaterBehaviour::restoreDrag() {
-    isInWater = drowned = false;
-    if (!body) return;
-    body->drag = savedDrag;
-    body->angularDrag = savedAngDrag;
+    isInWater = drowned_ = false;
+    if (!body_) return;
+    body_->drag = savedDrag_;
+    body_->angularDrag = savedAngDrag_;
 }
 
 bool vehicleEnterWaterBehaviour::isWaitingInMenu() const {
@@ -50,14 +50,14 @@ bool vehicleEnterWaterBehaviour::isWaitingInMenu() const {
 }
 
 void vehicleEnterWaterBehaviour::enteredWater() {
-    if (isInWater || isWaitingInMenu() || !body) return;
+    if (isInWater || isWaitingInMenu() || !body_) return;
     isInWater = true;
-    drowned = false;
-    floatLevel = 1.2f;
-    body->angularDrag = 20;
-    body->drag = 6;
-    waterParticles = waterParticles ? waterParticles : effect(splash);
-    if (waterParticles) waterParticles->object().setActive(true);
+    drowned_ = false;
+    floatLevel_ = 1.2f;
+    body_->angularDrag = 20;
+    body_->drag = 6;
+    waterParticles_ = waterParticles_ ? waterParticles_ : effect(splash);
+    if (waterParticles_) waterParticles_->object().setActive(true);
 
     auto* health = get<healthManager>();
     if (!health) return;
@@ -101,36 +101,36 @@ void vehicleEnterWaterBehaviour::onFrame() {
     if (startVehicle && object().position().y < -1 && isWaitingInMenu()) putBackOnLand();
     if (!isInWater) return;
     const vec3 place = object().position();
-    floatLevel -= engine().clock.frameTime() / sinkingTime;
-    if (floatLevel < 0) {
+    floatLevel_ -= engine().clock.frameTime() / sinkingTime;
+    if (floatLevel_ < 0) {
         restoreDrag();
         object().setActive(false);
         return;
     }
-    if (waterParticles) {
-        waterParticles->object().setPosition({place.x, waterLevel + 0.3f, place.z});
-        waterParticles->rate = 100 * floatLevel;
+    if (waterParticles_) {
+        waterParticles_->object().setPosition({place.x, waterLevel + 0.3f, place.z});
+        waterParticles_->rate = 100 * floatLevel_;
     }
-    if (floatLevel >= fullAt || drowned) return;
-    drowned = true;
-    waterParticlesBubbles = waterParticlesBubbles ? waterParticlesBubbles : effect(bubbles);
-    if (!waterParticlesBubbles) return;
-    waterParticlesBubbles->object().setActive(true);
-    waterParticlesBubbles->object().setPosition({place.x, waterLevel + 0.2f, place.z});
+    if (floatLevel_ >= fullAt || drowned_) return;
+    drowned_ = true;
+    waterParticlesBubbles_ = waterParticlesBubbles_ ? waterParticlesBubbles_ : effect(bubbles);
+    if (!waterParticlesBubbles_) return;
+    waterParticlesBubbles_->object().setActive(true);
+    waterParticlesBubbles_->object().setPosition({place.x, waterLevel + 0.2f, place.z});
 }
 
 /// Buoyancy belongs to the physics, or the same car would sink at one frame rate and jump at another.
 void vehicleEnterWaterBehaviour::onPhysicsStep() {
-    if (!isInWater || !body) return;
-    body->drag = std::max(5.0f, 0.25f * glm::length(body->velocity()));
+    if (!isInWater || !body_) return;
+    body_->drag = std::max(5.0f, 0.25f * glm::length(body_->velocity()));
     // Full of water, it goes right under before it is switched off.
     constexpr float divesBy = 6;  // units for each unit of `floatLevel`
-    const float level = waterLevel + floatLevel - divesBy * std::max(fullAt - floatLevel, 0.0f);
+    const float level = waterLevel + floatLevel_ - divesBy * std::max(fullAt - floatLevel_, 0.0f);
     for (size_t i = 0; i < std::min(wheels.size(), weightFactor.size()); ++i) {
         if (!wheels[i]) continue;
         const vec3 at = wheels[i]->position();
-        const float lift = body->mass() * (at.y - level) * -40 * weightFactor[i];
-        body->addForceAt({0, lift, 0}, at);
+        const float lift = body_->mass() * (at.y - level) * -40 * weightFactor[i];
+        body_->addForceAt({0, lift, 0}, at);
     }
 }
 
@@ -138,9 +138,9 @@ void vehicleEnterWaterBehaviour::putBackOnLand() {
     const float yaw = 90.0f * static_cast<float>(engine().random.range(0, 4));
     object().setPose(object().position() + vec3(0, 1.5f, 0) + platform::yawDirection(yaw) * 8.0f,
                      platform::yawRotation(yaw));
-    if (!body) return;
-    body->setVelocity(vec3(0));
-    body->setAngularVelocity(vec3(0));
+    if (!body_) return;
+    body_->setVelocity(vec3(0));
+    body_->setAngularVelocity(vec3(0));
 }
 
 }  // namespace game

@@ -40,11 +40,11 @@ private:
     void royaleDestroy();
     Ref<platform::ParticleSystem> effect(Template recipe);
 
-    Ref<platform::RigidBody> body;
-    Ref<platform::ParticleSystem> waterParticles, waterParticlesBubbles;
-    float floatLevel = 1;  // units above the surface that the wheels seek
-    bool drowned = false;  // under water
-    float savedDrag = 0, savedAngDrag = 0;
+    Ref<platform::RigidBody> body_;
+    Ref<platform::ParticleSystem> waterParticles_, waterParticlesBubbles_;
+    float floatLevel_ = 1;  // units above the surface that the wheels seek
+    bool drowned_ = false;  // under water
+    float savedDrag_ = 0, savedAngDrag_ = 0;
 };
 
 }  // namespace game

@@ -15,8 +15,8 @@ void waterTrigger::onTrigger(platform::Collider& other) {
     if (!platform::isMine(fallen)) return;  // the game of whoever drives it sinks it
     if (auto* vehicle = fallen.get<vehicleEnterWaterBehaviour>(); vehicle && !vehicle->isInWater) {
         vehicle->enteredWater();
-        bubbleLocation = fallen.position();
-        playSoundAt(scene(), bubbleLocation, "vehWater");
+        bubbleLocation_ = fallen.position();
+        playSoundAt(scene(), bubbleLocation_, "vehWater");
         delay(&waterTrigger::bubbels, 2);
     }
     if (auto* swimmer = fallen.get<person>()) swimmer->triggerWater();
@@ -26,7 +26,7 @@ void waterTrigger::onTrigger(platform::Collider& other) {
 }
 
 void waterTrigger::bubbels() {
-    playSoundAt(scene(), bubbleLocation, "bubbels");
+    playSoundAt(scene(), bubbleLocation_, "bubbels");
 }
 
 }  // namespace game

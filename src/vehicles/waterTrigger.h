@@ -12,7 +12,7 @@ public:
 private:
     void bubbels();
 
-    vec3 bubbleLocation{0};  // where the last vehicle fell in
+    vec3 bubbleLocation_{0};  // where the last vehicle fell in
 };
 
 }  // namespace game

@@ -12,10 +12,10 @@ namespace game {
 
 void bullBar::onLateFrame() {
     if (!isActivated) return;
-    powerValue = std::min(powerValue + engine().clock.frameTime() / reloadTime, 1.0f);
+    powerValue_ = std::min(powerValue_ + engine().clock.frameTime() / reloadTime, 1.0f);
     if (activeObject != mountedOn_) mount();
     object().setActive(true);
-    glow->emitting = activeObject && powerValue == 1;
+    glow->emitting = activeObject && powerValue_ == 1;
     bullBarImage->object().setActive(activeObject);
     if (activeObject) drawRing();
 }
@@ -40,32 +40,32 @@ void bullBar::drawRing() {
     constexpr int corners = 32;
     constexpr float radius = 2.4f, above = 0.3f;
     const vec3 place = activeObject->position();
-    const int count = std::max(2, static_cast<int>(corners * powerValue) + 1);
+    const int count = std::max(2, static_cast<int>(corners * powerValue_) + 1);
     bullBarImage->points.resize(count);
     for (int i = 0; i < count; ++i)
         bullBarImage->points[i] = vec3(place.x, above, place.z) +
                                   platform::yawDirection(activeObject->angles().y + 360.0f * i / corners) * radius;
-    bullBarImage->startColour = bullBarImage->endColour = {1, 0.75f, 0.11f, 0.3f + 0.7f * powerValue};
+    bullBarImage->startColour = bullBarImage->endColour = {1, 0.75f, 0.11f, 0.3f + 0.7f * powerValue_};
     glow->object().setPosition(place);
 }
 
 void bullBar::explode() {
-    if (!canExplode || !activeObject) return;
+    if (!canExplode_ || !activeObject) return;
     const vec3 place = activeObject->position();
     explosionParticles->object().setPosition(place);
     explosionParticles->play();
     bullBarSound->object().setPosition(place);
-    bullBarSound->volume = powerValue;
-    bullBarSound->pitch = 1.5f - 0.5f * powerValue;
+    bullBarSound->volume = powerValue_;
+    bullBarSound->pitch = 1.5f - 0.5f * powerValue_;
     bullBarSound->play();
-    const Blast blast = blasts::bullBar.times(powerValue);
+    const Blast blast = blasts::bullBar.times(powerValue_);
     resetBullBar();  // first, since a wreck may hit again
     game::explode(scene(), place, blast);
 }
 
 void bullBar::resetBullBar() {
-    powerValue = 0;
-    canExplode = false;
+    powerValue_ = 0;
+    canExplode_ = false;
     delay(&bullBar::resetExplode, reloadTime / 3);
 }
 

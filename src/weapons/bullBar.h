@@ -32,11 +32,11 @@ private:
     void mount();
     void drawRing();
     void resetBullBar();
-    void resetExplode() { canExplode = true; }
+    void resetExplode() { canExplode_ = true; }
 
     Ref<SceneObject> mountedOn_;
-    float powerValue = 0;  // 0..1: its charge
-    bool canExplode = true;
+    float powerValue_ = 0;  // 0..1: its charge
+    bool canExplode_ = true;
 };
 
 }  // namespace game

@@ -48,7 +48,7 @@ void carWeaponManager::disableWeapon() {
     if (!activeWeapon) return;
     activeWeapon->setActive(false);
     activeWeapon->setParent(nullptr);
-    targetObject = nullptr;
+    targetObject_ = nullptr;
 }
 
 bool carWeaponManager::isMounted() const {
@@ -56,14 +56,14 @@ bool carWeaponManager::isMounted() const {
 }
 
 bool carWeaponManager::canShoot() const {
-    return isMounted() && targetObject && hasAmmo(engine().clock);
+    return isMounted() && targetObject_ && hasAmmo(engine().clock);
 }
 
 // --- aiming
 
 void carWeaponManager::onFrame() {
     if (!isMounted()) return;
-    targetObject = FindClosestEnemy();
+    targetObject_ = FindClosestEnemy();
     aim();
 }
 
@@ -85,8 +85,8 @@ void carWeaponManager::aim() {
     const float time = engine().clock.frameTime();
     recoil_ = platform::moveTowards(recoil_, 0, 1.2f * time);
     vertPivot->setLocalPosition({0, vertPivot->localPosition().y, -recoil_});
-    if (targetObject) {
-        const vec3 way = targetObject->position() + vec3(0, 0.5f, 0) - horPivot->position();
+    if (targetObject_) {
+        const vec3 way = targetObject_->position() + vec3(0, 0.5f, 0) - horPivot->position();
         turnTowards(*horPivot, platform::lookRotation(way * vec3(1, 0, 1)), 3 * time);
         turnTowards(*vertPivot, platform::lookRotation(way), 3 * time);
     } else {
@@ -107,7 +107,7 @@ void carWeaponManager::shootWeapon(SceneObject& carrier) {
     const SceneObject& muzzle = *projectileStartPosition;
     launch(projectile, carrier, muzzle.position(), muzzle.rotation(), speedAlongNose(carrier), [&](SceneObject& fired) {
         auto* rocket = fired.get<vehicleWeaponProjectile>();
-        rocket->target = targetObject;
+        rocket->target = targetObject_;
         rocket->shotBy = carrier;
     });
     playSound(scene(), "rocketLaunch");

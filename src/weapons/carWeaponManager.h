@@ -30,7 +30,7 @@ private:
     void aim();
     void shootWeapon(SceneObject& carrier);
 
-    Ref<SceneObject> targetObject;
+    Ref<SceneObject> targetObject_;
     float recoil_ = 0;  // units by which the barrel has jumped back
 };
 

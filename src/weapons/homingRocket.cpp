@@ -14,8 +14,8 @@ constexpr float fuse = 2;            // s
 
 void homingRocket::onStart() {
     shot::onStart();
-    startTime = engine().clock.now();
-    lastPosition = object().position();
+    startTime_ = engine().clock.now();
+    lastPosition_ = object().position();
 }
 
 /// Where the target will be when the rocket is there; straight ahead without one.
@@ -23,23 +23,24 @@ vec3 homingRocket::aim() {
     auto* body = get<platform::RigidBody>();
     if (target) {
         const vec3 place = target->position() + accuracyDeviation;
-        const vec3 lead = hasAim ? (place - targetLastPosition) * glm::length(body->velocity()) * 0.5f : vec3(0);
-        targetLastPosition = place;
-        hasAim = true;
+        const vec3 lead = hasAim_ ? (place - targetLastPosition_) * glm::length(body->velocity()) * 0.5f : vec3(0);
+        targetLastPosition_ = place;
+        hasAim_ = true;
         return place + lead;
     }
-    return hasAim ? targetLastPosition : object().position() + object().forward();
+    return hasAim_ ? targetLastPosition_ : object().position() + object().forward();
 }
 
 void homingRocket::onPhysicsStep() {
     auto* body = get<platform::RigidBody>();
     const vec3 place = object().position(), way = platform::normalized(aim() - place);
     if (way != vec3(0)) object().setRotation(platform::lookRotation(way));
-    const vec3 travelled = platform::normalized(place - lastPosition);
-    lastPosition = place;
-    if (hasAim && glm::dot(travelled, platform::normalized(targetLastPosition - place)) > onCourse) continueFast = true;
+    const vec3 travelled = platform::normalized(place - lastPosition_);
+    lastPosition_ = place;
+    if (hasAim_ && glm::dot(travelled, platform::normalized(targetLastPosition_ - place)) > onCourse)
+        continueFast = true;
     body->addForce(object().forward() * (continueFast ? thrust + boost : thrust));
-    if (engine().clock.now() - startTime >= fuse) explodeRocket();
+    if (engine().clock.now() - startTime_ >= fuse) explodeRocket();
 }
 
 void homingRocket::onContact(const Contact& contact) {

@@ -24,9 +24,9 @@ protected:
 private:
     vec3 aim();
 
-    double startTime = 0;  // s of game time
-    bool hasAim = false;
-    vec3 lastPosition{0}, targetLastPosition{0};  // one step ago
+    double startTime_ = 0;  // s of game time
+    bool hasAim_ = false;
+    vec3 lastPosition_{0}, targetLastPosition_{0};  // one step ago
 };
 
 }  // namespace game

@@ -19,15 +19,15 @@ public:
     virtual void shoot() = 0;                                       ///< does nothing when it can't
     virtual std::string_view icon() const { return "icon.shoot"; }  ///< on the key
 
-    bool hasAmmo(const platform::Clock& clock) const { return clock.now() - fillZeroTime > reloadTime; }
+    bool hasAmmo(const platform::Clock& clock) const { return clock.now() - fillZeroTime_ > reloadTime; }
     float loaded(const platform::Clock& clock) const {  ///< 0..1
-        return std::clamp(static_cast<float>(clock.now() - fillZeroTime) / reloadTime, 0.0f, 1.0f);
+        return std::clamp(static_cast<float>(clock.now() - fillZeroTime_) / reloadTime, 0.0f, 1.0f);
     }
-    void ammoFilled() { fillZeroTime = -1e9; }  ///< at once
-    void zeroAmmo(const platform::Clock& clock) { fillZeroTime = clock.now(); }
+    void ammoFilled() { fillZeroTime_ = -1e9; }  ///< at once
+    void zeroAmmo(const platform::Clock& clock) { fillZeroTime_ = clock.now(); }
 
 private:
-    double fillZeroTime = -1e9;  // s of game time, when it was emptied
+    double fillZeroTime_ = -1e9;  // s of game time, when it was emptied
 };
 
 }  // namespace game

@@ -13,8 +13,8 @@ constexpr float takenBackAfter = 50;                           // units from the
 }  // namespace
 
 void mijnenManager::onStart() {
-    armyMineList = cacheMines(armyMine, armyMineAmount);
-    alienMineList = cacheMines(alienMine, alienMineAmount);
+    armyMineList_ = cacheMines(armyMine, armyMineAmount);
+    alienMineList_ = cacheMines(alienMine, alienMineAmount);
 }
 
 mijnenManager::Pool mijnenManager::cacheMines(Template mine, int amount) {
@@ -35,7 +35,7 @@ SceneObject* mijnenManager::getObj(const Pool& pool) const {
 }
 
 void mijnenManager::placeMineAt(float i, float j) {
-    SceneObject* mine = getObj(armyMineList);
+    SceneObject* mine = getObj(armyMineList_);
     if (!mine) return;
     mine->setPosition({i, armyMineHeight, j});
     mine->setActive(true);
@@ -44,7 +44,7 @@ void mijnenManager::placeMineAt(float i, float j) {
 void mijnenManager::placeAlienMineAt(float i, float j) {
     auto& random = engine().random;
     const float x = i + random.range(-3.0f, 3.0f), z = j + random.range(-3.0f, 3.0f);
-    SceneObject* mine = getObj(alienMineList);
+    SceneObject* mine = getObj(alienMineList_);
     if (!mine) return;
     mine->setPosition({x, alienMineHeight, z});
     mine->setActive(true);
@@ -54,7 +54,7 @@ void mijnenManager::onFrame() {
     const auto* manager = find<Run>("gameManager");
     const SceneObject* player = manager ? manager->controlled() : nullptr;
     if (!player) return;
-    for (const Pool* pool : {&armyMineList, &alienMineList})
+    for (const Pool* pool : {&armyMineList_, &alienMineList_})
         for (const auto& mine : *pool)
             if (mine && mine->isActive() && glm::distance(mine->position(), player->position()) > takenBackAfter)
                 mine->setActive(false);

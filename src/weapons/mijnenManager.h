@@ -26,7 +26,7 @@ private:
     Pool cacheMines(Template mine, int amount);
     SceneObject* getObj(const Pool& pool) const;  // the first free one
 
-    Pool armyMineList, alienMineList;
+    Pool armyMineList_, alienMineList_;
 };
 
 }  // namespace game

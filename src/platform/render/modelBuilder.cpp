@@ -108,38 +108,38 @@ struct ShapeGeometry {
     mat4 toModel;
     mat4 fromModel;
 
-    ShapeGeometry(const ModelBuilder::Shape& shape, bool otherSide) : shape(shape), size(shape.size) {
+    ShapeGeometry(const ModelBuilder::Shape& shape, bool otherSide) : shape(shape), size(shape.size_) {
         glm::mat3 lay(1);
-        if (shape.axis == Axis::x) {
-            size = {shape.size.z, shape.size.x, shape.size.y};
+        if (shape.axis_ == Axis::x) {
+            size = {shape.size_.z, shape.size_.x, shape.size_.y};
             lay = glm::mat3({0, 0, 1}, {1, 0, 0}, {0, 1, 0});
-        } else if (shape.axis == Axis::z) {
-            size = {shape.size.y, shape.size.z, shape.size.x};
+        } else if (shape.axis_ == Axis::z) {
+            size = {shape.size_.y, shape.size_.z, shape.size_.x};
             lay = glm::mat3({0, 1, 0}, {0, 0, 1}, {1, 0, 0});
         }
-        toModel = glm::translate(mat4(1), shape.foot + vec3(0, shape.size.y / 2, 0)) * glm::mat4_cast(shape.turned) *
+        toModel = glm::translate(mat4(1), shape.foot_ + vec3(0, shape.size_.y / 2, 0)) * glm::mat4_cast(shape.turned_) *
                   mat4(lay);
         if (otherSide) toModel = glm::scale(mat4(1), vec3(-1, 1, 1)) * toModel;
-        toModel = shape.place * toModel;
+        toModel = shape.place_ * toModel;
         fromModel = glm::inverse(toModel);
     }
 
     vec3 deformed(vec3 p) const {
         float t = size.y > 0 ? p.y / size.y + 0.5f : 0;
-        vec2 scale = vec2(1) + (shape.farScale - vec2(1)) * t;
-        return {p.x * scale.x + shape.farShift.x * t, p.y, p.z * scale.y + shape.farShift.y * t};
+        vec2 scale = vec2(1) + (shape.farScale_ - vec2(1)) * t;
+        return {p.x * scale.x + shape.farShift_.x * t, p.y, p.z * scale.y + shape.farShift_.y * t};
     }
 
     bool contains(vec3 point) const {
         vec3 p(fromModel * glm::vec4(point, 1));
         if (std::abs(p.y) > size.y / 2) return false;
         float t = p.y / size.y + 0.5f;
-        vec2 scale = vec2(1) + (shape.farScale - vec2(1)) * t;
+        vec2 scale = vec2(1) + (shape.farScale_ - vec2(1)) * t;
         if (scale.x <= 0 || scale.y <= 0) return false;
-        p.x = (p.x - shape.farShift.x * t) / scale.x;
-        p.z = (p.z - shape.farShift.y * t) / scale.y;
+        p.x = (p.x - shape.farShift_.x * t) / scale.x;
+        p.z = (p.z - shape.farShift_.y * t) / scale.y;
         vec3 part = p / (size * 0.5f);
-        switch (shape.kind) {
+        switch (shape.kind_) {
             case Kind::box:
                 return std::abs(part.x) <= 1 && std::abs(part.z) <= 1;
             case Kind::cylinder:
@@ -147,7 +147,7 @@ struct ShapeGeometry {
             case Kind::ball:
                 return glm::dot(part, part) <= 1;
             case Kind::profile:
-                return std::abs(part.x) <= 1 && inside(shape.outline, {p.z, p.y});
+                return std::abs(part.x) <= 1 && inside(shape.outline_, {p.z, p.y});
             case Kind::patch:
             case Kind::panel:
                 return false;
@@ -156,15 +156,15 @@ struct ShapeGeometry {
     }
 
     bool isPlainBox() const {
-        return shape.kind == Kind::box && shape.farScale == vec2(1) && shape.farShift == vec2(0) &&
-               std::abs(shape.turned.w) > 0.9999f;
+        return shape.kind_ == Kind::box && shape.farScale_ == vec2(1) && shape.farShift_ == vec2(0) &&
+               std::abs(shape.turned_.w) > 0.9999f;
     }
 
     std::vector<Face> faces() const {
         std::vector<Face> faces;
-        switch (shape.kind) {
+        switch (shape.kind_) {
             case Kind::box:
-                shape.bevelSize > 0 ? addBevelledBox(faces) : addBox(faces);
+                shape.bevelSize_ > 0 ? addBevelledBox(faces) : addBox(faces);
                 break;
             case Kind::cylinder:
                 addCylinder(faces);
@@ -224,14 +224,14 @@ private:
                     p[axis] = h[axis] * side, p[u] = h[u] * a, p[v] = h[v] * b;
                     return p;
                 };
-                addOutwards(faces, polygon(axis == 1 ? shape.endSlot : shape.slot,
+                addOutwards(faces, polygon(axis == 1 ? shape.endSlot_ : shape.slot_,
                                            {corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)}));
             }
     }
 
     void addBevelledBox(std::vector<Face>& faces) const {
         vec3 h = size * 0.5f;
-        float cut = std::min({shape.bevelSize, h.x * 0.9f, h.y * 0.9f, h.z * 0.9f});
+        float cut = std::min({shape.bevelSize_, h.x * 0.9f, h.y * 0.9f, h.z * 0.9f});
         // The corner `signs` of the box has one point on each of its three faces.
         auto point = [&](vec3 signs, int axis) {
             vec3 p = signs * (h - vec3(cut));
@@ -246,35 +246,36 @@ private:
                     s[axis] = side, s[u] = a, s[v] = b;
                     return s;
                 };
-                addOutwards(faces, polygon(axis == 1 ? shape.endSlot : shape.slot,
+                addOutwards(faces, polygon(axis == 1 ? shape.endSlot_ : shape.slot_,
                                            {point(signs(-1, -1), axis), point(signs(1, -1), axis),
                                             point(signs(1, 1), axis), point(signs(-1, 1), axis)}));
                 for (float other : {-1.0f, 1.0f})  // the edge between this face and that at `other` on u
-                    addOutwards(faces, polygon(shape.slot, {point(signs(other, -1), axis), point(signs(other, 1), axis),
-                                                            point(signs(other, 1), u), point(signs(other, -1), u)}));
+                    addOutwards(faces,
+                                polygon(shape.slot_, {point(signs(other, -1), axis), point(signs(other, 1), axis),
+                                                      point(signs(other, 1), u), point(signs(other, -1), u)}));
             }
         for (int i = 0; i < 8; ++i) {
             vec3 signs(i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1);
-            addOutwards(faces, polygon(shape.slot, {point(signs, 0), point(signs, 1), point(signs, 2)}));
+            addOutwards(faces, polygon(shape.slot_, {point(signs, 0), point(signs, 1), point(signs, 2)}));
         }
     }
 
     void addCylinder(std::vector<Face>& faces) const {
         vec3 h = size * 0.5f;
         auto rim = [&](int i, float end) {
-            float angle = (i + 0.5f) * 2 * pi / shape.sides;
+            float angle = (i + 0.5f) * 2 * pi / shape.sides_;
             return Corner{{std::sin(angle) * h.x, end * h.y, std::cos(angle) * h.z},
                           {std::sin(angle) / h.x, 0, std::cos(angle) / h.z},
                           vec2(0)};
         };
-        Face top{{}, shape.endSlot, {}}, underside{{}, shape.endSlot, {}};
-        for (int i = 0; i < shape.sides; ++i) {
-            Face side{{rim(i, -1), rim(i + 1, -1), rim(i + 1, 1), rim(i, 1)}, shape.slot, {}};
-            if (shape.sides < 8)
+        Face top{{}, shape.endSlot_, {}}, underside{{}, shape.endSlot_, {}};
+        for (int i = 0; i < shape.sides_; ++i) {
+            Face side{{rim(i, -1), rim(i + 1, -1), rim(i + 1, 1), rim(i, 1)}, shape.slot_, {}};
+            if (shape.sides_ < 8)
                 for (Corner& corner : side.corners) corner.normal = vec3(0);
             faces.push_back(side);
             top.corners.push_back({rim(i, 1).position, vec3(0), vec2(0)});
-            underside.corners.push_back({rim(shape.sides - i, -1).position, vec3(0), vec2(0)});
+            underside.corners.push_back({rim(shape.sides_ - i, -1).position, vec3(0), vec2(0)});
         }
         faces.push_back(top);
         faces.push_back(underside);
@@ -282,40 +283,40 @@ private:
 
     void addBall(std::vector<Face>& faces) const {
         vec3 h = size * 0.5f;
-        int rings = std::max(3, (shape.sides + 1) / 2 + 1);
+        int rings = std::max(3, (shape.sides_ + 1) / 2 + 1);
         auto point = [&](int i, int ring) {
-            float up = ring * pi / rings, around = (i + 0.5f * (ring % 2)) * 2 * pi / shape.sides;
+            float up = ring * pi / rings, around = (i + 0.5f * (ring % 2)) * 2 * pi / shape.sides_;
             return vec3(std::sin(up) * std::sin(around), -std::cos(up), std::sin(up) * std::cos(around)) * h;
         };
         for (int ring = 0; ring < rings; ++ring)
-            for (int i = 0; i < shape.sides; ++i) {
+            for (int i = 0; i < shape.sides_; ++i) {
                 int shift = ring % 2;  // rings are turned against each other by half a side
                 vec3 low = point(i, ring), lowNext = point(i + 1, ring);
                 vec3 high = point(i, ring + 1), highNext = point(i + 1, ring + 1);
-                if (ring > 0) addOutwards(faces, polygon(shape.slot, {low, lowNext, shift ? highNext : high}));
-                if (ring < rings - 1) addOutwards(faces, polygon(shape.slot, {high, highNext, shift ? low : lowNext}));
+                if (ring > 0) addOutwards(faces, polygon(shape.slot_, {low, lowNext, shift ? highNext : high}));
+                if (ring < rings - 1) addOutwards(faces, polygon(shape.slot_, {high, highNext, shift ? low : lowNext}));
             }
     }
 
     void addProfile(std::vector<Face>& faces) const {
-        const std::vector<vec2>& outline = shape.outline;  // (z, y), counter-clockwise with z to the right
-        float half = size.x / 2, cut = std::min(shape.bevelSize, half * 0.9f);
+        const std::vector<vec2>& outline = shape.outline_;  // (z, y), counter-clockwise with z to the right
+        float half = size.x / 2, cut = std::min(shape.bevelSize_, half * 0.9f);
         std::vector<vec2> end = cut > 0 ? shrunk(outline, cut) : outline;
         std::vector<uint32_t> triangles = triangulate(end);
         auto band = [&](const std::vector<vec2>& a, float xa, const std::vector<vec2>& b, float xb) {
             for (size_t i = 0; i < a.size(); ++i) {
                 size_t next = (i + 1) % a.size();
-                faces.push_back(polygon(shape.slot, {{xb, b[i].y, b[i].x},
-                                                     {xb, b[next].y, b[next].x},
-                                                     {xa, a[next].y, a[next].x},
-                                                     {xa, a[i].y, a[i].x}}));
+                faces.push_back(polygon(shape.slot_, {{xb, b[i].y, b[i].x},
+                                                      {xb, b[next].y, b[next].x},
+                                                      {xa, a[next].y, a[next].x},
+                                                      {xa, a[i].y, a[i].x}}));
             }
         };
         if (cut > 0) band(end, -half, outline, cut - half);
         band(outline, cut - half, outline, half - cut);
         if (cut > 0) band(outline, half - cut, end, half);
         for (float side : {-1.0f, 1.0f}) {
-            Face face{{}, shape.endSlot, triangles};
+            Face face{{}, shape.endSlot_, triangles};
             for (vec2 p : end) face.corners.push_back({{side * half, p.y, p.x}, vec3(0), vec2(0)});
             if (side > 0) {
                 std::reverse(face.corners.begin(), face.corners.end());
@@ -330,7 +331,7 @@ private:
         constexpr float above = 0.004f;  // just enough to win against what it lies on
         vec3 h = size * 0.5f;
         faces.push_back(
-            polygon(shape.slot, {{-h.x, above, -h.z}, {-h.x, above, h.z}, {h.x, above, h.z}, {h.x, above, -h.z}}));
+            polygon(shape.slot_, {{-h.x, above, -h.z}, {-h.x, above, h.z}, {h.x, above, h.z}, {h.x, above, -h.z}}));
     }
 
     void addPanel(std::vector<Face>& faces) const {
@@ -339,31 +340,31 @@ private:
                    {{h.x, h.y, 0}, vec3(0), {0, 0}},
                    {{-h.x, h.y, 0}, vec3(0), {1, 0}},
                    {{-h.x, -h.y, 0}, vec3(0), {1, 1}}},
-                  shape.slot,
+                  shape.slot_,
                   {}};
         faces.push_back(face);
     }
 };
 
 ModelBuilder::Shape& ModelBuilder::Shape::bevel(float size) {
-    return bevelSize = size, *this;
+    return bevelSize_ = size, *this;
 }
 ModelBuilder::Shape& ModelBuilder::Shape::taper(float x, float z) {
-    return farScale = {x, z}, *this;
+    return farScale_ = {x, z}, *this;
 }
 ModelBuilder::Shape& ModelBuilder::Shape::lean(float x, float z) {
-    return farShift = {x, z}, *this;
+    return farShift_ = {x, z}, *this;
 }
 ModelBuilder::Shape& ModelBuilder::Shape::ends(int slot) {
-    return endSlot = slot, *this;
+    return endSlot_ = slot, *this;
 }
 ModelBuilder::Shape& ModelBuilder::Shape::both() {
-    return onBothSides = true, *this;
+    return onBothSides_ = true, *this;
 }
 
 ModelBuilder::Shape& ModelBuilder::Shape::turn(float yaw, float pitch, float roll) {
     auto about = [](float degrees, vec3 axis) { return glm::angleAxis(degrees * pi / 180, axis); };
-    turned = about(yaw, {0, 1, 0}) * about(pitch, {1, 0, 0}) * about(roll, {0, 0, 1});
+    turned_ = about(yaw, {0, 1, 0}) * about(pitch, {1, 0, 0}) * about(roll, {0, 0, 1});
     return *this;
 }
 
@@ -373,12 +374,12 @@ ModelBuilder::ModelBuilder(Stands stands) : stands_(stands) {
 
 ModelBuilder::Shape& ModelBuilder::add(Shape::Kind kind, int slot, vec3 foot, vec3 size) {
     Shape& shape = shapes_.emplace_back();
-    shape.kind = kind;
-    shape.slot = shape.endSlot = slot;
-    shape.foot = foot;
-    shape.size = size;
-    shape.place = place_;
-    shape.part = openPart_;
+    shape.kind_ = kind;
+    shape.slot_ = shape.endSlot_ = slot;
+    shape.foot_ = foot;
+    shape.size_ = size;
+    shape.place_ = place_;
+    shape.part_ = openPart_;
     return shape;
 }
 
@@ -398,14 +399,14 @@ ModelBuilder::Shape& ModelBuilder::cylinder(int slot, vec3 foot, float radius, f
     vec3 size(radius * 2);
     size[static_cast<int>(axis)] = length;
     Shape& shape = add(Shape::Kind::cylinder, slot, foot, size);
-    shape.axis = axis;
-    shape.sides = sides;
+    shape.axis_ = axis;
+    shape.sides_ = sides;
     return shape;
 }
 
 ModelBuilder::Shape& ModelBuilder::ball(int slot, vec3 foot, vec3 size, int sides) {
     Shape& shape = add(Shape::Kind::ball, slot, foot, size);
-    shape.sides = sides;
+    shape.sides_ = sides;
     return shape;
 }
 
@@ -416,7 +417,7 @@ ModelBuilder::Shape& ModelBuilder::profile(int slot, std::vector<vec2> outline, 
     for (vec2& point : outline) point -= (low + high) * 0.5f;
     Shape& shape =
         add(Shape::Kind::profile, slot, {x, low.y, (low.x + high.x) / 2}, {width, high.y - low.y, high.x - low.x});
-    shape.outline = std::move(outline);
+    shape.outline_ = std::move(outline);
     return shape;
 }
 
@@ -434,7 +435,7 @@ void ModelBuilder::mirrored(const std::function<void()>& shapes) {
     mat4 mirror = place_ * glm::scale(mat4(1), vec3(-1, 1, 1)) * glm::inverse(place_);
     for (size_t i = first, last = shapes_.size(); i < last; ++i) {
         Shape copy = shapes_[i];
-        copy.place = mirror * copy.place;
+        copy.place_ = mirror * copy.place_;
         shapes_.push_back(std::move(copy));
     }
 }
@@ -645,8 +646,8 @@ bool ModelBuilder::isFixedTo(int part, int other) const {
 Model ModelBuilder::build() const {
     std::vector<Block> blocks;
     for (const Shape& shape : shapes_) {
-        blocks.emplace_back(ShapeGeometry(shape, false), shape.part);
-        if (shape.onBothSides) blocks.emplace_back(ShapeGeometry(shape, true), shape.part);
+        blocks.emplace_back(ShapeGeometry(shape, false), shape.part_);
+        if (shape.onBothSides_) blocks.emplace_back(ShapeGeometry(shape, true), shape.part_);
     }
 
     const float smallestShadow = worthAShadow(blocks);

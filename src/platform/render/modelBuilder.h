@@ -34,18 +34,18 @@ public:
         friend class ModelBuilder;
         enum class Kind { box, cylinder, ball, profile, patch, panel };
 
-        Kind kind = Kind::box;
-        int slot = 0, endSlot = 0;
-        vec3 foot{0}, size{1};  // the space it fills before it is turned
-        Axis axis = Axis::y;
-        int sides = 4;
-        float bevelSize = 0;
-        vec2 farScale{1}, farShift{0};
-        quat turned{1, 0, 0, 0};
-        std::vector<vec2> outline;  // of a profile: (z, y), seen from its middle
-        mat4 place{1};
-        bool onBothSides = false;
-        int part = 0;
+        Kind kind_ = Kind::box;
+        int slot_ = 0, endSlot_ = 0;
+        vec3 foot_{0}, size_{1};  // the space it fills before it is turned
+        Axis axis_ = Axis::y;
+        int sides_ = 4;
+        float bevelSize_ = 0;
+        vec2 farScale_{1}, farShift_{0};
+        quat turned_{1, 0, 0, 0};
+        std::vector<vec2> outline_;  // of a profile: (z, y), seen from its middle
+        mat4 place_{1};
+        bool onBothSides_ = false;
+        int part_ = 0;
 
         friend struct ShapeGeometry;
     };

@@ -51,7 +51,7 @@ void circuitRace::begin() {
     float skill = 0.66f;  // the rear of the grid is slower
     for (auto car = events().raceCars.rbegin(); car != events().raceCars.rend(); ++car, skill += 0.02f)
         field_.emplace_back(**car, line_, skill);
-    lastPosition = positionFrameCounter = 0;
+    lastPosition_ = positionFrameCounter_ = 0;
     strayed_ = 0;
     hold(true);
     countDown_ = run(raceCountDown());
@@ -82,8 +82,8 @@ void circuitRace::play() {
         if (&driver != player) driver.drive(field_);
 
     const int now = place(*player);
-    positionFrameCounter = now == lastPosition ? 0 : positionFrameCounter + 1;
-    if (positionFrameCounter > 1) showPlace(now);
+    positionFrameCounter_ = now == lastPosition_ ? 0 : positionFrameCounter_ + 1;
+    if (positionFrameCounter_ > 1) showPlace(now);
     const int lap = std::clamp(static_cast<int>((player->way() - finishLine) / line_.length()) + 1, 1, laps);
     events().showProgress(translatedNow(engine(), "lap") + " " + std::to_string(lap) + "*" + std::to_string(laps));
     constexpr float lost = 150;  // units
@@ -104,7 +104,7 @@ int circuitRace::place(const raceDriver& player) const {
 }
 
 void circuitRace::showPlace(int place) {
-    lastPosition = place;
+    lastPosition_ = place;
     events().showTime(placeName(engine(), place));
     events().score = placeScores[place - 1];
     events().showScore(std::to_string(events().score));

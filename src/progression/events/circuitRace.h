@@ -29,9 +29,9 @@ private:
     racingLine line_;
     std::vector<raceDriver> field_;  // in the order of the grid
     platform::RoutineId countDown_ = 0;
-    int lastPosition = 0;          // the place that shows
-    int positionFrameCounter = 0;  // frames in a row that another one was right
-    float strayed_ = 0;            // s far from the track
+    int lastPosition_ = 0;          // the place that shows
+    int positionFrameCounter_ = 0;  // frames in a row that another one was right
+    float strayed_ = 0;             // s far from the track
 };
 
 }  // namespace game

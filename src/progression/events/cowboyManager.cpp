@@ -13,38 +13,38 @@
 namespace game {
 
 void cowboyManager::onStart() {
-    gameManager = find<Run>("gameManager");
+    gameManager_ = find<Run>("gameManager");
     if (scene().isMatch || !chosenCan(engine(), knacks::duels)) return;
     if (auto* map = find<Grid>("gridManager")) map->isCowboy = true;
-    instantiatedCowboy = scene().spawn(cowboyPrefab);
-    if (instantiatedCowboy) instantiatedCowboy->setActive(false);
+    instantiatedCowboy_ = scene().spawn(cowboyPrefab);
+    if (instantiatedCowboy_) instantiatedCowboy_->setActive(false);
 }
 
 /// Only who walks meets him.
 void cowboyManager::placeCowboy(float xPos, float zPos) {
-    if (!instantiatedCowboy || instantiatedCowboy->isActive() || !gameManager || gameManager->Person) return;
-    instantiatedCowboy->setPosition({xPos, 0.4f, zPos});
-    instantiatedCowboy->setActive(true);
+    if (!instantiatedCowboy_ || instantiatedCowboy_->isActive() || !gameManager_ || gameManager_->Person) return;
+    instantiatedCowboy_->setPosition({xPos, 0.4f, zPos});
+    instantiatedCowboy_->setActive(true);
 }
 
 void cowboyManager::onFrame() {
-    if (!instantiatedCowboy || !instantiatedCowboy->isActive()) return;
+    if (!instantiatedCowboy_ || !instantiatedCowboy_->isActive()) return;
     constexpr float near = 6.5f, far = 80, turning = 8;  // units, units, 1/s
-    const SceneObject* player = gameManager->playerCharacter;
-    const vec3 way = player->position() - instantiatedCowboy->position();
-    if (!player->isActive() || glm::length(way) > far) return instantiatedCowboy->setActive(false);
-    if (eventstarted) return;
-    instantiatedCowboy->setRotation(platform::yawRotation(platform::lerpAngle(
-        instantiatedCowboy->angles().y, platform::yawOf(way), turning * engine().clock.frameTime())));
+    const SceneObject* player = gameManager_->playerCharacter;
+    const vec3 way = player->position() - instantiatedCowboy_->position();
+    if (!player->isActive() || glm::length(way) > far) return instantiatedCowboy_->setActive(false);
+    if (eventstarted_) return;
+    instantiatedCowboy_->setRotation(platform::yawRotation(platform::lerpAngle(
+        instantiatedCowboy_->angles().y, platform::yawOf(way), turning * engine().clock.frameTime())));
     if (glm::length(way) > near) return;
-    eventstarted = true;
+    eventstarted_ = true;
     run(duel());
 }
 
 /// Both stand sideways, until one draws faster.
 Routine cowboyManager::duel() {
     auto* events = find<ActivityEventManager>("activityEventManager");
-    auto& player = *gameManager->playerCharacter->get<characterInput>();
+    auto& player = *gameManager_->playerCharacter->get<characterInput>();
     const auto act = [](SceneObject* who, const char* what) {
         if (auto* moves = who ? who->getInChildren<platform::Animator>() : nullptr) moves->setTrigger(what);
     };
@@ -55,14 +55,14 @@ Routine cowboyManager::duel() {
     playSound(scene(), "westernShort");
     player.cowboyEvent = true;
     player.object().setRotation(
-        platform::yawRotation(platform::yawOf(instantiatedCowboy->position() - player.object().position())));
+        platform::yawRotation(platform::yawOf(instantiatedCowboy_->position() - player.object().position())));
     act(player.animObj, "idleCowboy");
     turn(90);
     co_await seconds(2);
     playSound(scene(), "westernShot");
-    for (SceneObject* one : {player.animObj.get(), instantiatedCowboy.get()}) act(one, "shootCowboy");
+    for (SceneObject* one : {player.animObj.get(), instantiatedCowboy_.get()}) act(one, "shootCowboy");
     co_await seconds(1);
-    act(instantiatedCowboy, "die");
+    act(instantiatedCowboy_, "die");
     co_await seconds(2);
     turn(-90);
     act(player.animObj, "continueCowboy");

@@ -21,9 +21,9 @@ public:
 private:
     Routine duel();
 
-    Ref<Run> gameManager;
-    Ref<SceneObject> instantiatedCowboy;  // none: nobody challenges this character
-    bool eventstarted = false;            // once in a run
+    Ref<Run> gameManager_;
+    Ref<SceneObject> instantiatedCowboy_;  // none: nobody challenges this character
+    bool eventstarted_ = false;            // once in a run
 };
 
 }  // namespace game

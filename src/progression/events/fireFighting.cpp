@@ -26,8 +26,8 @@ bool fireFighting::canBegin() const {
 }
 
 void fireFighting::begin() {
-    fireObjects.clear();
-    for (const vec3& place : pickPlaces()) fireObjects.emplace_back(scene().spawn(firePrefab, place));
+    fireObjects_.clear();
+    for (const vec3& place : pickPlaces()) fireObjects_.emplace_back(scene().spawn(firePrefab, place));
     aim_ = vehicle->position() + vehicle->forward() * reach;
     events().showProgress("0*" + std::to_string(fires));
 }
@@ -60,22 +60,22 @@ bool fireFighting::isWithinReach(std::vector<vec3> places) const {
 }
 
 void fireFighting::play() {
-    fireTarget = findClosestFireTarget();
-    if (!fireTarget) return;
-    const float distance = glm::distance(fireTarget->position(), vehicle->position());
+    fireTarget_ = findClosestFireTarget();
+    if (!fireTarget_) return;
+    const float distance = glm::distance(fireTarget_->position(), vehicle->position());
     if (distance > lost) return events().failMission();
     const auto* run = find<Run>("gameManager");
     const bool isInReach = distance < reach && run && run->controlled() == vehicle;
     spray(isInReach);
     if (!isInReach) return aim(vehicle->position() + vehicle->forward() * reach, 6);
-    aim(fireTarget->position(), 3);
-    douse(*fireTarget);
+    aim(fireTarget_->position(), 3);
+    douse(*fireTarget_);
 }
 
 SceneObject* fireFighting::findClosestFireTarget() const {
     SceneObject* closest = nullptr;
     const auto distance = [&](const SceneObject& fire) { return glm::distance(fire.position(), vehicle->position()); };
-    for (SceneObject* fire : fireObjects)
+    for (SceneObject* fire : fireObjects_)
         if (fire && fire->isActive() && (!closest || distance(*fire) < distance(*closest))) closest = fire;
     return closest;
 }
@@ -94,7 +94,7 @@ void fireFighting::douse(SceneObject& fire) {
 }
 
 int fireFighting::fireOutCount() const {
-    return static_cast<int>(std::ranges::count_if(fireObjects, [](const auto& fire) { return !fire->isActive(); }));
+    return static_cast<int>(std::ranges::count_if(fireObjects_, [](const auto& fire) { return !fire->isActive(); }));
 }
 
 // --- the cannon
@@ -117,10 +117,10 @@ void fireFighting::aim(const vec3& at, float quick) {
 
 void fireFighting::end() {
     spray(false);
-    for (SceneObject* fire : fireObjects)
+    for (SceneObject* fire : fireObjects_)
         if (fire) fire->destroy();
-    fireObjects.clear();
-    fireTarget = nullptr;
+    fireObjects_.clear();
+    fireTarget_ = nullptr;
 }
 
 }  // namespace game

@@ -17,7 +17,7 @@ public:
     bool canBegin() const override;
     void begin() override;
     void play() override;
-    SceneObject* goal() override { return fireTarget; }
+    SceneObject* goal() override { return fireTarget_; }
     void end() override;
 
 private:
@@ -29,9 +29,9 @@ private:
     void douse(SceneObject& fire);
     int fireOutCount() const;
 
-    std::vector<Ref<SceneObject>> fireObjects;  // the six, hidden when they are out
-    Ref<SceneObject> fireTarget;                // the nearest that burns
-    vec3 aim_{0};                               // where the cannon points
+    std::vector<Ref<SceneObject>> fireObjects_;  // the six, hidden when they are out
+    Ref<SceneObject> fireTarget_;                // the nearest that burns
+    vec3 aim_{0};                                // where the cannon points
 };
 
 }  // namespace game

@@ -17,20 +17,20 @@ tankContract::tankContract()
                      .callsOffPolice = false}) {}
 
 void tankContract::begin() {
-    contractScore = 0;
+    contractScore_ = 0;
     showWrecks();
     if (auto* run = find<Run>("gameManager")) run->addScore(gameManager::tankPoints, vehicle);
 }
 
 void tankContract::addWreck() {
-    ++contractScore;
+    ++contractScore_;
     showWrecks();
-    if (contractScore < wanted) return;
+    if (contractScore_ < wanted) return;
     events().succeedMission();
 }
 
 void tankContract::showWrecks() {
-    events().showScore(std::to_string(contractScore) + " * " + std::to_string(wanted));
+    events().showScore(std::to_string(contractScore_) + " * " + std::to_string(wanted));
 }
 
 void ActivityEventManager::addCopDestroyedByTank() {

@@ -17,7 +17,7 @@ public:
 private:
     void showWrecks();
 
-    int contractScore = 0;  // police vehicles that it wrecked
+    int contractScore_ = 0;  // police vehicles that it wrecked
 };
 
 }  // namespace game

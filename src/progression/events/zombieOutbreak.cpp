@@ -36,19 +36,19 @@ void zombieOutbreak::begin() {
 
     ruin_ = vehicle->position();
     facing_ = vehicle->rotation();
-    zombieSpawnPosition = {ruin_};
+    zombieSpawnPosition_ = {ruin_};
     for (auto* building : scene().all<zombieBuilding>())
         if (building->object().isActive()) {
             ruin_ = building->object().position();
-            zombieSpawnPosition = {building->object().toWorld(building->door)};
+            zombieSpawnPosition_ = {building->object().toWorld(building->door)};
             facing_ = building->object().rotation() * platform::yawRotation(180);  // into the garden
             building->eventActive = true;
             building->flasher();
         }
-    tempFence = scene().spawn(zombieFence, ruin_);
-    if (tempFence)
-        for (const SceneObject* gap : tempFence->allTagged("zombiePosition"))
-            zombieSpawnPosition.push_back(gap->position());
+    tempFence_ = scene().spawn(zombieFence, ruin_);
+    if (tempFence_)
+        for (const SceneObject* gap : tempFence_->allTagged("zombiePosition"))
+            zombieSpawnPosition_.push_back(gap->position());
     events().showProgress("0*" + std::to_string(wanted));
     spawning_ = this->run(spamZombies());
 }
@@ -56,9 +56,9 @@ void zombieOutbreak::begin() {
 /// First they are only heard.
 Routine zombieOutbreak::spamZombies() {
     const double wakes = engine().clock.now() + wakesAfter;
-    while (static_cast<int>(zombieCharList.size()) < horde) {
-        zombieCharList.emplace_back(scene().spawn(zombieChar, ruin_));
-        if (zombieCharList.back()) zombieCharList.back()->setActive(false);
+    while (static_cast<int>(zombieCharList_.size()) < horde) {
+        zombieCharList_.emplace_back(scene().spawn(zombieChar, ruin_));
+        if (zombieCharList_.back()) zombieCharList_.back()->setActive(false);
         co_await nextFrame();
     }
     while (engine().clock.now() < wakes) co_await nextFrame();
@@ -77,10 +77,10 @@ void zombieOutbreak::throwBomb() {
 }
 
 void zombieOutbreak::sendZombie() {
-    for (SceneObject* one : zombieCharList) {
+    for (SceneObject* one : zombieCharList_) {
         if (!one || one->isActive()) continue;
-        const int from = engine().random.range(0, static_cast<int>(zombieSpawnPosition.size()));
-        const vec3 place = zombieSpawnPosition[static_cast<size_t>(from)];
+        const int from = engine().random.range(0, static_cast<int>(zombieSpawnPosition_.size()));
+        const vec3 place = zombieSpawnPosition_[static_cast<size_t>(from)];
         one->setPose(place, facing_);
         one->setActive(true);
         return;
@@ -99,13 +99,13 @@ bool zombieOutbreak::isWonByTime() const {
 
 void zombieOutbreak::end() {
     endRoutine(spawning_);
-    for (SceneObject* one : zombieCharList) {
+    for (SceneObject* one : zombieCharList_) {
         if (!one) continue;
         if (one->isActive()) one->get<zombieInput>()->instantiateParticles();
         one->destroy();
     }
-    zombieCharList.clear();
-    if (tempFence) tempFence->destroy();
+    zombieCharList_.clear();
+    if (tempFence_) tempFence_->destroy();
     for (auto* building : scene().all<zombieBuilding>()) building->eventActive = false;
     const auto* run = find<gameManager>("gameManager");
     if (run && run->mainGui) run->mainGui->zombieActive = false;

@@ -31,9 +31,9 @@ private:
 
     vec3 ruin_{0};                        // its piece may be laid elsewhere meanwhile
     quat facing_ = platform::noRotation;  // of all who come out
-    Ref<SceneObject> tempFence;
-    std::vector<vec3> zombieSpawnPosition;
-    std::vector<Ref<SceneObject>> zombieCharList;  // those who are hidden are free
+    Ref<SceneObject> tempFence_;
+    std::vector<vec3> zombieSpawnPosition_;
+    std::vector<Ref<SceneObject>> zombieCharList_;  // those who are hidden are free
     platform::RoutineId spawning_ = 0;
 };
 

@@ -11,9 +11,9 @@ namespace game {
 
 void careHeliBehaviour::onEnable() {
     autopilot::onEnable();
-    heliStopped = isHatchOpen = false;
-    lerpToValue = 0;
-    activateTimer = engine().clock.now();
+    heliStopped_ = isHatchOpen_ = false;
+    lerpToValue_ = 0;
+    activateTimer_ = engine().clock.now();
 }
 
 SceneObject* careHeliBehaviour::target() const {
@@ -38,25 +38,25 @@ void careHeliBehaviour::onFrame() {
         return;
     }
     constexpr float reach = 10;  // units
-    if (!heliStopped && !flyAway && distanceTo(*player) < reach) run(instantiateCarePackage());
+    if (!heliStopped_ && !flyAway && distanceTo(*player) < reach) run(instantiateCarePackage());
 }
 
 /// Far away, or out of sight with nothing left to be picked up.
 bool careHeliBehaviour::isOver(const SceneObject& player) const {
     constexpr float patience = 10, outOfSight = 30, farthest = 150;  // s, units, units
     const bool isDone =
-        engine().clock.now() - activateTimer > patience && !(arrowPickupItem && arrowPickupItem->droppedItem);
+        engine().clock.now() - activateTimer_ > patience && !(arrowPickupItem && arrowPickupItem->droppedItem);
     return distanceTo(player) > (isDone ? outOfSight : farthest);
 }
 
 Routine careHeliBehaviour::instantiateCarePackage() {
-    heliStopped = brake = isHatchOpen = true;
+    heliStopped_ = brake = isHatchOpen_ = true;
     co_await seconds(1);
     throwCrate();
     co_await seconds(0.5f);
-    isHatchOpen = false;
+    isHatchOpen_ = false;
     co_await seconds(0.6f);
-    heliStopped = brake = false;
+    heliStopped_ = brake = false;
     flyAway = true;
 }
 
@@ -73,8 +73,8 @@ void careHeliBehaviour::throwCrate() {
 void careHeliBehaviour::moveHatch() {
     constexpr float wide = 130;  // degrees
     const float part = std::min(5 * engine().clock.frameTime(), 1.0f);
-    lerpToValue = platform::lerp(lerpToValue, isHatchOpen ? wide : 0, part);
-    if (luikPivot) luikPivot->setLocalRotation(platform::rotationOf(lerpToValue, 0));
+    lerpToValue_ = platform::lerp(lerpToValue_, isHatchOpen_ ? wide : 0, part);
+    if (luikPivot) luikPivot->setLocalRotation(platform::rotationOf(lerpToValue_, 0));
 }
 
 }  // namespace game

@@ -27,10 +27,10 @@ private:
     void throwCrate();
     void moveHatch();
 
-    bool heliStopped = false;  // drops
-    bool isHatchOpen = false;
-    float lerpToValue = 0;     // degrees: the hatch
-    double activateTimer = 0;  // s of game time
+    bool heliStopped_ = false;  // drops
+    bool isHatchOpen_ = false;
+    float lerpToValue_ = 0;     // degrees: the hatch
+    double activateTimer_ = 0;  // s of game time
 };
 
 }  // namespace game

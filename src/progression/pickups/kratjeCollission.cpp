@@ -10,14 +10,14 @@ constexpr float withinReach = 2;  // units: higher up nobody gets at it
 }
 
 void kratjeCollission::onEnable() {
-    canMove = false;
+    canMove_ = false;
     delay(&kratjeCollission::enableMove, 3);
 }
 
 void kratjeCollission::onFrame() {
     const vec3 place = object().position();
     if (place.y < -2) return breakUp("");
-    if (!canMove) return;
+    if (!canMove_) return;
     if (place.y < withinReach) return breakUp("crackWood");  // it has slid down somewhere, without a bump
     const float way = 3.5f * engine().clock.frameTime();
     object().setPosition(place + vec3(way, 0, -way));

@@ -19,9 +19,9 @@ public:
 
 private:
     void breakUp(std::string_view sound);
-    void enableMove() { canMove = true; }
+    void enableMove() { canMove_ = true; }
 
-    bool canMove = false;  // it has been lying for long enough
+    bool canMove_ = false;  // it has been lying for long enough
 };
 
 }  // namespace game

@@ -10,7 +10,7 @@
 namespace game {
 
 void pickupItemTrigger::onCreate() {
-    gameManager = find<game::gameManager>("gameManager");
+    gameManager_ = find<game::gameManager>("gameManager");
     bounce();
 }
 
@@ -24,18 +24,18 @@ void pickupItemTrigger::onPhysicsStep() {
     constexpr float pull = 25;        // units/s², beside gravity: down again before the next bounce, never above a car
     if (auto* body = object().root().get<platform::RigidBody>()) body->addForce({0, -pull * body->mass(), 0});
     // Left behind, or fallen out of the world.
-    const SceneObject* player = gameManager ? gameManager->controlled() : nullptr;
+    const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
     const vec3 place = object().position();
     if (!player || (glm::distance(player->position(), place) < lostBeyond && place.y > -2)) return;
-    if (gameManager->pickupManager) gameManager->pickupManager->disableArrow();
+    if (gameManager_->pickupManager) gameManager_->pickupManager->disableArrow();
     object().root().destroy();
 }
 
 void pickupItemTrigger::onTrigger(Collider& other) {
-    if (!gameManager || !gameManager->isPlayer(other)) return;
+    if (!gameManager_ || !gameManager_->isPlayer(other)) return;
     playSound(scene(), "titleLetter");
     object().root().destroy();
-    if (gameManager->pickupManager) gameManager->pickupManager->addItem(itemID);
+    if (gameManager_->pickupManager) gameManager_->pickupManager->addItem(itemID);
 }
 
 }  // namespace game

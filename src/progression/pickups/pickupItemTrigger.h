@@ -18,7 +18,7 @@ public:
 private:
     void bounce();
 
-    Ref<game::gameManager> gameManager;
+    Ref<game::gameManager> gameManager_;
 };
 
 }  // namespace game

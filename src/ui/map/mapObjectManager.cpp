@@ -209,16 +209,16 @@ void mapObjectManager::onFrame() {
     for (size_t copy = 0; copy < navObj.size(); ++copy) {
         if (!navObj[copy]) continue;
         navObj[copy]->setPose({place.x + static_cast<float>(copy) * widthOfCopy(), playerHeight, place.z}, heading);
-        navObj[copy]->setLocalScale(vec3(unit * breathFloat));
+        navObj[copy]->setLocalScale(vec3(unit * breathFloat_));
     }
     resetLijnBegin();
 }
 
 /// The player's mark does, also while time stands still.
 void mapObjectManager::breathe() {
-    const float target = breathDirection ? largest : 1;
-    breathFloat = platform::lerp(breathFloat, target, 4 * engine().clock.realFrameTime());
-    if (std::abs(breathFloat - target) < 0.02f) breathDirection = !breathDirection;
+    const float target = breathDirection_ ? largest : 1;
+    breathFloat_ = platform::lerp(breathFloat_, target, 4 * engine().clock.realFrameTime());
+    if (std::abs(breathFloat_ - target) < 0.02f) breathDirection_ = !breathDirection_;
 }
 
 void mapObjectManager::onMap(const Grid& map) {

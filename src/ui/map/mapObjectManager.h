@@ -66,8 +66,8 @@ private:
     float widthOfCopy() const;
 
     Ref<game::gameManager> gameManager_;
-    float breathFloat = 1;        // how large the player's mark is now
-    bool breathDirection = true;  // it grows
+    float breathFloat_ = 1;        // how large the player's mark is now
+    bool breathDirection_ = true;  // it grows
 };
 
 }  // namespace game

@@ -40,7 +40,7 @@ void worldMapScreen::open() {
     gui_->pause = true;
     engine().interface.selection.clear();
     if (!scene().isMatch) engine().clock.setScale("pause", 0);
-    savedVolume = engine().audio.volume.value();
+    savedVolume_ = engine().audio.volume.value();
     if (!isRunning && gui_->gameManager) gui_->gameManager->isWaiting = false;
     if (!isRunning) score.show(false);
     for (LayoutField* part : {&menu, &acting, &money, &pauseReturn}) part->show(false);

@@ -48,8 +48,8 @@ private:
     Ref<mapObjectManager> marks_;
     Ref<platform::Camera> street_;
 
-    float savedVolume = 1;  // 0..1, of the street
-    bool isAside_ = false;  // the window is
+    float savedVolume_ = 1;  // 0..1, of the street
+    bool isAside_ = false;   // the window is
 
     LayoutField menu{this, "menu"};      // all that shows before a run
     LayoutField acting{this, "acting"};  // the keys and prompts of a run

@@ -45,7 +45,7 @@ Routine worldMapScreen::animateMapCamera() {
 
     for (int frame = gui_->limitMapGeneration ? framesUp : 1;; frame = std::min(frame + framesPassed(), framesUp)) {
         const float t = static_cast<float>(frame) / framesUp, q = t * t;
-        engine().audio.volume.set("pause", savedVolume * (1 - t));
+        engine().audio.volume.set("pause", savedVolume_ * (1 - t));
         blend(t);
         view_->fly(place + vec3(0, climbs, north) * q, platform::lerp(pitch, 90, q), streetYaw * (1 - q),
                    size + grows * q);
@@ -89,7 +89,7 @@ Routine worldMapScreen::flyDown() {
     }
     for (int frame = 1; frame <= framesDown; frame += framesPassed()) {
         const float t = static_cast<float>(frame) / framesDown, left = 1 - t, seen = std::min(2 * left, 1.0f);
-        engine().audio.volume.set("pause", savedVolume * (1 - seen));
+        engine().audio.volume.set("pause", savedVolume_ * (1 - seen));
         blend(seen);
         view_->fly(street + vec3(0, climb * left, 0), platform::lerp(pitch, 90, left), streetYaw * t,
                    streetSize + growth * left);

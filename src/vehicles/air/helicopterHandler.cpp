@@ -41,7 +41,7 @@ void helicopterHandler::onFrame() {
     if (!characterInCar && !goingDown) return;
     if (isLeftBehind()) return object().setActive(false);
     brake = false;
-    steerSpeed = 0;
+    steerSpeed_ = 0;
     inAir = height() >= landed;
     if (goingDown) return comeDown();
     hasLift |= rotors->share() == 1;
@@ -69,7 +69,7 @@ void helicopterHandler::steerByTouch() {
     climb();
     if (touches.empty()) return;
     const float aside = touches[0].position.x - static_cast<float>(engine().device.screenWidth() / 2);
-    if (aside != 0) steerSpeed = std::copysign(steerAngle, aside);
+    if (aside != 0) steerSpeed_ = std::copysign(steerAngle, aside);
 }
 
 void helicopterHandler::usePedals(bool, bool isBraking) {
@@ -78,7 +78,7 @@ void helicopterHandler::usePedals(bool, bool isBraking) {
 }
 
 void helicopterHandler::steerAlternative(float inputAmount, bool isBraking) {
-    if (!isBraking && !isMatchOver()) steerSpeed = inputAmount < 0 ? -steerAngle : steerAngle;
+    if (!isBraking && !isMatchOver()) steerSpeed_ = inputAmount < 0 ? -steerAngle : steerAngle;
 }
 
 /// Alone, nothing brings it down.
@@ -88,7 +88,7 @@ bool helicopterHandler::isMatchOver() const {
 
 void helicopterHandler::sink(float fingers) {
     descend(fingers);
-    steerSpeed = 0;
+    steerSpeed_ = 0;
     const float flownFor = static_cast<float>(engine().clock.now()) - timer;
     if (inAir || flownFor < staysFor || isRunOver()) return;
     if (Run* run = manager()) run->exitCar();
@@ -104,7 +104,7 @@ void helicopterHandler::onPhysicsStep() {
     const float force = height() / 3 * (brake ? -motorForce * speedAhead() / 10 : power);
     push(force);
     tilt(platform::lerp(heliAngleForward, 3 * force / motorForce, 0.5f * platform::Clock::physicsStep));
-    turn(steerSpeed * 1400);
+    turn(steerSpeed_ * 1400);
 }
 
 }  // namespace game

@@ -27,7 +27,7 @@ private:
     bool isMatchOver() const;
     void sink(float fingers = 1);  // and lets him out on the ground
 
-    float steerSpeed = 0;  // this frame: -15 left, 15 right
+    float steerSpeed_ = 0;  // this frame: -15 left, 15 right
 };
 
 }  // namespace game

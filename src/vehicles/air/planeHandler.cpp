@@ -15,7 +15,7 @@ constexpr float carriedFrom = 12;  // units/s
 
 void planeHandler::onCreate() {
     pilot::onCreate();
-    wheels = get<vehiclePhysics>();
+    wheels_ = get<vehiclePhysics>();
 }
 
 // --- in and out
@@ -31,12 +31,12 @@ void planeHandler::onFrame() {
     if (!characterInCar && !goingDown) return;
     brake = false;
     steer(0);
-    if (inAir && height() < landed) motorForceTarget = motorForce / 4;
+    if (inAir && height() < landed) motorForceTarget_ = motorForce / 4;
     inAir = height() >= landed;
     if (goingDown) return comeDown();
     if (!hasLift && rotors->share() == 1) {
         hasLift = true;
-        motorForceTarget = 0;
+        motorForceTarget_ = 0;
     }
     if (hasLift && !usesKeys()) steerByTouch();
 }
@@ -58,18 +58,18 @@ void planeHandler::usePedals(bool, bool isBraking) {
 void planeHandler::steerAlternative(float inputAmount, bool isBraking) {
     if (goingDown) return;
     steer(inputAmount < 0 ? -1 : 1);
-    if (isBraking) steerSpeed = 0;
+    if (isBraking) steerSpeed_ = 0;
 }
 
 void planeHandler::steer(float way) {
-    steerSpeed = way;
-    wheels->steerInput = way;
+    steerSpeed_ = way;
+    wheels_->steerInput = way;
 }
 
 /// Its wheels still steer.
 void planeHandler::slowDown(float fingers) {
     descend(fingers);
-    steerSpeed = 0;
+    steerSpeed_ = 0;
 }
 
 // --- each physics step
@@ -90,16 +90,16 @@ void planeHandler::onPhysicsStep() {
     const float pitch = platform::lerp(heliAngleForward, force / motorForce - 10, 0.5f * platform::Clock::physicsStep);
     if (speed <= carriedFrom && height() <= surelyFlies) return void(heliAngleForward = pitch);
     tilt(pitch);
-    turn(steerSpeed * 15 * 2400);
+    turn(steerSpeed_ * 15 * 2400);
 }
 
 /// Under the brakes, it pulls backwards on the ground.
 float planeHandler::thrust() {
     body->drag = brake ? 1 : 4;
     if (brake) return motorForce * (inAir ? 0.25f : -0.5f);
-    const float wanted = steerSpeed != 0 ? motorForce / 4 : motorForce;
-    motorForceTarget = platform::lerp(motorForceTarget, wanted, 0.5f * platform::Clock::physicsStep);
-    return motorForceTarget * 4;
+    const float wanted = steerSpeed_ != 0 ? motorForce / 4 : motorForce;
+    motorForceTarget_ = platform::lerp(motorForceTarget_, wanted, 0.5f * platform::Clock::physicsStep);
+    return motorForceTarget_ * 4;
 }
 
 }  // namespace game

@@ -23,9 +23,9 @@ private:
     void slowDown(float fingers = 1);
     float thrust();
 
-    Ref<vehiclePhysics> wheels;
-    float steerSpeed = 0;        // this frame: -1 left, 1 right
-    float motorForceTarget = 0;  // how hard the engine works now
+    Ref<vehiclePhysics> wheels_;
+    float steerSpeed_ = 0;        // this frame: -1 left, 1 right
+    float motorForceTarget_ = 0;  // how hard the engine works now
 };
 
 }  // namespace game

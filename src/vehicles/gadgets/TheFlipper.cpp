@@ -8,8 +8,8 @@ namespace game {
 void TheFlipper::onTrigger(Collider& other) {
     platform::RigidBody* body = other.body();
     const bool isPrey = other.object().hasTag("cop") || other.object().hasTag("traffic");
-    if (!canFlip || !isPrey || !body || !helpsPlayer()) return;
-    canFlip = false;
+    if (!canFlip_ || !isPrey || !body || !helpsPlayer()) return;
+    canFlip_ = false;
     swing_ = 50;
     body->setKinematic(false);  // it may have been parked
     body->addExplosionForce(600000, other.object().position() - vec3(0, 1, 0), 10, 3);

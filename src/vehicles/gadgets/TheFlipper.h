@@ -7,14 +7,14 @@ namespace game {
 /// A shovel in front that throws over whoever drives into it.
 class TheFlipper : public gadget {
 public:
-    void onEnable() override { canFlip = true; }
+    void onEnable() override { canFlip_ = true; }
     void onTrigger(Collider& other) override;
     void onFrame() override;
 
 private:
-    void enableFlip() { canFlip = true; }
+    void enableFlip() { canFlip_ = true; }
 
-    bool canFlip = true;
+    bool canFlip_ = true;
     float swing_ = 0;  // degrees up
 };
 

@@ -17,15 +17,15 @@ void rocketLauncherVeh::onEnable() {
 void rocketLauncherVeh::angle() {
     delay(&rocketLauncherVeh::angle, 6);
     if (!mayWork()) return;
-    angleRocket = isUnderWay();
-    targetRotation = {65, engine().random.range(-45, 45), 0};
+    angleRocket_ = isUnderWay();
+    targetRotation_ = {65, engine().random.range(-45, 45), 0};
     delay(&rocketLauncherVeh::shoot, 2);
     delay(&rocketLauncherVeh::resetRocket, 4);
 }
 
 void rocketLauncherVeh::onFrame() {
-    if (!angleRocket) return;
-    const quat aim = platform::rotationOf(targetRotation.x, targetRotation.y);
+    if (!angleRocket_) return;
+    const quat aim = platform::rotationOf(targetRotation_.x, targetRotation_.y);
     const float part = std::min(engine().clock.frameTime(), 1.0f);
     object().setLocalRotation(glm::slerp(object().localRotation(), aim, part));
 }
@@ -41,7 +41,7 @@ void rocketLauncherVeh::shoot() {
 }
 
 void rocketLauncherVeh::resetRocket() {
-    angleRocket = false;
+    angleRocket_ = false;
     object().setLocalRotation(platform::noRotation);
     showRocket(true);
 }

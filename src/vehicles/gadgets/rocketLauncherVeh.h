@@ -19,8 +19,8 @@ private:
     void resetRocket();
     void showRocket(bool on);
 
-    bool angleRocket = false;  // turns to its aim
-    vec3 targetRotation{0};    // degrees
+    bool angleRocket_ = false;  // turns to its aim
+    vec3 targetRotation_{0};    // degrees
 };
 
 }  // namespace game

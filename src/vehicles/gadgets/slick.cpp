@@ -24,7 +24,7 @@ void slickDrop::onStart() {
 
 /// On a roof it would be of no use: it runs down to the street.
 void slickDrop::onContact(const Contact&) {
-    if (std::exchange(hasCollided, true)) return;
+    if (std::exchange(hasCollided_, true)) return;
     constexpr float street = 0.12f;  // units
     vec3 place = object().position();
     place.y = std::min(place.y, street);

@@ -26,7 +26,7 @@ public:
     void onContact(const Contact& contact) override;
 
 private:
-    bool hasCollided = false;
+    bool hasCollided_ = false;
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@ public:
 private:
     void setRotation();
 
-    float targetRotation = 180, newRotation = 180;  // degrees: 0 looks back
+    float targetRotation_ = 180, newRotation_ = 180;  // degrees: 0 looks back
 };
 
 }  // namespace game

@@ -16,19 +16,19 @@ void thunderCloud::onFrame() {
     vec3 place = object().position();
     if (goToTarget) {
         const float aside = 30 - 2 * distanceFloat;  // none left when the lightning strikes
-        const vec3 target(targetPos.x + aside, yValue, targetPos.z + aside);
+        const vec3 target(targetPos.x + aside, yValue_, targetPos.z + aside);
         const bool isNear = glm::distance(place, target) < 40;
         place = isNear ? platform::lerp(place, target, std::min(1.0f, 3 * time)) : target;
     } else {
         const float drift = (didThunder ? -3 : 3) * time;
-        place = vec3(place.x + drift, yValue, place.z + drift);
+        place = vec3(place.x + drift, yValue_, place.z + drift);
     }
     object().setPosition(place);
     threaten(time);
 
-    if (yValue >= 7.25f) direction = -1;
-    if (yValue <= 6.75f) direction = 1;
-    yValue += direction * time;
+    if (yValue_ >= 7.25f) direction_ = -1;
+    if (yValue_ <= 6.75f) direction_ = 1;
+    yValue_ += direction_ * time;
 }
 
 /// Whoever stands below has to understand what is coming.

@@ -34,8 +34,8 @@ private:
     void threaten(float time);
 
     float closeness_ = 0;  // 0 far off .. 1 overhead
-    float yValue = 7;      // units, bobs between 6.75 and 7.25
-    float direction = 1;   // of the bobbing
+    float yValue_ = 7;     // units, bobs between 6.75 and 7.25
+    float direction_ = 1;  // of the bobbing
 };
 
 }  // namespace game
