@@ -39,6 +39,9 @@ void vehicleBumber::onPhysicsStep() {
     if (useCOMBackup && COMObject) recover();
     std::rotate(frameSpeed_.begin(), frameSpeed_.end() - 1, frameSpeed_.end());
     frameSpeed_[0] = body_->velocity();
+    std::erase_if(pushed_, [this](const Ref<person>& one) {
+        return !one || isOutOfTheWay(*one) || (isTouching(*one) && knocksDown(*one));
+    });
     const auto* driver = get<vehicleController>();
     if (visibleBody_ && visibleBody_->isSeen() && (!driver || !driver->isParked)) warnPedestrians();
 }
@@ -102,8 +105,10 @@ void vehicleBumber::onContact(const Contact& contact) {
     soundImpact(contact);
     SceneObject& other = contact.otherObject;
     if (other.hasTag("policeCharacter") || other.hasTag("peasant")) pushPerson(other);
-    const float speed = physics_ ? std::abs(physics_->speed()) : 0;
-    if (auto* touched = other.get<person>(); touched && speed > touched->falls.standsUpTo) touched->hitByVehicle();
+    if (auto* touched = other.get<person>(); touched && !knocksDown(*touched)) {
+        std::erase(pushed_, touched);
+        pushed_.emplace_back(touched);
+    }
     if (other.hasTag("mainCharacter")) hitPlayer(other);
 }
 
@@ -134,6 +139,26 @@ void vehicleBumber::pushPerson(SceneObject& person) {
     if (body_) body_->setVelocity(frameSpeed_.back());
     if (auto* receiver = person.getInParents<impactReceiver>())
         receiver->addImpact(object().forward(), (physics_ ? physics_->speed() : 0) * 5);
+}
+
+bool vehicleBumber::knocksDown(person& touched) const {
+    const float speed = physics_ ? std::abs(physics_->speed()) : 0;
+    if (speed <= touched.falls.standsUpTo) return false;
+    touched.hitByVehicle();
+    return true;
+}
+
+/// A short step aside is not enough: if he is touched again at once, that is no new contact.
+bool vehicleBumber::isOutOfTheWay(const person& touched) const {
+    constexpr float away = 6;  // units
+    return touched.characterDisabled || !touched.object().isActive() ||
+           glm::distance(touched.object().position(), object().position()) > away;
+}
+
+bool vehicleBumber::isTouching(const person& touched) const {
+    constexpr float waist = 0.6f, reach = 0.4f;  // units above his feet, and around him
+    const auto near = engine().physics.overlapSphere(touched.object().position() + vec3(0, waist, 0), reach);
+    return std::ranges::any_of(near, [this](const auto* one) { return &one->bodyObject() == &object(); });
 }
 
 void vehicleBumber::hitPlayer(SceneObject& character) {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 #include "core/game.h"
 
@@ -13,6 +14,7 @@ class RigidBody;
 namespace game {
 
 class healthManager;
+class person;
 class vehiclePhysics;
 
 /// What a vehicle does when it bumps into something: it sounds, knocks people over, and gets up from its side.
@@ -35,6 +37,9 @@ private:
     void soundImpact(const Contact& contact);
     void pushPerson(SceneObject& person);
     void hitPlayer(SceneObject& character);
+    bool knocksDown(person& touched) const;
+    bool isOutOfTheWay(const person& touched) const;
+    bool isTouching(const person& touched) const;
     int steerDirection() const;
     bool isMainCar() const;
 
@@ -43,6 +48,7 @@ private:
     Ref<healthManager> health_;
     Ref<platform::MeshRenderer> visibleBody_;
     std::array<vec3, 4> frameSpeed_{};  // of the last steps, the newest first
+    std::vector<Ref<person>> pushed_;   // touched gently: they stand until it is too fast for them
     vec3 comBase_{0};
     float timer_ = 0;  // s on its side
     bool isTipped_ = false, canSetCOM_ = false, hasMovedCOM_ = false;

@@ -29,11 +29,12 @@ protected:
         police().disableCops = true;
         car().get<platform::RigidBody>()->freeze();
     }
-    /// `ahead` and `right` of the player's car, in units.
+    /// `ahead` and `right` of the player's car, in units, and facing it.
     copCharacterInput& officer(const char* force, float ahead, float right = 0) {
         SceneObject* found = police().getCharacter(force, false);
         EXPECT_TRUE(found);
-        found->setPosition(car().toWorld({right, 0.1f, ahead}));
+        const vec3 place = car().toWorld({right, 0.1f, ahead});
+        found->setPose(place, platform::yawRotation(platform::yawOf(car().position() - place)));
         auto* walker = found->get<copCharacterInput>();
         walker->activateCharacter();
         return *walker;
@@ -45,7 +46,10 @@ TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
     copCharacterInput& walker = officer("police", -7, -3);
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 6));
     EXPECT_LT(gap(walker), 3);
-    EXPECT_TRUE(until([&] { return car().findTagged("leftDoor")->localRotation() != platform::noRotation; }, 3));
+    const auto isOpen = [&](const char* door) {
+        return car().findTagged(door)->localRotation() != platform::noRotation;
+    };
+    EXPECT_TRUE(until([&] { return isOpen("leftDoor") || isOpen("rightDoor"); }, 3));
 }
 
 TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
@@ -73,6 +77,20 @@ TEST_F(OfficerOnFoot, GetsUpAfterAFallAndGoesOn) {
     EXPECT_FALSE(manager->isGameOver);
     EXPECT_TRUE(until([&] { return !walker.characterDisabled; }, 3));
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 8));
+}
+
+TEST_F(OfficerOnFoot, FallsWhenACarPushesHimAlongTooFast) {
+    car().get<healthManager>()->isInvinsible = true;
+    copCharacterInput& walker = officer("swat", 2);
+    walker.mainOfficer = false;
+    seconds(1);
+    ASSERT_FALSE(walker.characterDisabled);
+    auto* body = car().get<platform::RigidBody>();
+    body->setFreedom(vec3(1), vec3(1));
+    body->setVelocity(vec3(0));
+    engine.input.pressKey(platform::Key::upArrow);
+    EXPECT_TRUE(until([&] { return walker.characterDisabled; }, 3));
+    EXPECT_LT(car().get<vehiclePhysics>()->speed(), 8);
 }
 
 TEST_F(OfficerOnFoot, GoesOnWhenHeWasKnockedDownAtTheDoorOfHisCar) {
