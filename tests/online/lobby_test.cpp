@@ -416,9 +416,11 @@ TEST(FriendLinks, MakeFriendsOfThoseWhoseNumberTheyHold) {
     engine.frame(0.02f);
     auto& links = *engine.scene.find<friendLinkHandler>("links");
     for (const char* link : {"hubcapheat://friend?Ann?12345678?3", "hubcapheat://friend?Ann again?12345678?3",
-                             "hubcapheat://friend?Bo?1234567?3", "hubcapheat://friend?Cem?87654321?99", "x?", ""})
+                             "hubcapheat://friend?Bo?1234567?3", "hubcapheat://friend?Cem?87654321?99",
+                             "hubcapheat://friend?Cem?11223344?5", "x?", ""})
         links.onDeepLinkActivated(link);
     const std::vector<friendList::Friend> expected{{"12345678", "Ann", "3", "active"},
-                                                   {"87654321", "Cem", "0", "active"}};
+                                                   {"87654321", "Cem", "0", "active"},
+                                                   {"11223344", "Cem", "5", "active"}};  // another of that name
     EXPECT_EQ(friendList::all(engine.store), expected);
 }

@@ -130,6 +130,7 @@ TEST_P(SwimmerTest, ClimbsWallsUpToHisHead) {
         wall.destroy();
         runs(1, [] { return false; });
         EXPECT_FALSE(runner->isClimbing || runner->isPreClimbing);
+        EXPECT_TRUE(runner->canTurn) << "he runs straight on for ever";
     }
 }
 

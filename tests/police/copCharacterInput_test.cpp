@@ -52,6 +52,25 @@ TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
     EXPECT_TRUE(until([&] { return isOpen("leftDoor") || isOpen("rightDoor"); }, 3));
 }
 
+TEST_F(OfficerOnFoot, ArrestsNobodyWhoseWheelsRollForwardsOrBackwards) {
+    auto& body = *car().get<platform::RigidBody>();
+    const vec3 place = car().position();
+    const quat heading = car().rotation();
+    const copCharacterInput& walker = officer("police", -4, -3);
+    body.release();
+    for (const float speed : {7.0f, -7.0f}) {
+        bool wasAtTheDoor = false;
+        for (float time = 0; time < 4; time += frameTime) {
+            car().setPose(place, heading);  // so that he keeps up
+            body.setVelocity(car().forward() * speed);
+            frames(1);
+            wasAtTheDoor |= gap(walker) < 2.5f;
+        }
+        EXPECT_TRUE(wasAtTheDoor) << speed;
+        EXPECT_FALSE(manager->isGameOver) << speed;
+    }
+}
+
 TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
     copCharacterInput& walker = officer("police", -6, 3);
     walker.object().setRotation(car().rotation());

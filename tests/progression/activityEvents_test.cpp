@@ -5,6 +5,7 @@
 #include "avatar/characterInput.h"
 #include "core/quests.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/particleSystem.h"
 #include "police/copsManager.h"
 #include "progression/events/ActivityEventManager.h"
 #include "progression/events/cowboyManager.h"
@@ -257,13 +258,19 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     eventVehicleInput& truck = visit(games[2]);
     truck.get<healthManager>()->isInvinsible = true;  // it is thrown about on heaps and cranes
     getIn(truck);
+    const auto& water = *truck.object().findTagged("waterCanon")->getInChildren<platform::ParticleSystem>();
+    EXPECT_FALSE(water.emitting) << "far from any fire";
+    bool hasSprayed = false;
     EXPECT_TRUE(until(
         [&] {
             const platform::SceneObject* fire = manager->arrow->lookatTarget;
             if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
+            hasSprayed |= water.emitting;
             return !events->eventActive;
         },
         40));
+    EXPECT_TRUE(hasSprayed);
+    EXPECT_FALSE(water.emitting) << "nothing burns any more";
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";
 }
 

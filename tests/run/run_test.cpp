@@ -11,6 +11,7 @@
 #include "progression/moneyTrigger.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
+#include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "ui/gameGUI.h"
@@ -308,6 +309,22 @@ TEST_F(Run, SettingsLastAndOneViewIsFixedAtMost) {
     seconds(2);
     EXPECT_EQ(engine.audio.volume.value(), 0);
     EXPECT_FALSE(scene().findTagged("MainCamera")->get<platform::Camera>()->orthographic);
+}
+
+TEST_F(Run, SoundAndMusicObeyTheirSwitchesAtOnceAndLater) {
+    const auto hasMusic = [&] { return !find<game::soundManager>("soundManager").musicSource->mute; };
+    const auto hasSound = [&] { return engine.audio.volume.value() > 0; };
+    for (const bool on : {false, true}) {
+        gui().toggleNoMusic();
+        EXPECT_EQ(hasMusic(), on);
+        EXPECT_EQ(hasSound(), !on) << "the one switch is not the other";
+        gui().toggleMute();
+        EXPECT_EQ(hasSound(), on);
+        load("gameScene");
+        seconds(1);
+        EXPECT_EQ(hasMusic(), on);
+        EXPECT_EQ(hasSound(), on);
+    }
 }
 
 TEST_F(Run, WithoutProgressTheNextSceneIsTheFirst) {

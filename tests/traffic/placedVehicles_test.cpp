@@ -4,6 +4,8 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
+#include "core/keys.h"
+#include "core/quests.h"
 #include "platform/physics/rigidBody.h"
 #include "services/cameraScript.h"
 #include "traffic/driveTrafficCar.h"
@@ -47,6 +49,9 @@ protected:
 }  // namespace
 
 TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
+    const int id = sideQuests::distanceSailed;  // among those that the player sees, and so counts
+    store().set("questPosition" + std::to_string(id), 0);
+    store().set("setupQuest" + std::to_string(id), 1);
     loadWorld(22);
     const Cell berth = visit("yacht");
     const vec3 place(8 * berth.i, -1.2f, 8 * berth.j);
@@ -68,7 +73,11 @@ TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
     manager->playerCharacter->setPosition(boat.position() + vec3(3, 0.2f, 0));
     manager->playerCharacter->get<characterInput>()->selectCar(&boat);
     ASSERT_TRUE(until([&] { return manager->controlled() == &boat; }, 8)) << "nobody gets in";
+    const auto way = [&](int quest) { return store().getInt(keys::sideQuestProgress(quest)); };
+    const int driven = way(sideQuests::distanceDriven), sailed = way(sideQuests::distanceSailed);
     seconds(4);
+    EXPECT_GT(way(sideQuests::distanceSailed), sailed + 10);
+    EXPECT_EQ(way(sideQuests::distanceDriven), driven) << "a boat is no car";
     EXPECT_GT(glm::distance(boat.position(), place), 10) << "it does not sail";
     EXPECT_GT(boat.up().y, 0.9f);
 }

@@ -95,4 +95,10 @@ TEST_F(RailwaysTest, ATrainStopsAtThePlatformAndGoesBack) {
     EXPECT_LT(train.velocity(), -10);
     ASSERT_TRUE(until([&] { return train.switchingDirection; }, 90));
     EXPECT_NEAR(object.position().z, 416, 0.2f);
+
+    object.setActive(false);  // the player has left it behind at its stop
+    object.setActive(true);
+    train.depart(500);
+    ASSERT_TRUE(until([&] { return train.switchingDirection; }, 40));
+    EXPECT_TRUE(until([&] { return train.velocity() > 10; }, 12)) << "it never leaves again";
 }
