@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/onlinePart.h"
+#include "core/pool.h"
 #include "core/run.h"
 #include "online/arrowManager.h"
 #include "online/networkMainData.h"
@@ -22,12 +23,6 @@
 namespace game {
 
 namespace {
-
-SceneObject* firstFree(const std::vector<Ref<SceneObject>>& pool) {
-    for (SceneObject* one : pool)
-        if (one && !one->isActive()) return one;
-    return nullptr;
-}
 
 bool isOut(const SceneObject* unit) {
     return unit && unit->isActive();

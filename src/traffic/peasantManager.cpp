@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "core/pool.h"
 #include "core/run.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
@@ -55,16 +56,10 @@ Routine peasantManager::loadLevel(int levelNr, bool isPlaying) {
 
 // --- the pools
 
-/// Starts at a random place, so that all of them get their turn.
 peasantInput* peasantManager::getPeasant(int zoneNr) const {
     const auto& pool = levelZones[zoneNr].peasantList;
-    if (pool.empty()) return nullptr;
-    const int count = static_cast<int>(pool.size()), start = engine().random.range(0, count - 1);
-    for (int i = 0; i < count; ++i) {
-        SceneObject* pedestrian = pool[(start + i) % count];
-        if (pedestrian && !pedestrian->isActive()) return pedestrian->get<peasantInput>();
-    }
-    return nullptr;
+    const SceneObject* pedestrian = pool.empty() ? nullptr : anyFree(pool, engine().random);
+    return pedestrian ? pedestrian->get<peasantInput>() : nullptr;
 }
 
 int peasantManager::currentlyActiveCount(int zoneNr) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "core/pool.h"
 #include "core/run.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
@@ -89,17 +90,6 @@ bool trafficManager::limitReached(int zoneNr) const {
     return out >= maxTrafficActiveAmount[std::clamp(zoneNr, 0, 3)];
 }
 
-/// Starts at a random place, so that all of them get their turn.
-SceneObject* trafficManager::firstFree(const std::vector<Ref<SceneObject>>& pool) {
-    const int count = static_cast<int>(pool.size());
-    const int start = engine().random.range(0, count - 1);
-    for (int i = 0; i < count; ++i) {
-        SceneObject* car = pool[(start + i) % count];
-        if (car && !car->isActive()) return car;
-    }
-    return nullptr;
-}
-
 SceneObject* trafficManager::getTrafficVehicle(int zoneNr) {
     auto& random = engine().random;
     constexpr int lessCommon[] = {40, 20, 10, 10};
@@ -109,8 +99,8 @@ SceneObject* trafficManager::getTrafficVehicle(int zoneNr) {
     else if (random.range(0, 100) <= lessCommon[std::clamp(zoneNr, 0, 3)])
         category = 1;
     if (random.range(0, 100) <= 1)
-        if (SceneObject* car = firstFree(mainCarList)) return car;
-    return firstFree(levelZones[category].trafficList);
+        if (SceneObject* car = anyFree(mainCarList, engine().random)) return car;
+    return anyFree(levelZones[category].trafficList, engine().random);
 }
 
 void trafficManager::placeTrafficCarWithChance(int i, int j, int rotation, int random, int zoneNr) {

@@ -62,7 +62,6 @@ private:
     Routine cacheTraffic(bool isPlaying);
     void deloadObjects();
     SceneObject* getTrafficVehicle(int zoneNr);
-    SceneObject* firstFree(const std::vector<Ref<SceneObject>>& pool);
     bool limitReached(int zoneNr) const;
     void place(SceneObject& car, int i, int j, int rotation, bool parked);
 
