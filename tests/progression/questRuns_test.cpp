@@ -10,6 +10,7 @@
 #include "ui/pijlScript.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleBumber.h"
+#include "world/cells.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -83,6 +84,24 @@ TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
         hasPaid = drive(17, goal, 50);
     }
     EXPECT_TRUE(hasPaid);
+}
+
+TEST_F(QuestRuns, AnotherPassengerWaitsWhenOneWasLeftBehind) {
+    begin(keys::common, 0);
+    takeTaxi();
+    peasantManager& people = *manager->peasantManager;
+    const Cell here = cellAt(car().position());
+    const auto bringOne = [&] { people.placePeasant(here.i + 2, here.j, 0, 100, 0, nullptr); };
+    bringOne();
+    for (int passenger = 0; passenger < 3; ++passenger) {
+        ASSERT_TRUE(people.activeTaxiPeasant) << passenger;
+        people.activeTaxiPeasant->setActive(false);
+        frames(2);
+        EXPECT_FALSE(people.taxiPeasantCircle->isActive()) << "it marks nobody";
+        bringOne();
+        frames(1);
+        ASSERT_TRUE(people.activeTaxiPeasant && people.activeTaxiPeasant->isActive()) << passenger;
+    }
 }
 
 TEST_F(QuestRuns, GarbageLiesOnTheWayOfWhoCollectsIt) {
