@@ -7,10 +7,6 @@
 /// A police car in the player's hands.
 namespace game {
 
-namespace {
-constexpr float brakingGrip = 3;  // tyre friction
-}  // namespace
-
 /// All are tamer than with their crew, whatever they are.
 void driveCopCar::enter() {
     constexpr float charMotorForce = 5000, charHandlingBias = 0.55f;
@@ -34,7 +30,7 @@ Cornering driveCopCar::cornering(float, bool) const {
 void driveCopCar::steerByTouch() {
     if (engine().interface.freeFingers().size() < 2) return carController::steerByTouch();
     const bool isRolling = physics->speed() > 0.1f;
-    physics->tireFriction = brakingGrip;
+    physics->tireFriction = reverseGrip;
     physics->brakeInput = isRolling ? 1 : 0;
     physics->throttleInput = isRolling ? 0 : -1;
     physics->steerInput = isRolling ? 0 : sideOfFinger();
@@ -43,7 +39,7 @@ void driveCopCar::steerByTouch() {
 void driveCopCar::steerAlternative(float inputAmount, bool isBraking) {
     carController::steerAlternative(inputAmount, false);
     if (!isBraking || !physics || !canSteer || isRunOver()) return;
-    physics->tireFriction = brakingGrip;
+    physics->tireFriction = reverseGrip;
     physics->handbrakeInput = 0;
     physics->throttleInput = -0.5f;
     physics->brakeInput = physics->speed() > 1 ? 1 : 0;

@@ -40,7 +40,10 @@ void vehicleBumber::onPhysicsStep() {
     std::rotate(frameSpeed_.begin(), frameSpeed_.end() - 1, frameSpeed_.end());
     frameSpeed_[0] = body_->velocity();
     std::erase_if(pushed_, [this](const Ref<person>& one) {
-        return !one || isOutOfTheWay(*one) || (isTouching(*one) && knocksDown(*one));
+        if (!one || isOutOfTheWay(*one)) return true;
+        const bool falls = isTooFastFor(*one) && isTouching(*one);
+        if (falls) one->hitByVehicle();
+        return falls;
     });
     const auto* driver = get<vehicleController>();
     if (visibleBody_ && visibleBody_->isSeen() && (!driver || !driver->isParked)) warnPedestrians();
@@ -105,9 +108,9 @@ void vehicleBumber::onContact(const Contact& contact) {
     soundImpact(contact);
     SceneObject& other = contact.otherObject;
     if (other.hasTag("policeCharacter") || other.hasTag("peasant")) pushPerson(other);
-    if (auto* touched = other.get<person>(); touched && !knocksDown(*touched)) {
+    if (auto* touched = other.get<person>()) {
         std::erase(pushed_, touched);
-        pushed_.emplace_back(touched);
+        isTooFastFor(*touched) ? touched->hitByVehicle() : void(pushed_.emplace_back(touched));
     }
     if (other.hasTag("mainCharacter")) hitPlayer(other);
 }
@@ -141,11 +144,8 @@ void vehicleBumber::pushPerson(SceneObject& person) {
         receiver->addImpact(object().forward(), (physics_ ? physics_->speed() : 0) * 5);
 }
 
-bool vehicleBumber::knocksDown(person& touched) const {
-    const float speed = physics_ ? std::abs(physics_->speed()) : 0;
-    if (speed <= touched.falls.standsUpTo) return false;
-    touched.hitByVehicle();
-    return true;
+bool vehicleBumber::isTooFastFor(const person& touched) const {
+    return physics_ && std::abs(physics_->speed()) > touched.falls.standsUpTo;
 }
 
 /// A short step aside is not enough: if he is touched again at once, that is no new contact.

@@ -37,7 +37,7 @@ private:
     void soundImpact(const Contact& contact);
     void pushPerson(SceneObject& person);
     void hitPlayer(SceneObject& character);
-    bool knocksDown(person& touched) const;
+    bool isTooFastFor(const person& touched) const;
     bool isOutOfTheWay(const person& touched) const;
     bool isTouching(const person& touched) const;
     int steerDirection() const;
