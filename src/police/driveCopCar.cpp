@@ -48,7 +48,7 @@ void driveCopCar::onEnable() {
 }
 
 void driveCopCar::onFrame() {
-    if (characterInCar) return driveByHand();
+    if (characterInCar) return stopTheCar || isRunOver() ? stand() : driveByHand();
     if (roadBlockItem) return sink();
     const SceneObject* player = manager() ? manager()->controlled() : nullptr;
     if (!player || !physics || release(*player)) return;

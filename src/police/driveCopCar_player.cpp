@@ -17,6 +17,7 @@ void driveCopCar::enter() {
     tireFrictionSet = unit->driving.tireFriction;
     handlingBiasBegin = charHandlingBias;
     physics->maxDriveForce = charMotorForce;
+    physics->maxDriveSlip = copDriveSlip;
     physics->steeringLimit = physics->tractionControl = false;
 }
 

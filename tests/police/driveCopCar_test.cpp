@@ -53,4 +53,16 @@ TEST(TakenPoliceCar, CornersWithLittleThrottleAndBrakesWithoutItsHandbrake) {
     }
 }
 
+TEST(TakenPoliceCar, StopsAtTheEndOfTheRun) {
+    TestGround ground;
+    SceneObject& unit = *ground.engine.scene.spawn(ground.engine.resources.load("police/policeCar"), {120, 0.1f, 60});
+    const auto& car = *unit.get<vehiclePhysics>();
+    unit.get<driveCopCar>()->enter();
+    ground.run(2);
+    ASSERT_GT(car.speed(), 8);
+    ground.engine.scene.find<gameManager>("gameManager")->isGameOver = true;
+    ground.run(3);
+    EXPECT_NEAR(car.speed(), 0, 0.1f);
+}
+
 }  // namespace game
