@@ -75,7 +75,7 @@ bool armyJeepGun::wantsToShoot() const {
     if (driver && driver->stopTheCar) return false;
     if (isMain()) return true;
     const auto* crew = object().root().get<driveCopCar>();
-    if (crew && !crew->copInCar) return false;
+    if (crew && (!crew->copInCar || crew->driveAway)) return false;
     if (isBetweenBursts()) return false;
     const vec3 place = target_ ? target_->position() + target_->forward() * aimsAhead : vec3(0);
     return target_ && glm::distance(place, object().root().position()) < reach;

@@ -57,8 +57,7 @@ void boatInputCop::onPhysicsStep() {
     hull_->showWake(5, 0.25f);
     hull_->ease(platform::Clock::physicsStep);
     hull_->lift(springs * body_->mass());
-    const SceneObject* prey = police_ ? police_->hunted() : nullptr;
-    if (prey && !isWreck) drive(*prey);
+    if (!isWreck) drive(police_ ? police_->hunted() : nullptr);
 }
 
 bool boatInputCop::releaseWhenLeft() {
@@ -70,9 +69,9 @@ bool boatInputCop::releaseWhenLeft() {
     return true;
 }
 
-/// Its engines always give all they have, and steer it by their turn.
-void boatInputCop::drive(const SceneObject& prey) {
-    const vec3 way = leadPoint(prey) - object().position(), bow = -object().forward();
+/// Its engines always give all they have, and steer it by their turn. Who hunts nobody sails off.
+void boatInputCop::drive(const SceneObject* prey) {
+    const vec3 way = (prey ? leadPoint(*prey) : vec3(0)) - object().position(), bow = -object().forward();
     const float off = platform::angleBetween(platform::yawOf(bow), platform::yawOf(way));
     const float speed = glm::length(body_->velocity());
     float steer = keepClear(std::sin(off * platform::degreesToRadians));

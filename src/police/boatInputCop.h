@@ -22,7 +22,7 @@ public:
 
 private:
     bool releaseWhenLeft();
-    void drive(const SceneObject& prey);
+    void drive(const SceneObject* prey);
     vec3 leadPoint(const SceneObject& prey) const;
     float keepClear(float steer) const;
     void lean(float steer, float speed);

@@ -60,8 +60,8 @@ void bomberBehaviour::onFrame() {
     if (health_->destroyed) return fall();
     const vec3 place = object().position();
     vec3 aim = prey ? prey->position() : place + object().forward() * 20.0f;
-    if (isUfo) aim += object().right() * sideAmount;
     const float distance = levelDistance(aim, place), time = engine().clock.frameTime();
+    if (isUfo) aim += object().right() * sideAmount;
     if (prey) attack(*prey);
     steer(aim);
     const float pace = isUfo ? std::clamp(distance / 15, 0.5f, 2.0f) : 1;

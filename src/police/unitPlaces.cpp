@@ -9,6 +9,7 @@
 #include "police/copsManager.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
+#include "vehicles/boatInput.h"
 #include "vehicles/freePlace.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -36,8 +37,9 @@ const SceneObject& unitPlaces::player() const {
     return *manager_->controlled();
 }
 
+/// Of his car or aircraft. Whoever comes after a boat waits on the bank.
 vec3 unitPlaces::playersVelocity() const {
-    const auto* body = player().get<platform::RigidBody>();
+    const auto* body = player().get<boatInput>() ? nullptr : player().get<platform::RigidBody>();
     return body ? body->velocity() : vec3(0);
 }
 
