@@ -59,8 +59,8 @@ void healthManager::destroyCar() {
     if (exp_) exp_->destroyAfter(removedAfter);
     if (auto* bits = get<crashEffects>()) bits->fallApart();
     if (currentMainCar && !armyTank && !platform::isShared(object())) leap();
+    if (tanker || armyTank) object().setPosition(object().position() + vec3(0, 3, 0));
     if (tanker) {
-        object().setPosition(object().position() + vec3(0, 3, 0));
         if (gameManager) gameManager->addScore(100, &object());
         run(rumble());
     }
@@ -131,10 +131,6 @@ void healthManager::unburn() {
 void healthManager::endDrive() {
     for (const auto& part : object().components())
         if (auto* driver = dynamic_cast<vehicleController*>(part.get())) driver->wreck();
-    if (auto* body = get<platform::RigidBody>(); body && armyTank) {
-        constexpr float hop = 4;  // units/s
-        body->setVelocity(body->velocity() + vec3(0, hop, 0));
-    }
     if (gameManager && scoreOnDestroy > 0) gameManager->addScore(scoreOnDestroy, &object());
     if (!currentMainCar && !wreckStays) delay(&healthManager::disableObject, removedAfter);
 }

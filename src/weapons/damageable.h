@@ -8,7 +8,7 @@ namespace game {
 class Damageable : public Component {
 public:
     bool destroyed = false;  ///< wrecked
-    bool armyTank = false;   ///< scene value: a tank of the police, which most explosions spare; its wreck only hops
+    bool armyTank = false;   ///< scene value: a tank of the police, which most explosions spare
 
     virtual void doDamage(int amount) = 0;         ///< the damage call of the whole game
     virtual void doDamageDelayed(int amount) = 0;  ///< half a second later, for blasts; spares the player's vehicle
