@@ -57,7 +57,6 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"money", waiting | playing | gameover},
     {"clearPauseBtn", waiting | playing},
     {"map", playing},
-    {"itemObjectsGUI", waiting | playing},
     {"LenR", waiting},
     {"btnPlayNew", waiting},
     {"characterSelectBtn", waiting},
@@ -200,11 +199,8 @@ void gameGUI::checkPhase() {
     btnPlayNew.show(phase == waiting && usesController());
     LenR.show(phase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
     if (disableMP) brButton.show(false);
-    if (classicMode) {
-        itemObjectsGUI.show(false);
-    } else {
-        hardcoreModeText.show(false);
-    }
+    itemObjectsGUI.show(!classicMode && !gameIsOver);  // dimmed behind a sub-screen
+    if (!classicMode) hardcoreModeText.show(false);
     if (phase == Phase::settings) {
         const auto* shared = find<sharedSettings>("gameSettings");
         privacyBtn.show(!usesController() && shared && !shared->privacyLink.empty());
