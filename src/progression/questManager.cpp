@@ -6,6 +6,7 @@
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "traffic/peasantManager.h"
+#include "ui/menuSignals.h"
 #include "ui/pijlScript.h"
 #include "world/Grid.h"
 #include "world/cells.h"
@@ -85,6 +86,7 @@ void questManager::checkQuests() {
 void questManager::checkNotification() {
     const QuestBook book(engine());
     unclamedAount = book.readyMainQuests() + book.readySideQuests() + book.readyGifts();
+    if (auto* signals = find<menuSignals>("mainGui")) signals->countRewards(unclamedAount);
 }
 
 // --- passengers

@@ -11,11 +11,6 @@ namespace {
 constexpr float small = 80, wide = 278;  // units
 }
 
-void growingButton::staySmall() {
-    staysSmall_ = true;
-    shrink();
-}
-
 void growingButton::shrink() {
     if (!std::exchange(isWide_, false)) return;
     get<platform::RectTransform>()->setSize(vec2(small));

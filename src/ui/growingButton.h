@@ -8,14 +8,13 @@ namespace game {
 /// where it is; the words are its child "words".
 class growingButton : public Component {
 public:
-    void grow() { isWide_ = !staysSmall_; }
-    void shrink();     ///< nothing waits any more
-    void staySmall();  ///< for good: who plays by keys has no use for it
+    void grow() { isWide_ = true; }
+    void shrink();
 
     void onFrame() override;
 
 private:
-    bool isWide_ = false, staysSmall_ = false;
+    bool isWide_ = false;
 };
 
 }  // namespace game

@@ -1,13 +1,13 @@
 #include "ui/menuSignals.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/prize.h"
 #include "core/purse.h"
 #include "people/characterTable.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/text.h"
-#include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "services/inputReminder.h"
 #include "ui/blinkingButton.h"
@@ -39,14 +39,21 @@ void menuSignals::countNewItems() {
                 countNew(engine().store, characterEntries, engine().tables.get<CharacterTable>().counts());
 }
 
+void menuSignals::countRewards(int waiting) {
+    rewards_ = waiting;
+    areRewardsNews_ = true;
+}
+
 void menuSignals::shrinkButtons() {
     for (const LayoutField* button : {&btnQuests, &winFromMainBtn})
-        if (auto* wide = growing(*button)) wide->staySmall();
+        if (auto* wide = growing(*button)) wide->shrink();
 }
 
 void menuSignals::onFrame() {
     if (!gui_ || scene().isMatch) return;
-    showMainScreen(gui_->gamePhase == "waiting" && !gui_->pause && !gui_->animating);
+    const bool isWaiting = gui_->gamePhase == "waiting" && !gui_->pause && !gui_->animating;
+    showMainScreen(isWaiting);
+    callInWords(isWaiting);
     if (gui_->gameIsOver) showEndOfRun();
     fadeTitle();
     nameDevices();
@@ -59,21 +66,24 @@ void menuSignals::showMainScreen(bool isWaiting) {
     if (const auto* run = gui_->gameManager.get()) tutMain.show(isWaiting && !run->tutCompleted);
     if (!isWaiting) return;
 
-    const auto* quests = find<questManager>("questManager");
-    const int rewards = quests ? quests->unclamedAount : 0;
-    notyObj.count(rewards);
+    notyObj.count(rewards_);
     winFromMainBtnNoty.count(spins);
     newItemsNoty.count(newItems_);
-    blink(btnQuests, rewards > 0);
+    blink(btnQuests, rewards_ > 0);
     blink(winFromMainBtn, spins > 0);
     blink(characterSelectBtn, newItems_ > 0);
+}
 
-    constexpr int manyRewards = 3, manyCoins = 200;  // worth a word; there is room for one of the two
-    const LayoutField* loud = rewards >= manyRewards           ? &btnQuests
-                              : !rewards && coins >= manyCoins ? &winFromMainBtn
-                                                               : nullptr;
-    if (growingButton* wide = loud && !gui_->usesController() ? growing(*loud) : nullptr) wide->grow();
-    if (growingButton* served = !rewards ? growing(btnQuests) : nullptr) served->shrink();
+/// Of two buttons, since there is room for the words of one. Who plays by keys has no use for them.
+void menuSignals::callInWords(bool isWaiting) {
+    constexpr int manyRewards = 3, manyCoins = 200;
+    growingButton *quests = growing(btnQuests), *prizes = growing(winFromMainBtn);
+    const bool areNews = std::exchange(areRewardsNews_, false);
+    if (quests && !rewards_) quests->shrink();
+    if (gui_->usesController()) return;
+    if (quests && areNews && rewards_ >= manyRewards) quests->grow();
+    const bool isRich = isWaiting && !rewards_ && coins(engine()) >= manyCoins;
+    if (prizes && isRich && !std::exchange(haveCoinsCalled_, true)) prizes->grow();
 }
 
 /// The way into the next run calls when nothing else does.

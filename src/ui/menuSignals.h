@@ -10,20 +10,23 @@ class gameGUI;
 /// screen, buttons that blink, and one that grows.
 class menuSignals : public Component, public LayoutFields {
 public:
-    void countNewItems();  ///< of the collection
-    void shrinkButtons();  ///< keys are in use
+    void countNewItems();            ///< of the collection
+    void countRewards(int waiting);  ///< of the quests, after each that is taken
+    void shrinkButtons();            ///< keys are in use
 
     void onStart() override;
     void onFrame() override;
 
 private:
     void showMainScreen(bool isWaiting);
+    void callInWords(bool isWaiting);
     void showEndOfRun();
     void fadeTitle();
     void nameDevices();
 
     Ref<gameGUI> gui_;
-    int newItems_ = 0;
+    int newItems_ = 0, rewards_ = 0;
+    bool areRewardsNews_ = false, haveCoinsCalled_ = false;
     float titleAlpha_ = 1, age_ = 0;  // 0..1, s
 
     LayoutField gameName1{this, "gameName1"};  // the title, which makes way for the next one

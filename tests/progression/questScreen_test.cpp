@@ -102,15 +102,25 @@ TEST_F(QuestScreen, StaysOnTheTabThatThePlayerHasChosen) {
 }
 
 TEST_F(QuestScreen, CallsFromTheMainScreenWhileMuchWaits) {
-    for (const char* taken : {"firstFree", "firstFreeHour"}) store().set(taken, 1);
-    for (const int done : {1, 5, 6}) store().set(keys::mainQuestProgress(done), 1);
-    loadMainScreen();
-    const auto width = [&] { return widget("btnQuests").get<platform::RectTransform>()->size().x; };
-    EXPECT_TRUE(until([&] { return width() > 270; }, 3));
-    for (const int done : {1, 5, 6}) EXPECT_TRUE(QuestBook(engine).claimMain(done));
+    const auto isWide = [&] { return widget("btnQuests").get<platform::RectTransform>()->size().x > 270; };
+    for (const int done : {1, 4, 5, 6}) store().set(keys::mainQuestProgress(done), 1);
+    open();
+    auto& gui = find<gameGUI>("mainGui");
+    gui.goBack();
+    EXPECT_TRUE(until(isWide, 3));
+    press(platform::Key::rightArrow);
+    EXPECT_FALSE(isWide()) << "keys have no use for it";
+
+    click("btnQuests");
+    firstReady().claimQuest();
+    find<presentReveal>("presentReveal").open();
+    seconds(5);
+    gui.goBack();
+    EXPECT_TRUE(until(isWide, 3)) << "three more wait";
+    for (const int done : {1, 4, 5, 6}) QuestBook(engine).claimMain(done);
     find<questManager>("questManager").checkNotification();
     frames(2);
-    EXPECT_EQ(width(), 80);
+    EXPECT_FALSE(isWide());
 }
 
 TEST_F(QuestScreen, OpensAPresentByKeysThatAHandHasBrought) {
