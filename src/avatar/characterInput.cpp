@@ -36,7 +36,7 @@ void characterInput::onEnable() {
 void characterInput::onFrame() {
     if (!platform::isMine(object()) || cowboyEvent || characterDisabled) return;
     breathe();
-    object().setLayer(isInWater ? swimming : character);
+    object().setLayer(isInWater || exitWater ? swimming : character);
     if (!isInWater) speed = platform::lerp(speed, maxSpeed, std::min(engine().clock.frameTime(), 1.0f));
     if (isAutoWalking)
         walkToSelectedCar();
@@ -139,7 +139,7 @@ void characterInput::steerByTouch() {
 
 float characterInput::pace() const {
     constexpr float hunting = 5.6f;  // units/s, at which he can shoot
-    if (isAtDoor() || (gameManager && gameManager->isGameOver)) return 0;
+    if (isAtDoor() || (scene().isMatch && gameManager && gameManager->isGameOver)) return 0;
     return isHunting_ && inputMultiplier > 0 ? hunting : speed * inputMultiplier;
 }
 
@@ -147,7 +147,8 @@ float characterInput::pace() const {
 void characterInput::hunt() {
     constexpr float near = 2.5f, lost = 4;  // half of the units to him
     const auto* roles = isCop && !isAutoWalking && !isInWater ? find<arrowManager>("arrowManager") : nullptr;
-    isHunting_ = roles && !roles->closestIsWantedItem() && roles->minEnemyDistance < (isHunting_ ? lost : near);
+    isHunting_ = roles && (isHunting_ ? roles->minEnemyDistance < lost
+                                      : roles->minEnemyDistance < near && !roles->closestIsWantedItem());
     if (auto* moves = animator()) moves->setBool("isRoyale", isHunting_);
 }
 
@@ -174,15 +175,12 @@ Routine characterInput::watchProgress() {
     for (int standstills = 0;;) {
         co_await seconds(1);
         if (cowboyEvent || isClimbing || characterDisabled) continue;
-        const vec3 now = object().position();
+        const vec3 last = std::exchange(before, object().position());
         const bool wantsToMove = isAutoWalking || inputMultiplier > 0.1f;
-        if (glm::distance(now, before) >= step || !wantsToMove) {
-            before = now;
-            standstills = 0;
-        } else if (++standstills > 2) {
-            controller()->move(object().forward() * -step);  // never into what stands behind him
-            standstills = 1;
-        }
+        standstills = wantsToMove && glm::distance(before, last) < step ? standstills + 1 : 0;
+        if (standstills <= 2) continue;
+        controller()->move(object().forward() * -step);  // never into what stands behind him
+        standstills = 1;
     }
 }
 

@@ -12,7 +12,7 @@ namespace game {
 // --- jetpack
 
 void characterInput::useJetpack() {
-    leaveWater();
+    isInWater ? riseOut(0.5f) : leaveWater();
     closeParachute();
     hasJetPack = true;
     jetpackHeight_ = 0;

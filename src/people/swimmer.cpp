@@ -35,6 +35,7 @@ void swimmer::lookAhead() {
     const vec3 place = object().position();
     if (grid && isDryLand(*grid, place)) {
         leaveWater();
+        resetMovement();
         object().setPosition({place.x, 0.6f, place.z});
         animator()->setTrigger("swimErrorCancel");
         return;
@@ -128,12 +129,13 @@ void swimmer::swim() {
     if (checkIfClimbOutWater()) climbOut();
 }
 
-/// The banks of rivers slope: he must reach farther than to what stops him.
+/// The banks of rivers slope: he must reach farther than to what stops him. Who swims before him is no shore.
 bool swimmer::checkIfClimbOutWater() {
     constexpr float chest = -0.75f, arms = 0.2f, reach = 1.2f, lowBox = 0.5f;  // units
+    constexpr platform::LayerMask people = platform::layerBit(character) | platform::layerBit(peasant);
     const vec3 forward = platform::level(object().forward()), place = object().position() + forward * arms;
-    const auto edge = engine().physics.raycast({place.x, chest, place.z}, forward, reach, platform::seenLayers,
-                                               platform::Triggers::hidden, &object());
+    const auto edge = engine().physics.raycast({place.x, chest, place.z}, forward, reach,
+                                               platform::seenLayers & ~people, platform::Triggers::hidden, &object());
     if (!edge.hasTag("climbCollider")) return false;
     const auto* box = dynamic_cast<const platform::BoxCollider*>(edge.collider);
     heightFactor_ = box && box->size().y < lowBox ? 0.45f : 1;
@@ -141,13 +143,16 @@ bool swimmer::checkIfClimbOutWater() {
 }
 
 void swimmer::climbOut() {
-    constexpr float longest = 2;  // s
     climbsOut();
+    riseOut(2);
+    animator()->setTrigger("exitWater");
+}
+
+void swimmer::riseOut(float atMost) {
     leaveWater();
     exitWater = true;
     cancelDelayed(&swimmer::falseExitWater);
-    delay(&swimmer::falseExitWater, longest);
-    animator()->setTrigger("exitWater");
+    delay(&swimmer::falseExitWater, atMost);
 }
 
 bool swimmer::checkAboveEdge() const {

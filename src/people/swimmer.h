@@ -36,7 +36,8 @@ protected:
     /// In each frame: moves him as fast as he `walks` (units/s, level), but for what water, walls and gravity make of
     /// it.
     void go(const vec3& walks);
-    void leaveWater();  ///< without climbing out: he flies, boards a boat, or stands on land after all
+    void leaveWater();           ///< without climbing out: he boards a boat, or stands on land after all
+    void riseOut(float atMost);  ///< upwards: nobody steers him, for some seconds
 
     virtual bool canDive() const { return true; }
     /// Whether he would climb what has this tag.

@@ -76,7 +76,7 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     EXPECT_EQ(move(), "run");
 }
 
-/// Arrow keys lead him slantwise to every quay, and the banks of rivers slope.
+/// Arrow keys lead him slantwise to every quay, the banks of rivers slope, and officers swim there too.
 TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
     SceneObject& bank = engine.scene.makeTagged("climbCollider");
     std::vector<vec3> corners;
@@ -85,6 +85,8 @@ TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
             corners.push_back({x, p.y, p.x});
     bank.add<platform::HullCollider>(corners);
     box("land", {0, -2.03f, 41}, {120, 2, 60});
+    box("policeCharacter", {0, -1.5f, 9.9f}, {120, 1.2f, 0.2f}).setLayer(character);
+    root.setLayer(swimming);
     for (const float yaw : {0.0f, 45.0f, -45.0f}) {
         SCOPED_TRACE(yaw);
         root.setPose({0, runner->waterLevel, 0}, platform::yawRotation(yaw));
