@@ -180,7 +180,7 @@ void characterInput::Test(bool isHeli, bool isLeft) {
     auto* moves = animator();
     if (moves && !isHeli) moves->setTrigger("carExit");
     if (SceneObject* vehicle = gameManager ? gameManager->carPlayer.get() : nullptr) {
-        Entrance::of(*vehicle, isLeft).openDoor(0.4f);
+        Entrance::of(*vehicle, isLeft).openDoor(0.4f, true);
         if (SceneObject* rider = vehicle->findTagged("Helm", true)) rider->setActive(false);
     }
     invulnerable = true;

@@ -18,7 +18,6 @@
 #include "services/translate.h"
 #include "ui/gameGUI.h"
 #include "vehicles/air/planeHandler.h"
-#include "vehicles/boatInput.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
@@ -115,6 +114,13 @@ void vehicleChoice::cancelEnter() {
     if (gameManager* run = manager()) run->cancelEnter();
 }
 
+/// Once he stands at its door, he gets in.
+const SceneObject* vehicleChoice::goal() const {
+    const gameManager* run = manager();
+    const auto* walker = run && run->playerCharacter ? run->playerCharacter->get<characterInput>() : nullptr;
+    return walker && walker->isAutoWalking ? currentClosest_.get() : nullptr;
+}
+
 bool vehicleChoice::isLost(const SceneObject& vehicle) const {
     const SceneObject& character = *manager()->playerCharacter;
     const auto* walker = character.get<characterInput>();
@@ -181,23 +187,26 @@ void vehicleChoice::onLateFrame() {
     if (run->isGameOver || !run->Person || get<gameGUI>()->zombieActive) endPrompt();  // there is no key for it
     if (currentClosest_ && (!walks || isLost(*currentClosest_)))
         walks ? cancelEnter() : void(currentClosest_ = previousClosest_ = nullptr);
-    const auto inReach = walks ? vehiclesInReach() : std::vector<SceneObject*>();
+    const bool mayChoose = walks && (!currentClosest_ || goal());
+    const auto inReach = mayChoose ? vehiclesInReach() : std::vector<SceneObject*>();
     const SceneObject* next = nextOf(inReach);
     showKeys(!inReach.empty());
     showLines(next == currentClosest_ ? nullptr : next);
     showSign();
     if (!targetCircle) return;
-    targetCircle->setActive(currentClosest_);
-    if (currentClosest_) targetCircle->setPosition(currentClosest_->position() + vec3(0, 0.1f, 0));
+    targetCircle->setActive(goal());
+    if (goal()) targetCircle->setPosition(goal()->position() + vec3(0, 0.1f, 0));
 }
 
 /// All that these keys depend on is asked for here, so that no other has to think of them.
 void vehicleChoice::showKeys(bool canEnter) {
-    const bool isChoosing = currentClosest_;
-    exitCarBtn.show(mayExit());
-    enterVehicleBtn.show(canEnter && !isChoosing);
-    swapVehicleBtn.show(isChoosing);
-    cancelBtn.show(isChoosing);
+    constexpr float settles = 0.9f;  // s, or a press too many at the door would lead out again
+    const double now = engine().clock.now();
+    if (!manager() || !manager()->Person) getsIn_ = now;
+    exitCarBtn.show(mayExit() && now - getsIn_ > settles);
+    enterVehicleBtn.show(canEnter && !currentClosest_);
+    swapVehicleBtn.show(goal());
+    cancelBtn.show(goal());
 }
 
 /// To the chosen vehicle, and a thin one to what the key would take next.
@@ -206,30 +215,29 @@ void vehicleChoice::showLines(const SceneObject* next) {
         if (!line) return;
         line->object().setActive(vehicle);
         if (!vehicle) return;
-        const vec3 from = manager()->playerCharacter->position() + vec3(0, 0.5f, 0);
-        const vec3 to = vehicle->position();
-        line->points = {from, {to.x, vehicle->get<boatInput>() ? -0.85f : 0.5f, to.z}};
+        constexpr vec3 knee(0, 0.5f, 0);
+        line->points = {manager()->playerCharacter->position() + knee, vehicle->position() + knee};
     };
     if (next && hintLine)
         hintLine->startColour = hintLine->endColour = lijnInstapColor[std::clamp(worthOf(*next), 0, 4)];
     lay(hintLine, next);
-    lay(targetLine, currentClosest_);
+    lay(targetLine, goal());
 }
 
 /// It keeps its size, however far the camera zooms out.
 void vehicleChoice::showSign() {
     const cameraScript* eyes = manager()->cameraPlayer;
-    const auto* camera = currentClosest_ && eyes ? eyes->get<platform::Camera>() : nullptr;
+    const auto* camera = goal() && eyes ? eyes->get<platform::Camera>() : nullptr;
     vehicleSign.show(camera);
     if (!camera) return;
     const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;
     enteringText.write(translatedNow(engine(), 59, "entering") + "\n" + std::string(dots, '_'));
-    constexpr float inFront = 15;              // units, of houses and trees
-    const float side = camera->nearestEdge();  // units
-    // Where it is still whole, and below the score and the stars.
-    const vec2 edge(camera->size * camera->currentAspect() - 0.55f * side, camera->size - 0.78f * side);
+    constexpr float inFront = 15;  // units, of houses and trees
+    const float side = camera->nearestEdge(), width = camera->size * camera->currentAspect();  // units
+    // Where it is still whole, below the score and the stars, and on a wide screen beside the map.
+    const vec2 edge(std::max(0.45f * side, width - 0.95f * side), camera->size - 0.78f * side);
     const SceneObject& eye = camera->object();
-    const vec3 seen = eye.toLocal(currentClosest_->position());
+    const vec3 seen = eye.toLocal(goal()->position());
     const vec2 place = glm::clamp(vec2(seen) + vec2(0, 0.32f * side), -edge, edge);
     vehicleSign->setPose(eye.toWorld({place, seen.z - inFront}), eye.rotation());
     vehicleSign->setLocalScale(vec3(side / 195));

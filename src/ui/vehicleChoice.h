@@ -40,6 +40,7 @@ private:
     bool mayExit() const;
     std::vector<SceneObject*> vehiclesInReach() const;
     SceneObject* nextOf(const std::vector<SceneObject*>& choices) const;
+    const SceneObject* goal() const;  // the chosen vehicle, while he is on his way
     bool isLost(const SceneObject& vehicle) const;
     void showKeys(bool canEnter);
     void showLines(const SceneObject* next);
@@ -50,6 +51,7 @@ private:
 
     Ref<SceneObject> currentClosest_, previousClosest_;  // the chosen vehicle, and the one before
     bool isPrompting_ = false, doStunt_ = false;
+    double getsIn_ = 0;  // s of game time: when he was last on foot
 
     LayoutField exitCarBtn{this, "exitCarBtn"};
     LayoutField enterVehicleBtn{this, "enterVehicleBtn"};

@@ -55,7 +55,7 @@ vec3 Entrance::position() const {
     return place ? place->position() : vehicle->position() + vehicle->right() * (isLeft ? -aside : aside);
 }
 
-void Entrance::openDoor(float seconds) const {
+void Entrance::openDoor(float seconds, bool atOnce) const {
     if (kind == Kind::open || !door) return;
     constexpr float wide = 85;  // degrees
     const float out = isLeft ? wide : -wide;
@@ -63,6 +63,7 @@ void Entrance::openDoor(float seconds) const {
                          : vehicle->hasTag("helicopter") ? vec3(0, 0, -out)
                                                          : vec3(0, out, 0);
     vehicleDoor::open(*door, towards, seconds);
+    if (atOnce) door->setLocalRotation(platform::rotationOf(towards.x, towards.y, towards.z));
 }
 
 }  // namespace game

@@ -29,7 +29,7 @@ struct Entrance {
     Ref<SceneObject> door;
 
     vec3 position() const;
-    void openDoor(float seconds) const;
+    void openDoor(float seconds, bool atOnce = false) const;
 
     static Entrance of(SceneObject& vehicle, bool left);
     static Entrance nearest(SceneObject& vehicle, const vec3& to);  ///< the left one of equals

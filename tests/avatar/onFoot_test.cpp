@@ -146,12 +146,26 @@ TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
     EXPECT_TRUE(until([&] { return run->Person; }, 8));
 }
 
+TEST_F(OnFoot, GetsInHoweverOftenHisPlayerPressesTheKey) {
+    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
+    getOut();
+    seconds(1);
+    const auto presses = [&] {
+        press(doorKey);
+        seconds(0.2f);
+    };
+    for (int n = 0; n < 40 && !run->Person; ++n) presses();
+    ASSERT_TRUE(run->Person);
+    presses();
+    EXPECT_TRUE(run->Person) << "the last press led out again";
+}
+
 TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
     SceneObject& boat = *scene().spawn(engine.resources.load("boats/0"), atSea() - vec3(0, 1.3f, 0));
     getOut();
     run->enterCar(boat);
     character().setActive(false);
-    seconds(0.5f);
+    seconds(1);
     getOut();
     const auto* moves = character().getInChildren<platform::Animator>();
     EXPECT_TRUE(until([&] { return moves->state() == "swim"; }, 1));
