@@ -77,7 +77,9 @@ void helicopterHandler::usePedals(bool, bool isBraking) {
     isBraking || isMatchOver() ? sink() : climb();
 }
 
+/// Who steers as well climbs and sinks twice as fast.
 void helicopterHandler::steerAlternative(float inputAmount, bool isBraking) {
+    usePedals(false, isBraking);
     if (!isBraking && !isMatchOver()) steerSpeed_ = inputAmount < 0 ? -steerAngle : steerAngle;
 }
 
@@ -90,7 +92,7 @@ void helicopterHandler::sink(float fingers) {
     descend(fingers);
     steerSpeed_ = 0;
     const float flownFor = static_cast<float>(engine().clock.now()) - timer;
-    if (inAir || flownFor < staysFor || isRunOver()) return;
+    if (inAir || flownFor < staysFor || isMatchOver()) return;
     if (Run* run = manager()) run->exitCar();
     targetHeight = landed;
 }

@@ -55,8 +55,10 @@ void planeHandler::usePedals(bool, bool isBraking) {
     if (hasLift && !goingDown) isBraking ? slowDown() : climb();
 }
 
+/// Who steers as well climbs and sinks twice as fast.
 void planeHandler::steerAlternative(float inputAmount, bool isBraking) {
     if (goingDown) return;
+    usePedals(false, isBraking);
     steer(inputAmount < 0 ? -1 : 1);
     if (isBraking) steerSpeed_ = 0;
 }

@@ -10,8 +10,12 @@
 namespace game {
 
 bool gadget::mayWork() const {
+    return find<Run>("gameManager") && !scene().isMatch && carrier().get<vehicleController>();
+}
+
+bool gadget::isRunOver() const {
     const auto* run = find<Run>("gameManager");
-    return run && !run->isGameOver && !scene().isMatch && carrier().get<vehicleController>();
+    return run && run->isGameOver;
 }
 
 bool gadget::isUnderWay() const {

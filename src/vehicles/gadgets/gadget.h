@@ -11,7 +11,8 @@ public:
     void onDisable() override { cancelDelayed(); }
 
 protected:
-    bool mayWork() const;      ///< on a vehicle, as long as the run isn't over; in a match nothing is thrown
+    bool mayWork() const;      ///< on a vehicle; in a match nothing is thrown
+    bool isRunOver() const;    ///< whatever explodes stops then
     bool isUnderWay() const;   ///< the same, and somebody drives
     bool helpsPlayer() const;  ///< he drives
     SceneObject& carrier() const { return object().root(); }

@@ -12,7 +12,7 @@ void presentThrower::onEnable() {
 void presentThrower::throwPresent() {
     auto& random = engine().random;
     delay(&presentThrower::throwPresent, oilTruck ? random.range(2.0f, 3.0f) : random.range(0.5f, 2.0f));
-    if (!canThowPresent || !isUnderWay()) return;
+    if (!canThowPresent || isRunOver() || !isUnderWay()) return;
     const vec3 way = object().up() * upSpeed - object().forward() * backSpeed +
                      object().right() * random.range(-sideSpeed, sideSpeed);
     SceneObject* present = throwOut(presentPrefab, object().position(), way, "clownWoosh");

@@ -16,7 +16,7 @@ void rocketLauncherVeh::onEnable() {
 
 void rocketLauncherVeh::angle() {
     delay(&rocketLauncherVeh::angle, 6);
-    if (!mayWork()) return;
+    if (isRunOver() || !mayWork()) return;
     angleRocket_ = isUnderWay();
     targetRotation_ = {65, engine().random.range(-45, 45), 0};
     delay(&rocketLauncherVeh::shoot, 2);
