@@ -181,7 +181,7 @@ void swimmer::senseWall() {
         return engine().physics.raycast(place + vec3(0, up, 0), forward, reach, layers, platform::Triggers::hidden,
                                         &object());
     };
-    const auto wall = look(0.05f, 2.5f, platform::seenLayers);
+    const auto wall = look(0.2f, 2.5f, platform::seenLayers);
     if (!wall || !(wall.hasTag("Jump") || wall.hasTag("climbCollider")) || !canClimb(wall.collider->object().tag()))
         return;
     int hits = 0;

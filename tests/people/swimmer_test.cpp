@@ -126,7 +126,8 @@ TEST_P(SwimmerTest, ClimbsWallsUpToHisHead) {
     for (const auto& [height, isClimbed] : walls) {
         SCOPED_TRACE(height);
         root.setPosition({0, 0, 0});
-        SceneObject& wall = box("Jump", {0, 0, 6}, {20, height, 1});
+        constexpr float foot = 0.06f;  // quays lie a little lower than the walls beside them
+        SceneObject& wall = box("Jump", {0, foot, 6}, {20, height - foot, 1});
         wall.setLayer(climb);
         EXPECT_EQ(runs(6, [&] { return root.position().z > 9; }), isClimbed);
         wall.destroy();
