@@ -203,7 +203,7 @@ void vehicleChoice::showKeys(bool canEnter) {
     constexpr float settles = 0.9f;  // s, or a press too many at the door would lead out again
     const double now = engine().clock.now();
     if (!manager() || !manager()->Person) getsIn_ = now;
-    exitCarBtn.show(mayExit() && now - getsIn_ > settles);
+    exitCarBtn.show(mayExit() && (isPrompting_ || now - getsIn_ > settles));
     enterVehicleBtn.show(canEnter && !currentClosest_);
     swapVehicleBtn.show(goal());
     cancelBtn.show(goal());
