@@ -160,7 +160,9 @@ void Room::handle(Guest& from, const wire::MakeObject& request) {
     if (his >= mostObjects || from.objects.left(lines_.now()) < 1) return ignore(from, "make so many objects");
     from.objects.spend(1, lines_.now());
     const int owner = request.isOfRoom ? 0 : from.player.number;
-    objects_[request.view] = {.owner = owner, .isOfRoom = request.isOfRoom, .pose = {}};
+    // What a player made first is himself. He has no say about his cars, or nobody could arrest him.
+    const bool mayBeTaken = request.isOfRoom ? request.mayBeTaken : request.view % wire::viewsOfPlayer > 0;
+    objects_[request.view] = {.owner = owner, .isOfRoom = request.isOfRoom, .mayBeTaken = mayBeTaken, .pose = {}};
     tellAll(wire::ObjectMade{owner, request}, &from);
 }
 
@@ -174,15 +176,14 @@ void Room::handle(Guest& from, const wire::RemoveObject& request) {
     tellAll(wire::ObjectRemoved{request.view}, &from);
 }
 
-/// Two may get in at the same moment: the first to be heard has it, since he raises the turn that both name. What a
-/// player made first is himself, and nobody else's.
+/// Two may get in at the same moment: the first to be heard has it, since he raises the turn that both name.
 void Room::handle(Guest& from, const wire::TakeObject& request) {
     const auto found = objects_.find(request.view);
     if (found == objects_.end()) return;
     Object& object = found->second;
     const wire::ObjectTaken answer{request.view, object.owner, object.turn};
-    const bool isBody = !object.isOfRoom && request.view % wire::viewsOfPlayer == 0;
-    if (request.turn != object.turn || isBody || from.taken.left(lines_.now()) < 1) return from.tell(answer);
+    if (request.turn != object.turn || !object.mayBeTaken || from.taken.left(lines_.now()) < 1)
+        return from.tell(answer);
     from.taken.spend(1, lines_.now());
     object.owner = from.player.number;
     ++object.turn;

@@ -52,6 +52,7 @@ private:
         int owner = 0;  // number of a player; 0: the room
         int turn = 0;   // counts the changes of owner
         bool isOfRoom = false;
+        bool mayBeTaken = true;
         bool hasMoved = false;
         platform::Bytes pose;
     };

@@ -267,6 +267,16 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     const vec3 place = role()->position();
     EXPECT_TRUE(isDryLand(map, cellAt(place).i, cellAt(place).j));
 
+    const Ref<SceneObject> lying = role();
+    const size_t thief = (loser + 2) % 4;
+    seconds(0.2f);  // until he sees it too
+    SceneObject& copy = *scene(thief).findTagged("wantedItem");
+    copy.get<platform::NetworkView>()->take({});
+    seconds(0.5f);
+    rooms(thief).remove(copy);
+    seconds(0.5f);
+    ASSERT_TRUE(lying) << "nobody can carry it off";
+
     SceneObject& car = *run(finder).carPlayer;
     for (const float beside : {2.75f, 0.5f}) {
         const bool isTouched = beside < 1;

@@ -287,11 +287,13 @@ TEST(Service, LetsNobodyDoWhatIsNotHis) {
     master.say(wire::MakeObject{.view = 1000, .path = "himself", .data = {}});
     master.say(wire::MakeObject{.view = 1001, .path = "car", .data = {}});
     master.say(wire::MakeObject{.view = 1002, .isOfRoom = true, .path = "helicopter", .data = {}});
+    master.say(wire::MakeObject{.view = 1003, .isOfRoom = true, .mayBeTaken = false, .path = "cup", .data = {}});
+    master.say(wire::MakeObject{.view = 1004, .mayBeTaken = false, .path = "car", .data = {}});
     ASSERT_TRUE(witness.hear<wire::ObjectMade>());
     witness.heard.clear();
 
     const wire::Request wishes[] = {
-        wire::MakeObject{.view = 1003, .path = "in another's name", .data = {}},
+        wire::MakeObject{.view = 1005, .path = "in another's name", .data = {}},
         wire::MakeObject{.view = 2001, .isOfRoom = true, .path = "in the room's name", .data = {}},
         wire::RemoveObject{1001},
         wire::RemoveObject{1002},
@@ -302,10 +304,13 @@ TEST(Service, LetsNobodyDoWhatIsNotHis) {
         wire::ExpectPlayers{{}, {"10000002"}},
         wire::TakeObject{1000, 0},
         wire::TakeObject{1001, 7},
+        wire::TakeObject{1003, 0},
     };
     for (const wire::Request& wish : wishes) {
         thief.say(wish);
         witness.hear<wire::Time>();
         EXPECT_TRUE(witness.heard.empty()) << "wish " << wish.index();
     }
+    thief.say(wire::TakeObject{1004, 0});
+    EXPECT_TRUE(witness.hear<wire::ObjectTaken>()) << "who won't give up his car could not be arrested";
 }

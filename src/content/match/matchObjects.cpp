@@ -67,7 +67,7 @@ void buildPoliceLights(SceneObject& root) {
 /// A ring of light with a star over it, to be seen from afar.
 void buildWantedItem(SceneObject& root) {
     root.setTag("wantedItem");
-    root.add<NetworkView>();
+    root.add<NetworkView>().mayBeTaken = false;
     root.add<platform::BoxCollider>(vec3(1), vec3(0, 0.5f, 0), platform::Collider::Role::trigger);
     root.add<game::wantedItem>();
     const auto look =

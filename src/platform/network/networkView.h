@@ -24,8 +24,9 @@ enum class MaySend { anyone, owner, master };
 ///     view->callAll(&Lorry::setLights, true);
 class NetworkView : public Component {
 public:
-    int id = 0;   ///< the same in every game; below 1000 the content sets it, else the room
-    Values data;  ///< what its maker said about it
+    int id = 0;              ///< the same in every game; below 1000 the content sets it, else the room
+    Values data;             ///< what its maker said about it
+    bool mayBeTaken = true;  ///< of the room's: whether a player can own it, and then remove it
 
     bool isMine() const;              ///< this game decides about it; also when it is this game's alone
     const RoomPlayer* owner() const;  ///< none: this game's alone, or the room's

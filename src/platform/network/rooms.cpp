@@ -242,10 +242,10 @@ SceneObject* Rooms::makeForRoom(const std::string& path, const vec3& position, c
 }
 
 SceneObject* Rooms::make(wire::MakeObject object, int owner) {
-    if (isInRoom_ && object.view == 0) {
+    const bool isNew = isInRoom_ && object.view == 0;
+    if (isNew) {
         do object.view = me_ * wire::viewsOfPlayer + objectsMade_++ % wire::viewsOfPlayer;
         while (object.view == wire::viewOnFoot || view(object.view));
-        say(object);
     }
     Engine& engine = network_.engine();
     return engine.scene.spawn(engine.resources.load(object.path), object.position, object.rotation,
@@ -257,6 +257,8 @@ SceneObject* Rooms::make(wire::MakeObject object, int owner) {
                                   view->owner_ = owner;
                                   view->isOfRoom_ = object.isOfRoom;
                                   add(*view);
+                                  object.mayBeTaken = view->mayBeTaken;
+                                  if (isNew) say(object);
                               });
 }
 

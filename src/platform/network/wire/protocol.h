@@ -12,7 +12,7 @@
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 3;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 4;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 2;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
@@ -138,12 +138,13 @@ struct Call {
 };
 struct MakeObject {
     int view = 0;
-    bool isOfRoom = false;  ///< only the master makes these; they outlast him and have no owner at first
+    bool isOfRoom = false;   ///< only the master makes these; they outlast him and have no owner at first
+    bool mayBeTaken = true;  ///< of the room's: whether a player can own it
     std::string path;
     vec3 position{0};
     quat rotation = noRotation;
     Values data;
-    void fields(auto&& each) { each(view, isOfRoom, path, position, rotation, data); }
+    void fields(auto&& each) { each(view, isOfRoom, mayBeTaken, path, position, rotation, data); }
 };
 struct RemoveObject {
     int view = 0;
