@@ -7,7 +7,7 @@ namespace server {
 
 namespace {
 
-constexpr double pause = 0.005;               // s at most between two looks at the clock
+constexpr double pause = 0.003;               // s between two looks at the lines
 constexpr size_t longestMessage = 16 * 1024;  // bytes; the longest that a game sends makes an object
 constexpr size_t mostWaiting = 256 * 1024;    // bytes; a match says less in all the time that a line may be silent
 
@@ -25,8 +25,8 @@ Host::Host(const HostOptions& options, Directory& directory, platform::Log& log)
 
 void Host::step() {
     using Kind = platform::Endpoint::Event::Kind;
-    // However much comes in, the rooms go on.
-    for (const double end = now() + pause; now() < end;) {
+    const double end = now() + pause;
+    while (now() < end) {  // however much comes in, the rooms go on
         const auto event = endpoint_.next();
         if (!event) break;
         if (event->kind == Kind::opened) service.opened(event->line);
@@ -34,7 +34,7 @@ void Host::step() {
         if (event->kind == Kind::ended) service.ended(event->line);
     }
     service.update();
-    endpoint_.wait(pause);
+    endpoint_.wait(end - now());
 }
 
 double Host::now() const {

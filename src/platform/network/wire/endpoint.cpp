@@ -3,10 +3,14 @@
 #include <enet/enet.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdint>
 #include <cstdlib>
 #include <stdexcept>
+#include <thread>
 #include <utility>
+
+#include "platform/network/wire/datagrams.h"
 
 namespace platform {
 
@@ -54,6 +58,7 @@ Endpoint::Endpoint(const Options& options) : options_(options) {
                         static_cast<enet_uint16>(options.port)};
     host_ = enet_host_create(options.isOpen ? &address : nullptr, options.lines, channels, 0, 0);
     if (!host_) return;
+    datagrams_ = std::make_unique<Datagrams>(host_->socket);
     for (const ENetSocketOption buffer : {ENET_SOCKOPT_RCVBUF, ENET_SOCKOPT_SNDBUF})
         enet_socket_set_option(host_->socket, buffer, socketBuffer);
     host_->duplicatePeers = options.linesPerAddress;
@@ -62,8 +67,12 @@ Endpoint::Endpoint(const Options& options) : options_(options) {
 }
 
 Endpoint::~Endpoint() {
-    for (const auto& [line, held] : peers_) enet_peer_disconnect_now(held.peer, 0);
-    if (host_) enet_host_destroy(host_);
+    if (!host_) return;
+    {
+        const Datagrams::Use use(*datagrams_);
+        for (const auto& [line, held] : peers_) enet_peer_disconnect_now(held.peer, 0);
+    }
+    enet_host_destroy(host_);
 }
 
 int Endpoint::port() const {
@@ -121,6 +130,7 @@ void Endpoint::send(LineId to, const Bytes& message, wire::Delivery delivery) {
 void Endpoint::hangUp(LineId line) {
     const Peer* leaver = peer(line);
     if (!leaver) return;
+    const Datagrams::Use use(*datagrams_);
     // The answer may be on its way. It would end the next line that is dialled to the same place, so this one waits.
     if (leaver->peer->state == ENET_PEER_STATE_CONNECTING)
         givenUp_.insert(line);
@@ -138,6 +148,7 @@ void Endpoint::forget(ENetPeer& peer) {
 /// At once, with all that waits for him.
 void Endpoint::cutOff(LineId line) {
     ENetPeer& peer = *peers_.at(line).peer;
+    const Datagrams::Use use(*datagrams_);
     enet_peer_disconnect_now(&peer, 0);
     forget(peer);
     cutOff_.push_back(line);
@@ -159,6 +170,7 @@ void Endpoint::tend() {
 }
 
 std::optional<Endpoint::Event> Endpoint::next() {
+    const Datagrams::Use use(*datagrams_);
     tend();
     if (!cutOff_.empty()) {
         const LineId line = cutOff_.back();
@@ -195,8 +207,7 @@ std::optional<Endpoint::Event> Endpoint::next() {
 }
 
 void Endpoint::wait(double seconds) const {
-    enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
-    enet_socket_wait(host_->socket, &condition, static_cast<enet_uint32>(seconds * 1000));
+    if (!datagrams_->hasMore()) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
 }
 
 }  // namespace platform

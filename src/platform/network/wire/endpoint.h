@@ -14,6 +14,8 @@ struct _ENetPeer;
 
 namespace platform {
 
+class Datagrams;
+
 /// This machine's end of real lines: dials others, or lets others dial. For one thread at a time.
 class Endpoint {
 public:
@@ -54,7 +56,8 @@ public:
 
     /// What has happened on the lines, one thing after the other. Sends what waits, too.
     std::optional<Event> next();
-    /// Until something comes in, or so many seconds are over. Another thread may use the endpoint meanwhile.
+    /// Lets more come in for so many seconds, as a look at all lines costs as much as many messages. When more has come
+    /// already, it goes on at once.
     void wait(double seconds) const;
 
 private:
@@ -72,6 +75,7 @@ private:
 
     const Options options_;
     _ENetHost* host_ = nullptr;
+    std::unique_ptr<Datagrams> datagrams_;
     std::unordered_map<LineId, Peer> peers_;
     std::set<LineId> givenUp_;    // before anybody had answered
     std::vector<LineId> cutOff_;  // which nobody has been told yet
