@@ -137,8 +137,9 @@ void copCharacterInput::runStraight(const vec3& place) {
 // --- feet
 
 /// Straight on. Close to his aim he turns before he runs on, or he would circle it. Nobody stands quite still.
-void copCharacterInput::runTo(const vec3& place, float pace) {
+void copCharacterInput::runTo(vec3 place, float pace) {
     const vec3 from = object().position();
+    if (isHeldUp()) place = from + platform::yawDirection(platform::yawOf(place - from) + goesAside_) * 5.0f;
     const float time = engine().clock.frameTime(), distance = glm::distance(place, from);
     targetPosition_ = place;
     if (distance < 4) {
@@ -148,6 +149,19 @@ void copCharacterInput::runTo(const vec3& place, float pace) {
     speed = platform::lerp(platform::lerp(speed, running, std::min(time, 1.0f)), pace, std::min(5 * time, 1.0f));
 }
 
+/// Whoever runs against something, such as the car he came in, tries to get past it on one side or the other.
+bool copCharacterInput::isHeldUp() {
+    constexpr float runs = 1.5f, patience = 0.3f, aside = 100;  // units/s, s, degrees
+    platform::Random& random = engine().random;
+    const double now = engine().clock.now();
+    if (now < goesAsideUntil_) return true;
+    if (speed < runs || glm::length(controller()->velocity()) > speed / 3) gotOnAt_ = now;
+    if (now - gotOnAt_ < patience) return false;
+    goesAside_ = random.range(0, 2) ? aside : -aside;
+    goesAsideUntil_ = gotOnAt_ = now + random.range(0.6f, 2.0f);
+    return true;
+}
+
 /// The farther his way lies beside him, the faster he turns; past what stands there he turns as fast as he can.
 void copCharacterInput::steer() {
     const vec3 way = targetPosition_ - object().position();
@@ -155,7 +169,7 @@ void copCharacterInput::steer() {
     const float off = platform::angleBetween(object().angles().y, platform::yawOf(way));
     float turn = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
     if (goToSelectedCar && turn != 0) turn = std::copysign(std::max(std::abs(turn), 0.5f), turn);
-    if (goToSelectedCar ? glm::length(way) > 5 : speed > 3) {
+    if (!isInWater && (mainOfficer ? glm::length(way) > 5 : speed > 3)) {
         const float left = lookAside(-1), right = lookAside(1);
         if (std::min(left, right) < INFINITY) turn = left < right ? 1.0f : -1.0f;
     }

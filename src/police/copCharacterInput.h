@@ -40,14 +40,14 @@ protected:
 private:
     /// What he does with his hands while he hunts.
     enum class Stance { runs, aimsAndRuns, aims };
-    static constexpr float standsFrom = 3;  // units from his prey where he no longer runs on, but only shoots
 
     // copCharacterInput.cpp
     bool releaseWhenLeft(const SceneObject& player);
     void wait(const SceneObject& player);
     void hunt();
     void runStraight(const vec3& place);
-    void runTo(const vec3& place, float pace);
+    void runTo(vec3 place, float pace);
+    bool isHeldUp();
     void steer();
     float lookAside(float side) const;
 
@@ -74,7 +74,10 @@ private:
     vec3 targetPosition_{0};  // where he goes
     vec3 spread_{0};          // units beside his target, so that they don't run in one line
     float hangingRotateSpeed_ = 0;
-    bool skipFrame_ = false;  // he looks around in every second physics step
+    double gotOnAt_ = 0;         // s of game time: nothing held him up
+    double goesAsideUntil_ = 0;  // s of game time
+    float goesAside_ = 0;        // degrees from his way
+    bool skipFrame_ = false;     // he looks around in every second physics step
 
     Stance stance_ = Stance::runs;
     double fireStartTime_ = 0;  // s of game time: the last shot

@@ -34,7 +34,7 @@ bool isOnItsRoof(const SceneObject& vehicle) {
 }  // namespace
 
 bool copCharacterInput::canArrest(const SceneObject& prey) const {
-    return !prey.hasTag("eventVehicle") && !prey.hasTag("industrialVehicle");
+    return !prey.hasTag("plane") && !prey.hasTag("eventVehicle") && !prey.hasTag("industrialVehicle");
 }
 
 void copCharacterInput::walkToArrest(SceneObject& prey) {

@@ -14,9 +14,9 @@ namespace game {
 
 namespace {
 
-constexpr float shootsFrom = 6, shootsUntil = 8;  // units; who fires while he runs does not stop so soon
-constexpr float standsStillFrom = 2;              // units
-constexpr float aimsWithin = 8;                   // degrees
+constexpr float shootsFrom = 6, shootsUntil = 8;   // units; who fires while he runs does not stop so soon
+constexpr float standsFrom = 3, liftsGunFrom = 2;  // units
+constexpr float aimsWithin = 8;                    // degrees
 
 }  // namespace
 
@@ -27,12 +27,12 @@ void copCharacterInput::keepDistance(const SceneObject& prey) {
     const float distance = glm::distance(prey.position(), object().position());
     if (distance >= (hasRifle && aims ? shootsUntil : shootsFrom)) {
         take(Stance::runs);
-        const vec3 beside = spread_ * 0.25f + prey.forward() * 0.5f;
+        const vec3 beside = speed > 1 ? spread_ * 0.25f + prey.forward() * 0.5f : vec3(0);
         return runTo(prey.position() + beside * distance, targetSpeed + (hasRifle ? 2 : 0));
     }
-    const bool runs = hasRifle && distance > standsFrom;
-    take(runs ? Stance::aimsAndRuns : Stance::aims);
-    if (hasRifle && distance < standsStillFrom) speed = 0;
+    const bool runs = hasRifle && distance >= standsFrom;
+    take(hasRifle && distance >= liftsGunFrom ? Stance::aimsAndRuns : Stance::aims);
+    if (hasRifle && distance < liftsGunFrom) speed = 0;
     const vec3 past = vec3(spread_.x, 0, spread_.x) * distance / 12.0f + prey.forward() * (speed + distance * 0.5f);
     runTo(prey.position() + (speed > 1 ? past : vec3(0)), runs ? 3 : 0);
 }

@@ -77,6 +77,14 @@ TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 5));
 }
 
+TEST_F(OfficerOnFoot, GetsPastWhatStandsBeforeTheDoor) {
+    SceneObject* unit =
+        scene().spawn(engine.resources.load("police/policeCar"), car().toWorld({-2.7f, 0, -0.5f}), car().rotation());
+    unit->get<driveCopCar>()->copInCar = false;
+    officer("police", -0.3f, -4.2f);
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 12));
+}
+
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
     EXPECT_TRUE(officer("police", -25).mainOfficer);
     const copCharacterInput& rifleman = officer("swat", 12);

@@ -42,13 +42,13 @@ const game::PoliceUnits& policeUnits() {
     return units;
 }
 
-// Two of each kind: he who has just had his turn to arrest leaves it to the other. Who stands still would be shot to
-// pieces by a single one, and more would end the run after each crash beside the police.
+// Enough of each kind that crews can get out instead of pushing the player about, and that one of them may arrest him.
+// They fire slowly, or who stands still would be shot to pieces before that.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 2, .getsOutIn = 3.2f, .shootPistol = true, .fireRate = 1.2f},
-        {.type = "swat", .amount = 2, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 2.6f, .fireRate = 1},
-        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .fireRate = 0.8f},
+        {.type = "police", .amount = 3, .shootPistol = true, .fireRate = 3},
+        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .fireRate = 3},
+        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .fireRate = 3},
         {.type = "army", .amount = 1, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.8f},
         {.type = "alien", .amount = 1, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.8f},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},

@@ -174,7 +174,8 @@ void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look
 
     auto& helicopter = root.add<game::helicopterBehaviour>();
     helicopter.unit = &unit;
-    helicopter.targetHeight = helicopter.targetHeightSet = unit.placeAt + 1;
+    const float climbs = unit.shotDamage > 0 ? 4 : 1;  // those with rockets stay clear of the rotors below them
+    helicopter.targetHeight = helicopter.targetHeightSet = unit.placeAt + climbs;
     helicopter.motorForce = 15000;
     if (unit.characterAmount > 0) helicopter.copPosition = model.findTagged("copPosition");
     helicopter.rope = model.findTagged("rope");
