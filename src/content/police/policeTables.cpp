@@ -46,11 +46,11 @@ const game::PoliceUnits& policeUnits() {
 // They fire slowly, or who stands still would be shot to pieces before that.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 3, .shootPistol = true, .fireRate = 3},
-        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .fireRate = 3},
-        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .fireRate = 3},
-        {.type = "army", .amount = 1, .extraFrom = 8, .extraUntil = 9, .fireRate = 0.8f},
-        {.type = "alien", .amount = 1, .extraFrom = 10, .extraUntil = 10, .fireRate = 0.8f},
+        {.type = "police", .amount = 3, .getsOutIn = 4, .shootPistol = true, .fireRate = 3},
+        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 4, .fireRate = 3},
+        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .getsOutIn = 3, .fireRate = 3},
+        {.type = "army", .amount = 2, .extraFrom = 8, .extraUntil = 9, .fireRate = 2},
+        {.type = "alien", .amount = 2, .extraFrom = 10, .extraUntil = 10, .fireRate = 2},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},
     }};
     return kinds;
