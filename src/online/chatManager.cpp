@@ -45,10 +45,17 @@ void chatManager::onCreate() {
 /// A party stays together, even if most friends are elsewhere again.
 void chatManager::connectToChat() {
     if (!isConnected() || !hasParty()) engine().network.chat.connect();
+    showLoading(!isConnected());
+}
+
+/// Where the keys will be that ask friends into the party.
+void chatManager::showLoading(bool isOn) {
+    for (const LayoutField* mark : {&loadingAdd1, &loadingAdd2}) mark->show(isOn);
 }
 
 void chatManager::disconnect() {
     engine().network.chat.disconnect();
+    showLoading(false);
     for (const LayoutField* message : {&reconnectChatPanel, &messagePopup, &invitePanel}) message->show(false);
 }
 
@@ -58,6 +65,7 @@ bool chatManager::isConnected() const {
 
 void chatManager::chatConnected() {
     reconnectChatPanel.show(false);
+    showLoading(false);
     updateFriendList();
     setAvailable();
     lobby_->updatePartyMemberLobbyVisuals();
@@ -66,13 +74,14 @@ void chatManager::chatConnected() {
 /// Alone in the lobby the player need not care: it comes back by itself. A party sees him gone, wherever he is.
 void chatManager::chatDisconnected(const platform::Ending& ending) {
     reconnectChatPanel.show(false);
+    showLoading(false);
     const bool hadParty = hasParty();
     if (hadParty) lobby_->partyEnded();
     lobby_->updatePartyMemberLobbyVisuals();
     if (inGame || ending.why != platform::Ending::Why::lost) return;
     if (hadParty || !engine().network.rooms.isConnected()) return tell("connection to friends timed out");
     reconnectChatPanel.show(true);
-    connectToChat();
+    engine().network.chat.connect();
 }
 
 /// Who wants to appear offline always does.
@@ -83,8 +92,7 @@ void chatManager::publish(Status status, std::optional<std::string> message) {
 
 void chatManager::setAvailable() {
     const platform::Store& store = engine().store;
-    publish(hasParty() ? inParty : available,
-            store.getText("guestName") + "," + std::to_string(store.getInt("mpRank")));
+    publish(available, store.getText("guestName") + "," + std::to_string(store.getInt("mpRank")));
 }
 
 void chatManager::setInGame() {

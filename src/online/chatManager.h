@@ -28,7 +28,7 @@ public:
     void connectToChat();
     void disconnect();
     bool isConnected() const;
-    void setAvailable();  ///< tells his friends who he is, and that he is free unless he has a party
+    void setAvailable();  ///< tells his friends who he is, and that he is free
     void setInGame();
     void leaveGame();
     void changeMyStatus();  ///< appears offline, or no longer
@@ -64,6 +64,7 @@ private:
     setupFriendItem* item(const std::string& userID) const;
     void show(const friendList::Friend& entry);
     void showStatusButton();
+    void showLoading(bool isOn);
     void closePanel();
 
     bool hasParty() const;
@@ -72,7 +73,7 @@ private:
     void removePartyMember(const std::string& memberID);
     void sendParty();
     void playerLeftParty(const std::string& userID);
-    void refused(const std::string& from, const std::string& why);
+    void refused(const std::string& why);
     void closeMessage();
     std::string nameOf(const std::string& userID) const;
 
@@ -90,6 +91,7 @@ private:
     LayoutField invitePanel{this, "invitePanel"}, invitePanelText{this, "invitePanelText"};
     LayoutField messagePopup{this, "messagePopup"}, messageText{this, "messageText"}, messageOk{this, "messageOk"};
     LayoutField reconnectChatPanel{this, "reconnectChatPanel"};
+    LayoutField loadingAdd1{this, "loadingAdd1"}, loadingAdd2{this, "loadingAdd2"};
 };
 
 }  // namespace game

@@ -71,9 +71,9 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
     } else if (word == "left") {
         playerLeftParty(from);
     } else if (text == "partyFull") {
-        refused(from, texts ? texts->partyFullString : text);
+        refused(texts ? texts->partyFullString : text);
     } else if (text == "gameInProgress") {
-        refused(from, texts ? texts->gameAlreadyStarted : text);
+        refused(texts ? texts->gameAlreadyStarted : text);
     }
 }
 
@@ -101,7 +101,7 @@ void chatManager::declineInvite() {
     chatOf(*this).send(lastInvite_, "decline");
 }
 
-void chatManager::refused(const std::string&, const std::string& why) {
+void chatManager::refused(const std::string& why) {
     lobby_->partyEnded();
     tell(why);
 }

@@ -171,7 +171,13 @@ std::vector<Element> partyPlaces() {
         add.sprite = "dropdown";
         return hidden(std::move(add));
     };
-    return {aroundPlayer("", {plus("addBtn1", -310), plus("addBtn2", 310)})};
+    auto loading = [](const char* name, float x) {
+        Element hubcap = picture(name, at(middle, {x, 0}, {56, 56}), "hubcap");
+        hubcap.setUp = spin();
+        return hidden(std::move(hubcap));
+    };
+    return {aroundPlayer(
+        "", {plus("addBtn1", -310), plus("addBtn2", 310), loading("loadingAdd1", -310), loading("loadingAdd2", 310)})};
 }
 
 std::vector<Element> social() {
