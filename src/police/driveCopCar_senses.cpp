@@ -29,8 +29,12 @@ void driveCopCar::sensor() {
                                               {from, platform::yawDirection(yaw + aside), sideLength}};
     platform::RayHit hits[3];
     engine().physics.raycast(feelers, hits, seen, platform::Triggers::hidden, &object());
+    const auto isPlayers = [](const platform::RayHit& hit) {
+        const auto* health = hit.collider->object().root().get<healthManager>();
+        return health && health->currentMainCar;
+    };
     for (platform::RayHit& hit : hits)
-        if (hit && (hit.hasTag("vehicleCollider") || manager()->isPlayer(*hit.collider))) hit.collider = nullptr;
+        if (hit && (hit.hasTag("vehicleCollider") || isPlayers(hit))) hit.collider = nullptr;
 
     const auto& [left, ahead, right] = hits;
     int turn = (left ? 1 : 0) - (right ? 1 : 0);
