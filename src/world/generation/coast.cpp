@@ -17,12 +17,26 @@ void forEachCellOfSquare(int i, int j, int half, Visit visit) {
     }
 }
 
-/// Calls with every land cell that has a neighbour, up to the map's outermost ring.
+constexpr int stretch = 8;  // cells
+
+/// Whether a stretch of cells along j lies within one island, or in the ocean, with all that surrounds it.
+bool isPlain(const WorldMap& map, int i, int j) {
+    const uint8_t* before = &map.continentNumber.cells()[static_cast<size_t>(i) * map.gridSizeY + j - 1];
+    const auto isLike = [&](const uint8_t* other, int count) { return std::equal(before, before + count, other); };
+    return isLike(before + 1, stretch + 1) && isLike(before - map.gridSizeY, stretch + 2) &&
+           isLike(before + map.gridSizeY, stretch + 2);
+}
+
+/// Calls with every land cell that may have a neighbour of another level, up to the map's outermost ring.
 template <class Visit>
-void forEachLandCell(const WorldMap& map, Visit visit) {
+void forEachEdgeCell(const WorldMap& map, Visit visit) {
     for (int i = 1; i < map.gridSizeX - 1; ++i) {
         for (int j = 1; j < map.gridSizeY - 1; ++j) {
-            if (map.continentNumber(i, j) != oceanLevel) visit(i, j);
+            if (j + stretch < map.gridSizeY && isPlain(map, i, j)) {
+                j += stretch - 1;
+            } else if (map.continentNumber(i, j) != oceanLevel) {
+                visit(i, j);
+            }
         }
     }
 }
@@ -34,7 +48,7 @@ bool isFarFromEdge(const WorldMap& map, int i, int j, int distance) {
 }  // namespace
 
 void WorldGenerator::grillEdges() {
-    forEachLandCell(map_, [this](int i, int j) {
+    forEachEdgeCell(map_, [this](int i, int j) {
         int oceans = 0;
         for (Cell n : neighbours) oceans += map_.continentNumber(i + n.i, j + n.j) == oceanLevel;
         if (oceans > 2) addEdgePoint(i, j);
@@ -52,7 +66,7 @@ void WorldGenerator::addEdgePoint(int i, int j) {
 }
 
 void WorldGenerator::addBorders() {
-    forEachLandCell(map_, [this](int i, int j) {
+    forEachEdgeCell(map_, [this](int i, int j) {
         int level = map_.continentNumber(i, j);
         bool touchesOther = std::any_of(std::begin(neighbours), std::end(neighbours), [&](Cell n) {
             int other = map_.continentNumber(i + n.i, j + n.j);
@@ -66,7 +80,7 @@ void WorldGenerator::addBorders() {
 }
 
 void WorldGenerator::addBeaches() {
-    forEachLandCell(map_, [this](int i, int j) {
+    forEachEdgeCell(map_, [this](int i, int j) {
         const Cell* sea = std::find_if(std::begin(neighbours), std::end(neighbours),
                                        [&](Cell n) { return map_.continentNumber(i + n.i, j + n.j) == oceanLevel; });
         if (sea == std::end(neighbours)) return;

@@ -72,12 +72,13 @@ void WorldGenerator::markPlots() {
             int chance = random_.range(0, 100);
             bool isRoad = map_.wegMatrix(i, j);
             bool isCity = map_.cityZoneMatrix(i, j), isTown = map_.townZoneMatrix(i, j);
+            if (chance > (isCity || isTown ? 89 : 9)) continue;  // above all that follow
             bool isBehindSidewalk = anyDirection([&](Cell d) {
                 return map_.gebied(i + d.i, j + d.j) == Area::sidewalk && map_.wegMatrix(i + 2 * d.i, j + 2 * d.j);
             });
             uint8_t mark = Area::none;
             if (isBehindSidewalk) {
-                if (!isRoad && chance <= 89 && (isCity || isTown)) mark = Area::plotBehindSidewalk;
+                if (!isRoad && (isCity || isTown)) mark = Area::plotBehindSidewalk;
             } else if (anyDirection([&](Cell d) { return map_.gebied(i + d.i, j + d.j) == Area::beach; })) {
                 if (chance <= 9) mark = Area::plotAtBeach;
             } else if (!isRoad) {
