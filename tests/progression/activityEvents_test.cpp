@@ -1,6 +1,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <map>
+#include <optional>
 
 #include "avatar/characterInput.h"
 #include "core/quests.h"
@@ -138,6 +139,11 @@ constexpr const char* endNames[] = {"won", "out of time", "left half way", "in t
 }  // namespace
 
 TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
+    std::optional<Streets> before;
+    const auto expectAsBefore = [&] {
+        until([&] { return streets() == before; }, 3);  // a new star blinks
+        EXPECT_EQ(streets(), before);
+    };
     for (const Game& game : games)
         for (size_t end = 0; end < std::size(ends); ++end) {
             SCOPED_TRACE(std::string(game.name) + ", " + endNames[end]);
@@ -145,7 +151,8 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             for (int quest = 0; quest < 17; ++quest) store().set(keys::mainQuestProgress(quest), 1);  // no arrow
             eventVehicleInput& vehicle = visit(game);
             ASSERT_TRUE(until([&] { return isShown("stars"); }, 5));  // the first one blinks
-            const Streets before = streets();
+            if (!before) before = streets();
+            expectAsBefore();  // whatever ended the last run
             getIn(vehicle);
             ASSERT_TRUE(events->runs(game.activity));
             ASSERT_TRUE(until([&] { return isShown("activityGuiObj"); }, 20));
@@ -165,7 +172,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             if (manager->playerCharacter->isActive()) {
                 EXPECT_EQ(events->runs(game.activity), game.activity != Activity::race) << "only a race needs its car";
             }
-            if (!until([&] { return !events->eventActive; }, 15)) events->timeLeft = 0;  // he may go on on foot
+            if (!until([&] { return !events->eventActive; }, 3)) events->timeLeft = 0;  // he may go on on foot
             EXPECT_TRUE(until([&] { return !events->eventActive; }, 3));
             seconds(4);
             if (end == 0) {
@@ -173,10 +180,9 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             }
             if (manager->isGameOver) {
                 EXPECT_FALSE(isShown("activityGuiObj"));
-                visit(game);
+            } else {
+                expectAsBefore();
             }
-            until([&] { return streets() == before; }, 3);  // a new star blinks
-            EXPECT_EQ(streets(), before);
         }
 }
 

@@ -1,7 +1,6 @@
-#include <unistd.h>
+#include <malloc.h>
 
 #include <cmath>
-#include <fstream>
 #include <set>
 
 #include "gameFixture.h"
@@ -13,11 +12,10 @@ using game::RobotPlayer;
 
 namespace {
 
-/// Kilobytes that the process holds.
-long memory() {
-    long total = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> total >> resident;
-    return resident * sysconf(_SC_PAGESIZE) / 1024;
+/// Kilobytes on the heap.
+size_t memory() {
+    const auto heap = mallinfo2();
+    return (heap.uordblks + heap.hblkhd) / 1024;
 }
 
 class Soak : public GameTest {
@@ -32,19 +30,19 @@ protected:
     bool isRunning() { return run().isGameStarted && !run().isGameOver; }
 };
 
-TEST_F(Soak, FiftyRestartsLeaveNothingBehind) {
+/// What is made once and kept grows by some 15 MB meanwhile.
+TEST_F(Soak, RestartsLeaveNothingBehind) {
     loadWorld(1);
     RobotPlayer robot(engine);
-    size_t objects = 0;
-    long kilobytes = 0;
-    for (int number = 0; number < 50; ++number) {
+    size_t objects = 0, kilobytes = 0;
+    for (int number = 0; number < 20; ++number) {
         ASSERT_TRUE(until([&] { return robot.play(), isRunning(); }, 15)) << "run " << number;
         play(robot, 4);
         run().gameOver("done");
-        if (number == 9) objects = scene().objectCount(), kilobytes = memory();
+        if (number == 4) objects = scene().objectCount(), kilobytes = memory();
     }
-    EXPECT_LT(scene().objectCount(), objects * 3 / 2);
-    EXPECT_LT(memory() - kilobytes, 60000) << "grows with every run";
+    EXPECT_LT(scene().objectCount(), objects * 11 / 10);
+    EXPECT_LT(memory(), kilobytes + 30000) << "grows with every run";
 }
 
 /// What a drive has seen.
@@ -79,12 +77,12 @@ TEST_P(SoakInWorld, TenMinutesOfDrivingStaySound) {
     Tour tour;
     drive(60, tour);
     const size_t objects = scene().objectCount();
-    const long kilobytes = memory();
+    const size_t kilobytes = memory();
     drive(540, tour);
     EXPECT_GT(tour.way, 5000);
     EXPECT_GT(tour.crossings.size(), 25u);
     EXPECT_LT(scene().objectCount(), objects * 2);
-    EXPECT_LT(memory() - kilobytes, 100000);
+    EXPECT_LT(memory(), kilobytes + 100000);
 }
 
 }  // namespace
