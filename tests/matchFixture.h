@@ -26,7 +26,6 @@ protected:
     /// A player's vehicle as another game sees it.
     game::SceneObject* copyOf(size_t player, size_t witness) { return match(witness).whereIs(userID(player)); }
 
-    bool isMissing(size_t game) const { return !games[game]; }
     template <class Condition>
     bool all(Condition&& holds) {
         for (size_t i = 0; i < games.size(); ++i)

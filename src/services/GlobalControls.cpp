@@ -97,7 +97,6 @@ void GlobalControls::GameplayActions::SetCallbacks(IGameplayActions* instance) c
         old.action->canceled.remove(old.canceled);
     }
     wrapper_.handlers_.clear();
-    wrapper_.gameplayActionsCallbackInterface_ = instance;
     if (!instance) return;
 
     using Operation = void (IGameplayActions::*)(const platform::ActionContext&);

@@ -94,7 +94,6 @@ private:
 
     InputActionAsset asset_;
     InputActionMap* gameplay_;
-    IGameplayActions* gameplayActionsCallbackInterface_ = nullptr;
     std::vector<Handlers> handlers_;  // of the callback interface
     InputAction* gas_;
     InputAction* move_;

@@ -52,13 +52,11 @@ void cameraScript::onLateFrame() {
     if (!mainCar || !useThisScript || !mainScene || !camera_) return;
     camera_->subject = gameManager_ ? gameManager_->controlled() : mainCar.get();
     const float time = engine().clock.frameTime();
-    if (followCar) {
-        followRate_ = followRate_ <= softFollow ? followRate_ + followGain * time : rigidFollow;
-        ground_ = lerp(ground_, groundPoint(), time * followRate_);
-        stand();
-        if (audioListener) audioListener->setPosition(mainCar->position());
-        zoom(time);
-    }
+    followRate_ = followRate_ <= softFollow ? followRate_ + followGain * time : rigidFollow;
+    ground_ = lerp(ground_, groundPoint(), time * followRate_);
+    stand();
+    if (audioListener) audioListener->setPosition(mainCar->position());
+    zoom(time);
 }
 
 /// The point at height 0 that shows where the followed object is, seen from this angle.

@@ -18,14 +18,13 @@ public:
     bool useThisScript = false;      ///< scene value: follow at all
     bool mainScene = true;           ///< scene value: camera of a run
     bool gameStarted = false;        ///< the run has started
-    bool followCar = true;
-    float targetSize = 8;         ///< units: half the height of the picture at rest
-    float zoomSpeed = 10;         ///< 1/s: how quickly size and field of view follow
-    float maxZoomSize = 14;       ///< units: the size at full speed ends here
-    float targetFOVSet = 37;      ///< degrees, in a vehicle
-    float targetFOVSetWalk = 18;  ///< degrees, on foot
-    float afstandXbegin = 1;      ///< 1 angled view, 0 straight down
-    float afstandZbegin = 1;      ///< 1 angled view, 0 straight down
+    float targetSize = 8;            ///< units: half the height of the picture at rest
+    float zoomSpeed = 10;            ///< 1/s: how quickly size and field of view follow
+    float maxZoomSize = 14;          ///< units: the size at full speed ends here
+    float targetFOVSet = 37;         ///< degrees, in a vehicle
+    float targetFOVSetWalk = 18;     ///< degrees, on foot
+    float afstandXbegin = 1;         ///< 1 angled view, 0 straight down
+    float afstandZbegin = 1;         ///< 1 angled view, 0 straight down
 
     void setPosition(SceneObject& playerToSetAt);  ///< jumps to its place over the followed object
     void changeCamToCar(SceneObject& carToEnter);
@@ -34,7 +33,6 @@ public:
     void changeTime();          ///< the look of an old film on, then off
     void shakeCam(int shakeAmount);
     void startGame() { gameStarted = true; }
-    void stopMovement() { followCar = false; }
 
     int startPriority() const override { return -10; }  ///< others place it when they start
     void onStart() override;

@@ -231,12 +231,6 @@ void soundManager::playBoxing(const vec3& location) {
     playAtPoint(randomClipOf("punchBoxing"), location, 0.5f, 0.8f, 0.6f, 0.1f);
 }
 
-void soundManager::RandomizeFX(const std::vector<Clip>& clips) {
-    if (clips.empty() || !fxSource) return;
-    fxSource->pitch = engine().random.range(lowPitchRange, highPitchRange);
-    fxSource->play(clips[static_cast<size_t>(engine().random.range(0, static_cast<int>(clips.size())))]);
-}
-
 void soundManager::playAtPoint(Clip clip, const vec3& position, float volume, float spatialBlend, float basePitch,
                                float pitchRange) {
     if (!clip) return;

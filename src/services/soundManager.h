@@ -22,8 +22,6 @@ public:
     Ref<platform::AudioSource> musicSource;  ///< others switch it off and on
     Ref<Run> gameManager;                    ///< of the current run, which registers itself
     Ref<Daylight> lightManager;              ///< of the current scene, which registers itself
-    float lowPitchRange = 0.95f;             ///< of RandomizeFX
-    float highPitchRange = 1.05f;
 
     // --- effects
     /// An effect without a place. The pitch strays by 0.2 around `basePitch`, but for a few names that always play
@@ -36,7 +34,6 @@ public:
     void playVoice(std::string_view clipName, float basePitch, const vec3& location, float volume, int gender = 0,
                    int race = 0);
     void playBoxing(const vec3& location);  ///< a punch
-    void RandomizeFX(const std::vector<Clip>& clips);
 
     // --- music
     struct SongList {

@@ -32,7 +32,6 @@ public:
     bool pause = false;                  ///< the map of the pause is open
     bool animating = false;              ///< it is opening or closing
     bool exiting = false;                ///< it asks whether to give up
-    bool noQuestsAchieved = false;       ///< no reward of a quest waits
     bool justClaimedDR = false;          ///< the reward of the daily competition was taken in this scene
     bool zombieActive = false;           ///< the zombies are out
     bool jetpackActivated = false;       ///< the character wears a jetpack, which the shoot button drives
@@ -41,8 +40,6 @@ public:
     int edgeSize = 4;                    ///< units: margin of the map
 
     // --- the player's things on the screen
-    Ref<SceneObject> activeVehicle;  ///< the last entered vehicle with a weapon of its own
-
     LayoutField heliShootObj{this, "heliShootObj"};        ///< the shoot button with its gauge
     LayoutField heliShootButton{this, "heliShootButton"};  ///< the button itself
     LayoutField shootSlider{this, "shootSlider"};          ///< its gauge

@@ -34,9 +34,13 @@ void menuSignals::onStart() {
     countNewItems();
 }
 
+int menuSignals::newItems(Engine& engine) {
+    return countNew(engine.store, vehicleEntries, engine.tables.get<VehicleTable>().counts()) +
+           countNew(engine.store, characterEntries, engine.tables.get<CharacterTable>().counts());
+}
+
 void menuSignals::countNewItems() {
-    newItems_ = countNew(engine().store, vehicleEntries, engine().tables.get<VehicleTable>().counts()) +
-                countNew(engine().store, characterEntries, engine().tables.get<CharacterTable>().counts());
+    newItems_ = newItems(engine());
 }
 
 void menuSignals::countRewards(int waiting) {

@@ -10,7 +10,9 @@ class gameGUI;
 /// screen, buttons that blink, and one that grows.
 class menuSignals : public Component, public LayoutFields {
 public:
-    void countNewItems();            ///< of the collection
+    static int newItems(Engine& engine);  ///< of the collection, which the player hasn't looked at
+
+    void countNewItems();
     void countRewards(int waiting);  ///< of the quests, after each that is taken
     void shrinkButtons();            ///< keys are in use
 

@@ -17,8 +17,9 @@ namespace game {
 
 namespace {
 
-constexpr float loading = 10, full = 100;         // per s
-constexpr float boostLasts = 2, boostFactor = 2;  // s
+constexpr float full = 100, loading = 10;  // per s
+constexpr float boostLasts = 2;            // s
+constexpr float boostFactor = 2;           // of force and speed
 const vec4 ready(1), notReady(0.6f, 0.6f, 0.6f, 0.8f);
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "collection/prizes/slotWheel.h"
 #include "core/layers.h"
 #include "core/purse.h"
-#include "people/characterTable.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/graphic.h"
 #include "platform/widgets/text.h"
@@ -15,9 +14,9 @@
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "ui/adsManager.h"
+#include "ui/menuSignals.h"
 #include "ui/presentBox.h"
 #include "ui/prizeModel.h"
-#include "vehicles/vehicleTable.h"
 
 namespace game {
 
@@ -212,9 +211,7 @@ void slotManager::checkSpinBtn() {
 }
 
 void slotManager::checkNewItemsAmount() {
-    const auto& tables = engine().tables;
-    const int count = countNew(engine().store, vehicleEntries, tables.get<VehicleTable>().counts()) +
-                      countNew(engine().store, characterEntries, tables.get<CharacterTable>().counts());
+    const int count = menuSignals::newItems(engine());
     newAmountText.write(std::to_string(count));
     newAmountText.show(count > 0);
 }
