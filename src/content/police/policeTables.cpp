@@ -27,8 +27,8 @@ const game::PoliceUnits& policeUnits() {
         {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  1000,     0},
         {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   4,  1500,  200,  2000,     9},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"}, true},
-        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1200,     1,   0, {20000, 25, 1.7f, 0.85f, 0.9f, 25000}},
-        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1200,     1,  50, {20000, 25, 1.7f, 0.85f, 0.9f, 25000}},
+        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1200,     1,   0, {20000, 28, 1.7f, 0.85f, 0.9f, 25000}},
+        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1200,     1,  50, {20000, 28, 1.7f, 0.85f, 0.9f, 25000}},
         {"tank",            "army",   car,        {"0000000134"}, false,   1,   1,  5000,  200,  3600,     1, 200, {28000, 13, 1.9f, 0.85f, 0.9f, 62000}},
         {"apache",          "army",   helicopter, {"0000000110"}, true,    1,   0,  2000,  200,  2000,    13, 500},
         {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  1000,     0,  50},
@@ -46,9 +46,9 @@ const game::PoliceUnits& policeUnits() {
 // They fire slowly, or who stands still would be shot to pieces before that.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 3, .getsOutIn = 4, .shootPistol = true, .fireRate = 3},
-        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 4, .fireRate = 3},
-        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .getsOutIn = 3, .fireRate = 3},
+        {.type = "police", .amount = 3, .getsOutIn = 4.5f, .shootPistol = true, .fireRate = 3},
+        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 5, .fireRate = 3},
+        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .getsOutIn = 4, .fireRate = 3},
         {.type = "army", .amount = 2, .extraFrom = 8, .extraUntil = 9, .fireRate = 2},
         {.type = "alien", .amount = 2, .extraFrom = 10, .extraUntil = 10, .fireRate = 2},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},
