@@ -242,12 +242,13 @@ void driveTrafficCar::sensor() {
 
 /// The player, other cars and red lights on the way.
 void driveTrafficCar::senseAhead(const vec3& front) {
-    const RayHit hit = look(front, object().forward(), 10);
-    if (const RayHit light = lightAhead(hit ? std::min(hit.distance, closeUp) : closeUp)) {
+    constexpr float sight = 10;  // units
+    const RayHit hit = look(front, object().forward(), sight);
+    if (const RayHit light = lightAhead(hit ? hit.distance : sight)) {
         const SceneObject* post = light.collider->object().parent();
         const bool facesThisRoad = light.hasTag("stoplicht") && post && post->localScale().x == -1;
-        if (facesThisRoad && !isVluchtAuto && !hasGreen()) brake_ = true;
-        if (brake_) return;
+        brake_ = light.distance < closeUp && facesThisRoad && !isVluchtAuto && !hasGreen();
+        return;
     }
     if (!hit) return;
     const SceneObject& other = *hit.object();
