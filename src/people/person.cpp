@@ -1,7 +1,9 @@
 #include "people/person.h"
 
+#include <glm/geometric.hpp>
+
 #include "platform/animation/animator.h"
-#include "platform/physics/characterController.h"
+#include "platform/physics/physics.h"
 #include "services/soundManager.h"
 
 namespace game {
@@ -22,6 +24,18 @@ platform::Animator* person::animator() const {
 
 platform::CharacterController* person::controller() const {
     return get<platform::CharacterController>();
+}
+
+float person::wayAround(float back) const {
+    constexpr float sight = 4, free = 100;  // units
+    const vec3 eye = object().position() + vec3(0, 0.5f, 0), ahead = object().forward(), right = object().right();
+    const auto look = [&](const vec3& from) {
+        const auto hit =
+            engine().physics.raycast(from, ahead, sight, platform::seenLayers, platform::Triggers::hidden, &object());
+        return hit ? glm::distance(from, hit.object()->position()) : free;  // its middle tells the shorter way round
+    };
+    if (look(eye) == free) return 0;
+    return look(eye - ahead * back - right) < look(eye - ahead * back + right) ? 1.0f : -1.0f;
 }
 
 void person::makeRagdoll(bool byBox) {

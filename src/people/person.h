@@ -46,6 +46,9 @@ protected:
     void letFall(const vec3& push);  ///< now, with a push on each limb
     platform::Animator* animator() const;
     platform::CharacterController* controller() const;
+    /// The side on which he gets past what stands in his way: 1 right, -1 left, 0 when nothing does. He compares the
+    /// two from that many units back.
+    float wayAround(float back) const;
 
     Ragdoll body;
 

@@ -76,16 +76,10 @@ void peasantInput::stroll() {
 
 /// Around what stands in his way, and away from water and main roads.
 void peasantInput::sensorAvoid() {
-    constexpr float sight = 4, step = 2;  // units
-    const vec3 eye = object().position() + vec3(0, 0.5f, 0), ahead = object().forward(), right = object().right();
-    const auto free = [&](const vec3& from) {
-        const auto hit = engine().physics.raycast(from, ahead, sight, platform::seenLayers & ~layerBit(stoplicht),
-                                                  platform::Triggers::hidden, &object());
-        return hit ? hit.distance : sight;
-    };
-    if (free(eye) < sight) newSteer_ = free(eye - right) < free(eye + right) ? 1 : -1;
+    constexpr float step = 2;  // units
+    if (const float side = wayAround(0)) newSteer_ = side;
     if (!grid_) return;
-    const Cell next = cellAt(object().position() + ahead * step);
+    const Cell next = cellAt(object().position() + object().forward() * step);
     if (!isDryLand(*grid_, next.i, next.j))
         newSteer_ = -1;
     else if (grid_->wegMatrix(next.i, next.j))

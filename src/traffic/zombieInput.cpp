@@ -7,7 +7,7 @@
 #include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
-#include "platform/physics/physics.h"
+#include "platform/physics/characterController.h"
 #include "services/sounds.h"
 #include "world/roadHeading.h"
 
@@ -38,8 +38,8 @@ void zombieInput::onFrame() {
     const float distance = glm::distance(targetPosition_, object().position()), time = engine().clock.frameTime();
     if (distance > releaseDistance) return object().setActive(false);
     const float speed = checkBehaviour(distance);
-    object().setRotation(platform::yawRotation(
-        object().angles().y + sensorAvoid(bearingTo(object(), targetPosition_ + offset_, 0)) * turning * time));
+    const float aside = wayAround(1), steer = aside != 0 ? aside : bearingTo(object(), targetPosition_ + offset_, 0);
+    object().setRotation(platform::yawRotation(object().angles().y + steer * turning * time));
     fall_ = walker->isGrounded() ? gravity * time : fall_ + gravity * time;
     walker->move((object().forward() * speed - vec3(0, fall_, 0)) * time);
     if (auto* moves = animator()) moves->setFloat("speed", speed);
@@ -51,19 +51,6 @@ float zombieInput::checkBehaviour(float distance) {
     if (distance > far) offset_ = ownOffset_;
     if (distance < near) offset_ = vec3(0);
     return targetSpeed * std::clamp((distance - near) / (far - near), 0.0f, 1.0f);
-}
-
-/// Around what stands in its way, on the freer side.
-float zombieInput::sensorAvoid(float steer) const {
-    constexpr float sight = 4;  // units
-    const vec3 eye = object().position() + vec3(0, 0.5f, 0), ahead = object().forward(), right = object().right();
-    const auto free = [&](const vec3& from) {
-        const auto hit =
-            engine().physics.raycast(from, ahead, sight, platform::seenLayers, platform::Triggers::hidden, &object());
-        return hit ? hit.distance : 100.0f;
-    };
-    if (free(eye) > sight) return steer;
-    return free(eye - ahead - right) < free(eye - ahead + right) ? 1.0f : -1.0f;
 }
 
 void zombieInput::makeNoise() {

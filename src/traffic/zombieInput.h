@@ -23,7 +23,6 @@ public:
 
 private:
     float checkBehaviour(float distance);
-    float sensorAvoid(float steer) const;
     void makeNoise();
 
     Ref<Run> gameManager_;
