@@ -54,8 +54,6 @@ Routine cowboyManager::duel() {
     if (events) events->activateCowboyEvent();
     playSound(scene(), "westernShort");
     player.cowboyEvent = true;
-    player.object().setRotation(
-        platform::yawRotation(platform::yawOf(instantiatedCowboy_->position() - player.object().position())));
     act(player.animObj, "idleCowboy");
     turn(90);
     co_await seconds(2);

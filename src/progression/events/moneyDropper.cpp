@@ -7,12 +7,13 @@ namespace game {
 
 void moneyDropper::onEnable() {
     const auto* events = find<ActivityEventManager>("activityEventManager");
-    if (events && events->runs(Activity::robbery)) invokedDrop();
+    canDrop_ = events && events->runs(Activity::robbery);
+    if (canDrop_) invokedDrop();
 }
 
 void moneyDropper::invokedDrop() {
     throwMoney();
-    delay(&moneyDropper::invokedDrop, engine().random.range(2.5f, 3.5f));
+    if (canDrop_) delay(&moneyDropper::invokedDrop, engine().random.range(2.5f, 3.5f));
 }
 
 /// Up and backward, out of the moving car.

@@ -13,12 +13,14 @@ public:
     Template smallMoneyPrefab = nullptr;         ///< scene value: a bag
 
     void onEnable() override;
-    void onDisable() override { stopDrop(); }
-    void stopDrop() { cancelDelayed(); }
+    void onDisable() override { cancelDelayed(); }
+    void stopDrop() { canDrop_ = false; }  ///< after the bag that is about to come
 
 private:
     void invokedDrop();  // one now, and one every few seconds
     void throwMoney();
+
+    bool canDrop_ = false;
 };
 
 }  // namespace game
