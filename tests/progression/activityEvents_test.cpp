@@ -315,6 +315,7 @@ TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
         RobotPlayer driver(engine);
         driver.followsArrow = true;
         until([&] { return driver.play(), !events->eventActive; }, 110);
+        driver.letGo();
         won += store().getInt("mainQuestProgress4");
         store().set("mainQuestProgress4", 0);
     }

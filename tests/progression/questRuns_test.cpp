@@ -47,23 +47,24 @@ protected:
     }
     int done(int quest) { return store().getInt("mainQuestProgress" + std::to_string(quest)); }
 
-    /// Drives to whatever `goal` finds, and on along the streets while that is nothing.
+    /// Drives to whatever `goal` finds, and on along the streets while that is nothing. Never into the next run, where
+    /// all that the test knows is gone.
     template <class Goal>
     bool drive(int quest, Goal&& goal, float atMost = 400) {
         RobotPlayer robot(engine);
         const int before = done(quest);
-        const bool isDone = until(
+        until(
             [&] {
                 SceneObject* there = goal();
                 robot.prey = there;
                 robot.followsArrow = there && glm::distance(there->position(), car().position()) < 45;
                 manager->arrow->lookatTarget = robot.followsArrow ? there : nullptr;
                 robot.play();
-                return done(quest) > before;
+                return done(quest) > before || manager->isGameOver;
             },
             atMost);
         robot.letGo();
-        return isDone;
+        return done(quest) > before;
     }
 };
 
