@@ -19,7 +19,7 @@ void shootTank::onCreate() {
 }
 
 void shootTank::shoot() {
-    if (!canShoot || !shootPosition) return;
+    if (!shootPosition) return;
     SceneObject& tank = object().root();
     const auto* body = tank.get<platform::RigidBody>();
     const vec3 carried = body ? body->velocity() : vec3(0), ahead = shootPosition->forward();

@@ -11,7 +11,6 @@ public:
     Ref<SceneObject> shootPosition;     ///< scene value: the muzzle
     Template shootParticles = nullptr;  ///< scene value: fire and smoke at the muzzle
     int damage = 200;                   ///< scene value: of a shell that hits
-    bool canShoot = true;               ///< off while it stands in its base
     bool isEventTank = false;           ///< its shells wreck the police
 
     void shoot();  ///< by the animation
