@@ -182,6 +182,10 @@ TEST_F(SelectionTest, WhatWasOnlyTriedOnGoesAndWhatIsNotOwnedStaysDark) {
     vehicles().toggleUpgradePopup();
     vehicles().get<paintPanel>()->setColor(70);
     EXPECT_NE(colour(), own);
+    vehicles().toggleUpgradePopup();
+    EXPECT_EQ(colour(), own);
+    vehicles().toggleUpgradePopup();
+    vehicles().get<paintPanel>()->setColor(70);
 
     vehicles().list->moveDown();
     seconds(1);

@@ -115,6 +115,10 @@ TEST_P(SwimmerTest, KeepsRunningAlongANarrowCanal) {
     runs(3, [&] { return runner->isJumpingWater; });
     EXPECT_FALSE(runner->isJumpingWater);
     EXPECT_GT(root.position().z, 12);
+
+    box("water", {0, 0, 24}, {20, 0.1f, 8}, Collider::Role::trigger);  // too shallow to swim in
+    ASSERT_TRUE(runs(3, [&] { return runner->isJumpingWater; }));
+    EXPECT_TRUE(runs(3, [&] { return !runner->isJumpingWater; })) << "he dives for ever";
 }
 
 TEST_P(SwimmerTest, ClimbsWallsUpToHisHead) {

@@ -50,6 +50,8 @@ TEST_F(OfficerOnFoot, WalksToTheDoorOfWhoHasStoppedAndArrestsHim) {
         return car().findTagged(door)->localRotation() != platform::noRotation;
     };
     EXPECT_TRUE(until([&] { return isOpen("leftDoor") || isOpen("rightDoor"); }, 3));
+    const vec3 way = platform::level(car().position() - walker.object().position());
+    EXPECT_GT(glm::dot(walker.object().forward(), way), 0.7f) << "he turns his back to the driver";
 }
 
 TEST_F(OfficerOnFoot, ArrestsNobodyWhoseWheelsRollForwardsOrBackwards) {
@@ -87,9 +89,12 @@ TEST_F(OfficerOnFoot, GetsPastWhatStandsBeforeTheDoor) {
 
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
     EXPECT_TRUE(officer("police", -25).mainOfficer);
-    const copCharacterInput& rifleman = officer("swat", 12);
+    copCharacterInput& rifleman = officer("swat", 5);
+    rifleman.object().setRotation(car().rotation());
     EXPECT_FALSE(rifleman.mainOfficer);
-    EXPECT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 5));
+    ASSERT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 5));
+    const vec3 way = platform::normalized(car().position() - rifleman.object().position());
+    EXPECT_GT(glm::dot(scene().all<bulletScript>().front()->object().forward(), way), 0.9f) << "he turns round first";
     EXPECT_GT(gap(rifleman), 1.5f);
     manager->gameOver("over");
     EXPECT_FALSE(rifleman.isShooting);
@@ -151,6 +156,13 @@ TEST_F(OfficerOnFoot, GetsOutForGoodBesideWhoHasStopped) {
     EXPECT_LT(glm::distance(jeep.object().position(), car().position()), 10);
     EXPECT_TRUE(jeep.copInCar) << "soldiers stay in their vehicles";
     jeep.object().destroy();
+
+    driveCopCar& sentAway = send("police/policeCar");
+    sentAway.driveAway = true;
+    seconds(6);
+    EXPECT_TRUE(sentAway.copInCar);
+    EXPECT_GT(glm::distance(sentAway.object().position(), car().position()), 15);
+    sentAway.object().destroy();
 
     driveCopCar& unit = send("police/policeCar");
     ASSERT_TRUE(until([&] { return !unit.copInCar; }, 6));

@@ -218,6 +218,11 @@ TEST_F(Police, ShowAStarForEachLevelAndNoneBeyondTheLast) {
     int shown = 0;
     for (const SceneObject* star : row.children()) shown += star->isActive();
     EXPECT_EQ(shown, 10);
+    police().currentLevel = 9;
+    police().addStar();  // they blink again
+    manager->gameOver("over");
+    seconds(4);
+    EXPECT_FALSE(row.isActive()) << "they lie over what the end of the run shows";
 }
 
 /// One world each, so that they are driven through at the same time.

@@ -68,6 +68,8 @@ TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
     EXPECT_TRUE(until([&] { return officers() > 0; }, 20));
     EXPECT_TRUE(hunter->rope->isActive());
     EXPECT_TRUE(until([&] { return !hunter->rope->isActive(); }, 5));
+    for (SceneObject* officer : scene().allTagged("policeCharacter")) officer->setActive(false);
+    EXPECT_TRUE(until([&] { return hunter->rope->isActive(); }, 20)) << "it has no other crew for him";
 }
 
 TEST_F(PoliceHelicopter, FiresAtWhatIsInFrontOfItAndFallsWhenWrecked) {

@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "police/copCharacterInput.h"
 #include "police/driveCopCar.h"
 #include "vehicles/testGround.h"
 
@@ -27,6 +28,8 @@ TEST(RoadBlock, StandsAnewWhereverItIsPlacedAndGoesWhenLeftBehind) {
     EXPECT_TRUE(taken.get<driveCopCar>()->roadBlockItem);
     EXPECT_LT(glm::distance(taken.position(), group.position()), 5);
 
+    auto& guard = *block.characters[0]->get<copCharacterInput>();
+    guard.activateCharacter();
     auto* manager = ground.engine.scene.find<gameManager>("gameManager");
     manager->carPlayer = taken;
     taken.setPosition({40, 0.3f, 400});
@@ -44,6 +47,7 @@ TEST(RoadBlock, StandsAnewWhereverItIsPlacedAndGoesWhenLeftBehind) {
     ground.run(0.2f);
     EXPECT_FALSE(group.isActive());
     EXPECT_TRUE(other.isActive()) << "it stays until the block is placed again";
+    EXPECT_FALSE(guard.object().isActive()) << "he has left his post, but belongs to it";
 
     place({40, 0, 220});
     ground.run(0.2f);

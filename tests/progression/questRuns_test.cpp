@@ -5,6 +5,7 @@
 #include "police/copsManager.h"
 #include "progression/questManager.h"
 #include "progression/trashManager.h"
+#include "traffic/peasantInput.h"
 #include "traffic/peasantManager.h"
 #include "traffic/trafficManager.h"
 #include "ui/pijlScript.h"
@@ -100,9 +101,16 @@ TEST_F(QuestRuns, AnotherPassengerWaitsWhenOneWasLeftBehind) {
         frames(2);
         EXPECT_FALSE(people.taxiPeasantCircle->isActive()) << "it marks nobody";
         bringOne();
+        bringOne();
         frames(1);
         ASSERT_TRUE(people.activeTaxiPeasant && people.activeTaxiPeasant->isActive()) << passenger;
+        EXPECT_EQ(std::ranges::count_if(scene().all<peasantInput>(), &peasantInput::isTaxiPeasant), 1);
     }
+    manager->exitCar();
+    for (auto* pedestrian : scene().all<peasantInput>()) pedestrian->object().setActive(false);
+    for (int n = 0; n < 10; ++n) bringOne();
+    EXPECT_FALSE(scene().all<peasantInput>().empty());
+    EXPECT_TRUE(std::ranges::none_of(scene().all<peasantInput>(), &peasantInput::isTaxiPeasant)) << "no taxi is near";
 }
 
 TEST_F(QuestRuns, GarbageLiesOnTheWayOfWhoCollectsIt) {

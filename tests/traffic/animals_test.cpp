@@ -37,4 +37,10 @@ TEST_F(WorldTest, AnimalsHopAboutFleeAndGetUpAgain) {
     EXPECT_TRUE(sheep.isFlat);
     EXPECT_EQ(hopsIn(1.8f), 0);
     EXPECT_GT(hopsIn(2), 2);
+
+    sheep.onTrigger(*car().getInChildren<Collider>());
+    sheep.object().setActive(false);  // its meadow is laid anew
+    sheep.object().setActive(true);
+    car().setPosition(car().position() + vec3(40, 0, 0));
+    EXPECT_GT(hopsIn(4), 2);
 }

@@ -8,6 +8,7 @@
 #include "traffic/peasantManager.h"
 #include "traffic/trafficManager.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/testGround.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/building/thunderCloud.h"
 #include "world/cells.h"
@@ -116,6 +117,33 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsStraightAheadForGood) {
     const vec3 start = runner.position(), ahead = runner.forward();
     EXPECT_TRUE(until([&] { return glm::dot(runner.position() - start, ahead) > 5; }, 6));
     EXPECT_TRUE((*driver)->isRunning);
+}
+
+/// What somebody does whom a vehicle comes near, by its speed and the way that it steers.
+TEST(Pedestrian, LeapsAwayFromFastVehiclesAndStepsBackFromSlowOnes) {
+    for (const auto& [speed, key] : {std::pair{7.0f, platform::Key::leftArrow},
+                                     {7.0f, platform::Key::rightArrow},
+                                     {17.0f, platform::Key::leftArrow},
+                                     {17.0f, platform::Key::rightArrow}}) {
+        const bool isSlow = speed < 10;
+        SCOPED_TRACE(testing::Message() << speed
+                                        << (key == platform::Key::leftArrow ? " to the left" : " to the right"));
+        TestGround ground;
+        ground.run(0.3f);
+        ground.place({200, 0.1f, 20}, 0, speed);
+        ground.press(key);
+        SceneObject& who =
+            *ground.engine.scene.spawn(ground.engine.resources.load("building modules/level1/region0/peasants/0"),
+                                       {200, 0.1f, 20 + 0.4f * speed + 1});
+        const auto& pedestrian = *who.get<peasantInput>();
+        ground.run(0.5f, 60, [&] { return pedestrian.jumpAway; });
+        ASSERT_TRUE(pedestrian.jumpAway);
+        const vec3 from = who.position();
+        ground.run(0.15f);
+        const vec3 way = who.position() - from;
+        EXPECT_GT(key == platform::Key::leftArrow ? way.x : -way.x, 0) << "into its way";
+        EXPECT_EQ(std::abs(way.x) < 0.8f, isSlow);
+    }
 }
 
 /// Something comes straight at somebody, and most get out of its way.

@@ -80,6 +80,10 @@ TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
     EXPECT_EQ(way(sideQuests::distanceDriven), driven) << "a boat is no car";
     EXPECT_GT(glm::distance(boat.position(), place), 10) << "it does not sail";
     EXPECT_GT(boat.up().y, 0.9f);
+    const float heading = boat.angles().y;
+    hold(platform::Key::leftArrow);
+    seconds(1.5f);
+    EXPECT_LT(platform::angleBetween(heading, boat.angles().y), -10);
 }
 
 TEST_F(HarbourTest, ACraneCarriesFromHeapToHeap) {

@@ -138,6 +138,11 @@ TEST_F(TrafficTest, RoadsFillUpToTheirCapAndReleaseWhatIsFar) {
     traffic->maxTrafficActiveAmount[Region::town] = 8;
     for (int j = 50; j < 70; ++j) traffic->placeTrafficCarWithChance(j % 2 ? 60 : 48, j, 0, 0, Region::town);
     EXPECT_EQ(scene.all<driveTrafficCar>().size(), 8u);
+    for (const auto* driver : scene.all<driveTrafficCar>()) {
+        const SceneObject& car = driver->object();
+        const float aside = glm::dot(car.position() - vec3(8 * driver->xPos, 0, 8 * driver->yPos), car.right());
+        EXPECT_NEAR(aside, driver->isParked ? 4.5f : 2, 0.5f) << "of the middle of the road";
+    }
 
     player->setPosition({0, 0, 0});
     run(0.1f);

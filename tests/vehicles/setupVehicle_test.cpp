@@ -12,6 +12,7 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/tankTurret.h"
 #include "vehicles/timeMachine.h"
+#include "vehicles/vehicleDoor.h"
 #include "vehicles/vehiclePhysics.h"
 
 using namespace game;
@@ -52,6 +53,18 @@ TEST_F(SetupVehicleTest, EveryVehicleStandsOnFourWheelsAndCanDrive) {
             }
             EXPECT_GT(physics.maxDriveForce / object.get<platform::RigidBody>()->mass(), 5) << "too weak to move";
             EXPECT_GT(object.get<healthManager>()->currentHealth, 0);
+            for (const bool isLeft : {true, false}) {
+                const Entrance entrance = Entrance::of(object, isLeft);
+                const auto* door = entrance.door ? entrance.door->get<platform::MeshRenderer>() : nullptr;
+                if (!door || !door->mesh || entrance.kind == Entrance::Kind::open) continue;
+                const auto middle = [&] {
+                    const vec3 place = object.toLocal(door->object().toWorld(door->mesh->bounds.centre()));
+                    return std::abs(place.x) + std::max(place.y, 0.0f);
+                };
+                const float shut = middle();
+                entrance.openDoor(1, true);
+                EXPECT_GT(middle(), shut + 0.1f) << "its door opens inwards";
+            }
             EXPECT_EQ(object.get<drivingInput>()->maxSpeedSelf, physics.maxSpeedForward);
             object.destroy();
             engine.frame(0.02f);

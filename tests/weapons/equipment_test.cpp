@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "testTown.h"
 #include "vehicles/Boombus.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
 #include "weapons/apacheRocket.h"
+#include "weapons/blackHoleScript.h"
 #include "weapons/mijnenManager.h"
 #include "weapons/officerWeapon.h"
 
@@ -104,10 +106,35 @@ TEST(Equipment, TheBusSurvivesItsOwnDynamite) {
                                                       ground.car->position() + vec3(4, 0, 0));
     ground.run(1);
     const int full = traffic.get<healthManager>()->currentHealth;
+    ground.car->get<vehicleController>()->stopTheCar = true;  // he was to be arrested
     ground.car->getInChildren<Boombus>()->explodeBus();
-    ground.run(2);
+    ground.run(3);
+    EXPECT_FALSE(ground.car->get<vehicleController>()->stopTheCar);
     EXPECT_LT(traffic.get<healthManager>()->currentHealth, full - 500);
     EXPECT_FALSE(ground.car->get<healthManager>()->destroyed);
+}
+
+TEST(Equipment, MinesLieWhereTheArmyOrTheAliensHunt) {
+    TestGround ground;
+    auto& map = ground.engine.scene.make("town").add<TestTown>();
+    auto& mines = ground.engine.scene.make("streets").add<mijnenManager>();
+    mines.armyMine = ground.engine.resources.load("weapons/mine");
+    mines.alienMine = ground.engine.resources.load("weapons/alienMine");
+    mines.armyMineAmount = mines.alienMineAmount = 40;
+    ground.run(0.1f);
+    for (const auto& [level, army, aliens] :
+         {std::tuple{1, false, false}, {6, false, false}, {9, true, false}, {10, false, true}}) {
+        SCOPED_TRACE(level);
+        map.wantedLevel = level;
+        for (int n = 0; n < 200; ++n) mines.onCell(map, {5 + n % 4, 3 + n % 5});
+        int byArmy = 0, byAliens = 0;
+        for (SceneObject* mine : ground.engine.scene.allTagged("mine")) {
+            ++(mine->get<blackHoleScript>() ? byAliens : byArmy);
+            mine->setActive(false);
+        }
+        EXPECT_EQ(byArmy > 0, army);
+        EXPECT_EQ(byAliens > 0, aliens);
+    }
 }
 
 TEST(Equipment, MinesComeFromTheirPoolAndGoBackToIt) {

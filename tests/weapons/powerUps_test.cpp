@@ -56,6 +56,11 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     EXPECT_FALSE(manager->carWeaponManager->canShoot());
     const int before = health(target);
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
+    manager->gameOver("over");
+    manager->carWeaponManager->ammoFilled();
+    police(9);
+    seconds(0.5f);
+    EXPECT_FALSE(manager->carWeaponManager->canShoot());
 }
 
 TEST_F(PowerUps, TurretTurnsToWhoeverIsNearest) {
@@ -196,6 +201,8 @@ TEST_F(PowerUps, ParachuteOpensUpThereAndIsGoneOnTheGround) {
     EXPECT_TRUE(character.parachuteOpen);
     EXPECT_GT(character.object().position().y, 5);
     EXPECT_TRUE(until([&] { return !character.parachuteOpen; }, 5));
+    frames(1);
+    EXPECT_TRUE(character.object().findTagged("parachuteLocation")->children().empty());
 }
 
 /// Whatever the player does with all of it: nothing stays switched on that nobody uses.

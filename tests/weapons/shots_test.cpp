@@ -1,4 +1,5 @@
 #include "weapons/apacheRocket.h"
+#include "weapons/blackHoleScript.h"
 #include "weapons/bulletScript.h"
 #include "weapons/launch.h"
 #include "weapons/rockScript.h"
@@ -25,12 +26,40 @@ TEST_F(Shots, RocketsFollowTheirTargetPastWhoeverFiresThem) {
     EXPECT_LT(helicopter.damage, 500) << "no more than the blast";
 }
 
-TEST_F(Shots, RocketsEndWithoutATarget) {
-    platform::Ref<SceneObject> rocket = scene().spawn(engine.resources.load("weapons/alienRocket"));
-    seconds(1.5f);
-    EXPECT_TRUE(rocket);
-    seconds(1);
-    EXPECT_FALSE(rocket);
+TEST_F(Shots, EndByThemselvesWhereTheyMeetNobody) {
+    for (const auto& [path, lasts] : {std::pair{"alienRocket", 2.0f}, {"bullet", 2.0f}, {"rock", 3.0f}}) {
+        platform::Ref<SceneObject> fired = scene().spawn(engine.resources.load("weapons/" + std::string(path)));
+        seconds(lasts - 0.5f);
+        EXPECT_TRUE(fired) << path;
+        seconds(1);
+        EXPECT_FALSE(fired) << path;
+    }
+}
+
+/// Beside what the blast does to both.
+TEST_F(Shots, HitThePlayersVehicleLessThanOthers) {
+    for (const auto& [path, less] : {std::pair{"rocket", 500}, {"spinningRocket", 200}}) {
+        const Victim &own = put("trafficParent", {0, 0, 4}), &other = put("trafficParent", {50, 0, 4});
+        game::gameManager& run = drive(own);
+        for (const float x : {0.0f, 50.0f}) {
+            SceneObject& fired = *scene().spawn(engine.resources.load("weapons/" + std::string(path)), {x, 0, 0});
+            fired.get<RigidBody>()->setVelocity({0, 0, 20});
+            seconds(0.5f);
+        }
+        EXPECT_NEAR(other.damage - own.damage, less, 5) << path;
+        run.object().destroy();
+        own.object().destroy();
+        other.object().destroy();
+        frames(1);
+    }
+}
+
+TEST_F(Shots, ABlackHolePullsAllButWhoeverFiredIt) {
+    const Victim &own = put("mainCar", {3, 0, 0}), &police = put("copParent", {-3, 0, 0});
+    scene().spawn(engine.resources.load("weapons/blackHole"))->get<game::blackHoleScript>()->shotBy = own.object();
+    seconds(0.2f);
+    EXPECT_TRUE(isPushed(police));
+    EXPECT_FALSE(isPushed(own));
 }
 
 TEST_F(Shots, BulletsOfThePoliceHitNobodyButThePlayer) {

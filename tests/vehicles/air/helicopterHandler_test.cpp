@@ -43,6 +43,10 @@ TEST_F(Helicopter, StandsUntilSomebodyFliesItAndThenCruises) {
     seconds(5);
     EXPECT_NEAR(height(), 10, 0.3f);
     EXPECT_NEAR(speed(), 16, 2);
+    auto& health = *heli->get<healthManager>();
+    health.isInvinsible = false;
+    health.doDamage(10);
+    EXPECT_LT(health.currentHealth, health.maxHealth) << "it is safe only as it lifts off";
     const float yaw = heli->angles().y;
     hold(Key::rightArrow);
     seconds(1);
