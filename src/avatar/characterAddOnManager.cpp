@@ -15,19 +15,6 @@ bool characterAddOnManager::wear(SceneObject* addOn, SceneObject* character, std
     return true;
 }
 
-void characterAddOnManager::takeOff(SceneObject* addOn) {
-    if (!addOn) return;
-    addOn->setActive(false);
-    addOn->setParent(nullptr);
-}
-
-void characterAddOnManager::resetAddOn() {
-    jetpackActivated = false;
-    disableEmission();
-    for (SceneObject* addOn : {jetpackAddOn.get(), boxingAddOnL.get(), boxingAddOnR.get()}) takeOff(addOn);
-    if (characterInput* character = wearer()) character->canBox = false;
-}
-
 characterInput* characterAddOnManager::wearer() const {
     return scene().find<characterInput>("mainCharacter");
 }

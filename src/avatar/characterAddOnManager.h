@@ -19,7 +19,6 @@ public:
 
     void setupAddOnJetPack(SceneObject* character);
     void setupAddOnBoxing(SceneObject* character);
-    void resetAddOn();
     void enableEmission();
     void disableEmission();  ///< the jetpack's flame goes out
 
@@ -33,7 +32,6 @@ public:
 private:
     characterInput* wearer() const;
     bool wear(SceneObject* addOn, SceneObject* character, std::string_view place);
-    void takeOff(SceneObject* addOn);
     void disableJetPack();
 };
 
