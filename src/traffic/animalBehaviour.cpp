@@ -20,7 +20,7 @@ Routine animalBehaviour::resetAnimal() {
     isFlat = running = isMoving_ = false;
     speed = 1;
     if (figure) figure->setLocal(vec3(0), figure->localRotation(), vec3(1));
-    delay(&animalBehaviour::jump, engine().random.fraction());  // a herd does not hop in step
+    jump();
 }
 
 void animalBehaviour::turn(int quarters) {
@@ -44,13 +44,7 @@ void animalBehaviour::onFrame() {
     constexpr float fright = 10;  // units
     const SceneObject* player = manager_ ? manager_->controlled() : nullptr;
     if (!player) return;
-    if (!running && !isFlat && glm::distance(player->position(), object().position()) < fright) {
-        beStressy();
-        if (!isMoving_) {
-            cancelDelayed();
-            jump();
-        }
-    }
+    if (!running && !isFlat && glm::distance(player->position(), object().position()) < fright) beStressy();
     if (isMoving_) move();
     const float part = engine().clock.frameTime() * 10 * speed;
     object().setRotation(platform::yawRotation(platform::lerpAngle(object().angles().y, targetRotation_, part)));

@@ -25,8 +25,8 @@ void trainBehaviour::onFrame() {
     if (left < arrived) {
         trainSpeed = 0;
         if (!switchingDirection) run(switchDirection());
-    } else if (left < braking && !switchingDirection) {
-        trainSpeed = std::min(trainSpeed + maxSpeed * time / pulling, left * maxSpeed / braking);
+    } else if (left < braking) {
+        trainSpeed = left * maxSpeed / braking;
     } else {
         trainSpeed = platform::lerp(trainSpeed, maxSpeed, time / pulling);
     }

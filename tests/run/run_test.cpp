@@ -367,6 +367,7 @@ TEST_F(Run, TheWelcomeGiftComesOnce) {
 /// The player's car runs into another one from behind.
 TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
     start();
+    manager().copManager->disableCops = true;
     const platform::vec3 street = manager().carPlayer->position();
     const platform::quat along = manager().carPlayer->rotation();
     seconds(2);
