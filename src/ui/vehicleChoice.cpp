@@ -235,7 +235,8 @@ void vehicleChoice::showSign() {
     constexpr float inFront = 15;  // units, of houses and trees
     const float side = camera->nearestEdge(), width = camera->size * camera->currentAspect();  // units
     // Where it is still whole, below the score and the stars, and on a wide screen beside the map.
-    const vec2 edge(std::max(0.45f * side, width - 0.95f * side), camera->size - 0.78f * side);
+    const float margin = width > side ? 1.2f : 0.55f;
+    const vec2 edge(std::max(width - margin * side, 0.0f), camera->size - 0.78f * side);
     const SceneObject& eye = camera->object();
     const vec3 seen = eye.toLocal(goal()->position());
     const vec2 place = glm::clamp(vec2(seen) + vec2(0, 0.32f * side), -edge, edge);
