@@ -4,6 +4,7 @@
 ///     aircraft/heli   the template of something to sit in
 ///     stars:3         so many stars
 ///     peace           without any police
+///     mortal          the run can end, as it otherwise can't
 ///     storm           lightning strikes who stands still
 ///     item:7          a power-up, by its kind: heart, armour, engine, speed, gloves, bull bar, jetpack, turret
 ///     package:7       the same on its way in a care package
@@ -249,6 +250,10 @@ constexpr Wish wishes[] = {
     {"drive", [](Trial& trial, const std::string&) { trial.isDriven = true; }},
     {"follow", [](Trial& trial, const std::string&) { trial.isDriven = trial.robot.followsArrow = true; }},
     {"won:", [](Trial& trial, const std::string& after) { trial.wonAt = std::atof(after.c_str()); }},
+    {"mortal",
+     [](Trial& trial, const std::string&) {
+         trial.run.invinsible = trial.run.carPlayer->get<game::healthManager>()->isInvinsible = false;
+     }},
     {"storm", [](Trial&, const std::string&) {}},  // it comes unless it is sent away
 };
 
