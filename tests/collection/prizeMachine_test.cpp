@@ -93,6 +93,9 @@ TEST_F(PrizeMachine, OffersTheNextTurnWithTheLastPrize) {
         draw.forceNumber = turn.number;
         use("spinButton");
         EXPECT_TRUE(until([&] { return shows(turn.last ? turn.last : "spinButton"); }, 16));
+        if (turn.result == 2) {
+            EXPECT_EQ(part("newText2").child(0)->isActive(), turn.lasts == 0) << "new, or a duplicate";
+        }
         seconds(turn.lasts);
         frames(3);
         EXPECT_TRUE(shows("spinButton"));
@@ -117,6 +120,9 @@ TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
     videos.provider = provider;
     open(24);
     ASSERT_TRUE(shows("spinAdButton"));
+    open(0);
+    EXPECT_FALSE(shows("spinAdButton")) << "a turn for nothing";
+    open(24);
     provider.isWatched = false;
     use("spinAdButton");
     EXPECT_EQ(game::coins(engine), 24) << "not watched to the end";

@@ -171,6 +171,23 @@ TEST_F(SelectionTest, CardsBuyStepsUntilTheTop) {
     EXPECT_EQ(store().getInt("sideQuestProgress12"), 12);
 }
 
+TEST_F(SelectionTest, BarsFillUpToWhatUpgradesPromise) {
+    open();
+    const auto bars = [&](int level) {
+        store().set(keys::vehicleLevel(0, 0), level);
+        return vehicles().list->describe({0, 0}).stats;
+    };
+    const auto promised = bars(0);
+    for (const int level : {1, 2, 3})
+        for (size_t i = 0; i < promised.size(); ++i) {
+            const float before = bars(level - 1)[i].value;
+            const auto bar = bars(level)[i];
+            EXPECT_GT(bar.value, before) << level;
+            EXPECT_FLOAT_EQ(bar.value + bar.extra, promised[i].value + promised[i].extra) << level;
+            EXPECT_EQ(bar.extra > 0, level < 3) << level;
+        }
+}
+
 TEST_F(SelectionTest, WhatWasOnlyTriedOnGoesAndWhatIsNotOwnedStaysDark) {
     choose(vehicleEntries, {0, 0});
     open();

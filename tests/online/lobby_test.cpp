@@ -307,12 +307,14 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     EXPECT_EQ(lobby(0).myValue().mpRank, before + 1);
     for (const int rarity : {keys::rare, keys::epic, keys::legendary}) EXPECT_EQ(store.getInt(keys::cards(rarity)), 1);
 
+    store.set("claimedPro0", 1);
     pass.goPro();
     pass.goFree();  // the cover still closes
     seconds(2.5f);
     EXPECT_TRUE(widget(0, "freePassBtn")->isActive());
     EXPECT_FALSE(widget(0, "proPassBtn")->isActive());
     EXPECT_FALSE(present.isThere()) << "one rank each time that the free track shows";
+    EXPECT_EQ(text(0, "proNotyObj"), std::to_string(rubyCurve::reachedSlots(std::stoi(rubies)) - 1)) << "wait there";
     pass.goFree();
     EXPECT_TRUE(until([&] { return present.isThere(); }, 12));
     present.open();

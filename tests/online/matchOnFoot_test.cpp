@@ -55,6 +55,8 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     EXPECT_TRUE(sparkles(prey));
     EXPECT_FALSE(sparkles(hunter));
 
+    const auto* copy = match(prey).getCharacterWithUserID(userID(hunter))->getInChildren<platform::Animator>();
+    float pace = 0, paceSeen = 0;
     bool hasAimed = false;
     games[hunter]->input.pressKey(Key::w);
     const bool isShot = until(
@@ -62,10 +64,13 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
             if (glm::distance(placeOf(hunter), placeOf(prey)) > 4)
                 officer.setPosition(placeOf(prey) - officer.forward() * 4.0f);
             hasAimed |= body->state() == "hunt";
+            pace = std::max(pace, body->value("Speed"));
+            paceSeen = std::max(paceSeen, copy->value("Speed"));
             return run(prey).isGameOver;
         },
         12);
     EXPECT_TRUE(hasAimed);
+    EXPECT_NEAR(paceSeen, pace, 0.5f) << "his legs move otherwise for the others";
     ASSERT_TRUE(isShot);
     EXPECT_TRUE(until([&] { return !roles(0).isWanted(lost) && !roles(1).isWanted(lost); }, 3));
     EXPECT_EQ(witness.get<setupPerson>()->royaleHealth, 0);

@@ -2,13 +2,16 @@
 
 #include "avatar/setupPerson.h"
 #include "matchFixture.h"
+#include "online/nameTagManager.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/widgets/spriteImage.h"
 #include "ramps.h"
 #include "ui/gameGUI.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 #include "vehicles/waterTrigger.h"
@@ -78,6 +81,10 @@ public:
 
 TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
+    platform::Store& first = addGame().store;  // comes in an open vehicle
+    first.set(vehicleEntries.owned(keys::epic, 2), 1);
+    first.set(keys::selectedRarity, static_cast<int>(keys::epic));
+    first.set(keys::selectedNumber, 2);
     startMatch(4);
     EXPECT_EQ(roles(0).wantedIDs.size(), 1u);
     const auto areSeen = [&] {  // who bumps into something is elsewhere for a moment
@@ -100,7 +107,23 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_FALSE(interface.findNamed("menu")->isActive()) << "nothing of the main screen belongs into a match";
     }
     EXPECT_TRUE(until(areSeen, 5));
-    for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
+    for (size_t witness = 0; witness < 4; ++witness) {
+        EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
+        const SceneObject* rider = copyOf(0, witness)->get<setupVehicle>()->helm;
+        EXPECT_TRUE(rider && rider->isActive()) << "it drives by itself";
+        const auto& tags = scene(witness).all<nameTagManager>().front()->nameTags;
+        for (size_t player = 0; player < 4; ++player) {
+            SceneObject& tag = *tags[match(witness).slotOf(userID(player))];
+            const char* side = roles(0).isWanted(userID(player)) ? "card.wanted" : "card.police";
+            EXPECT_EQ(tag.findNamed("bgObj")->get<platform::SpriteImage>()->sprite,
+                      games[witness]->interface.sprites.find(side));
+        }
+        for (const SceneObject* row : scene(witness).findTagged("mainGui")->findNamed("scoreGuiItems")->children()) {
+            const auto& line = *row->getInChildren<platform::Text>(true);
+            const bool isOwn = line.text.find(" me ") != std::string::npos;
+            EXPECT_EQ(line.colour != vec4(1), isOwn && row->isActive()) << line.text;
+        }
+    }
 }
 
 /// Nothing carries it but the news of it, which come three frames apart.
@@ -226,7 +249,8 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     const size_t first = wantedPlayer(), next = (first + 1) % 4;
     const auto fastest = [&](size_t player) { return run(player).carPlayer->get<vehiclePhysics>()->maxSpeedForward; };
     const float asWanted = fastest(first), asPolice = fastest(next);
-    scene(next).find<gameGUI>("mainGui")->boostCopCar();
+    const size_t other = (first + 2) % 4;
+    for (const size_t officer : {next, other}) scene(officer).find<gameGUI>("mainGui")->boostCopCar();
     frames(1);
     EXPECT_GT(fastest(next), 1.5f * asPolice);
     EXPECT_TRUE(run(next).carPlayer->get<drivingInput>()->isBoosting);
@@ -236,6 +260,7 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     ASSERT_TRUE(until([&] { return match(next).isCurrentlyWanted(); }, 3));
     seconds(2.5f);
     EXPECT_FLOAT_EQ(fastest(next), asWanted);
+    EXPECT_FLOAT_EQ(fastest(other), asPolice) << "his boost lasts for ever";
     EXPECT_FALSE(run(next).carPlayer->get<drivingInput>()->isBoosting);
 
     SceneObject& last = *run(next).carPlayer;

@@ -6,6 +6,7 @@
 #include "avatar/characterInput.h"
 #include "core/quests.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
 #include "police/copsManager.h"
 #include "progression/events/ActivityEventManager.h"
@@ -13,6 +14,7 @@
 #include "progression/events/racingLine.h"
 #include "progression/moneyManager.h"
 #include "robotPlayer.h"
+#include "services/cameraProjectionChange.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "ui/gameGUI.h"
@@ -97,15 +99,21 @@ protected:
     /// What a game must leave as it was.
     struct Streets {
         bool policeComes, starsShow, starsBlink, itemsShow, panelShows, arrowPoints;
+        bool mayGetOut;
         float timeScale, cameraYaw;
         bool operator==(const Streets&) const = default;
     };
     Streets streets() {
         const auto& police = *manager->copManager;
-        return {!police.disableCops,       isShown("stars"),
-                police.canBlink,           isShown("itemObjectsGUI"),
-                isShown("activityGuiObj"), bool(manager->arrow->lookatTarget),
-                engine.clock.scale(),      std::round(scene().findTagged("MainCamera")->angles().y)};
+        return {!police.disableCops,
+                isShown("stars"),
+                police.canBlink,
+                isShown("itemObjectsGUI"),
+                isShown("activityGuiObj"),
+                bool(manager->arrow->lookatTarget),
+                !find<gameGUI>("mainGui").zombieActive,
+                engine.clock.scale(),
+                std::round(scene().findTagged("MainCamera")->angles().y)};
     }
 
 private:
@@ -128,7 +136,10 @@ private:
 void (*const ends[])(const Game&, ActivityEventManager&, gameManager&) = {
     [](const Game& game, ActivityEventManager& events, gameManager&) { game.win(events); },
     [](const Game&, ActivityEventManager& events, gameManager&) { events.timeLeft = 0; },
-    [](const Game&, ActivityEventManager&, gameManager& run) { run.exitCar(); },
+    [](const Game&, ActivityEventManager& events, gameManager& run) {
+        run.exitCar();
+        for (int i = 0; i < 10; ++i) events.addCopDestroyedByTank();  // which he has left
+    },
     [](const Game&, ActivityEventManager&, gameManager& run) {
         run.carPlayer->get<vehicleEnterWaterBehaviour>()->enteredWater();
     },
@@ -189,10 +200,33 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
 TEST_F(ActivityEventsTest, ARunThatEndsInTheRaceCarIsPaidForItsPlace) {
     getIn(visit(games[1]));
     ASSERT_TRUE(until([&] { return events->score > 0; }, 5));
-    const int score = manager->score, place = events->score;
+    const int score = manager->score;
+    seconds(1.5f);
+    EXPECT_EQ(manager->score, score) << "he is paid for the time too";
+    const int place = events->score;
     manager->gameOver("done");
     EXPECT_EQ(manager->score, score + place);
     EXPECT_FALSE(events->eventActive);
+}
+
+TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
+    eventVehicleInput& mine = visit(games[1]);
+    getIn(mine);
+    seconds(4);
+    const racingLine line(events->targetPoints);
+    mine.get<healthManager>()->isInvinsible = true;
+    mine.get<platform::RigidBody>()->freeze();
+    const auto stay = [&](float height, float time) {
+        mine.object().setPosition(line.at(60).middle + vec3(0, height, 0));
+        seconds(time);
+        return events->eventActive;
+    };
+    EXPECT_TRUE(stay(0.5f, 0.5f));
+    EXPECT_EQ(events->score, 500) << "he is the first";
+    EXPECT_TRUE(stay(60, 7));
+    EXPECT_TRUE(stay(0.5f, 0.5f));
+    EXPECT_TRUE(stay(60, 7)) << "the first time still counts";
+    EXPECT_FALSE(stay(60, 4));
 }
 
 /// The hint to get out slows time until he does.
@@ -201,8 +235,12 @@ TEST_F(ActivityEventsTest, NobodyIsToldToGetOutAmongZombies) {
     getIn(truck);
     seconds(3);  // the title
     find<gameGUI>("mainGui").almostWrecked();
-    seconds(1);
+    SceneObject& eye = *scene().findTagged("MainCamera");
+    const bool before = eye.get<platform::Camera>()->orthographic;
+    eye.get<cameraProjectionChange>()->changeView();
+    seconds(2);
     EXPECT_EQ(engine.clock.scale(), 1);
+    EXPECT_EQ(eye.get<platform::Camera>()->orthographic, before) << "the view turns in the middle of the fight";
 }
 
 /// Drives as somebody who knows the circuit: he looks well ahead, lifts his foot in time and seldom brakes.
@@ -267,15 +305,21 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     const auto& water = *truck.object().findTagged("waterCanon")->getInChildren<platform::ParticleSystem>();
     EXPECT_FALSE(water.emitting) << "far from any fire";
     bool hasSprayed = false;
+    float straightest = -1;  // the jet's way to the fire, as a cosine
     EXPECT_TRUE(until(
         [&] {
             const platform::SceneObject* fire = manager->arrow->lookatTarget;
             if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
             hasSprayed |= water.emitting;
+            if (fire && water.emitting) {
+                const vec3 way = platform::normalized(platform::level(fire->position() - water.object().position()));
+                straightest = std::max(straightest, glm::dot(water.object().forward(), way));
+            }
             return !events->eventActive;
         },
         40));
     EXPECT_TRUE(hasSprayed);
+    EXPECT_GT(straightest, 0.8f) << "it sprays elsewhere";
     EXPECT_FALSE(water.emitting) << "nothing burns any more";
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";
 }
@@ -312,6 +356,7 @@ TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
         eventVehicleInput& mine = visit(robbery);
         mine.get<healthManager>()->isInvinsible = true;
         getIn(mine);
+        EXPECT_TRUE(mine.object().findTagged("sirene")) << "nobody hears him come";
         RobotPlayer driver(engine);
         driver.followsArrow = true;
         until([&] { return driver.play(), !events->eventActive; }, 110);

@@ -2,6 +2,7 @@
 
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
+#include "progression/pickups/careHeliBehaviour.h"
 #include "progression/pickups/pickupItemTrigger.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
@@ -48,6 +49,18 @@ TEST_F(Pickups, FillTwoSlotsAndImproveWhatIsHeld) {
     for (int i = 0; i < 5; ++i) pickups->addItem(Kind::armour);
     EXPECT_EQ(pickups->chosenItem, (std::array<int, 2>{Kind::armour, Kind::armour}));
     EXPECT_EQ(pickups->itemLevel, (std::array<int, 2>{3, 0})) << "a second slot, once the first is at its best";
+
+    pickups->chosenItem = {Kind::armour, Kind::turret};
+    for (const int worse : {0, 1}) {
+        pickups->itemLevel = {worse == 0 ? 1 : 3, worse == 1 ? 1 : 3};
+        pickups->careHelicopter->setActive(false);
+        pickups->initiateCarePackage();
+        pickups->instantiateItem(car().position() + vec3(0, 0, 20));
+        frames(1);
+        ASSERT_EQ(scene().all<pickupItemTrigger>().size(), 1u);
+        EXPECT_EQ(scene().all<pickupItemTrigger>().front()->itemID, pickups->chosenItem[worse]) << "of no use to him";
+        seconds(2.1f);
+    }
 }
 
 TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
@@ -84,6 +97,9 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     EXPECT_TRUE(until([&] { return pickups->chosenItem[0] == Kind::turret; }, 3));
     EXPECT_TRUE(scene().all<pickupItemTrigger>().empty());
     EXPECT_TRUE(until([&] { return !pickups->careHelicopter->isActive(); }, 20));
+    const auto& hatch = *pickups->careHelicopter->get<careHeliBehaviour>()->luikPivot;
+    EXPECT_GT(glm::dot(hatch.forward(), pickups->careHelicopter->forward()), 0.99f)
+        << "it flies off with its hatch open";
 
     // What nobody takes bounces within reach.
     const SceneObject& left =

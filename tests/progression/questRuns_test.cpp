@@ -137,8 +137,15 @@ TEST_F(QuestRuns, AFuelTankerComesAlongAndPaysWhoDaresToDriveIt) {
     manager->enterCar(tanker->object());
     manager->playerCharacter->setActive(false);
     tanker->isInvinsible = true;
+    seconds(4);
+    manager->exitCar();
+    frames(2);
+    manager->enterCar(tanker->object());
+    manager->playerCharacter->setActive(false);
+    const double begin = engine.clock.now();
     EXPECT_TRUE(drive(
         22, [] { return nullptr; }, 35));
+    EXPECT_GT(engine.clock.now() - begin, 29) << "in one go";
 }
 
 TEST_F(QuestRuns, WhoLeavesOverOneEdgeAndPassesHisStartHasBeenAroundTheWorld) {

@@ -199,6 +199,14 @@ TEST_F(Run, ACoinInTheWayIsTakenAlsoAfterTheEnd) {
     const platform::vec3 place = manager().carPlayer->position();
     find<game::moneyManager>("moneyManager").placeMoneyAt(place.x, place.z);
     EXPECT_TRUE(until([&] { return store().getInt("money") > atTheEnd; }, 2));
+
+    store().set(game::keys::selectedRarity, int{game::keys::legendary});
+    store().set(game::keys::selectedNumber, 2);  // whoever owns this one is paid double, whatever he sits in
+    const int before2 = store().getInt("money");
+    find<game::moneyManager>("moneyManager").placeMoneyAt(place.x, place.z);
+    const int worth = scene().all<game::moneyTrigger>().front()->rarity + 1;
+    EXPECT_TRUE(until([&] { return store().getInt("money") > before2; }, 2));
+    EXPECT_EQ(store().getInt("money"), before2 + 2 * worth);
 }
 
 TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {
@@ -286,13 +294,20 @@ TEST_F(Run, WhoStaysUpHighIsWarnedAndThenWrecked) {
     platform::SceneObject& roof = scene().make("roof");
     roof.setPosition(vehicle.position() + platform::vec3(0, 30, 0));
     roof.add<platform::BoxCollider>(platform::vec3(200, 2, 200));
-    vehicle.setPosition(vehicle.position() + platform::vec3(0, 32, 0));
+    const platform::vec3 street = vehicle.position(), up = street + platform::vec3(0, 32, 0);
+    vehicle.setPosition(up);
     seconds(3.8f);
     EXPECT_FALSE(isShown("restrictedPanel"));
     seconds(0.4f);
     EXPECT_TRUE(isShown("restrictedPanel"));
-    EXPECT_FALSE(manager().isGameOver);
-    seconds(10);
+    seconds(5);
+    vehicle.setPosition(street);
+    frames(2);
+    EXPECT_FALSE(isShown("restrictedPanel"));
+    vehicle.setPosition(up);
+    seconds(13.5f);
+    EXPECT_FALSE(manager().isGameOver) << "the second time he has less of it";
+    seconds(0.7f);
     EXPECT_TRUE(manager().isGameOver);
     EXPECT_FALSE(isShown("restrictedPanel"));
 }

@@ -51,6 +51,9 @@ TEST(CameraScriptTest, ShowsMoreAtSpeedAndLessOnFoot) {
     follow.changeCamToCar(*ground.car);
     ground.run(1);
     EXPECT_NEAR(view.size, 12.5f, 0.1f);
+    follow.changeCamToPlayer();
+    ground.run(1);
+    EXPECT_NEAR(view.size, 6, 0.1f) << "he still sees as much as from up there";
 }
 
 TEST(CameraScriptTest, AShakeLeavesTheViewWhereItWas) {

@@ -261,6 +261,9 @@ TEST_F(SoundManagerTest, SurroundingsFollowPlaceAndTime) {
     sounds->fxSource->clip = nullptr;
     pass(16);
     EXPECT_FALSE(sounds->fxSource->clip) << "a switch sends the owl away";
+    sounds->switchToSong("sport");
+    pass(2);
+    EXPECT_FLOAT_EQ(sounds->musicSource->volume, 1) << "in a vehicle music is loud again";
 }
 
 TEST_F(SoundManagerTest, AnEndedSongIsFollowedByAnother) {
@@ -298,6 +301,11 @@ TEST_F(SoundManagerTest, TheEndOfARunFadesTheMusicAndANewRunIsHeard) {
     EXPECT_FLOAT_EQ(sounds->musicSource->volume, 1);
     pass(sounds->musicSource->clip->length() + 60);
     EXPECT_FALSE(sounds->musicSource->isPlaying()) << "silence until the next switch";
+    sounds->switchToSong("sport");
+    pass(1);
+    sounds->gameOver();
+    pass(3);
+    EXPECT_NE(sounds->musicSource->clip->name, "zombieMissionFailTrack") << "only after that run";
 }
 
 TEST_F(SoundManagerTest, MusicTypesThatDoNotExistAreSilent) {

@@ -132,6 +132,21 @@ TEST_F(Competition, PaysItsRewardOnceAndBeginsAnew) {
     EXPECT_EQ(store().getInt("dailyScore"), 0);
 }
 
+TEST_F(Competition, ListsEachOpponentOnceAroundThePlayer) {
+    const auto& opponents = competition().opponents();
+    store().set("dailyScore", opponents[49].score);
+    const size_t own = competition().currentRank();
+    find<gameGUI>("mainGui").dailyComp();
+    frames(2);
+    const auto& rows = widget("leaderboardHolder").children();
+    ASSERT_EQ(rows.size(), opponents.size() + 1);
+    for (size_t rank = 0; rank < rows.size(); ++rank) {
+        if (rank == own) continue;
+        const std::string& name = rows[rank]->findNamed("name")->getInChildren<platform::Text>()->text;
+        EXPECT_EQ(name, opponents[rank < own ? rank : rank - 1].name) << rank;
+    }
+}
+
 TEST_F(Competition, ListMovesByKeysAndStick) {
     store().set("dailyScore", 20000);
     find<gameGUI>("mainGui").dailyComp();
