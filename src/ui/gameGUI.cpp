@@ -199,7 +199,8 @@ void gameGUI::checkPhase() {
     btnPlayNew.show(phase == waiting && usesController());
     LenR.show(phase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
     if (disableMP) brButton.show(false);
-    itemObjectsGUI.show(!classicMode && !gameIsOver);  // dimmed behind a sub-screen
+    const bool hasSlots = phase & (waiting | playing | subScreens);  // dimmed behind a sub-screen
+    itemObjectsGUI.show(hasSlots && !classicMode && !gameIsOver);
     if (!classicMode) hardcoreModeText.show(false);
     if (phase == Phase::settings) {
         const auto* shared = find<sharedSettings>("gameSettings");
