@@ -237,7 +237,10 @@ TEST_F(ActivityEventsTest, NobodyIsToldToGetOutAmongZombies) {
     find<gameGUI>("mainGui").almostWrecked();
     SceneObject& eye = *scene().findTagged("MainCamera");
     const bool before = eye.get<platform::Camera>()->orthographic;
-    eye.get<cameraProjectionChange>()->changeView();
+    auto& views = *eye.get<cameraProjectionChange>();
+    views.alwaysAV = false;  // he has fixed no view
+    store().set("angleView", 0);
+    views.changeView();
     seconds(2);
     EXPECT_EQ(engine.clock.scale(), 1);
     EXPECT_EQ(eye.get<platform::Camera>()->orthographic, before) << "the view turns in the middle of the fight";
