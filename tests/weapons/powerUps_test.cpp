@@ -6,6 +6,7 @@
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
 #include "core/keys.h"
+#include "emptyStreets.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
@@ -267,11 +268,12 @@ TEST_F(PowerUps, SoakInRandomUse) {
     EXPECT_FALSE(manager->isGameOver);
 
     if (manager->Person) manager->exitCar();
-    for (int second = 0; second < 12; ++second) {
-        manager->copManager->disableActiveCops();  // new ones come, and would shoot too
-        seconds(1);
-    }
-    EXPECT_TRUE(scene().all<shot>().empty()) << "something still fires";
+    first.setActive(false);  // its launcher goes on, and so do others on the street
+    emptyStreets(*manager);
+    manager->copManager->disableActiveCops();
+    for (SceneObject* officer : scene().allTagged("policeCharacter")) officer->setActive(false);
+    seconds(12);
+    for (const shot* fired : scene().all<shot>()) ADD_FAILURE() << fired->object().name << " is still fired";
     const SceneObject* bringer = manager->pickupManager->careHelicopter;
     for (const rotors* left : scene().all<rotors>())
         EXPECT_TRUE(&left->object() == bringer || left->share() == 0) << left->object().name << " hums";
