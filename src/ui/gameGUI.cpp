@@ -57,6 +57,7 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"money", waiting | playing | gameover},
     {"clearPauseBtn", waiting | playing},
     {"map", playing},
+    {"itemObjectsGUI", waiting | playing | subScreens},  // dimmed behind a sub-screen
     {"LenR", waiting},
     {"btnPlayNew", waiting},
     {"characterSelectBtn", waiting},
@@ -199,8 +200,7 @@ void gameGUI::checkPhase() {
     btnPlayNew.show(phase == waiting && usesController());
     LenR.show(phase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
     if (disableMP) brButton.show(false);
-    const bool hasSlots = phase & (waiting | playing | subScreens);  // dimmed behind a sub-screen
-    itemObjectsGUI.show(hasSlots && !classicMode && !gameIsOver);
+    if (classicMode || gameIsOver) itemObjectsGUI.show(false);
     if (!classicMode) hardcoreModeText.show(false);
     if (phase == Phase::settings) {
         const auto* shared = find<sharedSettings>("gameSettings");
