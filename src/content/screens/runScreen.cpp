@@ -12,11 +12,13 @@ namespace {
 
 /// What to do at once, and the seconds that are left for it: below the player, since news come above him.
 Element warning(std::string name, std::string counter, std::string text) {
-    Element panel = group(std::move(name), at(middle, {0, -84}, {560, 100}),
-                          {label("", edge(top, {0, 0}, {560, 40}), 28, std::move(text), red),
-                           label(std::move(counter), edge(bottom, {0, 0}, {120, 60}), 50, "10")},
-                          false);
-    return upright(std::move(panel), at(middle, {0, -130}, {560, 100}), 1.25f);
+    using platform::Text;
+    Element panel =
+        group(std::move(name), at(middle, {0, -62}, {560, 60}),  // above the one to get out
+              {across(label("", edge(left, {0, 0}, {340, 40}), 28, std::move(text), red), Text::Across::right),
+               across(label(std::move(counter), edge(right, {0, 0}, {200, 60}), 50, "10"), Text::Across::left)},
+              false);
+    return upright(std::move(panel), at(middle, {0, -100}, {560, 60}), 1.25f);
 }
 
 Element moment() {
