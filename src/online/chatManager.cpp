@@ -3,8 +3,11 @@
 #include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
+#include "platform/widgets/layout.h"
+#include "platform/widgets/selectable.h"
 #include "platform/widgets/textInput.h"
 #include "services/inputRouter.h"
+#include "services/translate.h"
 
 /// The connection to friends, and their list.
 namespace game {
@@ -114,9 +117,12 @@ void chatManager::changeMyStatus() {
     setAvailable();
 }
 
+/// It reads what his friends see.
 void chatManager::showStatusButton() {
     const bool isVisible = engine().store.getInt("mpStatus") != 1;
-    if (SceneObject* mark = statusButton ? statusButton->findNamed("mark") : nullptr) mark->setActive(isVisible);
+    statusButton.write(isVisible ? translatedNow(engine(), "online") : translatedNow(engine(), 199, "offline"));
+    if (auto* key = statusButton ? statusButton->get<platform::Selectable>() : nullptr)
+        platform::setFace(*key, isVisible ? "button" : "buttonRed");
 }
 
 // --- friends

@@ -31,10 +31,11 @@ void setupFriendItem::setUp(const std::vector<std::string>& info) {
         image->sprite = engine().interface.sprites.find("rank." + std::to_string(rank));
 }
 
-/// Free friends first, then those who play, then the others.
+/// Free friends first, then those who play; whoever goes offline stands last.
 void setupFriendItem::setStatus(int statusID) {
     const auto* texts = find<localStringsMP>("gameSettings");
     const bool isFree = statusID == chatManager::available, isPlaying = statusID == chatManager::inParty;
+    const bool isOffline = !isFree && !isPlaying;
     priority = isFree ? 0 : isPlaying ? 1 : 2;
     inviteBtn.show(isFree);
     state.show(!isFree);
@@ -49,7 +50,7 @@ void setupFriendItem::setStatus(int statusID) {
     int place = 0;
     for (SceneObject* row : list->children()) {
         const auto* other = row->get<setupFriendItem>();
-        if (other && other != this && other->priority < priority) ++place;
+        if (other && other != this && (isOffline || other->priority < priority)) ++place;
     }
     object().setSiblingIndex(place);
 }

@@ -243,6 +243,29 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     EXPECT_TRUE(until([&] { return lobby(1).teamLeaderID.empty(); })) << "who invited him is gone";
 }
 
+TEST_F(LobbyTest, WhoeverGoesOfflineStandsLastAmongFriends) {
+    openLobbies(4);
+    for (size_t i : {1, 2, 3}) chat(0).addFriend(userID(i));
+    const auto list = [&] {
+        seconds(0.5f);
+        std::string all;
+        for (auto* row : widget(0, "friendContentHolder")->allInChildren<setupFriendItem>(true))
+            for (size_t i : {1, 2, 3})
+                if (row->userID == userID(i)) all += std::to_string(i);
+        return all;
+    };
+    chat(3).openFriendsPanel();
+    EXPECT_EQ(text(3, "statusButton"), "online");
+    chat(3).changeMyStatus();
+    EXPECT_EQ(text(3, "statusButton"), "offline");
+    list();
+    chat(1).changeMyStatus();
+    EXPECT_EQ(list(), "231");
+    lobby(2).joinRandom();
+    chat(3).changeMyStatus();
+    EXPECT_EQ(list(), "321") << "who plays stands between them";
+}
+
 TEST_F(LobbyTest, ASecondGameOfOnePlayerKeepsItsNumberAfterAMatch) {
     openLobbies(1);
     addGame().store.set("setUserID", 1);

@@ -207,7 +207,7 @@ std::vector<Element> social() {
             "", fill(400, 400, 400, 400),
             {label("", at(top, {0, -50}, {400, 60}), 44, "friends"),
              iconButton("", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "closeFriendsPanel"),
-             settingButton("statusButton", edge(topRight, {-20, -20}, {190, 60}), "", "online", "changeMyStatus"),
+             button("statusButton", edge(topRight, {-20, -20}, {190, 60}), "online", "changeMyStatus"),
              atTop(std::move(number)),
              atTop(styled(button("", at(middle, {180, 178}, {230, 58}), "add friend", ""), "dropdown")),
              atTop(hidden(styled(button("addBtnSuccess", at(middle, {180, 178}, {230, 58}), "add friend", "addPlayer"),
