@@ -61,7 +61,7 @@ void addNameTags(game::Scene& scene, SceneObject& eye) {
                        .sprite = "card",
                        .children = {picture("iconObj", at({0, 0.5f}, {50, 4}, {74, 74}), "rank.0"),
                                     label("nameObj", platform::fill(90, 16, 8, 16), 60, ""),
-                                    hidden(picture("crownObj", at({0.5f, 1}, {0, 36}, {84, 84}), "icon.crown"))}};
+                                    hidden(picture("crownObj", at({1, 0.5f}, {48, 4}, {84, 84}), "icon.crown"))}};
     for (int i = 0; i < game::networkMainData::slots; ++i) {
         SceneObject& tag = scene.make("nameTag", &holder);
         auto& canvas = tag.add<platform::Canvas>();

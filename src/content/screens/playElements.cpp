@@ -175,7 +175,7 @@ Element disconnected() {
         board("disconnectPanel", edge(bottom, {0, 12}, {560, 190}),
               {label("", at(top, {0, -34}, {480, 44}), 32, "connection lost"),
                label("disconnectReason", at(middle, {0, 8}, {530, 50}), 20, ""),
-               styled(button("disconnectOk", at(bottom, {0, 42}, {180, 58}), "ok", "restartLevel"), "buttonGreen")});
+               styled(button("disconnectOk", at(bottom, {0, 42}, {180, 58}), "leave", "restartLevel"), "buttonGreen")});
     panel.touchable = true;
     return grown(hidden(std::move(panel)));
 }
