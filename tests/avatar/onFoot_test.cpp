@@ -3,6 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
 #include "core/keys.h"
 #include "emptyStreets.h"
 #include "gameFixture.h"
@@ -15,6 +16,7 @@
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
 #include "services/cameraScript.h"
+#include "traffic/driveTrafficCar.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
@@ -196,6 +198,87 @@ TEST_F(OnFoot, SwimsAwayFromOfficersAllAroundHim) {
     hold(Key::w);
     seconds(2);
     EXPECT_GT(glm::distance(character().position(), before), 4);
+}
+
+TEST_F(OnFoot, LosesHeartsWithoutBreathAndGetsItBackAshore) {
+    run->copManager->disableActiveCops();
+    run->invinsible = false;
+    const auto& corners = find<cameraScript>("MainCamera").get<platform::Camera>()->effects.vignette;
+    const auto& hearts = *run->get<playerHearts>();
+    const float breath = character().get<setupPerson>()->stats().swimTime;
+    const vec3 sea = atSea() - vec3(0, 1.5f, 0);
+    getOut();
+    const vec3 shore = character().position();
+    const auto untilHurt = [&] {
+        const double begin = engine.clock.now();
+        EXPECT_TRUE(until([&, before = hearts.currentHealth] { return hearts.currentHealth < before; }, 20));
+        return static_cast<float>(engine.clock.now() - begin);
+    };
+    character().setPosition(sea);
+    EXPECT_NEAR(untilHurt(), breath + 1, 0.5f);
+    EXPECT_TRUE(isShown("swimBalkje"));
+    EXPECT_TRUE(corners.on);
+    EXPECT_LT(untilHurt(), 3.1f);
+
+    character().setPosition(shore);
+    frames(3);
+    EXPECT_FALSE(isShown("swimBalkje"));
+    seconds(4);
+    EXPECT_FALSE(corners.on);
+    character().setPosition(sea);
+    EXPECT_NEAR(untilHurt(), 3, 0.5f) << "half of the time ashore, and the second without";
+    run->enterCar(*run->carPlayer);
+    character().setActive(false);
+    EXPECT_FALSE(isShown("swimBalkje"));
+    EXPECT_FALSE(corners.on);
+}
+
+/// A finger only turns him.
+TEST_F(OnFoot, RunsToTheSideOfTheFinger) {
+    getOut();
+    run->copManager->disableActiveCops();
+    const float width = static_cast<float>(engine.device.screenWidth());
+    for (const float side : {-1.0f, 1.0f}) {
+        engine.input.touch(0, platform::TouchPhase::began, {width * (0.5f + 0.3f * side), 300});
+        frames(2);
+        const float before = character().angles().y;
+        seconds(0.2f);
+        EXPECT_GT(platform::angleBetween(before, character().angles().y) * side, 45);
+        engine.input.touch(0, platform::TouchPhase::ended, {width / 2, 300});
+        frames(2);
+        const vec3 place = character().position();
+        const float yaw = character().angles().y;
+        seconds(0.5f);
+        EXPECT_EQ(character().angles().y, yaw);
+        EXPECT_GT(glm::dot(character().position() - place, character().forward()), 1.5f);
+    }
+}
+
+/// Whenever that is, both he and the driver of the car go on as before.
+TEST_F(OnFoot, ChangesHisMindOnHisWayIn) {
+    run->copManager->disableActiveCops();
+    auto& walker = *character().get<characterInput>();
+    const SceneObject& figure = character().getInChildren<platform::Animator>(true)->object();
+    SceneObject& car = replace(*run->carPlayer);
+    getOut();
+    for (const float after : {0.1f, 0.5f, 0.9f}) {
+        SCOPED_TRACE(after);
+        character().setPosition(car.position() - car.right() * 4.0f);
+        walker.selectCar(&car);
+        ASSERT_TRUE(until([&] { return !walker.isAutoWalking; }, 4));
+        seconds(after);
+        ASSERT_FALSE(run->Person);
+        run->cancelEnter();
+        EXPECT_FALSE(car.get<driveTrafficCar>()->steppingIn);
+        EXPECT_EQ(figure.localScale(), vec3(1));
+        seconds(1.5f);
+        EXPECT_FALSE(run->Person);
+        const vec3 place = character().position();
+        hold(Key::s);
+        seconds(1);
+        release(Key::s);
+        EXPECT_GT(glm::distance(character().position(), place), 2);
+    }
 }
 
 class InAHovercraft : public OnFoot {

@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+#include <vector>
+
+#include "content/police/policeTables.h"
+#include "police/copCharacterInput.h"
+#include "police/copsManager.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/testGround.h"
+#include "weapons/shot.h"
+
+namespace game {
+
+namespace {
+
+/// How often the police fire at somebody who stands still while they do as well.
+class UnitsFire : public testing::Test {
+protected:
+    struct Salvo {
+        double begins;  // s
+        int shots = 0;
+    };
+
+    TestGround ground;
+    platform::Scene& scene = ground.engine.scene;
+    SceneObject& player = *ground.car;
+
+    void SetUp() override {
+        gameManager& run = *scene.find<gameManager>("gameManager");
+        auto& police = scene.makeTagged("copsManager").add<copsManager>();
+        police.gameManager = run;
+        police.disableCops = true;
+        ground.place({200, 0.1f, 200}, 0);
+        ground.body().freeze();
+        player.get<healthManager>()->isInvinsible = true;
+        ground.run(0.5f);
+    }
+    /// All that is fired while this one unit is there, at some distance before the player. A second ends a salvo.
+    std::vector<Salvo> salvos(const std::string& path, const vec3& away, bool looksAtHim = true) {
+        constexpr double pause = 1;
+        const vec3 place = player.position() + away;
+        const quat heading = platform::yawRotation(platform::yawOf(looksAtHim ? -away : away));
+        SceneObject& unit = *scene.spawn(ground.engine.resources.load(path), place, heading);
+        if (auto* officer = unit.get<copCharacterInput>()) officer->activateCharacter();
+        std::vector<Salvo> fired;
+        std::vector<const shot*> flying;
+        double last = -pause;
+        ground.run(22, 60, [&] {
+            unit.setPose(place, heading);
+            if (auto* body = unit.get<platform::RigidBody>()) body->setVelocity(vec3(0));
+            const auto now = scene.all<shot>();
+            for (const shot* one : now) {
+                if (std::ranges::count(flying, one)) continue;
+                const double time = ground.engine.clock.now();
+                if (time - last >= pause) fired.push_back({time});
+                ++fired.back().shots;
+                last = time;
+            }
+            flying.assign(now.begin(), now.end());
+            return false;
+        });
+        unit.destroy();
+        ground.run(3);
+        return fired;
+    }
+    static double pauses(const std::vector<Salvo>& fired) {
+        return fired.size() < 2 ? 0 : (fired.back().begins - fired.front().begins) / double(fired.size() - 1);
+    }
+};
+
+TEST_F(UnitsFire, InTheirRhythmAndOnlyAtWhoIsNear) {
+    const struct {
+        const char* type;
+        double every;  // s
+        int shots;
+        bool turnsItsGun;
+    } cases[] = {{"armyJeepOpen", 3.5, 3, true}, {"tank", 5, 1, true},          {"armyBoat", 3.5, 3, true},
+                 {"apache", 10, 2, false},       {"armyBomber", 10, 10, false}, {"alienUfo", 5, 3, false}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.type);
+        const std::string path = std::string("police/") + c.type;
+        const float height = content::policeUnits().find(c.type)->placeAt;
+        const auto near = salvos(path, {0, height, 10});
+        EXPECT_NEAR(pauses(near), c.every, 0.1);
+        EXPECT_EQ(near.size() < 2 ? 0 : near[1].shots, c.shots);
+        EXPECT_TRUE(salvos(path, {0, height, 28}).empty());
+        EXPECT_EQ(!salvos(path, {0, height, 10}, false).empty(), c.turnsItsGun);
+    }
+}
+
+TEST_F(UnitsFire, OfficersToo) {
+    for (const Officer& kind : content::officers()) {
+        if (kind.type == "rocketMan") continue;
+        SCOPED_TRACE(kind.type);
+        const auto fired = salvos("officers/" + std::string(kind.type) + "/0", {4, 0, 2});
+        EXPECT_NEAR(pauses(fired), kind.fireRate, 0.1);
+        EXPECT_EQ(fired.empty() ? 0 : fired[0].shots, 1);
+    }
+    EXPECT_TRUE(salvos("officers/rocketMan/0", {4, 0, 2}).empty());
+    player.setTag("helicopter");
+    const double rockets = pauses(salvos("officers/rocketMan/0", {4, 0, 2}));
+    EXPECT_GT(rockets, 2);
+    EXPECT_LT(rockets, 5);
+}
+
+}  // namespace
+
+}  // namespace game
