@@ -51,8 +51,8 @@ TEST(PoliceLife, BeginsAnewOutOfThePool) {
             if (life == 0) {
                 for (const auto& part : unit.components())
                     if (auto* driver = dynamic_cast<hunter*>(part.get())) driver->sendAway();
-                ground.run(8, 60, [&] { return distance() > 35 || !unit.isActive(); });
-                EXPECT_TRUE(distance() > 35 || !unit.isActive()) << "it stays";
+                ground.run(8);
+                EXPECT_TRUE(distance() > 35 || !unit.isActive()) << "it stays or comes back";
             }
             if (life == 1) health.setDriversHealth();  // the player has taken it for a while
             if (life == 2) {

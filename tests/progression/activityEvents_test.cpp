@@ -351,6 +351,25 @@ TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
 
 /// Whoever follows the arrow and drives into the robbers again and again is to stop them at the second try at the
 /// latest.
+TEST_F(ActivityEventsTest, TheRobbersAreCaughtInTheSeaOrByTakingTheirCar) {
+    for (const bool isTaken : {true, false}) {
+        store().set("mainQuestProgress4", 0);
+        getIn(visit(games[3]));
+        const auto drivers = scene().all<driveTrafficCar>();
+        const auto robbers = std::ranges::find_if(drivers, &driveTrafficCar::isVluchtAuto);
+        ASSERT_NE(robbers, drivers.end());
+        SceneObject& getaway = (*robbers)->object();
+        ASSERT_FALSE(store().getInt("mainQuestProgress4"));
+        if (isTaken) {
+            manager->exitCar();
+            manager->enterCar(getaway);
+        } else {
+            getaway.get<vehicleEnterWaterBehaviour>()->enteredWater();
+        }
+        EXPECT_TRUE(until([&] { return store().getInt("mainQuestProgress4") == 1; }, 8)) << isTaken;
+    }
+}
+
 TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
     int won = 0;
     for (int seed : {9, 12, 14, 20}) {
