@@ -137,6 +137,25 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     EXPECT_EQ(hearts.currentHealth, before);
 }
 
+TEST_F(OnFoot, NothingHurtsHimInTheSecondAfterHeGotOut) {
+    run->copManager->disableActiveCops();
+    run->invinsible = false;
+    getOut();
+    auto& walker = *character().get<characterInput>();
+    const auto& hearts = *run->get<playerHearts>();
+    const int whole = hearts.currentHealth;
+    EXPECT_EQ(whole, character().get<setupPerson>()->stats().health);
+    const auto isHit = [&] {
+        walker.hitByVehicle();
+        return walker.characterDisabled;
+    };
+    seconds(0.8f);
+    EXPECT_FALSE(isHit());
+    seconds(0.4f);
+    EXPECT_TRUE(isHit());
+    EXPECT_EQ(hearts.currentHealth, whole - 1);
+}
+
 TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
     run->copManager->disableActiveCops();  // or one of their cars may stand in his way
     getOut();

@@ -11,6 +11,7 @@
 #include "police/helicopterBehaviour.h"
 #include "police/policeUnits.h"
 #include "police/setupRoadBlock.h"
+#include "police/unitPlaces.h"
 #include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
@@ -233,7 +234,7 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
     startRun(GetParam());
     manager->invinsible = true;
     std::set<const driveCopCar*> known;  // those that were out in the frame before
-    int came = 0;
+    int came = 0, walkers = 0;
     RobotPlayer robot(engine);
     for (int stars = 1; stars <= 10; ++stars) {
         while (police().currentLevel < stars) police().addStar();
@@ -249,11 +250,28 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
                 EXPECT_FALSE(unit.getInChildren<platform::MeshRenderer>()->isSeen()) << where();
                 EXPECT_TRUE(isDryLand(*world, unit.position())) << where();
                 EXPECT_GT(unit.up().y, 0.9f) << where();
+                const bool slides = driver->unit->type == "swatSUV";
+                EXPECT_TRUE(slides || glm::dot(unit.forward(), car().forward()) > 0.9f) << where();
+                const auto speed = [](const SceneObject& one) { return one.get<platform::RigidBody>()->velocity(); };
+                EXPECT_LT(glm::distance(speed(unit), speed(car())), 4) << where();
             }
             known = out;
+            if (n % 30) continue;
+            auto& places = *police().get<unitPlaces>();
+            const vec3 player = car().position(), ahead = platform::level(car().forward());
+            const std::optional<vec3> onFoot[] = {places.behindWalker(), places.aheadOfAircraft()};
+            for (const auto& place : onFoot) {
+                if (!place) continue;
+                EXPECT_EQ(glm::dot(*place - player, ahead) > 0, &place != onFoot);
+                EXPECT_GT(glm::distance(*place, player), 10);
+                EXPECT_FALSE(engine.stage.isSeen(*place + vec3(0, 1, 0), 0.5f, car().layer()));
+                EXPECT_TRUE(isDryLand(*world, *place));
+                ++walkers;
+            }
         }
     }
     EXPECT_GE(came, 10);
+    EXPECT_GE(walkers, 10);
 }
 
 }  // namespace

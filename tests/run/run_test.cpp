@@ -469,6 +469,11 @@ TEST_F(Run, AWreckHurtsAndThrowsWhatIsNearButSparesThePlayer) {
     others[0]->object().setActive(true);
     EXPECT_FALSE(others[0]->destroyed);
     EXPECT_EQ(others[0]->currentHealth, others[0]->maxHealth);
+
+    others[0]->tanker = true;
+    const int score = manager().score;
+    others[0]->setHealth(-1);
+    EXPECT_TRUE(until([&] { return manager().score >= score + others[0]->scoreOnDestroy + 100; }, 4));
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <glm/geometric.hpp>
 #include <map>
 
@@ -6,6 +7,7 @@
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
 #include "traffic/peasantManager.h"
+#include "traffic/setupTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
@@ -117,6 +119,23 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsStraightAheadForGood) {
     const vec3 start = runner.position(), ahead = runner.forward();
     EXPECT_TRUE(until([&] { return glm::dot(runner.position() - start, ahead) > 5; }, 6));
     EXPECT_TRUE((*driver)->isRunning);
+}
+
+TEST_F(PedestriansTest, ADriverLeavesByTheOtherDoorAndNobodyLeavesAParkedCar) {
+    loadWorld(2);
+    const vec3 place = car().position() + car().right() * 8.0f;
+    for (const auto& [isParked, fromLeft] : {std::pair{false, true}, {false, false}, {true, false}}) {
+        for (auto* who : people()) who->object().setActive(false);
+        SceneObject& taken = *scene().spawn(engine.resources.load("building modules/level1/traffic/cat1/0"), place);
+        taken.get<driveTrafficCar>()->isParked = isParked;
+        taken.get<setupTrafficCar>()->entersLeft = fromLeft;
+        taken.get<driveTrafficCar>()->enter();
+        const auto everybody = people();
+        const auto driver = std::ranges::find_if(everybody, &peasantInput::fromVehicle);
+        ASSERT_EQ(driver != everybody.end(), !isParked);
+        EXPECT_TRUE(isParked || (taken.toLocal((*driver)->object().position()).x > 0) == fromLeft);
+        taken.destroy();
+    }
 }
 
 /// What somebody does whom a vehicle comes near, by its speed and the way that it steers.

@@ -48,11 +48,36 @@ TEST_F(RailwaysTest, TrainsComeFromOutOfSightAndGoWhenNobodyLooks) {
             go(platform::lerp(from, to, part) + aside);
             ASSERT_TRUE(line.isActive);
             ASSERT_GT(nearest(), 45) << "it came out of nothing";
+            for (const auto& train : line.trains) {
+                const SceneObject& parent = train->object();
+                const vec3 behind = parent.child(1)->position() - parent.child(0)->position();
+                EXPECT_LT(glm::dot(parent.child(0)->forward(), behind), 0) << "an engine drives backwards";
+                EXPECT_GT(glm::dot(parent.children().back()->forward(), behind), 0);
+            }
             go(from + aside * 40.0f);
             seconds(0.1f);
             EXPECT_FALSE(line.isActive);
         }
     }
+}
+
+TEST_F(RailwaysTest, TrainsPassEachOtherAndDoNotVanishInSight) {
+    loadWorld(22);
+    car().get<drivingInput>()->switchOn(false);
+    const railways::train& line = manager->trafficManager->get<railways>()->trainList[0];
+    const vec3 aside = line.direction == 0 ? vec3(6, 0, 0) : vec3(0, 0, 6);
+    go(vec3(line.begin.i + line.end.i, 0, line.begin.j + line.end.j) * 4.0f + aside);
+    ASSERT_EQ(line.trains.size(), 2u);
+    const SceneObject &train = line.trains[0]->object(), &other = line.trains[1]->object();
+    EXPECT_GT(std::abs(glm::dot(train.position() - other.position(), aside / 6.0f)), 2) << "on one track";
+    go(train.child(1)->position() + aside);
+    frames(1);
+    car().setPosition(car().position() + aside * 40.0f);
+    frames(1);  // the camera is still there
+    EXPECT_TRUE(train.child(0));
+    go(car().position());
+    frames(1);
+    EXPECT_FALSE(train.child(0));
 }
 
 TEST_F(RailwaysTest, WhoeverStandsOnTheTrackIsKnockedDown) {

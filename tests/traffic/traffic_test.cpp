@@ -144,6 +144,8 @@ TEST_F(TrafficTest, RoadsFillUpToTheirCapAndReleaseWhatIsFar) {
         EXPECT_NEAR(aside, driver->isParked ? 4.5f : 2, 0.5f) << "of the middle of the road";
     }
 
+    EXPECT_TRUE(std::ranges::any_of(scene.all<driveTrafficCar>(), &driveTrafficCar::isParked));
+
     player->setPosition({0, 0, 0});
     run(0.1f);
     EXPECT_TRUE(cars().empty()) << "cars beyond 80 units go back to their pool";

@@ -101,6 +101,27 @@ TEST_F(PowerUps, TurretBringsDownOneSaucerAfterTheOther) {
     EXPECT_TRUE(until([&] { return std::ranges::none_of(swarm, &SceneObject::isActive); }, 4));
 }
 
+TEST_F(PowerUps, ArmourSparesThePlayersVehicleTheMoreTheBetterItIs) {
+    const auto lost = [&](SceneObject& vehicle) {
+        const int before = health(vehicle);
+        vehicle.get<healthManager>()->doDamage(300);
+        return before - health(vehicle);
+    };
+    car().get<healthManager>()->isInvinsible = false;
+    SceneObject& other = police(7);
+    seconds(0.5f);
+    int least = lost(car());
+    EXPECT_EQ(least, 300);
+    for (int level = 0; level < 3; ++level) {
+        take(pickupManager::armour);
+        const int now = lost(car());
+        EXPECT_LT(now, least) << level;
+        least = now;
+    }
+    EXPECT_GT(least, 50);
+    EXPECT_EQ(lost(other), 300);
+}
+
 TEST_F(PowerUps, BullBarThrowsAwayWhatItHits) {
     SceneObject& target = police(6);
     target.get<platform::RigidBody>()->freeze();
