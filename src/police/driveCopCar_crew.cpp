@@ -10,7 +10,6 @@
 #include "services/soundManager.h"
 #include "vehicles/vehicleBumber.h"
 #include "vehicles/vehicleDoor.h"
-#include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -62,13 +61,11 @@ void driveCopCar::surround() {
 /// Who can't let anybody out rolls on slowly.
 bool driveCopCar::needToStop() const {
     constexpr float rolling = 5;  // units/s
-    return (getsOut(*unit) && police_->isAvailable(unit->copType)) || physics->speed() > rolling;
+    return canLeave() || physics->speed() > rolling;
 }
 
 bool driveCopCar::canLeave() const {
-    const auto* water = get<vehicleEnterWaterBehaviour>();
-    const bool isDry = unit->copType == "swat" || !water || !water->isInWater;
-    return isDry && getsOut(*unit) && police_->isAvailable(unit->copType);
+    return getsOut(*unit) && police_->isAvailable(unit->copType);
 }
 
 Routine driveCopCar::instantiateCharacters() {

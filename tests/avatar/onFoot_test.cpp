@@ -144,7 +144,6 @@ TEST_F(OnFoot, NothingHurtsHimInTheSecondAfterHeGotOut) {
     auto& walker = *character().get<characterInput>();
     const auto& hearts = *run->get<playerHearts>();
     const int whole = hearts.currentHealth;
-    EXPECT_EQ(whole, character().get<setupPerson>()->stats().health);
     const auto isHit = [&] {
         walker.hitByVehicle();
         return walker.characterDisabled;
@@ -335,6 +334,8 @@ TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {
 }
 
 TEST_F(OnFoot, SeesWhatAHitHasCost) {
+    store().set(keys::selectedNumberPerson, 9);  // who has more hearts than the first
+    SetUp();
     run->invinsible = false;
     getOut();
     seconds(1.5f);
@@ -345,6 +346,7 @@ TEST_F(OnFoot, SeesWhatAHitHasCost) {
     const auto* skin = character().getInChildren<platform::SkinnedRenderer>();
     const auto usual = skin->sharedMaterial();
     const auto whole = shown("hearths");
+    EXPECT_EQ(whole, character().get<setupPerson>()->stats().health);
     for (int i = 0; i < 2; ++i) run->removeHearth(false, true);  // the second within the grace
     EXPECT_EQ(shown("hearths"), whole - 1);
     EXPECT_EQ(shown("lostHearths"), 1);

@@ -42,11 +42,30 @@ TEST_F(TakenCar, KeepsTheTyresOfItsKindInCorners) {
             SCOPED_TRACE(testing::Message() << type << " at " << speed);
             roll(speed);
             driver.steerAlternative(1, false);
-            EXPECT_EQ(car.steerInput > 0, true);
+            EXPECT_GT(car.steerInput, 0);
             EXPECT_EQ(car.tireFriction, grip);
             EXPECT_EQ(car.maxDriveSlip, slip);
             EXPECT_EQ(car.handlingBias, handling);
         }
+    }
+}
+
+TEST_F(TakenCar, IsHeavyOrQuickAsItsKind) {
+    const auto& body = *vehicle.get<platform::RigidBody>();
+    float mass = INFINITY, speed = 0;
+    for (const char* type : {"bus", "suv", "casual"}) {
+        vehicle.get<setupTrafficCar>()->setupAsTraffic();
+        take(type);
+        EXPECT_LT(body.mass(), mass) << type;
+        mass = body.mass();
+    }
+    for (const char* type : {"bus", "casual", "sport"}) {
+        vehicle.get<setupTrafficCar>()->setupAsTraffic();
+        take(type);
+        roll(0);
+        ground.run(5);
+        EXPECT_GT(car.speed(), speed + 1) << type;
+        speed = car.speed();
     }
 }
 

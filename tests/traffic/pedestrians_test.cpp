@@ -108,6 +108,8 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsStraightAheadForGood) {
         return !one->isParked && isOnRoad(one->object().position());
     });
     ASSERT_NE(taken, cars.end());
+    for (const PeasantZone& zone : manager->peasantManager->levelZones)
+        for (SceneObject* who : zone.peasantList) who->get<peasantInput>()->randomWalk = true;  // in his last life
     manager->exitCar();
     manager->enterCar((*taken)->object());
     const auto everybody = people();
@@ -119,6 +121,7 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsStraightAheadForGood) {
     const vec3 start = runner.position(), ahead = runner.forward();
     EXPECT_TRUE(until([&] { return glm::dot(runner.position() - start, ahead) > 5; }, 6));
     EXPECT_TRUE((*driver)->isRunning);
+    EXPECT_FALSE((*driver)->randomWalk);
 }
 
 TEST_F(PedestriansTest, ADriverLeavesByTheOtherDoorAndNobodyLeavesAParkedCar) {
