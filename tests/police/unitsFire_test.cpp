@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 #include <vector>
 
@@ -9,7 +8,7 @@
 #include "police/copsManager.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
-#include "weapons/shot.h"
+#include "weapons/firedShots.h"
 
 namespace game {
 
@@ -45,20 +44,17 @@ protected:
         SceneObject& unit = *scene.spawn(ground.engine.resources.load(path), place, heading);
         if (auto* officer = unit.get<copCharacterInput>()) officer->activateCharacter();
         std::vector<Salvo> fired;
-        std::vector<const shot*> flying;
+        FiredShots shots;
         double last = -pause;
         ground.run(22, 60, [&] {
             unit.setPose(place, heading);
             if (auto* body = unit.get<platform::RigidBody>()) body->setVelocity(vec3(0));
-            const auto now = scene.all<shot>();
-            for (const shot* one : now) {
-                if (std::ranges::count(flying, one)) continue;
-                const double time = ground.engine.clock.now();
-                if (time - last >= pause) fired.push_back({time});
-                ++fired.back().shots;
-                last = time;
-            }
-            flying.assign(now.begin(), now.end());
+            const int count = shots.countNew(scene);
+            if (count == 0) return false;
+            const double now = ground.engine.clock.now();
+            if (now - last >= pause) fired.push_back({now});
+            fired.back().shots += count;
+            last = now;
             return false;
         });
         unit.destroy();

@@ -3,7 +3,9 @@
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
+#include "vehicles/testGround.h"
 #include "vehicles/vehicleController.h"
+#include "weapons/firedShots.h"
 #include "weapons/legRocket.h"
 #include "weapons/presentExploder.h"
 #include "worldFixture.h"
@@ -65,6 +67,34 @@ TEST_F(Gadgets, WorkBeforeTheRunAndInTheTrafficToo) {
     other.get<vehicleController>()->stopTheCar = true;
     seconds(1);
     EXPECT_FALSE(until([&] { return count<presentExploder>() > 0; }, 4)) << "where somebody has stopped";
+}
+
+TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
+    const struct {
+        const char* what;
+        int rarity, number;
+        float every;  // s
+        bool endsWithRun;
+    } cases[] = {{"the fire engine's water", 2, 5, 2.5f, false},
+                 {"the spy's oil", 3, 6, 2, false},
+                 {"the rocket car's firework", 3, 1, 6, true},
+                 {"the sleigh's presents", 2, 3, 1.25f, true},
+                 {"the pirates' bottles", 4, 6, 2.5f, true}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        TestGround ground(c.rarity, c.number);
+        ground.body().freeze();
+        FiredShots shots;
+        const auto thrownIn = [&](float time) {
+            int thrown = 0;
+            ground.run(time, 60, [&] { return thrown += shots.countNew(ground.engine.scene), false; });
+            return static_cast<float>(thrown);
+        };
+        EXPECT_NEAR(thrownIn(30), 30 / c.every, 0.3f * 30 / c.every);
+        ground.engine.scene.find<gameManager>("gameManager")->isGameOver = true;
+        thrownIn(3);
+        EXPECT_EQ(thrownIn(10) == 0, c.endsWithRun);
+    }
 }
 
 TEST_F(Gadgets, SnowPloughThrowsOverWhatItMeets) {

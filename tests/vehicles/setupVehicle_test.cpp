@@ -66,6 +66,7 @@ TEST_F(SetupVehicleTest, EveryVehicleStandsOnFourWheelsAndCanDrive) {
                 EXPECT_GT(middle(), shut + 0.1f) << "its door opens inwards";
             }
             EXPECT_EQ(object.get<drivingInput>()->maxSpeedSelf, physics.maxSpeedForward);
+            EXPECT_EQ(physics.engineSound.clip, content::vehicleTable()[rarity][number].engine);
             object.destroy();
             engine.frame(0.02f);
         }
@@ -165,6 +166,12 @@ TEST_F(SetupVehicleTest, ExtraTrafficIsDrawnAndLeavesTheSelectionAlone) {
         EXPECT_TRUE(extra.get<drivingInput>()->canDeactivate);
         EXPECT_FALSE(extra.get<healthManager>()->currentMainCar);
         const auto* setup = extra.get<setupVehicle>();
+        if (i == 0) {
+            SceneObject& own = car(setup->raritySet, setup->numberSet);
+            EXPECT_GT(own.get<healthManager>()->maxHealth, 2 * extra.get<healthManager>()->maxHealth);
+            own.destroy();
+            car(1, 2);
+        }
         mystery += setup->raritySet == keys::mystery && setup->numberSet == 7;
         extra.destroy();
     }

@@ -23,6 +23,18 @@ inline float driftOf(TestGround& ground) {
     return glm::length(velocity) < 1 ? 0 : platform::angleBetween(ground.car->angles().y, platform::yawOf(velocity));
 }
 
+/// Units by which the picture jumps from one frame to the next, at most.
+inline float viewShakes(TestGround& ground, float seconds) {
+    const SceneObject& view = *ground.engine.scene.findTagged("MainCamera");
+    float most = 0, last = view.position().x;
+    ground.run(seconds, 60, [&] {
+        most = std::max(most, std::abs(view.position().x - last));
+        last = view.position().x;
+        return false;
+    });
+    return most;
+}
+
 inline Feel testDrive(int rarity, int number) {
     using platform::Key;
     TestGround ground(rarity, number);

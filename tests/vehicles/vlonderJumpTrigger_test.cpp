@@ -4,7 +4,7 @@
 
 #include "gameFixture.h"
 #include "platform/physics/physics.h"
-#include "testGround.h"
+#include "testDrives.h"
 #include "vehicles/healthManager.h"
 
 using namespace game;
@@ -87,4 +87,5 @@ TEST(Leap, TurnsAFastCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
     const float way = glm::distance(start, car.position());
     EXPECT_GT(way, 22);
     EXPECT_LT(way, 36);
+    EXPECT_GT(viewShakes(ground, 0.2f), 0.3f) << "it lands with a thud";
 }

@@ -114,6 +114,12 @@ TEST_F(Shots, OilDropsGoOffUnderAnybodyButThePlayer) {
     seconds(0.5f);
     EXPECT_GT(police.damage, 0);
     EXPECT_EQ(player.damage, 0);
+
+    const Victim& beside = put("copParent", {53, 0, 3});
+    scene().spawn(engine.resources.load("weapons/oilDrop"), beside.object().position());
+    seconds(0.2f);
+    EXPECT_GT(beside.damage, 0);
+    EXPECT_EQ(player.damage, 0) << "nor does the blast hurt him";
 }
 
 TEST_F(Shots, BombsOfALineAllStrikeTheGround) {

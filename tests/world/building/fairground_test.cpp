@@ -55,8 +55,8 @@ TEST_F(FairgroundBehaviours, AWheelTurnsOnePlaceASecondHoweverOftenItIsLaid) {
     layAgain();
     layAgain();
     expectTurnedBy(3);
-    play(2);
-    expectTurnedBy(5);
+    play(3);
+    expectTurnedBy(6);
 }
 
 TEST_F(FairgroundBehaviours, AShipRocksAndTurnsBackBeyond29Degrees) {

@@ -1,0 +1,67 @@
+#include <functional>
+
+#include "platform/physics/rigidBody.h"
+#include "services/soundManager.h"
+#include "vehicles/drivingInput.h"
+#include "world/cells.h"
+#include "world/generation/worldMap.h"
+#include "worldFixture.h"
+
+using namespace game;
+
+namespace {
+
+/// What the world tells about the place where the player is.
+class GridTracking : public WorldTest {
+protected:
+    void SetUp() override {
+        loadWorld(4);
+        car().get<drivingInput>()->switchOn(false);
+        car().get<platform::RigidBody>()->setKinematic(true);
+    }
+    /// To a cell with as many cells around that are like it.
+    void goWhere(int around, const std::function<bool(int i, int j)>& isLike) {
+        const auto allAround = [&](int i, int j) {
+            for (int di = -around; di <= around; ++di)
+                for (int dj = -around; dj <= around; ++dj)
+                    if (!isLike(i + di, j + dj)) return false;
+            return true;
+        };
+        for (int i = 50; i < world->gridSizeX - 50; ++i)
+            for (int j = 50; j < world->gridSizeY - 50; ++j)
+                if (allAround(i, j)) return goTo({i, j});
+        FAIL() << "there is no such place";
+    }
+    void goTo(Cell cell) {
+        manager->controlled()->setPosition(middleOf(cell, 0.5f));
+        frames(2);
+    }
+};
+
+TEST_F(GridTracking, TheMusicFollowsHisSurroundings) {
+    auto& sounds = find<soundManager>("soundManager");
+    const auto inTown = [&](int i, int j) {
+        return world->region(i, j) == Region::town && world->gebied(i, j) != Area::beach &&
+               world->gebied(i, j) < Area::firstSpecial;
+    };
+    const auto isBeach = [&](int i, int j) { return world->gebied(i, j) == Area::beach; };
+    const auto isPark = [&](int i, int j) {
+        return world->gebied(i, j) >= Area::firstAmusementPark && world->gebied(i, j) <= Area::lastAmusementPark;
+    };
+    manager->exitCar();
+    goWhere(2, inTown);
+    EXPECT_FALSE(sounds.atBeach || sounds.atPretPark);
+    const double begins = sounds.songTime;
+    const auto [i, j] = cellAt(manager->controlled()->position());
+    for (const Cell next : {Cell{i + 1, j}, {i + 1, j + 1}, {i, j}}) goTo(next);
+    EXPECT_EQ(sounds.songTime, begins) << "it begins anew in each cell";
+    goWhere(0, isBeach);
+    EXPECT_TRUE(sounds.atBeach && !sounds.atPretPark);
+    EXPECT_GT(sounds.songTime, begins);
+    goWhere(2, inTown);
+    EXPECT_FALSE(sounds.atBeach || sounds.atPretPark);
+    goWhere(1, isPark);
+    EXPECT_TRUE(!sounds.atBeach && sounds.atPretPark);
+}
+
+}  // namespace
