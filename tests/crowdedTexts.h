@@ -13,7 +13,7 @@
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 
-/// What a player could hardly read at this moment: texts whose letters lie on a button, on a star of the police or on
+/// What a player could hardly read at this moment: texts whose letters lie on a button, on a star or a heart or on
 /// another text, or partly below a panel. Each is told as "'what it says' on 'what lies there'".
 class CrowdedTexts {
 public:
@@ -59,7 +59,7 @@ private:
         if (alpha < 0.3f) return;
         if (const auto* image = object.get<platform::SpriteImage>(); image && image->colour.a * alpha > 0.5f) {
             const auto* button = object.get<platform::Selectable>();
-            if (button || object.name == "star")
+            if (button || object.name == "star" || object.name == "heart")
                 note(pixels(rect->local()), "", false);
             else if (!image->keepShape && image->fill == platform::SpriteImage::Fill::none)
                 note(pixels(rect->local()), "", true);

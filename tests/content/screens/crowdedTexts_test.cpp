@@ -189,9 +189,11 @@ TEST_P(Readable, ARunAndItsEnd) {
     show({"exitCarBtn"}, false);
     show({"swapVehicleBtn", "cancelBtn", "swimBalkje"});
     expectClear("on foot");
-    find<game::Moments>("MainCamera").rotateCamEffect({255, 255, 255, 255}, tell("close\ncall"), true, 1500);
-    seconds(0.6f);
-    expectClear("title");
+    for (const char* title : {"close\ncall", "cowboy standoff"}) {
+        find<game::Moments>("MainCamera").rotateCamEffect({255, 255, 255, 255}, tell(title), true, 1500);
+        seconds(0.6f);
+        expectClear("title");
+    }
     obey(true);
     seconds(4);
 
