@@ -3,7 +3,6 @@
 #include <charconv>
 #include <chrono>
 #include <deque>
-#include <map>
 
 #include "platform/network/wire/endpoint.h"
 
@@ -11,9 +10,9 @@ namespace platform {
 
 namespace {
 
-constexpr double pause = 0.003;         // s between two looks at what the game wants to send
-constexpr double farewell = 0.5;        // s at most, for the last messages of a game that ends
-constexpr size_t mostWaiting = 20'000;  // messages; a scene that loads for minutes has lost its line
+constexpr std::chrono::milliseconds pause(3);  // between two looks at what the game wants to send
+constexpr double farewell = 0.5;               // s at most, for the last messages of a game that ends
+constexpr size_t mostWaiting = 20'000;         // messages; a scene that loads for minutes has lost its line
 
 struct Place {
     std::string name;
@@ -93,70 +92,62 @@ std::unique_ptr<Line> SocketCarrier::dial(const std::string& address) {
 
 // --- the thread
 
-/// Moves messages between the wires and the sockets, which only this thread touches.
+/// Moves messages between the wires and the sockets, which only this thread touches. Each wire has a socket of its own:
+/// the service's last words to a line that was lost would end the next one.
 class SocketCarrier::Worker {
 public:
     explicit Worker(const SocketCarrier& carrier) : carrier_(carrier) {}
 
-    bool isIdle() const { return wires_.empty() && endpoint_.isIdle(); }
+    bool isIdle() const { return calls_.empty(); }
 
     void dial(const std::shared_ptr<Wire>& wire) {
-        const auto address = endpoint_.stands() ? Endpoint::find(wire->place.name) : std::nullopt;
-        const Endpoint::LineId line = address ? endpoint_.dial(*address, wire->place.port) : 0;
-        if (line) {
-            wires_[line] = wire;
-        } else {
-            const std::lock_guard lock(wire->mutex);
-            wire->state = Line::State::ended;
-        }
+        auto endpoint = std::make_unique<Endpoint>(Endpoint::Options{.lines = 1});
+        const auto address = endpoint->stands() ? Endpoint::find(wire->place.name) : std::nullopt;
+        const Endpoint::LineId line = address ? endpoint->dial(*address, wire->place.port) : 0;
+        if (line) return calls_.push_back({wire, std::move(endpoint), line});
+        const std::lock_guard lock(wire->mutex);
+        wire->state = Line::State::ended;
     }
 
     void send(bool isLast) {
-        for (auto i = wires_.begin(); i != wires_.end();) {
-            const auto& [line, wire] = *i;
+        for (const auto& [wire, endpoint, line] : calls_) {
             const std::lock_guard lock(wire->mutex);
             if (wire->state == Line::State::open)
                 for (const Wire::Packet& packet : std::exchange(wire->outbox, {}))
-                    endpoint_.send(line, packet.message, packet.delivery);
-            const bool isOver = isLast || wire->isGivenUp || wire->inbox.size() > mostWaiting;
-            if (isOver) {
-                wire->state = Line::State::ended;
-                endpoint_.hangUp(line);
-            }
-            i = isOver ? wires_.erase(i) : std::next(i);
+                    endpoint->send(line, packet.message, packet.delivery);
+            if (wire->state == Line::State::ended) continue;
+            if (!isLast && !wire->isGivenUp && wire->inbox.size() <= mostWaiting) continue;
+            wire->state = Line::State::ended;
+            endpoint->hangUp(line);
         }
     }
 
     void receive() {
-        if (!endpoint_.stands()) return;
-        while (auto event = endpoint_.next()) {
-            const auto found = wires_.find(event->line);
-            if (found == wires_.end()) continue;
-            Wire& wire = *found->second;
-            const std::lock_guard lock(wire.mutex);
-            switch (event->kind) {
-                case Endpoint::Event::Kind::opened:
-                    wire.state = Line::State::open;
-                    break;
-                case Endpoint::Event::Kind::received:
-                    wire.inbox.push_back({std::move(event->message), carrier_.now()});
-                    break;
-                case Endpoint::Event::Kind::ended:
-                    wire.state = Line::State::ended;
-                    break;
+        for (const auto& [wire, endpoint, line] : calls_)
+            while (auto event = endpoint->next()) {
+                const std::lock_guard lock(wire->mutex);
+                if (wire->state == Line::State::ended) continue;  // it only waits for what was sent to arrive
+                if (event->kind == Endpoint::Event::Kind::received)
+                    wire->inbox.push_back({std::move(event->message), carrier_.now()});
+                else
+                    wire->state = event->kind == Endpoint::Event::Kind::opened ? Line::State::open : Line::State::ended;
             }
-        }
+        std::erase_if(calls_, [](const Call& call) { return call.endpoint->isIdle(); });
     }
 
-    void wait() const { endpoint_.wait(pause); }
-
 private:
+    struct Call {
+        std::shared_ptr<Wire> wire;
+        std::unique_ptr<Endpoint> endpoint;
+        Endpoint::LineId line;
+    };
+
     const SocketCarrier& carrier_;
-    Endpoint endpoint_{{}};
-    std::map<Endpoint::LineId, std::shared_ptr<Wire>> wires_;
+    std::vector<Call> calls_;
 };
 
 void SocketCarrier::work(const std::stop_token& stop) {
+    const auto rest = [] { std::this_thread::sleep_for(pause); };
     Worker worker(*this);
     while (!stop.stop_requested()) {
         std::vector<std::shared_ptr<Wire>> newWires;
@@ -168,10 +159,10 @@ void SocketCarrier::work(const std::stop_token& stop) {
         for (const auto& wire : newWires) worker.dial(wire);
         worker.send(false);
         worker.receive();
-        if (!worker.isIdle()) worker.wait();
+        if (!worker.isIdle()) rest();
     }
     worker.send(true);
-    for (const double end = now() + farewell; !worker.isIdle() && now() < end; worker.wait()) worker.receive();
+    for (const double end = now() + farewell; !worker.isIdle() && now() < end; rest()) worker.receive();
 }
 
 }  // namespace platform

@@ -9,8 +9,11 @@
 #include <algorithm>
 #include <deque>
 #include <memory>
+#include <string>
+#include <thread>
 #include <vector>
 
+#include "platform/network/socketCarrier.h"
 #include "platform/random.h"
 
 using namespace platform;
@@ -153,4 +156,21 @@ TEST(EndpointTest, ACallThatWasGivenUpDoesNotEndTheNextOne) {
     }
     ASSERT_TRUE(news && news->line == line);
     EXPECT_EQ(news->kind, Endpoint::Event::Kind::opened);
+}
+
+/// The host sleeps until its player has given up the line and dials again.
+TEST(SocketCarrierTest, TheLastWordsToALostLineDoNotEndTheNextOne) {
+    Endpoint host({.isOpen = true});
+    SocketCarrier carrier;
+    const auto isOpened = [&](const Line& line) {
+        for (int i = 0; i < 3000 && line.state() == Line::State::dialling; ++i) host.next(), host.wait(0.001);
+        return line.state() == Line::State::open;
+    };
+    const std::string place = "127.0.0.1:" + std::to_string(host.port());
+    auto line = carrier.dial(place);
+    ASSERT_TRUE(isOpened(*line));
+    enet_time_set(enet_time_get() + 1000 * (wire::longestSilence + 1));
+    while (line->state() == Line::State::open) std::this_thread::yield();
+    line = carrier.dial(place);
+    EXPECT_TRUE(isOpened(*line));
 }

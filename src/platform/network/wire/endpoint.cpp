@@ -185,7 +185,8 @@ std::optional<Endpoint::Event> Endpoint::next() {
                 enet_peer_disconnect(event.peer, 0);
                 continue;
             }
-            peer(line)->heard = enet_time_get();
+            // The library counts from the first answer, which a host that falls asleep at once never sends.
+            peer(line)->heard = event.peer->lastReceiveTime = enet_time_get();
             setTimeout(event.peer, longestStall);
             // It would drop poses whenever answers take a little longer; how much may be sent is bounded elsewhere.
             enet_peer_throttle_configure(event.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
