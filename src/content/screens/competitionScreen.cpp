@@ -10,7 +10,6 @@
 namespace content {
 
 using platform::SceneObject;
-using platform::Text;
 
 namespace {
 
@@ -46,8 +45,8 @@ void addCompetitionTemplates(platform::Resources& resources) {
     Element plain = row(ElementKind::image);
     plain.children = {label("rank", at(left, {38, 0}, {60, 40}), 24, ""),
                       picture("vehicle", at(left, {106, 1}, {76, 50}), "icon.car"),
-                      across(label("name", at(left, {268, 0}, {230, 40}), 22, ""), Text::Across::left),
-                      across(label("score", at(right, {-70, 0}, {110, 40}), 24, ""), Text::Across::right)};
+                      leftText(label("name", at(left, {268, 0}, {230, 40}), 22, "")),
+                      rightText(label("score", at(right, {-70, 0}, {110, 40}), 24, ""))};
     add("screens/competitionRow", std::move(plain));
     Element claim = row(ElementKind::button);
     claim.click = "claimReward";

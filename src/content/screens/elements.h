@@ -68,8 +68,12 @@ inline Element styled(Element button, std::string sprite, std::string icon = {})
     return button;
 }
 
-inline Element across(Element text, platform::Text::Across side) {
-    text.across = side;
+inline Element leftText(Element text) {
+    text.across = platform::Text::Across::left;
+    return text;
+}
+inline Element rightText(Element text) {
+    text.across = platform::Text::Across::right;
     return text;
 }
 

@@ -39,8 +39,7 @@ Element steering(float left, float right) {
 
 /// Beside the key that does it.
 Element deed(float key, const char* word, float width = 86) {
-    return across(label("", at({0, 0.5f}, {key + 25 + width / 2, 1}, {width, 34}), 23, word),
-                  platform::Text::Across::left);
+    return leftText(label("", at({0, 0.5f}, {key + 25 + width / 2, 1}, {width, 34}), 23, word));
 }
 
 }  // namespace

@@ -17,7 +17,6 @@
 namespace content {
 
 using platform::SceneObject;
-using platform::Text;
 
 namespace {
 
@@ -61,8 +60,7 @@ Element tile(int slot) {
             .place = at(middle, {0, 0}, {168, 121}),
             .sprite = "card",
             .children = {picture("itemRank" + number, at({0, 0}, {21, 19}, {30, 30}), "rank.0"),
-                         across(label("itemName" + number, {{0, 0}, {1, 0}, {0.5f, 0}, {15, 4}, {-50, 30}}, 21, ""),
-                                Text::Across::left),
+                         leftText(label("itemName" + number, {{0, 0}, {1, 0}, {0.5f, 0}, {15, 4}, {-50, 30}}, 21, "")),
                          hidden(picture("wantedBadge" + number, at(topRight, {-18, -18}, {34, 34}), "icon.star"))}};
 }
 
@@ -93,7 +91,7 @@ Element selectedCard() {
                         {label("selectedWanted", at(top, {0, -36}, {460, 60}), 44, "you are wanted"),
                          label("selectedLE", at(top, {0, -36}, {460, 60}), 44, "you are the police"),
                          picture("selectedRank", at(bottom, {-130, 34}, {56, 56}), "rank.0"),
-                         across(label("selectedName", at(bottom, {50, 34}, {280, 50}), 32, ""), Text::Across::left)}));
+                         leftText(label("selectedName", at(bottom, {50, 34}, {280, 50}), 32, ""))}));
 }
 
 /// He stands in the middle, above the season pass, with his party beside him.
@@ -106,9 +104,8 @@ Element side(const char* name, const char* rank, const char* mine, float x) {
     Element card{.kind = ElementKind::image, .name = mine, .place = fill(), .sprite = "card.mine"};
     Element icon = picture(rank, at(left, {24, 0}, {34, 34}), "rank.0");
     icon.colour.a = 0;  // until somebody stands there
-    Element plate = group(
-        "", at(middle, {x, -80}, {210, 46}),
-        {hidden(std::move(card)), std::move(icon), across(label(name, fill(46, 8, 0, 0), 23, ""), Text::Across::left)});
+    Element plate = group("", at(middle, {x, -80}, {210, 46}),
+                          {hidden(std::move(card)), std::move(icon), leftText(label(name, fill(46, 8, 0, 0), 23, ""))});
     return upright(std::move(plate), at(middle, {0.88f * x, -80}, {210, 46}));  // or the edge would cut it off
 }
 
@@ -118,10 +115,9 @@ std::vector<Element> lobby() {
     Element me = group("", at(top, {0, -60}, {460, 120}),
                        {std::move(name), picture("myRankObj", at(top, {-198, -46}, {58, 58}), "rank.0"),
                         label("myIDText", at(top, {0, -92}, {420, 32}), 22, "")});
-    Element online =
-        across(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""), Text::Across::right);
+    Element online = rightText(label("playersOnlineText", edge(topRight, {-62, -24}, {220, 34}), 24, ""));
     online.children = {picture("", at(right, {20, 0}, {32, 32}), "icon.online")};
-    Element credits = across(label("creditsText", edge(topRight, {-24, -3}, {258, 22}), 18, ""), Text::Across::right);
+    Element credits = rightText(label("creditsText", edge(topRight, {-24, -3}, {258, 22}), 18, ""));
     Element hubcap = picture("loadingIcon", at(bottom, {0, 60}, {84, 84}), "hubcap");
     hubcap.setUp = spin();
     Element home = group(
@@ -157,8 +153,7 @@ Element friendRow() {
             .place = at(middle, {0, 0}, {560, 66}),
             .sprite = "card",
             .children = {picture("icon", at(left, {40, 2}, {44, 44}), "rank.0"),
-                         across(label("playerName", {{0, 0}, {1, 1}, {0.5f, 0.5f}, {-50, 2}, {-250, 0}}, 26, ""),
-                                Text::Across::left),
+                         leftText(label("playerName", {{0, 0}, {1, 1}, {0.5f, 0.5f}, {-50, 2}, {-250, 0}}, 26, "")),
                          hidden(styled(button("inviteBtn", at(right, {-92, 3}, {160, 58}), "invite", "inviteById"),
                                        "buttonGreen")),
                          label("state", at(right, {-92, 2}, {160, 40}), 23, "")}};

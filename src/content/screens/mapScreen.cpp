@@ -72,10 +72,9 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
          upright(fixedButton(std::move(giveUp)), whenUpright, 1.5f),
-         grown(group(
-             "", edge(bottomLeft, {16, 10}, {200, 24}),
-             {across(label("", edge(bottomLeft, {0, 0}, {106, 24}), 16, "map seed"), platform::Text::Across::right),
-              across(label("mapInfo", edge(bottomLeft, {106, 0}, {94, 24}), 16, ""), platform::Text::Across::left)})),
+         grown(group("", edge(bottomLeft, {16, 10}, {200, 24}),
+                     {rightText(label("", edge(bottomLeft, {0, 0}, {106, 24}), 16, "map seed")),
+                      leftText(label("mapInfo", edge(bottomLeft, {106, 0}, {94, 24}), 16, ""))})),
          question(isMatch)},
         false);
     // A match writes above the number what it counts.

@@ -10,7 +10,6 @@
 namespace content {
 
 using platform::SceneObject;
-using platform::Text;
 
 namespace {
 

@@ -146,9 +146,8 @@ Element event() {
         return picture(name, edge({0, 0.5f}, {x, 1}, {30, 30}), sprite);
     };
     Element score = label("activityScore", edge({0, 0.5f}, {46, 0}, {76, 40}), 30, "0", gold);
-    Element timer = across(label("activityTimer", edge({1, 0.5f}, {-16, 0}, {108, 48}), 30, ""), Text::Across::right);
-    Element progress =
-        across(label("activityRightText", edge(bottom, {0, -20}, {226, 20}), 20, ""), Text::Across::left);
+    Element timer = rightText(label("activityTimer", edge({1, 0.5f}, {-16, 0}, {108, 48}), 30, ""));
+    Element progress = leftText(label("activityRightText", edge(bottom, {0, -20}, {226, 20}), 20, ""));
     Element result = board("activityGuiObj", edge(topLeft, {16, -178}, {250, 56}),  // below news
                            {icon("", 14, "icon.trophy"), std::move(score), icon("activityClock", 138, "icon.timer"),
                             std::move(timer), hidden(std::move(progress))});

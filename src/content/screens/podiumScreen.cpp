@@ -67,7 +67,7 @@ Element sign(const std::string& place, const char* number) {
                  .place = at(middle, {0, -88}, {208, 68}),
                  .sprite = "card"};
     card.children = {label("", at(left, {28, 2}, {40, 56}), 46, number, gold),
-                     across(label(place + "Name", at(left, {112, 2}, {118, 32}), 24, ""), Text::Across::left),
+                     leftText(label(place + "Name", at(left, {112, 2}, {118, 32}), 24, "")),
                      picture(place + "RankIcon", at(right, {-22, 2}, {32, 32}), "rank.0")};
     return group(place + "Sign", at(middle, {0, 0}, vec2(0)), {std::move(card)});
 }

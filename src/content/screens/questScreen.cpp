@@ -51,9 +51,8 @@ Element card() {
             .place = at(middle, {0, 0}, {500, 60}),
             .sprite = "card",
             .setUp = [](SceneObject& object) { object.add<platform::CanvasGroup>(); },
-            .children = {
-                across(label("questName", {{0, 1}, {1, 1}, {0.5f, 1}, {0, -4}, {-32, 26}}, 18, ""), Text::Across::left),
-                std::move(progress), std::move(later), std::move(claim)}};
+            .children = {leftText(label("questName", {{0, 1}, {1, 1}, {0.5f, 1}, {0, -4}, {-32, 26}}, 18, "")),
+                         std::move(progress), std::move(later), std::move(claim)}};
 }
 
 Element header(const char* text) {

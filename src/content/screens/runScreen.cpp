@@ -12,12 +12,10 @@ namespace {
 
 /// What to do at once, and the seconds that are left for it: below the player, since news come above him.
 Element warning(std::string name, std::string counter, std::string text) {
-    using platform::Text;
-    Element panel =
-        group(std::move(name), at(middle, {0, -62}, {560, 60}),  // above the one to get out
-              {across(label("", edge(left, {0, 0}, {340, 40}), 28, std::move(text), red), Text::Across::right),
-               across(label(std::move(counter), edge(right, {0, 0}, {200, 60}), 50, "10"), Text::Across::left)},
-              false);
+    Element panel = group(std::move(name), at(middle, {0, -62}, {560, 60}),  // above the one to get out
+                          {rightText(label("", edge(left, {0, 0}, {340, 40}), 28, std::move(text), red)),
+                           leftText(label(std::move(counter), edge(right, {0, 0}, {200, 60}), 50, "10"))},
+                          false);
     return upright(std::move(panel), at(middle, {0, -100}, {560, 60}), 1.25f);
 }
 
@@ -77,7 +75,7 @@ Element miniMap(bool isMatch) {
 game::SceneObject& addRunScreen(game::gameGUI& gui) {
     // Beside the points that it is added to: below them are the stars.
     const auto beside = [](float x) { return Place{top, top, {1, 1}, {x, -14}, {150, 46}}; };
-    Element bonus = across(hidden(label("bonusScore", beside(-98), 34, "", gold)), platform::Text::Across::right);
+    Element bonus = rightText(hidden(label("bonusScore", beside(-98), 34, "", gold)));
     bonus = upright(std::move(bonus), beside(-124), 1.25f);
     Element reason = label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red);
     reason.active = false;
