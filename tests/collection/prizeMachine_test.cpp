@@ -1,3 +1,7 @@
+#include <glm/geometric.hpp>
+#include <map>
+
+#include "collection/prizes/prizeBox.h"
 #include "collection/prizes/slotManager.h"
 #include "collection/prizes/slotWheel.h"
 #include "core/ownedEntries.h"
@@ -5,8 +9,11 @@
 #include "gameFixture.h"
 #include "people/characterTable.h"
 #include "platform/audio/audioSource.h"
+#include "platform/render/camera.h"
 #include "platform/widgets/selectable.h"
 #include "ui/adsManager.h"
+#include "ui/presentBox.h"
+#include "ui/prizeModel.h"
 #include "vehicles/vehicleTable.h"
 
 namespace {
@@ -74,6 +81,49 @@ TEST_F(PrizeMachine, WheelPurrsUntilItsClicksCanBeCounted) {
     const float whirling = click->volume;
     EXPECT_TRUE(until([&] { return !click->isPlaying(); }, 10)) << "a pause between two clicks";
     EXPECT_GT(click->volume, 1.5f * whirling);
+}
+
+/// One thing of each kind, then another pair of them: each wheel stops where it did for the same.
+TEST_F(PrizeMachine, ShowsWhatIsWonOnItsWheelsAndInItsBoxes) {
+    open(200);
+    auto& machine = *scene().find<game::slotManager>("slotManager");
+    machine.draw.forceItem = true;
+    const std::pair<int, int> turns[] = {{1, 1}, {2, 2}, {3, 3}, {4, 4}, {2, 3}};  // rarity and what, from 1
+    std::map<int, platform::vec3> stops[2];
+    for (const auto& [rarity, what] : turns) {
+        SCOPED_TRACE(testing::Message() << rarity << ", " << what);
+        machine.draw.forceRarity = rarity;
+        machine.draw.forceResult = what;
+        use("spinButton");
+        const size_t prizes = what == 4 ? 3 : 1;
+        const auto areSeen = [&](const std::vector<platform::SceneObject*>& things) {
+            return things.size() == prizes && std::ranges::all_of(things, [&](const platform::SceneObject* thing) {
+                       return machine.presentCamera->frustum().touches(thing->position(), 0);
+                   });
+        };
+        const auto boxes = [&] {
+            std::vector<platform::SceneObject*> closed;
+            for (const auto& slot : machine.slots)
+                if (slot.present->boxes->isActive() && slot.present->boxes->child(rarity - 1)->isActive())
+                    closed.push_back(slot.present->boxes.get());
+            return closed;
+        };
+        EXPECT_TRUE(until([&] { return machine.presentCamera->isOn() && areSeen(boxes()); }, 16));
+        ASSERT_TRUE(until([&] { return shows("playBtn"); }, 16));
+        std::vector<platform::SceneObject*> won;
+        for (auto* prize : scene().all<game::turningPrize>()) won.push_back(&prize->object());
+        EXPECT_TRUE(areSeen(won));
+        EXPECT_TRUE(boxes().empty());
+        seconds(2);
+        const std::pair<int, platform::SceneObject&> wheels[] = {{rarity, machine.raritySpinner->object()},
+                                                                 {what, machine.categorySpinner->object()}};
+        for (size_t wheel : {0, 1}) {
+            const platform::vec3 side = wheels[wheel].second.forward();
+            for (const auto& [shown, stop] : stops[wheel])
+                EXPECT_EQ(glm::distance(side, stop) < 0.2f, shown == wheels[wheel].first) << "wheel " << wheel;
+            stops[wheel][wheels[wheel].first] = side;
+        }
+    }
 }
 
 TEST_F(PrizeMachine, OffersTheNextTurnWithTheLastPrize) {

@@ -4,6 +4,8 @@
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/slider.h"
 #include "ui/gameGUI.h"
+#include "vehicles/dressedVehicle.h"
+#include "vehicles/vehicleTable.h"
 
 using platform::Key;
 
@@ -97,6 +99,11 @@ TEST_F(Launch, IsNotAskedAgainAndOwnsTheFirstCar) {
     EXPECT_EQ(store().getInt(game::keys::vehicleOwned(0, 0)), 1);
     EXPECT_EQ(store().getInt(game::keys::selectedNumber), game::keys::dice);
     EXPECT_EQ(store().getInt("angleView"), 1);
+    const auto& vehicles = engine.tables.get<game::VehicleTable>();
+    for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
+        for (size_t number = 0; number < vehicles[rarity].size(); ++number)
+            EXPECT_EQ(game::storedVehicle(store(), {rarity, static_cast<int>(number)}).paint,
+                      vehicles[rarity][number].paint);
 }
 
 TEST_F(Launch, BringsBackTheLanguageThatWasChosenFromTheList) {

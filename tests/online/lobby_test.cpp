@@ -6,6 +6,7 @@
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
 #include "platform/widgets/text.h"
+#include "platform/widgets/textInput.h"
 #include "progression/battlePassManager.h"
 #include "progression/rubyCurve.h"
 #include "services/inputRouter.h"
@@ -135,6 +136,9 @@ TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
         EXPECT_EQ(text(i, "friend1Name"), games[1]->store.getText("guestName"));
         EXPECT_EQ(text(i, "friend2Name"), games[2]->store.getText("guestName"));
         EXPECT_EQ(widget(i, "btnRandom")->isActive(), i == 0) << "only the leader looks for a room";
+        EXPECT_EQ(widget(i, "myName")->get<platform::TextInput>()->interactable, i == 0) << "it is the leader's name";
+        EXPECT_EQ(widget(i, "friend2Name")->getInChildren<platform::Text>(true)->colour,
+                  networkManagerRooms::getRankColor(3));
     }
 
     const std::string stranger = userID(3);
@@ -266,6 +270,41 @@ TEST_F(LobbyTest, WhoeverGoesOfflineStandsLastAmongFriends) {
     EXPECT_EQ(list(), "321") << "who plays stands between them";
 }
 
+TEST_F(LobbyTest, AFriendIsFoundByHisNumberAndSeenAsHeIs) {
+    openLobbies(2);
+    auto& field = *widget(0, "friendInputField")->get<platform::TextInput>();
+    field.setText(userID(1));
+    chat(0).addPlayer();
+    EXPECT_TRUE(field.text().empty()) << "the next one can be typed";
+    const struct {
+        const char* deed;
+        std::function<void()> happens;
+        int place;  // free friends first, then those who play, then the others
+    } steps[] = {
+        {"comes", [] {}, 0},
+        {"looks for a room", [&] { lobby(1).joinRandom(); }, 1},
+        {"comes back from a match",
+         [&] {
+             chat(0).invitePlayer(userID(1));
+             seconds(0.5f);
+             EXPECT_FALSE(widget(1, "invitePanel")->isActive()) << "it would lie over the room";
+             lobby(1).disconnectOnGameOver();
+             lobby(1).openMenu(true);
+         },
+         0},
+        {"wants to be alone", [&] { chat(1).changeMyStatus(); }, 2},
+        {"has had enough of it", [&] { chat(1).changeMyStatus(); }, 0},
+        {"goes", [&] { games[1].reset(); }, 2},
+    };
+    for (const auto& [deed, happens, place] : steps) {
+        happens();
+        EXPECT_TRUE(until([&] {
+            const auto* row = widget(0, "friendContentHolder")->getInChildren<setupFriendItem>(true);
+            return row && row->priority == place;
+        })) << deed;
+    }
+}
+
 TEST_F(LobbyTest, ASecondGameOfOnePlayerKeepsItsNumberAfterAMatch) {
     openLobbies(1);
     addGame().store.set("setUserID", 1);
@@ -278,6 +317,10 @@ TEST_F(LobbyTest, ASecondGameOfOnePlayerKeepsItsNumberAfterAMatch) {
     lobby(1).openMenu(true);
     ASSERT_TRUE(until([&] { return lobby(1).isInLobby(); }));
     EXPECT_EQ(userID(1), number) << "friends and party know him by it";
+    const std::string own = games[0]->store.getText("userID"), name = games[0]->store.getText("guestName");
+    lobby(0).openMenu(false);
+    EXPECT_EQ(games[0]->store.getText("userID"), own);
+    EXPECT_EQ(games[0]->store.getText("guestName"), name);
 }
 
 TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
@@ -387,6 +430,7 @@ TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnce) {
         lobby(i).joinRandom();
         ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
     }
+    for (const int place : {0, 1, 2}) EXPECT_EQ(widget(0, "mainImage" + std::to_string(place))->isActive(), place < 2);
     EXPECT_TRUE(until([&] { return scene(0).isMatch && scene(1).isMatch; }, 15));
 }
 
@@ -432,6 +476,22 @@ TEST_F(LobbySoak, SixteenPlayersComeGoAndStart) {
         EXPECT_EQ(lobby(i).publicWantedIDs.size(), 4u);
         EXPECT_EQ(lobby(i).publicWantedIDs, lobby(0).publicWantedIDs);
     }
+}
+
+TEST(PlayerValue, ReachesTheOthersWhole) {
+    const playerValue value{.rarity = 3,
+                            .number = 11,
+                            .rarityChar = 2,
+                            .numberChar = 7,
+                            .charSkinID = 3,
+                            .upgradeNumber = 2,
+                            .colorID = 103,
+                            .mpRank = 12,
+                            .name = "Ann"};
+    platform::RoomPlayer player;
+    player.name = value.name;
+    player.properties = propertiesOf(value, 0.5f);
+    EXPECT_EQ(valueOf(player), value);
 }
 
 TEST(FriendLinks, MakeFriendsOfThoseWhoseNumberTheyHold) {

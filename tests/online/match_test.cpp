@@ -87,7 +87,8 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     first.set(keys::selectedNumber, 2);
     startMatch(4);
     EXPECT_EQ(roles(0).wantedIDs.size(), 1u);
-    const auto areSeen = [&] {  // who bumps into something is elsewhere for a moment
+    EXPECT_EQ(roles(0).wantedIDs[0], lobby(0).playerIDs[lobby(0).publicWantedIDs[0]]);
+    const auto areSeen = [&] {
         return all([&](size_t witness) {
             for (size_t player = 0; player < 4; ++player) {
                 const SceneObject* copy = copyOf(player, witness);
@@ -106,11 +107,20 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_EQ(interface.findNamed("acting")->isActive(), !isOpen);
         EXPECT_FALSE(interface.findNamed("menu")->isActive()) << "nothing of the main screen belongs into a match";
     }
+    robots.clear();
+    leaveAlone();  // whoever pushes against something that only he meets is seen a little ahead of it
     EXPECT_TRUE(until(areSeen, 5));
+    const auto marks = [&](const char* bar) {  // they cut it into a part for each player of a side
+        const auto& all = interface.findNamed(bar)->children();
+        return std::ranges::count_if(all, [](const SceneObject* mark) { return mark->isActive(); });
+    };
+    EXPECT_EQ(marks("copBars"), 2);
+    EXPECT_EQ(marks("wantedBars"), 0);
+    std::vector<const SceneObject*> riders;
     for (size_t witness = 0; witness < 4; ++witness) {
         EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
-        const SceneObject* rider = copyOf(0, witness)->get<setupVehicle>()->helm;
-        EXPECT_TRUE(rider && rider->isActive()) << "it drives by itself";
+        riders.push_back(copyOf(0, witness)->get<setupVehicle>()->helm.get());
+        EXPECT_TRUE(riders.back() && riders.back()->isActive()) << "it drives by itself";
         const auto& tags = scene(witness).all<nameTagManager>().front()->nameTags;
         for (size_t player = 0; player < 4; ++player) {
             SceneObject& tag = *tags[match(witness).slotOf(userID(player))];
@@ -124,6 +134,9 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
             EXPECT_EQ(line.colour != vec4(1), isOwn && row->isActive()) << line.text;
         }
     }
+    run(0).exitCar();
+    EXPECT_TRUE(until([&] { return std::ranges::none_of(riders, &SceneObject::isActive); }, 2))
+        << "he sits there still";
 }
 
 /// Nothing carries it but the news of it, which come three frames apart.
@@ -319,7 +332,8 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
     startMatch(4);
     leaveAlone();
-    const size_t prey = wantedPlayer(), hunters[] = {(prey + 1) % 4, (prey + 2) % 4};
+    const size_t prey = wantedPlayer(), hunters[] = {(prey + 1) % 4, (prey + 2) % 4}, far = (prey + 3) % 4;
+    run(far).carPlayer->setPosition(placeOf(prey) + run(prey).carPlayer->forward() * 40.0f);
     for (const size_t hunter : hunters) {
         run(hunter).exitCar();
         run(hunter).playerCharacter->setPosition(placeOf(prey) + run(prey).carPlayer->right() * 3.0f);
@@ -338,6 +352,8 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     EXPECT_FALSE(run(loser).Person) << "both sit in it";
     EXPECT_GE(scores(winner).myScore, matchScores::arrest);
     EXPECT_LT(scores(loser).myScore, matchScores::arrest);
+    EXPECT_GE(scores(loser).myScore, matchScores::assist) << "he was near";
+    for (const size_t other : {prey, far}) EXPECT_LT(scores(other).myScore, matchScores::assist) << other;
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
 }
 
@@ -400,7 +416,7 @@ class MatchSoak : public MatchTest {};
 
 TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
-    secondsToNextLevel = 8;
+    secondsToNextLevel = 5;
     constexpr size_t players = 16, leaver = 2, lost = 5, absent = 9, heir = 1;
     startMatch(players);
     ASSERT_EQ(host.lineCount(), 3 * players);
@@ -425,9 +441,8 @@ TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
     EXPECT_EQ(roles(heir).wantedIDs.size(), 4u);
     EXPECT_EQ(scores(heir).table.size(), players) << "those who have left keep their points";
 
-    const auto isBack = [&](size_t i) { return scene(i).activeName() == "transitionScene" && lobby(i).isInLobby(); };
-    ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || isBack(i); }); }, 40));
-    EXPECT_EQ(games[heir]->store.getInt("sideQuestProgress14"), 1);
+    const auto isOnPodium = [&](size_t i) { return games[i]->store.getInt("sideQuestProgress14") == 1; };
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || isOnPodium(i); }); }, 10));
     int winners = 0;  // among those who know the result
     for (size_t i = heir; i < players; ++i)
         if (!isGone(i)) winners += games[i]->store.getInt("sideQuestProgress15");
@@ -557,7 +572,12 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     }
     EXPECT_TRUE(rooms(player).isInRoom()) << "the service stopped him already";
     ASSERT_TRUE(until([&] { return run(witness).mpFinished; }, 45));
+    EXPECT_EQ(run(witness).copManager->currentLevel, 10) << "the police grew stronger too soon or too late";
     say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
+    ASSERT_TRUE(until([&] { return widget(witness, "rubyPanel")->isActive(); }, 40));
+    const auto& table = scores(witness).table;
+    const auto place = std::ranges::find(table, userID(witness), &matchScores::Row::userID) - table.begin() + 1;
+    EXPECT_EQ(text(witness, "positionObj").find(std::to_string(place)), 0u) << text(witness, "positionObj");
     ASSERT_TRUE(until([&] { return scene(witness).activeName() == "transitionScene"; }, 40));
     EXPECT_LT(games[witness]->store.getInt("freeRubyAmount"), 20);
 }

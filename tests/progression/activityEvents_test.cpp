@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 #include <map>
 #include <optional>
+#include <set>
 
 #include "avatar/characterInput.h"
 #include "core/quests.h"
@@ -216,17 +217,28 @@ TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     const racingLine line(events->targetPoints);
     mine.get<healthManager>()->isInvinsible = true;
     mine.get<platform::RigidBody>()->freeze();
+    const SceneObject& racer = *events->raceCars[events->raceCars[0].get() == &mine.object()];
+    float farthest = 0;  // that the racer gets from what he runs against
+    vec3 ahead(0);
     const auto stay = [&](float height, float time) {
         mine.object().setPosition(line.at(60).middle + vec3(0, height, 0));
-        seconds(time);
+        for (float passed = 0; passed < time; passed += 0.5f, seconds(0.5f))
+            farthest = std::max(farthest, glm::distance(racer.position(), ahead));
         return events->eventActive;
     };
     EXPECT_TRUE(stay(0.5f, 0.5f));
     EXPECT_EQ(events->score, 500) << "he is the first";
+
+    SceneObject& wall = scene().make("wall");
+    ahead = racer.position() + racer.forward() * 6.0f;
+    wall.setPose(ahead, racer.rotation());
+    wall.add<platform::BoxCollider>(vec3(2, 4, 1));
+    farthest = 0;
     EXPECT_TRUE(stay(60, 7));
     EXPECT_TRUE(stay(0.5f, 0.5f));
     EXPECT_TRUE(stay(60, 7)) << "the first time still counts";
     EXPECT_FALSE(stay(60, 4));
+    EXPECT_GT(farthest, 50) << "he never gets past what he has run against";
 }
 
 /// The hint to get out slows time until he does.
@@ -309,9 +321,11 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     EXPECT_FALSE(water.emitting) << "far from any fire";
     bool hasSprayed = false;
     float straightest = -1;  // the jet's way to the fire, as a cosine
+    std::set<int> places;
     EXPECT_TRUE(until(
         [&] {
             const platform::SceneObject* fire = manager->arrow->lookatTarget;
+            if (fire) places.insert(static_cast<int>(fire->position().x * 10000 + fire->position().z));
             if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
             hasSprayed |= water.emitting;
             if (fire && water.emitting) {
@@ -322,6 +336,7 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
         },
         40));
     EXPECT_TRUE(hasSprayed);
+    EXPECT_EQ(places.size(), 6u);
     EXPECT_GT(straightest, 0.8f) << "it sprays elsewhere";
     EXPECT_FALSE(water.emitting) << "nothing burns any more";
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";

@@ -1,9 +1,12 @@
 #include "progression/pickupManager.h"
 
 #include "platform/physics/rigidBody.h"
+#include "platform/widgets/slider.h"
+#include "platform/widgets/spriteImage.h"
 #include "police/copsManager.h"
 #include "progression/pickups/careHeliBehaviour.h"
 #include "progression/pickups/pickupItemTrigger.h"
+#include "ui/gameGUI.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/carWeaponManager.h"
@@ -80,6 +83,29 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_FALSE(isShown("heliShootObj"));
     manager->enterCar(vehicle);
     EXPECT_TRUE(manager->carWeaponManager->isMounted());
+}
+
+TEST_F(Pickups, TheirKeyShowsWhatItDoesAndWhetherItCan) {
+    const auto looks = [&](const char* face, const char* icon) {
+        frames(2);
+        SceneObject& key = widget("heliShootButton");
+        const auto shows = [&](const SceneObject& object, const char* sprite) {
+            return object.get<platform::SpriteImage>()->sprite == engine.interface.sprites.find(sprite);
+        };
+        return isShown("heliShootObj") && shows(key, face) && shows(*key.findNamed("icon"), icon);
+    };
+    auto& gui = find<gameGUI>("mainGui");
+    pickups->addItem(Kind::turret);
+    pickups->addItem(Kind::jetpack);
+    EXPECT_TRUE(looks("buttonGrey", "icon.shoot")) << "there is nobody to shoot at";
+    manager->exitCar();
+    EXPECT_TRUE(looks("buttonRed", "icon.item.jetpack"));
+    const float ground = manager->controlled()->position().y;
+    gui.useShootButton();
+    EXPECT_TRUE(looks("buttonGrey", "icon.item.jetpack"));
+    EXPECT_LT(gui.shootSlider->get<platform::Slider>()->value(), 0.1f);
+    EXPECT_TRUE(until([&] { return manager->controlled()->position().y > ground + 2; }, 3)) << "it carries nobody";
+    EXPECT_TRUE(until([&] { return looks("buttonRed", "icon.item.jetpack"); }, 15));
 }
 
 TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {

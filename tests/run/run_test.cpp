@@ -1,3 +1,4 @@
+#include "core/deeds.h"
 #include "core/keys.h"
 #include "core/purse.h"
 #include "emptyStreets.h"
@@ -9,6 +10,7 @@
 #include "police/copsManager.h"
 #include "progression/moneyManager.h"
 #include "progression/moneyTrigger.h"
+#include "progression/questBook.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "services/soundManager.h"
@@ -95,6 +97,7 @@ TEST_F(Run, BeginsAfterTheLessonForBothHands) {
     seconds(10);
     tap(0.5f, 0.5f);
     EXPECT_TRUE(isShown("bothTut"));
+    EXPECT_FALSE(isShown("rightTut"));
     const platform::vec2 screen(engine.device.screenWidth(), engine.device.screenHeight());
     for (const int finger : {0, 1})
         engine.input.touch(finger, platform::TouchPhase::began, screen * platform::vec2(finger ? 0.8f : 0.2f, 0.5f));
@@ -183,6 +186,25 @@ TEST_F(Run, HidesNoMoreOfTheWayThanTheNewsNeeds) {
     const float wide = widthFor("distance driven completed");
     EXPECT_LT(widthFor("armour"), wide / 2);
     EXPECT_FLOAT_EQ(widthFor("distance driven completed"), wide) << "a short one before leaves it its room";
+}
+
+TEST_F(Run, ADeedIsNewsUntilItsQuestIsDone) {
+    const auto& quests = engine.tables.get<game::QuestTable>().mainQuests;
+    const auto& news = *widget("questNotyText").get<platform::Text>();
+    const auto tells = [&](int quest) {
+        find<game::questManager>("questManager").showNotification("", false);
+        game::tellDeed(scene(), quest);
+        return !news.text.empty();
+    };
+    for (const bool isCounted : {false, true}) {
+        const auto found =
+            std::ranges::find_if(quests, [&](const auto& one) { return (one.maxTarget > 1) == isCounted; });
+        const auto quest = static_cast<int>(found - quests.begin());
+        const int target = game::QuestBook(engine).main(quest).target;
+        for (int deed = 1; deed < target; ++deed) EXPECT_FALSE(tells(quest)) << deed;
+        EXPECT_TRUE(tells(quest)) << isCounted;
+        EXPECT_FALSE(tells(quest)) << isCounted;
+    }
 }
 
 TEST_F(Run, ACoinInTheWayIsTakenAlsoAfterTheEnd) {

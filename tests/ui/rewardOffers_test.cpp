@@ -60,6 +60,36 @@ TEST_F(RewardOffers, CoinsOfAVideoOpenTheWayToThePrizeMachine) {
     EXPECT_FALSE(isShown("barDailyCompProgress")) << "both would lie in one place";
 }
 
+/// Classic runs have a best one of their own; the way to the next prize shows in turn with the competition.
+TEST_F(RewardOffers, TheResultComparesTheRunAndCountsTheWayToThePrize) {
+    const struct {
+        bool isClassic;
+        int best, bestOfOthers, coins;
+        const char *text, *bar;
+    } runs[] = {{false, 90000, 5, 10, "best# 90000", "15 cash to go"},
+                {true, 0, 90000, 10, "new high", "15 cash to go"},
+                {true, 90000, 0, 25, "best# 90000", "win a prize"}};
+    for (const auto& run : runs) {
+        SCOPED_TRACE(&run - runs);
+        store().set("classicMode", run.isClassic);
+        store().set("alternateComp", 1);
+        const char *own = run.isClassic ? "bestScoreHC" : "bestScore",
+                   *other = run.isClassic ? "bestScore" : "bestScoreHC";
+        store().set(own, run.best);
+        store().set(other, run.bestOfOthers);
+        loadMainScreen();
+        store().set("money", run.coins);
+        endRun();
+        EXPECT_EQ(widget("bestText").getInChildren<platform::Text>(true)->text, run.text);
+        EXPECT_EQ(widget("bar3").getInChildren<platform::Text>(true)->text, run.bar);
+        EXPECT_TRUE(isShown("bar3"));
+        EXPECT_EQ(isShown("btnWinCharacter"), run.coins >= game::turnPrice);
+        EXPECT_EQ(store().getInt(other), run.bestOfOthers);
+    }
+    click("btnWinCharacter");
+    EXPECT_TRUE(until([&] { return scene().activeName() == "winVehicle"; }));
+}
+
 TEST_F(RewardOffers, APromotionShowsOnceAfterEachStart) {
     loadMainScreen();
     find<game::sharedSettings>("gameSettings").showStartupAd = true;
