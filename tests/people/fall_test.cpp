@@ -6,6 +6,7 @@
 #include "content/content.h"
 #include "people/person.h"
 #include "platform/engine.h"
+#include "platform/physics/characterController.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
 #include "run/gameManager.h"
@@ -152,4 +153,5 @@ TEST_F(FallTest, AZombieVanishesAndComesBackWhole) {
     pass(0.4f);
     EXPECT_FALSE(who.characterDisabled);
     EXPECT_NEAR(glm::distance(hips(who), vec3(3, 0.4f, 0)), 0, 0.06f);
+    EXPECT_TRUE(who.get<platform::CharacterController>()->isOn()) << "it can't walk any more";
 }

@@ -3,9 +3,11 @@
 #include <glm/geometric.hpp>
 #include <vector>
 
+#include "avatar/characterInput.h"
 #include "content/police/policeTables.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"
+#include "run/playerHearts.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
 #include "weapons/firedShots.h"
@@ -39,7 +41,7 @@ protected:
     /// All that is fired while this one unit is there, at some distance before the player. A second ends a salvo.
     std::vector<Salvo> salvos(const std::string& path, const vec3& away, bool looksAtHim = true) {
         constexpr double pause = 1;
-        const vec3 place = player.position() + away;
+        const vec3 place = vec3(200, 0.1f, 200) + away;
         const quat heading = platform::yawRotation(platform::yawOf(looksAtHim ? -away : away));
         SceneObject& unit = *scene.spawn(ground.engine.resources.load(path), place, heading);
         if (auto* officer = unit.get<copCharacterInput>()) officer->activateCharacter();
@@ -84,6 +86,26 @@ TEST_F(UnitsFire, InTheirRhythmAndOnlyAtWhoIsNear) {
         EXPECT_TRUE(salvos(path, {0, height, 28}).empty());
         EXPECT_EQ(!salvos(path, {0, height, 10}, false).empty(), c.turnsItsGun);
     }
+}
+
+TEST_F(UnitsFire, LessAtWhoWalks) {
+    const auto fired = [&](const char* type) {
+        const float height = content::policeUnits().find(type)->placeAt;
+        int shots = 0;
+        for (const Salvo& salvo : salvos(std::string("police/") + type, {0, height, 10})) shots += salvo.shots;
+        return shots;
+    };
+    const int bullets = fired("armyJeepOpen"), rockets = fired("apache");
+    gameManager& run = *scene.find<gameManager>("gameManager");
+    run.playerCharacter = scene.spawn(ground.engine.resources.load("people/player"), player.position());
+    run.playerCharacter->setActive(true);
+    run.playerCharacter->get<characterInput>()->cowboyEvent = true;  // he stands still
+    run.object().add<playerHearts>();
+    run.invinsible = true;
+    run.Person = false;
+    player.setPosition({300, 0, 300});
+    EXPECT_LT(2 * fired("armyJeepOpen"), bullets);
+    EXPECT_LT(fired("apache"), rockets);
 }
 
 TEST_F(UnitsFire, OfficersToo) {

@@ -65,6 +65,19 @@ TEST_F(LaneTest, ByItselfTheCarStaysOnTheRoadsAndTakesTurns) {
     EXPECT_GE(std::count(headings.begin(), headings.end(), true), 2);
 }
 
+TEST_F(LaneTest, ItSteersAwayFromWhoeverIsBesideItsNose) {
+    run(1);
+    for (const float side : {-1.0f, 1.0f}) {
+        SceneObject& other = engine.scene.makeTagged("traffic");
+        other.setPosition(car->toWorld({1.3f * side, 0, 2.3f}));
+        other.add<platform::BoxCollider>(vec3(0.4f, 3, 0.4f));
+        run(0.04f);
+        EXPECT_LT(car->get<vehiclePhysics>()->steerInput * side, 0);
+        other.destroy();
+        run(1);
+    }
+}
+
 TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
     const vec3 ahead = car->position() + car->forward() * 30.0f;
     SceneObject& other = engine.scene.makeTagged("traffic");

@@ -160,6 +160,16 @@ TEST(VehiclePhysicsTest, NoVehicleIsAPunishment) {
         }
 }
 
+TEST(VehiclePhysicsTest, AWallThatIsGrazedDoesNotHoldACar) {
+    TestGround ground;
+    ground.run(0.5f);
+    ground.block({203, 0, 60}, {1, 3, 100}, content::brick);
+    ground.place({200, 0.1f, 40}, 15, 18);
+    ground.run(1);
+    EXPECT_GT(ground.speed(), 17);
+    EXPECT_LT(std::abs(angleBetween(ground.car->angles().y, 0)), 20);
+}
+
 TEST(VehiclePhysicsTest, CarsThatMeetHeadOnStayOnTheGround) {
     for (int other = 0; other < 8; ++other)
         for (float beside : {0.0f, 0.6f, 1.2f}) {

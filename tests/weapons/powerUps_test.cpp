@@ -69,6 +69,7 @@ TEST_F(PowerUps, TurretTurnsToWhoeverIsNearest) {
     take(pickupManager::turret);
     const auto offTheNose = [&] { return glm::dot(manager->carWeaponManager->horPivot->forward(), car().forward()); };
     EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3));
+    EXPECT_GT(manager->carWeaponManager->activeWeapon->position().y, car().position().y + 0.8f) << "inside the car";
     police(-7);
     EXPECT_TRUE(until([&] { return offTheNose() < -0.95f; }, 3));
 }

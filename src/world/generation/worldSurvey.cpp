@@ -2,14 +2,43 @@
 
 #include <algorithm>
 
+#include "world/generation/tilePicker.h"
+
 namespace game {
 
 namespace {
 
+struct Hash {
+    unsigned long long value = 0xcbf29ce484222325ull;  // FNV-1a
+    void add(uint8_t byte) { value = (value ^ byte) * 0x100000001b3ull; }
+    void add(std::string_view text) {
+        for (char letter : text) add(static_cast<uint8_t>(letter));
+    }
+};
+
 unsigned long long hashOf(const Layer& layer) {
-    unsigned long long hash = 0xcbf29ce484222325ull;  // FNV-1a
-    for (uint8_t value : layer.cells()) hash = (hash ^ value) * 0x100000001b3ull;
-    return hash;
+    Hash hash;
+    for (uint8_t value : layer.cells()) hash.add(value);
+    return hash.value;
+}
+
+/// Of what stands on every fifth cell, in each row on others.
+unsigned long long hashOfTiles(const WorldMap& map) {
+    Hash hash;
+    platform::Random draws;
+    for (int i = 0; i < map.gridSizeX; ++i)
+        for (int j = 2 * i % 5; j < map.gridSizeY; j += 5) {
+            const Tile tile = pickTile(map, i, j, {}, draws);
+            hash.add(tile.name);
+            for (int number : {int{tile.source}, tile.region, tile.rotation / 90, tile.scale})
+                hash.add(static_cast<uint8_t>(number));
+            for (const TileSpawn& thing : tile.spawns) {
+                hash.add(thing.type);
+                for (int number : {int{thing.kind}, thing.i - i, thing.j - j, thing.rotation / 45, thing.amount})
+                    hash.add(static_cast<uint8_t>(number));
+            }
+        }
+    return hash.value;
 }
 
 /// Groups of cells that pass a test and touch along their sides.
@@ -77,7 +106,8 @@ std::vector<LayerHash> layerHashes(const WorldMap& map) {
             {"sidewalkMatrix", hashOf(map.sidewalkMatrix)},
             {"cityZoneMatrix", hashOf(map.cityZoneMatrix)},
             {"townZoneMatrix", hashOf(map.townZoneMatrix)},
-            {"border", hashOf(map.border)}};
+            {"border", hashOf(map.border)},
+            {"tiles", hashOfTiles(map)}};
 }
 
 WorldSurvey survey(const WorldMap& map, Cell start) {

@@ -182,6 +182,14 @@ TEST(StartPosition, PlayersOfAMatchStartApartOnTheFirstIsland) {
     StartRules rules;
     rules.isRoyale = true;
     rules.playersAmount = 4;
+    int land = 0, inBox = 0;
+    for (int i = 0; i < world.map.gridSizeX; ++i)
+        for (int j = 0; j < world.map.gridSizeY; ++j) {
+            if (world.map.continentNumber(i, j) != world.map.islands.front().level) continue;
+            ++land;
+            inBox += i >= box.royaleXMin && i <= box.royaleXMax && j >= box.royaleYMin && j <= box.royaleYMax;
+        }
+    EXPECT_GT(inBox, 0.95 * land);
     int width = (box.royaleXMax - box.royaleXMin) / 4;
     for (rules.myPosition = 0; rules.myPosition < 4; ++rules.myPosition) {
         platform::Random random(9);
