@@ -305,10 +305,15 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     };
     EXPECT_FALSE(cowboyComes()) << "he challenges a car";
     manager->exitCar();
+    seconds(1);  // nothing hurts him
     EXPECT_TRUE(cowboyComes());
+    auto& player = *manager->playerCharacter->get<characterInput>();
+    player.hitByVehicle();  // on that road
+    EXPECT_TRUE(player.characterDisabled);
     seconds(6);
+    EXPECT_FALSE(player.characterDisabled) << "he never gets up";
     EXPECT_EQ(store().getInt("mainQuestProgress14"), 1);
-    EXPECT_FALSE(manager->playerCharacter->get<characterInput>()->cowboyEvent);
+    EXPECT_FALSE(player.cowboyEvent);
     EXPECT_FALSE(manager->copManager->disableCops);
     EXPECT_FALSE(cowboyComes()) << "he is dead";
 }

@@ -45,8 +45,10 @@ void cowboyManager::onFrame() {
 Routine cowboyManager::duel() {
     auto* events = find<ActivityEventManager>("activityEventManager");
     auto& player = *gameManager_->playerCharacter->get<characterInput>();
-    const auto act = [](SceneObject* who, const char* what) {
-        if (auto* moves = who ? who->getInChildren<platform::Animator>() : nullptr) moves->setTrigger(what);
+    const auto act = [&](SceneObject* who, const char* what) {
+        const bool lies = who == player.animObj && player.characterDisabled;  // another move would cut his getting up
+        auto* moves = who && !lies ? who->getInChildren<platform::Animator>() : nullptr;
+        if (moves) moves->setTrigger(what);
     };
     const auto turn = [&](float degrees) {
         player.object().setRotation(platform::yawRotation(player.object().angles().y + degrees));
