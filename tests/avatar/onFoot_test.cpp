@@ -137,6 +137,37 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     EXPECT_EQ(hearts.currentHealth, before);
 }
 
+TEST_F(OnFoot, IsSeenAtTheWheelOfAnOpenVehicle) {
+    run->copManager->disableActiveCops();
+    SceneObject& own = *run->carPlayer;
+    const vec3 place = own.position();
+    own.setPosition(place + vec3(0, 0, 60));
+    SceneObject& kart = *scene().spawn(engine.resources.load("harbour/golfKart"), place, own.rotation());
+    const SceneObject& seat = *kart.findTagged("Helm", true);
+    getOut();
+    EXPECT_FALSE(seat.isActive());
+    character().setPosition(kart.position() - kart.right() * 3.0f);
+    character().get<characterInput>()->selectCar(&kart);
+    ASSERT_TRUE(until([&] { return run->Person; }, 8));
+    EXPECT_TRUE(seat.isActive());
+    EXPECT_TRUE(seat.getInChildren<platform::SkinnedRenderer>());
+    run->exitCar();
+    EXPECT_FALSE(seat.isActive());
+}
+
+TEST_F(OnFoot, ComesUpAgainWhereHeFellThroughTheGround) {
+    run->copManager->disableActiveCops();
+    getOut();
+    const vec3 place = character().position();
+    for (const float height : {-6.0f, 30.0f}) {
+        character().setPosition({place.x, height, place.z});
+        frames(4);
+        EXPECT_GT(character().position().y, -0.5f);
+        EXPECT_LT(character().position().y, 15.5f);
+        EXPECT_LT(glm::distance(character().position(), place), 17);
+    }
+}
+
 TEST_F(OnFoot, NothingHurtsHimInTheSecondAfterHeGotOut) {
     run->copManager->disableActiveCops();
     run->invinsible = false;

@@ -91,6 +91,7 @@ TEST_F(FallTest, AFistSendsHimAway) {
     who.makeRagdoll(true);
     pass(0.9f);
     EXPECT_GT(hips(who).z, 0.8f);
+    EXPECT_GT(who.object().findNamed("head")->position().z, hips(who).z + 0.1f) << "he falls towards the fist";
     EXPECT_LT(hips(who).z, 6);
 }
 

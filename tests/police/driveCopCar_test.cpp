@@ -1,5 +1,6 @@
 #include "police/driveCopCar.h"
 
+#include "police/copsManager.h"
 #include "vehicles/testGround.h"
 
 namespace game {
@@ -50,6 +51,24 @@ TEST(TakenPoliceCar, CornersWithLittleThrottleAndBrakesWithoutItsHandbrake) {
         EXPECT_EQ(car.steerInput, c.steer);
         EXPECT_EQ(car.tireFriction, c.grip > 0 ? c.grip : usualGrip);
         ground.run(0.1f);
+    }
+}
+
+/// It must not shoot past somebody slow, but needs all its power to stay with somebody fast.
+TEST(PoliceCar, TakesItsFootOffBehindWhoIsMuchSlower) {
+    TestGround ground;
+    auto& police = ground.engine.scene.makeTagged("copsManager").add<copsManager>();
+    police.gameManager = *ground.engine.scene.find<gameManager>("gameManager");
+    police.disableCops = true;
+    ground.place({200, 0.1f, 70}, 0);
+    SceneObject& unit = *ground.engine.scene.spawn(ground.engine.resources.load("police/policeCar"), {200, 0.1f, 40});
+    ground.run(0.2f);
+    for (const auto& [players, its] : {std::pair{5.0f, 20.0f}, {18.0f, 20.0f}}) {
+        ground.place({200, 0.1f, 70}, 0, players);
+        unit.setPose({200, 0.1f, 40}, platform::noRotation);
+        unit.get<platform::RigidBody>()->setVelocity({0, 0, its});
+        ground.run(0.05f);
+        EXPECT_EQ(unit.get<vehiclePhysics>()->throttleInput > 0, players > 10) << players;
     }
 }
 

@@ -5,6 +5,7 @@
 
 #include "avatar/characterInput.h"
 #include "content/police/policeTables.h"
+#include "police/bomberBehaviour.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"
 #include "run/playerHearts.h"
@@ -106,6 +107,18 @@ TEST_F(UnitsFire, LessAtWhoWalks) {
     player.setPosition({300, 0, 300});
     EXPECT_LT(2 * fired("armyJeepOpen"), bullets);
     EXPECT_LT(fired("apache"), rockets);
+}
+
+TEST_F(UnitsFire, SaucersStayOutOfEachOthersWay) {
+    std::vector<SceneObject*> swarm;
+    for (int n = 0; n < 4; ++n) {
+        swarm.push_back(scene.spawn(ground.engine.resources.load("police/alienUfo"), {180 + 10 * n, 17, 170}));
+        swarm.back()->get<bomberBehaviour>()->joinSwarm(n);
+    }
+    ground.run(6);
+    for (const SceneObject* one : swarm)
+        for (const SceneObject* other : swarm)
+            EXPECT_TRUE(one == other || std::abs(one->position().y - other->position().y) > 0.8f);
 }
 
 TEST_F(UnitsFire, OfficersToo) {

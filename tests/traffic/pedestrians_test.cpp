@@ -124,6 +124,37 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsStraightAheadForGood) {
     EXPECT_FALSE((*driver)->randomWalk);
 }
 
+TEST_F(PedestriansTest, OneCustomerWaitsForThePlayersTaxiAndGetsIn) {
+    loadWorld(2);
+    manager->isGameStarted = true;
+    peasantManager& crowd = *manager->peasantManager;
+    const Cell here = cellAt(car().position());
+    const auto place = [&](int n) { crowd.placePeasant(here.i + n % 3 - 1, here.j + n / 3, 90, 99, Region::town); };
+    place(0);
+    EXPECT_FALSE(crowd.activeTaxiPeasant);
+    SceneObject& taxi = *scene().spawn(engine.resources.load("building modules/level1/traffic/cat1/0"),
+                                       car().position() + car().right() * 8.0f);
+    taxi.get<driveTrafficCar>()->isTaxi = true;
+    manager->exitCar();
+    manager->enterCar(taxi);
+    manager->playerCharacter->setActive(false);
+    taxi.get<platform::RigidBody>()->freeze();
+    for (int n = 1; n < 6; ++n) place(n);
+    ASSERT_TRUE(crowd.activeTaxiPeasant);
+    EXPECT_EQ(std::ranges::count_if(people(), &peasantInput::isTaxiPeasant), 1);
+    const SceneObject& customer = *crowd.activeTaxiPeasant;
+    taxi.setPosition(customer.position() + vec3(12, 0, 0));
+    seconds(0.5f);
+    EXPECT_TRUE(customer.isActive());
+    EXPECT_TRUE(crowd.taxiPeasantCircle->isActive());
+    EXPECT_LT(glm::distance(crowd.taxiPeasantCircle->position(), customer.position()), 1);
+    taxi.setPosition(customer.position() + vec3(4, 0, 0));
+    seconds(0.2f);
+    EXPECT_FALSE(customer.isActive());
+    EXPECT_TRUE(crowd.performingTaxi);
+    EXPECT_FALSE(crowd.taxiPeasantCircle->isActive());
+}
+
 TEST_F(PedestriansTest, ADriverLeavesByTheOtherDoorAndNobodyLeavesAParkedCar) {
     loadWorld(2);
     const vec3 place = car().position() + car().right() * 8.0f;

@@ -153,6 +153,26 @@ TEST_F(TrafficTest, RoadsFillUpToTheirCapAndReleaseWhatIsFar) {
     EXPECT_FALSE(cars().empty());
 }
 
+TEST_F(TrafficTest, GoesTheWayThatItsLaneLeads) {
+    player->setPosition({424, 0, 424});
+    traffic->loadInitial();
+    traffic->parkedChance = {};
+    for (const int rotation : {0, 90, 180, 270}) {
+        SCOPED_TRACE(rotation);
+        const bool alongX = rotation % 180 == 90;
+        traffic->placeTrafficCarWithChance(alongX ? 54 : 48, alongX ? 48 : 54, rotation, 0, Region::city);
+        ASSERT_EQ(cars().size(), 1u);
+        player->setPosition(cars()[0]->position() + vec3(14, 0, 14));
+        SceneObject& car = *cars()[0];
+        const vec3 place = car.position(), ahead = car.forward(), right = car.right();
+        run(2.5f);
+        const vec3 way = car.position() - place;
+        EXPECT_GT(glm::dot(way, ahead), 8);
+        EXPECT_LT(std::abs(glm::dot(way, right)), 1.5f);
+        car.setActive(false);
+    }
+}
+
 TEST_F(TrafficTest, AnotherThemeBringsOtherCarsButNeverTakesThePlayers) {
     player->setPosition({480, 0, 480});
     traffic->loadInitial();

@@ -30,4 +30,15 @@ TEST(CrashEffects, ShowHowHardItWas) {
     EXPECT_LE(most, 4u) << "it has no more";
 }
 
+TEST(CrashEffects, AHubcapStaysOnItsSideOfAWall) {
+    TestGround ground;
+    ground.run(0.5f);
+    ground.block({200, 0, 43}, {40, 3, 0.5f}, content::brick);
+    SceneObject& cap = *ground.engine.scene.spawn(ground.car->get<crashEffects>()->hubcap, {200, 0, 40});
+    float farthest = 0;
+    ground.run(3, 60, [&] { return farthest = std::max(farthest, cap.position().z), false; });
+    EXPECT_LT(farthest, 43);
+    EXPECT_GT(farthest, 42);
+}
+
 }  // namespace game

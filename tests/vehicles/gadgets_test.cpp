@@ -74,12 +74,12 @@ TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
         const char* what;
         int rarity, number;
         float every;  // s
-        bool endsWithRun;
-    } cases[] = {{"the fire engine's water", 2, 5, 2.5f, false},
-                 {"the spy's oil", 3, 6, 2, false},
-                 {"the rocket car's firework", 3, 1, 6, true},
-                 {"the sleigh's presents", 2, 3, 1.25f, true},
-                 {"the pirates' bottles", 4, 6, 2.5f, true}};
+        bool inTraffic, endsWithRun;
+    } cases[] = {{"the fire engine's water", 2, 5, 2.5f, true, false},
+                 {"the spy's oil", 3, 6, 2, false, false},
+                 {"the rocket car's firework", 3, 1, 6, true, true},
+                 {"the sleigh's presents", 2, 3, 1.25f, true, true},
+                 {"the pirates' bottles", 4, 6, 2.5f, true, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         TestGround ground(c.rarity, c.number);
@@ -90,7 +90,13 @@ TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
             ground.run(time, 60, [&] { return thrown += shots.countNew(ground.engine.scene), false; });
             return static_cast<float>(thrown);
         };
+        ground.car->setActive(false);  // back out of a pool it doesn't throw twice as much
+        ground.car->setActive(true);
         EXPECT_NEAR(thrownIn(30), 30 / c.every, 0.3f * 30 / c.every);
+        bool& isPlayers = ground.car->get<healthManager>()->currentMainCar;
+        isPlayers = false;
+        EXPECT_EQ(thrownIn(10) > 0, c.inTraffic);
+        isPlayers = true;
         ground.engine.scene.find<gameManager>("gameManager")->isGameOver = true;
         thrownIn(3);
         EXPECT_EQ(thrownIn(10) == 0, c.endsWithRun);

@@ -66,7 +66,10 @@ TEST_F(SetupVehicleTest, EveryVehicleStandsOnFourWheelsAndCanDrive) {
                 EXPECT_GT(middle(), shut + 0.1f) << "its door opens inwards";
             }
             EXPECT_EQ(object.get<drivingInput>()->maxSpeedSelf, physics.maxSpeedForward);
-            EXPECT_EQ(physics.engineSound.clip, content::vehicleTable()[rarity][number].engine);
+            const VehicleStats& stats = content::vehicleTable()[rarity][number];
+            EXPECT_EQ(physics.engineSound.clip, stats.engine);
+            EXPECT_EQ(physics.offRoad, stats.offRoad);
+            EXPECT_EQ(physics.softness, stats.softness);
             object.destroy();
             engine.frame(0.02f);
         }

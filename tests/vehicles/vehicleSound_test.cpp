@@ -6,6 +6,8 @@
 #include "content/vehicles/vehicleRow.h"
 #include "platform/physics/rigidBody.h"
 #include "run/gameManager.h"
+#include "vehicles/groundTable.h"
+#include "vehicles/testGround.h"
 
 using namespace game;
 
@@ -71,4 +73,27 @@ TEST(VehicleSound, RunsWithTheMotorAndIsSilentWhileParked) {
     run.carPlayer = engine.scene.make("another car");
     pass();
     EXPECT_LT(motor->volume, 0.5f * own) << "the player hears his own";
+}
+
+TEST(VehicleSound, TyresSquealOnTheStreetAndRumbleOnGrass) {
+    TestGround ground;
+    ground.run(0.5f);
+    const vec3 street(200, 0.1f, 40), meadow(200, 0.1f, 440);
+    ground.block({200, 0, 440}, {60, 0.05f, 60}, content::pavement)
+        .get<platform::BoxCollider>()
+        ->setMaterial(&ground::grass);
+    for (const bool isSoft : {false, true}) {
+        SCOPED_TRACE(isSoft);
+        for (int n = 0; n < 40; ++n) {
+            ground.place(isSoft ? meadow : street, 0);
+            ground.body().setVelocity({9, 0, 9});
+            ground.run(0.02f);
+        }
+        const auto isHeard = [&](const char* what) {
+            return ground.car->findNamed(what)->get<platform::AudioSource>()->volume > 0.02f;
+        };
+        EXPECT_EQ(isHeard("skid"), !isSoft);
+        EXPECT_EQ(isHeard("offRoad"), isSoft);
+        EXPECT_EQ(isHeard("roadNoise"), !isSoft);
+    }
 }

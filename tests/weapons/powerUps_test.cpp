@@ -22,6 +22,7 @@
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/bullBar.h"
 #include "weapons/carWeaponManager.h"
+#include "weapons/vehicleWeaponProjectile.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -55,6 +56,9 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     ASSERT_TRUE(manager->carWeaponManager->canShoot());
     press(Key::space);
     EXPECT_FALSE(manager->carWeaponManager->canShoot());
+    const auto fired = scene().all<vehicleWeaponProjectile>();
+    ASSERT_EQ(fired.size(), 1u);
+    EXPECT_EQ(fired[0]->shotBy, &car()) << "its black hole would pull him in";
     const int before = health(target);
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
     manager->gameOver("over");

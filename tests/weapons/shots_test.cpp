@@ -1,6 +1,7 @@
 #include "weapons/apacheRocket.h"
 #include "weapons/blackHoleScript.h"
 #include "weapons/bulletScript.h"
+#include "weapons/canonBallScript.h"
 #include "weapons/launch.h"
 #include "weapons/rockScript.h"
 #include "weapons/victim.h"
@@ -24,6 +25,18 @@ TEST_F(Shots, RocketsFollowTheirTargetPastWhoeverFiresThem) {
     ASSERT_TRUE(until([&] { return !rocket; }, 3));
     EXPECT_GE(car.damage, 500) << "a direct hit";
     EXPECT_LT(helicopter.damage, 500) << "no more than the blast";
+}
+
+TEST_F(Shots, RocketsOfOneSalvoPassThroughEachOther) {
+    std::vector<platform::Ref<SceneObject>> salvo;
+    for (const float side : {-1.0f, 1.0f}) {
+        SceneObject* rocket =
+            scene().spawn(engine.resources.load("weapons/rocket"), {side, 0, 0}, platform::yawRotation(-90 * side));
+        rocket->get<RigidBody>()->setVelocity({-10 * side, 0, 0});
+        salvo.emplace_back(rocket);
+    }
+    seconds(0.5f);
+    for (const auto& rocket : salvo) EXPECT_TRUE(rocket);
 }
 
 TEST_F(Shots, EndByThemselvesWhereTheyMeetNobody) {
@@ -101,6 +114,13 @@ TEST_F(Shots, ShellsHurtThePlayersOwnCarAndOnlyPushOthers) {
     EXPECT_EQ(own.damage, 200);
     EXPECT_EQ(taken.damage, 0);
     EXPECT_TRUE(isPushed(taken));
+
+    const Victim& tank = put("copParent", {100, 0, 5}, true);
+    SceneObject& shell = *scene().spawn(engine.resources.load("weapons/cannonBall"), {100, 0, 0});
+    shell.get<game::canonBallScript>()->byTank = true;  // the player fights tanks in one
+    shell.get<RigidBody>()->setVelocity({0, 0, 20});
+    seconds(0.5f);
+    EXPECT_GT(tank.damage, 1000);
 }
 
 TEST_F(Shots, OilDropsGoOffUnderAnybodyButThePlayer) {

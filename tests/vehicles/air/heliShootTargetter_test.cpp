@@ -31,6 +31,8 @@ TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
     manager->playerCharacter->setActive(false);
     EXPECT_FALSE(weapon.canShoot());
     EXPECT_TRUE(until([&] { return weapon.targetMarkLocked->isActive(); }, 5));
+    EXPECT_FALSE(weapon.canShoot()) << "it comes loaded";
+    EXPECT_LT(glm::distance(weapon.targetMarkLocked->position(), first.position()), 1);
     ASSERT_TRUE(until([&] { return weapon.canShoot(); }, 9));
     first.setActive(false);
     frames(2);
