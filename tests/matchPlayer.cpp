@@ -49,7 +49,7 @@ void MatchPlayer::findMatch() {
     if (!online || !lobby) return;
     if (!online->multiplayerCanvas->isActive())
         online->connectToMultiplayer();
-    else if (lobby->isInLobby())
+    else if (lobby->object().findNamed("btnRandom")->isActive())  // it also leads back when the service was gone
         lobby->joinRandom();
 }
 
