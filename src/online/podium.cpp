@@ -97,7 +97,7 @@ void podium::setupTop3() {
 }
 
 /// The signs are on the screen, and ride on the blocks.
-void podium::onFrame() {
+void podium::onLateFrame() {
     auto* canvas = panelGameOver.isShown() ? panelGameOver->parent()->get<platform::Canvas>() : nullptr;
     if (!canvas || !eye) return;
     eye->size = canvas->size().y / 2 / unitsOfScreen;

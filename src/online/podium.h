@@ -26,7 +26,7 @@ public:
     void moveUpPodiums();
 
     void onCreate() override;
-    void onFrame() override;
+    void onLateFrame() override;
 
 private:
     Routine show();
