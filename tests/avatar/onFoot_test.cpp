@@ -258,6 +258,7 @@ TEST_F(OnFoot, LosesHeartsWithoutBreathAndGetsItBackAshore) {
     const vec3 sea = atSea() - vec3(0, 1.5f, 0);
     getOut();
     const vec3 shore = character().position();
+    seconds(4);  // which gives him no more than he has room for
     const auto untilHurt = [&] {
         const double begin = engine.clock.now();
         EXPECT_TRUE(until([&, before = hearts.currentHealth] { return hearts.currentHealth < before; }, 20));

@@ -87,6 +87,20 @@ TEST_F(OfficerOnFoot, GetsPastWhatStandsBeforeTheDoor) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 12));
 }
 
+TEST_F(OfficerOnFoot, RunsPastAWallOnTheShorterSide) {
+    for (const float side : {-1.0f, 1.0f}) {
+        copCharacterInput& walker = officer("police", 15);
+        SceneObject& wall = scene().make("wall");
+        wall.setPosition(car().toWorld({0.8f * side, 0, 9}));
+        wall.add<platform::BoxCollider>(vec3(3, 4, 0.8f));
+        ASSERT_TRUE(until([&] { return gap(walker) < 9; }, 5));
+        EXPECT_LT(car().toLocal(walker.object().position()).x * side, 0);
+        wall.destroy();
+        walker.object().setActive(false);
+        frames(1);
+    }
+}
+
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
     EXPECT_TRUE(officer("police", -25).mainOfficer);
     copCharacterInput& rifleman = officer("swat", 5);

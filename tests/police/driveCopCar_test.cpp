@@ -54,8 +54,7 @@ TEST(TakenPoliceCar, CornersWithLittleThrottleAndBrakesWithoutItsHandbrake) {
     }
 }
 
-/// It must not shoot past somebody slow, but needs all its power to stay with somebody fast.
-TEST(PoliceCar, TakesItsFootOffBehindWhoIsMuchSlower) {
+TEST(PoliceCar, ShootsPastNobodyAndTurnsToWhomItHasPassed) {
     TestGround ground;
     auto& police = ground.engine.scene.makeTagged("copsManager").add<copsManager>();
     police.gameManager = *ground.engine.scene.find<gameManager>("gameManager");
@@ -69,6 +68,13 @@ TEST(PoliceCar, TakesItsFootOffBehindWhoIsMuchSlower) {
         unit.get<platform::RigidBody>()->setVelocity({0, 0, its});
         ground.run(0.05f);
         EXPECT_EQ(unit.get<vehiclePhysics>()->throttleInput > 0, players > 10) << players;
+    }
+    for (const float side : {-1.0f, 1.0f}) {  // it has passed him
+        ground.place({200 + 9 * side, 0.1f, 40}, 0);
+        unit.setPose({200, 0.1f, 60}, platform::noRotation);
+        unit.get<platform::RigidBody>()->setVelocity({0, 0, 6});
+        ground.run(0.05f);
+        EXPECT_GT(unit.get<vehiclePhysics>()->steerInput * side, 0) << "it turns away from him";
     }
 }
 

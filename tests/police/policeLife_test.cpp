@@ -4,6 +4,7 @@
 
 #include "content/police/policeTables.h"
 #include "police/copsManager.h"
+#include "police/driveCopCar.h"
 #include "police/hunter.h"
 #include "police/policeUnits.h"
 #include "vehicles/healthManager.h"
@@ -41,6 +42,9 @@ TEST(PoliceLife, BeginsAnewOutOfThePool) {
             unit.setActive(true);
             unit.get<platform::RigidBody>()->setVelocity(vec3(0));
             EXPECT_EQ(health.currentHealth, full);
+            if (row.kind == PoliceUnit::car) {
+                EXPECT_EQ(unit.get<vehiclePhysics>()->tireFriction, row.driving.tireFriction);
+            }
             EXPECT_TRUE(!health.policeLights || health.policeLights->isActive());
             float nearest = 100;
             ground.run(7, 60, [&] {
@@ -55,6 +59,11 @@ TEST(PoliceLife, BeginsAnewOutOfThePool) {
                 EXPECT_TRUE(distance() > 35 || !unit.isActive()) << "it stays or comes back";
             }
             if (life == 1) health.setDriversHealth();  // the player has taken it for a while
+            if (auto* driver = unit.get<driveCopCar>()) driver->makeSlip();
+            if (life == 3 && row.copType == "army" && row.kind == PoliceUnit::car) {
+                ground.run(5);
+                EXPECT_TRUE(unit.isActive()) << "what was to clear its wreck away takes it now";
+            }
             if (life == 2) {
                 health.setHealth(-1);
                 ground.run(1);

@@ -371,6 +371,17 @@ TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
 
 /// Whoever follows the arrow and drives into the robbers again and again is to stop them at the second try at the
 /// latest.
+TEST_F(ActivityEventsTest, WhoeverSitsDownInAPlaneIsAPilot) {
+    const std::string progress = "mainQuestProgress" + std::to_string(mainQuests::pilot);
+    startRun(7);
+    SceneObject* plane =
+        scene().spawn(engine.resources.load("gebieden/airportItems/smallPlane"), car().position() + vec3(0, 1.4f, 9));
+    EXPECT_EQ(store().getInt(progress), 0);
+    manager->exitCar();
+    manager->enterCar(*plane);
+    EXPECT_EQ(store().getInt(progress), 1);
+}
+
 TEST_F(ActivityEventsTest, TheRobbersAreCaughtInTheSeaOrByTakingTheirCar) {
     for (const bool isTaken : {true, false}) {
         store().set("mainQuestProgress4", 0);

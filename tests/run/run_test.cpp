@@ -286,6 +286,7 @@ TEST_F(Run, WhoDrivesIntoTheSeaIsOutSoon) {
     seconds(1.5f);
     EXPECT_FALSE(manager().Person);
     EXPECT_TRUE(manager().playerCharacter->isActive());
+    EXPECT_TRUE(car().disableEntering) << "it sinks";
     EXPECT_FALSE(manager().isGameOver);
 }
 

@@ -67,6 +67,10 @@ TEST(VehicleSound, RunsWithTheMotorAndIsSilentWhileParked) {
     EXPECT_EQ(motor->clip, engine.audio.clip("engineSound", 3));
     EXPECT_EQ(car->get<platform::AudioSource>(), nullptr) << "the vehicle's own source is its siren";
 
+    engine.frame(0);
+    EXPECT_TRUE(motor->mute) << "it runs on through the pause";
+    pass();
+    EXPECT_FALSE(motor->mute);
     const float own = motor->volume;
     auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
     run.Person = true;

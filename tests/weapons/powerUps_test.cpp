@@ -54,10 +54,15 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     take(pickupManager::turret);
     seconds(1);
     ASSERT_TRUE(manager->carWeaponManager->canShoot());
+    auto& body = *car().get<platform::RigidBody>();
+    body.release();
+    body.setVelocity(car().forward() * 20.0f);
     press(Key::space);
     EXPECT_FALSE(manager->carWeaponManager->canShoot());
     const auto fired = scene().all<vehicleWeaponProjectile>();
     ASSERT_EQ(fired.size(), 1u);
+    EXPECT_GT(glm::length(fired[0]->get<platform::RigidBody>()->velocity()), 17) << "he would drive into it";
+    body.freeze();
     EXPECT_EQ(fired[0]->shotBy, &car()) << "its black hole would pull him in";
     const int before = health(target);
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
