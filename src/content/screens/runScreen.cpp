@@ -21,7 +21,7 @@ Element warning(std::string name, std::string counter, std::string text) {
 
 Element moment() {
     Element panel = group("eventCanvas", edge(top, {0, -40}, {600, 170}),
-                          {label("eventTextObj", edge(top, {0, -10}, {400, 100}), 56, ""),  // below the points
+                          {label("eventTextObj", edge(top, {0, -18}, {400, 92}), 56, ""),  // below the points
                            label("scoreTextObj", edge(bottom, {0, 0}, {300, 52}), 44, "", gold)});
     panel.setUp = appearOn({"multiAnim", "eventAnim"}, 2.2f);
     return upright(std::move(panel), at(middle, {0, 100}, {600, 170}));
