@@ -167,8 +167,8 @@ void inputController::onFrame() {
 
 /// Keys begin at the first of these that shows.
 void inputController::selectWayIn() {
-    for (SceneObject* button : {disconnectOk.get(), cancelExitBtn.get(), gameGui ? gameGui->pauseReturn.get() : nullptr,
-                                btnRestart.get(), btnReturn.get(), playBtn.get(), promoBack.get()})
+    for (SceneObject* button : {cancelExitBtn.get(), gameGui ? gameGui->pauseReturn.get() : nullptr, btnRestart.get(),
+                                btnReturn.get(), playBtn.get(), promoBack.get()})
         if (shows(button)) return engine().interface.selection.set(button);
 }
 

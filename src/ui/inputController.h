@@ -41,7 +41,6 @@ public:
     LayoutField btnReturn{this, "returnBtn"};
     LayoutField cancelExitBtn{this, "cancelExitBtn"};  ///< pause: play on after all
     LayoutField promoBack{this, "promoBack"};          ///< start: no, thanks
-    LayoutField disconnectOk{this, "disconnectOk"};    ///< online: the match is lost
     LayoutField btnVideo{this, "btnVideoAd"};          ///< end of a run: coins for a video
     LayoutField btnRestart{this, "restartBtn"};        ///< end of a run
     LayoutField btnWinChar{this, "btnWinCharacter"};   ///< end of a run, as the next two: at most one shows

@@ -176,6 +176,9 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
     ASSERT_TRUE(until([&] { return hasRead(0) && hasRead(1); }, 15));
     const int score = scores(0).myScore;
+    games[0]->input.pressKey(platform::Key::enter);  // chooses, as the gas of a gamepad does
+    frames(2);
+    games[0]->input.releaseKey(platform::Key::enter);
     scene(1).find<gameGUI>("mainGui")->restartLevel();
     EXPECT_TRUE(until([&] { return scene(1).activeName() == "gameScene"; }));
     EXPECT_FALSE(run(0).mpFinished) << "the match goes on beneath";
