@@ -150,9 +150,12 @@ TEST_F(OnFoot, IsSeenAtTheWheelOfAnOpenVehicle) {
     character().get<characterInput>()->selectCar(&kart);
     ASSERT_TRUE(until([&] { return run->Person; }, 8));
     EXPECT_TRUE(seat.isActive());
-    EXPECT_TRUE(seat.getInChildren<platform::SkinnedRenderer>());
+    EXPECT_EQ(seat.children().size(), 1u);
     run->exitCar();
     EXPECT_FALSE(seat.isActive());
+    character().get<setupPerson>()->sitIn(kart);
+    frames(1);
+    EXPECT_EQ(seat.children().size(), 1u) << "who sat there before is gone";
 }
 
 TEST_F(OnFoot, ComesUpAgainWhereHeFellThroughTheGround) {

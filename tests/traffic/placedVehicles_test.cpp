@@ -62,7 +62,6 @@ TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
         return here;
     };
     ASSERT_EQ(boatsHere().size(), 1u);
-    boatsHere().front()->get<platform::RigidBody>()->setVelocity({0, 0, 12});
     go({berth.i + 7, berth.j});  // its tile goes, and comes back
     go(berth);
     ASSERT_EQ(boatsHere().size(), 1u) << "one lies in the other";

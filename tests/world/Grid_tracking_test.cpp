@@ -1,6 +1,7 @@
 #include <functional>
 
 #include "platform/physics/rigidBody.h"
+#include "platform/render/camera.h"
 #include "services/soundManager.h"
 #include "vehicles/drivingInput.h"
 #include "world/cells.h"
@@ -62,6 +63,22 @@ TEST_F(GridTracking, TheMusicFollowsHisSurroundings) {
     EXPECT_FALSE(sounds.atBeach || sounds.atPretPark);
     goWhere(1, isPark);
     EXPECT_TRUE(!sounds.atBeach && sounds.atPretPark);
+}
+
+TEST_F(GridTracking, DeepInTheCityTheViewLooksStraightDown) {
+    const auto& view = *scene().findTagged("MainCamera")->get<platform::Camera>();
+    store().set("angleView", 0);  // he hasn't chosen one view for good
+    const auto inCity = [&](int i, int j) {
+        return world->cityZoneMatrix(i, j) && world->gebied(i, j) < Area::firstSpecial;
+    };
+    const auto outside = [&](int i, int j) { return !world->cityZoneMatrix(i, j) && !world->waterMatrix(i, j); };
+    for (int n = 0; n < 2; ++n) {
+        goWhere(5, inCity);
+        EXPECT_TRUE(until([&] { return !view.orthographic; }, 2));
+        seconds(5);  // it doesn't change at each corner
+        goWhere(5, outside);
+        EXPECT_TRUE(until([&] { return view.orthographic; }, 2));
+    }
 }
 
 }  // namespace
