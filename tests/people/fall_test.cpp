@@ -79,9 +79,9 @@ TEST_F(FallTest, HitAgainOnlyAnOfficerLiesLonger) {
     for (person* who : {&walker, &policeman}) who->makeRagdoll(false);
     pass(1.3f);
     EXPECT_FALSE(walker.characterDisabled);
-    pass(0.7f);  // without the second hit he would stand by now
+    pass(1.4f);  // without the second hit he would stand by now
     EXPECT_TRUE(policeman.characterDisabled);
-    pass(1.2f);
+    pass(0.7f);
     EXPECT_FALSE(policeman.characterDisabled);
 }
 
