@@ -55,6 +55,7 @@ TEST_F(TakenCar, IsHeavyOrQuickAsItsKind) {
     float mass = INFINITY, speed = 0;
     for (const char* type : {"bus", "suv", "casual"}) {
         vehicle.get<setupTrafficCar>()->setupAsTraffic();
+        EXPECT_LE(car.maxSpeedForward, 20) << "the traffic races";
         take(type);
         EXPECT_LT(body.mass(), mass) << type;
         mass = body.mass();

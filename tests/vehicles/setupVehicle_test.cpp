@@ -68,6 +68,7 @@ TEST_F(SetupVehicleTest, EveryVehicleStandsOnFourWheelsAndCanDrive) {
             EXPECT_EQ(object.get<drivingInput>()->maxSpeedSelf, physics.maxSpeedForward);
             const VehicleStats& stats = content::vehicleTable()[rarity][number];
             EXPECT_EQ(physics.engineSound.clip, stats.engine);
+            EXPECT_EQ(physics.engineSound.maxRpm, static_cast<float>(stats.rpm));
             EXPECT_EQ(physics.offRoad, stats.offRoad);
             EXPECT_EQ(physics.softness, stats.softness);
             object.destroy();
