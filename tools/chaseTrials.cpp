@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,22 +18,27 @@
 #include "police/driveCopCar.h"
 #include "run/gameManager.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehicleEnterWaterBehaviour.h"
 
 namespace {
 
 constexpr float longest = 600;  // s: whoever lasts so long has got away
 constexpr float frameTime = 1.0f / 60;
 constexpr float letsGoAfter = 20;  // s, for who stands
+constexpr int looksEvery = 12;     // frames: around for police cars
 
 /// How a run went.
 struct Trial {
     float time = 0;  // s
     int stars = 0, score = 0;
-    bool sank = false;              // the robot can't swim to another car, as a person would
-    float healthLeft = 0;           // 0..1
-    float chased = 0;               // share of the time in which police were within 15 units
-    float rammed = 0, crashed = 0;  // health lost to police vehicles, and to all others and walls
-    float shot = 0;                 // health lost otherwise
+    bool sank = false;                          // the robot can't swim to another car, as a person would
+    float healthLeft = 0;                       // 0..1
+    float chased = 0;                           // s with police within 15 units
+    float crowded = 0;                          // s with three police cars within 5 units
+    int drowned = 0;                            // police cars that ended in the water
+    std::set<const game::SceneObject*> afloat;  // those still there
+    float rammed = 0, crashed = 0;              // health lost to police vehicles, and to all others and walls
+    float shot = 0;                             // health lost otherwise
 };
 
 /// Counts what hits the player's vehicle.
@@ -44,6 +50,27 @@ public:
         (contact.otherObject.hasTag("copParent") ? byPolice : byOthers) += std::floor(damage);
     }
 };
+
+/// Looks for police cars: the robot flees from them, and the trial tells how they get on.
+void lookAround(const platform::Engine& engine, const game::SceneObject& player, game::RobotPlayer& robot,
+                Trial& trial) {
+    int near = 0, beside = 0;
+    robot.hunters.clear();
+    for (const auto* driver : engine.scene.all<game::driveCopCar>()) {
+        const game::SceneObject& car = driver->object();
+        robot.hunters.emplace_back(driver->object());
+        const auto* water = car.get<game::vehicleEnterWaterBehaviour>();
+        if (!water || !water->isInWater)
+            trial.afloat.erase(&car);
+        else if (trial.afloat.insert(&car).second)
+            ++trial.drowned;
+        const float distance = glm::distance(car.position(), player.position());
+        if (distance < 5) ++beside;
+        if (distance < 15 && driver->copInCar && !driver->driveAway) ++near;
+    }
+    if (near > 0) trial.chased += looksEvery * frameTime;
+    if (beside >= 3) trial.crowded += looksEvery * frameTime;
+}
 
 Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool stands) {
     platform::Engine engine;
@@ -67,25 +94,16 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool sta
     for (int n = 0; n < 1200 && !(run && run->isGameStarted); ++n) frame();
     if (!run || !run->isGameStarted || !run->carPlayer || !run->copManager) return trial;
     auto& bruises = run->carPlayer->add<Bruises>();
-    float near = 0;
-    for (; !run->isGameOver && !trial.sank && trial.time < longest; trial.time += frameTime) {
+    for (int n = 0; !run->isGameOver && !trial.sank && trial.time < longest; ++n, trial.time += frameTime) {
         frame();
         trial.sank = run->controlled() != run->carPlayer;
         while (run->copManager->currentLevel < stars) run->copManager->addStar();
         if (stars > 0) run->copManager->maxPossibleLevel = stars;
-        robot.hunters.clear();
-        float nearest = INFINITY;
-        for (const auto* driver : engine.scene.all<game::driveCopCar>()) {
-            robot.hunters.emplace_back(driver->object());
-            if (!driver->copInCar || driver->driveAway) continue;
-            nearest = std::min(nearest, glm::distance(driver->object().position(), run->carPlayer->position()));
-        }
-        if (nearest < 15) near += frameTime;
+        if (n % looksEvery == 0) lookAround(engine, *run->carPlayer, robot, trial);
     }
     const auto* health = run->carPlayer->get<game::healthManager>();
     trial.stars = run->copManager->currentLevel;
     trial.score = run->score;
-    trial.chased = near / std::max(trial.time, 1.0f);
     const float full = health ? static_cast<float>(health->maxHealth) : 1;
     trial.healthLeft = health ? std::max(0.0f, static_cast<float>(health->currentHealth)) / full : 0;
     trial.rammed = bruises.byPolice / full;
@@ -104,15 +122,17 @@ int main(int count, char** arguments) {
     std::vector<float> times;
     for (int world = first; world < first + worlds; ++world) {
         const Trial trial = play(world, stars, skill, manner == "stands");
+        const float share = 100 / std::max(trial.time, 1.0f);
         std::printf(
-            "%6d  %3.0f s  %2d stars  score %5d  %s  police near %3.0f%%  lost %3.0f%% rammed %3.0f%% crashed %3.0f%% "
-            "shot\n",
+            "%6d  %3.0f s  %2d stars  score %5d  %s  police near %3.0f%%  crowded %2.0f%%  drowned %2d  "
+            "lost %3.0f%% rammed %3.0f%% crashed %3.0f%% shot\n",
             world, trial.time, trial.stars, trial.score,
             trial.time >= longest  ? "got away"
             : trial.sank           ? "sank    "
             : trial.healthLeft > 0 ? "arrested"
                                    : "wrecked ",
-            100 * trial.chased, 100 * trial.rammed, 100 * trial.crashed, 100 * trial.shot);
+            share * trial.chased, share * trial.crowded, trial.drowned, 100 * trial.rammed, 100 * trial.crashed,
+            100 * trial.shot);
         times.push_back(trial.time);
     }
     std::ranges::sort(times);
