@@ -23,7 +23,7 @@ const game::PoliceUnits& policeUnits() {
         {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   1,  1300,  200,  2000,     9},
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"}, true},
         {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,   700,     1,   0, {7500, 21, 1.3f, 0.55f, 0.8f, 0}},
-        {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  1600,     1,   0, {26000, 25, 1.6f, 0.7f, 0.9f, 0}},
+        {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  1600,     1,   0, {21000, 23, 1.5f, 0.7f, 0.9f, 0}},
         {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  1000,     0},
         {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   4,  1500,  200,  2000,     9},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"}, true},
@@ -33,7 +33,7 @@ const game::PoliceUnits& policeUnits() {
         {"apache",          "army",   helicopter, {"0000000110"}, true,    1,   0,  2000,  200,  2000,    13, 500},
         {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  1000,     0,  50},
         {"armyBomber",      "army",   bomber,     {"0000000010"}, false,   1,   0,  2000,  200,  4000,    17},
-        {"armyCarier",      "army",   helicopter, {"0000001110"}, false,   1,   1,  2500,  200,  2000,     9},
+        {"armyCarier",      "army",   helicopter, {"0000001110"}, false,   1,   4,  2500,  200,  2000,     9},
         {"roadBlockArmy",   "army",   roadBlock,  {"0000000110"}, true},
         {"alienUfo",        "alien",  saucer,     {"0000000004"}, false,   1,   0,  1500,  200,  2000,    17, 500},
         {"alienMothership", "alien",  helicopter, {"0000000001"}, false,   0,   4,  4000,  200,  2000,     9},
@@ -46,9 +46,9 @@ const game::PoliceUnits& policeUnits() {
 // They fire slowly, or who stands still would be shot to pieces before that.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 3, .getsOutIn = 4.5f, .shootPistol = true, .fireRate = 3},
-        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 5, .fireRate = 3},
-        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .getsOutIn = 4, .fireRate = 3},
+        {.type = "police", .amount = 3, .getsOutIn = 6, .shootPistol = true, .fireRate = 3},
+        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 5.5f, .fireRate = 3},
+        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .getsOutIn = 4.25f, .fireRate = 3},
         {.type = "army", .amount = 2, .extraFrom = 8, .extraUntil = 9, .fireRate = 2},
         {.type = "alien", .amount = 2, .extraFrom = 10, .extraUntil = 10, .fireRate = 2},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},
