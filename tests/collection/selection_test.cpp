@@ -11,6 +11,7 @@
 #include "platform/widgets/button.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
+#include "platform/widgets/text.h"
 #include "run/gameManager.h"
 #include "ui/btnSelect.h"
 #include "vehicles/setupVehicle.h"
@@ -161,14 +162,30 @@ TEST_F(SelectionTest, CardsBuyStepsUntilTheTop) {
     open();
     vehicles().toggleUpgradePopup();
     auto& upgrades = *vehicles().get<upgradePanel>();
-    constexpr int levels[] = {0, 1, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3};  // after each try; a bar takes 2, 4 and 6
-    for (const int level : levels) {
+    const auto* progress = vehicles().object().findNamed("progressSlider")->getInChildren<platform::Text>(true);
+    const std::pair<int, const char*> levels[] = {// after each try, and what is done of the next
+                                                  {0, "1* 2"}, {1, "0* 4"}, {1, "1* 4"}, {1, "2* 4"}, {1, "3* 4"},
+                                                  {2, "0* 6"}, {2, "1* 6"}, {2, "2* 6"}, {2, "3* 6"}, {2, "4* 6"},
+                                                  {2, "5* 6"}, {3, ""},     {3, ""},     {3, ""}};
+    for (const auto& [level, done] : levels) {
         upgrades.upgrade();
         seconds(0.5f);
         EXPECT_EQ(std::max(store().getInt(keys::vehicleLevel(0, 0)), 0), level);
+        EXPECT_TRUE(level == 3 || progress->text == done) << progress->text;
     }
     EXPECT_EQ(store().getInt(keys::cards(keys::common)), 2) << "the top takes no more cards";
     EXPECT_EQ(store().getInt("sideQuestProgress12"), 12);
+}
+
+TEST_F(SelectionTest, WhatIsNewHasItsMarkOnOneVisit) {
+    const auto parts = [&](const selectionHalf& half) { return half.list->object().children().size(); };
+    store().set(vehicleEntries.isNew(0, 0), 1);
+    store().set(characterEntries.isNew(0, 0), 1);
+    open();
+    const size_t ofVehicles = parts(vehicles()), ofCharacters = parts(characters());
+    open();
+    EXPECT_EQ(parts(vehicles()), ofVehicles - 1);
+    EXPECT_EQ(parts(characters()), ofCharacters - 1);
 }
 
 TEST_F(SelectionTest, BarsFillUpToWhatUpgradesPromise) {

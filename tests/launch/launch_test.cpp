@@ -3,6 +3,7 @@
 #include "launch/sceneLoader.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/slider.h"
+#include "services/sharedSettings.h"
 #include "ui/gameGUI.h"
 #include "vehicles/dressedVehicle.h"
 #include "vehicles/vehicleTable.h"
@@ -80,6 +81,16 @@ TEST_F(Launch, A16YearOldIsAskedForConsent) {
     EXPECT_TRUE(reachesGame());
     EXPECT_EQ(store().getInt("canCollectPi"), 1);
     EXPECT_EQ(store().getInt("dontCollectPI"), 0);
+}
+
+TEST_F(Launch, OffersThePolicyWhereThereIsOne) {
+    store().set("hasChosenAge", 1);
+    for (const char* page : {"", "https://pages.test"}) {
+        load("SceneBeforeBoot");
+        find<game::sharedSettings>("gameSettings").privacyLink = page;
+        load("SceneBeforeBoot");
+        EXPECT_EQ(gate().object().findNamed("policyBtn")->isActive(), *page != 0);
+    }
 }
 
 TEST_F(Launch, WhoUsesKeysIsToldHowToDrive) {

@@ -2,6 +2,7 @@
 #include "core/keys.h"
 #include "lobbyFixture.h"
 #include "online/friendLinkHandler.h"
+#include "online/friendList.h"
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
@@ -271,7 +272,11 @@ TEST_F(LobbyTest, WhoeverGoesOfflineStandsLastAmongFriends) {
 }
 
 TEST_F(LobbyTest, AFriendIsFoundByHisNumberAndSeenAsHeIs) {
-    openLobbies(2);
+    openLobbies(1);
+    friendList::keep(addGame().store, {userID(0), "Ann", "0", "active"});
+    seconds(0.5f);
+    openLobby(1);
+    EXPECT_TRUE(until([&] { return inviteButton(1, 0); })) << "he knows him from an earlier day";
     auto& field = *widget(0, "friendInputField")->get<platform::TextInput>();
     field.setText(userID(1));
     chat(0).addPlayer();

@@ -266,8 +266,14 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     const auto fastest = [&](size_t player) { return run(player).carPlayer->get<vehiclePhysics>()->maxSpeedForward; };
     const float asWanted = fastest(first), asPolice = fastest(next);
     const size_t other = (first + 2) % 4;
-    for (const size_t officer : {next, other}) scene(officer).find<gameGUI>("mainGui")->boostCopCar();
-    frames(1);
+    const auto mayBoost = [&](size_t player) {
+        return scene(player).findTagged("mainGui")->findNamed("boostCopBtn")->isActive();
+    };
+    ASSERT_TRUE(until([&] { return mayBoost(next) && mayBoost(other); }, 20));
+    EXPECT_FALSE(mayBoost(first)) << "he is no officer";
+    for (const size_t officer : {next, other}) games[officer]->input.pressKey(platform::Key::space);
+    frames(2);
+    for (const size_t officer : {next, other}) games[officer]->input.releaseKey(platform::Key::space);
     EXPECT_GT(fastest(next), 1.5f * asPolice);
     EXPECT_TRUE(run(next).carPlayer->get<drivingInput>()->isBoosting);
     const vec3 ahead = placeOf(first) + run(first).carPlayer->forward() * 10.0f;
@@ -356,6 +362,11 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     EXPECT_GE(scores(winner).myScore, matchScores::arrest);
     EXPECT_LT(scores(loser).myScore, matchScores::arrest);
     EXPECT_GE(scores(loser).myScore, matchScores::assist) << "he was near";
+    for (const size_t player : {winner, loser, far}) {
+        SceneObject& interface = *scene(player).findTagged("mainGui");
+        EXPECT_EQ(interface.findNamed("assistObj")->isActive(), player == loser) << player;
+        EXPECT_EQ(scores(player).result().wantedPickupScore > 0, player == winner) << player;
+    }
     for (const size_t other : {prey, far}) EXPECT_LT(scores(other).myScore, matchScores::assist) << other;
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
 }
@@ -576,11 +587,25 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     EXPECT_TRUE(rooms(player).isInRoom()) << "the service stopped him already";
     ASSERT_TRUE(until([&] { return run(witness).mpFinished; }, 45));
     EXPECT_EQ(run(witness).copManager->currentLevel, 10) << "the police grew stronger too soon or too late";
+    EXPECT_TRUE(until([&] { return run(witness).isGameOver; }, 0.5f)) << "he drives on";
     say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
     ASSERT_TRUE(until([&] { return widget(witness, "rubyPanel")->isActive(); }, 40));
     const auto& table = scores(witness).table;
     const auto place = std::ranges::find(table, userID(witness), &matchScores::Row::userID) - table.begin() + 1;
     EXPECT_EQ(text(witness, "positionObj").find(std::to_string(place)), 0u) << text(witness, "positionObj");
-    ASSERT_TRUE(until([&] { return scene(witness).activeName() == "transitionScene"; }, 40));
+    int total = 0, sum = 0;  // the last that he has read
+    ASSERT_TRUE(until(
+        [&] {
+            const auto points = [&](const char* line) { return std::atoi(text(witness, line).c_str()); };
+            if (widget(witness, "rubyPanel")->isActive()) {
+                total = points("totalText");
+                sum =
+                    points("scoreText") + points("positionText") + points("survivalText") + points("wantedPickupText");
+            }
+            return scene(witness).activeName() == "transitionScene";
+        },
+        40));
+    EXPECT_GT(total, 0);
+    EXPECT_EQ(total, sum);
     EXPECT_LT(games[witness]->store.getInt("freeRubyAmount"), 20);
 }

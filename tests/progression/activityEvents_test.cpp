@@ -12,6 +12,7 @@
 #include "police/copsManager.h"
 #include "progression/events/ActivityEventManager.h"
 #include "progression/events/cowboyManager.h"
+#include "progression/events/moneyInstantiater.h"
 #include "progression/events/racingLine.h"
 #include "progression/moneyManager.h"
 #include "robotPlayer.h"
@@ -213,8 +214,18 @@ TEST_F(ActivityEventsTest, ARunThatEndsInTheRaceCarIsPaidForItsPlace) {
 TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     eventVehicleInput& mine = visit(games[1]);
     getIn(mine);
-    seconds(4);
     const racingLine line(events->targetPoints);
+    frames(2);
+    const auto start = line.at(0);
+    for (const auto& car : events->raceCars) {
+        const vec3 place = car->position() - start.middle, ahead(-start.right.z, 0, start.right.x);
+        EXPECT_LT(glm::length(place), 9) << "he doesn't stand at the line";
+        EXPECT_LT(std::abs(glm::dot(start.right, place)), racingLine::halfWidth);
+        EXPECT_GT(glm::dot(ahead, car->forward()), 0.9f);
+        for (const auto& other : events->raceCars)
+            EXPECT_TRUE(car == other || glm::distance(car->position(), other->position()) > 3);
+    }
+    seconds(4);
     mine.get<healthManager>()->isInvinsible = true;
     mine.get<platform::RigidBody>()->freeze();
     const SceneObject& racer = *events->raceCars[events->raceCars[0].get() == &mine.object()];
@@ -232,7 +243,7 @@ TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     SceneObject& wall = scene().make("wall");
     ahead = racer.position() + racer.forward() * 6.0f;
     wall.setPose(ahead, racer.rotation());
-    wall.add<platform::BoxCollider>(vec3(2, 4, 1));
+    wall.add<platform::BoxCollider>(vec3(4, 4, 1));
     farthest = 0;
     EXPECT_TRUE(stay(60, 7));
     EXPECT_TRUE(stay(0.5f, 0.5f));
@@ -306,7 +317,10 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     EXPECT_FALSE(cowboyComes()) << "he challenges a car";
     manager->exitCar();
     seconds(1);  // nothing hurts him
+    const float yaw = manager->playerCharacter->angles().y;
     EXPECT_TRUE(cowboyComes());
+    EXPECT_NEAR(std::abs(platform::angleBetween(yaw, manager->playerCharacter->angles().y)), 90, 5)
+        << "he doesn't stand sideways";
     auto& player = *manager->playerCharacter->get<characterInput>();
     player.hitByVehicle();  // on that road
     EXPECT_TRUE(player.characterDisabled);
@@ -412,7 +426,14 @@ TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
         EXPECT_TRUE(mine.object().findTagged("sirene")) << "nobody hears him come";
         RobotPlayer driver(engine);
         driver.followsArrow = true;
-        until([&] { return driver.play(), !events->eventActive; }, 110);
+        size_t bags = 0;  // at once
+        until(
+            [&] {
+                bags = std::max(bags, scene().all<moneyInstantiater>().size());
+                return driver.play(), !events->eventActive;
+            },
+            110);
+        EXPECT_GT(bags, 1u) << "they throw away no more of their loot";
         driver.letGo();
         won += store().getInt("mainQuestProgress4");
         store().set("mainQuestProgress4", 0);

@@ -66,6 +66,20 @@ TEST_F(Pickups, FillTwoSlotsAndImproveWhatIsHeld) {
     }
 }
 
+TEST_F(Pickups, EachArmourSparesTheVehicleMore) {
+    auto& health = *car().get<healthManager>();
+    frames(5);
+    for (int held = 0, last = 40; held < 4; ++held) {
+        const int before = health.currentHealth;
+        health.doDamage(30);
+        const int lost = before - health.currentHealth;
+        EXPECT_GT(lost, 0);
+        EXPECT_LT(lost, last) << held;
+        last = lost;
+        pickups->addItem(Kind::armour);
+    }
+}
+
 TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     const float force = car().get<vehiclePhysics>()->maxDriveForce;
     pickups->addItem(Kind::enginePower);

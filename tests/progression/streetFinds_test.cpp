@@ -50,6 +50,11 @@ TEST_F(WorldTest, TheGarbageTruckFindsOneHeapAfterAnother) {
         auto& garbage = *manager->trashManager;
         ASSERT_EQ(garbage.instantiatedTrash != nullptr, number == garbageTruck);
         if (!garbage.instantiatedTrash) continue;
+        SceneObject& truck = car();
+        manager->exitCar();
+        garbage.placeTrash(truck.position().x, truck.position().z);
+        EXPECT_FALSE(garbage.instantiatedTrash->isActive()) << "he carries nothing away on foot";
+        manager->enterCar(truck);
         for (const int collected : {24, 25, 25}) {
             const vec3 place = car().position();
             garbage.instantiatedTrash->setActive(false);

@@ -13,10 +13,12 @@
 #include "progression/questBook.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
+#include "services/sharedSettings.h"
 #include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "ui/gameGUI.h"
+#include "ui/pointGui.h"
 #include "ui/purseCounter.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
@@ -143,6 +145,16 @@ TEST_F(Run, BonusesThatCountAtOnceAllReachTheScore) {
     EXPECT_EQ(gui().scoreAmount, manager().score);
 }
 
+TEST_F(Run, PointsRiseFromWhereTheyWereEarnedAndFade) {
+    scene().all<game::pointGui>().front()->showScore(50, &car().object());
+    const auto shown = scene().all<game::scoreGuiEffect>();
+    ASSERT_EQ(shown.size(), 1u);
+    const float height = shown[0]->object().position().y;
+    frames(20);
+    EXPECT_GT(shown[0]->object().position().y, height + 0.3f);
+    EXPECT_TRUE(until([&] { return scene().all<game::scoreGuiEffect>().empty(); }, 4));
+}
+
 TEST_F(Run, WhatIsStillCountedWhenTheRunEndsCounts) {
     start();
     manager().addScore(500);
@@ -162,12 +174,14 @@ TEST_F(Run, WhatIsStillCountedWhenTheRunEndsCounts) {
 TEST_F(Run, CoinsAreStoredBeforeTheyAreCounted) {
     const int before = store().getInt("money");
     auto& counter = *widget("money").get<game::purseCounter>();
+    const std::string& read = counter.get<platform::Text>()->text;
     manager().addMoney(4, true);
     EXPECT_EQ(store().getInt("money"), before + 4);
     frames(2);
     EXPECT_EQ(counter.shown(), before + 1);
     seconds(1);
     EXPECT_EQ(counter.shown(), before + 4);
+    EXPECT_EQ(read, std::to_string(before + 4));
     EXPECT_FLOAT_EQ(scene().find<platform::AudioSource>("addCoinSound")->pitch, 4 / 3.0f) << "up the scale";
 
     EXPECT_FALSE(game::spend(engine, before + 5));
@@ -189,22 +203,19 @@ TEST_F(Run, HidesNoMoreOfTheWayThanTheNewsNeeds) {
 }
 
 TEST_F(Run, ADeedIsNewsUntilItsQuestIsDone) {
-    const auto& quests = engine.tables.get<game::QuestTable>().mainQuests;
+    auto& quests = find<game::questManager>("questManager");
     const auto& news = *widget("questNotyText").get<platform::Text>();
-    const auto tells = [&](int quest) {
-        find<game::questManager>("questManager").showNotification("", false);
-        game::tellDeed(scene(), quest);
-        return !news.text.empty();
-    };
-    for (const bool isCounted : {false, true}) {
-        const auto found =
-            std::ranges::find_if(quests, [&](const auto& one) { return (one.maxTarget > 1) == isCounted; });
-        const auto quest = static_cast<int>(found - quests.begin());
-        const int target = game::QuestBook(engine).main(quest).target;
-        for (int deed = 1; deed < target; ++deed) EXPECT_FALSE(tells(quest)) << deed;
-        EXPECT_TRUE(tells(quest)) << isCounted;
-        EXPECT_FALSE(tells(quest)) << isCounted;
-    }
+    const auto count = static_cast<int>(engine.tables.get<game::QuestTable>().mainQuests.size());
+    for (int quest = 0; quest < count; ++quest)
+        for (const bool tellsEach : {false, true}) {  // as passengers and garbage do
+            store().set(game::keys::mainQuestProgress(quest), 0);
+            const int target = game::QuestBook(engine).main(quest).target;
+            for (int deed = 1; deed <= target + 1; ++deed) {
+                quests.showNotification("", false);
+                tellsEach ? quests.countMainQuest(quest, true) : game::tellDeed(scene(), quest);
+                EXPECT_EQ(!news.text.empty(), deed == target || (tellsEach && deed < target)) << quest << ", " << deed;
+            }
+        }
 }
 
 TEST_F(Run, ACoinInTheWayIsTakenAlsoAfterTheEnd) {
@@ -349,6 +360,26 @@ TEST_F(Run, SettingsLastAndOneViewIsFixedAtMost) {
     EXPECT_FALSE(scene().findTagged("MainCamera")->get<platform::Camera>()->orthographic);
 }
 
+TEST_F(Run, EachKeyOfTheSettingsTurnsItsOwn) {
+    find<game::sharedSettings>("gameSettings").socialLink2 = "https://pages.test";
+    if (store().getInt("angleView")) gui().toggleAngleView();
+    gui().settings();
+    seconds(1);
+    const std::pair<const char*, const char*> keys[] = {{"muteBtn", "mute"},       {"noMusicBtn", "noMusic"},
+                                                        {"batteryBtn", "battery"}, {"angleBtn", "angleView"},
+                                                        {"topDownBtn", "topDown"}, {"classicBtn", "classicMode"}};
+    for (const auto& [key, own] : keys)
+        for (const bool on : {true, false}) {
+            const bool wasMarked = widget(key).findNamed("mark")->isActive();
+            click(key);
+            EXPECT_NE(widget(key).findNamed("mark")->isActive(), wasMarked) << key;
+            for (const auto& [other, setting] : keys) EXPECT_EQ(store().getInt(setting), on && own == setting) << key;
+        }
+    for (size_t page = 0; page < 4; ++page) EXPECT_EQ(widget("pages").child(page)->isActive(), page == 1) << page;
+    press(Key::escape);
+    EXPECT_FALSE(widget("pages").child(1)->isActive());
+}
+
 TEST_F(Run, SoundAndMusicObeyTheirSwitchesAtOnceAndLater) {
     const auto hasMusic = [&] { return !find<game::soundManager>("soundManager").musicSource->mute; };
     const auto hasSound = [&] { return engine.audio.volume.value() > 0; };
@@ -398,6 +429,17 @@ TEST_F(Run, TheWelcomeGiftComesOnce) {
         EXPECT_EQ(store().getInt("money"), before + 100) << "at start " << start;
         EXPECT_EQ(widget("money").get<game::purseCounter>()->shown(), before + 100);
     }
+}
+
+/// Each of the four sides in turn, with a pause in which nobody may go.
+TEST(TrafficLights, GoOnForEver) {
+    platform::Engine engine;
+    auto& run = engine.scene.makeTagged("gameManager").add<game::gameManager>();
+    std::vector<int> phases;
+    for (int i = 0; i < 650; ++i, engine.frame(0.1f))
+        if (phases.empty() || phases.back() != run.allowedDirection) phases.push_back(run.allowedDirection);
+    std::erase_if(phases, [](int phase) { return phase % 90; });
+    EXPECT_EQ(phases, (std::vector{90, 180, 270, 0, 90}));
 }
 
 // --- damage

@@ -167,6 +167,25 @@ TEST_F(SoundManagerTest, ASoundAtAPlaceGoesWhenItIsOver) {
     EXPECT_FALSE(fresh());
 }
 
+TEST_F(SoundManagerTest, ASoundComesFromItsPlace) {
+    addRun();
+    const vec3 there(20, 0, -8);
+    const std::function<void()> calls[] = {
+        [&] { sounds->playClipAtLocation(there, "carHorn"); },
+        [&] { sounds->playImpactAtLocation(there, "carHit", 0.8f); },
+        [&] { sounds->playVoice("arrest", 1, there, 1, 0, 0); },
+        [&] { sounds->playBoxing(there); },
+    };
+    for (const auto& call : calls) {
+        clear();
+        pass(0.1f);
+        call();
+        ASSERT_TRUE(fresh()) << &call - calls;
+        EXPECT_EQ(fresh()->object().position(), there) << &call - calls;
+        EXPECT_GE(fresh()->spatialBlend, 0.8f) << &call - calls;
+    }
+}
+
 TEST_F(SoundManagerTest, ImpactsAreCapped) {
     sounds->playImpactAtLocation(vec3(0), "carHit", 0.8f);
     EXPECT_FLOAT_EQ(fresh()->volume, 0.3f);

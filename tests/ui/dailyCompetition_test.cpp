@@ -40,6 +40,8 @@ TEST_F(Competition, HasTheSameHundredOpponentsLater) {
         EXPECT_TRUE(opponents[i].score >= 200 && opponents[i].score <= 11800) << opponents[i].score;
     }
     EXPECT_GE(names.size(), 97u);
+    EXPECT_GT(opponents[0].score, 9000);
+    EXPECT_LT(opponents[15].score, 2000) << "most are easily beaten";
     loadMainScreen();
     EXPECT_EQ(competition().opponents()[40].name, opponents[40].name);
 

@@ -31,6 +31,8 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     auto& videos = find<game::adsManager>("adsManager");
     click("bar1");  // anywhere on the offer
     EXPECT_TRUE(videos.isShowing());
+    EXPECT_TRUE(
+        std::ranges::any_of(scene().all<platform::Text>(), [](const auto* text) { return text->text == "+40"; }));
     press(Key::escape);
     EXPECT_TRUE(videos.isShowing()) << "it asks once";
     press(Key::escape);
@@ -77,14 +79,16 @@ TEST_F(RewardOffers, TheResultComparesTheRunAndCountsTheWayToThePrize) {
                    *other = run.isClassic ? "bestScore" : "bestScoreHC";
         store().set(own, run.best);
         store().set(other, run.bestOfOthers);
-        loadMainScreen();
         store().set("money", run.coins);
+        loadMainScreen();
+        EXPECT_EQ(isShown("winFromMainBtn"), run.coins >= game::turnPrice);
         endRun();
         EXPECT_EQ(widget("bestText").getInChildren<platform::Text>(true)->text, run.text);
         EXPECT_EQ(widget("bar3").getInChildren<platform::Text>(true)->text, run.bar);
         EXPECT_TRUE(isShown("bar3"));
         EXPECT_EQ(isShown("btnWinCharacter"), run.coins >= game::turnPrice);
         EXPECT_EQ(store().getInt(other), run.bestOfOthers);
+        EXPECT_EQ(store().getInt("alternateComp"), run.coins >= game::turnPrice) << "the competition is next";
     }
     click("btnWinCharacter");
     EXPECT_TRUE(until([&] { return scene().activeName() == "winVehicle"; }));

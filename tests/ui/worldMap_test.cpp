@@ -87,6 +87,8 @@ TEST_F(WorldMapTest, ARunShowsTheStreetsAroundThePlayer) {
     EXPECT_EQ(opacity(), 0);
     EXPECT_FALSE(films());
     press(Key::escape);
+    EXPECT_LT(glm::distance(view().copyCamera->object().position(), run().controlled()->position()), 3000)
+        << "it flies around the world";
     arrive();
     EXPECT_EQ(opacity(), 1);
     EXPECT_TRUE(films());
@@ -401,6 +403,7 @@ TEST_F(WorldMapTest, TallHousesThrowSoundsBack) {
         return ears->echo;
     };
     EXPECT_GT(echoAt(0), 0.3f);
+    EXPECT_EQ(echoAt(60), echoAt(0)) << "the whole town has them";
     EXPECT_EQ(echoAt(300), 0);
 }
 
