@@ -114,6 +114,7 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         const auto& all = interface.findNamed(bar)->children();
         return std::ranges::count_if(all, [](const SceneObject* mark) { return mark->isActive(); });
     };
+    EXPECT_EQ(run(0).copManager->currentLevel, 2) << "the police grow stronger at once";
     EXPECT_EQ(marks("copBars"), 2);
     EXPECT_EQ(marks("wantedBars"), 0);
     std::vector<const SceneObject*> riders;

@@ -426,14 +426,15 @@ TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
         EXPECT_TRUE(mine.object().findTagged("sirene")) << "nobody hears him come";
         RobotPlayer driver(engine);
         driver.followsArrow = true;
-        size_t bags = 0;  // at once
+        size_t bags = 0, thrown = 0;
         until(
             [&] {
-                bags = std::max(bags, scene().all<moneyInstantiater>().size());
+                const size_t now = scene().all<moneyInstantiater>().size();
+                thrown += now > std::exchange(bags, now);
                 return driver.play(), !events->eventActive;
             },
             110);
-        EXPECT_GT(bags, 1u) << "they throw away no more of their loot";
+        EXPECT_GT(thrown, 2u) << "they throw away no more of their loot";
         driver.letGo();
         won += store().getInt("mainQuestProgress4");
         store().set("mainQuestProgress4", 0);
