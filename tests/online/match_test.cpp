@@ -183,6 +183,15 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     scene(1).find<gameGUI>("mainGui")->restartLevel();
     EXPECT_TRUE(until([&] { return scene(1).activeName() == "gameScene"; }));
     EXPECT_FALSE(run(0).mpFinished) << "the match goes on beneath";
+    run(0).exitCar();
+    EXPECT_EQ(copyOf(0, 0), run(0).playerCharacter) << "his name stays over the car that he has left";
+    run(0).respawnRoyale(false, nullptr);
+    SceneObject& fetched = *run(0).carPlayer;
+    EXPECT_EQ(match(0).driverOf(fetched), userID(0)) << "no name over it, and no police colours";
+    run(0).exitCar();
+    run(0).enterCar(fetched);
+    frames(2);
+    EXPECT_EQ(copyOf(0, 0), &fetched);
 
     const auto isBack = [&] { return scene(0).activeName() == "transitionScene"; };
     ASSERT_TRUE(until(isBack, 5.0f * static_cast<float>(secondsToNextLevel) + 30));

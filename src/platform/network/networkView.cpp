@@ -26,10 +26,10 @@ const RoomPlayer* NetworkView::owner() const {
 
 void NetworkView::send(wire::Receivers to, int player, const std::string& name, Values arguments) {
     const RoomPlayer* me = rooms().me();
-    if (!rooms().isInRoom() || !me) return;
+    if (!me) return;
     if (to == wire::Receivers::master) player = rooms().master_;
     // It goes out first: what it does here may send more, and the others must hear that later.
-    if (player != me->number) rooms().say(wire::Call{to, player, id, name, arguments});
+    if (rooms().isInRoom() && player != me->number) rooms().say(wire::Call{to, player, id, name, arguments});
     if ((player == 0 || player == me->number) && !run(*me, name, arguments))
         engine().log.error("The remote call " + name + " is not this player's to send");
 }
@@ -48,7 +48,8 @@ bool NetworkView::run(const RoomPlayer& from, const std::string& name, const Val
 // --- whose it is
 
 void NetworkView::take(std::function<void()> refused) {
-    if (id == 0 || !rooms().isInRoom()) return;
+    if (id == 0) return;
+    if (!rooms().isInRoom()) return taken(rooms().me_, turn_);  // nobody else wants it
     refused_ = refused ? std::move(refused) : [] {};
     rooms().say(wire::TakeObject{id, turn_});
 }

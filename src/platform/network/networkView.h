@@ -39,7 +39,7 @@ public:
                  return runWith(to.get(), operation, from, values, std::index_sequence_for<A...>());
              }});
     }
-    /// Here at once, then in all other games of the room. Outside a room nothing happens.
+    /// Here at once, then in all other games of the room, for as long as the player is in it.
     template <class C, class... A>
     void callAll(void (C::*operation)(const RoomPlayer&, A...), std::type_identity_t<A>... arguments) {
         send(wire::Receivers::others, 0, nameOf(operation), {valueOf<A>(arguments)...});

@@ -242,7 +242,7 @@ SceneObject* Rooms::makeForRoom(const std::string& path, const vec3& position, c
 }
 
 SceneObject* Rooms::make(wire::MakeObject object, int owner) {
-    const bool isNew = isInRoom_ && object.view == 0;
+    const bool isNew = me_ && object.view == 0;
     if (isNew) {
         do object.view = me_ * wire::viewsOfPlayer + objectsMade_++ % wire::viewsOfPlayer;
         while (object.view == wire::viewOnFoot || view(object.view));
@@ -258,7 +258,7 @@ SceneObject* Rooms::make(wire::MakeObject object, int owner) {
                                   view->isOfRoom_ = object.isOfRoom;
                                   add(*view);
                                   object.mayBeTaken = view->mayBeTaken;
-                                  if (isNew) say(object);
+                                  if (isNew && isInRoom_) say(object);
                               });
 }
 
