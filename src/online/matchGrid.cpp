@@ -75,9 +75,12 @@ std::optional<Cell> matchGrid::startAmongOthers() const {
         middle = cellAt(wanted->position());
         break;
     }
+    if (!match->isPlaying) return startAround(*this, middle, rooms->myPosition, rooms->publicWantedIDs);
     constexpr int places = 6;  // for those who come back at the same moment: more would reach far down the street
-    return match->isPlaying ? startAround(*this, middle, rooms->myPosition % places)
-                            : startAround(*this, middle, rooms->myPosition, rooms->publicWantedIDs);
+    std::vector<Cell> taken;   // or he would land on somebody's roof
+    for (const std::string& userID : rooms->playerIDs)
+        if (const SceneObject* player = match->whereIs(userID)) taken.push_back(cellAt(player->position()));
+    return startAround(*this, middle, rooms->myPosition % places, {}, std::move(taken));
 }
 
 /// Somewhere on the first island, if there is room.

@@ -307,6 +307,18 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     EXPECT_FALSE(run(next).isGameOver);
 }
 
+TEST_F(MatchTest, WhoeverComesBackLandsOnNobody) {
+    startMatch(4);
+    robots.clear();
+    leaveAlone();
+    const size_t first = (wantedPlayer() + 1) % 4, second = (first + 1) % 4;
+    run(first).respawnRoyale(false, nullptr);
+    run(second).carPlayer->setPosition(placeOf(first));
+    seconds(1);
+    run(first).respawnRoyale(false, nullptr);
+    EXPECT_GT(glm::distance(placeOf(first), placeOf(second)), cellSize);
+}
+
 /// He loses it far out at sea. It goes to a road, where one has to touch it.
 TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     startMatch(4);

@@ -131,10 +131,11 @@ Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& r
     return map.islands.front().points.back();
 }
 
-std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, const std::vector<int>& fleeing) {
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, const std::vector<int>& fleeing,
+                                std::vector<Cell> taken) {
     constexpr int between = 3, lead = 7;       // cells: two players; whoever flees and his hunters, who don't see him
     constexpr int straight = 4, getaway = 10;  // cells of street ahead of a hunter; of one who flees
-    std::vector<Cell> taken, hunted;
+    std::vector<Cell> hunted;
     const auto isFar = [](const std::vector<Cell>& others, Cell cell, int far) {
         return std::ranges::all_of(others, [&](Cell other) {
             return std::max(std::abs(other.i - cell.i), std::abs(other.j - cell.j)) >= far;

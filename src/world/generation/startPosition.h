@@ -29,8 +29,9 @@ Cell findStart(const WorldMap& map, const StartRules& rules, platform::Random& r
 
 /// Where a player of a match begins: at a kerb of his own, with a free street ahead. Those who flee stand near the
 /// place. The others stand behind one of them and look towards him; or towards the place, when nobody flees. None where
-/// there are not enough streets.
-std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, const std::vector<int>& fleeing = {});
+/// there are not enough streets that aren't taken.
+std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, const std::vector<int>& fleeing = {},
+                                std::vector<Cell> taken = {});
 
 /// Yaw in degrees of a vehicle that stands along the road at a start cell.
 int checkPlayerOrientation(const WorldMap& map, int i, int j);
