@@ -22,9 +22,9 @@ void wantedItem::onFrame() {
     constexpr float widest = 5, widening = 0.1f;  // units; units/s
     if (engine().clock.now() < made_ + waits || scaleFactor_ == widest) return;
     scaleFactor_ = std::min(scaleFactor_ + widening * engine().clock.frameTime(), widest);
-    const vec3 size(scaleFactor_, 1, scaleFactor_);
-    if (SceneObject* ring = object().child(0)) ring->setLocalScale(size);
-    get<platform::BoxCollider>()->setSize(size);
+    if (SceneObject* ring = object().child(0)) ring->setLocalScale({scaleFactor_, 1, scaleFactor_});
+    auto& box = *get<platform::BoxCollider>();
+    box.setSize({scaleFactor_, box.size().y, scaleFactor_});
 }
 
 void wantedItem::onTrigger(Collider& other) {

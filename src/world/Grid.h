@@ -84,7 +84,7 @@ public:
     bool isNearRoadMP(int i, int j, int range) const;
     /// The nearest road cell at least `range` cells away along an axis; (0, 0) when there is none.
     Cell getNearesRoadPosition(int i, int j, int range);
-    Cell pickRoadPosMP();  ///< somewhere near a road; (0, 0) when none was found
+    Cell pickRoadPosMP();  ///< any road inland; (0, 0) when none was found
     /// Where a passenger wants to go, some 20 cells from the player; (0, 0, 0) when no road leads there.
     vec3 getTaxiTargetPos();
     int determineRegionBoat() const;  ///< 2 near built-up ground, else 0

@@ -60,10 +60,7 @@ Cell Grid::pickRoadPosMP() {
         const int step = random.range(1, 3);
         for (int i = firstI; i < gridSizeX - margin - 1; i += step)
             for (int j = firstJ; j < gridSizeY - margin - 1; j += step)
-                if (isFit(i, j)) {
-                    int di = random.range(-10, 10), dj = random.range(-10, 10);
-                    return {i + di, j + dj};
-                }
+                if (isFit(i, j)) return {i, j};
     }
     return {0, 0};
 }

@@ -334,7 +334,8 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
     ASSERT_TRUE(until(role, 2));
     const vec3 place = role()->position();
-    EXPECT_TRUE(isDryLand(map, cellAt(place).i, cellAt(place).j));
+    const Cell cell = cellAt(place);
+    EXPECT_TRUE(map.wegMatrix(cell.i, cell.j) || map.roadGrid(cell.i, cell.j)) << "in a house or a river";
 
     const Ref<SceneObject> lying = role();
     const size_t thief = (loser + 2) % 4;
@@ -356,6 +357,34 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
         }
         EXPECT_EQ(match(finder).isCurrentlyWanted(), isTouched) << beside;
     }
+}
+
+/// Into a river, where only who swims gets to it.
+TEST_F(MatchTest, ASwimmerCanTakeALostRole) {
+    startMatch(4);
+    robots.clear();
+    leaveAlone();
+    const size_t loser = wantedPlayer(), finder = (loser + 1) % 4;
+    const Grid& map = *run(loser).levelGenerator;
+    Cell river = cellAt(placeOf(finder));
+    while (!map.riverMatrix(river.i, river.j) || isDryLand(map, river.i, river.j)) river.i += 1, river.j += river.i % 2;
+    run(loser).carPlayer->setPosition(middleOf(river, 1) + vec3(5, 0, 0));
+    seconds(0.7f);
+    match(loser).dropWanted(userID(loser), middleOf(river));
+    const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
+    ASSERT_TRUE(until(role, 2));
+    const vec3 place = role()->position();
+    ASSERT_FALSE(isDryLand(map, place));
+
+    run(finder).exitCar();
+    SceneObject& swimmer = *run(finder).playerCharacter;
+    swimmer.setPosition(place + vec3(3, 0, 0));
+    for (int i = 0; i < 240 && !match(finder).isCurrentlyWanted(); ++i) {
+        const float aside = i < 90 ? 3 : 0;  // until all around is laid and he swims
+        swimmer.setPosition({place.x + aside, swimmer.position().y, place.z});
+        frames(1);
+    }
+    EXPECT_TRUE(match(finder).isCurrentlyWanted());
 }
 
 /// Two police players get into his car at the same moment.

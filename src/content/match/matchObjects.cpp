@@ -68,7 +68,7 @@ void buildPoliceLights(SceneObject& root) {
 void buildWantedItem(SceneObject& root) {
     root.setTag("wantedItem");
     root.add<NetworkView>().mayBeTaken = false;
-    root.add<platform::BoxCollider>(vec3(1), vec3(0, 0.5f, 0), platform::Collider::Role::trigger);
+    root.add<platform::BoxCollider>(vec3(1, 2, 1), vec3(0), platform::Collider::Role::trigger);  // down to who swims
     root.add<game::wantedItem>();
     const auto look =
         makeMaterial(makePalette({{red, glowing(rgb(0xFF3B2E), 0.8f)}, {gold, glowing(rgb(0xFFC83A), 0.7f)}}));
