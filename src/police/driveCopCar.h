@@ -30,6 +30,9 @@ public:
     void sendAway() override { driveAway = true; }
     void makeSlip();  ///< oil or water under its wheels: no grip until 2 s later
 
+    /// Whether there is room to brake before the next water.
+    static bool canStop(const Grid& map, const vec3& place, const vec3& way, float speed);
+
     void enter() override;
     void steerAlternative(float inputAmount, bool isBraking) override;
     void onCreate() override;

@@ -58,13 +58,19 @@ void driveCopCar::tempHandling(float handling) {
 
 /// Brakes before the water, whoever went into it. From its edge it only goes back the way it came.
 void driveCopCar::stayDry() {
-    constexpr float braking = 20, bank = 4, step = 2;  // units/s², units, units
+    const vec3 place = object().position();
     const float speed = glm::length(body->velocity());
     const vec3 way = speed > 1 ? platform::level(body->velocity()) : object().forward() * (backsOut() ? -1.0f : 1.0f);
     if (!map_) return;
-    if (!isDryLand(*map_, object().position())) return backsOut() ? void() : brake(1);
+    if (!isDryLand(*map_, place)) return backsOut() ? void() : brake(1);
+    if (!canStop(*map_, place, way, speed)) brake(1);
+}
+
+bool driveCopCar::canStop(const Grid& map, const vec3& place, const vec3& way, float speed) {
+    constexpr float braking = 20, bank = 4, step = 2;  // units/s², units, units
     for (float distance = step; distance <= speed * speed / (2 * braking) + bank; distance += step)
-        if (!isDryLand(*map_, object().position() + way * distance)) return brake(1);
+        if (!isDryLand(map, place + way * distance)) return false;
+    return true;
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
+#include "police/driveCopCar.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"
 #include "vehicles/boatInput.h"
@@ -63,10 +64,11 @@ std::optional<vec3> unitPlaces::aheadOfAircraft() {
 }
 
 std::optional<vec3> unitPlaces::onFoot(float ahead, float aside) const {
-    const vec3 place =
+    vec3 place =
         player().position() + platform::level(player().forward()) * ahead + platform::level(player().right()) * aside;
+    place.y = 0.2f;  // the player may be high above the street
     if (isSeen(place) || !isDryLand(map(), place)) return {};
-    return footingAt(object(), {place.x, 0.2f, place.z});
+    return footingAt(object(), place);
 }
 
 /// Units beside the player's line: each one comes on another side.
@@ -84,7 +86,16 @@ bool unitPlaces::isGoodForCar(const vec3& place, const vec3& ahead) const {
     const vec3 along = ahead * halfLength, across = glm::cross(vec3(0, 1, 0), ahead) * halfWidth;
     for (const vec3& corner : {along + across, along - across, -along + across, -along - across})
         if (!isDryLand(map(), place + corner)) return false;
-    return !isSeen(place) && isFreeForCar(engine(), place, ahead);
+    return hasRunOut(place) && !isSeen(place) && isFreeForCar(engine(), place, ahead);
+}
+
+/// Whoever comes falls onto the street at the player's speed, and must not run into the water from there.
+bool unitPlaces::hasRunOut(const vec3& place) const {
+    constexpr float falls = 0.5f;  // s
+    const vec3 velocity = playersVelocity() * vec3(1, 0, 1), way = platform::level(velocity);
+    const float speed = glm::length(velocity);
+    return driveCopCar::canStop(map(), place, way, speed) &&
+           driveCopCar::canStop(map(), place + velocity * falls, way, speed);
 }
 
 /// On the player's heels, or on a street at the edge of what is around him. All are as fast

@@ -38,6 +38,7 @@ private:
     float nextSide();
     bool isClear(const vec3& place) const;
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
+    bool hasRunOut(const vec3& place) const;
     bool isSeen(const vec3& place, float size = 3.5f) const;
     template <class Fits>
     std::optional<Cell> onEdge(Fits&& fits);

@@ -258,7 +258,11 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
             known = out;
             if (n % 30) continue;
             auto& places = *police().get<unitPlaces>();
-            const vec3 player = car().position(), ahead = platform::level(car().forward());
+            const vec3 player = manager->controlled()->position();  // who drove into the water swims
+            const vec3 ahead = platform::level(manager->controlled()->forward());
+            const auto onWheels = places.placeFor(*engine.tables.get<PoliceUnits>().find("policeCar"));
+            for (float time = 0; onWheels && time < 1; time += 0.1f)
+                EXPECT_TRUE(isDryLand(*world, onWheels->position + onWheels->velocity * time)) << "it can't stop";
             const std::optional<vec3> onFoot[] = {places.behindWalker(), places.aheadOfAircraft()};
             for (const auto& place : onFoot) {
                 if (!place) continue;
