@@ -109,6 +109,7 @@ private:
 
     void settle(Collider& collider);
     void settle(RigidBody& body);
+    void updateBounds(btCollisionObject& object);
     void place(Collider& collider);
     void takeOut(Collider& collider);
     void build(RigidBody& body);

@@ -111,7 +111,14 @@ void PhysicsWorld::settle(Collider& collider) {
     else
         state.object->setWorldTransform(pose);
     state.touchable.movedIn = steps_;
-    bullet_->updateSingleAabb(state.object.get());
+    updateBounds(*state.object);
+}
+
+/// What touches nothing is only looked for, and needs no search for partners.
+void PhysicsWorld::updateBounds(btCollisionObject& object) {
+    broadphase_->m_deferedcollide = object.getBroadphaseHandle()->m_collisionFilterMask == 0;
+    bullet_->updateSingleAabb(&object);
+    broadphase_->m_deferedcollide = false;
 }
 
 /// Brings a collider into the world anew, as what it is now.
