@@ -170,7 +170,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             ASSERT_TRUE(events->runs(game.activity));
             ASSERT_TRUE(until([&] { return isShown("activityGuiObj"); }, 20));
             ASSERT_TRUE(events->runs(game.activity)) << "it is over before it began";
-            EXPECT_EQ(engine.clock.scale(), 1);
+            EXPECT_TRUE(until([&] { return engine.clock.scale() == 1; }, 3)) << "after its title";
 
             const int score = manager->score, left = events->timeLeft;
             if (end == 0) {
