@@ -251,7 +251,7 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
                 EXPECT_TRUE(isDryLand(*world, unit.position())) << where();
                 EXPECT_GT(unit.up().y, 0.9f) << where();
                 const bool slides = driver->unit->type == "swatSUV";
-                EXPECT_TRUE(slides || glm::dot(unit.forward(), car().forward()) > 0.9f) << where();
+                EXPECT_TRUE(slides || glm::dot(unit.forward(), platform::level(car().forward())) > 0.9f) << where();
                 const auto speed = [](const SceneObject& one) { return one.get<platform::RigidBody>()->velocity(); };
                 EXPECT_LT(glm::distance(speed(unit), speed(car())), 4) << where();
             }
