@@ -77,7 +77,10 @@ void matchScores::masterChanged() {
 
 /// By the room's time, so that a slow machine costs nobody points. Outside the room there are none.
 void matchScores::addScorePerSecond() {
-    if (!rooms().isInRoom()) return;
+    if (!rooms().isInRoom()) {
+        visualScoreTarget_ = myScore;
+        return;
+    }
     const double played = rooms().now() - begun_;
     const int second = static_cast<int>(played) + 1, unpaid = second - std::exchange(paidSeconds_, second);
     const int amount = pointsPerSecond();

@@ -192,6 +192,8 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     run(0).enterCar(fetched);
     frames(2);
     EXPECT_EQ(copyOf(0, 0), &fetched);
+    seconds(5);
+    EXPECT_NEAR(scores(0).visualScoreCurrent, score, 1) << "the table says something else";
 
     const auto isBack = [&] { return scene(0).activeName() == "transitionScene"; };
     ASSERT_TRUE(until(isBack, 5.0f * static_cast<float>(secondsToNextLevel) + 30));

@@ -168,12 +168,12 @@ Element getOut() {
                  false);
 }
 
-/// Online: the way out, where nobody answers any more. Who plays on sees his car above it. Keys leave by the map: were
-/// this one selected, the next touch of a gamepad's gas would end the match.
+/// Online: the way out, where nobody answers any more. Who plays on sees his car above it, and his buttons beside it.
+/// Keys leave by the map: were this one selected, the next touch of a gamepad's gas would end the match.
 Element disconnected() {
-    Element panel = board("disconnectPanel", edge(bottom, {0, 12}, {560, 190}),
-                          {label("", at(top, {0, -34}, {480, 44}), 32, "connection lost"),
-                           label("disconnectReason", at(middle, {0, 8}, {530, 50}), 20, ""),
+    Element panel = board("disconnectPanel", edge(bottom, {0, 12}, {400, 190}),
+                          {label("", at(top, {0, -34}, {370, 44}), 32, "connection lost"),
+                           label("disconnectReason", at(middle, {0, 8}, {370, 50}), 20, ""),
                            styled(button("", at(bottom, {0, 42}, {180, 58}), "leave", "restartLevel"), "buttonGreen")});
     panel.touchable = true;
     return grown(hidden(std::move(panel)));
