@@ -35,11 +35,8 @@ void copCharacterInput::onEnable() {
     police_ = find<copsManager>("copsManager");
     gameManager_ = find<Run>("gameManager");
     cancelDelayed();
-    if (isInWater || isJumpingWater) leaveWater();
-    isClimbing = isPreClimbing = exitWater = false;
     goToSelectedCar = orientCharacter_ = canOpen_ = false;
     isShooting = activated_ = canShout_ = false;
-    canTurn = true;
     speed = 0;
     if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
     stance_ = Stance::runs;

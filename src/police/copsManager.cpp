@@ -167,10 +167,7 @@ void copsManager::placeObject(const UnitPool& pool) {
     if (!place) return;
     unit->setPose(place->position, place->rotation);
     unit->setActive(true);
-    if (auto* body = unit->get<platform::RigidBody>()) {
-        body->setVelocity(place->velocity);
-        body->setAngularVelocity(vec3(0));
-    }
+    if (auto* body = unit->get<platform::RigidBody>()) body->setVelocity(place->velocity);
     if (auto* block = unit->get<setupRoadBlock>()) block->setupBlock();
 }
 
