@@ -85,10 +85,16 @@ TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
     const vec3 before = character().position();
     seconds(1);
     EXPECT_LT(glm::distance(character().position(), before), 0.5f) << "he runs without a key";
-    hold(Key::w);
-    seconds(1);
-    release(Key::w);
-    EXPECT_GT(glm::distance(character().position(), before), 2);
+    const auto walk = [&](Key key) {
+        const vec3 from = character().position();
+        hold(key);
+        seconds(1);
+        release(key);
+        return character().position() - from;
+    };
+    const vec3 up = walk(Key::w), down = walk(Key::s);
+    EXPECT_GT(glm::length(up), 2);
+    EXPECT_LT(glm::dot(platform::normalized(up), platform::normalized(down)), -0.8f) << "he doesn't turn";
 
     SceneObject& other = replace(first);
     seconds(0.3f);

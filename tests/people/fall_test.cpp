@@ -4,6 +4,7 @@
 
 #include "avatar/characterInput.h"
 #include "content/content.h"
+#include "people/impactReceiver.h"
 #include "people/person.h"
 #include "platform/engine.h"
 #include "platform/physics/characterController.h"
@@ -58,18 +59,30 @@ TEST_F(FallTest, WhoeverIsKnockedDownLiesAndGetsUpInHisTime) {
     for (const auto& [path, lies, upAgain] : all) {
         SCOPED_TRACE(path);
         person& who = stand(path);
-        pass(0.1f);
-        who.makeRagdoll(false);
-        pass(lies);
-        EXPECT_TRUE(who.characterDisabled);
-        EXPECT_LT(hips(who).y, 0.37f) << "he stands like a statue";
-        EXPECT_LT(glm::length(hips(who)), 1.5f) << "he flies";
-        pass(upAgain - lies);
-        EXPECT_FALSE(who.characterDisabled);
-        EXPECT_NEAR(who.object().position().y, 0, 0.05f) << "he stands above the ground, or in it";
-        EXPECT_NEAR(hips(who).y, 0.4f, 0.05f);
+        for (int fall = 0; fall < 2; ++fall) {
+            who.object().setPosition({0, 0, 0});
+            pass(0.1f);
+            who.makeRagdoll(false);
+            pass(lies);
+            EXPECT_TRUE(who.characterDisabled);
+            EXPECT_LT(hips(who).y, 0.37f) << "he stands like a statue";
+            EXPECT_LT(glm::length(hips(who)), 1.5f) << "he flies";
+            pass(upAgain - lies);
+            EXPECT_FALSE(who.characterDisabled);
+            EXPECT_NEAR(who.object().position().y, 0, 0.05f) << "he stands above the ground, or in it";
+            EXPECT_NEAR(hips(who).y, 0.4f, 0.05f);
+        }
         who.object().destroy();
     }
+}
+
+TEST_F(FallTest, WhoeverIsPushedAsideStopsAgain) {
+    person& player = standPlayer();
+    player.object().get<characterInput>()->cowboyEvent = true;  // stands still
+    player.get<impactReceiver>()->addImpact({0, 0, 1}, 35);     // by a car at 7 units/s
+    pass(1.5f);
+    EXPECT_GT(player.object().position().z, 1);
+    EXPECT_LT(player.object().position().z, 4);
 }
 
 TEST_F(FallTest, HitAgainOnlyAnOfficerLiesLonger) {

@@ -64,9 +64,12 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
 
     ASSERT_TRUE(runs(4, [&] { return runner->isJumpingWater; }));
     EXPECT_LT(root.position().z, 10) << "he falls in instead of diving";
+    runs(0.1f, [] { return false; });
+    EXPECT_EQ(move(), "dive");
     ASSERT_TRUE(runs(2, [&] { return runner->isInWater; }));
     runs(1, [] { return false; });
     EXPECT_EQ(move(), "swim");
+    EXPECT_LT(runner->speed, 5.5f) << "nobody swims as fast as he runs";
     EXPECT_NEAR(root.position().y, runner->waterLevel, 0.1f);
     ASSERT_TRUE(runs(6, [&] { return runner->exitWater; }));
     ASSERT_TRUE(runs(3, [&] { return root.position().z > 24; }));
@@ -74,6 +77,13 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     EXPECT_FALSE(runner->isInWater || runner->isJumpingWater || runner->exitWater);
     EXPECT_NEAR(root.position().y, 0, 0.05f);
     EXPECT_EQ(move(), "run");
+}
+
+TEST_P(SwimmerTest, SwimsAsSoonAsHeWasThrownIntoTheWater) {
+    box("water", {0, -4.2f, 0}, {40, 3, 40}, Collider::Role::trigger).add<waterTrigger>();
+    root.setPosition({0, -0.8f, 0});
+    runner->makeRagdoll(false);
+    EXPECT_TRUE(runs(1.2f, [&] { return runner->isInWater && !runner->characterDisabled; }));
 }
 
 /// Arrow keys lead him slantwise to every quay, the banks of rivers slope, and officers swim there too.

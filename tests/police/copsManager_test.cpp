@@ -5,6 +5,7 @@
 
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/widgets/spriteImage.h"
 #include "police/boatInputCop.h"
 #include "police/bomberBehaviour.h"
 #include "police/driveCopCar.h"
@@ -69,6 +70,16 @@ TEST_F(Police, AskForTheForcesOfTheLevelAndSendTheOthersAway) {
     EXPECT_TRUE(until([&] { return count("policeCar") == 2 && count("policeSUV") == 3; }));
     police().addStar();
     EXPECT_TRUE(until([&] { return count("policeCar") + count("policeSUV") == 0 && count("swatSUV") == 3; }));
+}
+
+TEST_F(Police, ComeAnewOnceTheyAreShakenOff) {
+    startRun(7);
+    ASSERT_TRUE(until([&] { return hunters().size() == 2; }));
+    for (driveCopCar* driver : hunters()) driver->object().setPosition(car().toWorld({0, 1, -100}));
+    const auto isNear = [&](const driveCopCar* driver) {
+        return glm::distance(driver->object().position(), car().position()) < 45;
+    };
+    EXPECT_TRUE(until([&] { return std::ranges::count_if(hunters(), isNear) == 2; }, 5));
 }
 
 TEST_F(Police, ArrestWhoStandsStillButNotAtOnce) {
@@ -212,6 +223,15 @@ TEST_F(Police, ShowAStarForEachLevelAndNoneBeyondTheLast) {
     seconds(4);
     const SceneObject& row = *find<gameGUI>("mainGui").object().findNamed("stars");
     EXPECT_TRUE(row.isActive());
+    const auto colours = [&] {
+        std::set<platform::SpritePtr> seen;
+        for (int i = 0; i < 60; ++i, frames(1)) seen.insert(row.child(0)->get<platform::SpriteImage>()->sprite);
+        return seen;
+    };
+    const auto usual = colours();
+    EXPECT_EQ(usual.size(), 2u);
+    police().addStar();
+    EXPECT_EQ(store().getInt("mainQuestProgress6"), 0) << "no aliens yet";
     for (int i = 0; i < 12; ++i) police().addStar();
     EXPECT_EQ(police().currentLevel, 10);
     EXPECT_EQ(store().getInt("mainQuestProgress6"), 1);
@@ -219,6 +239,7 @@ TEST_F(Police, ShowAStarForEachLevelAndNoneBeyondTheLast) {
     int shown = 0;
     for (const SceneObject* star : row.children()) shown += star->isActive();
     EXPECT_EQ(shown, 10);
+    for (const auto& colour : colours()) EXPECT_FALSE(usual.contains(colour)) << "the aliens have their own";
     police().currentLevel = 9;
     police().addStar();  // they blink again
     manager->gameOver("over");
@@ -234,6 +255,7 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
     startRun(GetParam());
     manager->invinsible = true;
     std::set<const driveCopCar*> known;  // those that were out in the frame before
+    std::set<int> sides;                 // units to the right of the player's line
     int came = 0, walkers = 0;
     RobotPlayer robot(engine);
     for (int stars = 1; stars <= 10; ++stars) {
@@ -254,6 +276,8 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
                 EXPECT_TRUE(slides || glm::dot(unit.forward(), platform::level(car().forward())) > 0.9f) << where();
                 const auto speed = [](const SceneObject& one) { return one.get<platform::RigidBody>()->velocity(); };
                 EXPECT_LT(glm::distance(speed(unit), speed(car())), 4) << where();
+                const vec3 way = car().toLocal(unit.position());
+                if (way.z < -37 && way.z > -41) sides.insert(static_cast<int>(std::lround(way.x)));
             }
             known = out;
             if (n % 30) continue;
@@ -275,6 +299,7 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
         }
     }
     EXPECT_GE(came, 10);
+    EXPECT_GE(sides.size(), 3u) << "one behind the other";
     EXPECT_GE(walkers, 10);
 }
 

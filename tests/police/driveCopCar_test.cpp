@@ -1,5 +1,9 @@
 #include "police/driveCopCar.h"
 
+#include <algorithm>
+
+#include "content/sounds/soundScene.h"
+#include "platform/audio/audioSource.h"
 #include "police/copsManager.h"
 #include "vehicles/testGround.h"
 
@@ -75,6 +79,39 @@ TEST(PoliceCar, ShootsPastNobodyAndTurnsToWhomItHasPassed) {
         unit.get<platform::RigidBody>()->setVelocity({0, 0, 6});
         ground.run(0.05f);
         EXPECT_GT(unit.get<vehiclePhysics>()->steerInput * side, 0) << "it turns away from him";
+    }
+}
+
+TEST(PoliceCar, FlashesByTurnsAndShoutsAtWhoDrivesOn) {
+    for (const char* type : {"police/policeCar", "police/swatSUV"}) {
+        SCOPED_TRACE(type);
+        TestGround ground;
+        platform::Scene& scene = ground.engine.scene;
+        auto& police = scene.makeTagged("copsManager").add<copsManager>();
+        police.gameManager = *scene.find<gameManager>("gameManager");
+        police.disableCops = true;
+        content::makeSoundManager(scene);
+        ground.place({200, 0.1f, 60}, 0, 14);
+        ground.run(0.1f);
+        SceneObject& unit = *scene.spawn(ground.engine.resources.load(type), {203, 0.1f, 60});
+        const SceneObject &red = *unit.findTagged("redLight", true), &blue = *unit.findTagged("blueLight", true);
+        const auto lines = ground.engine.audio.clips("carChase");
+        int reds = 0, blues = 0, both = 0, shouts = 0;
+        ground.run(20, 60, [&] {
+            ground.place({200, 0.1f, 60}, 0, 14);
+            unit.setPose({203, 0.1f, 60}, platform::noRotation);
+            unit.get<platform::RigidBody>()->setVelocity({0, 0, 14});
+            reds += red.isActive();
+            blues += blue.isActive();
+            both += red.isActive() && blue.isActive();
+            for (const auto* source : scene.all<platform::AudioSource>())
+                shouts += std::ranges::count(lines, source->clip);
+            return false;
+        });
+        EXPECT_GT(reds, 200);
+        EXPECT_GT(blues, 200);
+        EXPECT_EQ(both, 0);
+        EXPECT_GT(shouts, 0);
     }
 }
 

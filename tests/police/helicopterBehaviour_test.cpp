@@ -70,6 +70,16 @@ TEST_F(PoliceHelicopter, LetsOfficersDownWhereSomebodyStops) {
     EXPECT_TRUE(until([&] { return !hunter->rope->isActive(); }, 5));
     for (SceneObject* officer : scene().allTagged("policeCharacter")) officer->setActive(false);
     EXPECT_TRUE(until([&] { return hunter->rope->isActive(); }, 20)) << "it has no other crew for him";
+
+    // Out of its pool, into which it went with its rope out, it flies as before.
+    hunter->object().setActive(false);
+    hunter->object().setPosition(car().position() + vec3(0, 10, 35));
+    hunter->object().setActive(true);
+    EXPECT_FALSE(hunter->rope->isActive());
+    EXPECT_TRUE(until([&] { return distance() < 25; }, 10));
+    ASSERT_TRUE(until([&] { return hunter->rope->isActive(); }, 20));
+    hunter->get<healthManager>()->setHealth(-1);
+    EXPECT_TRUE(until([&] { return hunter->object().position().y < 5; }, 5)) << "a wreck hangs in the air";
 }
 
 TEST_F(PoliceHelicopter, FiresAtWhatIsInFrontOfItAndFallsWhenWrecked) {

@@ -52,6 +52,9 @@ TEST(RoadBlock, StandsAnewWhereverItIsPlacedAndGoesWhenLeftBehind) {
     place({40, 0, 220});
     ground.run(0.2f);
     for (const auto& car : block.cars) EXPECT_LT(glm::distance(car->position(), group.position()), 10);
+    other.setPosition({40, -5.5f, 220});
+    ground.run(0.1f);
+    EXPECT_FALSE(other.isActive()) << "it sinks for ever";
 }
 
 }  // namespace game

@@ -69,6 +69,14 @@ TEST_F(Blasts, OfABetterJetpackHurtAsMuchMoreAtAnyDistance) {
     game::explode(scene(), vec3(0), game::blasts::jetpack.times(2));
     EXPECT_EQ(close.delayed, 2 * 168);
     EXPECT_EQ(far.delayed, 2 * 108);
+
+    const auto thrown = [&](float x, float factor) {
+        const Victim& victim = put("trafficParent", {x, 0, 4});
+        game::explode(scene(), {x, 0, 0}, game::blasts::jetpack.times(factor));
+        frames(2);
+        return glm::length(victim.object().get<platform::RigidBody>()->velocity());
+    };
+    EXPECT_GT(thrown(100, 2), 1.5f * thrown(200, 1));
 }
 
 }  // namespace

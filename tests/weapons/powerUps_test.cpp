@@ -6,6 +6,7 @@
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
 #include "core/keys.h"
+#include "core/quests.h"
 #include "emptyStreets.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
@@ -20,6 +21,7 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/tankGun.h"
 #include "vehicles/vehiclePhysics.h"
+#include "weapons/blackHoleScript.h"
 #include "weapons/bullBar.h"
 #include "weapons/carWeaponManager.h"
 #include "weapons/vehicleWeaponProjectile.h"
@@ -59,6 +61,7 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     body.setVelocity(car().forward() * 20.0f);
     press(Key::space);
     EXPECT_FALSE(manager->carWeaponManager->canShoot());
+    EXPECT_LT(manager->carWeaponManager->vertPivot->localPosition().z, -0.2f) << "the barrel kicks back";
     const auto fired = scene().all<vehicleWeaponProjectile>();
     ASSERT_EQ(fired.size(), 1u);
     EXPECT_GT(glm::length(fired[0]->get<platform::RigidBody>()->velocity()), 17) << "he would drive into it";
@@ -66,6 +69,7 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     EXPECT_EQ(fired[0]->shotBy, &car()) << "its black hole would pull him in";
     const int before = health(target);
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
+    EXPECT_EQ(scene().all<blackHoleScript>().size(), 1u) << "it flies on after its end";
     manager->gameOver("over");
     manager->carWeaponManager->ammoFilled();
     police(9);
@@ -74,13 +78,15 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
 }
 
 TEST_F(PowerUps, TurretTurnsToWhoeverIsNearest) {
-    police(11);
+    SceneObject& ahead = police(11);
     take(pickupManager::turret);
     const auto offTheNose = [&] { return glm::dot(manager->carWeaponManager->horPivot->forward(), car().forward()); };
     EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3));
     EXPECT_GT(manager->carWeaponManager->activeWeapon->position().y, car().position().y + 0.8f) << "inside the car";
-    police(-7);
+    SceneObject& behind = police(-7);
     EXPECT_TRUE(until([&] { return offTheNose() < -0.95f; }, 3));
+    for (SceneObject* gone : {&ahead, &behind}) gone->destroy();
+    EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3)) << "it rests with its barrel ahead";
 }
 
 TEST_F(PowerUps, OnePressFiresTheTanksCannonAndTheTurretOnIt) {
@@ -108,7 +114,12 @@ TEST_F(PowerUps, TurretBringsDownOneSaucerAfterTheOther) {
     seconds(0.5f);
     ASSERT_TRUE(manager->carWeaponManager->canShoot());
     press(Key::space);
-    EXPECT_TRUE(until([&] { return std::ranges::none_of(swarm, &SceneObject::isActive); }, 4));
+    const auto flying = [&] { return std::ranges::count_if(swarm, &SceneObject::isActive); };
+    EXPECT_TRUE(until([&] { return flying() < 3; }, 4));
+    frames(5);
+    EXPECT_GT(flying(), 0) << "all at once";
+    EXPECT_TRUE(until([&] { return flying() == 0; }, 2));
+    EXPECT_EQ(store().getInt(keys::mainQuestProgress(mainQuests::alienHunter)), 3);
 }
 
 TEST_F(PowerUps, ArmourSparesThePlayersVehicleTheMoreTheBetterItIs) {
@@ -151,6 +162,11 @@ TEST_F(PowerUps, BullBarThrowsAwayWhatItHits) {
     manager->bullBar->explode();  // hasn't recovered
     frames(2);
     EXPECT_LE(speed(), before + 1);
+    const auto strikesSoftly = [&] {
+        manager->bullBar->explode();
+        return manager->bullBar->bullBarSound->volume < 0.9f;
+    };
+    EXPECT_TRUE(until(strikesSoftly, 5)) << "half loaded, it is as loud as ever";
     manager->exitCar();
     frames(2);
     EXPECT_FALSE(manager->bullBar->bar->isActive());

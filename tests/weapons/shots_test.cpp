@@ -75,6 +75,17 @@ TEST_F(Shots, ABlackHolePullsAllButWhoeverFiredIt) {
     EXPECT_FALSE(isPushed(own));
 }
 
+TEST_F(Shots, AMineOfTheAliensPullsNobodyButThePlayer) {
+    const Victim &own = put("mainCar", {4, 0, 0}), &police = put("copParent", {-4, 0, 0});
+    drive(own);
+    const SceneObject& mine = *scene().spawn(engine.resources.load("weapons/alienMine"));
+    seconds(0.1f);
+    EXPECT_LT(own.object().get<RigidBody>()->velocity().x, -0.1f);
+    EXPECT_FALSE(isPushed(police));
+    EXPECT_TRUE(until([&] { return !mine.isActive(); }, 3)) << "it bursts once he is there";
+    EXPECT_GT(own.damage, 0);
+}
+
 TEST_F(Shots, BulletsOfThePoliceHitNobodyButThePlayer) {
     struct Case {
         const char* tag;
