@@ -69,7 +69,6 @@ void runWatch::watchStandstill(const SceneObject& player) {
         stuckPosition_ = player.position();
         stuckCounter_ = 0;
         light->lerpToLightning = storm->goToTarget = false;
-        if (isMoving) light->lightningColorFloat = 0;
         return;
     }
     constexpr float stormBegins = 7.5f, strikes = 15;  // s

@@ -100,10 +100,7 @@ void inputControllerPolicy::repeatRight() {
 }
 
 void inputControllerPolicy::repeat(bool held, int years, float& timer, Operation again) {
-    if (!held) {
-        timer = firstDelay;
-        return;
-    }
+    if (!held) return;
     step(years);
     timer = std::max(timer - shortestDelay, shortestDelay);
     delay(again, timer);

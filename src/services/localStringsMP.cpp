@@ -6,10 +6,6 @@
 
 namespace game {
 
-void localStringsMP::onCreate() {
-    object().keepAcrossScenes();
-}
-
 void localStringsMP::translateStrings() {
     const std::pair<std::string&, int> texts[]{{creditsString, 174},
                                                {yourIDString, 182},

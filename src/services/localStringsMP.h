@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The texts of the online mode in the player's language (tag "gameSettings"). Kept across scenes.
+/// The texts of the online mode in the player's language (tag "gameSettings", kept across scenes).
 class localStringsMP : public Component, public Translated {
 public:
     std::string creditsString = "credits";
@@ -34,8 +34,6 @@ public:
     std::string diamond = "diamond";
 
     void translateStrings() override;
-
-    void onCreate() override;
 };
 
 }  // namespace game
