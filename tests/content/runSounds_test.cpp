@@ -62,6 +62,14 @@ TEST_F(RunSounds, FromTheMainScreenToTheEnd) {
     EXPECT_TRUE(until([&] { return !isHeard("sport"); }, 2)) << "the music fades";
 }
 
+TEST_F(RunSounds, OnFootTheSurroundingsAreHeard) {
+    manager().startGame();
+    seconds(1);
+    manager().exitCar();
+    EXPECT_TRUE(until([&] { return !isHeard("sport"); }, 3));
+    EXPECT_EQ(sounds().musicSource->clip->name.rfind("ambient", 0), 0u) << sounds().musicSource->clip->name;
+}
+
 TEST_F(RunSounds, TrafficIsHeardToo) {
     manager().startGame();
     EXPECT_TRUE(until(

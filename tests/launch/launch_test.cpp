@@ -76,6 +76,8 @@ TEST_F(Launch, A16YearOldIsAskedForConsent) {
     load("SceneBeforeBoot");
     setAge(16);
     EXPECT_FALSE(reachesGame());
+    load("SceneBeforeBoot");
+    EXPECT_FALSE(gate().object().findNamed("ageCanvas")->isActive()) << "the next launch goes on from there";
     gate().toggleAccept();
     gate().confirmButton2();
     EXPECT_TRUE(reachesGame());
@@ -115,6 +117,14 @@ TEST_F(Launch, IsNotAskedAgainAndOwnsTheFirstCar) {
         for (size_t number = 0; number < vehicles[rarity].size(); ++number)
             EXPECT_EQ(game::storedVehicle(store(), {rarity, static_cast<int>(number)}).paint,
                       vehicles[rarity][number].paint);
+}
+
+TEST_F(Launch, KeepsTheViewThatWasChosenBefore) {
+    loadMainScreen();
+    find<game::gameGUI>("mainGui").toggleAngleView();
+    scene().findTagged("gameSettings")->destroy();  // as the end of the game does
+    loadMainScreen();
+    EXPECT_EQ(store().getInt("angleView"), 0);
 }
 
 TEST_F(Launch, BringsBackTheLanguageThatWasChosenFromTheList) {

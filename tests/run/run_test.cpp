@@ -1,6 +1,8 @@
 #include "core/deeds.h"
 #include "core/keys.h"
+#include "core/moments.h"
 #include "core/purse.h"
+#include "core/quests.h"
 #include "emptyStreets.h"
 #include "gameFixture.h"
 #include "platform/audio/audioSource.h"
@@ -49,6 +51,7 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     tap(0.5f, 0.4f);
     EXPECT_TRUE(manager().isGameStarted);
     EXPECT_EQ(gui().gamePhase, "playing");
+    EXPECT_TRUE(isShown("itemObjectsGUI"));
     seconds(3);
     const int score = manager().score;
     EXPECT_GE(score, 2);
@@ -59,7 +62,11 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     EXPECT_EQ(store().getInt("bestScore"), manager().score);
     EXPECT_FLOAT_EQ(engine.clock.scale(), 1);
 
+    EXPECT_FALSE(isShown("itemObjectsGUI"));
+    const float loud = engine.audio.volume.value();
     press(Key::escape);
+    seconds(0.4f);
+    EXPECT_LT(engine.audio.volume.value(), loud / 2) << "the old run fades";
     EXPECT_TRUE(until([&] { return gui().gamePhase == "waiting"; }));
     EXPECT_EQ(manager().score, 0);
     EXPECT_GE(manager().bestScore, score);
@@ -119,6 +126,32 @@ TEST_F(Run, OnlyTheMainScreenStartsIt) {
     press(Key::escape);
     EXPECT_EQ(gui().gamePhase, "waiting");
     start();
+    load("gameScene");
+    const auto& view = find<platform::Camera>("MainCamera");
+    const platform::vec3 place = view.toScreen(manager().carPlayer->position());
+    EXPECT_TRUE(std::abs(place.x - 640) < 100 && std::abs(place.y - 360) < 100) << "he finds his car at once";
+    tap(0.5f, 0.4f);
+    EXPECT_FALSE(manager().isGameStarted) << "while the picture is still dark";
+}
+
+TEST_F(Run, TimeWaitsForWhoShouldGetOut) {
+    start();
+    for (const auto warn : {&game::gameGUI::almostWrecked, &game::gameGUI::showStuntGui}) {
+        const bool isStunt = warn == &game::gameGUI::showStuntGui;
+        (gui().*warn)();
+        ASSERT_TRUE(until([&] { return isShown("almostWreckedPanel"); }, 1));
+        EXPECT_EQ(isShown("stuntImage"), isStunt);
+        EXPECT_EQ(isShown("wreckedImage"), !isStunt);
+        EXPECT_LT(engine.clock.scale(), 0.5f);
+        platform::SceneObject& vehicle = *manager().carPlayer;
+        gui().exitVehicle();
+        EXPECT_FALSE(isShown("almostWreckedPanel"));
+        EXPECT_EQ(engine.clock.scale(), 1);
+        seconds(1);
+        manager().enterCar(vehicle);
+        seconds(1);
+    }
+    EXPECT_EQ(store().getInt("didStunt"), 1);
 }
 
 TEST_F(Run, WantedLevelRisesOneStepForEachScoreAboveItsThreshold) {
@@ -143,6 +176,34 @@ TEST_F(Run, BonusesThatCountAtOnceAllReachTheScore) {
     seconds(5);
     EXPECT_GE(gui().scoreAmount - before, 399);
     EXPECT_EQ(gui().scoreAmount, manager().score);
+    EXPECT_FALSE(isShown("bonusScore"));
+}
+
+TEST_F(Run, ASpecialMomentIsToldAndPaid) {
+    start();
+    const int before = manager().score;
+    for (const bool isPaid : {false, true}) {
+        find<game::Moments>("MainCamera").rotateCamEffect({255, 0, 0}, "wow", isPaid, isPaid ? 500 : 0);
+        const auto& title = *widget("eventTextObj").getInChildren<platform::Text>(true);
+        EXPECT_EQ(title.text, "wow");
+        EXPECT_EQ(title.colour, platform::vec4(1, 0, 0, 1));
+        EXPECT_EQ(isShown("scoreTextObj"), isPaid);
+        frames(20);
+        EXPECT_LT(engine.clock.scale(), 1);
+        seconds(6);
+        EXPECT_EQ(engine.clock.scale(), 1);
+        EXPECT_EQ(manager().score >= before + 500, isPaid);
+    }
+    EXPECT_EQ(widget("scoreTextObj").getInChildren<platform::Text>(true)->text, "500");
+}
+
+TEST_F(Run, EveryPartOfTheWayCountsForTheQuests) {
+    start();
+    const auto far = [&] { return store().getInt(game::keys::sideQuestProgress(game::sideQuests::distanceDriven)); };
+    seconds(2);
+    const int before = far();
+    seconds(3);
+    EXPECT_GE(far(), before + 10);
 }
 
 TEST_F(Run, PointsRiseFromWhereTheyWereEarnedAndFade) {
@@ -376,6 +437,13 @@ TEST_F(Run, EachKeyOfTheSettingsTurnsItsOwn) {
             for (const auto& [other, setting] : keys) EXPECT_EQ(store().getInt(setting), on && own == setting) << key;
         }
     for (size_t page = 0; page < 4; ++page) EXPECT_EQ(widget("pages").child(page)->isActive(), page == 1) << page;
+
+    click("creditsBtn");
+    const auto& names = widget("creditsContent");
+    const auto risen = [&] { return names.localPosition().y; };
+    EXPECT_TRUE(until([&] { return risen() > 550; }, 30));
+    EXPECT_TRUE(until([&] { return risen() < 50; }, 5)) << "and from the beginning again";
+    press(Key::escape);
     press(Key::escape);
     EXPECT_FALSE(widget("pages").child(1)->isActive());
 }

@@ -63,9 +63,12 @@ TEST_F(ConsentTest, AHeldPressMovesTheSliderFasterAndFaster) {
     router->moveRight(false);
     slider->setValue(50);
     EXPECT_EQ(playSeconds(1), 50);
+    router->moveRight(true);
+    EXPECT_EQ(playSeconds(0.28f), 51) << "the next press begins slowly again";
+    router->moveRight(false);
     slider->object().setActive(false);
     router->sliderLeft();
-    EXPECT_EQ(slider->value(), 50) << "hidden";
+    EXPECT_EQ(slider->value(), 51) << "hidden";
 }
 
 TEST_F(ConsentTest, StickAndKeysMoveTheSliderByAYear) {

@@ -6,6 +6,7 @@
 
 #include "content/sounds/soundScene.h"
 #include "run/gameManager.h"
+#include "services/sounds.h"
 #include "world/building/lightManagerNew.h"
 
 using namespace game;
@@ -175,6 +176,11 @@ TEST_F(SoundManagerTest, ASoundComesFromItsPlace) {
         [&] { sounds->playImpactAtLocation(there, "carHit", 0.8f); },
         [&] { sounds->playVoice("arrest", 1, there, 1, 0, 0); },
         [&] { sounds->playBoxing(there); },
+        [&] {
+            SceneObject& source = engine.scene.make("source");
+            source.setPosition(there);
+            playSoundAt(source, "bullet");
+        },
     };
     for (const auto& call : calls) {
         clear();
@@ -183,6 +189,7 @@ TEST_F(SoundManagerTest, ASoundComesFromItsPlace) {
         ASSERT_TRUE(fresh()) << &call - calls;
         EXPECT_EQ(fresh()->object().position(), there) << &call - calls;
         EXPECT_GE(fresh()->spatialBlend, 0.8f) << &call - calls;
+        EXPECT_NE(fresh()->pitch, 1) << "no two are quite the same";
     }
 }
 
@@ -302,6 +309,8 @@ TEST_F(SoundManagerTest, AnEndedSongIsFollowedByAnother) {
     pass(31);
     EXPECT_TRUE(sounds->musicSource->isPlaying());
     EXPECT_GT(sounds->songTime, 50);
+    pass(31);
+    EXPECT_TRUE(sounds->musicSource->isPlaying()) << "and so on";
 }
 
 TEST_F(SoundManagerTest, TheEndOfARunFadesTheMusicAndANewRunIsHeard) {

@@ -142,9 +142,12 @@ TEST_F(Competition, ListsEachOpponentOnceAroundThePlayer) {
     frames(2);
     const auto& rows = widget("leaderboardHolder").children();
     ASSERT_EQ(rows.size(), opponents.size() + 1);
+    const auto nameIn = [&](size_t row) { return rows[row]->findNamed("name")->getInChildren<platform::Text>(); };
+    EXPECT_NE(nameIn(own)->colour, platform::vec4(1)) << "it stands out";
     for (size_t rank = 0; rank < rows.size(); ++rank) {
         if (rank == own) continue;
-        const std::string& name = rows[rank]->findNamed("name")->getInChildren<platform::Text>()->text;
+        EXPECT_EQ(nameIn(rank)->colour, platform::vec4(1));
+        const std::string& name = nameIn(rank)->text;
         EXPECT_EQ(name, opponents[rank < own ? rank : rank - 1].name) << rank;
     }
 }

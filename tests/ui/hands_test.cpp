@@ -74,8 +74,14 @@ TEST_F(Hands, NeedOnlyAGamepadIntoARunAndOutOfIt) {
     push(PadButton::right);  // shows where to begin
     push(PadButton::south);
     ASSERT_TRUE(isRunning());
-    push(PadButton::start);
-    ASSERT_TRUE(until([&] { return gui.pause && !gui.animating; }, 15));
+    for (const bool staysThere : {false, true}) {
+        push(PadButton::start);
+        ASSERT_TRUE(until([&] { return gui.pause && !gui.animating; }, 15));
+        if (staysThere) break;
+        push(PadButton::east);
+        EXPECT_FALSE(gui.pause);
+        ASSERT_TRUE(until([&] { return !gui.animating; }, 15));
+    }
     push(PadButton::north);
     EXPECT_TRUE(isShown("exitPanel"));
     push(PadButton::right);

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "platform/render/camera.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/layout.h"
 #include "services/fadePanel.h"
 #include "ui/makeGuiSafe.h"
+#include "ui/wideView.h"
 
 using namespace game;
 
@@ -67,5 +69,18 @@ TEST_F(PanelTest, APanelStaysInTheSafeArea) {
         EXPECT_NEAR(rect.offsetMin().x, static_cast<float>(cutOut) / 2, 0.01f);
         EXPECT_NEAR(rect.offsetMin().y, 0, 0.01f);
         EXPECT_NEAR(glm::length(rect.offsetMax()), 0, 0.01f);
+    }
+}
+
+TEST_F(PanelTest, AWideViewHasRoomInWindowsOfAnyShape) {
+    SceneObject& eye = engine.scene.make("eye");
+    auto& camera = eye.add<platform::Camera>();
+    auto& view = eye.add<wideView>();
+    view.room = {6, 4};
+    for (const auto& [width, height] : {std::pair(1280, 720), {720, 1280}}) {
+        engine.device.setScreenSize(width, height);
+        frames(2);
+        EXPECT_GE(2 * camera.size, 4);
+        EXPECT_GE(2 * camera.size * camera.currentAspect(), 5.99f);
     }
 }

@@ -1,8 +1,10 @@
 #include "ui/presentReveal.h"
 
+#include "core/keys.h"
 #include "core/purse.h"
 #include "gameFixture.h"
 #include "platform/widgets/selectable.h"
+#include "platform/widgets/text.h"
 #include "ui/gameGUI.h"
 
 namespace {
@@ -15,6 +17,7 @@ protected:
     void SetUp() override { loadMainScreen(); }
 
     game::presentReveal& present() { return find<game::presentReveal>("presentReveal"); }
+    platform::SceneObject& part(const char* name) { return *present().object().findNamed(name); }
     void pressOpen() {
         for (auto* key : present().object().findNamed("openGiftButton")->allInChildren<platform::Selectable>())
             key->onUse();
@@ -35,10 +38,30 @@ TEST_F(Presents, PayOnceWhenTheyBurst) {
     EXPECT_EQ(game::coins(engine), before + 50);
     EXPECT_EQ(claims, 1);
     EXPECT_EQ(ends, 0);
+    const auto& coins = part("presentCoins").children();
+    EXPECT_TRUE(until([&] { return std::ranges::any_of(coins, &platform::SceneObject::isActive); }, 0.3f))
+        << "they fly";
+    EXPECT_TRUE(until([&] { return std::ranges::none_of(coins, &platform::SceneObject::isActive); }, 1.4f));
     EXPECT_TRUE(until([&] { return !present().isThere(); }, 4));
     EXPECT_EQ(claims, 1);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(game::coins(engine), before + 50);
+}
+
+TEST_F(Presents, ShowHowManyCardsOfEachKindTheyHold) {
+    const std::vector<game::UpgradeCards> cards{{0, 12}, {1, 7}, {3, 2}};
+    present().bring({.cards = cards, .stays = 0});
+    seconds(1);
+    pressOpen();
+    seconds(2.5f);
+    for (size_t i = 0; i < cards.size(); ++i) {
+        const auto& card = *part("presentCards").child(i);
+        EXPECT_TRUE(card.isActive());
+        EXPECT_EQ(card.getInChildren<platform::Text>()->text, std::to_string(cards[i].amount));
+        EXPECT_EQ(store().getInt(game::keys::cards(cards[i].rarity)), cards[i].amount);
+    }
+    press(Key::escape);
+    EXPECT_FALSE(present().isThere());
 }
 
 TEST_F(Presents, PayNothingThatAnotherWindowHasTaken) {

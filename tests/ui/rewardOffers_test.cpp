@@ -1,12 +1,16 @@
 #include "ui/rewardOffers.h"
 
+#include <set>
+
 #include "core/prize.h"
 #include "core/purse.h"
 #include "gameFixture.h"
+#include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
 #include "services/sharedSettings.h"
 #include "ui/adsManager.h"
+#include "ui/blinkingButton.h"
 #include "ui/presentReveal.h"
 
 namespace {
@@ -27,6 +31,8 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     loadMainScreen();
     endRun();
     ASSERT_TRUE(isShown("btnVideoAd"));
+    const auto calls = [&](const char* key) { return widget(key).get<game::blinkingButton>()->calls; };
+    EXPECT_TRUE(calls("btnVideoAd") && !calls("restartBtn"));
     const int before = game::coins(engine);
     auto& videos = find<game::adsManager>("adsManager");
     click("bar1");  // anywhere on the offer
@@ -130,11 +136,41 @@ TEST_F(RewardOffers, NewcomersGetOneGift) {
     EXPECT_FALSE(isShown("btnGift"));
 }
 
+/// Shows a video that has a sound of its own, until the test ends it.
+struct LoudVideos : game::videoProvider {
+    std::function<void(bool earned)> end;
+
+    void load(bool) override {}
+    bool isLoaded() const override { return true; }
+    void show(const game::VideoPay&, std::function<void(bool earned)> closed) override { end = std::move(closed); }
+};
+
+TEST_F(RewardOffers, TheGameIsSilentWhileALoudVideoRuns) {
+    loadMainScreen();
+    auto& videos = find<game::adsManager>("adsManager");
+    auto& provider = videos.object().add<LoudVideos>();
+    videos.provider = provider;
+    const float volume = engine.audio.volume.value();
+    for (const bool earned : {false, true}) {
+        int paid = 0;
+        videos.showAd({}, [&] { ++paid; });
+        EXPECT_EQ(engine.audio.volume.value(), 0);
+        provider.end(earned);
+        EXPECT_EQ(engine.audio.volume.value(), volume);
+        EXPECT_EQ(paid, earned);
+    }
+}
+
 TEST_F(RewardOffers, NothingWithoutAProvider) {
     loadMainScreen();
     find<game::adsManager>("adsManager").provider = nullptr;
     endRun();
     EXPECT_FALSE(isShown("btnVideoAd"));
+    std::set<platform::SpritePtr> faces;
+    for (int i = 0; i < 80; ++i, frames(1))
+        faces.insert(widget("restartBtn").get<platform::Selectable>()->looks.pressed);
+    EXPECT_EQ(faces.size(), 2u) << "it calls, as nothing else does";
+    EXPECT_FALSE(faces.contains(nullptr));
 }
 
 }  // namespace

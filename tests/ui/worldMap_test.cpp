@@ -188,6 +188,10 @@ TEST_F(WorldMapTest, ShowsMapOnAllSidesAtTheWorldsCorner) {
     EXPECT_GE(view().place().x - across, -1);
     EXPECT_LE(view().place().x + across, 2 * gui().mapSizeX + 1);
     EXPECT_GE(view().place().z - view().size(), -1);
+    hold(Key::downArrow);
+    seconds(3);
+    release(Key::downArrow);
+    EXPECT_GE(view().place().z - view().size(), -1 - gui().edgeSize) << "there it ends";
     press(Key::escape);
     until([&] { return view().copyCamera->size < 300; });
     EXPECT_LT(glm::distance(view().copyCamera->object().position(), street), 300);
@@ -206,6 +210,20 @@ TEST_F(WorldMapTest, ShowsWhereThePlayerIsHeading) {
         return ahead;
     };
     EXPECT_GT(glm::dot(heading(), run().controlled()->forward()), 0.9f);
+
+    press(Key::escape);
+    arrive();
+    int turns = 0;  // between growing and shrinking
+    float size = 0, step = 0;
+    for (int i = 0; i < 240; ++i, frames(1)) {
+        const float now = marks().navObj[0]->localScale().x;
+        if ((now - size) * step < 0) ++turns;
+        step = now - size;
+        size = now;
+    }
+    EXPECT_GE(turns, 2) << "the mark breathes";
+    press(Key::escape);
+    arrive();
     run().controlled()->get<platform::RigidBody>()->setVelocity(vec3(0));
     gui().exitVehicle();
     ASSERT_TRUE(until([&] { return run().controlled() == run().playerCharacter; }));
@@ -379,6 +397,7 @@ TEST_F(WorldMapTest, FollowsEveryKindOfHand) {
     release(Key::r);
     EXPECT_GT(place().x, before.x + 200) << "keys";
     EXPECT_LT(view().size(), size);
+    EXPECT_TRUE(isShown("mapCross"));
     press(Key::space);
     EXPECT_TRUE(marks().hasPointer());
 

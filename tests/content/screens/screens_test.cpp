@@ -1,6 +1,7 @@
 #include "content/screens/screens.h"
 
 #include "gameFixture.h"
+#include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/rectTransform.h"
@@ -15,6 +16,28 @@ class Screens : public GameTest {};
 TEST_F(Screens, HaveEveryWidgetThatRulesLookFor) {
     loadMainScreen();
     EXPECT_FALSE(engine.log.contains("the layout of the game lacks"));
+}
+
+/// A key whose operation nobody offers warns when it is pressed.
+TEST_F(Screens, HaveSomebodyBehindEveryKey) {
+    expectWarning("Not a web address");  // the pages are the vendor's
+    for (const char* name : {"SceneBeforeBoot", "gameScene", "characterSelectScene", "winVehicle"}) {
+        load(name);
+        if (auto* gui = scene().find<game::gameGUI>("mainGui"))
+            for (const char* phase : {"quests", "dailyComp", "waiting"}) {  // each begins when it is first opened
+                gui->gamePhase = phase;
+                gui->checkPhase();
+                frames(2);
+            }
+        for (const char* part : {"screens/gameClip", "screens/competitionClaim"})
+            scene().spawn(engine.resources.load(part));
+        std::vector<Ref<Button>> keys;
+        for (const auto* screen : scene().all<Canvas>())
+            for (auto* key : screen->object().allInChildren<Button>(true)) keys.emplace_back(key);
+        EXPECT_GE(keys.size(), 3u) << name;
+        for (const auto& key : keys)
+            if (key) key->onUse();
+    }
 }
 
 TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
