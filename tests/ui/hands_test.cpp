@@ -223,6 +223,7 @@ TEST_F(Hands, FindCardsInThePlayersLanguage) {
     platform::SceneObject* card = scene().spawn(engine.resources.load("screens/claimed"));
     frames(2);
     EXPECT_EQ(card->getInChildren<platform::Text>()->text, "geschafft");
+    EXPECT_NE(find<game::gameGUI>("mainGui").cashEarned, "cash earned");
 }
 
 TEST_F(Hands, FindTheRunWaitingWhenTheWindowReturns) {

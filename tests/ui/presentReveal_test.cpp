@@ -6,6 +6,7 @@
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
 #include "ui/gameGUI.h"
+#include "ui/presentBox.h"
 
 namespace {
 
@@ -29,7 +30,10 @@ TEST_F(Presents, PayOnceWhenTheyBurst) {
     int claims = 0, ends = 0;
     present().bring({.level = 2, .coins = 50, .claim = [&] { return ++claims > 0; }, .after = [&] { ++ends; }});
     present().bring({.coins = 1000});  // one at a time
+    frames(2);
+    const platform::vec3 begin = present().box->boxes->localPosition();
     seconds(2);
+    EXPECT_GT(glm::distance(present().box->boxes->localPosition(), begin), 1) << "it slides in";
     pressOpen();
     pressOpen();
     press(Key::escape);  // too late to put it away
