@@ -281,6 +281,15 @@ TEST_F(Run, ADeedIsNewsUntilItsQuestIsDone) {
 
 TEST_F(Run, ACoinInTheWayIsTakenAlsoAfterTheEnd) {
     start();  // until then the car turns where it likes
+    const platform::vec3 aside = manager().carPlayer->position() - manager().carPlayer->forward() * 15.0f;
+    find<game::moneyManager>("moneyManager").placeMoneyAt(aside.x, aside.z);
+    platform::SceneObject& other = *scene().spawn(engine.resources.load("cars/player"), aside);
+    seconds(1);
+    ASSERT_EQ(scene().all<game::moneyTrigger>().size(), 1u) << "others leave it to him";
+    scene().all<game::moneyTrigger>().front()->object().root().destroy();
+    other.destroy();
+    frames(1);
+
     const int before = store().getInt("money");
     const platform::vec3 ahead = manager().carPlayer->position() + manager().carPlayer->forward() * 6.0f;
     find<game::moneyManager>("moneyManager").placeMoneyAt(ahead.x, ahead.z);
