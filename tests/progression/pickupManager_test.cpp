@@ -7,6 +7,7 @@
 #include "progression/pickups/careHeliBehaviour.h"
 #include "progression/pickups/pickupItemTrigger.h"
 #include "ui/gameGUI.h"
+#include "ui/pijlScriptItem.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/carWeaponManager.h"
@@ -128,6 +129,11 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     pickups->forcedItemId = Kind::turret;
     pickups->initiateCarePackage();
     EXPECT_TRUE(pickups->careHelicopter->isActive());
+    EXPECT_TRUE(until([&] { return pickups->showArrow->pijlObj->localPosition().z > 2; }, 5)) << "it covers the car";
+    const SceneObject& arrow = pickups->showArrow->object();
+    const vec3 way = pickups->careHelicopter->position() - arrow.position();
+    EXPECT_GT(glm::dot(glm::normalize(vec2(arrow.forward().x, arrow.forward().z)), glm::normalize(vec2(way.x, way.z))),
+              0.95f);
     ASSERT_TRUE(until([&] { return !scene().all<pickupItemTrigger>().empty(); }, 30));
     const Ref<pickupItemTrigger> item = scene().all<pickupItemTrigger>().front();
     EXPECT_EQ(item->itemID, Kind::turret);
