@@ -18,6 +18,8 @@ protected:
     std::vector<std::unique_ptr<game::MatchPlayer>> robots;
     int secondsToNextLevel = 30;  ///< a fifth of the match
 
+    void SetUp() override { host.pass(300); }  // the room's time is not that of any game
+
     game::networkMainData& match(size_t game) { return *game::onlinePart<game::networkMainData>(scene(game)); }
     game::matchScores& scores(size_t game) { return *game::onlinePart<game::matchScores>(scene(game)); }
     game::gameManager& run(size_t game) { return *scene(game).find<game::gameManager>("gameManager"); }

@@ -40,4 +40,7 @@ TEST(ArrowManager, FindsTheNearestWantedPlayerAndRole) {
     EXPECT_EQ(arrows.minEnemyDistance, 10);
     EXPECT_EQ(arrows.wantedArrow[2]->get<pijlScript>()->scaleFactor, 1);
     EXPECT_LT(arrows.wantedArrow[1]->get<pijlScript>()->scaleFactor, 1);
+    arrows.wantedArrow[2]->setActive(false);
+    engine.frame(0.03f);
+    EXPECT_EQ(arrows.minEnemyDistance, 25) << "as if the role still lay there";
 }

@@ -1,11 +1,16 @@
+#include <set>
+
 #include "content/scenes/persistent.h"
 #include "core/keys.h"
 #include "lobbyFixture.h"
 #include "online/friendLinkHandler.h"
 #include "online/friendList.h"
+#include "online/lobbyPreviews.h"
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/textInput.h"
 #include "progression/battlePassManager.h"
@@ -36,6 +41,7 @@ protected:
         ASSERT_TRUE(until([&] { return widget(member, "invitePanel")->isActive(); }));
         chat(member).acceptInvite();
         ASSERT_TRUE(until([&] { return lobby(member).inPartyByLeader; }));
+        EXPECT_FALSE(widget(member, "invitePanel")->isActive());
     }
     bool inviteButton(size_t game, size_t guest) {
         for (auto* row : widget(game, "friendContentHolder")->allInChildren<setupFriendItem>(true))
@@ -62,6 +68,7 @@ TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
     games[2].reset();  // a crash
     ASSERT_TRUE(until([&] { return rooms(1).players().size() == 2; }));
     EXPECT_EQ(board(1), board(3));
+    for (const char* left : {"itemName2", "itemName3"}) EXPECT_EQ(text(1, left), "");
     EXPECT_EQ(text(1, "waitingInfo"), "waiting for players");
     ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
 }
@@ -74,6 +81,20 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
     }
     ASSERT_TRUE(until([&] { return !lobby(4).publicWantedIDs.empty(); }, 35));
     const int wanted = lobby(0).publicWantedIDs.at(0);
+    seconds(0.8f);  // all cards are turned
+    const auto model = [&](int slot, size_t part) -> SceneObject& {
+        return *lobby(0).get<lobbyPreviews>()->itemPos[slot]->children().at(part);
+    };
+    const auto clothes = [&](int slot) {
+        return model(slot, 1).getInChildren<platform::SkinnedRenderer>(true)->sharedMaterial();
+    };
+    for (int slot = 0; slot < 5; ++slot) {
+        const bool isWanted = slot == wanted;
+        const auto* card = widget(0, "mainImage" + std::to_string(slot))->get<platform::SpriteImage>();
+        EXPECT_EQ(card->sprite, games[0]->interface.sprites.find(isWanted ? "card.wanted" : "card.police")) << slot;
+        EXPECT_EQ(model(slot, 0).findNamed("policeLights") == nullptr, isWanted) << slot;
+        EXPECT_EQ(clothes(slot) == clothes(wanted), isWanted) << slot;
+    }
     games[static_cast<size_t>(wanted)].reset();  // he is gone before it begins: another takes his part
     const size_t witness = wanted == 4 ? 3 : 4;
     ASSERT_TRUE(until([&] { return scene(witness).isMatch; }, 20));
@@ -160,6 +181,71 @@ TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
     EXPECT_TRUE(lobby(0).expectedUsers.empty());
 }
 
+/// He goes over to somebody who has friends of his own.
+TEST_F(LobbyTest, AMemberMayChangeThePartyAndHisFriendsSeeWhereHeIs) {
+    constexpr size_t leader = 0, loyal = 1, fickle = 2, other = 3;
+    openLobbies(4);
+    chat(other).addFriend(userID(fickle));
+    ASSERT_TRUE(until([&] { return inviteButton(other, fickle); }));
+    befriendAndInvite(leader, loyal);
+    befriendAndInvite(leader, fickle);
+    EXPECT_TRUE(until([&] { return !inviteButton(other, fickle); })) << "he looks free";
+
+    chat(loyal).invitePlayer(userID(other));
+    chat(other).invitePlayer(userID(fickle));
+    for (const size_t asked : {other, fickle})
+        ASSERT_TRUE(until([&] { return widget(asked, "invitePanel")->isActive(); }));
+    chat(fickle).acceptInvite();
+    ASSERT_TRUE(until([&] { return lobby(fickle).inPartyByLeader; }));
+    EXPECT_EQ(lobby(other).expectedUsers, (std::vector{userID(other), userID(fickle)}));
+    EXPECT_FALSE(widget(other, "invitePanel")->isActive()) << "he leads a party by now";
+    EXPECT_TRUE(until([&] { return lobby(leader).expectedUsers == std::vector{userID(leader), userID(loyal)}; }));
+    seconds(0.2f);
+    for (const size_t member : {leader, loyal}) EXPECT_EQ(text(member, "friend2Name"), "") << "he still stands there";
+}
+
+TEST_F(LobbyTest, FriendsComeBackByThemselves) {
+    openLobbies(1);
+    host.silence(host.lineCount(), true);  // the chat's
+    const auto isTold = [&] { return widget(0, "reconnectChatPanel")->isActive(); };
+    ASSERT_TRUE(until(isTold, 15));
+    EXPECT_TRUE(until([&] { return chat(0).isConnected() && !isTold(); }));
+}
+
+/// How many play there, as long as he is one of them; and the key that all is there for.
+TEST_F(LobbyTest, CallsForAMatch) {
+    openLobbies(1);
+    const auto& players = *widget(0, "playersOnlineText");
+    EXPECT_TRUE(players.isActive());
+    EXPECT_EQ(text(0, "playersOnlineText"), " local# 1");
+    const vec4 colour = players.getInChildren<platform::Text>(true)->colour;
+    EXPECT_GT(colour.g, colour.r) << "there is room";
+    const auto* key = widget(0, "btnRandom")->get<platform::SpriteImage>();
+    std::set<platform::SpritePtr> faces;
+    for (int i = 0; i < 8; ++i, seconds(0.3f)) faces.insert(key->sprite);
+    EXPECT_EQ(faces.size(), 2u) << "it doesn't blink";
+    host.silence(2, true);
+    ASSERT_TRUE(until([&] { return !lobby(0).isInLobby(); }, 15));
+    EXPECT_FALSE(players.isActive());
+}
+
+/// A role that nobody takes comes to meet them.
+TEST_F(LobbyTest, ALostRoleWidensWhileItLies) {
+    openLobbies(1);
+    lobby(0).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
+    const SceneObject& role = *rooms(0).makeForRoom("royale/wantedItem", vec3(0), platform::noRotation, {-5});
+    const auto width = [&] { return role.child(0)->localScale().x; };
+    seconds(1);
+    const float first = width();
+    seconds(8);
+    EXPECT_EQ(width(), first);
+    seconds(11);
+    EXPECT_NEAR(width(), first + 1, 0.1f);
+    seconds(40);
+    EXPECT_EQ(width(), 5);
+}
+
 TEST_F(LobbyTest, TellsWhyTheServiceIsGoneAndLeadsBack) {
     addGame().scene.load("gameScene");
     seconds(0.5f);
@@ -226,7 +312,8 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     row.inviteById();
     seconds(0.5f);
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive());
-    chat(1).declineInvite();
+    widget(1, "invitePanel")->allInChildren<platform::Selectable>().back()->onUse();  // "decline"
+    EXPECT_FALSE(widget(1, "invitePanel")->isActive());
     seconds(0.5f);
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive()) << "not before there is news of him";
 
@@ -287,7 +374,13 @@ TEST_F(LobbyTest, AFriendIsFoundByHisNumberAndSeenAsHeIs) {
         int place;  // free friends first, then those who play, then the others
     } steps[] = {
         {"comes", [] {}, 0},
-        {"looks for a room", [&] { lobby(1).joinRandom(); }, 1},
+        {"looks for a room while he is asked elsewhere",
+         [&] {
+             chat(0).invitePlayer(userID(1));
+             EXPECT_TRUE(until([&] { return widget(1, "invitePanel")->isActive(); }));
+             lobby(1).joinRandom();
+         },
+         1},
         {"comes back from a match",
          [&] {
              chat(0).invitePlayer(userID(1));
@@ -428,15 +521,17 @@ TEST_F(LobbyTest, ANewNameLeavesTheDiceAlone) {
     }
 }
 
-TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnce) {
+TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnceAndTheLowestLotIsWanted) {
     openLobbies(2);
     for (size_t i : {0, 1}) {
+        rooms(i).introduce("somebody", propertiesOf(lobby(i).myValue(), i == 0 ? 0.2f : 0.7f));
         lobby(i).maxPlayers = 2;
         lobby(i).joinRandom();
         ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
     }
     for (const int place : {0, 1, 2}) EXPECT_EQ(widget(0, "mainImage" + std::to_string(place))->isActive(), place < 2);
     EXPECT_TRUE(until([&] { return scene(0).isMatch && scene(1).isMatch; }, 15));
+    for (size_t i : {0, 1}) EXPECT_EQ(lobby(i).publicWantedIDs, std::vector{0});
 }
 
 /// Longer than the rest: the quick tests leave it out.

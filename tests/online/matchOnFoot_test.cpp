@@ -1,10 +1,12 @@
 #include <glm/geometric.hpp>
 
+#include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
 #include "emptyStreets.h"
 #include "matchFixture.h"
 #include "online/scoreParticles.h"
 #include "platform/animation/animator.h"
+#include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
 #include "police/copsManager.h"
 
@@ -50,6 +52,9 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
         ASSERT_LT(glm::distance(witness.position(), place), 0.3f) << "he doesn't stand still for the others";
     auto& officer = *run(hunter).playerCharacter;
     const auto* body = officer.getInChildren<platform::Animator>();
+    const auto fastest = [&](size_t player) { return run(player).playerCharacter->get<characterInput>()->maxSpeed; };
+    const float asPolice = fastest(hunter);
+    EXPECT_GT(asPolice, fastest(prey)) << "he always gets away";
     ASSERT_TRUE(run(prey).playerCharacter->isActive());
     const auto sparkles = [&](size_t player) { return run(player).get<scoreParticles>()->sparks->emitting; };
     EXPECT_TRUE(sparkles(prey));
@@ -81,7 +86,11 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     match(hunter).dropWanted(userID(hunter), placeOf(hunter) + vec3(0, 0, 20));
 
     ASSERT_TRUE(until([&] { return !run(prey).isGameOver; }, 8));
+    EXPECT_FALSE(scene(prey).find<platform::Camera>("MainCamera")->effects.vignette.on) << "it stays dark around him";
     EXPECT_TRUE(until([&] { return witness.get<setupPerson>()->royaleHealth == 1; }, 3))
         << "he is dead for the others for good";
     EXPECT_FALSE(witness.isActive()) << "his body still lies there, and all hunt it when he is wanted again";
+    getOut(prey);
+    frames(2);
+    EXPECT_EQ(fastest(prey), asPolice);
 }

@@ -1,6 +1,8 @@
 #include <glm/geometric.hpp>
+#include <set>
 
 #include "avatar/setupPerson.h"
+#include "content/scenes/persistent.h"
 #include "matchFixture.h"
 #include "online/nameTagManager.h"
 #include "platform/network/networkView.h"
@@ -15,6 +17,7 @@
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 #include "vehicles/waterTrigger.h"
+#include "weapons/apacheRocket.h"
 #include "weapons/bulletScript.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
@@ -129,11 +132,15 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
             EXPECT_EQ(tag.findNamed("bgObj")->get<platform::SpriteImage>()->sprite,
                       games[witness]->interface.sprites.find(side));
         }
+        int ownRows = 0;
         for (const SceneObject* row : scene(witness).findTagged("mainGui")->findNamed("scoreGuiItems")->children()) {
             const auto& line = *row->getInChildren<platform::Text>(true);
             const bool isOwn = line.text.find(" me ") != std::string::npos;
             EXPECT_EQ(line.colour != vec4(1), isOwn && row->isActive()) << line.text;
+            ownRows += isOwn && row->isActive();
         }
+        EXPECT_EQ(ownRows, 1) << "the last one has a row of his own";
+        EXPECT_EQ(scores(witness).table.size(), 4u);
     }
     run(0).exitCar();
     EXPECT_TRUE(until([&] { return std::ranges::none_of(riders, &SceneObject::isActive); }, 2))
@@ -160,15 +167,29 @@ TEST_F(MatchTest, OthersSeeAHelicopterFlyEvenly) {
     }
     EXPECT_GT(shortest, 0.05f);
     EXPECT_LT(longest, 1.5f * shortest);
+
+    auto& armed =
+        *rooms(0).makeForRoom("royale/Royale_Apache", placeOf(0) + vec3(0, 0, 20))->get<platform::NetworkView>();
+    armed.take({});
+    seconds(0.5f);
+    match(0).shootHeli(armed.id, &scene(0).make("a place on the ground"));
+    for (const size_t witness : {0, 1})
+        EXPECT_TRUE(until([&] { return !scene(witness).all<apacheRocket>().empty(); }, 1)) << witness;
 }
 
-/// One loses it while he waits for the others, the others in the middle of the match.
+/// One loses it while he waits for the others, the others in the middle of the match. A fourth never gets ready.
 TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     secondsToNextLevel = 8;
     const auto hasRead = [&](size_t game) {
         return scene(game).findTagged("mainGui")->findNamed("disconnectPanel")->isActive();
     };
+    while (games.size() < 4) addGame();
+    scene(2).define("gameSceneRoyale", [](Scene& scene) {
+        content::addPersistentObjects(scene);
+        scene.isMatch = true;
+    });
     loadMatch(4);
+    EXPECT_TRUE(until([&] { return run(0).carPlayer && run(1).carPlayer; }, 1)) << "they have to wait on foot";
     rooms(3).disconnect();
     lobby(3).disconnected({platform::Ending::Why::lost, "gone"});
     EXPECT_TRUE(hasRead(3));
@@ -266,6 +287,7 @@ TEST_F(MatchTest, ACarSinksWhereItsDriverSeesItSink) {
     EXPECT_FALSE(run(0).Person) << "he swims";
     ASSERT_TRUE(copy);
     EXPECT_FALSE(copy->get<healthManager>()->destroyed);
+    EXPECT_TRUE(copy->get<healthManager>()->disableEntering) << "another may dive for it";
     EXPECT_LT(glm::distance(copy->position(), car->position()), 2);
     EXPECT_TRUE(until([&] { return !copy && !car; }, 10)) << "it stays in the match for ever";
 }
@@ -278,6 +300,14 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     const auto fastest = [&](size_t player) { return run(player).carPlayer->get<vehiclePhysics>()->maxSpeedForward; };
     const float asWanted = fastest(first), asPolice = fastest(next);
     const size_t other = (first + 2) % 4;
+    const auto lostBy = [&](size_t player) {  // of 40 that hit his car
+        auto& health = *run(player).carPlayer->get<healthManager>();
+        const int before = health.currentHealth;
+        health.doDamage(40);
+        return before - std::exchange(health.currentHealth, before);
+    };
+    EXPECT_EQ(lostBy(first), 40);
+    EXPECT_EQ(lostBy(next), 10) << "police bear more";
     const auto mayBoost = [&](size_t player) {
         return scene(player).findTagged("mainGui")->findNamed("boostCopBtn")->isActive();
     };
@@ -293,13 +323,19 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     run(next).carPlayer->setPosition(ahead);
     ASSERT_TRUE(until([&] { return match(next).isCurrentlyWanted(); }, 3));
     seconds(2.5f);
+    EXPECT_EQ(lostBy(next), 0) << "all are around him";
+    seconds(1);
+    EXPECT_EQ(lostBy(next), 40);
     EXPECT_FLOAT_EQ(fastest(next), asWanted);
     EXPECT_FLOAT_EQ(fastest(other), asPolice) << "his boost lasts for ever";
     EXPECT_FALSE(run(next).carPlayer->get<drivingInput>()->isBoosting);
 
     SceneObject& last = *run(next).carPlayer;
     run(next).gameOver("arrested");
+    const SceneObject& counter = *scene(next).findTagged("mainGui")->findNamed("pauseCounter");
+    EXPECT_TRUE(until([&] { return counter.isActive(); }, 3)) << "he doesn't know how long he has to wait";
     ASSERT_TRUE(until([&] { return !run(next).isGameOver; }, 8));
+    EXPECT_FALSE(counter.isActive());
     ASSERT_NE(run(next).carPlayer, &last);
     const vec3 place = last.position();
     games[next]->input.pressKey(platform::Key::upArrow);
@@ -638,7 +674,15 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
         EXPECT_TRUE(isHarmless()) << deed;
     }
     EXPECT_TRUE(rooms(player).isInRoom()) << "the service stopped him already";
+    scene(witness).find<gameGUI>("mainGui")->togglePause();  // he looks at the map as it ends
+    seconds(2);
+    const auto shows = [&](const char* part) {
+        return scene(witness).findTagged("mainGui")->findNamed(part)->isActive();
+    };
+    EXPECT_TRUE(shows("mapPanel") && shows("mpPanel"));
     ASSERT_TRUE(until([&] { return run(witness).mpFinished; }, 45));
+    frames(3);
+    EXPECT_FALSE(shows("mapPanel") || shows("mpPanel"));
     EXPECT_EQ(run(witness).copManager->currentLevel, 10) << "the police grew stronger too soon or too late";
     EXPECT_TRUE(until([&] { return run(witness).isGameOver; }, 0.5f)) << "he drives on";
     say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
@@ -646,11 +690,13 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     const auto& table = scores(witness).table;
     const auto place = std::ranges::find(table, userID(witness), &matchScores::Row::userID) - table.begin() + 1;
     EXPECT_EQ(text(witness, "positionObj").find(std::to_string(place)), 0u) << text(witness, "positionObj");
-    int total = 0, sum = 0;  // the last that he has read
+    int total = 0, sum = 0;      // the last that he has read
+    std::set<float> sparkledAt;  // beside which lines
     ASSERT_TRUE(until(
         [&] {
             const auto points = [&](const char* line) { return std::atoi(text(witness, line).c_str()); };
             if (widget(witness, "rubyPanel")->isActive()) {
+                sparkledAt.insert(widget(witness, "counterParticles")->position().y);
                 total = points("totalText");
                 sum =
                     points("scoreText") + points("positionText") + points("survivalText") + points("wantedPickupText");
@@ -660,5 +706,6 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
         40));
     EXPECT_GT(total, 0);
     EXPECT_EQ(total, sum);
+    EXPECT_GE(sparkledAt.size(), 4u) << "each line has its moment";
     EXPECT_LT(games[witness]->store.getInt("freeRubyAmount"), 20);
 }
