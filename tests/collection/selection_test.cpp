@@ -62,6 +62,7 @@ TEST_F(SelectionTest, AFingerFlicksOnlyItsOwnColumnAndTheCollectionEnds) {
     EXPECT_TRUE(engine.device.takeHaptic()) << "where it clicks into place";
     flick(0.3f, 0.4f, 0.8f);
     EXPECT_GT(vehicles().list->selected.number, 4) << "thrown upwards, later ones come";
+    EXPECT_EQ(vehicles().list->selected.rarity, 0) << "it runs on and on";
     EXPECT_EQ(characters().list->selected, (CollectionPick{0, 3}));
     flick(0.7f, 0.8f, 0.3f);
     EXPECT_EQ(characters().list->selected.number, keys::dice) << "beyond the first end";
@@ -129,6 +130,9 @@ TEST_F(SelectionTest, WhatWasChosenPaintedAndUpgradedIsDrivenAndWalksInTheNextRu
         seconds(1);
     }
     characters().get<skinPanel>()->pickBSkin(3);  // still locked
+    EXPECT_EQ(store().getInt(keys::policeSkin(2, 1)), 1);
+    characters().get<skinPanel>()->pickLESkin(0);
+    EXPECT_EQ(store().getInt(keys::policeSkin(2, 1)), 0);
     EXPECT_EQ(store().getInt(keys::cards(keys::rare)), 0);
     EXPECT_EQ(store().getInt(keys::cards(keys::epic)), 0);
     characters().playBtn();
@@ -298,7 +302,7 @@ TEST_F(SelectionTest, WhatIsNotOwnedCanNeitherBeChosenNorWorkedOn) {
     EXPECT_FALSE(vehicles().isConfirmed);
     EXPECT_EQ(store().getInt(keys::cards(keys::legendary)), 5);
 
-    press(Key::escape);
+    gui().returnButton->get<platform::Selectable>()->onUse();
     ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
     EXPECT_EQ(store().getInt(keys::selectedRarity), 3) << "whoever goes back changes nothing";
 }
@@ -410,6 +414,7 @@ TEST_F(SelectionTest, AChoiceIsKeptOnlyWithTheOther) {
     vehicles().list->moveDown();
     seconds(1);
     vehicles().playBtn();
+    EXPECT_FALSE(vehicles().btnPlay.isShown());
     characters().toggleUpgradePopup();  // one leaves from there too
     press(Key::escape);
     ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));

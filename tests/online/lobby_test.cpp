@@ -14,6 +14,7 @@
 #include "platform/widgets/text.h"
 #include "platform/widgets/textInput.h"
 #include "progression/battlePassManager.h"
+#include "progression/passRewardBtn.h"
 #include "progression/rubyCurve.h"
 #include "services/inputRouter.h"
 #include "services/sharedSettings.h"
@@ -464,6 +465,8 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     lobby(0).openMenu(true);
     seconds(1.2f);
     EXPECT_LT(std::stoi(text(0, "rubyAmountText")), std::stoi(rubies)) << "it runs up";
+    ASSERT_TRUE(until([&] { return widget(0, "rankRewardPanel")->isActive(); }, 12));
+    EXPECT_EQ(text(0, "rankTextFrom") + " to " + text(0, "rankTextNew"), "bronze ii to bronze iii");
     ASSERT_TRUE(until([&] { return present.isThere(); }, 12));
     EXPECT_EQ(text(0, "rubyAmountText"), rubies);
     present.open();
@@ -479,6 +482,14 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     EXPECT_FALSE(widget(0, "proPassBtn")->isActive());
     EXPECT_FALSE(present.isThere()) << "one rank each time that the free track shows";
     EXPECT_EQ(text(0, "proNotyObj"), std::to_string(rubyCurve::reachedSlots(std::stoi(rubies)) - 1)) << "wait there";
+    const auto slots = widget(0, "passSlots")->allInChildren<passRewardBtn>();
+    const auto cards = [&] { return store.getInt(keys::cards(keys::common)) + store.getInt(keys::cards(keys::rare)); };
+    const int had = cards();
+    (*std::ranges::find_if(slots, &passRewardBtn::isReady))->openReward();  // the second one
+    present.open();
+    ASSERT_TRUE(until([&] { return !present.isThere(); }, 12));
+    EXPECT_EQ(cards(), had + 3) << "no more than for the first";
+
     pass.goFree();
     EXPECT_TRUE(until([&] { return present.isThere(); }, 12));
     present.open();

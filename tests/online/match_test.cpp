@@ -112,6 +112,8 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     }
     robots.clear();
     leaveAlone();  // whoever pushes against something that only he meets is seen a little ahead of it
+    for (const size_t ahead : {0, 1, 2}) scores(ahead).addScore(50);
+    seconds(2.5f);  // until all have heard it
     EXPECT_TRUE(until(areSeen, 5));
     const auto marks = [&](const char* bar) {  // they cut it into a part for each player of a side
         const auto& all = interface.findNamed(bar)->children();

@@ -27,6 +27,7 @@
 #include "vehicles/vehiclePhysics.h"
 #include "world/building/armyBaseDoorTrigger.h"
 #include "world/building/thunderCloud.h"
+#include "world/cells.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 
@@ -309,8 +310,8 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     manager->startGame();
     auto& duels = *manager->moneyManager->get<cowboyManager>();
     const auto cowboyComes = [&] {
-        const vec3 place = manager->controlled()->position();
-        duels.placeCowboy(place.x + 6, place.z);
+        const Cell place = cellAt(manager->controlled()->position() + vec3(6, 0, 0));
+        duels.onSpawn({.kind = TileSpawn::cowboy, .i = place.i, .j = place.j});
         seconds(1);
         return manager->playerCharacter->get<characterInput>()->cowboyEvent;
     };
@@ -341,12 +342,14 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     bool hasSprayed = false;
     float straightest = -1;  // the jet's way to the fire, as a cosine
     std::set<int> places;
+    int points = 0;  // before the last one is out
     EXPECT_TRUE(until(
         [&] {
             const platform::SceneObject* fire = manager->arrow->lookatTarget;
             if (fire) places.insert(static_cast<int>(fire->position().x * 10000 + fire->position().z));
             if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
             hasSprayed |= water.emitting;
+            points = std::max(points, events->score);
             if (fire && water.emitting) {
                 const vec3 way = platform::normalized(platform::level(fire->position() - water.object().position()));
                 straightest = std::max(straightest, glm::dot(water.object().forward(), way));
@@ -356,6 +359,7 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
         40));
     EXPECT_TRUE(hasSprayed);
     EXPECT_EQ(places.size(), 6u);
+    EXPECT_EQ(points, 250);
     EXPECT_GT(straightest, 0.8f) << "it sprays elsewhere";
     EXPECT_FALSE(water.emitting) << "nothing burns any more";
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";

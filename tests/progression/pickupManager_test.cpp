@@ -1,5 +1,7 @@
 #include "progression/pickupManager.h"
 
+#include "avatar/characterAddOnManager.h"
+#include "avatar/characterInput.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/widgets/slider.h"
 #include "platform/widgets/spriteImage.h"
@@ -64,6 +66,25 @@ TEST_F(Pickups, FillTwoSlotsAndImproveWhatIsHeld) {
         ASSERT_EQ(scene().all<pickupItemTrigger>().size(), 1u);
         EXPECT_EQ(scene().all<pickupItemTrigger>().front()->itemID, pickups->chosenItem[worse]) << "of no use to him";
         seconds(2.1f);
+    }
+}
+
+TEST_F(Pickups, MakeTheWalkerFasterAndStronger) {
+    const auto& walker = *manager->playerCharacter->get<characterInput>();
+    const auto& hands = *manager->characterAddOnManager;
+    const struct {
+        Kind kind;
+        const float& power;
+        float first, second;
+    } cases[] = {{Kind::speed, walker.maxSpeed, walker.maxSpeed + 1, walker.maxSpeed + 2},
+                 {Kind::boxing, hands.boxingForce, 1, 2},
+                 {Kind::jetpack, walker.jetPackSpeed, 7, 8}};
+    for (const auto& item : cases) {
+        pickups->resetItems();
+        for (const float power : {item.first, item.second}) {
+            pickups->addItem(item.kind);
+            EXPECT_EQ(item.power, power) << item.kind;
+        }
     }
 }
 
@@ -138,6 +159,7 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     const Ref<pickupItemTrigger> item = scene().all<pickupItemTrigger>().front();
     EXPECT_EQ(item->itemID, Kind::turret);
     EXPECT_LT(glm::distance(item->object().position(), car().position()), 25);
+    EXPECT_LT(item->object().position().y, 3) << "its crate breaks in the air";
     seconds(1);
     if (item) item->object().root().setPosition(car().position() + vec3(0, 1.5f, 0));  // it has fallen beside him
     EXPECT_TRUE(until([&] { return pickups->chosenItem[0] == Kind::turret; }, 3));

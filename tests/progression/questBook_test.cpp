@@ -90,6 +90,7 @@ TEST_F(Quests, PayOnceAndMakeWayForOthers) {
     EXPECT_TRUE(pays >= 40 && pays <= 65 && pays % 5 == 0) << pays;
     EXPECT_TRUE(QuestBook(engine).claimSide(blasts));
     EXPECT_FALSE(QuestBook(engine).claimSide(blasts));
+    QuestBook(engine).refresh();  // as each time that the game starts
     EXPECT_EQ(side(blasts).target, 2 * first);
     EXPECT_EQ(side(blasts).progress, first + 1) << "what was too much counts for the next one";
     EXPECT_EQ(side(blasts).state, QuestStanding::secret) << "it went to the end of the list";

@@ -3,6 +3,8 @@
 #include "core/keys.h"
 #include "core/quests.h"
 #include "gameFixture.h"
+#include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/text.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
 #include "ui/gameGUI.h"
@@ -21,13 +23,22 @@ protected:
         find<gameGUI>("mainGui").quests();
         seconds(0.3f);
     }
+    std::vector<setupQuestScript*> cards() { return widget("questContentHolder").allInChildren<setupQuestScript>(); }
     int ready() {
         int count = 0;
-        for (auto* card : scene().all<setupQuestScript>()) count += card->canClaimButton.isShown();
+        for (auto* card : cards()) count += card->canClaimButton.isShown();
         return count;
     }
+    /// What the player reads on one of them, and how clearly.
+    std::string look(const setupQuestScript* card) {
+        const auto text = [&](const char* part) {
+            return card->object().findNamed(part)->getInChildren<platform::Text>(true)->text;
+        };
+        return text("questName") + ": " + text("sliderProgressText") +
+               (card->get<platform::CanvasGroup>()->alpha < 0.5f ? " (dark)" : "");
+    }
     setupQuestScript& firstReady() {
-        for (auto* card : scene().all<setupQuestScript>())
+        for (auto* card : cards())
             if (card->canClaimButton.isShown()) return *card;
         throw std::runtime_error("nothing is ready");
     }
@@ -53,8 +64,10 @@ TEST_F(QuestScreen, GivesEachRewardOnceInTheMomentItsPresentBursts) {
     EXPECT_EQ(store().getInt(keys::vehicleOwned(keys::mystery, prize)), 1) << "both in one write";
     seconds(4);
     EXPECT_EQ(ready(), 0);
+    EXPECT_EQ(look(cards().back()), engine.tables.get<QuestTable>().mainQuests[race].questName + ": claimed");
 
     scene().all<questScreen>()[0]->goToSideQuests();
+    EXPECT_EQ(look(cards().back()), "^ ^ ^: ^ ^ ^ * ^ ^ ^ (dark)");
     const int before = coins();
     firstReady().claimQuest();
     present.open();
@@ -64,6 +77,24 @@ TEST_F(QuestScreen, GivesEachRewardOnceInTheMomentItsPresentBursts) {
     EXPECT_EQ(store().getInt("sideQuestLevel4"), 1);
     EXPECT_EQ(QuestBook(engine).side(coinsEarned).target, 200);
     EXPECT_EQ(find<questManager>("questManager").unclamedAount, 0);
+}
+
+/// Their coins count towards the quest that asks for some.
+TEST_F(QuestScreen, BeginsWithGifts) {
+    constexpr int coinsEarned = 4, daily = 100;
+    loadMainScreen();
+    find<gameGUI>("mainGui").quests();
+    seconds(0.3f);
+    scene().all<questScreen>()[0]->goToSideQuests();
+    EXPECT_EQ(ready(), 2);
+    const int before = coins(), waiting = find<questManager>("questManager").unclamedAount;
+    firstReady().claimQuest();
+    find<presentReveal>("presentReveal").open();
+    seconds(5);
+    EXPECT_EQ(coins(), before + daily);
+    EXPECT_EQ(store().getInt(keys::sideQuestProgress(coinsEarned)), daily);
+    EXPECT_EQ(ready(), 2) << "the other gift, and that quest";
+    EXPECT_EQ(find<questManager>("questManager").unclamedAount, waiting);
 }
 
 TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
@@ -90,8 +121,9 @@ TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
 }
 
 TEST_F(QuestScreen, StaysOnTheTabThatThePlayerHasChosen) {
-    store().set("mainQuestProgress1", 1);
+    store().set("freeRubyAmount", 5000);  // won online since he was last here
     open();
+    EXPECT_GT(ready(), 0);
     auto& gui = find<gameGUI>("mainGui");
     EXPECT_TRUE(find<questManager>("questManager").isOnMainQuests) << "a reward waits there";
     scene().all<questScreen>()[0]->goToSideQuests();

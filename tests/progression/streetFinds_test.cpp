@@ -1,14 +1,46 @@
 #include "core/keys.h"
 #include "core/quests.h"
+#include "emptyStreets.h"
+#include "platform/physics/rigidBody.h"
+#include "progression/moneyManager.h"
+#include "progression/moneyTrigger.h"
 #include "progression/pickups/titleLetterTrigger.h"
 #include "progression/questManager.h"
 #include "progression/trashManager.h"
 #include "world/Grid.h"
+#include "world/cells.h"
+#include "world/generation/tilePicker.h"
 #include "worldFixture.h"
 
 using namespace game;
 
 namespace {
+
+/// The bags that robbers throw burst, and leave one each.
+TEST_F(WorldTest, CoinsLieInTheStreetsUntilTheyAreTaken) {
+    startRun(7);
+    emptyStreets(*manager);
+    car().get<platform::RigidBody>()->freeze();
+    auto& coins = *manager->moneyManager;
+    const auto lying = [&] {
+        const auto all = scene().all<moneyTrigger>();
+        return std::ranges::count_if(all, [](const moneyTrigger* coin) { return coin->object().isActive(); });
+    };
+    const auto before = lying();
+    const vec3 place = car().position() + car().forward() * 20.0f;
+    coins.onSpawn({.kind = TileSpawn::coin, .i = cellAt(place).i, .j = cellAt(place).j});
+    EXPECT_EQ(lying(), before + 1);
+    scene().spawn(engine.resources.load("gebieden/bankItems/moneyBag"), place + vec3(0, 2, 0));
+    EXPECT_TRUE(until([&] { return lying() == before + 2; }, 3));
+    seconds(1);
+    EXPECT_EQ(lying(), before + 2) << "the bag brings more and more";
+
+    const int earned = store().getInt(keys::sideQuestProgress(sideQuests::cashEarned));
+    coins.placeMoneyAt(car().position().x, car().position().z);
+    seconds(0.1f);
+    EXPECT_EQ(lying(), before + 2);
+    EXPECT_GT(store().getInt(keys::sideQuestProgress(sideQuests::cashEarned)), earned);
+}
 
 TEST_F(WorldTest, TheLettersOfTheTitleLieInTheWorldOneByOne) {
     startRun(7);

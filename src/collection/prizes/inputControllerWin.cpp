@@ -15,7 +15,6 @@ void inputControllerWin::onCreate() {
 
 void inputControllerWin::onStart() {
     hasUsedController = inputReminder && inputReminder->lsaInput;
-    reselectButton();
 }
 
 void inputControllerWin::reselectButton() {

@@ -47,7 +47,6 @@ bool circuitRace::canBegin() const {
 
 void circuitRace::begin() {
     line_ = racingLine(events().targetPoints);
-    field_.clear();
     float skill = 0.66f;  // the rear of the grid is slower
     for (auto car = events().raceCars.rbegin(); car != events().raceCars.rend(); ++car, skill += 0.02f)
         field_.emplace_back(**car, line_, skill);
