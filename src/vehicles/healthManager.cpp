@@ -49,7 +49,6 @@ ParticleSystem& makeSmoke(SceneObject& vehicle) {
     object.setTag("particles");
     object.setLocal(vec3(0, 0.8f, 0.9f), platform::rotationOf(-90, 0));
     auto& smoke = object.add<ParticleSystem>();
-    smoke.emitting = false;
     smoke.shape = ParticleSystem::Shape::ball;
     smoke.lifetime = {0.7f, 1.4f};
     smoke.speed = {1, 2.2f};
@@ -163,7 +162,6 @@ bool healthManager::useSecondChance() {
     SceneObject* bus = object().findTagged("boomBus");
     if (!bus) return false;
     if (auto* blast = bus->get<Boombus>()) blast->explodeBus();
-    secondChance = false;
     gameManager->hasUsedBB = true;
     setHealth(maxHealth / 2);
     return true;

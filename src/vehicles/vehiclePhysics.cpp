@@ -165,7 +165,6 @@ vehiclePhysics::Footing vehiclePhysics::standOnWheels() {
             spring.lift = moveTowards(spring.lift, -travelDown, 2 * step);
             wheel.contact = rays[i].origin - up * rays[i].length;
             wheel.ground = nullptr;
-            wheel.slip = 0;
             continue;
         }
         spring.lift = travelUp + wheel.radius - hit.distance;

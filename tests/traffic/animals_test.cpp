@@ -42,5 +42,5 @@ TEST_F(WorldTest, AnimalsHopAboutFleeAndGetUpAgain) {
     sheep.object().setActive(false);  // its meadow is laid anew
     sheep.object().setActive(true);
     car().setPosition(car().position() + vec3(40, 0, 0));
-    EXPECT_GT(hopsIn(4), 2);
+    EXPECT_NEAR(hopsIn(10), atRest, 2) << "it has calmed down";
 }

@@ -62,14 +62,18 @@ TEST_F(DrivingInputTest, KeysTakeCornersBySpeed) {
 }
 
 TEST_F(DrivingInputTest, ACornerLeavesNothingBehindForTheStraight) {
+    const float handling = car.handlingBias;
     ground.press(platform::Key::upArrow);
-    ground.press(platform::Key::rightArrow);
-    roll(25);
-    EXPECT_GT(car.handbrakeInput, 0);
-    ground.release(platform::Key::rightArrow);
-    ground.engine.frame(0.02f);
-    ground.engine.frame(0.02f);
-    EXPECT_EQ(car.handbrakeInput, 0);
+    for (const float speed : {12.0f, 25.0f}) {
+        ground.press(platform::Key::rightArrow);
+        roll(speed);
+        EXPECT_GT(car.handbrakeInput, 0);
+        ground.release(platform::Key::rightArrow);
+        ground.engine.frame(0.02f);
+        ground.engine.frame(0.02f);
+        EXPECT_EQ(car.handbrakeInput, 0);
+        EXPECT_EQ(car.handlingBias, handling);
+    }
 }
 
 TEST_F(DrivingInputTest, FingersSteerAndTwoOfThemBrake) {

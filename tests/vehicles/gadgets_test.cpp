@@ -1,6 +1,8 @@
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
+#include "vehicles/gadgets/TheFlipper.h"
 #include "vehicles/gadgets/slick.h"
+#include "vehicles/gadgets/waterCanonShooter.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/testGround.h"
@@ -103,6 +105,25 @@ TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
     }
 }
 
+TEST(GadgetsOnTestGround, AFireEngineSpraysAllAroundAndItsPuddlesSpread) {
+    TestGround ground(2, 5);
+    ground.body().freeze();
+    const SceneObject& cannon = ground.car->getInChildren<waterCanonShooter>()->object();
+    float left = 0, right = 0, smallest = INFINITY, largest = 0;
+    ground.run(25, 60, [&] {
+        const float side = platform::angleBetween(0, platform::anglesOf(cannon.localRotation()).y);
+        left = std::min(left, side);
+        right = std::max(right, side);
+        for (const slick* puddle : ground.engine.scene.all<slick>()) {
+            smallest = std::min(smallest, puddle->object().localScale().x);
+            largest = std::max(largest, puddle->object().localScale().x);
+        }
+        return false;
+    });
+    EXPECT_GT(right - left, 20);
+    EXPECT_GT(largest, 1.5f * smallest);
+}
+
 TEST_F(Gadgets, SnowPloughThrowsOverWhatItMeets) {
     drive(3, 5);
     const vec3 place = car().position() + car().forward() * 18.0f + vec3(0, 0.4f, 0);
@@ -112,7 +133,15 @@ TEST_F(Gadgets, SnowPloughThrowsOverWhatItMeets) {
     ASSERT_TRUE(until([&] { return glm::distance(police.position(), car().position()) < 9; }, 5));
     police.get<platform::RigidBody>()->release();
     const float height = police.position().y;
-    EXPECT_TRUE(until([&] { return police.position().y > height + 1; }, 5));
+    const SceneObject& shovel = car().getInChildren<TheFlipper>()->object();
+    float swing = 0;  // degrees
+    EXPECT_TRUE(until(
+        [&] {
+            swing = std::max(swing, std::abs(platform::angleBetween(0, platform::anglesOf(shovel.localRotation()).x)));
+            return police.position().y > height + 1;
+        },
+        5));
+    EXPECT_GT(swing, 5) << "nothing is seen to throw it";
 }
 
 }  // namespace

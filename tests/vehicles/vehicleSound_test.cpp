@@ -65,6 +65,8 @@ TEST(VehicleSound, RunsWithTheMotorAndIsSilentWhileParked) {
     pass();
     EXPECT_TRUE(motor->isPlaying());
     EXPECT_EQ(motor->clip, engine.audio.clip("engineSound", 3));
+    const auto* tyres = car->findNamed("skid")->get<platform::AudioSource>();
+    EXPECT_TRUE(motor->loop && tyres->loop) << "it would stop in the middle of a drive";
     EXPECT_EQ(car->get<platform::AudioSource>(), nullptr) << "the vehicle's own source is its siren";
 
     engine.frame(0);

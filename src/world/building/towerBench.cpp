@@ -4,7 +4,6 @@ namespace game {
 
 void towerBench::onEnable() {
     currentTarget = lowTarget;
-    waitCounter = 0;
 }
 
 void towerBench::onFrame() {

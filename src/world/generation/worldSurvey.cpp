@@ -34,10 +34,25 @@ unsigned long long hashOfTiles(const WorldMap& map) {
                 hash.add(static_cast<uint8_t>(number));
             for (const TileSpawn& thing : tile.spawns) {
                 hash.add(thing.type);
-                for (int number : {int{thing.kind}, thing.i - i, thing.j - j, thing.rotation / 45, thing.amount})
+                for (int number : {int{thing.kind}, thing.i - i, thing.j - j, thing.rotation / 45, thing.amount,
+                                   thing.region, thing.random})
                     hash.add(static_cast<uint8_t>(number));
             }
         }
+    return hash.value;
+}
+
+/// Of the cells where something is to happen, in their order.
+unsigned long long hashOfPlaces(const WorldMap& map) {
+    Hash hash;
+    const auto add = [&](Cell cell) {
+        for (int number : {cell.i, cell.i >> 8, cell.j, cell.j >> 8}) hash.add(static_cast<uint8_t>(number));
+    };
+    for (const auto* places : {&map.reverbZones, &map.firePositions, &map.circuitPoints})
+        for (Cell cell : *places) add(cell);
+    for (const QuestionMark& mark : map.questionMarks) add(mark.cell);
+    for (const TrainLine& line : map.trainLines) add(line.begin), add(line.end);
+    add({map.vluchtAutoI, map.vluchtAutoJ});
     return hash.value;
 }
 
@@ -107,7 +122,8 @@ std::vector<LayerHash> layerHashes(const WorldMap& map) {
             {"cityZoneMatrix", hashOf(map.cityZoneMatrix)},
             {"townZoneMatrix", hashOf(map.townZoneMatrix)},
             {"border", hashOf(map.border)},
-            {"tiles", hashOfTiles(map)}};
+            {"tiles", hashOfTiles(map)},
+            {"places", hashOfPlaces(map)}};
 }
 
 WorldSurvey survey(const WorldMap& map, Cell start) {

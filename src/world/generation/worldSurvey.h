@@ -12,7 +12,8 @@ struct LayerHash {
     unsigned long long hash;
 };
 
-/// A hash of every layer, by the layer's name: two worlds are the same when all of these are.
+/// A hash of every layer, by the layer's name, and of what stands and happens there: two worlds are the same when all
+/// of these are.
 std::vector<LayerHash> layerHashes(const WorldMap& map);
 
 /// What a world holds, counted to find the worlds that went wrong.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <glm/geometric.hpp>
 #include <set>
 
 #include "platform/audio/audioSource.h"
@@ -55,7 +56,13 @@ TEST_F(FairgroundBehaviours, AWheelTurnsOnePlaceASecondHoweverOftenItIsLaid) {
     layAgain();
     layAgain();
     expectTurnedBy(3);
-    play(3);
+    float farthest = 0;
+    for (int n = 0; n < 60; ++n) {
+        const vec3 before = wheel.cartObjects[0]->localPosition();
+        play(0.05f);
+        farthest = std::max(farthest, glm::distance(before, wheel.cartObjects[0]->localPosition()));
+    }
+    EXPECT_LT(farthest, 0.5f) << "it jumps";
     expectTurnedBy(6);
 }
 
@@ -158,9 +165,15 @@ TEST_F(FairgroundBehaviours, AClownFallsSilentWhenTheGameIsOver) {
     control.setTag("gameManager");
     auto& manager = control.add<gameManager>();
     auto& clown = piece.add<clownSound>();
-    layAgain();
-    layAgain();
-    play(8);
+    clown.sound = {nullptr, nullptr, nullptr};
+    for (int n = 0; n < 5; ++n) layAgain();
+    int jokes = 0;
+    for (int n = 0; n < 1200; ++n) {
+        const int last = clown.lastInt;
+        play(0.05f);
+        jokes += clown.lastInt != last;
+    }
+    EXPECT_NEAR(jokes, 11, 4) << "in a minute, however often he is laid";
     EXPECT_TRUE(clown.isDelayed(&clownSound::playSound));
     manager.isGameOver = true;
     play(8);

@@ -1,10 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "content/content.h"
 #include "content/world/breakables.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "run/gameManager.h"
+#include "world/building/activityTrigger.h"
+#include "world/building/armyBaseDoorTrigger.h"
+#include "world/building/lightManagerNew.h"
 #include "world/building/positionerVeg.h"
 #include "world/building/rockRandomizerBeach.h"
 
@@ -66,13 +72,16 @@ TEST_F(PieceBehaviours, PlantsStrayNoFurtherFromTheirPlaceHoweverOftenTheyAreLai
         spot.x = {true, -1, 1};
         spot.scaleY = {true, 0, 0.5f};
     }
+    std::set<float> places;
     for (int n = 0; n < 50; ++n) {
         plant->setActive(false);
         plant->setActive(true);
+        places.insert(plant->localPosition().x);
         EXPECT_NEAR(plant->localPosition().x, 2, 1.0f);
         EXPECT_EQ(plant->localPosition().z, 1);
         EXPECT_NEAR(plant->localScale().y, 1.25f, 0.25f);
     }
+    EXPECT_GT(places.size(), 40u) << "all gardens are alike";
 }
 
 TEST_F(PieceBehaviours, StonesLieOnSixBeachesOutOfTen) {
@@ -86,6 +95,44 @@ TEST_F(PieceBehaviours, StonesLieOnSixBeachesOutOfTen) {
         laid += stone.isActive();
     }
     EXPECT_NEAR(laid, 600, 60);
+}
+
+TEST_F(PieceBehaviours, TheArmysDoorOpensOnceAndForItsOwnVehiclesOnly) {
+    SceneObject &hinge = engine.scene.make("hinge"), &car = engine.scene.make("car");
+    auto& nose = car.add<platform::BoxCollider>(vec3(1));
+    auto& door = engine.scene.make("door").add<armyBaseDoorTrigger>();
+    door.scharnier = hinge;
+    const auto openAfter = [&](float seconds) {
+        door.onTrigger(nose);
+        run(seconds);
+        return std::abs(platform::angleBetween(0, hinge.angles().y));
+    };
+    EXPECT_EQ(openAfter(1), 0);
+    car.setTag("eventVehicle");
+    const float ajar = openAfter(2);
+    EXPECT_GT(ajar, 30);
+    EXPECT_GT(openAfter(0.5f), ajar) << "it shuts before whoever touches it again";
+    EXPECT_NEAR(openAfter(4), 90, 1);
+}
+
+TEST_F(PieceBehaviours, EerieGroundChangesTheLightOnlyWhileThePlayerIsThere) {
+    auto& light = engine.scene.makeTagged("lightPivot").add<lightManagerNew>();
+    auto& manager = engine.scene.makeTagged("gameManager").add<gameManager>();
+    SceneObject& player = engine.scene.makeTagged("mainCar");
+    manager.carPlayer = player;
+    manager.Person = true;
+    auto& ground = engine.scene.make("ground").add<activityTrigger>();
+    ground.targetColor = {0.3f, 0.2f, 0.5f};
+    const vec3 storm(1, 0, 0);
+    for (const bool isHere : {false, true, false, true}) {
+        player.setPosition({isHere ? 5 : 500, 0, 0});
+        run(0.05f);
+        EXPECT_EQ(light.mood.has_value(), isHere);
+    }
+    light.mood = storm;
+    player.setPosition({500, 0, 0});
+    run(0.05f);
+    EXPECT_TRUE(light.mood == storm) << "it was changed for another reason";
 }
 
 }  // namespace

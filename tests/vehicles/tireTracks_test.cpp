@@ -1,0 +1,42 @@
+#include "vehicles/tireTracks.h"
+
+#include "platform/render/particleSystem.h"
+#include "vehicles/groundTable.h"
+#include "vehicles/testGround.h"
+
+namespace game {
+
+TEST(TireTracks, ASlideLeavesMarksOnTheStreetAndDustOnGrass) {
+    TestGround ground;
+    ground.run(0.5f);
+    ground.block({200, 0, 440}, {60, 0.05f, 60}, content::pavement)
+        .get<platform::BoxCollider>()
+        ->setMaterial(&ground::grass);
+    const auto& marks = *ground.car->findNamed("tyre marks")->get<platform::ParticleSystem>();
+    const auto& smoke = *ground.car->findNamed("tyre smoke")->get<platform::ParticleSystem>();
+    const struct {
+        const char* what;
+        vec3 place, velocity;
+        bool marks, smokes;
+    } cases[] = {{"straight on", {200, 0.1f, 20}, {0, 0, 9}, false, false},
+                 {"over grass", {200, 0.1f, 430}, {9, 0, 4}, false, true},
+                 {"sideways", {190, 0.1f, 40}, {12, 0, 4}, true, true}};
+    for (const auto& [what, place, velocity, isMarked, isSmoky] : cases) {
+        SCOPED_TRACE(what);
+        ground.place(place, 0);
+        for (int n = 0; n < 30; ++n) {
+            ground.body().setVelocity(velocity);
+            ground.run(0.02f);
+        }
+        EXPECT_EQ(!marks.particles().empty(), isMarked);
+        EXPECT_EQ(!smoke.particles().empty(), isSmoky);
+        ground.place({200, 0.1f, 20}, 0);
+        if (!isMarked) ground.run(1.5f);  // until it has blown away
+    }
+    ASSERT_FALSE(marks.particles().empty());
+    const quat lies = marks.particles().front().rotation;
+    ground.run(0.5f);
+    EXPECT_EQ(marks.particles().front().rotation, lies) << "they turn about on the street";
+}
+
+}  // namespace game
