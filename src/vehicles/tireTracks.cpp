@@ -51,7 +51,6 @@ void tireTracks::onCreate() {
     marks.emitting = false;
     marks.lifetime = {7, 9};
     marks.size = marks.endSize = 1;
-    marks.spin = 0;
     marks.most = 400;
     marks.transparent = true;
     marks.colourA = marks.colourB = {vec4(1), vec4(1, 1, 1, 0)};

@@ -35,8 +35,13 @@ TEST(CrashEffects, AHubcapStaysOnItsSideOfAWall) {
     ground.run(0.5f);
     ground.block({200, 0, 43}, {40, 3, 0.5f}, content::brick);
     SceneObject& cap = *ground.engine.scene.spawn(ground.car->get<crashEffects>()->hubcap, {200, 0, 40});
-    float farthest = 0;
-    ground.run(3, 60, [&] { return farthest = std::max(farthest, cap.position().z), false; });
+    float farthest = 0, highest = 0;
+    ground.run(3, 60, [&] {
+        farthest = std::max(farthest, cap.position().z);
+        highest = std::max(highest, cap.position().y);
+        return false;
+    });
+    EXPECT_GT(highest, 0.8f) << "it hops";
     EXPECT_LT(farthest, 43);
     EXPECT_GT(farthest, 42);
 }

@@ -108,6 +108,7 @@ TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
 TEST(GadgetsOnTestGround, AFireEngineSpraysAllAroundAndItsPuddlesSpread) {
     TestGround ground(2, 5);
     ground.body().freeze();
+    ground.run(0.1f);
     const SceneObject& cannon = ground.car->getInChildren<waterCanonShooter>()->object();
     float left = 0, right = 0, smallest = INFINITY, largest = 0;
     ground.run(25, 60, [&] {

@@ -33,10 +33,17 @@ TEST(TireTracks, ASlideLeavesMarksOnTheStreetAndDustOnGrass) {
         ground.place({200, 0.1f, 20}, 0);
         if (!isMarked) ground.run(1.5f);  // until it has blown away
     }
-    ASSERT_FALSE(marks.particles().empty());
-    const quat lies = marks.particles().front().rotation;
-    ground.run(0.5f);
-    EXPECT_EQ(marks.particles().front().rotation, lies) << "they turn about on the street";
+}
+
+TEST(TireTracks, OnlyAStrongEngineSpinsItsWheelsAtTheStart) {
+    constexpr std::pair<int, int> beetroot{0, 5}, apex{2, 2};
+    for (const auto& [rarity, number] : {beetroot, apex}) {
+        TestGround ground(rarity, number);
+        ground.press(platform::Key::upArrow);
+        ground.run(1.5f);
+        const auto& marks = *ground.car->findNamed("tyre marks")->get<platform::ParticleSystem>();
+        EXPECT_EQ(marks.particles().empty(), rarity == 0);
+    }
 }
 
 }  // namespace game

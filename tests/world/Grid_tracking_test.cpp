@@ -52,6 +52,7 @@ TEST_F(GridTracking, TheMusicFollowsHisSurroundings) {
     manager->exitCar();
     goWhere(2, inTown);
     EXPECT_FALSE(sounds.atBeach || sounds.atPretPark);
+    EXPECT_EQ(sounds.currentRegion, Region::town);
     const double begins = sounds.songTime;
     const auto [i, j] = cellAt(manager->controlled()->position());
     for (const Cell next : {Cell{i + 1, j}, {i + 1, j + 1}, {i, j}}) goTo(next);
