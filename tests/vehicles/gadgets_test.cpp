@@ -108,11 +108,10 @@ TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
 TEST(GadgetsOnTestGround, AFireEngineSpraysAllAroundAndItsPuddlesSpread) {
     TestGround ground(2, 5);
     ground.body().freeze();
-    ground.run(0.1f);
     const SceneObject& cannon = ground.car->getInChildren<waterCanonShooter>()->object();
     float left = 0, right = 0, smallest = INFINITY, largest = 0;
     ground.run(25, 60, [&] {
-        const float side = platform::angleBetween(0, platform::anglesOf(cannon.localRotation()).y);
+        const float side = (cannon.localRotation() * vec3(0, 0, 1)).x;
         left = std::min(left, side);
         right = std::max(right, side);
         for (const slick* puddle : ground.engine.scene.all<slick>()) {
@@ -121,7 +120,7 @@ TEST(GadgetsOnTestGround, AFireEngineSpraysAllAroundAndItsPuddlesSpread) {
         }
         return false;
     });
-    EXPECT_GT(right - left, 20);
+    EXPECT_GT(right - left, 0.3f);
     EXPECT_GT(largest, 1.5f * smallest);
 }
 
