@@ -213,6 +213,7 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     EXPECT_EQ(match(0).driverOf(fetched), userID(0)) << "no name over it, and no police colours";
     run(0).exitCar();
     run(0).enterCar(fetched);
+    run(0).playerCharacter->setActive(false);
     frames(2);
     EXPECT_EQ(copyOf(0, 0), &fetched);
     seconds(5);
