@@ -5,9 +5,8 @@ namespace content {
 using game::PoliceUnit;
 
 // The player's own cars run at 16 to 30 units/s. Thousands of trial chases gave the values for driving: weaker police
-// are shaken off at the first corner, stronger or heavier ones end a good driver's run too soon. Jeeps are heavy, or
-// their own mines and shells would throw them into the water. Boats all have the same engines: the lighter they are,
-// the faster. The player's run at 20.
+// are shaken off at the first corner, stronger or heavier ones end a good driver's run too soon. Boats all have the
+// same engines: the lighter they are, the faster. The player's run at 20.
 const game::PoliceUnits& policeUnits() {
     using enum PoliceUnit::Kind;
     // clang-format off
@@ -28,8 +27,8 @@ const game::PoliceUnits& policeUnits() {
         {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  1000,     0},
         {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   4,  1500,  200,  2000,     9},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"}, true},
-        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  2400,     1,   0, {40000, 28, 1.7f, 0.85f, 0.9f, 50000}},
-        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  2400,     1,  50, {40000, 28, 1.7f, 0.85f, 0.9f, 50000}},
+        {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1200,     1,   0, {20000, 28, 1.7f, 0.85f, 0.9f, 25000}},
+        {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1200,     1,  50, {20000, 28, 1.7f, 0.85f, 0.9f, 25000}},
         {"tank",            "army",   car,        {"0000000134"}, false,   1,   1,  5000,  200,  3600,     1, 200, {28000, 13, 1.9f, 0.85f, 0.9f, 62000}},
         {"apache",          "army",   helicopter, {"0000000110"}, true,    1,   0,  2000,  200,  2000,    13, 500},
         {"armyBoat",        "army",   boat,       {"0000001355"}, false,   1,   0,  2000,  120,  1000,     0,  50},
