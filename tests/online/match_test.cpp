@@ -110,7 +110,6 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_EQ(interface.findNamed("acting")->isActive(), !isOpen);
         EXPECT_FALSE(interface.findNamed("menu")->isActive()) << "nothing of the main screen belongs into a match";
     }
-    robots.clear();
     leaveAlone();  // whoever pushes against something that only he meets is seen a little ahead of it
     for (const size_t ahead : {0, 1, 2}) scores(ahead).addScore(50);
     seconds(2.5f);  // until all have heard it
@@ -240,7 +239,6 @@ TEST_F(MatchTest, KeysAloneLeadOutOfIt) {
 /// As in any other run, only that nobody is paid for it.
 TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     startMatch(4);
-    robots.clear();
     const Grid& map = *run(0).levelGenerator;
     SceneObject& car = *run(0).carPlayer;
     std::optional<float> yaw;
@@ -277,7 +275,6 @@ TEST_F(MatchTest, ARampCarriesOverTheRiver) {
 /// Water that touches only its copy is none: the others are a moment behind, and may see it beside the quay.
 TEST_F(MatchTest, ACarSinksWhereItsDriverSeesItSink) {
     startMatch(4);
-    robots.clear();
     leaveAlone();
     const Ref<SceneObject> car = run(0).carPlayer, copy = *copyOf(0, 1);
     const auto fallsIn = [](SceneObject& vehicle) {
@@ -350,7 +347,6 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
 
 TEST_F(MatchTest, WhoeverComesBackLandsOnNobody) {
     startMatch(4);
-    robots.clear();
     leaveAlone();
     const size_t first = (wantedPlayer() + 1) % 4, second = (first + 1) % 4;
     run(first).respawnRoyale(false, nullptr);
@@ -363,7 +359,6 @@ TEST_F(MatchTest, WhoeverComesBackLandsOnNobody) {
 /// He loses it far out at sea. It goes to a road, where one has to touch it.
 TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     startMatch(4);
-    robots.clear();
     leaveAlone();
     const size_t loser = wantedPlayer(), finder = (loser + 1) % 4;
     const Grid& map = *run(loser).levelGenerator;
@@ -403,7 +398,6 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
 /// Into a river, where only who swims gets to it.
 TEST_F(MatchTest, ASwimmerCanTakeALostRole) {
     startMatch(4);
-    robots.clear();
     leaveAlone();
     const size_t loser = wantedPlayer(), finder = (loser + 1) % 4;
     const Grid& map = *run(loser).levelGenerator;
@@ -607,7 +601,6 @@ TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
 TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     secondsToNextLevel = 8;
     startMatch(4);
-    robots.clear();
     leaveAlone();
     constexpr size_t master = 0, player = 3, witness = 1;
     const size_t wanted = wantedPlayer();
