@@ -49,7 +49,6 @@ void addContent(platform::Engine& engine) {
     addLobbyTemplates(engine.resources);
     addPassTemplates(engine.resources);
     addStringTable(engine.texts);
-    engine.texts.finishLoading();
     addSounds(engine.audio);
     engine.tables.set(lampLights());
     engine.tables.set(vehicleTable());

@@ -23,7 +23,6 @@ void localStringsMP::translateStrings() {
                                                {gameAlreadyStarted, 204},
                                                {gameStartingInString, 201},
                                                {secondsString, 202},
-                                               {nextCreditString, 200},
                                                {bronze, 211},
                                                {silver, 169},
                                                {gold, 170},

@@ -26,7 +26,6 @@ public:
     std::string timeUpString = "time is up";
     std::string gameAlreadyStarted = "game already started";
     std::string partyFullString = "party is full";
-    std::string nextCreditString = "next credit in";
     std::string bronze = "bronze";
     std::string silver = "silver";
     std::string gold = "gold";

@@ -4,31 +4,20 @@ namespace game {
 
 namespace {
 
-using platform::Texts;
-
 constexpr std::string_view tableName = "string table";
-
-std::string entryOr(const Engine& engine, std::string_view entry, std::string_view english) {
-    const auto answer = engine.texts.find(tableName, entry);
-    return answer.ready() ? answer.value().value_or(std::string(english)) : std::string(english);
-}
 
 }  // namespace
 
-void translate(Component& owner, std::string& text, int entryId) {
-    owner.engine()
-        .texts.find(tableName, std::to_string(entryId))
-        .then([owner = Ref<Component>(owner), &text](const Texts::Found& found) {
-            if (owner.exists() && found) text = *found;
-        });
+void translate(const Component& owner, std::string& text, int entryId) {
+    text = translatedNow(owner.engine(), entryId, text);
 }
 
 std::string translatedNow(const Engine& engine, int entryId, std::string_view englishDefault) {
-    return entryOr(engine, std::to_string(entryId), englishDefault);
+    return engine.texts.look(tableName, std::to_string(entryId)).value_or(std::string(englishDefault));
 }
 
 std::string translatedNow(const Engine& engine, std::string_view english) {
-    return entryOr(engine, english, english);
+    return engine.texts.look(tableName, english).value_or(std::string(english));
 }
 
 }  // namespace game

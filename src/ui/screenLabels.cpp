@@ -26,11 +26,8 @@ void screenLabels::note(Component& owner, std::string& text) {
 void screenLabels::translateStrings() {
     if (labels_.empty()) collect();
     for (const Label& label : labels_)
-        engine()
-            .texts.find("string table", label.english)
-            .then([owner = label.owner, text = label.text](const platform::Texts::Found& found) {
-                if (owner && found) *text = *found;
-            });
+        if (const auto found = engine().texts.look("string table", label.english); found && label.owner)
+            *label.text = *found;
 }
 
 }  // namespace game

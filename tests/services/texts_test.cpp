@@ -74,23 +74,6 @@ TEST_F(TextsTest, LanguagesAreChosenByIndexOrBySystem) {
     EXPECT_EQ(engine.texts.selected().code, "de");
 }
 
-TEST_F(TextsTest, LateAnswersReplaceTheTextOnlyWhileItsOwnerLives) {
-    auto& texts = engine.scene.make("texts").add<localStringsMP>();
-    auto& gone = engine.scene.make("gone").add<localStringsMP>();
-    engine.texts.select(localeIndex("de"));
-    engine.texts.holdAnswers();
-    texts.translateStrings();
-    gone.translateStrings();
-    EXPECT_EQ(texts.gold, "gold");
-    EXPECT_EQ(translatedNow(engine, 170, "gold"), "gold") << "shown this moment";
-    gone.object().destroy();
-    engine.frame(0.02f);
-    engine.texts.giveHeldAnswers();
-    EXPECT_EQ(texts.gold, "Gold");
-    EXPECT_EQ(texts.bronze, "Bronze");
-    EXPECT_EQ(texts.inviteString, "einladen");
-}
-
 TEST_F(TextsTest, AMissingEntryLeavesTheText) {
     auto& texts = engine.scene.make("texts").add<localStringsMP>();
     translate(texts, texts.gold, 9999);
@@ -99,32 +82,31 @@ TEST_F(TextsTest, AMissingEntryLeavesTheText) {
 
 TEST_F(TextsTest, TheStoredLanguageIsAppliedOncePerLaunch) {
     engine.store.set("taalID", 3);
-    auto& texts = engine.scene.make("texts").add<localStrings>();
-    engine.frame(0.02f);
+    const auto begin = [&]() -> const localStringsMP& {
+        SceneObject& scene = engine.scene.make("the texts of a scene");
+        auto& texts = scene.add<localStringsMP>();
+        scene.add<localStrings>();
+        engine.frame(0.02f);
+        return texts;
+    };
+    EXPECT_EQ(begin().inviteString, "einladen");
     EXPECT_EQ(engine.store.getInt("doItAgain"), 1);
-    EXPECT_EQ(texts.brString, "bank robbery") << "the languages are still being prepared";
-    engine.texts.finishLoading();
-    engine.frame(0.02f);
-    EXPECT_EQ(engine.texts.selected().code, "de");
-    EXPECT_EQ(texts.brString, "Bankraub");
-
     engine.texts.select(localeIndex("nl"));
-    auto& nextScene = engine.scene.make("texts of the next scene").add<localStrings>();
-    engine.frame(0.02f);
-    EXPECT_EQ(nextScene.brString, "bankoverval");
+    EXPECT_EQ(begin().inviteString, "uitnodigen");
 }
 
 TEST_F(TextsTest, ChoosingALanguageStoresItAndTranslatesTheScene) {
     SceneObject& object = engine.scene.make("texts");
     object.setTag("localStrings");
-    auto& texts = object.add<localStrings>();
+    object.add<localStrings>();
+    const auto& texts = object.add<localStringsMP>();
     auto& dropdown = engine.scene.make("dropdown").add<LocaleDropdown>();
     dropdown.setLanguage(localeIndex("de"));
     EXPECT_EQ(engine.store.getInt("taalID"), 3);
-    EXPECT_EQ(texts.brString, "Bankraub");
+    EXPECT_EQ(texts.inviteString, "einladen");
     dropdown.setLanguage(99);
     EXPECT_EQ(engine.store.getInt("taalID"), 3);
     dropdown.setLanguage(0);
     EXPECT_EQ(engine.store.getInt("taalID"), 1);
-    EXPECT_EQ(texts.brString, "bank robbery");
+    EXPECT_EQ(texts.inviteString, "invite");
 }

@@ -57,16 +57,4 @@ Texts::Found Texts::look(std::string_view table, std::string_view entry) const {
     return {};
 }
 
-Answer<Texts::Found> Texts::find(std::string_view table, std::string_view entry) const {
-    const Found found = look(table, entry);
-    if (!holding_) return found;
-    held_.push_back({{}, found});
-    return held_.back().answer;
-}
-
-void Texts::giveHeldAnswers() {
-    holding_ = false;
-    for (const Held& held : std::exchange(held_, {})) held.answer.give(held.found);
-}
-
 }  // namespace platform

@@ -6,8 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/answer.h"
-
 namespace platform {
 
 /// A language that the game speaks.
@@ -26,10 +24,6 @@ public:
     void setLocales(std::vector<Locale> locales);
     void add(std::string_view table, std::string_view entry, std::string_view localeCode, std::string_view text);
 
-    /// Given once the tables are complete and the player's own language is selected.
-    const Answer<bool>& initialised() const { return initialised_; }
-    void finishLoading() { initialised_.give(true); }
-
     const std::vector<Locale>& locales() const { return locales_; }
     const Locale& selected() const;
     /// An index outside the list changes nothing.
@@ -38,28 +32,15 @@ public:
     void selectBest(std::string_view systemLocale);
 
     /// The entry in the selected locale, else in the first one.
-    Answer<Found> find(std::string_view table, std::string_view entry) const;
-    /// The same at once.
     Found look(std::string_view table, std::string_view entry) const;
-
-    /// For tests: hold back every answer, then give all of them in the order of the questions.
-    void holdAnswers() { holding_ = true; }
-    void giveHeldAnswers();
 
 private:
     using Entry = std::map<std::string, std::string, std::less<>>;  // by locale code
     using Table = std::map<std::string, Entry, std::less<>>;
-    struct Held {
-        Answer<Found> answer;
-        Found found;
-    };
 
     std::map<std::string, Table, std::less<>> tables_;
     std::vector<Locale> locales_;
     int selected_ = 0;
-    Answer<bool> initialised_;
-    bool holding_ = false;
-    mutable std::vector<Held> held_;
 };
 
 }  // namespace platform
