@@ -3,7 +3,7 @@
 #include <string>
 
 /// The quests by their names, for whoever sees a deed. A number is the quest's place in the `QuestTable` and in the
-/// store, so new ones go to the end.
+/// store, so it stays: a new main quest takes the place of a secret one, a side quest goes to the end.
 namespace game::mainQuests {
 
 enum : int {

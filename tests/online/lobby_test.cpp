@@ -545,7 +545,7 @@ TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnceAndTheLowestLotIsWanted) {
     for (size_t i : {0, 1}) EXPECT_EQ(lobby(i).publicWantedIDs, std::vector{0});
 }
 
-/// Longer than the rest: the quick tests leave it out.
+/// Longer than the rest: the run with checks leaves it out.
 class LobbySoak : public LobbyTest {};
 
 TEST_F(LobbySoak, SixteenPlayersComeGoAndStart) {

@@ -511,7 +511,7 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     }
 }
 
-/// Longer than the rest: the quick tests leave it out.
+/// Longer than the rest: the run with checks leaves it out.
 class MatchSoak : public MatchTest {};
 
 TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {

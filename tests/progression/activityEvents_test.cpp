@@ -387,8 +387,6 @@ TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
     EXPECT_TRUE(until([&] { return turned() > 89; }, 8));
 }
 
-/// Whoever follows the arrow and drives into the robbers again and again is to stop them at the second try at the
-/// latest.
 TEST_F(ActivityEventsTest, WhoeverSitsDownInAPlaneIsAPilot) {
     const std::string progress = "mainQuestProgress" + std::to_string(mainQuests::pilot);
     startRun(7);
@@ -419,6 +417,8 @@ TEST_F(ActivityEventsTest, TheRobbersAreCaughtInTheSeaOrByTakingTheirCar) {
     }
 }
 
+/// Whoever follows the arrow and drives into the robbers again and again is to stop them at the second try at the
+/// latest.
 TEST_F(ActivityEventsTest, TheRobbersCanBeWrecked) {
     int won = 0;
     for (int seed : {9, 12, 14, 20}) {

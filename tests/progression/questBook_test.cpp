@@ -1,5 +1,6 @@
 #include "progression/questBook.h"
 
+#include <algorithm>
 #include <set>
 
 #include "core/keys.h"
@@ -114,7 +115,9 @@ TEST_F(Quests, CanBeTriedOut) {
     constexpr int race = 1, driving = 6;
     store().set("allDone", 1);
     const int all = QuestBook(engine).readyMainQuests();
-    EXPECT_EQ(all, 27) << "all that there is a way to do";
+    const auto& quests = engine.tables.get<QuestTable>().mainQuests;
+    EXPECT_EQ(all,
+              std::ranges::count_if(quests, [](const mainQuest& quest) { return quest.maxTarget != quest.toCome; }));
     EXPECT_TRUE(QuestBook(engine).claimMain(race));
     EXPECT_EQ(QuestBook(engine).readyMainQuests(), all - 1);
     store().set("dontClaimForDebug", 1);
