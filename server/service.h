@@ -67,7 +67,6 @@ private:
     void handle(Guest& from, const wire::JoinNamed& request);
     void handle(Guest& from, const wire::CreateRoom& request);
     void handle(Guest& from, const wire::LeaveRoom& request);
-    void handle(Guest& from, const wire::FindPlayers& request);
     void handle(Guest& from, const wire::OpenRoom& request);
     void handle(Guest& from, const wire::ExpectPlayers& request);
     std::vector<std::string> comers(const Guest& from, const std::vector<std::string>& party) const;

@@ -87,13 +87,6 @@ void Service::handle(Guest& from, const wire::LeaveRoom&) {
     from.tell(wire::LeftRoom{});
 }
 
-void Service::handle(Guest& from, const wire::FindPlayers& request) {
-    wire::FoundPlayers found;
-    for (const std::string& userID : request.userIDs)
-        if (directory_.user(Door::rooms, userID)) found.online.push_back(userID);
-    from.tell(found);
-}
-
 void Service::handle(Guest& from, const wire::OpenRoom& request) {
     if (!from.room || !from.room->isMaster(from)) return;
     from.room->rules.isOpen = request.isOpen;

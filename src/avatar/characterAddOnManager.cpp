@@ -48,10 +48,6 @@ void characterAddOnManager::disableJetPack() {
     if (characterInput* character = wearer()) character->endJetPack();
 }
 
-void characterAddOnManager::enableEmission() {
-    if (jetPackParticles) jetPackParticles->setActive(true);
-}
-
 void characterAddOnManager::disableEmission() {
     if (jetPackParticles) jetPackParticles->setActive(false);
 }

@@ -19,7 +19,6 @@ public:
 
     void setupAddOnJetPack(SceneObject* character);
     void setupAddOnBoxing(SceneObject* character);
-    void enableEmission();
     void disableEmission();  ///< the jetpack's flame goes out
 
     bool isMounted() const override;  ///< he is on foot and wears it

@@ -33,7 +33,6 @@ void networkCarValues::onFrame() {
     const std::string_view driver = online->driverOf(object());
     if (auto* car = get<drivingInput>()) car->noCharInCar = driver.empty();
     if (const auto* looks = get<setupVehicle>(); looks && looks->helm) looks->helm->setActive(!driver.empty());
-    if (auto* flier = get<helicopterHandler>()) flier->charInHeli = !driver.empty();
     const auto* health = get<healthManager>();
     if (driver.empty() || (health && health->destroyed)) return;  // it stays as it was
     const bool isCop = !online->isPlayerCurrentlyWanted(driver);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "online/arrowManager.h"
-#include "online/networkCarValues.h"
 #include "online/networkManagerRooms.h"
 
 /// What the games of a room tell one another; who is who in a match, and where.
@@ -113,11 +112,6 @@ bool networkMainData::isPlayerCurrentlyWanted(std::string_view playerID) const {
 bool networkMainData::isSpared() const {
     constexpr double spared = 3;  // s
     return isCurrentlyWanted() && engine().clock.now() < wantedTime + spared;
-}
-
-bool networkMainData::isCurrentlyWantedByViewID(int viewID) const {
-    const auto* owner = ownerOf(getObjectByViewID(viewID));
-    return owner && isPlayerCurrentlyWanted(owner->userID);
 }
 
 }  // namespace game

@@ -41,9 +41,8 @@ public:
     // --- who is wanted
     bool isCurrentlyWanted() const override;  ///< the local player
     bool isPlayerCurrentlyWanted(std::string_view playerID) const override;
-    bool isSpared() const override;                    ///< nothing hurts his vehicle in the first moments of his role
-    bool isCurrentlyWantedByViewID(int viewID) const;  ///< the owner of that object
-    bool isNearWantedPickup() const;                   ///< the local character stands at a dropped wanted role
+    bool isSpared() const override;   ///< nothing hurts his vehicle in the first moments of his role
+    bool isNearWantedPickup() const;  ///< the local character stands at a dropped wanted role
 
     SceneObject* getWantedItemByID(std::string_view itemID) const;  ///< a role that lies on the ground
 

@@ -141,13 +141,11 @@ void pickupManager::applyCharacterUpgrades() {
     character->jetPackSpeed = 6 + static_cast<float>(strengthOf(jetpack));
     if (!person->isActive() || !addOns) return;
     addOns->setupAddOnJetPack(person);
-    hasAppliedJetpack = true;
 }
 
 void pickupManager::InvokedBoxing() {
     if (run_ && run_->characterAddOnManager && run_->playerCharacter)
         run_->characterAddOnManager->setupAddOnBoxing(run_->playerCharacter);
-    hasAppliedBoxing = true;
 }
 
 void pickupManager::applyVehicleUpgrades() {

@@ -18,14 +18,12 @@ public:
     std::array<int, 2> chosenItem{none, none};  ///< kind in each slot
     std::array<int, 2> itemLevel{0, 0};         ///< 0..3
 
-    bool hasArmor = false;           ///< the player's vehicle takes less damage
-    int armorAmount = 0;             ///< how much less: the sum of the levels + 1
-    bool hasExtraEngine = false;     ///< the player's vehicle has more power
-    float enginePowerExtra = 0;      ///< factor of the drive force
-    bool hasBoolBar = false;         ///< the player's vehicle has a bull bar
-    float bullBarPowerExtra = 0;     ///< 2..10: its strength
-    bool hasAppliedJetpack = false;  ///< the character wears a jetpack
-    bool hasAppliedBoxing = false;   ///< the character wears boxing gloves
+    bool hasArmor = false;        ///< the player's vehicle takes less damage
+    int armorAmount = 0;          ///< how much less: the sum of the levels + 1
+    bool hasExtraEngine = false;  ///< the player's vehicle has more power
+    float enginePowerExtra = 0;   ///< factor of the drive force
+    bool hasBoolBar = false;      ///< the player's vehicle has a bull bar
+    float bullBarPowerExtra = 0;  ///< 2..10: its strength
 
     float avarageCarePackageTime = 50;    ///< s between two packages
     float deviationTimeCarePackage = 10;  ///< s: how much that varies

@@ -80,10 +80,9 @@ public:
     // --- start, score and coins
     void startGame();     ///< starts the run, if the main screen waits and nothing holds it back
     void onTouchBegin();  ///< a finger came down before the run
-    void onTouchEnded() {}
-    void leftTouch();    ///< a touch in the left half of the screen, for the lesson
-    void rightToucht();  ///< in the right half
-    void touchBoth();    ///< in both
+    void leftTouch();     ///< a touch in the left half of the screen, for the lesson
+    void rightToucht();   ///< in the right half
+    void touchBoth();     ///< in both
     void completeTut();
     void gameReady();  ///< the player's vehicle is set up: uncovers the scene
     /// Adds points to the run and shows them at a place. 100 and more are counted up as a big bonus, but for

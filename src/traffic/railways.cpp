@@ -83,7 +83,6 @@ trainBehaviour* railways::generateTrain(int railwayID) {
                         platform::yawRotation(n == 0 ? 180.0f : 0.0f));
     }
     const train& railway = trainList[railwayID];
-    behaviour->trainID = railwayID;
     behaviour->direction = railway.direction;
     behaviour->begin = railway.begin;
     behaviour->end = railway.end;

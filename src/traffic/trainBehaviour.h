@@ -11,7 +11,6 @@ class trainBehaviour : public Component {
 public:
     static constexpr float carriage = cellSize;  ///< units from one to the next
 
-    int trainID = 0;      ///< the railway's number
     int direction = 0;    ///< of the railway: 0 along z, 1 along x
     Cell begin, end;      ///< the railway's first and last cells
     int trainLength = 0;  ///< carriages between the two engines

@@ -20,7 +20,6 @@ void touchListener::onFrame() {
         if (useTouchBegin && touch.phase == platform::TouchPhase::began) manager->onTouchBegin();
         if (useLeftTouch && place.x < middle) manager->leftTouch();
         if (useRightTouch && place.x > middle) manager->rightToucht();
-        if (useTouchEnded && touch.phase == platform::TouchPhase::ended) manager->onTouchEnded();
     }
     if (touches.size() >= 2) manager->touchBoth();
 }

@@ -11,7 +11,6 @@ public:
     bool useLeftTouch = true;   ///< scene value: tell of touches in the left half
     bool useRightTouch = true;  ///< scene value: in the right half
     bool useTouchBegin = true;  ///< scene value: of fingers that come down
-    bool useTouchEnded = true;  ///< scene value: of fingers that let go
     bool mpMenuActive = false;  ///< the menu of the online mode is open
 
     bool PointIsOverUI(int x, int y) const;

@@ -43,10 +43,8 @@ public:
     void doDamage(int amount) override;         ///< the damage call of the whole game
     void doDamageDelayed(int amount) override;  ///< half a second later, for blasts; spares the player's vehicle
     void setHealth(int healthToSetTo);
-    void setHealthMP(int healthMP) { setHealth(healthMP); }  ///< a value from another player's game
-    void enterWaterDesroy();                                 ///< online: sunk
-    void disableInstap();                                    ///< online: tells everybody that nobody may get in
-    void disableInstapMP() { disableEntering = true; }
+    void enterWaterDesroy();  ///< online: sunk
+    void disableInstap();     ///< online: tells everybody that nobody may get in
     void setDriversHealth();  ///< a traffic car that the player takes over lasts three times as long
     void destroyCar();        ///< the wreck
     bool useSecondChance();   ///< the exploding bus goes on with half its health, once in a run; false for others

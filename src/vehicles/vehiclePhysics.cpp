@@ -6,9 +6,7 @@
 #include "platform/engine.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
-#include "platform/render/meshRenderer.h"
 #include "vehicles/crashEffects.h"
-#include "vehicles/drivingInput.h"
 #include "vehicles/groundTable.h"
 #include "vehicles/tireTracks.h"
 #include "vehicles/vehicleSound.h"
@@ -85,7 +83,7 @@ void vehiclePhysics::reckon() {
         speed_ = 0;
         return;
     }
-    if (isSkipped() || (body_->isSleeping() && throttleInput == 0)) return;
+    if (body_->isSleeping() && throttleInput == 0) return;
     measureWheels();
     balance();
     Footing footing = standOnWheels();
@@ -101,15 +99,6 @@ void vehiclePhysics::reckon() {
     else
         lying_ = 0;
     rest(footing);
-}
-
-/// A scene may save time on vehicles that nobody sees.
-bool vehiclePhysics::isSkipped() {
-    if (skipCounter == 0) return false;
-    auto* renderer = object().getInChildren<platform::MeshRenderer>();
-    if (!renderer || renderer->isSeen()) return false;
-    if (++skipCounter > skipLimit) skipCounter = 0;
-    return true;
 }
 
 /// Where the wheels hang is taken from their objects, once for each.

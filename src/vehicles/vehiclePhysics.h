@@ -58,9 +58,6 @@ public:
     Ref<SceneObject> centreOfMassMarker;
     float centreOfMassHeight = 0.1f;  ///< parametric: above the wheels' axles, in units
 
-    int skipCounter = 0;  ///< other than 0: steps are left out while nobody sees the vehicle
-    int skipLimit = 3;
-
     /// How the engine sounds as it climbs through its gears; a vehicleSound on the same object plays it, and the tyres.
     struct EngineSound {
         int clip = 0;  ///< which engine: place in the list of engine sounds
@@ -146,7 +143,6 @@ private:
         int flipSteps = 0;   // until it has
     };
 
-    bool isSkipped();
     void measureWheels();
     void balance();
     Footing standOnWheels();

@@ -125,9 +125,6 @@ void Grid::buildTerrain() {
     };
     spread(mapObject, mapTexture);
     spread(mapObjectReal, mapTextureReal);
-    if (auto* look = waterExtra ? waterExtra->get<platform::MeshRenderer>() : nullptr) {
-        look->material().texture = std::make_shared<platform::Texture>(1, 1, mapWater);
-    }
     if (!globe) return;
     globe->setLocal(vec3(0), globe->localRotation(), vec3(sizeY));
     if (auto* look = globeTexture ? globe->get<platform::MeshRenderer>() : nullptr) {

@@ -37,11 +37,9 @@ public:
     TerrainColours colours;           ///< of the pictures
     Template reverbPrefab = nullptr;  ///< for the middles of the largest city blocks
     Ref<SceneObject> playerStart;     ///< the player's vehicle in the scene
-    Ref<SceneObject>
-        mapObject;  ///< plane that shows the map, 10 units across at scale 1; texture u along +x, v along +z
-    Ref<SceneObject> mapObjectReal;  ///< the same for the detailed map
-    Ref<SceneObject> waterExtra;     ///< the sea around them
-    Ref<SceneObject> globe;          ///< sphere, 1 unit across at scale 1
+    Ref<SceneObject> mapObject;       ///< plane that shows the map, 10 units across at scale 1; u along +x, v along +z
+    Ref<SceneObject> mapObjectReal;   ///< the same for the detailed map
+    Ref<SceneObject> globe;           ///< sphere, 1 unit across at scale 1
     Ref<Run> gameManager;
     Ref<moduleBuilderScript> moduleBuilder;
     Ref<gameGUI> GUIObject;

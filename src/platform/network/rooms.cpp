@@ -101,10 +101,6 @@ void Rooms::leave() {
     say(wire::LeaveRoom{});
 }
 
-void Rooms::findPlayers(std::vector<std::string> userIDs) {
-    say(wire::FindPlayers{std::move(userIDs)});
-}
-
 void Rooms::outOfRoom() {
     isInRoom_ = false;
     players_.clear();
@@ -139,9 +135,6 @@ void Rooms::hear(const wire::PassedOn& answer) {
 
 void Rooms::hear(const wire::LeftRoom&) {
     listeners.tell(&RoomEvents::roomLeft);
-}
-void Rooms::hear(const wire::FoundPlayers& answer) {
-    listeners.tell(&RoomEvents::playersFound, answer.online);
 }
 
 // --- the room

@@ -28,7 +28,6 @@ public:
     virtual void playerChanged(const RoomPlayer&) {}
     virtual void playerLeft(const RoomPlayer&) {}  ///< his objects still stand
     virtual void masterChanged() {}
-    virtual void playersFound(const std::vector<std::string>& /*userIDs of those online*/) {}
 
 protected:
     ~RoomEvents() = default;
@@ -61,7 +60,6 @@ public:
     void join(const std::string& room);
     void create(const std::string& room, int size = wire::largestRoom, std::vector<std::string> party = {});
     void leave();
-    void findPlayers(std::vector<std::string> userIDs);  ///< the answer is playersFound
 
     // --- the room
     bool isInRoom() const { return isInRoom_; }
@@ -115,7 +113,6 @@ private:
     void hear(const wire::NotJoined&);
     void hear(const wire::PassedOn&);
     void hear(const wire::LeftRoom&);
-    void hear(const wire::FoundPlayers&);
     void hear(const wire::PlayerEntered&);
     void hear(const wire::PlayerChanged&);
     void hear(const wire::PlayerLeft&);

@@ -8,7 +8,6 @@ namespace game {
 /// and sink it. On the ground they let him out.
 class helicopterHandler : public aircraftHandler {
 public:
-    bool charInHeli = false;        ///< online: another player sits in it
     float royaleExtraCopPower = 0;  ///< scene value: more force when the police of a match fly it
     bool isCopRoyale = false;       ///< online: they do
 

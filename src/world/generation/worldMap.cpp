@@ -41,14 +41,6 @@ int WorldMap::amountVillageRoadConnected(int i, int j) const {
     return countAllNeighbours(i, j, villageRoad);
 }
 
-int WorldMap::amountVillageRoadConnectedSingle(int i, int j) const {
-    return countDirectNeighbours(i, j, 1, villageRoad);
-}
-
-int WorldMap::checkParkConnectAmount(int i, int j) const {
-    return countDirectNeighbours(i, j, 1, [this](int k, int l) { return gebied(k, l) == Area::park; });
-}
-
 bool WorldMap::checkIfPedestianCross(int i, int j) const {
     return countDirectNeighbours(i, j, 1, [this](int k, int l) { return amountRoadsConnected(k, l, 2) >= 3; }) > 0;
 }

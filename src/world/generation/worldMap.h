@@ -113,10 +113,6 @@ public:
     int amountRoadsConnectedAll(int i, int j) const;
     /// Cells of village roads among the eight neighbours.
     int amountVillageRoadConnected(int i, int j) const;
-    /// Cells of village roads among the four direct neighbours.
-    int amountVillageRoadConnectedSingle(int i, int j) const;
-    /// Park paths among the four direct neighbours.
-    int checkParkConnectAmount(int i, int j) const;
     /// A junction lies three cells away, so that pedestrians may cross here.
     bool checkIfPedestianCross(int i, int j) const;
     /// Ocean, or the edge of the map, exactly `range` cells away along an axis.

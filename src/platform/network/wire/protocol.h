@@ -12,7 +12,7 @@
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 4;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 5;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 2;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
@@ -106,10 +106,6 @@ struct CreateRoom {
 struct LeaveRoom {
     void fields(auto&&) {}
 };
-struct FindPlayers {
-    std::vector<std::string> userIDs;
-    void fields(auto&& each) { each(userIDs); }
-};
 
 struct OpenRoom {  ///< the master's
     bool isOpen = true;
@@ -175,8 +171,8 @@ struct SendPrivate {
 };
 
 using Request = std::variant<SendPoses, Call, AskTime, AskSettings, Hello, Introduce, JoinAny, JoinNamed, CreateRoom,
-                             LeaveRoom, FindPlayers, OpenRoom, ExpectPlayers, MakeMaster, LoadScene, MakeObject,
-                             RemoveObject, TakeObject, WatchFriends, SetStatus, SendPrivate>;
+                             LeaveRoom, OpenRoom, ExpectPlayers, MakeMaster, LoadScene, MakeObject, RemoveObject,
+                             TakeObject, WatchFriends, SetStatus, SendPrivate>;
 
 // --- what the service says
 
@@ -218,10 +214,6 @@ struct PassedOn {  ///< the room is on another host of the region: ask there
 };
 struct LeftRoom {
     void fields(auto&&) {}
-};
-struct FoundPlayers {
-    std::vector<std::string> online;
-    void fields(auto&& each) { each(online); }
 };
 
 struct PlayerEntered {
@@ -283,8 +275,8 @@ struct PrivateMessage {
 };
 
 using Notice = std::variant<RoomPoses, Called, Time, Settings, Welcome, Refused, Joined, NotJoined, PassedOn, LeftRoom,
-                            FoundPlayers, PlayerEntered, PlayerChanged, PlayerLeft, NewMaster, NewRules, SceneOrdered,
-                            ObjectMade, ObjectRemoved, ObjectTaken, FriendsSeen, PrivateMessage>;
+                            PlayerEntered, PlayerChanged, PlayerLeft, NewMaster, NewRules, SceneOrdered, ObjectMade,
+                            ObjectRemoved, ObjectTaken, FriendsSeen, PrivateMessage>;
 
 /// What a player signs to prove that he is who he says. It holds on this line alone (Seal::line), so that whoever he
 /// calls can't pose as him elsewhere.
