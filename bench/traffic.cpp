@@ -3,7 +3,6 @@
 #include "content/content.h"
 #include "core/layers.h"
 #include "platform/engine.h"
-#include "platform/physics/physics.h"
 #include "platform/render/camera.h"
 #include "run/gameManager.h"
 #include "testTown.h"

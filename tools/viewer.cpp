@@ -10,7 +10,6 @@
 #include <string>
 
 #include "content/content.h"
-#include "content/models/palette.h"
 #include "core/layers.h"
 #include "platform/device/window.h"
 #include "platform/engine.h"

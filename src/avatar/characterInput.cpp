@@ -9,7 +9,6 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/characterController.h"
 #include "run/gameManager.h"
-#include "services/cameraScript.h"
 #include "services/inputRouter.h"
 #include "services/sounds.h"
 

@@ -1,7 +1,6 @@
 #include "content/things.h"
 
 #include "content/models/palette.h"
-#include "core/layers.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"

@@ -3,7 +3,6 @@
 #include "collection/prizes/prizeBox.h"
 #include "collection/prizes/slotWheel.h"
 #include "core/purse.h"
-#include "platform/audio/audioSource.h"
 #include "ui/prizeModel.h"
 #include "vehicles/vehicleTable.h"
 

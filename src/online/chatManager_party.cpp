@@ -3,7 +3,6 @@
 #include "online/chatManager.h"
 #include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
-#include "online/setupFriendItem.h"
 #include "services/inputRouter.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"

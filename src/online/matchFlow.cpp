@@ -24,7 +24,6 @@
 #include "services/translate.h"
 #include "ui/gameGUI.h"
 #include "ui/map/worldMapScreen.h"
-#include "world/Grid.h"
 
 namespace game {
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 
-#include "core/onlinePart.h"
 #include "online/chatManager.h"
 #include "online/lobby.h"
 #include "online/lobbyPreviews.h"

@@ -6,7 +6,6 @@
 #include "platform/audio/audioSource.h"
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
-#include "platform/store/store.h"
 #include "world/building/ColorHolder.h"
 #include "world/building/moduleBuilderScript.h"
 

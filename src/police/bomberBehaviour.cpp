@@ -7,7 +7,6 @@
 #include "core/deeds.h"
 #include "core/run.h"
 #include "platform/physics/rigidBody.h"
-#include "platform/store/store.h"
 #include "police/copsManager.h"
 #include "services/sounds.h"
 #include "weapons/apacheRocket.h"

@@ -10,7 +10,6 @@
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
-#include "police/policeUnits.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/officerWeapon.h"
 

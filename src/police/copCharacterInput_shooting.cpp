@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"

@@ -1,6 +1,5 @@
 // The crew of a police car gets out beside whoever is slow.
 
-#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"

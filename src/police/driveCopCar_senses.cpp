@@ -3,11 +3,9 @@
 #include <glm/geometric.hpp>
 
 #include "core/layers.h"
-#include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "police/driveCopCar.h"
-#include "police/policeUnits.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"

@@ -6,7 +6,6 @@
 #include "core/run.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
-#include "police/copsManager.h"
 #include "police/driveCopCar.h"
 #include "police/footing.h"
 #include "police/policeUnits.h"

@@ -5,7 +5,6 @@
 #include "core/onlinePart.h"
 #include "core/ranks.h"
 #include "online/networkManagerRooms.h"
-#include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/scrollView.h"

@@ -5,7 +5,6 @@
 #include "core/layers.h"
 #include "core/match.h"
 #include "core/onlinePart.h"
-#include "core/runScreen.h"
 #include "people/characterTable.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"

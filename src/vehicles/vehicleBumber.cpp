@@ -11,7 +11,6 @@
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"
 

@@ -2,7 +2,6 @@
 
 #include "platform/engine.h"
 #include "police/copsManager.h"
-#include "police/policeLightScriptGui.h"
 #include "police/unitPlaces.h"
 #include "run/gameManager.h"
 

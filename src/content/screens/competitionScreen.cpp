@@ -4,7 +4,6 @@
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
 #include "platform/engine.h"
-#include "ui/screenLabels.h"
 #include "ui/setupLeaderboardItem.h"
 
 namespace content {

@@ -1,9 +1,7 @@
-#include "content/interface/style.h"
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"
 #include "platform/engine.h"
-#include "platform/widgets/scrollView.h"
 #include "platform/widgets/selectable.h"
 #include "ui/growingButton.h"
 

@@ -3,7 +3,6 @@
 #include "content/screens/elements.h"
 #include "content/screens/lobbyScreen.h"
 #include "platform/engine.h"
-#include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/gridLayout.h"
 #include "platform/widgets/scrollView.h"

@@ -6,7 +6,6 @@
 #include "core/prize.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/canvas.h"
-#include "platform/widgets/spriteImage.h"
 #include "ui/blinkingButton.h"
 
 namespace content {

@@ -1,6 +1,5 @@
 #include "progression/questScreen.h"
 
-#include "content/interface/style.h"
 #include "content/screens/animations.h"
 #include "content/screens/elements.h"
 #include "content/screens/screens.h"

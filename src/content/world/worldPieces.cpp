@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "content/models/palette.h"
 #include "content/world/buildingSets.h"
 #include "content/world/pieceBuilder.h"
 #include "content/world/shoreObjects.h"

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "platform/physics/rigidBody.h"
 #include "vehicles/eventVehicleInput.h"
 #include "vehicles/vehiclePhysics.h"
 

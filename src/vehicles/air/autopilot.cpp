@@ -3,7 +3,6 @@
 #include <glm/geometric.hpp>
 
 #include "core/run.h"
-#include "platform/physics/rigidBody.h"
 #include "vehicles/air/rotors.h"
 
 namespace game {

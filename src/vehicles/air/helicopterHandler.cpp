@@ -6,7 +6,6 @@
 
 #include "core/run.h"
 #include "platform/network/networkView.h"
-#include "platform/physics/rigidBody.h"
 #include "vehicles/air/rotors.h"
 #include "vehicles/healthManager.h"
 

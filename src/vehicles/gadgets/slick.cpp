@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/physics/rigidBody.h"
 #include "services/sounds.h"
 #include "vehicles/vehicleController.h"
 
