@@ -44,10 +44,13 @@ bool isSpared(unsigned who, const platform::Collider& collider, const SceneObjec
                        [&](const auto& kind) { return who & kind.first && kind.second; });
 }
 
+/// Who lies there, and what stands in the street, flies like the lightest vehicle, or it would be gone in a blink.
 void push(SceneObject& object, const Blast& blast, const vec3& centre) {
+    constexpr float lightestVehicle = 500;  // kg
+    auto& body = *object.get<platform::RigidBody>();
     const float force = object.root().hasTag("helicopter") ? blast.helicopterForce : blast.force;
-    object.get<platform::RigidBody>()->addExplosionForce(force, centre - vec3(0, blast.lowered, 0), blast.fadesWithin,
-                                                         blast.upward);
+    body.addExplosionForce(force * std::min(body.mass() / lightestVehicle, 1.0f), centre - vec3(0, blast.lowered, 0),
+                           blast.fadesWithin, blast.upward);
 }
 
 void damage(Damageable& health, const Blast& blast, float distance) {

@@ -40,6 +40,19 @@ TEST_F(Blasts, SparesWhomItsRowNames) {
     }
 }
 
+TEST_F(Blasts, KeepWhatIsLightInSight) {
+    const Victim& vehicle = put("trafficParent", {0, 0, 4});
+    const Victim& bench = put("", {0, 0, -4});
+    bench.object().get<platform::RigidBody>()->setMass(10);
+    game::explode(scene(), vec3(0), game::blasts::mine);
+    frames(2);
+    const auto speed = [](const Victim& one) {
+        return glm::length(one.object().get<platform::RigidBody>()->velocity());
+    };
+    EXPECT_GT(speed(bench), speed(vehicle));
+    EXPECT_LT(speed(bench), 30);
+}
+
 TEST_F(Blasts, SparesHelicoptersThatOneCanEnter) {
     Victim& parked = put("helicopter", {3, 0, 0});
     scene().makeTagged("selectCollider", &parked.object());
