@@ -137,6 +137,23 @@ void buildExplosion(SceneObject& root, float k, const Fire& fire = earthly) {
         50);
 }
 
+/// Hides that a wreck is taken away.
+void buildLastSmoke(SceneObject& root) {
+    add(root, {.shape = Shape::ball,
+               .count = 22,
+               .life = {0.5f, 1.1f},
+               .speed = {2, 7},
+               .size = {1.2f, 2},
+               .first = 0x5A5652,
+               .half = 0x7C756E,
+               .last = 0xA8A19A,
+               .glow = 0.1f,
+               .gravity = -2,
+               .drag = 4,
+               .grows = 0.3f});
+    root.destroyAfter(1.2f);
+}
+
 /// Metal on metal, or on a wall.
 void buildSparks(SceneObject& root) {
     auto& sparks = add(root, {.shape = Shape::block,
@@ -284,6 +301,7 @@ void addEffects(Engine& engine) {
     resources.add("effects/alienExplosion", [](SceneObject& root) { buildExplosion(root, 0.9f, alien); });
     resources.add("effects/explosion", [](SceneObject& root) { buildExplosion(root, 1.3f); });
     resources.add("effects/largeExplosion", [](SceneObject& root) { buildExplosion(root, 1.8f); });
+    resources.add("effects/lastSmoke", buildLastSmoke);
     resources.add("effects/sparks", buildSparks);
     resources.add("effects/debris", buildDebris);
     resources.add("effects/hubcap", buildHubcap);

@@ -77,7 +77,7 @@ private:
     void activateRewardSlowMotion();
     void loseRole();
     void takeAway();
-    void disableObject() { object().setActive(false); }
+    void disableObject();
 
     bool hasDriversHealth_ = false;
     int delayedDamage_ = 0;       // of a blast, about to act

@@ -135,6 +135,12 @@ void healthManager::endDrive() {
     if (!currentMainCar && !wreckStays) delay(&healthManager::disableObject, removedAfter);
 }
 
+/// It returns to its pool, perhaps before the player's eyes.
+void healthManager::disableObject() {
+    scene().spawn(engine().resources.load("effects/lastSmoke"), object().position());
+    object().setActive(false);
+}
+
 // --- the blast
 
 void healthManager::explode() {
