@@ -80,11 +80,17 @@ bool unitPlaces::isSeen(const vec3& place, float size) const {
     return engine().stage.isSeen(place + vec3(0, 1, 0), size, object().layer());
 }
 
+/// Rocks by the sea rise out of ground that may not be laid yet: a car would end on top of them.
+bool unitPlaces::carriesCar(Cell cell) const {
+    const auto [i, j] = cell;
+    return isDryLand(map(), i, j) && (map().gebied(i, j) != Area::rock || map().wegMatrix(i, j));
+}
+
 bool unitPlaces::isGoodForCar(const vec3& place, const vec3& ahead) const {
     constexpr float halfLength = 2, halfWidth = 1.2f;  // units
     const vec3 along = ahead * halfLength, across = glm::cross(vec3(0, 1, 0), ahead) * halfWidth;
     for (const vec3& corner : {along + across, along - across, -along + across, -along - across})
-        if (!isDryLand(map(), place + corner)) return false;
+        if (!carriesCar(cellAt(place + corner))) return false;
     return hasRunOut(place) && !isSeen(place) && isFreeForCar(engine(), place, ahead);
 }
 

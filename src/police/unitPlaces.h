@@ -37,6 +37,7 @@ private:
     std::optional<vec3> onFoot(float ahead, float aside) const;
     float nextSide();
     bool isClear(const vec3& place) const;
+    bool carriesCar(Cell cell) const;
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
     bool hasRunOut(const vec3& place) const;
     bool isSeen(const vec3& place, float size = 3.5f) const;
