@@ -56,7 +56,6 @@ void arrowManager::switchWanted(std::string_view from, std::string to) {
 
 // --- arrows
 
-/// A wanted player is where he walks, or else where his vehicle is.
 void arrowManager::aim() {
     const auto* match = onlinePart<networkMainData>(scene());
     if (!match) return;
@@ -78,16 +77,15 @@ void arrowManager::checkIfCurrentlyWanted() {
     eachActive([&](size_t, pijlScript& arrow) { arrow.currentlyWanted = isWanted; });
 }
 
-/// A wanted player is where his character is, or else in his vehicle. A dropped role has no character.
+/// A dropped role has no character.
 SceneObject* arrowManager::getClosestWantedPlayer() const {
     const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
     SceneObject* closest = nullptr;
     float limit = sight;
     eachActive([&](size_t, const pijlScript& arrow) {
-        SceneObject* character = arrow.lookAtTargetAlternative;
-        SceneObject* target = character && !character->isActive() ? arrow.lookatTarget.get() : character;
-        if (!player || !character || !target) return;
+        SceneObject* target = arrow.lookAtTargetAlternative ? arrow.wanted() : nullptr;
+        if (!player || !target) return;
         const float distance = glm::distance(player->position(), target->position());
         if (distance < limit) limit = distance, closest = target;
     });

@@ -45,11 +45,14 @@ void pijlScript::leadTaxi() {
 
 // --- online
 
-/// On foot he is where his character is, else where his vehicle is. An object that waits for its place lies at the
-/// origin, and says nothing about him.
-void pijlScript::leadToWanted(const vec3& player) {
+SceneObject* pijlScript::wanted() const {
     const bool walks = lookAtTargetAlternative && lookAtTargetAlternative->isActive();
-    const SceneObject* target = walks ? lookAtTargetAlternative.get() : lookatTarget.get();
+    return walks ? lookAtTargetAlternative.get() : lookatTarget.get();
+}
+
+/// An object that waits for its place lies at the origin, and says nothing about him.
+void pijlScript::leadToWanted(const vec3& player) {
+    const SceneObject* target = wanted();
     if (!target || !gameStarted) return hide();
     constexpr float nowhere = 100;  // units
     if (glm::length(target->position()) >= nowhere) lastPlace_ = target->position();

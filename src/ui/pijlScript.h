@@ -22,6 +22,8 @@ public:
     void setTaxiPos(const vec3& targetPosTaxi, SceneObject& taxiCar, int taxiID);
     void stopTaxi();
 
+    SceneObject* wanted() const;  ///< online: on foot he is where his character is, else where his vehicle is
+
     void onLateFrame() override;
 
 private:
