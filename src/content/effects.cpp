@@ -1,7 +1,5 @@
 #include "content/effects.h"
 
-#include <vector>
-
 #include "content/models/palette.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"

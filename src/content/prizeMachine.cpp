@@ -1,7 +1,5 @@
 #include "content/prizeMachine.h"
 
-#include <cmath>
-
 #include "collection/prizes/slotWheel.h"
 #include "content/interface/style.h"
 #include "content/models/palette.h"

@@ -5,7 +5,6 @@ namespace content {
 namespace {
 
 using game::mainQuest;
-using game::sideQuest;
 
 constexpr int none = -1;
 

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cstdlib>
 #include <glm/geometric.hpp>
 
 #include "core/deeds.h"

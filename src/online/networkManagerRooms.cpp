@@ -1,6 +1,5 @@
 #include "online/networkManagerRooms.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "online/chatManager.h"

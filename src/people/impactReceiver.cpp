@@ -1,6 +1,5 @@
 #include "people/impactReceiver.h"
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "platform/physics/characterController.h"

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "platform/animation/animator.h"

@@ -1,7 +1,5 @@
 #include "police/footing.h"
 
-#include <cmath>
-
 #include "core/layers.h"
 #include "platform/physics/physics.h"
 

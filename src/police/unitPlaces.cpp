@@ -1,6 +1,5 @@
 #include "police/unitPlaces.h"
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "core/run.h"

@@ -1,6 +1,5 @@
 #include "traffic/driveTrafficCar.h"
 
-#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "core/activities.h"

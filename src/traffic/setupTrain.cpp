@@ -1,7 +1,5 @@
 #include "traffic/setupTrain.h"
 
-#include <cmath>
-
 #include "core/layers.h"
 #include "people/person.h"
 #include "platform/audio/audioSource.h"

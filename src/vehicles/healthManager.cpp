@@ -1,7 +1,6 @@
 #include "vehicles/healthManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/activities.h"
 #include "core/match.h"

@@ -1,7 +1,5 @@
 // Follows the player through the world: around its edges, into other level themes, cities and sounds.
 
-#include <cmath>
-
 #include "core/deeds.h"
 #include "core/moments.h"
 #include "core/run.h"

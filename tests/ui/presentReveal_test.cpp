@@ -10,7 +10,6 @@
 
 namespace {
 
-using game::Gift;
 using platform::Key;
 
 class Presents : public GameTest {

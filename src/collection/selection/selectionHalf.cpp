@@ -1,7 +1,6 @@
 #include "collection/selection/selectionHalf.h"
 
 #include <algorithm>
-#include <glm/common.hpp>
 #include <numeric>
 #include <utility>
 

@@ -7,7 +7,6 @@ namespace content {
 using platform::Axis;
 using platform::Model;
 using platform::ModelBuilder;
-using platform::vec2;
 using platform::vec3;
 
 namespace {

@@ -9,7 +9,6 @@
 
 namespace content {
 
-using platform::Clip;
 using platform::ParameterKind;
 using platform::Pose;
 using platform::StateMachine;

@@ -1,7 +1,6 @@
 #include "vehicles/vehicleTable.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "content/vehicles/vehicleRow.h"

@@ -1,7 +1,5 @@
 // The race circuit: the track runs along x, towards -x; pits, tower and stands look at it, which is to say at +z.
 
-#include <cmath>
-
 #include "content/world/breakables.h"
 #include "content/world/specialPieces.h"
 #include "platform/random.h"

@@ -1,7 +1,6 @@
 #include "platform/input/input.h"
 
 #include <algorithm>
-#include <cmath>
 #include <glm/geometric.hpp>
 #include <utility>
 

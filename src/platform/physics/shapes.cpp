@@ -2,7 +2,6 @@
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/physics/physicsWorld.h"
 

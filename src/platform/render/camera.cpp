@@ -1,7 +1,6 @@
 #include "platform/render/camera.h"
 
 #include <algorithm>
-#include <cmath>
 #include <glm/ext/matrix_clip_space.hpp>
 #include <glm/ext/matrix_transform.hpp>
 #include <glm/geometric.hpp>

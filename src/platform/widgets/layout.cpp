@@ -1,7 +1,5 @@
 #include "platform/widgets/layout.h"
 
-#include <algorithm>
-
 #include "platform/engine.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/dropdown.h"

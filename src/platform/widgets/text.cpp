@@ -1,7 +1,6 @@
 #include "platform/widgets/text.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/engine.h"
 #include "platform/widgets/painter.h"

@@ -1,7 +1,6 @@
 #include "progression/events/circuitRace.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/quests.h"
 #include "core/run.h"

@@ -1,6 +1,5 @@
 #include "ui/map/mapObjectManager.h"
 
-#include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 

@@ -1,6 +1,5 @@
 #include "vehicles/air/helicopterHandler.h"
 
-#include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 

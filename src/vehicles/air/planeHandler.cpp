@@ -1,7 +1,5 @@
 #include "vehicles/air/planeHandler.h"
 
-#include <cmath>
-
 #include "core/activities.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/air/rotors.h"

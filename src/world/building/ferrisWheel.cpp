@@ -1,7 +1,6 @@
 #include "world/building/ferrisWheel.h"
 
 #include <cmath>
-#include <glm/geometric.hpp>
 
 namespace game {
 

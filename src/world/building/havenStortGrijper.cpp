@@ -1,7 +1,5 @@
 #include "world/building/havenStortGrijper.h"
 
-#include <cmath>
-
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
 

@@ -1,7 +1,5 @@
 #include "world/building/moduleBuilderScript.h"
 
-#include <iterator>
-
 #include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
 #include "world/building/lightManagerNew.h"

@@ -11,7 +11,7 @@ namespace {
 
 using B = BuildingBuilder;
 
-constexpr float plot = 16, front = 7;
+constexpr float plot = 16;
 
 void hall(B& m, vec3 foot, vec3 size, int slot = wall) {
     m.box(slot, foot - vec3(0, 0.1f, 0), size + vec3(0, 0.1f, 0));

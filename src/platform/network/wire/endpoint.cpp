@@ -8,7 +8,6 @@
 #include <cstdlib>
 #include <stdexcept>
 #include <thread>
-#include <utility>
 
 #include "platform/network/wire/datagrams.h"
 

@@ -1,6 +1,5 @@
 #include "platform/render/gl/surfaces.h"
 
-#include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <vector>
