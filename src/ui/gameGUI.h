@@ -35,9 +35,6 @@ public:
     bool justClaimedDR = false;          ///< the reward of the daily competition was taken in this scene
     bool zombieActive = false;           ///< the zombies are out
     bool jetpackActivated = false;       ///< the character wears a jetpack, which the shoot button drives
-    int mapSizeX = 0;                    ///< units: width of one copy of the map with its margin
-    int mapSizeY = 0;                    ///< units: height of the map with its margin
-    int edgeSize = 4;                    ///< units: margin of the map
 
     // --- the player's things on the screen
     LayoutField heliShootObj{this, "heliShootObj"};        ///< the shoot button with its gauge

@@ -8,7 +8,6 @@
 #include "platform/widgets/text.h"
 #include "services/cameraScript.h"
 #include "services/soundManager.h"
-#include "ui/gameGUI.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
 #include "world/gridListener.h"
@@ -22,6 +21,7 @@ void Grid::onStart() {
     settings.isRoyale = scene().isMatch;
 
     static_cast<WorldMap&>(*this) = WorldGenerator(settings, engine().mapRandom, engine().log).generate();
+    mapEdgeSize = mapDivFactor ? gridSizeY / mapDivFactor : 0;
     handOver();
     placeReverbZones();
 
@@ -96,7 +96,6 @@ void Grid::buildTerrain() {
         texture->smooth = false;
         return texture;
     };
-    mapEdgeSize = mapDivFactor ? gridSizeY / mapDivFactor : 0;
     mapTexture = textureOf(paintMap(*this, colours, mapEdgeSize));
     if (!limitMapGeneration) {
         mapTextureReal = textureOf(paintDetailedMap(*this, colours, mapEdgeSize));
@@ -104,19 +103,13 @@ void Grid::buildTerrain() {
         globeLights = textureOf(paintGlobeLights(*this, colours, mapEdgeSize, engine().random));
     }
 
-    int edge = mapEdgeSize * cellSize;
-    int sizeX = gridSizeX * cellSize, sizeY = gridSizeY * cellSize;
-    if (GUIObject) {
-        GUIObject->edgeSize = edge;
-        GUIObject->mapSizeX = sizeX + 2 * edge;
-        GUIObject->mapSizeY = sizeY + 2 * edge;
-    }
+    const int sizeX = gridSizeX * cellSize, sizeY = gridSizeY * cellSize;
     // The planes are two worlds wide, so that the map goes on where the player may drive over its edge.
     constexpr int planeSize = 10;
     auto spread = [&](SceneObject* plane, const std::shared_ptr<platform::Texture>& texture) {
         if (!plane) return;
-        plane->setLocalScale(vec3(2 * ((sizeX + 2 * edge) / planeSize), 1, (sizeY + 2 * edge) / planeSize));
-        plane->setPosition(vec3(edge + sizeX - cellSize / 2, mapPositionY, sizeY / 2 - cellSize / 2));
+        plane->setLocalScale(vec3(2 * (mapSizeX() / planeSize), 1, mapSizeY() / planeSize));
+        plane->setPosition(vec3(edgeSize() + sizeX - cellSize / 2, mapPositionY, sizeY / 2 - cellSize / 2));
         if (auto* look = texture ? plane->get<platform::MeshRenderer>() : nullptr) {
             look->material().texture = texture;
             look->material().textureScale = vec2(2, 1);

@@ -18,7 +18,6 @@ namespace game {
 
 class GridListener;
 class Run;
-class gameGUI;
 class moduleBuilderScript;
 
 /// The world of a run (tag "gridManager"). It is a WorldMap, so every layer can be asked directly:
@@ -42,7 +41,6 @@ public:
     Ref<SceneObject> globe;           ///< sphere, 1 unit across at scale 1
     Ref<Run> gameManager;
     Ref<moduleBuilderScript> moduleBuilder;
-    Ref<gameGUI> GUIObject;
     Ref<platform::Text> mapInfo;  ///< shows the seed
 
     // --- set here, read by others
@@ -67,6 +65,11 @@ public:
 
     SceneObject* player() const;  ///< what the window of tiles follows
 
+    // --- units, of one copy of the map with its margin, and of that margin
+    int mapSizeX() const { return cellSize * (gridSizeX + 2 * mapEdgeSize); }
+    int mapSizeY() const { return cellSize * (gridSizeY + 2 * mapEdgeSize); }
+    int edgeSize() const { return cellSize * mapEdgeSize; }
+
     int startPriority() const override { return 100; }  // after everyone who takes a part of the map
     void onCreate() override;
     void onStart() override;
@@ -89,7 +92,7 @@ public:
 
     /// Puts the player on a road and tells the vehicle and the camera.
     void pickPlayerStartPosition();
-    /// Paints the pictures and tells the interface how large they are.
+    /// Paints the pictures.
     void buildTerrain();
 
 protected:

@@ -31,6 +31,7 @@ protected:
     }
     game::gameManager& run() { return find<game::gameManager>("gameManager"); }
     game::gameGUI& gui() { return find<game::gameGUI>("mainGui"); }
+    const game::Grid& map() { return find<game::Grid>("gridManager"); }
     game::mapObjectManager& marks() { return *run().mapObjectManager; }
     game::mapView& view() { return *marks().get<game::mapView>(); }
     /// Through the way up or down, or the count-down.
@@ -42,7 +43,7 @@ protected:
 TEST_F(WorldMapTest, MarksTheMissionsOfTheWorldOnBothCopies) {
     store().set("mainQuestClaimed8", 1);
     startRun();
-    const auto& world = find<game::Grid>("gridManager");
+    const game::Grid& world = map();
     ASSERT_EQ(marks().stickObjMaxi.size(), world.questionMarks.size() + 1);
     const auto picture = [](platform::SceneObject& mark) {
         return mark.child(0)->get<platform::MeshRenderer>()->look().texture;
@@ -52,7 +53,7 @@ TEST_F(WorldMapTest, MarksTheMissionsOfTheWorldOnBothCopies) {
         const auto& mission = world.questionMarks[k];
         platform::SceneObject &mark = *marks().stickObjMaxi[k + 1], &twin = *marks().stickObjMaxi2[k + 1];
         EXPECT_EQ(mark.position().x, mission.cell.i * 8);
-        EXPECT_EQ(twin.position().x - mark.position().x, gui().mapSizeX);
+        EXPECT_EQ(twin.position().x - mark.position().x, world.mapSizeX());
         const bool isKnown = !mission.notInCity && mission.missionID == 2;
         EXPECT_EQ(picture(mark), isKnown ? marks().armyBaseSprite : unknown);
         EXPECT_EQ(picture(twin), picture(mark));
@@ -186,12 +187,12 @@ TEST_F(WorldMapTest, ShowsMapOnAllSidesAtTheWorldsCorner) {
     arrive();
     const float across = view().size() * 16 / 9;
     EXPECT_GE(view().place().x - across, -1);
-    EXPECT_LE(view().place().x + across, 2 * gui().mapSizeX + 1);
+    EXPECT_LE(view().place().x + across, 2 * map().mapSizeX() + 1);
     EXPECT_GE(view().place().z - view().size(), -1);
     hold(Key::downArrow);
     seconds(3);
     release(Key::downArrow);
-    EXPECT_GE(view().place().z - view().size(), -1 - gui().edgeSize) << "there it ends";
+    EXPECT_GE(view().place().z - view().size(), -1 - map().edgeSize()) << "there it ends";
     press(Key::escape);
     until([&] { return view().copyCamera->size < 300; });
     EXPECT_LT(glm::distance(view().copyCamera->object().position(), street), 300);
@@ -244,7 +245,7 @@ TEST_F(WorldMapTest, FitsWindowsOfAnyShape) {
         EXPECT_FALSE(view().showsGlobe()) << width;
         const float across = view().size() * static_cast<float>(width) / static_cast<float>(height);
         EXPECT_GE(view().place().x - across, -1) << width;
-        EXPECT_LE(view().place().x + across, 2 * gui().mapSizeX + 1) << width;
+        EXPECT_LE(view().place().x + across, 2 * map().mapSizeX() + 1) << width;
         hold(Key::f);
         ASSERT_TRUE(until([&] { return view().size() > 0.95f * static_cast<float>(view().switchSize); }));
         release(Key::f);
@@ -321,7 +322,7 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     tap(place.x, place.y);
     ASSERT_TRUE(pointer().isActive() && marks().realPointer->isActive());
     const auto& camera = *view().mapCamera;
-    const float copy = static_cast<float>(gui().mapSizeX);
+    const float copy = static_cast<float>(map().mapSizeX());
     EXPECT_NEAR(std::fmod(pointer().position().x, copy),
                 std::fmod(camera.object().position().x + 0.4f * camera.size * 16 / 9, copy), 20);
     EXPECT_NEAR(pointer().position().z, camera.object().position().z + 0.2f * camera.size, 20);
@@ -412,7 +413,7 @@ TEST_F(WorldMapTest, FollowsEveryKindOfHand) {
 
 TEST_F(WorldMapTest, TallHousesThrowSoundsBack) {
     startRun();
-    const auto& world = find<game::Grid>("gridManager");
+    const game::Grid& world = map();
     ASSERT_FALSE(world.reverbZones.empty());
     const game::Cell middle = world.reverbZones.front();
     const auto* ears = scene().all<platform::AudioListener>().front();

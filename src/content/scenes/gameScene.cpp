@@ -171,7 +171,6 @@ void addPlayer(Scene& scene, gameManager& manager, Grid& grid) {
 void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     Grid& grid = addWorld(scene);
     grid.gameManager = manager;
-    grid.GUIObject = manager.mainGui;
     grid.mainCamera = eye;
     grid.moduleBuilder->gameManager = manager;
     grid.moduleBuilder->lightManager = manager.lightManager;

@@ -66,9 +66,7 @@ void mapObjectManager::makePointers() {
 /// Units from a place to the same one on the second copy.
 float mapObjectManager::widthOfCopy() const {
     const Grid* world = gameManager_ ? gameManager_->levelGenerator : nullptr;
-    if (!world) return 0;
-    const int margin = world->mapDivFactor ? world->gridSizeY / world->mapDivFactor : 0;
-    return static_cast<float>(cellSize * (world->gridSizeX + 2 * margin));
+    return world ? static_cast<float>(world->mapSizeX()) : 0;
 }
 
 bool mapObjectManager::hasPointer() const {

@@ -7,6 +7,7 @@
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "ui/gameGUI.h"
+#include "world/Grid.h"
 
 namespace game {
 
@@ -39,6 +40,7 @@ float mapView::unitsPerPixel() const {
 
 void mapView::takeOver(const platform::Camera& street) {
     gui_ = find<gameGUI>("mainGui");
+    map_ = find<Grid>("gridManager");
     streetLight_ = engine().stage.ambient;
     measure();
     for (platform::Camera* camera : {mapCamera.get(), copyCamera.get()}) {
@@ -46,7 +48,7 @@ void mapView::takeOver(const platform::Camera& street) {
         camera->size = street.size;
         camera->object().setActive(true);
     }
-    const auto width = static_cast<float>(gui_->mapSizeX);
+    const auto width = static_cast<float>(map_->mapSizeX());
     copy_ = street.object().position().x < width / 2 ? width : 0;  // there is more of the map around it
     copyCamera->layers = normalMask;
     copyCamera->background = skyColor;
@@ -71,13 +73,13 @@ void mapView::fly(const vec3& place, float pitch, float yaw, float size) {
 }
 
 vec3 mapView::placeNear(const vec3& street) {
-    const auto width = static_cast<float>(gui_->mapSizeX);
+    const auto width = static_cast<float>(map_->mapSizeX());
     copy_ = std::abs(place().x - street.x) > width / 2 ? width : 0;
     return place() - vec3(copy_, 0, 0);
 }
 
 float mapView::inside(float z, float size) const {
-    const auto height = static_cast<float>(gui_->mapSizeY), edge = static_cast<float>(gui_->edgeSize);
+    const auto height = static_cast<float>(map_->mapSizeY()), edge = static_cast<float>(map_->edgeSize());
     const float up = std::min(size, height / 2);
     return std::clamp(z, up - edge, height - edge - up);
 }
@@ -94,11 +96,11 @@ void mapView::setOpacity(float alpha) {
 
 void mapView::measure() {
     const auto& device = engine().device;
-    const int half = gui_->mapSizeY / 2;
+    const int half = map_->mapSizeY() / 2;
     const float aspect = static_cast<float>(device.screenWidth()) / static_cast<float>(device.screenHeight());
     // On wide screens the whole world is in sight earlier: from there on, more of a flat map would only repeat it.
     switchSize =
-        std::min(half - 1000, static_cast<int>(static_cast<float>(gui_->edgeSize + gui_->mapSizeX / 2) / aspect));
+        std::min(half - 1000, static_cast<int>(static_cast<float>(map_->edgeSize() + map_->mapSizeX() / 2) / aspect));
     maxCamSize = switchSize + half;
 }
 
@@ -115,7 +117,7 @@ void mapView::fitScreen() {
 
 /// Sideways the view goes on in the other copy of the world, up and down it ends.
 void mapView::keepInside() {
-    const auto width = static_cast<float>(gui_->mapSizeX), edge = static_cast<float>(gui_->edgeSize);
+    const auto width = static_cast<float>(map_->mapSizeX()), edge = static_cast<float>(map_->edgeSize());
     const float across = size() * mapCamera->currentAspect();
     vec3 place = this->place();
     if (place.x - across < -edge) place.x += width;
@@ -128,7 +130,7 @@ void mapView::moveMapNew(const vec2& units) {
     mapCamera->object().setPosition(place() + vec3(units.x, 0, units.y));
     keepInside();
     if (showsGlobe())
-        turnGlobe({units.x / static_cast<float>(gui_->mapSizeX) * 360,
+        turnGlobe({units.x / static_cast<float>(map_->mapSizeX()) * 360,
                    std::clamp(units.y / unitsPerDegree, -mostTilt, mostTilt)});
 }
 
@@ -175,7 +177,7 @@ void mapView::checkCam() {
 /// The globe shows the side of the world that the map shows, the more so the nearer it is.
 void mapView::blendIntoGlobe(float nearness) {
     const vec2 part =
-        (vec2(place().x, place().z) + static_cast<float>(gui_->edgeSize)) / vec2(gui_->mapSizeX, gui_->mapSizeY);
+        (vec2(place().x, place().z) + static_cast<float>(map_->edgeSize())) / vec2(map_->mapSizeX(), map_->mapSizeY());
     globeTurn_.x = 360 * part.x;
     globeTurn_.y = platform::lerp(globeTurn_.y, 180 * part.y - 90, nearness);
     turnGlobe(vec2(0));

@@ -11,6 +11,7 @@ class MeshRenderer;
 
 namespace game {
 
+class Grid;
 class gameGUI;
 
 /// What the pause shows: the whole world as a map, and from further away as a globe. Above it hang two cameras, which
@@ -64,6 +65,7 @@ private:
     void blendIntoGlobe(float nearness);
 
     Ref<gameGUI> gui_;
+    Ref<const Grid> map_;
     vec3 streetLight_{0};  // from all sides, before the globe changed it
     float alpha_ = 1;
     float copy_ = 0;     // units from the streets to the copy of the world that the map shows them on
