@@ -1,5 +1,7 @@
 #include "core/pool.h"
 
+#include <glm/geometric.hpp>
+
 namespace game {
 
 SceneObject* firstFree(const Pool& pool) {
@@ -15,6 +17,11 @@ SceneObject* anyFree(const Pool& pool, platform::Random& random) {
         if (one && !one->isActive()) return one;
     }
     return nullptr;
+}
+
+void takeBack(const Pool& pool, const vec3& place, float beyond) {
+    for (SceneObject* one : pool)
+        if (one && one->isActive() && glm::distance(one->position(), place) > beyond) one->setActive(false);
 }
 
 }  // namespace game

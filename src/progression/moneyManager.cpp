@@ -19,9 +19,7 @@ void moneyManager::onFrame() {
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (!player) return;
     constexpr float reach = 50;  // units
-    for (SceneObject* coin : moneyList_)
-        if (coin && coin->isActive() && glm::distance(coin->position(), player->position()) > reach)
-            coin->setActive(false);
+    takeBack(moneyList_, player->position(), reach);
 }
 
 int moneyManager::drawRarity() {
@@ -31,16 +29,13 @@ int moneyManager::drawRarity() {
 }
 
 void moneyManager::placeMoneyAt(float i, float j) {
-    for (SceneObject* coin : moneyList_) {
-        if (!coin || coin->isActive()) continue;
-        const int rarity = drawRarity();
-        coin->getInChildren<moneyTrigger>(true)->rarity = rarity;
-        if (auto* look = coin->getInChildren<platform::MeshRenderer>(true))
-            look->material().texture = rarityTex[rarity];
-        coin->setPosition(vec3(i, 0.765f, j));
-        coin->setActive(true);
-        return;
-    }
+    SceneObject* coin = firstFree(moneyList_);
+    if (!coin) return;
+    const int rarity = drawRarity();
+    coin->getInChildren<moneyTrigger>(true)->rarity = rarity;
+    if (auto* look = coin->getInChildren<platform::MeshRenderer>(true)) look->material().texture = rarityTex[rarity];
+    coin->setPosition(vec3(i, 0.765f, j));
+    coin->setActive(true);
 }
 
 void moneyManager::onSpawn(const TileSpawn& thing) {

@@ -2,8 +2,8 @@
 
 #include <array>
 #include <memory>
-#include <vector>
 
+#include "core/pool.h"
 #include "world/gridListener.h"
 
 namespace platform {
@@ -31,7 +31,7 @@ public:
 private:
     int drawRarity();
 
-    std::vector<Ref<SceneObject>> moneyList_;
+    Pool moneyList_;
 };
 
 }  // namespace game

@@ -1,7 +1,5 @@
 #include "weapons/mijnenManager.h"
 
-#include <glm/geometric.hpp>
-
 #include "core/run.h"
 #include "world/Grid.h"
 
@@ -17,7 +15,7 @@ void mijnenManager::onStart() {
     alienMineList_ = cacheMines(alienMine, alienMineAmount);
 }
 
-mijnenManager::Pool mijnenManager::cacheMines(Template mine, int amount) {
+Pool mijnenManager::cacheMines(Template mine, int amount) {
     Pool pool;
     for (int i = 0; i < amount; ++i) {
         SceneObject* object = scene().spawn(mine);
@@ -28,14 +26,8 @@ mijnenManager::Pool mijnenManager::cacheMines(Template mine, int amount) {
     return pool;
 }
 
-SceneObject* mijnenManager::getObj(const Pool& pool) const {
-    for (const auto& mine : pool)
-        if (mine && !mine->isActive()) return mine;
-    return nullptr;
-}
-
 void mijnenManager::placeMineAt(float i, float j) {
-    SceneObject* mine = getObj(armyMineList_);
+    SceneObject* mine = firstFree(armyMineList_);
     if (!mine) return;
     mine->setPosition({i, armyMineHeight, j});
     mine->setActive(true);
@@ -44,7 +36,7 @@ void mijnenManager::placeMineAt(float i, float j) {
 void mijnenManager::placeAlienMineAt(float i, float j) {
     auto& random = engine().random;
     const float x = i + random.range(-3.0f, 3.0f), z = j + random.range(-3.0f, 3.0f);
-    SceneObject* mine = getObj(alienMineList_);
+    SceneObject* mine = firstFree(alienMineList_);
     if (!mine) return;
     mine->setPosition({x, alienMineHeight, z});
     mine->setActive(true);
@@ -54,10 +46,7 @@ void mijnenManager::onFrame() {
     const auto* manager = find<Run>("gameManager");
     const SceneObject* player = manager ? manager->controlled() : nullptr;
     if (!player) return;
-    for (const Pool* pool : {&armyMineList_, &alienMineList_})
-        for (const auto& mine : *pool)
-            if (mine && mine->isActive() && glm::distance(mine->position(), player->position()) > takenBackAfter)
-                mine->setActive(false);
+    for (const Pool* pool : {&armyMineList_, &alienMineList_}) takeBack(*pool, player->position(), takenBackAfter);
 }
 
 /// At high wanted levels the army, and at the last the aliens, mine the land ahead.

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <vector>
-
+#include "core/pool.h"
 #include "world/gridListener.h"
 
 namespace game {
@@ -22,9 +21,7 @@ public:
     void onCell(const Grid& map, Cell cell) override;
 
 private:
-    using Pool = std::vector<Ref<SceneObject>>;
     Pool cacheMines(Template mine, int amount);
-    SceneObject* getObj(const Pool& pool) const;  // the first free one
 
     Pool armyMineList_, alienMineList_;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/deeds.h"
+#include "core/pool.h"
 #include "run/gameManager.h"
 #include "services/soundManager.h"
 #include "services/sounds.h"
@@ -77,14 +78,11 @@ void zombieOutbreak::throwBomb() {
 }
 
 void zombieOutbreak::sendZombie() {
-    for (SceneObject* one : zombieCharList_) {
-        if (!one || one->isActive()) continue;
-        const int from = engine().random.range(0, static_cast<int>(zombieSpawnPosition_.size()));
-        const vec3 place = zombieSpawnPosition_[static_cast<size_t>(from)];
-        one->setPose(place, facing_);
-        one->setActive(true);
-        return;
-    }
+    SceneObject* one = firstFree(zombieCharList_);
+    if (!one) return;
+    const int from = engine().random.range(0, static_cast<int>(zombieSpawnPosition_.size()));
+    one->setPose(zombieSpawnPosition_[static_cast<size_t>(from)], facing_);
+    one->setActive(true);
 }
 
 void zombieOutbreak::smashZombie() {
