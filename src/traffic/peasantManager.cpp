@@ -56,7 +56,9 @@ Routine peasantManager::loadLevel(int levelNr, bool isPlaying) {
 
 // --- the pools
 
+/// None while enough are out, and none far from any town.
 peasantInput* peasantManager::getPeasant(int zoneNr) const {
+    if (zoneNr < 0 || zoneNr >= zones || currentlyActiveCount(zoneNr) >= maxActiveAmount) return nullptr;
     const auto& pool = levelZones[zoneNr].peasantList;
     const SceneObject* pedestrian = pool.empty() ? nullptr : anyFree(pool, engine().random);
     return pedestrian ? pedestrian->get<peasantInput>() : nullptr;
@@ -71,23 +73,14 @@ int peasantManager::currentlyActiveCount(int zoneNr) const {
 
 // --- on the street
 
-void peasantManager::placePeasant(int i, int j, int rotation, int random, int zoneNr, SceneObject*) {
-    constexpr int rightDoor = 2, leftDoor = 3;
-    if (zoneNr < 0 || zoneNr >= zones || currentlyActiveCount(zoneNr) >= maxActiveAmount) return;
-    if (rotation == rightDoor || rotation == leftDoor)
-        placeDriver({static_cast<float>(i) / 100, 0.4f, static_cast<float>(j) / 100}, 4.0f * random, zoneNr);
-    else if (random > 50)
-        placeWalker(i, j, rotation, zoneNr);
-}
-
-void peasantManager::placeWalker(int i, int j, int rotation, int zoneNr) {
-    peasantInput* pedestrian = getPeasant(zoneNr);
+void peasantManager::placePeasant(int i, int j, int rotation, int random, int zoneNr) {
+    peasantInput* pedestrian = random > 50 ? getPeasant(zoneNr) : nullptr;
     if (!pedestrian) return;
-    auto& random = engine().random;
-    const bool isReversed = random.range(0, 100) > 50;
+    auto& dice = engine().random;
+    const bool isReversed = dice.range(0, 100) > 50;
     const RoadHeading along{rotation % 360}, heading = isReversed ? along.back() : along;
     const quat facing = platform::yawRotation(static_cast<float>(heading.degrees) + 180);
-    const float aside = isReversed ? random.range(-0.9f, -0.5f) : random.range(1.6f, 2.0f);
+    const float aside = isReversed ? dice.range(-0.9f, -0.5f) : dice.range(1.6f, 2.0f);
     pedestrian->object().setPose(vec3(cellSize * i, 0.4f, cellSize * j) + facing * vec3(aside, 0, 0), facing);
     pedestrian->randomWalk = zoneNr == Region::innerCountryside;
     pedestrian->fromVehicle = false;
@@ -96,15 +89,14 @@ void peasantManager::placeWalker(int i, int j, int rotation, int zoneNr) {
     tryTaxi(*pedestrian, zoneNr);
 }
 
-/// He gets out of his car and runs straight ahead, for good.
 void peasantManager::placeDriver(const vec3& place, float yaw, int zoneNr) {
     constexpr float farAway = 1000;  // units
     peasantInput* driver = getPeasant(zoneNr);
     if (!driver) return;
-    driver->object().setPose(place, platform::yawRotation(yaw));
+    driver->object().setPose({place.x, 0.4f, place.z}, platform::yawRotation(yaw));
     driver->randomWalk = false;
     driver->fromVehicle = true;
-    driver->currentTarget = place + driver->object().forward() * farAway;
+    driver->currentTarget = driver->object().position() + driver->object().forward() * farAway;
     driver->object().setActive(true);
     driver->stepOutVehicle();
 }

@@ -33,9 +33,9 @@ public:
     void switchToLevel(int levelNr);  ///< the player crossed into another level theme
 
     /// For tiles as they are laid: the cell, the tile's yaw in degrees, a draw of 0..99 and the cell's region.
-    /// Or for a driver who flees from a car taken by the player: rotation 2 (right door) or 3 (left door), the place in
-    /// hundredths of a unit, a quarter of the car's yaw, the region and the car.
-    void placePeasant(int i, int j, int rotation, int random, int zoneNr, SceneObject* stepOutParent = nullptr);
+    void placePeasant(int i, int j, int rotation, int random, int zoneNr);
+    /// He gets out of a car that the player takes, and runs straight ahead for good.
+    void placeDriver(const vec3& place, float yaw, int zoneNr);
 
     void onFrame() override;
     void onTheme(int level, bool isFirst) override;
@@ -45,8 +45,6 @@ private:
     Routine loadLevel(int levelNr, bool isPlaying);
     peasantInput* getPeasant(int zoneNr) const;
     int currentlyActiveCount(int zoneNr) const;
-    void placeWalker(int i, int j, int rotation, int zoneNr);
-    void placeDriver(const vec3& place, float yaw, int zoneNr);
     void tryTaxi(peasantInput& pedestrian, int zoneNr);
     bool playerDrivesTaxi() const;
 

@@ -91,12 +91,8 @@ void setupTrafficCar::letDriverRun() {
     if (!people || !grid) return;
     const Entrance door = Entrance::of(object(), !entersLeft);
     door.openDoor(1);
-    const vec3 place = door.position();
-    const Cell cell = cellAt(place);
-    constexpr int byRightDoor = 2, byLeftDoor = 3;
-    people->placePeasant(static_cast<int>(place.x * 100), static_cast<int>(place.z * 100),
-                         door.isLeft ? byLeftDoor : byRightDoor, static_cast<int>(object().angles().y / 4),
-                         grid->region(cell.i, cell.j), &object());
+    const Cell cell = cellAt(door.position());
+    people->placeDriver(door.position(), object().angles().y, grid->region(cell.i, cell.j));
 }
 
 }  // namespace game

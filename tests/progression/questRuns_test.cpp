@@ -93,7 +93,7 @@ TEST_F(QuestRuns, AnotherPassengerWaitsWhenOneWasLeftBehind) {
     takeTaxi();
     peasantManager& people = *manager->peasantManager;
     const Cell here = cellAt(car().position());
-    const auto bringOne = [&] { people.placePeasant(here.i + 2, here.j, 0, 100, 0, nullptr); };
+    const auto bringOne = [&] { people.placePeasant(here.i + 2, here.j, 0, 100, 0); };
     bringOne();
     for (int passenger = 0; passenger < 3; ++passenger) {
         ASSERT_TRUE(people.activeTaxiPeasant) << passenger;
