@@ -395,6 +395,19 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     }
 }
 
+TEST_F(MatchTest, WhoeverIsWantedEarnsMoreWithEachTwoStars) {
+    startMatch(4);
+    leaveAlone();
+    const size_t wanted = wantedPlayer(), officer = (wanted + 1) % 4;
+    for (const auto& [stars, asWanted] : {std::pair{2, 20}, {4, 30}, {6, 40}, {8, 60}, {10, 100}}) {
+        run(wanted).copManager->currentLevel = stars;
+        const int before = scores(wanted).myScore, others = scores(officer).myScore;
+        seconds(3);
+        EXPECT_NEAR(scores(wanted).myScore - before, 3 * asWanted, asWanted) << stars;
+        EXPECT_NEAR(scores(officer).myScore - others, 30, 10);
+    }
+}
+
 /// Into a river, where only who swims gets to it.
 TEST_F(MatchTest, ASwimmerCanTakeALostRole) {
     startMatch(4);

@@ -303,4 +303,25 @@ TEST_P(PolicePlaces, AreOutOfSightOnDryAndFreeGround) {
     EXPECT_GE(walkers, 10);
 }
 
+TEST_P(PolicePlaces, AreFilledByOneOfficerMoreForWhoWalks) {
+    startRun(GetParam());
+    manager->exitCar();
+    police().disableActiveCops();
+    seconds(3);                          // until the view is as near as he needs it
+    const auto comes = [&](float yaw) {  // behind him, if there is room
+        manager->playerCharacter->setRotation(platform::yawRotation(yaw));
+        police().disableActiveCops();
+        police().disableCops = false;
+        police().setArmyLevel();
+        const auto officers = scene().allTagged("policeCharacter");
+        return std::ranges::any_of(officers, [](const SceneObject* one) { return !one->parent(); });  // no guard
+    };
+    std::string came;  // by stars
+    for (int stars = 1; stars <= 10; ++stars) {
+        while (police().currentLevel < stars) police().addStar();
+        came += comes(0) || comes(90) || comes(180) || comes(270) ? '1' : '0';
+    }
+    EXPECT_EQ(came, "0011111111");
+}
+
 }  // namespace
