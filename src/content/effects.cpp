@@ -152,6 +152,38 @@ void buildLastSmoke(SceneObject& root) {
     root.destroyAfter(1.2f);
 }
 
+/// A tongue of fire out of a cannon, and the smoke that it leaves.
+void buildMuzzleFire(SceneObject& root) {
+    auto& fire = add(root,
+                     {.shape = Shape::block,
+                      .count = 14,
+                      .life = {0.1f, 0.25f},
+                      .speed = {5, 16},
+                      .size = {0.25f, 0.55f},
+                      .first = white,
+                      .half = earthly.half,
+                      .last = earthly.burnt,
+                      .glow = 1,
+                      .drag = 3},
+                     12);
+    fire.light = {.colour = earthly.light, .reach = 5, .lasts = 0.15f};
+    auto& smoke = add(root,
+                      {.shape = Shape::ball,
+                       .count = 8,
+                       .life = {0.5f, 1},
+                       .speed = {1, 5},
+                       .size = {0.4f, 0.7f},
+                       .first = 0xD8D3CC,
+                       .half = 0xB9B4AD,
+                       .last = 0x9A958F,
+                       .glow = 0.15f,
+                       .gravity = -1.5f,
+                       .drag = 3,
+                       .grows = 1.6f},
+                      30);
+    for (ParticleSystem* ahead : {&fire, &smoke}) ahead->object().setLocal(vec3(0), rotationOf(0, 0));
+}
+
 /// Metal on metal, or on a wall.
 void buildSparks(SceneObject& root) {
     auto& sparks = add(root, {.shape = Shape::block,
@@ -300,6 +332,7 @@ void addEffects(Engine& engine) {
     resources.add("effects/explosion", [](SceneObject& root) { buildExplosion(root, 1.3f); });
     resources.add("effects/largeExplosion", [](SceneObject& root) { buildExplosion(root, 1.8f); });
     resources.add("effects/lastSmoke", buildLastSmoke);
+    resources.add("effects/muzzleFire", buildMuzzleFire);
     resources.add("effects/sparks", buildSparks);
     resources.add("effects/debris", buildDebris);
     resources.add("effects/hubcap", buildHubcap);

@@ -65,6 +65,7 @@ void addCannon(SceneObject& gun) {
     auto& cannon = gun.add<game::shootTank>();
     cannon.canonBall = resources.load("weapons/cannonBall");
     cannon.shootPosition = gun.findTagged("muzzle");
+    cannon.shootParticles = resources.load("effects/muzzleFire");
     gun.add<Animator>(cannonMachine());
 }
 
