@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
-#include "content/sounds/soundScene.h"
 #include "platform/audio/audioSource.h"
-#include "police/copsManager.h"
-#include "vehicles/testGround.h"
+#include "police/policeGround.h"
+#include "police/policeLightsScript.h"
+#include "testTown.h"
+#include "vehicles/vehicleDoor.h"
+#include "weapons/bulletScript.h"
 
 namespace game {
 
@@ -125,6 +127,218 @@ TEST(TakenPoliceCar, StopsAtTheEndOfTheRun) {
     ground.engine.scene.find<gameManager>("gameManager")->isGameOver = true;
     ground.run(3);
     EXPECT_NEAR(car.speed(), 0, 0.1f);
+}
+
+/// One car of the police at a time.
+class PoliceOnWheels : public PoliceGround {
+protected:
+    /// Holds it so far from him for a while, at some speed. He stands, or drives beside it.
+    void hold(SceneObject& unit, const vec3& away, float speed, float time, bool isBeside = false) {
+        const quat heading = unit.rotation();
+        if (isBeside) ground.body().release();
+        ground.run(time, 60, [&] {
+            if (isBeside) ground.place(home, 0, speed);
+            unit.setPose(home + away, heading);
+            unit.get<platform::RigidBody>()->setVelocity(unit.forward() * speed);
+            return false;
+        });
+    }
+    static vehiclePhysics& wheels(const SceneObject& unit) { return *unit.get<vehiclePhysics>(); }
+};
+
+TEST_F(PoliceOnWheels, StepOnTheGasTheMoreTheFartherAndTheStrongerTheyAre) {
+    SceneObject &police = send("policeCar", {0, 0, -30}), &swat = send("swatSUV", {0, 0, -30});
+    const auto gas = [&](SceneObject& unit, float away, float yaw = 0) {
+        unit.setRotation(platform::yawRotation(yaw));
+        hold(unit, {0, 0, -away}, 5, 0.1f);
+        return wheels(unit).throttleInput;
+    };
+    const float far = gas(police, 40), near = gas(police, 20);
+    EXPECT_GT(far, near + 0.05f);
+    EXPECT_LT(gas(police, 40, 70), near / 2) << "it turns to him first";
+    swat.setActive(true);
+    police.setActive(false);
+    EXPECT_NEAR(gas(swat, 40), far + 0.1f, 0.03f);
+}
+
+TEST_F(PoliceOnWheels, OnlyTheArmyRamsHim) {
+    const struct {
+        const char* type;
+        bool rams;
+    } kinds[] = {{"policeCar", false}, {"swatSUV", false}, {"tliCar", true}, {"armyJeep", true}};
+    for (const auto& [type, rams] : kinds) {
+        SCOPED_TRACE(type);
+        SceneObject& unit = send(type, {3, 0, 0});
+        const auto& driving = unit.get<driveCopCar>()->unit->driving;
+        player.setPosition(home);
+        hold(unit, {2.5f, 0, 0}, 12, 0.2f, true);
+        EXPECT_EQ(wheels(unit).tireFriction, rams ? 3 : driving.tireFriction);
+        EXPECT_EQ(wheels(unit).maxDriveForce, driving.arrestPower > 0 ? driving.arrestPower : driving.copMotorForce);
+        hold(unit, {2.5f, 0, -30}, 12, 1.1f, true);
+        EXPECT_EQ(wheels(unit).tireFriction, driving.tireFriction) << "it is over";
+        EXPECT_EQ(wheels(unit).maxDriveForce, driving.copMotorForce);
+        unit.destroy();
+    }
+}
+
+TEST_F(PoliceOnWheels, SlipForTwoSecondsAfterTheLastDrop) {
+    SceneObject& unit = send("armyJeep", {3.3f, 0, 0});
+    hold(unit, {2.5f, 0, 0}, 12, 0.1f, true);  // it rams him, and would have its grip back after a second
+    auto& driver = *unit.get<driveCopCar>();
+    driver.makeSlip();
+    hold(unit, {0, 0, -30}, 12, 1.3f);
+    EXPECT_EQ(wheels(unit).tireFriction, 0);
+    driver.makeSlip();
+    hold(unit, {0, 0, -30}, 12, 1.7f);
+    EXPECT_EQ(wheels(unit).tireFriction, 0);
+    hold(unit, {0, 0, -30}, 12, 0.5f);
+    EXPECT_EQ(wheels(unit).tireFriction, driver.unit->driving.tireFriction);
+}
+
+TEST_F(PoliceOnWheels, TurnAwayFromWhatIsBesideThemAndFromWallsAhead) {
+    SceneObject& unit = send("policeCar", {0, 0, -40});
+    const auto steersBeside = [&](const vec3& place, const vec3& size, float speed) {
+        SceneObject& wall = ground.block(home + vec3(0, 0, -40) + place, size, content::brick);
+        hold(unit, {0, 0, -40}, speed, 0.1f);
+        wall.destroy();
+        return wheels(unit).steerInput;
+    };
+    const vec3 post(0.5f, 3, 0.5f);
+    EXPECT_NEAR(steersBeside({-2.3f, 0, 2.3f}, post, 8), 0.3f, 0.01f);
+    EXPECT_EQ(wheels(unit).brakeInput, 0);
+    EXPECT_TRUE(wheels(unit).tractionControl);
+    EXPECT_NEAR(steersBeside({2.3f, 0, 2.3f}, post, 18), -0.3f, 0.01f);
+    EXPECT_GT(wheels(unit).brakeInput, 0.5f) << "it was fast";
+    EXPECT_NEAR(std::abs(steersBeside({0, 0, 8}, {6, 3, 1}, 8)), 0.3f, 0.01f);
+    EXPECT_LT(std::abs(steersBeside({0, 0, 30}, post, 8)), 0.25f) << "far away";
+    EXPECT_FALSE(wheels(unit).tractionControl);
+
+    const float usual = wheels(unit).handlingBias;
+    SceneObject& other = send("policeCar", vec3(0));
+    other.setPosition(home + vec3(2.4f, 0, -37.6f));
+    hold(unit, {0, 0, -40}, 8, 0.1f);
+    EXPECT_LT(wheels(unit).handlingBias, usual) << "among others it drives with care";
+    other.destroy();
+    hold(unit, {0, 0, -40}, 8, 1.2f);
+    EXPECT_EQ(wheels(unit).handlingBias, usual);
+}
+
+TEST_F(PoliceOnWheels, BackOutWhereTheyDontGetOn) {
+    SceneObject& unit = send("policeCar", {0, 0, -40});
+    hold(unit, {0, 0, -40}, 0, 0.8f);
+    EXPECT_GT(wheels(unit).throttleInput, 0);
+    hold(unit, {0, 0, -40}, 0, 0.4f);
+    EXPECT_EQ(wheels(unit).throttleInput, -1);
+    EXPECT_EQ(wheels(unit).brakeInput, 0);
+    hold(unit, {0, 0, -40}, -3, 1);
+    EXPECT_GT(wheels(unit).throttleInput, 0) << "for ever";
+}
+
+TEST_F(PoliceOnWheels, OpenTheDoorsOutOfWhichTheirCrewCame) {
+    for (const auto& [type, doors] :
+         {std::pair{"policeCar", std::vector{"leftDoor"}}, {"swatBus", std::vector{"backDoorLeft", "backDoorRight"}}}) {
+        SCOPED_TRACE(type);
+        SceneObject& unit = send(type, {4, 0, -2});
+        const auto isOpen = [&](const char* door) {
+            return unit.findTagged(door)->localRotation() != platform::noRotation;
+        };
+        EXPECT_FALSE(isOpen(doors[0]));
+        ASSERT_TRUE(until([&] { return !unit.get<driveCopCar>()->copInCar; }, 3));
+        seconds(0.3f);
+        for (const char* door : doors) EXPECT_TRUE(isOpen(door)) << door;
+        SceneObject* officer = scene.findTagged("policeCharacter");
+        ASSERT_TRUE(officer);
+        EXPECT_LT(glm::distance(officer->position(), unit.position()), 4);
+        EXPECT_NEAR(officer->position().y, 0, 0.2f);
+        EXPECT_EQ(wheels(unit).brakeInput, 1);
+        officer->setActive(false);
+        for (const float away : {40.0f, 70.0f}) {  // he has left it
+            player.setPosition(unit.position() + vec3(0, 0, away));
+            seconds(0.1f);
+            EXPECT_EQ(unit.isActive(), away < 45);
+        }
+        player.setPosition(home);
+        unit.destroy();
+    }
+}
+
+TEST_F(PoliceOnWheels, CallToWhomTheyHaveSurrounded) {
+    police.maxTotalCopCharsActive = 0;  // nobody gets out
+    SceneObject& unit = send("policeSUV", {4, 0, 0});
+    bool isCalled = false;
+    ground.run(240, 15, [&] {
+        unit.setPose(home + vec3(4, 0, 0), platform::noRotation);
+        unit.get<platform::RigidBody>()->setVelocity(vec3(0));
+        return isCalled |= isHeard(engine, "surrounded");
+    });
+    EXPECT_TRUE(isCalled);
+}
+
+TEST_F(PoliceOnWheels, StopAtTheWaterAndComeBackFromIt) {
+    auto& map = scene.makeTagged("gridManager").add<TestTown>();
+    seconds(0.1f);
+    for (int i = 0; i < 120; ++i)
+        for (int j = 24; j < 120; ++j) map.waterMatrix.set(i, j, true);  // from z = 188 on
+    SceneObject& unit = send("policeCar", {0, 0, -42});
+    hold(unit, {0, 0, -42}, 18, 0.1f);
+    EXPECT_EQ(wheels(unit).brakeInput, 0);
+    float farthest = 0;
+    ground.run(5, 60, [&] {
+        farthest = std::max(farthest, unit.position().z);
+        return false;
+    });
+    EXPECT_GT(farthest, 165);
+    EXPECT_LT(farthest, 188.5f);
+}
+
+TEST_F(PoliceOnWheels, FireNoGunWithoutACrew) {
+    const auto fires = [&](auto&& change) {
+        SceneObject& jeep = send("armyJeepOpen", {0, 0, 9}, 180);
+        change(*jeep.get<driveCopCar>());
+        bool hasFired = false;
+        ground.run(4.5f, 60, [&] {
+            jeep.setPose(home + vec3(0, 0, 9), platform::yawRotation(180));
+            return hasFired |= !scene.all<bulletScript>().empty();
+        });
+        jeep.destroy();
+        seconds(2.1f);
+        return hasFired;
+    };
+    EXPECT_TRUE(fires([](driveCopCar&) {}));
+    EXPECT_FALSE(fires([](driveCopCar& driver) { driver.copInCar = false; }));
+    EXPECT_FALSE(fires([](driveCopCar& driver) { driver.driveAway = true; }));
+    EXPECT_FALSE(fires([](driveCopCar& driver) { driver.stopTheCar = true; }));
+}
+
+TEST_F(PoliceOnWheels, FlashInTheirOwnRhythmAndFallSilent) {
+    for (const auto& [type, shortest] : {std::pair{"policeCar", 0.3f}, {"swatSUV", 0.04f}}) {
+        SceneObject& unit = send(type, {0, 0, -40});
+        const SceneObject& red = *unit.findTagged("redLight", true);
+        float lit = 0, least = 9;
+        int flashes = 0;
+        for (int i = 0; i < 100; ++i) {
+            ground.run(0.02f, 50);
+            if (red.isActive())
+                lit += 0.02f;
+            else if (lit > 0)
+                ++flashes, least = std::min(least, std::exchange(lit, 0));
+        }
+        EXPECT_GT(least, shortest);
+        EXPECT_EQ(flashes > 4, shortest < 0.1f) << flashes;
+        auto& lights = *unit.getInChildren<policeLightsScript>();
+        const auto& siren = *lights.get<platform::AudioSource>();
+        EXPECT_GT(siren.volume, 0.3f);
+        lights.fadeSound();
+        seconds(0.1f);
+        EXPECT_GT(siren.volume, 0.1f) << "at once";
+        seconds(0.4f);
+        EXPECT_EQ(siren.volume, 0);
+        lights.lightsEnabled = false;
+        const bool wasRed = red.isActive();
+        ground.run(1, 60, [&] { return red.isActive() != wasRed; });
+        EXPECT_EQ(red.isActive(), wasRed);
+        unit.destroy();
+    }
 }
 
 }  // namespace game

@@ -1,0 +1,154 @@
+#include "core/keys.h"
+#include "listeners.h"
+#include "people/impactReceiver.h"
+#include "platform/physics/characterController.h"
+#include "police/policeGround.h"
+#include "vehicles/vehicleDoor.h"
+#include "weapons/bulletScript.h"
+
+/// An officer on foot, from his first step to his last.
+namespace game {
+
+namespace {
+
+class OfficerAlone : public PoliceGround {
+protected:
+    /// The player's character in place of his car, which goes away; he stands still.
+    SceneObject& putOnFoot() {
+        SceneObject& walker = scene.makeTagged("mainCharacter");
+        walker.setPosition(home);
+        run.playerCharacter = walker;
+        run.Person = false;
+        player.setPosition({40, 0.3f, 40});
+        return walker;
+    }
+};
+
+TEST_F(OfficerAlone, RunsThenAimsAndShootsAsHisWeaponWantsIt) {
+    const struct {
+        const char *force, *near, *close;  // how he moves at 5 units, and right beside him
+    } kinds[] = {{"police", "aim", "aim"}, {"swat", "aimAndRun", "aim"}};
+    for (const auto& [force, near, close] : kinds) {
+        SCOPED_TRACE(force);
+        copCharacterInput& walker = officer(force, {0, 0, -14});
+        const auto stand = [&](float away) {
+            ground.run(1.2f, 60, [&] {
+                walker.object().setPose(home - vec3(0, 0, away), platform::noRotation);
+                return false;
+            });
+            return move(walker);
+        };
+        EXPECT_EQ(stand(14), "run");
+        EXPECT_TRUE(scene.all<bulletScript>().empty());
+        EXPECT_EQ(stand(5), near);
+        ASSERT_TRUE(until([&] { return !scene.all<bulletScript>().empty(); }, 4));
+        EXPECT_EQ(stand(1.5f), close);
+        EXPECT_EQ(stand(14), "run") << "he lowers it";
+        EXPECT_FALSE(walker.isShooting);
+        walker.object().destroy();
+    }
+}
+
+TEST_F(OfficerAlone, CallsHimToOpenUpOrToStandAndIsThenQuiet) {
+    for (const bool onFoot : {false, true}) {
+        if (onFoot) putOnFoot();
+        copCharacterInput& walker = officer("police", {0, 0, -14});
+        walker.gender = 0;
+        const auto go = [&](float away, float time) {
+            int shouts = 0;
+            ground.run(time, 60, [&] {
+                walker.object().setPose(home - vec3(0, 0, away), platform::noRotation);
+                shouts += isHeard(engine, onFoot ? "runChase1" : "openUp");
+                return false;
+            });
+            return shouts > 0;
+        };
+        EXPECT_FALSE(go(14, 21)) << "to nobody";
+        EXPECT_TRUE(go(4, 0.5f));
+        EXPECT_FALSE(isHeard(engine, onFoot ? "openUp" : "runChase1"));
+        go(14, 5);
+        EXPECT_FALSE(go(4, 0.5f)) << "again and again";
+        walker.object().destroy();
+        seconds(6);
+    }
+}
+
+TEST_F(OfficerAlone, LeavesHisPostWhenHeComes) {
+    SceneObject& block = scene.make("block");
+    copCharacterInput& guard = officer("police", {0, 0, -24}, false);
+    guard.object().setParent(&block);
+    const vec3 post = guard.object().position();
+    seconds(1);
+    EXPECT_EQ(guard.object().position(), post);
+    player.setPosition(home - vec3(0, 0, 7));
+    seconds(1.5f);
+    EXPECT_FALSE(guard.object().parent());
+    EXPECT_GT(glm::distance(guard.object().position(), post), 2);
+}
+
+TEST_F(OfficerAlone, ArrestsNobodyWhomHeCantPullOut) {
+    for (const char* tag : {"plane", "eventVehicle", "industrialVehicle", "mainCar"}) {
+        SCOPED_TRACE(tag);
+        player.setTag(tag);
+        copCharacterInput& walker = officer("police", {-4, 0, 0});
+        walker.mainOfficer = true;
+        walker.gender = 0;
+        const bool canPullHimOut = tag == std::string("mainCar");
+        EXPECT_EQ(until([&] { return run.isGameOver; }, 4), canPullHimOut);
+        EXPECT_LT(gap(walker.object()), 5);
+        if (!canPullHimOut) {
+            walker.object().destroy();
+            continue;
+        }
+        EXPECT_TRUE(player.get<vehicleController>()->stopTheCar);
+        EXPECT_TRUE(until([&] { return move(walker) == "stepIn"; }, 1));
+        EXPECT_TRUE(until([&] { return isHeard(engine, "arrest"); }, 1.5f));
+        EXPECT_TRUE(until([&] { return player.findTagged("leftDoor")->localRotation() != platform::noRotation; }, 2));
+    }
+}
+
+TEST_F(OfficerAlone, LeavesHimWhoLiesThereAfterTheEnd) {
+    SceneObject& fallen = *scene.spawn(engine.resources.load("officers/swat/0"), home);  // another swimmer
+    run.playerCharacter = fallen;
+    run.Person = false;
+    player.setPosition({40, 0.3f, 40});
+    copCharacterInput& walker = officer("police", {0, 0, -9});
+    for (const bool isOver : {false, true}) {
+        run.isGameOver = isOver;
+        fallen.get<person>()->characterDisabled = true;
+        walker.object().setPose(home - vec3(0, 0, 9), platform::noRotation);
+        seconds(2);
+        EXPECT_EQ(glm::distance(walker.object().position(), fallen.position()) > 9, isOver);
+    }
+}
+
+TEST_F(OfficerAlone, RocketMenHoverAndNothingKnocksThemDown) {
+    copCharacterInput& man = officer("rocketMan", {0, 0, -12});
+    const vec3 place = man.object().position();
+    seconds(1);
+    EXPECT_LT(glm::distance(man.object().position(), place), 0.3f);
+    man.makeRagdoll(false);
+    EXPECT_FALSE(man.characterDisabled);
+    player.setPosition(place + vec3(0, 0, 60));
+    seconds(0.1f);
+    EXPECT_TRUE(man.object().isActive()) << "he reaches far";
+    player.setPosition(place + vec3(0, 0, 85));
+    seconds(0.1f);
+    EXPECT_FALSE(man.object().isActive());
+}
+
+TEST_F(OfficerAlone, BeginsAnewOutOfThePool) {
+    copCharacterInput& walker = officer("swat", {0, 0, -4});
+    ASSERT_TRUE(until([&] { return walker.isShooting; }, 3));
+    walker.object().setActive(false);
+    walker.hangOut = false;
+    walker.object().setPose(home - vec3(0, 0, 12), platform::noRotation);
+    walker.object().setActive(true);
+    seconds(0.5f);
+    EXPECT_FALSE(walker.isShooting);
+    EXPECT_LT(glm::distance(walker.object().position(), home - vec3(0, 0, 12)), 0.1f) << "he is still getting out";
+}
+
+}  // namespace
+
+}  // namespace game
