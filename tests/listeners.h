@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/activities.h"
 #include "core/deeds.h"
 #include "core/match.h"
 #include "core/onlinePart.h"
@@ -34,6 +35,22 @@ public:
     void showNotification(std::string text, bool) override { news.push_back(std::move(text)); }
 
     static ToldDeeds& in(Scene& scene) { return scene.makeTagged("questManager").add<ToldDeeds>(); }
+};
+
+class ToldActivities : public Component, public Activities {
+public:
+    int zombies = 0, robberies = 0;  ///< knocked down; ended
+
+    bool runs(Activity) const override { return eventActive; }
+    bool begin(Activity, SceneObject&) override { return false; }
+    void doDeed(Activity) override {}
+    void endWithRun() override {}
+    void smashZombie() override { ++zombies; }
+    void failZombies() override {}
+    void addCopDestroyedByTank() override {}
+    void stopRobbers() override { ++robberies; }
+
+    static ToldActivities& in(Scene& scene) { return scene.makeTagged("activityEventManager").add<ToldActivities>(); }
 };
 
 /// The others of a match.

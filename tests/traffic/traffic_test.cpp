@@ -4,8 +4,12 @@
 #include <set>
 
 #include "content/content.h"
+#include "content/sounds/soundScene.h"
 #include "core/layers.h"
+#include "heard.h"
+#include "listeners.h"
 #include "platform/engine.h"
+#include "platform/render/camera.h"
 #include "run/gameManager.h"
 #include "testTown.h"
 #include "traffic/driveTrafficCar.h"
@@ -65,6 +69,13 @@ protected:
         light.setLayer(stoplicht);
         light.add<BoxCollider>(vec3(8, 3, 0.5f), vec3(0, 1, 0), Collider::Role::trigger);
     }
+    /// Somebody watches that road.
+    void watch(float z) {
+        SceneObject& eye = scene.make("eye");
+        eye.setPose({382, 30, z}, platform::rotationOf(90, 0));
+        eye.add<platform::Camera>();
+    }
+    static float speedOf(const SceneObject& car) { return glm::length(car.get<platform::RigidBody>()->velocity()); }
 };
 
 }  // namespace
@@ -187,4 +198,163 @@ TEST_F(TrafficTest, AnotherThemeBringsOtherCarsButNeverTakesThePlayers) {
     EXPECT_EQ(cars(), std::vector<SceneObject*>{taken});
     EXPECT_EQ(traffic->activeLevel, 2);
     for (const TrafficZone& zone : traffic->levelZones) EXPECT_FALSE(zone.trafficList.empty());
+}
+
+TEST_F(TrafficTest, OvertakesWhoIsSlowerAndCallsAtThePlayer) {
+    content::makeSoundManager(scene);
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    SceneObject& car = drive(48, 57).object();
+    run(1.2f);
+    SceneObject& slow = drive(48, 55).object();
+    const vec3 ahead = car.position() + car.forward() * 9.5f;
+    const auto roll = [&](float seconds) {
+        for (float time = 0; time < seconds; time += 0.02f) {
+            slow.setPose(ahead + car.forward() * (4 * time), platform::yawRotation(180));
+            slow.get<platform::RigidBody>()->setVelocity({0, 0, -4});
+            engine.frame(0.02f);
+        }
+    };
+    roll(2);
+    EXPECT_GT(car.position().x, 384) << "it stays behind";
+    slow.destroy();
+    EXPECT_FALSE(isHeard(engine, "carHorn"));
+
+    SceneObject& own = scene.make("own car");
+    own.setPosition(car.position() + car.forward() * 4.5f);
+    own.add<BoxCollider>(vec3(6, 2, 3));
+    own.add<healthManager>().currentMainCar = true;
+    int calls = 0;
+    bool wasHeard = false;
+    for (int i = 0; i < 200; ++i, engine.frame(0.02f)) {
+        const bool now = isHeard(engine, "carHorn");
+        calls += now && !wasHeard;
+        wasHeard = now;
+    }
+    EXPECT_GE(calls, 1);
+    EXPECT_LE(calls, 2);
+}
+
+TEST_F(TrafficTest, VanishesFromAnotherOneOnlyRightAfterItCame) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    SceneObject& first = drive(48, 54).object();
+    first.get<driveTrafficCar>()->isParked = true;
+    run(1.1f);
+    first.setPosition(first.position() + vec3(0, 0, 3.3f));
+    SceneObject& second = drive(48, 54).object();
+    run(0.2f);
+    EXPECT_TRUE(first.isActive());
+    EXPECT_FALSE(second.isActive());
+}
+
+TEST_F(TrafficTest, WaitsForWhoGetsInAndStandsOnceItHasHitHim) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    driveTrafficCar& car = drive(48, 57);
+    run(1);
+    ASSERT_GT(speedOf(car.object()), 2);
+    car.steppingIn = true;
+    run(2);
+    EXPECT_LT(speedOf(car.object()), 0.1f);
+    car.steppingIn = false;
+    run(1.5f);
+    EXPECT_GT(speedOf(car.object()), 2);
+    car.hasHitPlayer();
+    run(4);
+    EXPECT_LT(speedOf(car.object()), 0.1f);
+    car.object().setActive(false);
+    car.object().setActive(true);
+    run(1);
+    EXPECT_GT(speedOf(car.object()), 2) << "in its next life it has forgotten that";
+}
+
+TEST_F(TrafficTest, RestsWhereNobodyIsAndGoesOnAsItWas) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    SceneObject& car = drive(48, 57).object();
+    run(1);
+    const float speed = speedOf(car);
+    player->setPosition(car.position() + vec3(50, 0, 0));
+    run(0.1f);
+    const vec3 place = car.position();
+    run(1);
+    EXPECT_EQ(car.position(), place);
+    player->setPosition(car.position() + vec3(20, 0, 0));
+    run(0.04f);
+    EXPECT_GT(speedOf(car), speed - 1);
+
+    manager->isGameStarted = false;  // the main screen lets nobody wait out there
+    player->setPosition(car.position() + vec3(50, 0, 0));
+    run(0.1f);
+    EXPECT_FALSE(car.isActive());
+}
+
+TEST_F(TrafficTest, BacksOutOfAJamIfSomebodySeesItAndIsGoneElse) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    scene.make("wall").add<BoxCollider>(vec3(30, 6, 2), vec3(384, 0, 420));
+    for (const bool isSeen : {false, true}) {
+        if (isSeen) watch(430);
+        SceneObject& car = drive(48, 54).object();
+        float back = 500, farthest = 0;
+        for (int i = 0; i < 400 && car.isActive(); ++i, engine.frame(0.02f)) {
+            back = std::min(back, car.position().z);
+            farthest = std::max(farthest, car.position().z - back);
+        }
+        EXPECT_EQ(car.isActive(), isSeen);
+        EXPECT_EQ(farthest > 1, isSeen);
+        car.destroy();
+    }
+}
+
+TEST_F(TrafficTest, SomeWhoAreParkedDriveOffLater) {
+    player->setPosition({480, 0, 480});
+    engine.frame(0.02f);
+    std::vector<const driveTrafficCar*> cars;
+    for (int n = 0; n < 60; ++n) {
+        driveTrafficCar& car = drive(48 + 12 * (n % 2), 47 + n / 3);
+        car.isParked = true;
+        cars.push_back(&car);
+        car.object().get<platform::RigidBody>()->freeze();
+        car.object().setPosition({440 + n % 8 * 10, 0.2f, 440 + n / 8 * 10});
+    }
+    const auto parked = [&] { return std::ranges::count_if(cars, &driveTrafficCar::isParked); };
+    run(4.5f);
+    EXPECT_EQ(parked(), 60);
+    run(1);
+    EXPECT_LT(parked(), 60);
+    EXPECT_GT(parked(), 20);
+}
+
+TEST_F(TrafficTest, RobbersRunEachLightAndTheirEndEndsTheRobbery) {
+    auto& events = ToldActivities::in(scene);
+    player->setPosition({400, 0, 430});
+    manager->allowedDirection = 90;
+    engine.frame(0.02f);
+    addLight();
+    const auto getAway = [&]() -> driveTrafficCar& {
+        SceneObject* car = scene.spawn(engine.resources.load("gebieden/bankItems/vluchtAuto"), {382, 0.2f, 448},
+                                       platform::yawRotation(180), [](SceneObject& object) {
+                                           auto* driver = object.get<driveTrafficCar>();
+                                           driver->xPos = 48, driver->yPos = 55;
+                                           driver->currentTarget = {384, 0, 440};
+                                       });
+        return *car->get<driveTrafficCar>();
+    };
+    driveTrafficCar& car = getAway();
+    engine.frame(0.02f);
+    EXPECT_GT(speedOf(car.object()), 15) << "they are off at once";
+    run(3);
+    EXPECT_LT(car.object().position().z, 398) << "they wait at red";
+    car.object().setPosition(car.object().position() - vec3(0, 4, 0));
+    engine.frame(0.02f);
+    EXPECT_GT(car.object().position().y, 0) << "they are lost in the ground";
+    EXPECT_EQ(events.robberies, 0);
+    car.enter();
+    EXPECT_EQ(events.robberies, 1);
+    car.wreck();
+    EXPECT_EQ(events.robberies, 1) << "it is his by now";
+    getAway().wreck();
+    EXPECT_EQ(events.robberies, 2);
 }
