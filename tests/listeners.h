@@ -9,6 +9,7 @@
 #include "core/match.h"
 #include "core/onlinePart.h"
 #include "core/run.h"
+#include "core/runScreen.h"
 
 /// Those whom the low rooms tell what happens, in place of the real ones: they write it down.
 namespace game {
@@ -23,6 +24,27 @@ public:
     void removeHearth(bool, bool fromLocal) override { hearts += fromLocal; }
     void enterCar(SceneObject& car) override { carPlayer = car; }
     void exitCar() override { Person = false; }
+};
+
+class ToldScreen : public Component, public RunScreen {
+public:
+    std::vector<std::string> shown;
+    int counted = 0, coins = 0;  ///< points that come bit by bit; all coins
+
+    void checkPhase() override { shown.emplace_back("phase"); }
+    void playGame() override { shown.emplace_back("run"); }
+    void gameOver(std::string reason) override { shown.push_back("end: " + reason); }
+    void addScore(int amount, SceneObject*) override { shown.push_back(std::to_string(amount)); }
+    void addScoreBig(int amount, SceneObject*) override { counted += amount; }
+    int finishCounting() override { return points + counted; }
+    void addMoney(int amount, bool) override { coins += amount; }
+    void almostWrecked() override {}
+    void showStuntGui() override {}
+    void exitVehicle() override {}
+
+    int points = 0;  ///< that it shows when the run ends, beside those
+
+    static ToldScreen& in(Scene& scene) { return scene.makeTagged("mainGui").add<ToldScreen>(); }
 };
 
 class ToldDeeds : public Component, public DeedListener {

@@ -1,0 +1,338 @@
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
+#include "content/sounds/soundScene.h"
+#include "core/quests.h"
+#include "heard.h"
+#include "listeners.h"
+#include "platform/network/networkView.h"
+#include "platform/render/camera.h"
+#include "platform/render/lineRenderer.h"
+#include "platform/render/meshRenderer.h"
+#include "police/copCharacterInput.h"
+#include "police/copsManager.h"
+#include "run/playerHearts.h"
+#include "run/runWatch.h"
+#include "services/soundManager.h"
+#include "vehicles/healthManager.h"
+#include "vehicles/testGround.h"
+#include "world/building/lightManagerNew.h"
+#include "world/building/thunderCloud.h"
+
+/// A run on the test ground, with nobody else in it, and what the player sees, hears and loses by it.
+namespace game {
+
+namespace {
+
+class RunAlone : public testing::Test {
+protected:
+    TestGround ground;
+    Engine& engine = ground.engine;
+    Scene& scene = engine.scene;
+    gameManager& run = *scene.find<gameManager>("gameManager");
+    SceneObject &car = *ground.car, &layout = scene.make("layout");
+    playerHearts& hearts = run.object().add<playerHearts>();
+    ToldDeeds& deeds = ToldDeeds::in(scene);
+    ToldScreen& screen = ToldScreen::in(scene);
+    platform::Camera& camera = *scene.find<platform::Camera>("MainCamera");
+
+    void SetUp() override {
+        content::makeSoundManager(scene);
+        for (const char* row : {"hearths", "lostHearths"}) {
+            SceneObject& icons = scene.make(row, &layout);
+            for (int n = 0; n < 10; ++n) scene.make("icon", &icons);
+        }
+        for (const char* field : {"swimBalkje", "restrictedPanel", "tankerSlider", "mainCanvas"})
+            scene.make(field, &layout);
+        run.bindFields(layout);
+        hearts.bindFields(layout);
+        run.cameraPlayer = camera.get<cameraScript>();
+        ground.place({200, 0.1f, 200}, 0);
+        seconds(0.2f);
+    }
+    soundManager& sounds() { return *scene.find<soundManager>("soundManager"); }
+    void seconds(float time) { ground.run(time); }
+    template <class Holds>
+    bool until(Holds&& holds, float atMost) {
+        ground.run(atMost, 60, holds);
+        return holds();
+    }
+    characterInput& makeCharacter() {
+        run.playerCharacter = scene.spawn(engine.resources.load("people/player"), {200, 0, 190});
+        run.resetCharHealth();
+        auto& walker = *run.playerCharacter->get<characterInput>();
+        walker.gameManager = run;
+        return walker;
+    }
+    int icons(const char* row) {
+        int count = 0;
+        for (const SceneObject* icon : layout.findNamed(row)->children()) count += icon->isActive();
+        return count;
+    }
+    /// The layer on which rays meet it, or don't.
+    int layerOf(SceneObject& vehicle) { return vehicle.findTagged("vehicleCollider")->layer(); }
+};
+
+TEST_F(RunAlone, AHeartIsLostWithAllSenses) {
+    characterInput& walker = makeCharacter();
+    const int whole = hearts.currentHealth;
+    run.removeHearth(true, true);
+    EXPECT_EQ(hearts.currentHealth, whole) << "in his car";
+    run.exitCar();
+    run.removeHearth(true, false);
+    EXPECT_EQ(hearts.currentHealth, whole) << "another player's";
+    EXPECT_FALSE(camera.effects.hurt.on);
+    const auto* skin = walker.object().getInChildren<platform::SkinnedRenderer>();
+    const auto usual = skin->sharedMaterial();
+
+    run.removeHearth(false, true);
+    EXPECT_EQ(icons("hearths"), whole - 1);
+    EXPECT_EQ(icons("lostHearths"), 1);
+    seconds(0.05f);
+    EXPECT_TRUE(camera.effects.hurt.on);
+    EXPECT_EQ(sounds().fxSource->clip, engine.audio.clip("hearth", 0));
+    EXPECT_NE(skin->sharedMaterial(), usual);
+    run.removeHearth(false, true);
+    EXPECT_EQ(hearts.currentHealth, whole - 1) << "within the grace";
+    EXPECT_TRUE(until([&] { return !camera.effects.hurt.on; }, 0.5f));
+    EXPECT_EQ(sounds().fxSource->clip, engine.audio.clip("hearth", 1));
+    EXPECT_EQ(camera.effects.hurt.intensity, 0);
+    seconds(1.9f);
+    run.removeHearth(false, true);
+    EXPECT_EQ(hearts.currentHealth, whole - 2);
+    seconds(2.5f);
+    EXPECT_EQ(skin->sharedMaterial(), usual);
+    run.addHearth();
+    EXPECT_EQ(icons("hearths"), whole - 1);
+    EXPECT_EQ(icons("lostHearths"), 1);
+    for (int n = 0; n < 9; ++n) run.addHearth();
+    EXPECT_EQ(hearts.currentHealth, 10);
+
+    run.resetCharHealth();
+    EXPECT_EQ(hearts.currentHealth, whole);
+    while (hearts.currentHealth > 0) {
+        EXPECT_FALSE(run.isGameOver);
+        run.removeHearth(true, true);
+    }
+    EXPECT_TRUE(run.isGameOver);
+    EXPECT_TRUE(walker.characterDisabled);
+    EXPECT_EQ(icons("hearths") + icons("lostHearths"), 0) << "the title comes there";
+}
+
+TEST_F(RunAlone, TheCarIsHisAsLongAsHeSitsInIt) {
+    makeCharacter();
+    auto& health = *car.get<healthManager>();
+    SceneObject& other = *scene.spawn(engine.resources.load("cars/extraTraffic"), {200, 0.1f, 220});
+    run.exitCar();
+    EXPECT_FALSE(health.currentMainCar);
+    EXPECT_NEAR(health.gotOutTimer, engine.clock.now(), 0.1);
+    EXPECT_EQ(engine.audio.volume.value(), 1);
+    EXPECT_EQ(camera.get<cameraScript>()->mainCar, run.playerCharacter);
+    EXPECT_EQ(sounds().fxSource->clip, engine.audio.clip("openDoor"));
+    EXPECT_EQ(sounds().lastType, "ambient");
+    EXPECT_FALSE(car.get<vehicleController>()->characterInCar);
+    run.exitCar();  // nothing happens
+    EXPECT_TRUE(run.playerCharacter->isActive());
+
+    const int layer = layerOf(other);
+    run.enterCar(other);
+    run.playerCharacter->setActive(false);
+    EXPECT_EQ(layerOf(other), ignoreRays);
+    EXPECT_EQ(run.carPlayer, &other);
+    EXPECT_TRUE(other.get<healthManager>()->currentMainCar);
+    EXPECT_TRUE(other.get<vehicleController>()->characterInCar);
+    EXPECT_FLOAT_EQ(engine.audio.volume.value(), run.inCarVolume);
+    EXPECT_EQ(camera.get<cameraScript>()->mainCar, &other);
+    EXPECT_NE(sounds().lastType, "ambient");
+    seconds(0.1f);
+    const auto seen = engine.physics.raycast(other.position() + vec3(0, 0.9f, -6), {0, 0, 1}, 8,
+                                             platform::seenLayers & ~vehicleBoxes);
+    ASSERT_TRUE(seen);
+    EXPECT_EQ(&seen.collider->object().root(), &other) << "the traffic doesn't see him";
+    run.enterCar(car);
+    EXPECT_EQ(run.carPlayer, &other) << "he sits already";
+    run.exitCar();
+    EXPECT_EQ(layerOf(other), layer);
+    run.enterCar(car);
+    EXPECT_EQ(layerOf(other), layer);
+    run.invinsible = true;
+    run.exitCar();
+    run.enterCar(other);
+    EXPECT_TRUE(other.get<healthManager>()->isInvinsible);
+}
+
+TEST_F(RunAlone, ClimbsOutOntoWhatIsThere) {
+    makeCharacter();
+    car.setPosition({200, -4, 200});  // it sinks
+    run.exitCar();
+    EXPECT_NEAR(run.playerCharacter->position().y, -1.5f, 0.3f);
+    EXPECT_LT(car.toLocal(run.playerCharacter->position()).x, -1);
+    EXPECT_LT(std::abs(platform::angleBetween(run.playerCharacter->angles().y, -20)), 2) << "he looks away from it";
+}
+
+TEST_F(RunAlone, TheEndIsBookedOnceAndNobodyShootsAnyMore) {
+    auto& officer = *scene.spawn(engine.resources.load("officers/swat/0"))->get<copCharacterInput>();
+    officer.isShooting = true;
+    run.score = 40;
+    screen.points = 40;
+    run.addScore(20);
+    EXPECT_EQ(run.score, 60);
+    run.addScore(100);
+    EXPECT_EQ(run.score, 60) << "the screen counts it";
+    EXPECT_EQ(screen.counted, 100);
+    run.addScore(gameManager::tankPoints);
+    EXPECT_EQ(run.score, 660);
+    screen.points = 660;
+    run.addMoney(7, true);
+    EXPECT_EQ(screen.coins, 7);
+    EXPECT_EQ(deeds.progress[sideQuests::cashEarned], 7);
+
+    run.invinsible = true;
+    run.gameOver("why");
+    EXPECT_FALSE(run.isGameOver);
+    run.invinsible = false;
+    run.gameOver("why");
+    run.gameOver("again");
+    EXPECT_EQ(run.score, 760);
+    EXPECT_EQ(engine.store.getInt("bestScore"), 760);
+    EXPECT_EQ(engine.store.getInt(keys::sideQuestProgress(sideQuests::pointsFromRecords)), 760);
+    EXPECT_EQ(deeds.progress[sideQuests::pointsScored], 760);
+    EXPECT_EQ(screen.shown.back(), "end: why");
+    EXPECT_TRUE(officer.neverShoot);
+    EXPECT_FALSE(officer.isShooting);
+    EXPECT_FALSE(layout.findNamed("swimBalkje")->isActive());
+    EXPECT_TRUE(camera.effects.grade.on);
+    EXPECT_EQ(camera.get<cameraScript>()->targetSize, 5) << "it looks closer";
+    run.addScore(20);
+    EXPECT_EQ(run.score, 760) << "too late";
+}
+
+TEST_F(RunAlone, PointsComeBySecondsAndMoreOfThemTheMoreHeIsWanted) {
+    auto& events = ToldActivities::in(scene);
+    run.isGameStarted = false;
+    run.object().add<runWatch>().bindFields(layout);
+    const auto earned = [&] {
+        const int before = run.score;
+        seconds(2);
+        return (run.score - before) / 2;
+    };
+    EXPECT_EQ(earned(), 0);
+    run.canStart = false;
+    run.startGame();
+    EXPECT_FALSE(run.isGameStarted);
+    run.canStart = true;
+    run.startGame();
+    run.startGame();
+    EXPECT_TRUE(camera.get<cameraScript>()->gameStarted);
+    EXPECT_TRUE(car.get<vehicleController>()->characterInCar);
+    EXPECT_EQ(std::ranges::count(screen.shown, "run"), 1);
+    EXPECT_EQ(run.currentCopLevel, 1);
+    EXPECT_EQ(earned(), 1);
+    run.currentCopLevel = 6;
+    EXPECT_EQ(earned(), 10);
+    run.alienActive = true;
+    EXPECT_EQ(earned(), 50);
+    events.eventActive = true;
+    EXPECT_EQ(earned(), 0);
+}
+
+class RunInAStorm : public RunAlone {
+protected:
+    runWatch& watch = run.object().add<runWatch>();
+    thunderCloud& storm = scene.makeTagged("thunder").add<thunderCloud>();
+    lightManagerNew& sun = scene.make("sun").add<lightManagerNew>();
+
+    void SetUp() override {
+        watch.bindFields(layout);
+        run.thunderCloud = storm;
+        run.lightManager = sun;
+        watch.lightning = scene.make("bolt");
+        watch.lightning->add<platform::LineRenderer>();
+        watch.lightning->setActive(false);
+        RunAlone::SetUp();
+        ground.body().freeze();
+        seconds(0.1f);
+    }
+};
+
+TEST_F(RunInAStorm, StrikesWhoStaysAndNobodyElse) {
+    seconds(7);
+    EXPECT_FALSE(storm.goToTarget);
+    seconds(1);
+    EXPECT_TRUE(storm.goToTarget);
+    EXPECT_TRUE(sun.lerpToLightning);
+    EXPECT_LT(sun.lightningColorFloat, 0.2f);
+    EXPECT_LT(glm::distance(storm.targetPos, car.position()), 5);
+    seconds(5);
+    EXPECT_GT(sun.lightningColorFloat, 0.6f);
+    car.setPosition(car.position() + vec3(0, 0, 7));
+    seconds(0.1f);
+    EXPECT_FALSE(storm.goToTarget || sun.lerpToLightning);
+    seconds(14.5f);
+    EXPECT_FALSE(run.electrified);
+    EXPECT_TRUE(until([&] { return run.electrified; }, 1));
+    EXPECT_TRUE(storm.didThunder);
+    EXPECT_TRUE(isHeard(engine, "thunder"));
+    const vec3 ambient = engine.stage.ambient;
+    EXPECT_GT(ambient.x + ambient.y + ambient.z, 2.5f) << "no flash";
+    ASSERT_TRUE(watch.lightning->isActive());
+    const auto& bolt = watch.lightning->get<platform::LineRenderer>()->points;
+    ASSERT_EQ(bolt.size(), 8u);
+    EXPECT_LT(glm::distance(bolt[0], storm.object().position()), 3);
+    EXPECT_LT(glm::distance(bolt[7], car.position()), 3);
+    ASSERT_TRUE(until([&] { return run.isGameOver; }, 1.5f));
+    EXPECT_FALSE(watch.lightning);
+    EXPECT_EQ(screen.shown.back(), "end: debugged");
+    EXPECT_LT(engine.stage.ambient.x, 1);
+    seconds(0.1f);
+    EXPECT_FALSE(storm.goToTarget) << "it goes";
+}
+
+TEST_F(RunInAStorm, WarnsWhoIsTooHighAndPaysWhoDrivesATanker) {
+    const auto isShown = [&](const char* field) { return layout.findNamed(field)->isActive(); };
+    run.invinsible = true;
+    const vec3 street = car.position();
+    car.setPosition(street + vec3(0, 3, 0));
+    seconds(3.8f);
+    EXPECT_FALSE(isShown("restrictedPanel"));
+    seconds(0.4f);
+    EXPECT_TRUE(isShown("restrictedPanel"));
+    car.setTag("helicopter");
+    seconds(0.1f);
+    EXPECT_FALSE(isShown("restrictedPanel")) << "he may fly";
+    car.setTag("mainCar");
+    car.setPosition(street);
+
+    EXPECT_FALSE(isShown("tankerSlider"));
+    car.get<healthManager>()->tanker = true;
+    seconds(1);
+    EXPECT_TRUE(isShown("tankerSlider"));
+    seconds(28.5f);
+    const int before = screen.counted;
+    seconds(1);
+    EXPECT_EQ(screen.counted, before + 500);
+    EXPECT_EQ(deeds.deeds[mainQuests::livingOnTheEdge], 1);
+    seconds(2);
+    EXPECT_EQ(screen.counted, before + 500);
+    EXPECT_FALSE(isShown("tankerSlider"));
+}
+
+TEST_F(RunInAStorm, EndsALittleAfterTheWreck) {
+    auto& health = *car.get<healthManager>();
+    health.currentHealth = 0;
+    seconds(0.3f);
+    health.currentHealth = 5;
+    seconds(0.1f);
+    health.currentHealth = 0;
+    seconds(0.4f);
+    EXPECT_FALSE(run.isGameOver);
+    seconds(0.3f);
+    EXPECT_TRUE(run.isGameOver);
+    EXPECT_EQ(screen.shown.back(), "end: wrecked");
+}
+
+}  // namespace
+
+}  // namespace game
