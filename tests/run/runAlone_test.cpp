@@ -1,76 +1,23 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "avatar/characterInput.h"
-#include "avatar/setupPerson.h"
-#include "content/sounds/soundScene.h"
 #include "core/quests.h"
-#include "heard.h"
-#include "listeners.h"
 #include "platform/network/networkView.h"
-#include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
 #include "police/copCharacterInput.h"
-#include "police/copsManager.h"
-#include "run/playerHearts.h"
+#include "run/runGround.h"
 #include "run/runWatch.h"
-#include "services/soundManager.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/testGround.h"
 #include "world/building/lightManagerNew.h"
 #include "world/building/thunderCloud.h"
 
-/// A run on the test ground, with nobody else in it, and what the player sees, hears and loses by it.
 namespace game {
 
 namespace {
 
-class RunAlone : public testing::Test {
+class RunAlone : public RunGround {
 protected:
-    TestGround ground;
-    Engine& engine = ground.engine;
-    Scene& scene = engine.scene;
-    gameManager& run = *scene.find<gameManager>("gameManager");
-    SceneObject &car = *ground.car, &layout = scene.make("layout");
-    playerHearts& hearts = run.object().add<playerHearts>();
-    ToldDeeds& deeds = ToldDeeds::in(scene);
-    ToldScreen& screen = ToldScreen::in(scene);
-    platform::Camera& camera = *scene.find<platform::Camera>("MainCamera");
-
-    void SetUp() override {
-        content::makeSoundManager(scene);
-        for (const char* row : {"hearths", "lostHearths"}) {
-            SceneObject& icons = scene.make(row, &layout);
-            for (int n = 0; n < 10; ++n) scene.make("icon", &icons);
-        }
-        for (const char* field : {"swimBalkje", "restrictedPanel", "tankerSlider", "mainCanvas"})
-            scene.make(field, &layout);
-        run.bindFields(layout);
-        hearts.bindFields(layout);
-        run.cameraPlayer = camera.get<cameraScript>();
-        ground.place({200, 0.1f, 200}, 0);
-        seconds(0.2f);
-    }
-    soundManager& sounds() { return *scene.find<soundManager>("soundManager"); }
-    void seconds(float time) { ground.run(time); }
-    template <class Holds>
-    bool until(Holds&& holds, float atMost) {
-        ground.run(atMost, 60, holds);
-        return holds();
-    }
-    characterInput& makeCharacter() {
-        run.playerCharacter = scene.spawn(engine.resources.load("people/player"), {200, 0, 190});
-        run.resetCharHealth();
-        auto& walker = *run.playerCharacter->get<characterInput>();
-        walker.gameManager = run;
-        return walker;
-    }
-    int icons(const char* row) {
-        int count = 0;
-        for (const SceneObject* icon : layout.findNamed(row)->children()) count += icon->isActive();
-        return count;
-    }
     /// The layer on which rays meet it, or don't.
     int layerOf(SceneObject& vehicle) { return vehicle.findTagged("vehicleCollider")->layer(); }
 };
@@ -236,6 +183,45 @@ TEST_F(RunAlone, PointsComeBySecondsAndMoreOfThemTheMoreHeIsWanted) {
     EXPECT_EQ(earned(), 50);
     events.eventActive = true;
     EXPECT_EQ(earned(), 0);
+}
+
+TEST_F(RunAlone, TheOthersOfAMatchHearOfIt) {
+    auto& match = ToldMatch::in(scene);
+    characterInput& walker = makeCharacter();
+    run.mpFinished = true;
+    car.add<platform::NetworkView>();
+    SceneObject& next = *scene.spawn(engine.resources.load("cars/extraTraffic"), {200, 0.1f, 220});
+    const auto heard = [&] { return std::exchange(match.others, {}); };
+    heard();
+    run.exitCar();
+    EXPECT_EQ(heard(), (std::vector<std::string>{"is on foot", "gets out"}));
+    run.enterCar(car);
+    EXPECT_EQ(heard(), (std::vector<std::string>{"is hidden", "gets in"}));
+
+    run.setupRoyaleItem(next);  // he was wrecked, and has a new one
+    EXPECT_EQ(run.carPlayer, &next);
+    EXPECT_FALSE(car.get<vehicleController>()->characterInCar);
+    EXPECT_TRUE(next.get<vehicleController>()->characterInCar);
+    EXPECT_EQ(camera.get<cameraScript>()->mainCar, &next);
+    EXPECT_EQ(layerOf(next), ignoreRays);
+    run.exitCar();
+    run.setupRoyaleItem(car);  // from where he walked
+    EXPECT_TRUE(run.Person);
+    EXPECT_FLOAT_EQ(engine.audio.volume.value(), run.inCarVolume);
+
+    run.exitCar();
+    heard();
+    run.removeHearth(false, true);
+    EXPECT_EQ(heard().front(), "has 0 hearts");
+    EXPECT_TRUE(run.isGameOver);
+    EXPECT_TRUE(walker.characterDisabled);
+    EXPECT_TRUE(screen.shown.empty()) << "nobody is out of a match before its end";
+    EXPECT_EQ(engine.store.getInt("bestScore"), 0);
+
+    run.isGameOver = walker.characterDisabled = false;
+    run.arrestedMP();
+    EXPECT_TRUE(run.isGameOver);
+    EXPECT_TRUE(walker.characterDisabled);
 }
 
 class RunInAStorm : public RunAlone {
