@@ -70,7 +70,10 @@ void characterInput::makeRagdoll(bool canDrop) {
 void characterInput::drown() {
     leaveWater();
     characterDisabled = true;
-    if (auto* moves = animator()) moves->setTrigger("drown");
+    auto* moves = animator();
+    if (!moves) return;
+    moves->setFloat("Speed", 0);  // whoever still swims on would run there
+    moves->setTrigger("drown");
 }
 
 void characterInput::comeToRest() {
