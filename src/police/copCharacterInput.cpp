@@ -53,9 +53,10 @@ void copCharacterInput::activateCharacter() {
     activated_ = true;
 }
 
-/// The move has shown him a little farther on than where he stood.
+/// The move has shown him a little farther on than where he stood. It ends at once, or he would be seen as far again.
 void copCharacterInput::correctPosition() {
     const bool jumped = animator()->state() == "jumpOut";
+    animator()->play("stand");
     activateCharacter();
     controller()->move(jumped ? object().forward() * 1.5f : object().right() * -0.2f);
 }
