@@ -34,7 +34,6 @@ protected:
     SceneObject& body() { return him->object(); }
     std::string move() { return body().getInChildren<platform::Animator>()->state(); }
     void putAt(const vec3& place, float yaw = 0) { body().setPose(place, platform::yawRotation(yaw)); }
-    bool isShown(const char* field) { return layout.findNamed(field)->isActive(); }
 };
 
 TEST_F(Avatar, StepsOutUnhurtAndRunsOn) {
@@ -90,6 +89,9 @@ TEST_F(Avatar, GivesUpAWreckAndALockedCar) {
     EXPECT_FALSE(him->goToSelectedCar);
     EXPECT_FALSE(run.Person);
     car.get<healthManager>()->currentHealth = 1000;
+    him->selectCar(&car);
+    run.cancelEnter();
+    EXPECT_FALSE(him->goToSelectedCar);
 
     SceneObject& clowns = *scene.spawn(engine.resources.load("gebieden/entertainmentParkItems/clownCar"),
                                        {200, 0.7f, 230}, platform::noRotation);

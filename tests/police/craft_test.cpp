@@ -91,6 +91,13 @@ TEST_F(PoliceCraft, TheFartherOutInTheSwarmTheSharperASaucerTurns) {
         turned = now;
         saucer.destroy();
     }
+    for (const int place : {0, 4}) {  // one to his left, the other to his right
+        SceneObject& saucer = send("alienUfo", {0, 0, -25});
+        saucer.get<bomberBehaviour>()->joinSwarm(place);
+        seconds(0.8f);
+        EXPECT_GT((saucer.position().x - home.x) * (place ? 1 : -1), 0.5f);
+        saucer.destroy();
+    }
     SceneObject& saucer = send("alienUfo", {0, 0, -14});
     ASSERT_TRUE(until([&] { return !scene.all<apacheRocket>().empty(); }, 2));
     EXPECT_TRUE(isHeard(engine, "alienLaser"));

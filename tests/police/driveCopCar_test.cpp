@@ -230,6 +230,12 @@ TEST_F(PoliceOnWheels, BackOutWhereTheyDontGetOn) {
     hold(unit, {0, 0, -40}, 0, 0.4f);
     EXPECT_EQ(wheels(unit).throttleInput, -1);
     EXPECT_EQ(wheels(unit).brakeInput, 0);
+    unit.setActive(false);  // into its pool, and out of it
+    unit.setActive(true);
+    hold(unit, {0, 0, -40}, 0, 0.1f);
+    EXPECT_GT(wheels(unit).throttleInput, 0);
+    hold(unit, {0, 0, -40}, 0, 1.1f);
+    EXPECT_EQ(wheels(unit).throttleInput, -1);
     hold(unit, {0, 0, -40}, -3, 1);
     EXPECT_GT(wheels(unit).throttleInput, 0) << "for ever";
 }
@@ -252,11 +258,11 @@ TEST_F(PoliceOnWheels, OpenTheDoorsOutOfWhichTheirCrewCame) {
         EXPECT_NEAR(officer->position().y, 0, 0.2f);
         EXPECT_EQ(wheels(unit).brakeInput, 1);
         officer->setActive(false);
-        for (const float away : {40.0f, 70.0f}) {  // he has left it
-            player.setPosition(unit.position() + vec3(0, 0, away));
-            seconds(0.1f);
-            EXPECT_EQ(unit.isActive(), away < 45);
-        }
+        player.setPosition(unit.position() + vec3(0, 0, 40));  // it is out of his sight
+        seconds(2.5f);
+        EXPECT_TRUE(unit.isActive());
+        seconds(0.8f);
+        EXPECT_FALSE(unit.isActive()) << "without a crew it is of no use there";
         player.setPosition(home);
         unit.destroy();
     }

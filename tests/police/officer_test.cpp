@@ -43,6 +43,9 @@ TEST_F(OfficerAlone, RunsThenAimsAndShootsAsHisWeaponWantsIt) {
         EXPECT_EQ(stand(5), near);
         ASSERT_TRUE(until([&] { return !scene.all<bulletScript>().empty(); }, 4));
         EXPECT_EQ(stand(1.5f), close);
+        walker.makeRagdoll(false);
+        ASSERT_TRUE(until([&] { return !walker.characterDisabled; }, 5));
+        EXPECT_EQ(stand(5), near) << "he has forgotten his weapon";
         EXPECT_EQ(stand(14), "run") << "he lowers it";
         EXPECT_FALSE(walker.isShooting);
         walker.object().destroy();
@@ -68,6 +71,8 @@ TEST_F(OfficerAlone, CallsHimToOpenUpOrToStandAndIsThenQuiet) {
         EXPECT_FALSE(isHeard(engine, onFoot ? "openUp" : "runChase1"));
         go(14, 5);
         EXPECT_FALSE(go(4, 0.5f)) << "again and again";
+        go(14, 16);
+        EXPECT_TRUE(go(4, 0.5f)) << "never again";
         walker.object().destroy();
         seconds(6);
     }
@@ -101,9 +106,38 @@ TEST_F(OfficerAlone, ArrestsNobodyWhomHeCantPullOut) {
             continue;
         }
         EXPECT_TRUE(player.get<vehicleController>()->stopTheCar);
-        EXPECT_TRUE(until([&] { return move(walker) == "stepIn"; }, 1));
-        EXPECT_TRUE(until([&] { return isHeard(engine, "arrest"); }, 1.5f));
-        EXPECT_TRUE(until([&] { return player.findTagged("leftDoor")->localRotation() != platform::noRotation; }, 2));
+        bool hasSpoken = false;
+        ground.run(1.3f, 60, [&] { return hasSpoken |= isHeard(engine, "arrest"); });
+        EXPECT_TRUE(hasSpoken);
+        EXPECT_TRUE(until([&] { return move(walker) == "stand"; }, 2)) << "he opens it for ever";
+        EXPECT_NE(player.findTagged("leftDoor")->localRotation(), platform::noRotation);
+
+        run.isGameOver = false;
+        walker.object().setActive(false);  // into his pool, and out of it
+        walker.object().setPosition(home + vec3(-9, 0, 0));
+        walker.object().setActive(true);
+        walker.activateCharacter();
+        seconds(0.5f);
+        EXPECT_NE(move(walker), "stepIn");
+        EXPECT_GT(gap(walker.object()), 4) << "he is back at the door at once";
+    }
+}
+
+TEST_F(OfficerAlone, StandsWhereHisWayOutHasLedHim) {
+    for (const char* way : {"stepOut", "jumpOut"}) {
+        copCharacterInput& walker = officer("swat", {0, 0, -14}, false);
+        walker.object().getInChildren<platform::Animator>()->setTrigger(way);
+        const SceneObject& hips = *walker.object().findTagged("pelvis", true);
+        vec3 before = hips.position();
+        float farthest = 0;
+        ground.run(9, 60, [&] {
+            farthest = std::max(farthest, glm::distance(before, hips.position()));
+            before = hips.position();
+            return false;
+        });
+        EXPECT_LT(farthest, 0.25f) << way << ": he jumps from one place to another";
+        EXPECT_LT(gap(walker.object()), 10);
+        walker.object().destroy();
     }
 }
 

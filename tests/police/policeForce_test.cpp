@@ -1,9 +1,10 @@
 #include <cmath>
 
-#include "platform/physics/characterController.h"
-#include "police/boatInputCop.h"
+#include "core/quests.h"
+#include "listeners.h"
+#include "platform/render/camera.h"
+#include "platform/widgets/rectTransform.h"
 #include "police/policeGround.h"
-#include "police/setupRoadBlock.h"
 #include "police/unitPlaces.h"
 #include "testTown.h"
 
@@ -51,6 +52,7 @@ protected:
 };
 
 TEST_F(PoliceForce, ComesBehindHimInASecondAsFastAsHeIs) {
+    EXPECT_TRUE(scene.all<driveCopCar>().empty() && officers().empty()) << "they wait in their pools";
     police.currentLevel = 1;
     police.disableCops = false;
     ground.body().release();
@@ -117,7 +119,7 @@ TEST_F(PoliceForce, OneOfAllOfficersArrestsAndTheyAreFew) {
     }
     EXPECT_FALSE(police.isAvailable("police")) << "there are three of them";
     EXPECT_TRUE(police.isAvailable("swat"));
-    police.getCharacter("swat", true);
+    EXPECT_TRUE(police.getCharacter("swat", true)->get<copCharacterInput>()->hangOut);
     EXPECT_FALSE(police.isAvailable("swat")) << "five are out";
     const auto arresting = [&] {
         return std::ranges::count_if(officers(), [](const copCharacterInput* one) { return one->mainOfficer; });
@@ -136,10 +138,92 @@ TEST_F(PoliceForce, OneOfAllOfficersArrestsAndTheyAreFew) {
     police.setNewVehicleTarget(&player);
     EXPECT_FALSE(next->get<copCharacterInput>()->goToSelectedCar);
     const vec3 place = next->position();
-    police.moveAllObjects(80, -16);
+    police.onCarriedRound({80, 0, -16});
     EXPECT_EQ(next->position(), place + vec3(80, 0, -16));
     police.disableActiveCops();
     EXPECT_TRUE(officers().empty());
+}
+
+/// The row of stars on the screen.
+class Stars : public PoliceForce {
+protected:
+    SceneObject& row = scene.make("stars");
+    ToldDeeds& deeds = ToldDeeds::in(scene);
+    platform::Camera& camera = *scene.find<platform::Camera>("MainCamera");
+
+    void SetUp() override {
+        PoliceForce::SetUp();
+        SceneObject& layout = scene.make("layout");
+        row.setParent(&layout);
+        for (int n = 0; n < mostStars; ++n) {
+            SceneObject& star = scene.make("star", &row);
+            star.add<platform::RectTransform>();
+            star.setActive(false);
+        }
+        police.bindFields(layout);
+        run.copManager = police;
+    }
+    vec2 place(int star) { return row.child(star)->get<platform::RectTransform>()->anchoredPosition(); }
+    int shown() {
+        int count = 0;
+        for (const SceneObject* star : row.children()) count += star->isSwitchedOn();
+        return count;
+    }
+};
+
+TEST_F(Stars, StandInTheMiddleAndBlinkWhenOneComes) {
+    run.currentCopScore = {0, 40, 60, 1000};
+    run.score = 39;
+    police.addStar();
+    run.addScore(2);
+    EXPECT_EQ(police.currentLevel, 2);
+    EXPECT_EQ(town.wantedLevel, 2);
+    EXPECT_EQ(shown(), 2);
+    EXPECT_FLOAT_EQ(place(0).x, -place(1).x);
+    EXPECT_LT(place(0).x, -10);
+    EXPECT_EQ(scene.find<soundManager>("soundManager")->fxSource->clip, engine.audio.clip("policeSirenSound"));
+    EXPECT_FALSE(row.isActive());
+    int blinks = 0;
+    bool wasOn = false;
+    ground.run(5, 60, [&] {
+        blinks += row.isActive() && !wasOn;
+        wasOn = row.isActive();
+        return false;
+    });
+    EXPECT_GE(blinks, 2);
+    EXPECT_LE(blinks, 4);
+    EXPECT_TRUE(wasOn);
+
+    police.canBlink = false;  // an event needs the place
+    row.setActive(false);
+    while (police.currentLevel < 7) police.addStar();
+    seconds(4);
+    EXPECT_FALSE(row.isActive());
+    EXPECT_EQ(shown(), 7);
+    EXPECT_FLOAT_EQ(place(0).x, -place(4).x) << "five above";
+    EXPECT_FLOAT_EQ(place(5).x, -place(6).x) << "two below";
+    EXPECT_LT(place(5).y, place(0).y - 20);
+    EXPECT_LT(row.child(0)->localScale().x, 0.9f);
+    EXPECT_FALSE(camera.effects.vignette.on);
+    EXPECT_EQ(deeds.deeds[mainQuests::alienInvasion], 0);
+    while (police.currentLevel < mostStars) police.addStar();
+    police.addStar();
+    EXPECT_EQ(deeds.deeds[mainQuests::alienInvasion], 1);
+    seconds(0.2f);
+    const float begins = camera.effects.vignette.intensity;
+    EXPECT_GT(begins, 0.02f);
+    EXPECT_LT(begins, 0.2f);
+    seconds(1);
+    EXPECT_FLOAT_EQ(camera.effects.vignette.intensity, 0.3f);
+}
+
+TEST_F(Stars, ComeByTwosInAMatch) {
+    police.startRoyale();
+    EXPECT_EQ(shown(), 2);
+    police.startRoyale();
+    EXPECT_EQ(police.currentLevel, 2);
+    for (int n = 0; n < 5; ++n) police.nextRoyale();
+    EXPECT_EQ(police.currentLevel, mostStars);
 }
 
 }  // namespace

@@ -72,6 +72,7 @@ TEST_F(RunAlone, TheCarIsHisAsLongAsHeSitsInIt) {
     makeCharacter();
     auto& health = *car.get<healthManager>();
     SceneObject& other = *scene.spawn(engine.resources.load("cars/extraTraffic"), {200, 0.1f, 220});
+    const auto shown = [&] { return layout.findNamed("hearths")->child(0)->get<platform::SpriteImage>()->colour.a; };
     run.exitCar();
     EXPECT_FALSE(health.currentMainCar);
     EXPECT_NEAR(health.gotOutTimer, engine.clock.now(), 0.1);
@@ -80,6 +81,8 @@ TEST_F(RunAlone, TheCarIsHisAsLongAsHeSitsInIt) {
     EXPECT_EQ(sounds().fxSource->clip, engine.audio.clip("openDoor"));
     EXPECT_EQ(sounds().lastType, "ambient");
     EXPECT_FALSE(car.get<vehicleController>()->characterInCar);
+    seconds(0.7f);
+    EXPECT_EQ(shown(), 1);
     run.exitCar();  // nothing happens
     EXPECT_TRUE(run.playerCharacter->isActive());
 
@@ -98,6 +101,8 @@ TEST_F(RunAlone, TheCarIsHisAsLongAsHeSitsInIt) {
                                              platform::seenLayers & ~vehicleBoxes);
     ASSERT_TRUE(seen);
     EXPECT_EQ(&seen.collider->object().root(), &other) << "the traffic doesn't see him";
+    seconds(0.6f);
+    EXPECT_EQ(shown(), 0) << "hearts are for who walks";
     run.enterCar(car);
     EXPECT_EQ(run.carPlayer, &other) << "he sits already";
     run.exitCar();
@@ -126,6 +131,7 @@ TEST_F(RunAlone, TheEndIsBookedOnceAndNobodyShootsAnyMore) {
     screen.points = 40;
     run.addScore(20);
     EXPECT_EQ(run.score, 60);
+    EXPECT_EQ(screen.shown.back(), "20");
     run.addScore(100);
     EXPECT_EQ(run.score, 60) << "the screen counts it";
     EXPECT_EQ(screen.counted, 100);
@@ -218,10 +224,57 @@ TEST_F(RunAlone, TheOthersOfAMatchHearOfIt) {
     EXPECT_TRUE(screen.shown.empty()) << "nobody is out of a match before its end";
     EXPECT_EQ(engine.store.getInt("bestScore"), 0);
 
+    run.setupRoyaleCharacter(walker.object());
+    EXPECT_EQ(run.playerCharacter, &walker.object());
     run.isGameOver = walker.characterDisabled = false;
     run.arrestedMP();
     EXPECT_TRUE(run.isGameOver);
     EXPECT_TRUE(walker.characterDisabled);
+}
+
+class FirstRun : public RunAlone {
+protected:
+    void SetUp() override {
+        engine.store.set("tutCompleted", 0);
+        engine.store.set("bestScore", 90);
+        RunAlone::SetUp();
+    }
+};
+
+TEST_F(FirstRun, BeginsWithALessonAndAGift) {
+    EXPECT_EQ(engine.store.getInt("money"), 100);
+    EXPECT_EQ(run.bestScore, 90);
+    EXPECT_LT(engine.audio.volume.value(), run.volumeTarget) << "it begins with a bang";
+    const auto shows = [&](const char* step) {
+        for (const char* other : {"leftTut", "rightTut", "bothTut"})
+            if (isShown(other) != (other == std::string(step))) return false;
+        return isShown("tutMain");
+    };
+    EXPECT_TRUE(shows("leftTut"));
+    run.isGameStarted = false;
+    run.sceneLoaded = true;
+    run.onTouchBegin();
+    EXPECT_FALSE(run.isGameStarted);
+    run.rightToucht();
+    run.touchBoth();
+    EXPECT_TRUE(shows("leftTut")) << "one after the other";
+    run.leftTouch();
+    EXPECT_TRUE(shows("rightTut"));
+    run.leftTouch();
+    run.rightToucht();
+    EXPECT_TRUE(shows("bothTut"));
+    run.touchBoth();
+    EXPECT_FALSE(isShown("tutMain"));
+    EXPECT_EQ(engine.store.getInt("tutCompleted"), 1);
+    EXPECT_EQ(screen.shown, std::vector<std::string>{"phase"});
+    run.sceneLoaded = false;
+    run.onTouchBegin();
+    EXPECT_FALSE(run.isGameStarted);
+    run.sceneLoaded = true;
+    run.onTouchBegin();
+    EXPECT_TRUE(run.isGameStarted);
+    seconds(0.5f);
+    EXPECT_FLOAT_EQ(engine.audio.volume.value(), run.volumeTarget);
 }
 
 class RunInAStorm : public RunAlone {
@@ -277,8 +330,8 @@ TEST_F(RunInAStorm, StrikesWhoStaysAndNobodyElse) {
 }
 
 TEST_F(RunInAStorm, WarnsWhoIsTooHighAndPaysWhoDrivesATanker) {
-    const auto isShown = [&](const char* field) { return layout.findNamed(field)->isActive(); };
     run.invinsible = true;
+    run.thunderCloud = nullptr;  // it would come too
     const vec3 street = car.position();
     car.setPosition(street + vec3(0, 3, 0));
     seconds(3.8f);
@@ -289,13 +342,26 @@ TEST_F(RunInAStorm, WarnsWhoIsTooHighAndPaysWhoDrivesATanker) {
     seconds(0.1f);
     EXPECT_FALSE(isShown("restrictedPanel")) << "he may fly";
     car.setTag("mainCar");
+    seconds(13.7f);
+    EXPECT_TRUE(isShown("restrictedPanel"));
+    EXPECT_GE(car.get<healthManager>()->currentHealth, 1);
+    seconds(0.6f);
+    EXPECT_LT(car.get<healthManager>()->currentHealth, 1);
+    car.get<healthManager>()->currentHealth = 1000;
     car.setPosition(street);
+    seconds(0.1f);
+    EXPECT_FALSE(isShown("restrictedPanel"));
 
     EXPECT_FALSE(isShown("tankerSlider"));
     car.get<healthManager>()->tanker = true;
     seconds(1);
     EXPECT_TRUE(isShown("tankerSlider"));
-    seconds(28.5f);
+    EXPECT_NEAR(layout.findNamed("tankerSlider")->get<platform::Slider>()->value(), 1, 0.1f);
+    car.get<healthManager>()->tanker = false;  // he gets out
+    seconds(0.1f);
+    EXPECT_FALSE(isShown("tankerSlider"));
+    car.get<healthManager>()->tanker = true;
+    seconds(29.5f);
     const int before = screen.counted;
     seconds(1);
     EXPECT_EQ(screen.counted, before + 500);

@@ -8,6 +8,8 @@
 #include "listeners.h"
 #include "platform/animation/animator.h"
 #include "platform/render/camera.h"
+#include "platform/widgets/slider.h"
+#include "platform/widgets/spriteImage.h"
 #include "run/playerHearts.h"
 #include "services/soundManager.h"
 #include "vehicles/testGround.h"
@@ -27,14 +29,17 @@ protected:
     ToldScreen& screen = ToldScreen::in(scene);
     platform::Camera& camera = *scene.find<platform::Camera>("MainCamera");
 
-    void SetUp() override {
-        content::makeSoundManager(scene);
+    RunGround() {
         for (const char* row : {"hearths", "lostHearths"}) {
             SceneObject& icons = scene.make(row, &layout);
-            for (int n = 0; n < 10; ++n) scene.make("icon", &icons);
+            for (int n = 0; n < 10; ++n) scene.make("icon", &icons).add<platform::SpriteImage>();
         }
-        for (const char* field : {"swimBalkje", "restrictedPanel", "tankerSlider", "mainCanvas"})
-            scene.make(field, &layout);
+        for (const char* field :
+             {"swimBalkje", "restrictedPanel", "tankerSlider", "tutMain", "leftTut", "rightTut", "bothTut"})
+            scene.make(field, &layout).add<platform::Slider>().max = 100;
+    }
+    void SetUp() override {
+        content::makeSoundManager(scene);
         run.bindFields(layout);
         hearts.bindFields(layout);
         run.cameraPlayer = camera.get<cameraScript>();
@@ -55,6 +60,7 @@ protected:
         walker.gameManager = run;
         return walker;
     }
+    bool isShown(const char* field) { return layout.findNamed(field)->isActive(); }
     int icons(const char* row) {
         int count = 0;
         for (const SceneObject* icon : layout.findNamed(row)->children()) count += icon->isActive();

@@ -3,9 +3,11 @@
 
 #include "avatar/characterAddOnManager.h"
 #include "content/weapons/equipment.h"
+#include "core/quests.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/render/particleSystem.h"
+#include "police/bomberBehaviour.h"
 #include "police/copCharacterInput.h"
 #include "progression/pickupManager.h"
 #include "run/runGround.h"
@@ -78,7 +80,7 @@ TEST_F(HeldThings, TheBullBarClosesItsRingAndBurstsOnce) {
     ASSERT_TRUE(bar.bar->isActive());
     EXPECT_EQ(bar.bar->parent(), &car);
     EXPECT_GT(bar.bar->localPosition().z, 1.2f);
-    EXPECT_GT(bar.bar->localScale().x, 1.2f);
+    EXPECT_FLOAT_EQ(bar.bar->localScale().x, car.get<platform::BoxCollider>()->size().x);
     const auto ring = [&] { return bar.bullBarImage->points.size(); };
     const auto glows = [&] { return bar.bullBarImage->startColour.a; };
     const size_t begins = ring();
@@ -114,6 +116,16 @@ TEST_F(HeldThings, TheBullBarClosesItsRingAndBurstsOnce) {
     bar.explode();
     EXPECT_LT(bar.bullBarSound->volume, 0.5f) << "it was half loaded";
     EXPECT_GT(bar.bullBarSound->pitch, 1.2f);
+
+    seconds(bar.reloadTime);
+    SceneObject& next = police({0, 0.3f, 8});
+    ground.body().release();
+    ground.run(1, 60, [&] {
+        ground.body().setVelocity({0, 0, 12});
+        return bar.explosionParticles->object().position().z > burst.z + 13;
+    });
+    EXPECT_GT(bar.explosionParticles->object().position().z, burst.z + 13) << "it hits somebody, and nothing happens";
+    next.destroy();
     run.exitCar();
     seconds(0.1f);
     EXPECT_FALSE(bar.bar->isActive() || bar.bullBarImage->object().isActive() || bar.glow->emitting);
@@ -148,6 +160,12 @@ TEST_F(HeldThings, TheTurretFollowsTheNearestAndReloads) {
     seconds(0.5f);
     EXPECT_NEAR(gun.vertPivot->localPosition().z, 0, 0.01f);
     EXPECT_TRUE(until([&] { return gun.canShoot(); }, gun.reloadTime + 0.5f));
+    gun.shoot();
+    run.exitCar();
+    run.enterCar(car);
+    seconds(0.1f);
+    EXPECT_TRUE(gun.canShoot()) << "in another car it is loaded";
+    seconds(4);
     EXPECT_TRUE(scene.all<vehicleWeaponProjectile>().empty());
     run.gameOver("over");
     seconds(0.1f);
@@ -155,17 +173,25 @@ TEST_F(HeldThings, TheTurretFollowsTheNearestAndReloads) {
 }
 
 TEST_F(HeldThings, ARocketAtASaucerTakesTheOthersNearbyWithIt) {
-    SceneObject &first = scene.makeTagged("ufo"), &far = scene.makeTagged("ufo");
-    first.setPosition(car.position() + vec3(0, 12, 6));
-    far.setPosition(car.position() + vec3(0, 12, 60));
+    std::vector<SceneObject*> swarm;
+    for (const float away : {6.0f, 14.0f, 22.0f, 60.0f}) {
+        const vec3 place = car.position() + vec3(0, 12, away);
+        swarm.push_back(scene.spawn(engine.resources.load("police/alienUfo"), place));
+        swarm.back()->get<bomberBehaviour>()->switchOn(false);  // it stays there
+    }
     pickups.addItem(pickupManager::turret);
     seconds(0.6f);
     run.carWeaponManager->shoot();
     ASSERT_EQ(scene.all<vehicleWeaponProjectile>().size(), 1u);
     ASSERT_TRUE(until([&] { return sounds().fxSource->clip == engine.audio.clip("spaceWarp"); }, 2.5f));
+    EXPECT_TRUE(swarm[2]->isActive()) << "all at once";
     seconds(1.2f);
     EXPECT_TRUE(scene.all<vehicleWeaponProjectile>().empty()) << "nobody sees it any more, but it is there";
-    EXPECT_TRUE(far.isActive());
+    for (const SceneObject* one : swarm) EXPECT_EQ(one->isActive(), one == swarm.back());
+    EXPECT_EQ(deeds.deeds[mainQuests::alienHunter], 3);
+    run.exitCar();
+    car.destroy();
+    EXPECT_TRUE(run.carWeaponManager->activeWeapon) << "it is gone with the car";
 }
 
 TEST_F(HeldThings, AGloveStrikesOncePerSecondAndShowsIt) {

@@ -1,8 +1,11 @@
 #include "content/sounds/soundScene.h"
+#include "core/quests.h"
 #include "heard.h"
 #include "listeners.h"
+#include "people/characterTable.h"
 #include "people/person.h"
 #include "platform/render/particleSystem.h"
+#include "police/copCharacterInput.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/blackHoleScript.h"
 #include "weapons/bulletScript.h"
@@ -310,6 +313,50 @@ TEST_F(Shots, CostWhoWalksAHeart) {
             frames(1);
         }
     }
+}
+
+TEST_F(Shots, MinesThrowOverWhoeverStepsOnThem) {
+    const Victim& vehicle = put("copParent", {0, 0.8f, 40});
+    game::ToldDeeds& told = game::ToldDeeds::in(scene());
+    auto& run = scene().makeTagged("gameManager").add<game::ToldRun>();
+    SceneObject& officer = *scene().spawn(engine.resources.load("officers/police/0"), {0, 0, 3});
+    auto& victim = *officer.get<game::copCharacterInput>();
+    victim.activateCharacter();
+    for (const vec3& place : {officer.position(), vehicle.object().position()}) {
+        const SceneObject& mine = *scene().spawn(engine.resources.load("weapons/mine"), place + vec3(0, 0.7f, 0));
+        ASSERT_TRUE(until([&] { return !mine.isActive(); }, 1));
+        seconds(0.1f);
+    }
+    EXPECT_TRUE(victim.characterDisabled);
+    EXPECT_TRUE(until([&] { return officer.findTagged("pelvis")->position().y > 0.8f; }, 0.5f));
+    EXPECT_NEAR(vehicle.damage, 120 / 0.7f, 60);
+
+    const auto& table = engine.tables.get<game::CharacterTable>();
+    for (int rarity = 0; rarity < game::keys::rarities; ++rarity)
+        for (size_t number = 0; number < table[rarity].size(); ++number) {
+            if (!table[rarity][number].can(game::knacks::defuses)) continue;
+            store().set(game::keys::selectedRarityPerson, rarity);
+            store().set(game::keys::selectedNumberPerson, static_cast<int>(number));
+        }
+    SceneObject& walker = scene().makeTagged("mainCharacter");
+    walker.setPosition({0, 0, 20});
+    walker.add<RigidBody>(80.0f);
+    walker.add<platform::BoxCollider>(vec3(1));
+    scene().spawn(engine.resources.load("weapons/mine"), {0, 0.7f, 20});
+    seconds(0.2f);
+    EXPECT_EQ(told.deeds[game::mainQuests::theDefuser], 1);
+    EXPECT_EQ(run.hearts, 0);
+}
+
+TEST_F(Shots, AMineOfTheAliensBurstsBelowWhoFliesOverIt) {
+    content::makeSoundManager(scene());
+    const Victim& own = put("mainCar", {0, 4.2f, 0});
+    drive(own);
+    const SceneObject& mine = *scene().spawn(engine.resources.load("weapons/alienMine"), {0, 2, 0});
+    seconds(0.1f);
+    EXPECT_FALSE(mine.isActive());
+    EXPECT_TRUE(isHeard(engine, "explosions"));
+    EXPECT_GT(own.damage, 60);
 }
 
 TEST_F(Shots, InAMatchRocketsAreWeakerAndPoliceFearNoBullets) {
