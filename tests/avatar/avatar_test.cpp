@@ -128,6 +128,9 @@ TEST_F(Avatar, AHitThrowsHimDownWithTheCameraOnHisBody) {
         seconds(1);
     }
     EXPECT_EQ(hearts.currentHealth, whole - 2);
+    scene.spawn(engine.resources.load("weapons/mine"), body().position() + body().forward() + vec3(0, 0.7f, 0));
+    ASSERT_TRUE(until([&] { return him->characterDisabled; }, 0.5f));
+    EXPECT_TRUE(until([&] { return him->pelvis->position().y > 1.2f; }, 0.6f)) << "it throws him up";
 }
 
 TEST_F(Avatar, SwimsUntilHisBreathIsGone) {

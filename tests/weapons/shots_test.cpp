@@ -328,7 +328,6 @@ TEST_F(Shots, MinesThrowOverWhoeverStepsOnThem) {
         seconds(0.1f);
     }
     EXPECT_TRUE(victim.characterDisabled);
-    EXPECT_TRUE(until([&] { return officer.findTagged("pelvis")->position().y > 0.8f; }, 0.5f));
     EXPECT_NEAR(vehicle.damage, 120 / 0.7f, 60);
 
     const auto& table = engine.tables.get<game::CharacterTable>();
