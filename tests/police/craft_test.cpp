@@ -5,6 +5,7 @@
 #include "vehicles/boatHull.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/canonBallScript.h"
+#include "weapons/firedShots.h"
 
 /// Whoever hunts the player afloat or in the air.
 namespace game {
@@ -25,6 +26,7 @@ TEST_F(PoliceCraft, ABoatRisesLeansIntoItsTurnAndSinksOnceItIsWrecked) {
     SceneObject& boat = send("policeBoat", {0, 0, -60}, 180);  // bow first
     seconds(2);
     EXPECT_GT(speedOf(boat), 8);
+    EXPECT_GT(boat.get<boatHull>()->waterParticles[0]->rate, 20) << "it leaves no wake";
     EXPECT_LT(boat.forward().y, -0.05f) << "its bow stays down";
     EXPECT_LT(gap(boat), 55);
     for (const float side : {-1.0f, 1.0f}) {
@@ -137,6 +139,14 @@ TEST_F(PoliceCraft, AHelicopterHoldsItsLightOnHimAndLetsItsCrewDownARope) {
     ASSERT_TRUE(until([&] { return officer.position().y < 0.2f; }, 3));
     EXPECT_TRUE(until([&] { return move(*officer.get<copCharacterInput>()) == "run"; }, 2));
     EXPECT_EQ(officers().size(), 1u);
+    const vec3 from = craft.position();
+    player.setPosition(home + vec3(20, 0, 20));
+    seconds(3);
+    EXPECT_GT(glm::distance(craft.position(), from), 3) << "it hangs there for ever";
+    for (SceneObject* gone : officers()) gone->setActive(false);
+    EXPECT_TRUE(until([&] { return pilot.rope->isActive(); }, 25)) << "it has no other crew for him";
+    craft.get<healthManager>()->setHealth(-1);
+    EXPECT_FALSE(pilot.rope->isActive());
     pilot.sendAway();
     seconds(0.1f);
     EXPECT_FALSE(pilot.searchlight->isActive());
@@ -149,6 +159,10 @@ TEST_F(PoliceCraft, AnApacheFiresHalfOfItsRocketsAtACarAndOneAtWhoWalks) {
     EXPECT_TRUE(rocket.byCop);
     EXPECT_EQ(rocket.target, &player);
     EXPECT_EQ(rocket.damage, craft.get<helicopterBehaviour>()->unit->shotDamage);
+    FiredShots shots;
+    int fired = 0;
+    ground.run(5, 60, [&] { return fired += shots.countNew(scene), false; });
+    EXPECT_EQ(fired, 2);
     craft.get<healthManager>()->setHealth(-1);
     seconds(0.1f);
     EXPECT_FALSE(craft.get<helicopterBehaviour>()->searchlight->isActive());

@@ -297,6 +297,19 @@ TEST_F(PoliceOnWheels, StopAtTheWaterAndComeBackFromIt) {
     EXPECT_LT(farthest, 188.5f);
 }
 
+TEST_F(PoliceOnWheels, TurnTheirGunToHimAndAheadAgain) {
+    SceneObject& jeep = send("armyJeepOpen", {8, 0, 0});
+    const SceneObject& gun = *jeep.findTagged("gunPivot");
+    hold(jeep, {8, 0, 0}, 0, 1);
+    EXPECT_LT(gun.forward().x, -0.95f);
+    for (int n = 0; n < 50 && scene.all<bulletScript>().empty(); ++n) hold(jeep, {8, 0, 0}, 0, 0.1f);
+    ASSERT_FALSE(scene.all<bulletScript>().empty());
+    EXPECT_EQ(scene.all<bulletScript>().front()->damage, jeep.get<driveCopCar>()->unit->shotDamage);
+    run.carPlayer = nullptr;
+    hold(jeep, {8, 0, 0}, 0, 1);
+    EXPECT_GT(glm::dot(gun.forward(), jeep.forward()), 0.95f);
+}
+
 TEST_F(PoliceOnWheels, FireNoGunWithoutACrew) {
     const auto fires = [&](auto&& change) {
         SceneObject& jeep = send("armyJeepOpen", {0, 0, 9}, 180);

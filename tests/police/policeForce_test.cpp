@@ -5,8 +5,10 @@
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "police/policeGround.h"
+#include "police/setupRoadBlock.h"
 #include "police/unitPlaces.h"
 #include "testTown.h"
+#include "world/cells.h"
 
 /// Who is sent after the player, and where they come from.
 namespace game {
@@ -109,6 +111,24 @@ TEST_F(PoliceForce, RocketMenComeAgainstAircraftAndOneOfficerAfterWhoWalks) {
         seconds(1.1f);
         EXPECT_EQ(officers().size(), count);
     }
+}
+
+TEST_F(PoliceForce, BlocksAStreetThatLeadsToHim) {
+    raise(2);
+    const auto block = [&]() -> const setupRoadBlock* {
+        const auto all = scene.all<setupRoadBlock>();
+        return all.empty() ? nullptr : all.front();
+    };
+    ASSERT_TRUE(until(block, 60));
+    const vec3 place = block()->object().position();
+    const Cell cell = cellAt(place);
+    EXPECT_TRUE(town.wegMatrix(cell.i, cell.j));
+    EXPECT_GT(glm::distance(place, home), 25);
+    for (const auto* group : {&block()->cars, &block()->characters})
+        for (const SceneObject* one : *group) {
+            EXPECT_TRUE(one->isActive());
+            EXPECT_LT(glm::distance(one->position(), place), 12);
+        }
 }
 
 TEST_F(PoliceForce, OneOfAllOfficersArrestsAndTheyAreFew) {
