@@ -1,24 +1,13 @@
-#include <gtest/gtest.h>
-
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <set>
 
-#include "content/content.h"
-#include "content/sounds/soundScene.h"
-#include "core/layers.h"
-#include "core/quests.h"
-#include "heard.h"
-#include "listeners.h"
-#include "platform/animation/animator.h"
 #include "platform/physics/characterController.h"
-#include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
-#include "testTown.h"
 #include "traffic/animalBehaviour.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
-#include "traffic/peasantManager.h"
+#include "traffic/squareTest.h"
 #include "traffic/zombieInput.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleBumber.h"
@@ -29,39 +18,8 @@ namespace game {
 
 namespace {
 
-class Walkers : public testing::Test {
+class Walkers : public SquareTest {
 protected:
-    static constexpr vec3 here{436, 0, 436};  // in the middle of a block
-
-    Engine engine;
-    Scene& scene = engine.scene;
-    TestTown* town = nullptr;
-    ToldRun* run = nullptr;
-    SceneObject *player = nullptr, *eye = nullptr;
-
-    void SetUp() override {
-        content::addContent(engine);
-        applyLayers(engine.physics);
-        content::makeSoundManager(scene);
-        scene.makeTagged("land").add<platform::Land>(120, 120, 8.0f, [](int, int) { return true; });
-        town = &scene.makeTagged("gridManager").add<TestTown>();
-        player = &scene.make("player");
-        player->setPosition(here + vec3(30, 0, 0));
-        run = &scene.makeTagged("gameManager").add<ToldRun>();
-        run->carPlayer = player;
-        eye = &scene.make("eye");
-        eye->setPose(here + vec3(0, 60, 0), platform::rotationOf(90, 0));
-        eye->add<platform::Camera>();
-        seconds(0.1f);
-    }
-    void seconds(float time) {
-        for (int i = 0; i < time * 60 - 0.5f; ++i) engine.frame(1 / 60.0f);
-    }
-    template <class Holds>
-    bool until(Holds&& holds, float atMost) {
-        for (float time = 0; time < atMost && !holds(); time += 1 / 60.0f) engine.frame(1 / 60.0f);
-        return holds();
-    }
     peasantInput& stand(const vec3& place, bool strolls = true) {
         return *scene
                     .spawn(engine.resources.load("building modules/level1/region0/peasants/0"), place,
@@ -73,18 +31,6 @@ protected:
                                walker.headFor({cell, {180}});
                            })
                     ->get<peasantInput>();
-    }
-    static std::string move(const Component& who) { return who.object().getInChildren<platform::Animator>()->state(); }
-    /// Units/s within the next half second.
-    float pace(const Component& who) {
-        const vec3 before = who.object().position();
-        seconds(0.5f);
-        return 2 * glm::length((who.object().position() - before) * vec3(1, 0, 1));
-    }
-    SceneObject& car(const vec3& place) {
-        SceneObject& vehicle = *scene.spawn(engine.resources.load("cars/extraTraffic"), place);
-        vehicle.get<platform::RigidBody>()->freeze();
-        return vehicle;
     }
 };
 
