@@ -5,7 +5,6 @@
 namespace game {
 
 void rockThrower::onEnable() {
-    cancelDelayed();
     throwRock();
 }
 

@@ -23,7 +23,6 @@ void setupTrain::onEnable() {
 
 void setupTrain::onDisable() {
     if (colliderObject_) colliderObject_->destroy();
-    colliderObject_ = nullptr;
 }
 
 /// Once for good: two places, of which four in five are taken.

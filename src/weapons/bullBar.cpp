@@ -14,7 +14,6 @@ void bullBar::onLateFrame() {
     if (!isActivated) return;
     powerValue_ = std::min(powerValue_ + engine().clock.frameTime() / reloadTime, 1.0f);
     if (activeObject != mountedOn_) mount();
-    object().setActive(true);
     glow->emitting = activeObject && powerValue_ == 1;
     bullBarImage->object().setActive(activeObject);
     if (activeObject) drawRing();

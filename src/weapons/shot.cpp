@@ -41,7 +41,6 @@ void shot::dropTrail() {
     particles->setParent(nullptr);
     if (auto* trail = particles->get<platform::ParticleSystem>()) trail->stop();
     particles->destroyAfter(trailStays);
-    particles = nullptr;
 }
 
 void shot::vanish() {
