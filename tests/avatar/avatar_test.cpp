@@ -51,6 +51,14 @@ TEST_F(Avatar, StepsOutUnhurtAndRunsOn) {
     EXPECT_NEAR(glm::distance(body().position(), place), him->maxSpeed, 0.7f);
     EXPECT_EQ(move(), "run");
     EXPECT_EQ(car.findTagged("leftDoor")->localRotation(), platform::noRotation) << "it stays open";
+    for (int n = 0; n < 2; ++n) {
+        run.enterCar(car);
+        body().setActive(false);
+        run.exitCar();
+        seconds(0.6f);
+    }
+    him->hitByVehicle();
+    EXPECT_FALSE(him->characterDisabled) << "the second before counts";
 }
 
 TEST_F(Avatar, GetsIntoATrafficCarThatWaitsForHim) {
@@ -63,6 +71,7 @@ TEST_F(Avatar, GetsIntoATrafficCarThatWaitsForHim) {
     him->selectCar(&taken);
     EXPECT_TRUE(him->goToSelectedCar && him->isAutoWalking);
     ASSERT_TRUE(until([&] { return !him->isAutoWalking; }, 3));
+    EXPECT_LT(him->speed, 0.6f * him->maxSpeed) << "he runs past the door";
     ASSERT_TRUE(until([&] { return driver.steppingIn; }, 1));
     seconds(0.3f);
     EXPECT_EQ(move(), "stepIn");
@@ -162,6 +171,9 @@ TEST_F(Avatar, SwimsUntilHisBreathIsGone) {
     EXPECT_FALSE(isShown("swimBalkje"));
     seconds(1.5f);
     EXPECT_FALSE(camera.effects.vignette.on);
+    camera.effects.vignette = {true, 0.3f};  // the aliens come
+    seconds(0.2f);
+    EXPECT_TRUE(camera.effects.vignette.on);
 }
 
 TEST_F(Avatar, FliesAndComesDownUnderAParachute) {

@@ -108,6 +108,24 @@ TEST_F(FallTest, AFistSendsHimAway) {
     EXPECT_LT(hips(who).z, 6);
 }
 
+TEST_F(FallTest, HisLimbsStayWhereTheyBelong) {
+    constexpr const char* limbs[][2] = {{"chest", "pelvis"}, {"head", "chest"},  {"armL", "chest"}, {"armR", "chest"},
+                                        {"legL", "pelvis"},  {"legR", "pelvis"}, {"shinL", "legL"}, {"shinR", "legR"}};
+    person& who = stand(officer);
+    pass(0.1f);
+    const auto gap = [&](const char* const* limb) {
+        return glm::distance(who.object().findNamed(limb[0])->position(), who.object().findNamed(limb[1])->position());
+    };
+    std::vector<float> before;
+    for (const auto& limb : limbs) before.push_back(gap(limb));
+    who.impactForce = {3000, 0, 3000};
+    who.makeRagdoll(true);
+    for (int moment = 0; moment < 15; ++moment) {
+        pass(0.1f);
+        for (size_t i = 0; i < before.size(); ++i) EXPECT_NEAR(gap(limbs[i]), before[i], 0.04f) << limbs[i][0];
+    }
+}
+
 TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {
     person& player = standPlayer();
     player.object().get<characterInput>()->cowboyEvent = true;  // stands still

@@ -6,6 +6,7 @@
 #include "core/layers.h"
 #include "platform/animation/animator.h"
 #include "platform/engine.h"
+#include "platform/render/particleSystem.h"
 #include "vehicles/waterTrigger.h"
 
 using namespace game;
@@ -69,6 +70,13 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     ASSERT_TRUE(runs(2, [&] { return runner->isInWater; }));
     runs(1, [] { return false; });
     EXPECT_EQ(move(), "swim");
+    const auto ripples = [&] {
+        return std::ranges::count_if(engine.scene.all<platform::ParticleSystem>(), [&](const auto* drops) {
+            return drops->emitting && drops->playOnEnable &&
+                   glm::distance(drops->object().position(), root.position()) < 0.6f;
+        });
+    };
+    const auto swimming = ripples();
     EXPECT_LT(runner->speed, 5.5f) << "nobody swims as fast as he runs";
     EXPECT_NEAR(root.position().y, runner->waterLevel, 0.1f);
     ASSERT_TRUE(runs(6, [&] { return runner->exitWater; }));
@@ -77,6 +85,7 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     EXPECT_FALSE(runner->isInWater || runner->isJumpingWater || runner->exitWater);
     EXPECT_NEAR(root.position().y, 0, 0.05f);
     EXPECT_EQ(move(), "run");
+    EXPECT_EQ(ripples(), swimming - 1) << "only his footprints are left";
 }
 
 TEST_P(SwimmerTest, SwimsAsSoonAsHeWasThrownIntoTheWater) {
@@ -143,7 +152,9 @@ TEST_P(SwimmerTest, ClimbsWallsUpToHisHead) {
         constexpr float foot = 0.06f;  // quays lie a little lower than the walls beside them
         SceneObject& wall = box("Jump", {0, foot, 6}, {20, height - foot, 1});
         wall.setLayer(climb);
-        EXPECT_EQ(runs(6, [&] { return root.position().z > 9; }), isClimbed);
+        bool hasClimbed = false;
+        EXPECT_EQ(runs(6, [&] { return hasClimbed |= move() == "climb", root.position().z > 9; }), isClimbed);
+        EXPECT_EQ(hasClimbed, isClimbed);
         wall.destroy();
         runs(1, [] { return false; });
         EXPECT_FALSE(runner->isClimbing || runner->isPreClimbing);

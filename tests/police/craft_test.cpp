@@ -33,7 +33,13 @@ TEST_F(PoliceCraft, ABoatRisesLeansIntoItsTurnAndSinksOnceItIsWrecked) {
         boat.setPose(home + vec3(0, -0.1f, -50), platform::yawRotation(180 + 50 * side));
         boat.get<platform::RigidBody>()->setVelocity(vec3(0));
         boat.get<platform::RigidBody>()->setAngularVelocity(vec3(0));
-        seconds(0.6f);
+        float leans = 0;
+        ground.run(0.6f, 60, [&] {
+            const auto& levels = boat.get<boatHull>()->waterLevel;
+            leans = std::max(leans, (levels[boatHull::bowRight] - levels[boatHull::bowLeft]) * side);
+            return false;
+        });
+        EXPECT_GT(leans, 0.05f) << "it doesn't lean";
         EXPECT_GT(boat.right().y * side, 0.01f) << "it leans out of its turn";
     }
     const float afloat = boat.position().y;

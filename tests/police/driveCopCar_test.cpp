@@ -207,11 +207,13 @@ TEST_F(PoliceOnWheels, TurnAwayFromWhatIsBesideThemAndFromWallsAhead) {
     EXPECT_NEAR(steersBeside({-2.3f, 0, 2.3f}, post, 8), 0.3f, 0.01f);
     EXPECT_EQ(wheels(unit).brakeInput, 0);
     EXPECT_TRUE(wheels(unit).tractionControl);
+    EXPECT_EQ(wheels(unit).maxDriveSlip, 0) << "it would slide into it";
     EXPECT_NEAR(steersBeside({2.3f, 0, 2.3f}, post, 18), -0.3f, 0.01f);
     EXPECT_GT(wheels(unit).brakeInput, 0.5f) << "it was fast";
     EXPECT_NEAR(std::abs(steersBeside({0, 0, 8}, {6, 3, 1}, 8)), 0.3f, 0.01f);
     EXPECT_LT(std::abs(steersBeside({0, 0, 30}, post, 8)), 0.25f) << "far away";
     EXPECT_FALSE(wheels(unit).tractionControl);
+    EXPECT_GT(wheels(unit).maxDriveSlip, 0);
 
     const float usual = wheels(unit).handlingBias;
     SceneObject& other = send("policeCar", vec3(0));
@@ -221,6 +223,16 @@ TEST_F(PoliceOnWheels, TurnAwayFromWhatIsBesideThemAndFromWallsAhead) {
     other.destroy();
     hold(unit, {0, 0, -40}, 8, 1.2f);
     EXPECT_EQ(wheels(unit).handlingBias, usual);
+}
+
+TEST_F(PoliceOnWheels, TurnRoundOnceTheyHavePassedHim) {
+    SceneObject& unit = send("policeCar", {4, 0, 20});
+    hold(unit, {4, 0, 20}, 6, 0.1f);
+    EXPECT_EQ(wheels(unit).steerInput, -1);
+    EXPECT_EQ(wheels(unit).brakeInput, 0);
+    hold(unit, {4, 0, 20}, 16, 0.1f);
+    EXPECT_EQ(wheels(unit).steerInput, 1) << "fast, it swings out first";
+    EXPECT_EQ(wheels(unit).brakeInput, 1);
 }
 
 TEST_F(PoliceOnWheels, BackOutWhereTheyDontGetOn) {

@@ -96,7 +96,9 @@ TEST_F(OfficerAlone, ArrestsNobodyWhomHeCantPullOut) {
         SCOPED_TRACE(tag);
         player.setTag(tag);
         copCharacterInput& walker = officer("police", {-4, 0, 0});
-        walker.mainOfficer = true;
+        EXPECT_TRUE(until([&] { return move(walker) == "aim"; }, 2));
+        walker.mainOfficer = true;  // the one before him is gone
+        EXPECT_TRUE(until([&] { return move(walker) != "aim"; }, 0.5f));
         walker.gender = 0;
         const bool canPullHimOut = tag == std::string("mainCar");
         EXPECT_EQ(until([&] { return run.isGameOver; }, 4), canPullHimOut);

@@ -1,10 +1,13 @@
 #include <cmath>
+#include <set>
 
 #include "core/quests.h"
 #include "listeners.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
+#include "platform/widgets/spriteImage.h"
 #include "police/policeGround.h"
+#include "police/policeLightScriptGui.h"
 #include "police/setupRoadBlock.h"
 #include "police/unitPlaces.h"
 #include "testTown.h"
@@ -101,6 +104,7 @@ TEST_F(PoliceForce, RocketMenComeAgainstAircraftAndOneOfficerAfterWhoWalks) {
         const bool walks = tag == std::string("mainCharacter");
         player.setTag(walks ? "mainCar" : tag);
         if (walks && run.Person) putOnFoot();
+        if (run.isFlying()) player.setPosition(home + vec3(0, 9, 0));
         raise(stars);
         EXPECT_TRUE(until([&, count = count] { return officers().size() == count; }, 5));
         for (const copCharacterInput* one : officers()) {
@@ -178,12 +182,26 @@ protected:
         for (int n = 0; n < mostStars; ++n) {
             SceneObject& star = scene.make("star", &row);
             star.add<platform::RectTransform>();
+            star.add<platform::SpriteImage>();
+            const auto look = [&](const char* icon) { return engine.interface.sprites.find(icon); };
+            platform::Scene::Birth birth(scene);
+            auto& light = star.add<policeLightScriptGui>();
+            light.redLight = look("icon.item.heart"), light.blueLight = look("icon.item.armour");
+            light.alien1 = look("icon.item.speed"), light.alien2 = look("icon.item.gloves");
             star.setActive(false);
         }
         police.bindFields(layout);
         run.copManager = police;
     }
     vec2 place(int star) { return row.child(star)->get<platform::RectTransform>()->anchoredPosition(); }
+    std::set<platform::SpritePtr> colours() {
+        std::set<platform::SpritePtr> seen;
+        ground.run(1.2f, 60, [&] {
+            seen.insert(row.child(0)->get<platform::SpriteImage>()->sprite);
+            return false;
+        });
+        return seen;
+    }
     int shown() {
         int count = 0;
         for (const SceneObject* star : row.children()) count += star->isSwitchedOn();
@@ -214,6 +232,9 @@ TEST_F(Stars, StandInTheMiddleAndBlinkWhenOneComes) {
     EXPECT_LE(blinks, 4);
     EXPECT_TRUE(wasOn);
 
+    const auto usual = colours();
+    EXPECT_EQ(usual.size(), 2u);
+
     police.canBlink = false;  // an event needs the place
     row.setActive(false);
     while (police.currentLevel < 7) police.addStar();
@@ -235,6 +256,9 @@ TEST_F(Stars, StandInTheMiddleAndBlinkWhenOneComes) {
     EXPECT_LT(begins, 0.2f);
     seconds(1);
     EXPECT_FLOAT_EQ(camera.effects.vignette.intensity, 0.3f);
+    const auto alien = colours();
+    EXPECT_EQ(alien.size(), 2u);
+    for (const auto& colour : alien) EXPECT_FALSE(usual.contains(colour));
 }
 
 TEST_F(Stars, ComeByTwosInAMatch) {

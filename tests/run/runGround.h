@@ -37,6 +37,7 @@ protected:
         for (const char* field :
              {"swimBalkje", "restrictedPanel", "tankerSlider", "tutMain", "leftTut", "rightTut", "bothTut"})
             scene.make(field, &layout).add<platform::Slider>().max = 100;
+        for (const char* field : {"tutMain", "leftTut"}) layout.findNamed(field)->setActive(false);
     }
     void SetUp() override {
         content::makeSoundManager(scene);

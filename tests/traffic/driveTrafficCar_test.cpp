@@ -70,6 +70,17 @@ TEST_F(TakenCar, IsHeavyOrQuickAsItsKind) {
     }
 }
 
+TEST_F(TakenCar, StopsAtTheEndOfTheRun) {
+    take("casual");
+    ground.run(2);
+    ASSERT_GT(car.speed(), 5);
+    ground.engine.scene.find<gameManager>("gameManager")->isGameOver = true;
+    ground.run(0.1f);
+    EXPECT_EQ(car.throttleInput, 0);
+    ground.run(3);
+    EXPECT_NEAR(car.speed(), 0, 0.1f);
+}
+
 TEST_F(TakenCar, BrakesStraightOnWhenFastAndTurnsOnTheSpotWhenSlow) {
     take("casual");
     const struct { float speed, brake, steer, grip; } byKeys[] = {{20, 1, 0, 1.1f}, {5, 1, -1, 3}, {-2, 0, -1, 3}};

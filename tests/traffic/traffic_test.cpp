@@ -198,6 +198,12 @@ TEST_F(TrafficTest, AnotherThemeBringsOtherCarsButNeverTakesThePlayers) {
     EXPECT_EQ(cars(), std::vector<SceneObject*>{taken});
     EXPECT_EQ(traffic->activeLevel, 2);
     for (const TrafficZone& zone : traffic->levelZones) EXPECT_FALSE(zone.trafficList.empty());
+    const platform::Ref<SceneObject> left = taken;
+    manager->carPlayer = player;
+    taken->get<driveTrafficCar>()->characterInCar = false;
+    player->setPosition({0, 0, 0});
+    run(0.1f);
+    EXPECT_FALSE(left) << "its pool is gone";
 }
 
 TEST_F(TrafficTest, OvertakesWhoIsSlowerAndCallsAtThePlayer) {
@@ -233,6 +239,9 @@ TEST_F(TrafficTest, OvertakesWhoIsSlowerAndCallsAtThePlayer) {
     }
     EXPECT_GE(calls, 1);
     EXPECT_LE(calls, 2);
+    own.destroy();
+    run(2);
+    EXPECT_GT(speedOf(car), 2) << "it waits for ever";
 }
 
 TEST_F(TrafficTest, VanishesFromAnotherOneOnlyRightAfterItCame) {
@@ -264,6 +273,7 @@ TEST_F(TrafficTest, WaitsForWhoGetsInAndStandsOnceItHasHitHim) {
     run(4);
     EXPECT_LT(speedOf(car.object()), 0.1f);
     car.object().setActive(false);
+    run(4);
     car.object().setActive(true);
     run(1);
     EXPECT_GT(speedOf(car.object()), 2) << "in its next life it has forgotten that";

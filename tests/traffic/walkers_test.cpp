@@ -180,9 +180,17 @@ TEST_F(Walkers, CallThePlayersTaxiButNotHisBus) {
         vehicle.get<driveTrafficCar>()->isTaxi = true;
         vehicle.get<vehicleBumber>()->vehicleType = type;
         run->carPlayer = vehicle;
-        peasantInput& customer = stand(here);
+        peasantInput& customer = stand(here, false);
+        customer.headFor({{60, 40}, {180}});
         customer.gender = 0;
+        seconds(0.2f);
         customer.makeTaxiPeasant();
+        run->carPlayer = player;
+        seconds(0.1f);
+        const float yaw = customer.object().angles().y;
+        seconds(0.3f);
+        EXPECT_NEAR(customer.object().angles().y, yaw, 0.01f) << "he turns on the spot";
+        run->carPlayer = vehicle;
         seconds(1);
         EXPECT_EQ(move(customer), "wave");
         EXPECT_FALSE(isHeard(engine, "taxiMan")) << "it is too far";

@@ -219,6 +219,14 @@ TEST_F(HeldThings, AGloveStrikesOncePerSecondAndShowsIt) {
         return stars->isPlaying() && glm::distance(stars->object().position(), first.object().position()) < 1.5f;
     }));
     first.object().destroy();
+    seconds(1.2f);
+    addOns.boxingAddOnL->setActive(false);
+    person& second = stand({0.6f, 0.05f, 0.2f});
+    ASSERT_TRUE(until([&] { return second.characterDisabled; }, 1));
+    second.object().destroy();
+    person& third = stand({0.6f, 0.05f, 0.2f});
+    seconds(0.4f);
+    EXPECT_FALSE(third.characterDisabled) << "both at once";
     EXPECT_FALSE(boxer.characterDisabled) << "he boxed himself";
 }
 
