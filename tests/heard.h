@@ -13,11 +13,3 @@ inline bool isHeard(platform::Engine& engine, std::string_view clip) {
         return source->isPlaying() && std::ranges::count(variants, source->clip) > 0;
     });
 }
-
-/// How many sounds of this name play at this moment.
-inline auto countHeard(platform::Engine& engine, std::string_view clip) {
-    const auto variants = engine.audio.clips(clip);
-    return std::ranges::count_if(engine.scene.all<platform::AudioSource>(), [&](const platform::AudioSource* source) {
-        return source->isPlaying() && std::ranges::count(variants, source->clip) > 0;
-    });
-}
