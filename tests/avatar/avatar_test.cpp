@@ -173,7 +173,7 @@ TEST_F(Avatar, SwimsUntilHisBreathIsGone) {
     EXPECT_FALSE(camera.effects.vignette.on);
     camera.effects.vignette = {true, 0.3f};  // the aliens come
     seconds(0.2f);
-    EXPECT_TRUE(camera.effects.vignette.on);
+    EXPECT_EQ(camera.effects.vignette.intensity, 0.3f);
 }
 
 TEST_F(Avatar, FliesAndComesDownUnderAParachute) {

@@ -118,12 +118,16 @@ TEST_F(FallTest, HisLimbsStayWhereTheyBelong) {
     };
     std::vector<float> before;
     for (const auto& limb : limbs) before.push_back(gap(limb));
+    const SceneObject &arm = *who.object().findNamed("armL"), &chest = *who.object().findNamed("chest");
+    float swings = 0;  // degrees
     who.impactForce = {3000, 0, 3000};
     who.makeRagdoll(true);
     for (int moment = 0; moment < 15; ++moment) {
         pass(0.1f);
+        swings = std::max(swings, glm::degrees(std::acos(glm::dot(arm.up(), chest.up()))));
         for (size_t i = 0; i < before.size(); ++i) EXPECT_NEAR(gap(limbs[i]), before[i], 0.04f) << limbs[i][0];
     }
+    EXPECT_GT(swings, 40) << "he falls like a plank";
 }
 
 TEST_F(FallTest, ACarThrowsThePlayerAndHeGetsUpUnlessTheRunIsOver) {

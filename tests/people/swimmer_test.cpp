@@ -153,8 +153,15 @@ TEST_P(SwimmerTest, ClimbsWallsUpToHisHead) {
         SceneObject& wall = box("Jump", {0, foot, 6}, {20, height - foot, 1});
         wall.setLayer(climb);
         bool hasClimbed = false;
-        EXPECT_EQ(runs(6, [&] { return hasClimbed |= move() == "climb", root.position().z > 9; }), isClimbed);
+        float highest = 0;
+        EXPECT_EQ(runs(6,
+                       [&] {
+                           return highest = std::max(highest, root.position().y), hasClimbed |= move() == "climb",
+                                  root.position().z > 9;
+                       }),
+                  isClimbed);
         EXPECT_EQ(hasClimbed, isClimbed);
+        EXPECT_LT(highest, height + 0.2f) << "he climbs into the air";
         wall.destroy();
         runs(1, [] { return false; });
         EXPECT_FALSE(runner->isClimbing || runner->isPreClimbing);
