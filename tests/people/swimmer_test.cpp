@@ -71,12 +71,11 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     runs(1, [] { return false; });
     EXPECT_EQ(move(), "swim");
     const auto ripples = [&] {
-        return std::ranges::count_if(engine.scene.all<platform::ParticleSystem>(), [&](const auto* drops) {
-            return drops->emitting && drops->playOnEnable &&
-                   glm::distance(drops->object().position(), root.position()) < 0.6f;
+        return std::ranges::any_of(engine.scene.all<platform::ParticleSystem>(), [&](const auto* drops) {
+            return drops->emitting && &drops->object().root() != &root;  // his footprints are his own
         });
     };
-    const auto swimming = ripples();
+    EXPECT_TRUE(ripples());
     EXPECT_LT(runner->speed, 5.5f) << "nobody swims as fast as he runs";
     EXPECT_NEAR(root.position().y, runner->waterLevel, 0.1f);
     ASSERT_TRUE(runs(6, [&] { return runner->exitWater; }));
@@ -85,7 +84,7 @@ TEST_P(SwimmerTest, DivesInSwimsAcrossAndClimbsOutAgain) {
     EXPECT_FALSE(runner->isInWater || runner->isJumpingWater || runner->exitWater);
     EXPECT_NEAR(root.position().y, 0, 0.05f);
     EXPECT_EQ(move(), "run");
-    EXPECT_EQ(ripples(), swimming - 1) << "only his footprints are left";
+    EXPECT_FALSE(ripples());
 }
 
 TEST_P(SwimmerTest, SwimsAsSoonAsHeWasThrownIntoTheWater) {

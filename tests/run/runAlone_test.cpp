@@ -347,6 +347,7 @@ TEST_F(RunInAStorm, WarnsWhoIsTooHighAndPaysWhoDrivesATanker) {
     EXPECT_GE(car.get<healthManager>()->currentHealth, 1);
     seconds(0.6f);
     EXPECT_LT(car.get<healthManager>()->currentHealth, 1);
+    EXPECT_FALSE(isShown("restrictedPanel"));
     car.get<healthManager>()->currentHealth = 1000;
     car.setPosition(street);
     seconds(0.1f);

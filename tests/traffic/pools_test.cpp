@@ -70,7 +70,7 @@ TEST_F(Crowd, ComesOntoTheSidewalkInEitherDirectionOrOutOfACar) {
     EXPECT_LT(reversed, 35);
 
     for (auto* one : people()) one->object().setActive(false);
-    crowd.placePeasant(43600, 43300, 3, 45, Region::town);  // by the left door of a car that looks along +x
+    crowd.placeDriver({436, 0.2f, 433}, 180, Region::town);
     ASSERT_EQ(people().size(), 1u);
     peasantInput& driver = *people().front();
     EXPECT_LT(glm::distance(driver.object().position(), vec3(436, 0.4f, 433)), 0.1f);

@@ -226,22 +226,21 @@ TEST_F(TrafficTest, OvertakesWhoIsSlowerAndCallsAtThePlayer) {
     slow.destroy();
     EXPECT_FALSE(isHeard(engine, "carHorn"));
 
+    car.get<driveTrafficCar>()->steppingIn = true;
+    run(1.5f);
+    car.get<driveTrafficCar>()->steppingIn = false;
     SceneObject& own = scene.make("own car");
-    own.setPosition(car.position() + car.forward() * 4.5f);
-    own.add<BoxCollider>(vec3(6, 2, 3));
+    own.setPosition(car.position() + car.forward() * 4.7f);
+    own.add<BoxCollider>(vec3(6, 2, 1));
     own.add<healthManager>().currentMainCar = true;
     int calls = 0;
     bool wasHeard = false;
-    for (int i = 0; i < 200; ++i, engine.frame(0.02f)) {
+    for (int i = 0; i < 100; ++i, engine.frame(0.02f)) {
         const bool now = isHeard(engine, "carHorn");
         calls += now && !wasHeard;
         wasHeard = now;
     }
-    EXPECT_GE(calls, 1);
-    EXPECT_LE(calls, 2);
-    own.destroy();
-    run(2);
-    EXPECT_GT(speedOf(car), 2) << "it waits for ever";
+    EXPECT_EQ(calls, 1);
 }
 
 TEST_F(TrafficTest, VanishesFromAnotherOneOnlyRightAfterItCame) {

@@ -273,6 +273,14 @@ TEST_F(Walkers, AnimalsHopWhereTheyLookAndAreFlatForAMoment) {
     seconds(0.6f);
     EXPECT_GT(figure.localScale().y, 0.8f);
     EXPECT_GT(glm::distance(sheep.position(), place), 0.5f);
+
+    animal.onTrigger(*vehicle.get<Collider>());
+    player->setPosition(here + vec3(40, 0, 0));
+    sheep.setActive(false);  // its meadow is laid anew
+    sheep.setActive(true);
+    seconds(0.1f);
+    EXPECT_FALSE(animal.isFlat || animal.running);
+    EXPECT_EQ(figure.localScale().x, 1);
 }
 
 }  // namespace

@@ -139,6 +139,8 @@ TEST_F(HeldThings, TheTurretFollowsTheNearestAndReloads) {
     gun.shoot();
     EXPECT_TRUE(scene.all<vehicleWeaponProjectile>().empty());
     EXPECT_GT(gun.activeWeapon->position().y, 0.9f);
+    seconds(1);
+    EXPECT_GT(gun.vertPivot->forward().y, 0.12f) << "it rests with its barrel up";
     SceneObject& ufo = scene.makeTagged("ufo");
     ufo.setPosition(car.position() + vec3(20, 9, 0));  // farther than cars may be
     police({-24, 0.3f, 0});
