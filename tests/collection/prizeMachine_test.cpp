@@ -7,10 +7,13 @@
 #include "core/ownedEntries.h"
 #include "core/purse.h"
 #include "gameFixture.h"
+#include "heard.h"
 #include "people/characterTable.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/camera.h"
+#include "platform/widgets/graphic.h"
 #include "platform/widgets/selectable.h"
+#include "platform/widgets/text.h"
 #include "ui/adsManager.h"
 #include "ui/presentBox.h"
 #include "ui/prizeModel.h"
@@ -124,6 +127,66 @@ TEST_F(PrizeMachine, ShowsWhatIsWonOnItsWheelsAndInItsBoxes) {
             stops[wheel][wheels[wheel].first] = side;
         }
     }
+}
+
+/// A rare vehicle and a rare character that the player has already, and a card.
+TEST_F(PrizeMachine, ATurnIsSeenHeardAndCleanedUpForTheNext) {
+    store().set(game::keys::vehicleOwned(1, 3), 1);
+    open(100);
+    auto& machine = *scene().find<game::slotManager>("slotManager");
+    machine.draw.forceItem = true;
+    machine.draw.forceRarity = 2;
+    machine.draw.forceResult = 4;
+    machine.draw.forceNumber = 3;
+    seconds(1);
+    const auto knob = [&] { return machine.buttonObj->localPosition().y; };
+    const float up = knob();
+    const platform::vec3 place = machine.machine->position();
+    const auto& blur = machine.mainCamera->effects.blur;
+    const auto& paper = *part("colorPlane").get<platform::Graphic>();
+    const auto text = [&](const char* name) { return part(name).getInChildren<platform::Text>(true)->text; };
+    const auto areAtRest = [&] {
+        return !blur.on && !shows("nameText1") && !shows("nameText3") && !shows("newText2") && !shows("newText3") &&
+               scene().all<game::turningPrize>().empty();
+    };
+    EXPECT_TRUE(areAtRest());
+    for (int turn = 0; turn < 2; ++turn) {
+        use("spinButton");
+        EXPECT_LT(knob(), up - 0.2f);
+        EXPECT_TRUE(areAtRest()) << "what was won before is gone";
+        auto sounds = heard(engine, 0.8f);
+        EXPECT_EQ(knob(), up);
+        for (const char* sound : {"btnPress", "btnRelease"}) EXPECT_TRUE(sounds.contains(sound)) << sound;
+        EXPECT_LT(glm::distance(machine.machine->position(), place), 1) << "it is back";
+
+        const auto& box = *machine.slots[0].flight;
+        ASSERT_TRUE(until([&] { return machine.slots[0].present->boxes->isActive(); }, 16));
+        EXPECT_LT(glm::distance(box.object().position(), box.begin), 0.4f) << "it comes out of the machine";
+        EXPECT_LT(box.object().localScale().x, 0.3f);
+        seconds(1);
+        EXPECT_LT(glm::distance(box.object().position(), machine.slots[0].moveLocFirst), 0.2f);
+        EXPECT_GT(box.object().localScale().x, 0.6f);
+        ASSERT_TRUE(until([&] { return blur.on; }, 3));
+        sounds = heard(engine, 2.4f);
+        for (const char* sound : {"wooshSound", "balloon", "openSound", "balloonPop"})
+            EXPECT_TRUE(sounds.contains(sound)) << sound;
+        EXPECT_FALSE(shows("playBtn")) << "a duplicate still turns into a card";
+        EXPECT_GT(blur.intensity, 2);
+        EXPECT_GT(glm::distance(machine.machine->position(), place), 8) << "it makes room";
+        EXPECT_LT(glm::distance(paper.colour, machine.ColorSet[1]), 0.05f);
+        EXPECT_EQ(text("nameText2"), engine.tables.get<game::VehicleTable>()[1][3].name);
+        ASSERT_TRUE(until([&] { return shows("playBtn"); }, 16));
+        EXPECT_EQ(text("nameText2"), "upgrade");
+        EXPECT_EQ(text("nameText1"), "upgrade");
+        EXPECT_EQ(text("nameText3"), turn ? "upgrade" : engine.tables.get<game::CharacterTable>()[1][3].name);
+        EXPECT_EQ(text("newAmountText"), "1") << "the character";
+        EXPECT_EQ(scene().all<game::turningPrize>().size(), 3u);
+    }
+    press(Key::rightArrow);
+    const auto& ways = part("garageBtn").get<platform::Selectable>()->navigation;
+    EXPECT_EQ(ways.right, part("spinButton").get<platform::Selectable>());
+    use("garageBtn");
+    EXPECT_TRUE(until([&] { return scene().activeName() == "characterSelectScene"; }, 1));
 }
 
 TEST_F(PrizeMachine, OffersTheNextTurnWithTheLastPrize) {

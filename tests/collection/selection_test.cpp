@@ -6,10 +6,15 @@
 #include "collection/selection/selectionHalf.h"
 #include "collection/selection/skinPanel.h"
 #include "collection/selection/upgradePanel.h"
+#include "core/silhouette.h"
 #include "gameFixture.h"
+#include "heard.h"
+#include "people/characterTable.h"
+#include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/selectable.h"
+#include "platform/widgets/slider.h"
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
@@ -37,6 +42,13 @@ protected:
     characterSelectGui& gui() { return find<characterSelectGui>("characterSelectGui"); }
     selectionHalf& vehicles() { return *gui().vehicles; }
     selectionHalf& characters() { return *gui().characters; }
+
+    bool shows(selectionHalf& half, const char* name) { return half.object().findNamed(name)->isActive(); }
+    std::string text(selectionHalf& half, const char* name) {
+        return half.object().findNamed(name)->getInChildren<platform::Text>(true)->text;
+    }
+    /// The slot that the column's camera looks at, from the top.
+    float focus(selectionHalf& half) { return -half.list->camera->object().localPosition().y / 2; }
 
     void flick(float x, float from, float to) {
         const vec2 screen(engine.device.screenWidth(), engine.device.screenHeight());
@@ -391,10 +403,16 @@ TEST_F(SelectionTest, TrialsOwnAllOrNothing) {
     };
     const EntryCounts cars = engine.tables.get<VehicleTable>().counts();
     open();
-    for (const char* operation : {"unlockAll", "unlockAllPersons", "giveUpgradesRandom", "giveUpgrades"}) {
+    store().set(keys::cards(keys::common), 5);
+    for (const char* operation : {"unlockAll", "unlockAllPersons", "giveUpgradesRandom"}) {
         EXPECT_TRUE(gui().call(operation));
         seconds(0.5f);
     }
+    EXPECT_EQ(store().getInt(keys::cards(keys::common)), 0);
+    for (const int rarity : {keys::rare, keys::epic, keys::legendary})
+        EXPECT_GE(store().getInt(keys::cards(rarity)), 5);
+    EXPECT_TRUE(gui().call("giveUpgrades"));
+    seconds(0.5f);
     EXPECT_EQ(owned(vehicleEntries, cars), std::accumulate(cars.begin(), cars.end(), 0));
     vehicles().list->moveDown();
     seconds(1);
@@ -435,4 +453,215 @@ TEST_F(SelectionTest, NoRunBeginsWhileAKeyIsHeldUnlessItVanishes) {
             vanishes ? key.setActive(false) : finger.release.send(finger);
             EXPECT_TRUE(run.canStart);
         }
+}
+
+TEST_F(SelectionTest, EachEntryIsDescribedAndOnlyWhatIsOwnedCanBeChosen) {
+    own(vehicleEntries, {keys::rare, 2});
+    own(characterEntries, {keys::mystery, 0});
+    store().set(keys::cards(keys::rare), 7);
+    const auto& vehicles = engine.tables.get<VehicleTable>();
+    const auto& characters = engine.tables.get<CharacterTable>();
+    const EntryCounts counts = vehicles.counts();
+    const int all = std::accumulate(counts.begin(), counts.end(), 0);
+    const struct {
+        CollectionPick car, walker;
+        std::string carName, walkerName;
+        const char *carRarity, *cards;
+        bool ownsCar, ownsWalker, knowsCar;
+    } cases[] = {{{0, keys::dice}, {0, 0}, "random", characters[0][0].name, "common", "0", true, true, false},
+                 {{1, 2}, {1, 2}, vehicles[1][2].name, characters[1][2].name, "rare", "7", true, false, true},
+                 {{3, 1}, {4, 0}, vehicles[3][1].name, characters[4][0].name, "legendary", "0", false, true, true},
+                 {{4, 0}, {4, 1}, "unknown", "unknown", "mystery", "0", false, false, false}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.carName + ", " + one.walkerName);
+        choose(vehicleEntries, one.car);
+        choose(characterEntries, one.walker);
+        open();
+        EXPECT_EQ(text(this->vehicles(), "characterName"), one.carName);
+        EXPECT_EQ(text(this->characters(), "characterName"), one.walkerName);
+        EXPECT_EQ(text(this->vehicles(), "rarityText"), one.carRarity);
+        EXPECT_EQ(text(this->vehicles(), "upgradeNotyObj"), one.cards);
+        EXPECT_EQ(shows(this->vehicles(), "stats"), one.knowsCar) << "a secret";
+        EXPECT_EQ(text(this->vehicles(), "unlockedAmountText"), "2*" + std::to_string(all));
+        const std::pair<selectionHalf&, bool> halves[] = {{this->vehicles(), one.ownsCar},
+                                                          {this->characters(), one.ownsWalker}};
+        for (const auto& [half, isOwned] : halves) {
+            EXPECT_EQ(shows(half, "btnPlay"), isOwned);
+            EXPECT_EQ(shows(half, "notOwned"), !isOwned);
+            EXPECT_EQ(shows(half, "popupToggle"), isOwned && !half.list->isDice());
+            EXPECT_EQ(half.list->selectedModel()->get<silhouette>() != nullptr, !isOwned);
+            EXPECT_FALSE(shows(half, "chosen"));
+        }
+    }
+}
+
+TEST_F(SelectionTest, AWorkshopTakesTheWholeScreenAndGivesItBack) {
+    choose(vehicleEntries, {0, 0});
+    choose(characterEntries, {0, 0});
+    open();
+    const auto& divider = *gui().object().findNamed("divider");
+    for (selectionHalf* half : {&vehicles(), &characters()}) {
+        selectionHalf& other = *half->other;
+        for (const bool isOpen : {true, false}) {
+            half->toggleUpgradePopup();
+            seconds(1);
+            EXPECT_EQ(divider.isActive(), !isOpen);
+            EXPECT_EQ(shows(*half, "panels"), isOpen);
+            EXPECT_EQ(shows(*half, "popupToggle"), !isOpen);
+            EXPECT_TRUE(shows(*half, "card"));
+            for (const char* part : {"card", "unlockedAmount", "characterNameDescription"})
+                EXPECT_EQ(shows(other, part), !isOpen) << part;
+            EXPECT_NEAR(half->list->camera->viewport.z, isOpen ? 1 : 0.5f, 0.01f);
+            EXPECT_EQ(other.list->camera->isOn(), !isOpen) << "nobody sees it";
+            EXPECT_TRUE(half->list->camera->isOn());
+            if (!isOpen) continue;
+            const float before = focus(other);
+            flick(half == &vehicles() ? 0.98f : 0.02f, 0.4f, 0.8f);
+            EXPECT_NEAR(focus(other), before, 0.01f) << "it lies below";
+        }
+    }
+}
+
+TEST_F(SelectionTest, TheColumnStaysUnderTheFingerAndComesToRestAtAnEntry) {
+    choose(vehicleEntries, {0, 3});
+    open();
+    seconds(2);
+    const vec2 screen(engine.device.screenWidth(), engine.device.screenHeight());
+    const float before = focus(vehicles());
+    engine.input.touch(0, platform::TouchPhase::began, screen * vec2(0.3f, 0.4f));
+    frames(1);
+    for (int step = 1; step <= 40; ++step) {
+        engine.input.touch(0, platform::TouchPhase::moved,
+                           screen * vec2(0.3f, 0.4f + 0.008f * static_cast<float>(step)));
+        frames(1);
+    }
+    EXPECT_NEAR(focus(vehicles()) - before, 1.6f, 0.1f) << "a fifth of the screen for each";
+    const auto size = [&] { return vehicles().list->selectedModel()->parent()->localScale().x; };
+    seconds(0.5f);
+    const float large = size();
+    engine.input.touch(0, platform::TouchPhase::ended, screen * vec2(0.3f, 0.72f));
+    seconds(4);
+    const float rest = focus(vehicles());
+    EXPECT_NEAR(rest - before, std::round(rest - before), 0.02f);
+    EXPECT_NEAR(size(), large, 0.5f * large);
+    const SceneObject* middle = vehicles().list->selectedModel();
+    const float own = size();
+    vehicles().list->moveDown();
+    seconds(2);
+    EXPECT_LT(middle->parent()->localScale().x, 0.6f * own) << "what is not selected steps back";
+
+    engine.input.mouseMoved(screen * vec2(0.3f, 0.5f));
+    for (const int way : {1, -1}) {
+        const int number = vehicles().list->selected.number;
+        engine.input.mouseWheel(static_cast<float>(way));
+        frames(1);
+        engine.input.mouseWheel(0);
+        seconds(1);
+        EXPECT_EQ(vehicles().list->selected.number, number - way);
+    }
+}
+
+TEST_F(SelectionTest, WhatIsChosenStandsAloneOnAPlateAndFacesThePlayer) {
+    own(vehicleEntries, {keys::rare, 2});
+    choose(vehicleEntries, {keys::rare, 2});
+    choose(characterEntries, {0, 0});
+    open();
+    const auto entries = [&] {
+        int count = 0;
+        for (const SceneObject* part : vehicles().list->object().children())
+            count += part->name == "place" && part->isActive();
+        return count;
+    };
+    EXPECT_GT(entries(), 3);
+    const SceneObject& place = *vehicles().list->selectedModel()->parent();
+    const size_t parts = place.children().size();
+    const float size = place.localScale().x;
+    vehicles().playBtn();
+    seconds(3);
+    EXPECT_EQ(entries(), 1);
+    EXPECT_EQ(place.children().size(), parts + 1) << "the plate";
+    EXPECT_GT(place.localScale().x, 1.05f * size);
+    EXPECT_NEAR(platform::angleBetween(place.angles().y, 225), 0, 2);
+    EXPECT_TRUE(shows(vehicles(), "chosen"));
+    EXPECT_FALSE(shows(vehicles(), "card") || shows(vehicles(), "btnPlay"));
+    EXPECT_EQ(text(vehicles(), "chosenName"), engine.tables.get<VehicleTable>()[1][2].name);
+    EXPECT_EQ(text(vehicles(), "chosenRarity"), "rare");
+    vehicles().list->moveDown();
+    seconds(1);
+    EXPECT_EQ(vehicles().list->selected, (CollectionPick{keys::rare, 2})) << "the choice is made";
+    EXPECT_FALSE(shows(characters(), "chosen"));
+}
+
+TEST_F(SelectionTest, AnUpgradeIsSeenAndHeardStepByStep) {
+    choose(vehicleEntries, {0, 0});
+    store().set(keys::cards(keys::common), 2);
+    load("winVehicle");  // the sounds come along from there
+    open();
+    vehicles().toggleUpgradePopup();
+    seconds(1);
+    const auto& bar = *vehicles().object().findNamed("progressSlider")->get<platform::Slider>();
+    const auto own = [&] { return text(vehicles(), "currentStageObj") + " " + text(vehicles(), "nextStageObj"); };
+    EXPECT_EQ(own(), "street tuned");
+    for (const bool isFull : {false, true}) {
+        vehicles().get<upgradePanel>()->upgrade();
+        EXPECT_EQ(text(vehicles(), "commonUpgradeValue"), isFull ? "0" : "1") << "it is paid at once";
+        EXPECT_FALSE(shows(vehicles(), "upgradeButton"));
+        const float first = bar.value();
+        auto sounds = heard(engine, 0.2f);
+        EXPECT_TRUE(bar.value() > first + 0.1f && bar.value() < first + 0.5f) << "it fills";
+        EXPECT_TRUE(sounds.contains("upgradeVeh"));
+        sounds = heard(engine, 0.5f);
+        EXPECT_EQ(sounds.contains("uitbouw"), isFull);
+        EXPECT_TRUE(shows(vehicles(), "upgradeButton"));
+    }
+    EXPECT_EQ(own(), "tuned racing");
+    EXPECT_EQ(text(vehicles(), "progressSlider"), "0* 4");
+    store().set(keys::vehicleLevel(0, 0), 3);
+    vehicles().get<upgradePanel>()->refresh();
+    EXPECT_EQ(text(vehicles(), "currentStageObj"), "champion");
+    EXPECT_TRUE(shows(vehicles(), "maxedOutText"));
+    for (const char* way : {"nextStageObj", "stageArrow", "progressSlider", "upgradeButton"})
+        EXPECT_FALSE(shows(vehicles(), way)) << way;
+}
+
+TEST_F(SelectionTest, AWardrobeShowsEachSkinInItsSlotAndOpensThemByLevel) {
+    choose(characterEntries, {0, 0});
+    store().set(keys::characterLevel(0, 0), 1);
+    store().set(keys::policeSkin(0, 0), 1);
+    open();
+    auto& skins = *characters().get<skinPanel>();
+    characters().toggleUpgradePopup();
+    frames(3);
+    const SceneObject* figures = skins.charRenderer->object().findNamed("figures");
+    ASSERT_TRUE(figures);
+    ASSERT_EQ(figures->children().size(), 2u * skinPanel::skins);
+    const vec2 picture(4, 2);  // slots
+    for (size_t i = 0; i < figures->children().size(); ++i) {
+        const vec3 seen =
+            skins.charRenderer->object().toLocal(figures->children()[i]->position()) / skinPanel::distance;
+        const int column = static_cast<int>(std::floor(seen.x + picture.x / 2)),
+                  row = static_cast<int>(std::floor(seen.y + picture.y / 2));
+        EXPECT_EQ(column, static_cast<int>(i) % 4);
+        EXPECT_EQ(row, i < 4 ? 1 : 0);
+    }
+    skins.charRenderer->pictureTaken();
+    frames(4);
+    EXPECT_FALSE(skins.charRenderer->object().findNamed("figures")) << "they are gone with the picture";
+
+    const auto isChosen = [&](const LayoutField& row, int skin) {
+        return row->child(skin)->findNamed(&row == &skins.BSkins ? "BSelector" : "LESelector") != nullptr;
+    };
+    for (const LayoutField* row : {&skins.BSkins, &skins.LESkins})
+        for (int skin = 0; skin < skinPanel::skins; ++skin)
+            EXPECT_EQ((*row)->child(skin)->findNamed("lock")->isActive(), skin > 1) << skin;
+    EXPECT_TRUE(isChosen(skins.BSkins, 0) && isChosen(skins.LESkins, 1));
+    for (const LayoutField* row : {&skins.LESkins, &skins.BSkins}) {
+        const int other = row == &skins.BSkins ? 1 : 0;
+        (*row)->child(other)->get<platform::Selectable>()->onUse();
+        EXPECT_TRUE(isChosen(*row, other));
+        (*row)->child(3)->get<platform::Selectable>()->onUse();
+        EXPECT_TRUE(isChosen(*row, other)) << "still locked";
+    }
+    EXPECT_EQ(store().getInt(keys::robberSkin(0, 0)), 1);
+    EXPECT_EQ(store().getInt(keys::policeSkin(0, 0)), 0);
 }

@@ -2,7 +2,9 @@
 #include "gameFixture.h"
 #include "launch/sceneLoader.h"
 #include "platform/widgets/dropdown.h"
+#include "platform/widgets/selectable.h"
 #include "platform/widgets/slider.h"
+#include "platform/widgets/text.h"
 #include "services/sharedSettings.h"
 #include "ui/gameGUI.h"
 #include "vehicles/dressedVehicle.h"
@@ -22,6 +24,13 @@ protected:
     void setAge(float years) {
         for (auto* slider : scene().all<platform::Slider>()) slider->setValue(years);
         gate().confirmButton();
+        frames(1);
+    }
+    platform::SceneObject& part(const char* name) { return *gate().object().findNamed(name); }
+    /// Presses a key of the first screens, if one can.
+    void use(const char* name) {
+        ASSERT_TRUE(part(name).isActive()) << name;
+        part(name).get<platform::Selectable>()->onUse();
         frames(1);
     }
     bool reachesGame() {
@@ -85,14 +94,46 @@ TEST_F(Launch, A16YearOldIsAskedForConsent) {
     EXPECT_EQ(store().getInt("dontCollectPI"), 0);
 }
 
+TEST_F(Launch, ConsentIsGivenByATickAndByNothingElse) {
+    load("SceneBeforeBoot");
+    for (auto* slider : scene().all<platform::Slider>()) slider->setValue(30);
+    frames(1);
+    EXPECT_EQ(part("ageLabel").getInChildren<platform::Text>()->text, "30");
+    EXPECT_FALSE(part("bootLogo").isActive()) << "it stands where the questions are";
+    use("ageConfirm");
+    const auto expectConsent = [&](bool isGiven) {
+        EXPECT_EQ(part("hasAcceptedButton").isActive(), isGiven);
+        EXPECT_EQ(part("okButton").isActive(), isGiven);
+        EXPECT_EQ(part("errorButton").isActive(), !isGiven);
+    };
+    expectConsent(false);
+    use("acceptButton");
+    expectConsent(true);
+    use("acceptButton");
+    expectConsent(false);
+    use("errorButton");
+    EXPECT_TRUE(part("bootLogo").isActive());
+    EXPECT_FALSE(part("consentCanvas").isActive());
+    EXPECT_TRUE(reachesGame());
+    EXPECT_EQ(store().getInt("canCollectPi"), 0);
+    EXPECT_EQ(store().getInt("dontCollectPI"), 1);
+}
+
 TEST_F(Launch, OffersThePolicyWhereThereIsOne) {
     store().set("hasChosenAge", 1);
+    std::string opened;
+    engine.device.browser = [&](const std::string& address) { opened = address; };
     for (const char* page : {"", "https://pages.test"}) {
         load("SceneBeforeBoot");
         find<game::sharedSettings>("gameSettings").privacyLink = page;
         load("SceneBeforeBoot");
-        EXPECT_EQ(gate().object().findNamed("policyBtn")->isActive(), *page != 0);
+        EXPECT_EQ(part("policyBtn").isActive(), *page != 0);
     }
+    use("policyBtn");
+    EXPECT_EQ(opened, "https://pages.test");
+    EXPECT_FALSE(reachesGame()) << "reading is no answer";
+    gate().closeApp();
+    EXPECT_TRUE(engine.device.quitRequested());
 }
 
 TEST_F(Launch, WhoUsesKeysIsToldHowToDrive) {
@@ -117,6 +158,24 @@ TEST_F(Launch, IsNotAskedAgainAndOwnsTheFirstCar) {
         for (size_t number = 0; number < vehicles[rarity].size(); ++number)
             EXPECT_EQ(game::storedVehicle(store(), {rarity, static_cast<int>(number)}).paint,
                       vehicles[rarity][number].paint);
+}
+
+TEST_F(Launch, LeavesWhatThePlayerHasWonAndChosen) {
+    store().set("dontCollectPI", 1);
+    load("SceneBeforeBoot");
+    const std::pair<std::string_view, int> progress[] = {{"freeRubyAmount", 500},
+                                                         {"proRubyAmount", 40},
+                                                         {game::keys::selectedRarity, 2},
+                                                         {game::keys::selectedNumber, 3}};
+    for (const auto& [key, value] : progress) {
+        EXPECT_TRUE(store().has(key)) << key;
+        store().set(key, value);
+    }
+    store().set(game::keys::paint(0, 0), 33);
+    load("SceneBeforeBoot");
+    EXPECT_TRUE(reachesGame());
+    for (const auto& [key, value] : progress) EXPECT_EQ(store().getInt(key), value) << key;
+    EXPECT_EQ(store().getInt(game::keys::paint(0, 0)), 33);
 }
 
 TEST_F(Launch, KeepsTheViewThatWasChosenBefore) {

@@ -2,10 +2,44 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+
+#include "core/activities.h"
+#include "core/deeds.h"
+#include "core/moments.h"
+#include "core/quests.h"
+#include "platform/physics/rigidBody.h"
 #include "services/cameraProjectionChange.h"
 #include "vehicles/testGround.h"
 
 using namespace game;
+
+namespace {
+
+struct Quests : Component, DeedListener {
+    std::map<int, int> progress;
+    void onDeed(int) override {}
+    void addSideQuestProgress(int quest, int amount) override { progress[quest] += amount; }
+    void showNotification(std::string, bool) override {}
+};
+
+struct Events : Component, Activities {
+    bool isOutbreak = false;
+    bool runs(Activity activity) const override { return isOutbreak && activity == Activity::outbreak; }
+    bool begin(Activity, SceneObject&) override { return false; }
+    void doDeed(Activity) override {}
+    void endWithRun() override {}
+    void smashZombie() override {}
+    void failZombies() override {}
+    void addCopDestroyedByTank() override {}
+    void stopRobbers() override {}
+};
+
+struct Turn : Component, Moments {
+    void rotateCamEffect(Colour, std::string, bool, int) override {}
+};
+
+}  // namespace
 
 TEST(CameraScriptTest, FollowsWithoutJitterAtEveryFrameRate) {
     for (int rate : {30, 40, 60}) {
@@ -67,6 +101,95 @@ TEST(CameraScriptTest, AShakeLeavesTheViewWhereItWas) {
     EXPECT_GT(glm::distance(follow.object().position(), before), 0.3f);
     ground.run(1);
     EXPECT_LT(glm::distance(follow.object().position(), before), 0.01f);
+}
+
+TEST(CameraScriptTest, CountsTheWayByWhatThePlayerMovesWith) {
+    platform::Engine engine;
+    auto& quests = engine.scene.makeTagged("questManager").add<Quests>();
+    SceneObject& eye = engine.scene.makeTagged("MainCamera");
+    eye.add<platform::Camera>();
+    auto& follow = eye.add<cameraScript>();
+    follow.useThisScript = true;
+    follow.audioListener = engine.scene.make("ears");
+    SceneObject& player = engine.scene.make("player");
+    auto& body = player.add<platform::RigidBody>(100.0f);
+    body.gravity = false;
+    follow.mainCar = player;
+    const struct {
+        const char* tag;
+        int quest, speed;
+    } ways[] = {{"mainCar", sideQuests::distanceDriven, 12},
+                {"yacht", sideQuests::distanceSailed, 12},
+                {"mainCharacter", sideQuests::distanceWalked, 6}};
+    for (const auto& [tag, quest, speed] : ways) {
+        player.setTag(tag);
+        quests.progress.clear();
+        for (int i = 0; i < 300; ++i) {
+            body.setVelocity({0, 0, 12.5f});
+            engine.frame(0.01f);
+        }
+        EXPECT_EQ(quests.progress.size(), 1u) << tag;
+        EXPECT_NEAR(quests.progress[quest], 3 * speed, speed) << tag;
+        EXPECT_LT(glm::distance(follow.audioListener->position(), player.position()), 0.2f) << "where he hears";
+    }
+}
+
+TEST(CameraScriptTest, ATimeMachineShowsAnOldFilmUntilTheNextJump) {
+    platform::Engine engine;
+    auto& camera = engine.scene.make("eye").add<platform::Camera>();
+    auto& view = camera.object().add<cameraScript>();
+    for (const bool isPast : {true, false, true}) {
+        view.changeTime();
+        EXPECT_EQ(camera.effects.oldFilm.on, isPast);
+    }
+}
+
+/// Between high houses the view goes up, and back behind them.
+TEST(CameraProjectionChangeTest, GoesUpAndComesBackWhenItIsTold) {
+    platform::Engine engine;
+    auto& events = engine.scene.makeTagged("activityEventManager").add<Events>();
+    SceneObject& eye = engine.scene.make("eye");
+    eye.setPose({0, 40, 0}, platform::rotationOf(50, -45));
+    auto& camera = eye.add<platform::Camera>();
+    camera.orthographic = true;
+    auto& moment = eye.add<Turn>();
+    auto& change = eye.add<cameraProjectionChange>();
+    const auto isAbove = [&] {
+        EXPECT_EQ(camera.orthographic, eye.forward().y > -0.99f);
+        EXPECT_NEAR(eye.position().y, camera.orthographic ? 40 : 50, 0.01f);
+        return !camera.orthographic;
+    };
+    const auto pass = [&](float time) {
+        for (; time > 0; time -= 0.02f) engine.frame(0.02f);
+    };
+    pass(0.1f);
+    for (const bool goesUp : {true, false}) {
+        change.changeView();
+        pass(1.5f);
+        EXPECT_EQ(isAbove(), goesUp) << "and stays there";
+    }
+    EXPECT_NEAR(eye.angles().x, 50, 0.01f);
+
+    moment.isRotating = true;
+    change.changeView();
+    pass(1);
+    EXPECT_FALSE(isAbove()) << "a special moment has the view";
+    moment.isRotating = false;
+    pass(1);
+    EXPECT_TRUE(isAbove());
+
+    events.isOutbreak = true;
+    change.changeView();
+    pass(1);
+    EXPECT_TRUE(isAbove()) << "zombies are best seen from where one is";
+    events.isOutbreak = false;
+    for (const char* setting : {"topDown", "angleView"}) {
+        engine.store.set(setting, 1);
+        change.changeView();
+        pass(1);
+        EXPECT_TRUE(isAbove()) << "the player has fixed it";
+        engine.store.set(setting, 0);
+    }
 }
 
 TEST(CameraProjectionChangeTest, BlendsBetweenTheViewsWithoutAJump) {

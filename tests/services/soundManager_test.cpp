@@ -5,7 +5,10 @@
 #include <set>
 
 #include "content/sounds/soundScene.h"
+#include "core/daylight.h"
 #include "run/gameManager.h"
+#include "services/echoOfHouses.h"
+#include "services/fadeSound.h"
 #include "services/sounds.h"
 #include "world/building/lightManagerNew.h"
 
@@ -189,6 +192,7 @@ TEST_F(SoundManagerTest, ASoundComesFromItsPlace) {
         ASSERT_TRUE(fresh()) << &call - calls;
         EXPECT_EQ(fresh()->object().position(), there) << &call - calls;
         EXPECT_GE(fresh()->spatialBlend, 0.8f) << &call - calls;
+        EXPECT_GE(fresh()->volume, 0.3f) << &call - calls;
         EXPECT_NE(fresh()->pitch, 1) << "no two are quite the same";
     }
 }
@@ -290,6 +294,109 @@ TEST_F(SoundManagerTest, SurroundingsFollowPlaceAndTime) {
     sounds->switchToSong("sport");
     pass(2);
     EXPECT_FLOAT_EQ(sounds->musicSource->volume, 1) << "in a vehicle music is loud again";
+}
+
+TEST_F(SoundManagerTest, WhatSurroundsThePlayerComesUpSoftlyOutOfSilence) {
+    sounds->switchToSong("sport");
+    pass(1);
+    sounds->atPretPark = true;
+    for (const char* place : {"pretparkSong", "ambientCity"}) {
+        sounds->switchToSong("ambient");
+        engine.frame(0.01f);
+        EXPECT_EQ(sounds->musicSource->clip->name, place) << "at once";
+        EXPECT_LT(sounds->musicSource->volume, 0.15f);
+        pass(0.6f);
+        EXPECT_FLOAT_EQ(sounds->musicSource->volume, sounds->atPretPark ? 0.8f : 0.2f);
+        sounds->atPretPark = false;
+    }
+}
+
+TEST_F(SoundManagerTest, MenusShareOneSong) {
+    sounds->switchToSong("menu");
+    pass(2);
+    const auto* song = sounds->musicSource->clip;
+    const size_t place = sounds->musicSource->samplePosition();
+    ASSERT_TRUE(song);
+    sounds->switchToSong("menu");
+    pass(0.1f);
+    EXPECT_EQ(sounds->musicSource->clip, song);
+    EXPECT_GT(sounds->musicSource->samplePosition(), place) << "it goes on";
+    sounds->musicSource->stop();  // as a match does
+    sounds->switchToSong("menu");
+    EXPECT_TRUE(sounds->musicSource->isPlaying());
+}
+
+/// What follows the track of an event is the music of the vehicle that the player sits in by then.
+TEST_F(SoundManagerTest, TracksOfEventsPlayOnce) {
+    for (const auto& [type, track] : {std::pair("bankRob", "bankRoberyTrack"), {"zombies", "zombieMissionTrack"}}) {
+        sounds->switchToSong(type);
+        pass(2);
+        EXPECT_EQ(sounds->musicSource->clip->name, track);
+        EXPECT_LT(sounds->musicSource->samplePosition(), 3u * platform::AudioClip::rate) << "from its beginning";
+        pass(std::max(sounds->musicSource->clip->length(), 52.0f) + 60);
+        const auto& next = sounds->musicAll.sport.songs;
+        EXPECT_TRUE(std::ranges::count(next, sounds->musicSource->clip)) << sounds->musicSource->clip->name;
+    }
+}
+
+TEST_F(SoundManagerTest, OwlsCallAllNight) {
+    struct Sky : Daylight {
+        bool isDark = true;
+        bool isNight() const override { return isDark; }
+    };
+    auto& sky = engine.scene.make("sky").add<Sky>();
+    sounds->lightManager = &sky;
+    sounds->switchToSong("ambient");
+    int calls = 0;
+    for (int i = 0; i < 1200; ++i) {
+        const bool wasSilent = !sounds->fxSource->isPlaying();
+        pass(0.05f);
+        calls += wasSilent && sounds->fxSource->isPlaying();
+    }
+    EXPECT_GE(calls, 3);
+    EXPECT_LE(calls, 13);
+    sky.isDark = false;
+    pass(16);
+    sounds->fxSource->clip = nullptr;
+    pass(16);
+    EXPECT_FALSE(sounds->fxSource->clip) << "by day they sleep";
+}
+
+TEST_F(SoundManagerTest, AllSoundFadesBeforeTheNextRun) {
+    struct Leaving : Component {
+        void onStart() override { run(fadeSound(engine())); }
+    };
+    engine.audio.volume.set("pause", 0.5f);
+    engine.scene.make("screen").add<Leaving>();
+    float before = engine.audio.volume.value();
+    for (int i = 0; i < 4; ++i) {
+        pass(0.05f);
+        EXPECT_LT(engine.audio.volume.value(), before);
+        EXPECT_GT(engine.audio.volume.value(), 0);
+        before = engine.audio.volume.value();
+    }
+    pass(0.3f);
+    EXPECT_EQ(engine.audio.volume.value(), 0);
+}
+
+TEST_F(SoundManagerTest, HousesThrowSoundBackWhereTheyStandDense) {
+    SceneObject& player = engine.scene.make("player");
+    auto& ears = player.add<platform::AudioListener>();
+    const auto& houses = player.add<echoOfHouses>();
+    const auto echoAt = [&](float x) {
+        player.setPosition({x, 0, 0});
+        pass(0.05f);
+        return ears.echo;
+    };
+    EXPECT_EQ(echoAt(0), 0) << "open land";
+    for (const float x : {0.0f, 1000.0f}) {
+        SceneObject& middle = engine.scene.make("middle");
+        middle.setTag("reverb");
+        middle.setPosition({x, 0, 0});
+    }
+    for (const float x : {0.0f, 90.0f, 1000.0f}) EXPECT_EQ(echoAt(x), houses.strongest) << x;
+    EXPECT_TRUE(echoAt(120) > 0 && echoAt(120) < houses.strongest) << "it fades at the edge";
+    EXPECT_EQ(echoAt(500), 0);
 }
 
 TEST_F(SoundManagerTest, AnEndedSongIsFollowedByAnother) {

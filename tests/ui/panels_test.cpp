@@ -52,6 +52,14 @@ TEST_F(PanelTest, AFadedPanelLetsTouchesThroughAndGoes) {
     EXPECT_EQ(group.alpha, 1);
     EXPECT_TRUE(group.blocksTouches && group.interactable);
 
+    group.alpha = 0;  // as a panel that has never been open
+    fader.defadeMe();
+    frames(18);
+    EXPECT_TRUE(group.alpha > 0 && group.alpha < 1);
+    EXPECT_FALSE(group.interactable) << "nobody presses what he can hardly see";
+    frames(12);
+    EXPECT_TRUE(group.interactable);
+
     fader.shouldDeactivate = true;
     fader.defadeMe();
     fader.fadeMe();  // the last wish counts
