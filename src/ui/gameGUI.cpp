@@ -127,7 +127,6 @@ gameGUI::gameGUI() {
     offer("swapVehicle", &gameGUI::swapVehicle);
     offer("cancelEnter", &gameGUI::cancelEnter);
     offer("useShootButton", &gameGUI::useShootButton);
-    offer("playBtnPopSound", &gameGUI::playBtnPopSound);
 }
 
 void gameGUI::onStart() {

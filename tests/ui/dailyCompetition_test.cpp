@@ -5,6 +5,7 @@
 #include "core/keys.h"
 #include "gameFixture.h"
 #include "platform/widgets/scrollView.h"
+#include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "ui/gameGUI.h"
 #include "ui/presentReveal.h"
@@ -150,6 +151,11 @@ TEST_F(Competition, ListsEachOpponentOnceAroundThePlayer) {
         const std::string& name = nameIn(rank)->text;
         EXPECT_EQ(name, opponents[rank < own ? rank : rank - 1].name) << rank;
     }
+    std::set<platform::SpritePtr> grounds;  // by what the place pays
+    for (const size_t rank : {0, 1, 2, 3, 10, 60, 70}) grounds.insert(rows[rank]->get<platform::SpriteImage>()->sprite);
+    EXPECT_EQ(grounds.size(), 5u);
+    EXPECT_EQ(rows[5]->findNamed("rank")->getInChildren<platform::Text>()->text, "6");
+    EXPECT_EQ(rows[5]->findNamed("score")->getInChildren<platform::Text>()->text, std::to_string(opponents[5].score));
 }
 
 TEST_F(Competition, ListMovesByKeysAndStick) {

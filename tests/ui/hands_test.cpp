@@ -46,7 +46,7 @@ TEST_F(Hands, AreToldHowToDriveAndToFly) {
     press(Key::enter);
     ASSERT_TRUE(isRunning());
     EXPECT_TRUE(isShown("drivingKeys"));
-    EXPECT_FALSE(isShown("handHints"));
+    EXPECT_FALSE(isShown("handHints") || isShown("flyingKeys"));
     const auto& car = *find<game::gameManager>("gameManager").carPlayer->get<game::vehiclePhysics>();
     EXPECT_EQ(car.throttleInput, 1);
 

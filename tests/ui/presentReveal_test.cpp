@@ -7,6 +7,7 @@
 #include "platform/widgets/text.h"
 #include "ui/gameGUI.h"
 #include "ui/presentBox.h"
+#include "ui/prizeModel.h"
 
 namespace {
 
@@ -41,6 +42,8 @@ TEST_F(Presents, PayOnceWhenTheyBurst) {
     EXPECT_EQ(game::coins(engine), before + 50);
     EXPECT_EQ(claims, 1);
     EXPECT_EQ(ends, 0);
+    EXPECT_TRUE(part("presentMoney").isActive());
+    EXPECT_EQ(part("presentMoney").getInChildren<platform::Text>(true)->text, "50");
     const auto& coins = part("presentCoins").children();
     EXPECT_TRUE(until([&] { return std::ranges::any_of(coins, &platform::SceneObject::isActive); }, 0.3f))
         << "they fly";
@@ -81,7 +84,7 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     int claims = 0;
     present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { return ++claims > 0; }});
     frames(2);
-    EXPECT_FALSE(menu.isLive());
+    EXPECT_FALSE(menu.isLive() || part("presentMoney").isActive() || part("presentName").isActive());
     tap(0.05f, 0.5f);
     EXPECT_EQ(find<game::gameGUI>("mainGui").gamePhase, "waiting") << "no run starts behind it";
     press(Key::escape);
@@ -95,6 +98,10 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     press(Key::enter);
     seconds(1.2f);
     EXPECT_EQ(claims, 1);
+    EXPECT_TRUE(part("presentName").isActive());
+    EXPECT_EQ(part("presentName").getInChildren<platform::Text>(true)->text,
+              game::nameOf(engine, {{4, 0}, game::Prize::Kind::vehicle}));
+    EXPECT_EQ(scene().all<game::turningPrize>().size(), 1u);
     ASSERT_TRUE(until([&] { return !present().isThere(); }, 4));
 
     present().bring({.coins = 10, .claim = [&] { return ++claims > 0; }});

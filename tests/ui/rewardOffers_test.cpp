@@ -5,6 +5,7 @@
 #include "core/prize.h"
 #include "core/purse.h"
 #include "gameFixture.h"
+#include "heard.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
@@ -93,6 +94,9 @@ TEST_F(RewardOffers, TheResultComparesTheRunAndCountsTheWayToThePrize) {
         EXPECT_EQ(widget("bar3").getInChildren<platform::Text>(true)->text, run.bar);
         EXPECT_TRUE(isShown("bar3"));
         EXPECT_EQ(isShown("btnWinCharacter"), run.coins >= game::turnPrice);
+        const bool isGift = isShown("btnGift");
+        EXPECT_EQ(widget(isGift ? "bar2" : "bar1").getInChildren<platform::Text>(true)->text,
+                  isGift ? "free gift" : "watch a video");
         EXPECT_EQ(store().getInt(other), run.bestOfOthers);
         EXPECT_EQ(store().getInt("alternateComp"), run.coins >= game::turnPrice) << "the competition is next";
     }
@@ -158,6 +162,21 @@ TEST_F(RewardOffers, TheGameIsSilentWhileALoudVideoRuns) {
         provider.end(earned);
         EXPECT_EQ(engine.audio.volume.value(), volume);
         EXPECT_EQ(paid, earned);
+    }
+}
+
+TEST_F(RewardOffers, OnlyWhatCanBeTakenPops) {
+    for (const int coins : {10, 30}) {
+        store().set("money", coins);
+        store().set("alternateComp", 1);
+        loadMainScreen();
+        find<game::adsManager>("adsManager").provider = nullptr;
+        find<game::gameManager>("gameManager").startGame();
+        frames(2);
+        find<game::gameManager>("gameManager").gameOver("done");
+        const auto sounds = heard(engine, 6);
+        EXPECT_TRUE(sounds.contains("gameOverClip"));
+        EXPECT_EQ(sounds.contains("btnPop"), coins >= game::turnPrice);
     }
 }
 

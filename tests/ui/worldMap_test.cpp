@@ -265,6 +265,7 @@ TEST_F(WorldMapTest, KeepsASlowedMomentSlow) {
 
 TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
     loadMainScreen();
+    gui().toggleMute();
     click("clearPauseBtn");
     arrive();
     tap(0.5f, 0.5f);
@@ -274,6 +275,8 @@ TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
     ASSERT_TRUE(until([&] { return isShown("pauseCounter"); }));
     EXPECT_TRUE(isShown("score") && isShown("settingsBtn"));
     arrive();
+    gui().toggleMute();
+    EXPECT_GT(engine.audio.volume.value(), 0) << "the pause keeps nothing silent";
     EXPECT_FALSE(engine.device.quitRequested());
     tap(0.5f, 0.5f);
     EXPECT_TRUE(run().isGameStarted);
@@ -327,6 +330,20 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
                 std::fmod(camera.object().position().x + 0.4f * camera.size * 16 / 9, copy), 20);
     EXPECT_NEAR(pointer().position().z, camera.object().position().z + 0.2f * camera.size, 20);
     EXPECT_EQ(run().arrow->navigatePointer, &pointer());
+    const auto expectLine = [&](const platform::vec4& colour) {
+        frames(1);
+        for (size_t side = 0; side < 2; ++side) {
+            const auto& line = *marks().lijnObj[side];
+            const vec3 from = marks().navObj[side]->position();
+            const vec3 to = (side ? marks().stickObjMaxi2 : marks().stickObjMaxi).front()->position();
+            EXPECT_TRUE(line.object().isActive());
+            EXPECT_EQ(line.look().colour, colour);
+            EXPECT_NEAR(line.object().localScale().z, glm::distance(vec2(from.x, from.z), vec2(to.x, to.z)), 1);
+            EXPECT_NEAR(line.object().position().x, (from.x + to.x) / 2, 1);
+            EXPECT_NEAR(line.object().position().z, (from.z + to.z) / 2, 1);
+        }
+    };
+    expectLine(marks().redColor);
     tap(place.x, place.y);
     EXPECT_FALSE(pointer().isActive() || marks().realPointer->isActive());
 
@@ -341,6 +358,7 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     tap(0.5f, 0.52f);
     EXPECT_TRUE(marks().isTowardMission);
     EXPECT_FALSE(mission.isActive());
+    expectLine(marks().purpleColor);
     press(Key::escape);
     arrive();
     run().controlled()->setPosition(mission.position() + vec3(20, 0, 0));
@@ -387,6 +405,13 @@ TEST_F(WorldMapTest, FollowsEveryKindOfHand) {
     }
     EXPECT_LT(view().size(), size * 0.9f) << "two fingers";
     for (int finger : {0, 1}) engine.input.touch(finger, platform::TouchPhase::ended, {640, 360});
+    frames(2);
+    before = place();
+    size = view().size();
+    for (int finger : {0, 1}) engine.input.touch(finger, platform::TouchPhase::began, {300 + 40 * finger, 500});
+    frames(1);
+    EXPECT_EQ(std::pair(place(), view().size()), std::pair(before, size)) << "they come down somewhere else";
+    for (int finger : {0, 1}) engine.input.touch(finger, platform::TouchPhase::ended, {300 + 40 * finger, 500});
     frames(2);
 
     before = place();
@@ -440,6 +465,8 @@ TEST_F(WorldMapTest, BecomesAGlobeFromFarAway) {
     seconds(4);
     EXPECT_TRUE(view().showsGlobe() && view().globe->isActive());
     EXPECT_NEAR(view().size(), static_cast<float>(view().maxCamSize), 1);
+    EXPECT_EQ(view().copyCamera->layers, view().globeMask);
+    EXPECT_LT(view().copyCamera->background.b, 0.2f) << "space is dark";
     tap(0.5f, 0.5f);
     EXPECT_FALSE(marks().hasPointer());
     const platform::quat turn = view().globe->rotation();
@@ -448,8 +475,32 @@ TEST_F(WorldMapTest, BecomesAGlobeFromFarAway) {
     release(Key::leftArrow);
     EXPECT_NE(view().globe->rotation(), turn);
     press(Key::escape);
+    const float furthest = view().size();
+    frames(25);
+    EXPECT_TRUE(view().showsGlobe() && view().size() < 0.9f * furthest) << "it comes nearer";
+    frames(40);
+    EXPECT_FALSE(view().showsGlobe());
+    EXPECT_EQ(view().copyCamera->layers, view().normalMask);
     arrive();
     EXPECT_FALSE(view().globe->isActive());
     EXPECT_EQ(engine.stage.ambient, light);
     EXPECT_EQ(engine.clock.scale(), 1);
+}
+
+/// The globe takes over where the map was: the other half of the world lies on its other side.
+TEST_F(WorldMapTest, GoesOnAsAGlobeWithTheSamePlaceInTheMiddle) {
+    engine.device.setScreenSize(1920, 1080);
+    startRun();
+    press(Key::escape);
+    arrive();
+    const auto width = static_cast<float>(gui().mapSizeX);
+    const auto sideAt = [&](float x) {
+        view().fly({x, 1600, static_cast<float>(gui().mapSizeY) / 2}, 90, 0, static_cast<float>(view().switchSize) - 5);
+        view().zoomMapNew(-5, 1);
+        EXPECT_TRUE(view().showsGlobe());
+        return view().globe->rotation() * vec3(0, 0, 1);
+    };
+    const vec3 side = sideAt(0.75f * width);
+    EXPECT_LT(glm::dot(sideAt(1.25f * width), side), -0.9f);
+    EXPECT_GT(glm::dot(sideAt(0.76f * width), side), 0.9f);
 }

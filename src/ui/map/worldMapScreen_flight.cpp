@@ -65,7 +65,8 @@ Routine worldMapScreen::animateMapCameraBack() {
         co_return;
     }
     const auto width = static_cast<float>(engine().device.screenWidth());
-    const float tooFar = view_->size() - static_cast<float>(view_->switchSize);
+    constexpr float surely = 1;  // units, or rounding could leave the globe there all the way down
+    const float tooFar = view_->size() - static_cast<float>(view_->switchSize) + surely;
     for (int left = view_->showsGlobe() ? framesFromGlobe : 0; left > 0;) {
         const int frames = std::min(framesPassed(), left);
         left -= frames;
