@@ -39,10 +39,7 @@ void inputControllerPolicy::anyKey() {
 }
 
 void inputControllerPolicy::onFrame() {
-    if (!engine().input.touches().empty()) {
-        setControllerMode(false);
-        engine().interface.selection.clear();
-    }
+    if (!engine().input.touches().empty()) setControllerMode(false);
     if (engine().input.wentDown(platform::Key::escape)) engine().device.quit();
 }
 

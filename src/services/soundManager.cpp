@@ -9,8 +9,6 @@ namespace game {
 
 namespace {
 
-constexpr float range = 35;  ///< units; every sound with a place can be heard this far
-
 struct Single {
     std::string_view name;
     std::string_view clip;
@@ -242,7 +240,6 @@ void soundManager::playAtPoint(Clip clip, const vec3& position, float volume, fl
     source.volume = volume;
     source.pitch = basePitch + engine().random.range(-pitchRange, pitchRange);
     source.spatialBlend = spatialBlend;
-    source.maxDistance = range;
     source.play(clip);
     place.destroyAfter(clip->length());
 }

@@ -185,6 +185,8 @@ TEST_F(PrizeMachine, ATurnIsSeenHeardAndCleanedUpForTheNext) {
     press(Key::rightArrow);
     const auto& ways = part("garageBtn").get<platform::Selectable>()->navigation;
     EXPECT_EQ(ways.right, part("spinButton").get<platform::Selectable>());
+    tap(0.5f, 0.99f);
+    EXPECT_FALSE(engine.interface.selection.get()) << "a finger needs no mark";
     use("garageBtn");
     EXPECT_TRUE(until([&] { return scene().activeName() == "characterSelectScene"; }, 1));
 }
@@ -233,6 +235,7 @@ TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
     videos.provider = provider;
     open(24);
     ASSERT_TRUE(shows("spinAdButton"));
+    EXPECT_EQ(part("adRestMoney").getInChildren<platform::Text>(true)->text, "24") << "what is there";
     open(0);
     EXPECT_FALSE(shows("spinAdButton")) << "a turn for nothing";
     open(24);

@@ -100,6 +100,15 @@ TEST_F(SelectionTest, EveryKeyIsWholeOnAnyShapeOfScreen) {
     for (auto [width, height] : sizes) {
         engine.device.setScreenSize(width, height);
         frames(3);
+        for (const selectionHalf* half : {&vehicles(), &characters()}) {
+            const modelList& list = *half->list;
+            const vec3 middle = list.selectedModel()->parent()->position();
+            const float begin = half == &vehicles() ? 0 : static_cast<float>(width) / 2;
+            for (const float side : {-0.5f, 0.5f}) {
+                const float x = list.camera->toScreen(middle + vec3(side * list.shownSize, 0, 0)).x - begin;
+                EXPECT_TRUE(x > 0 && x < static_cast<float>(width) / 2) << width << ": " << x;
+            }
+        }
         int keys = 0;
         for (const auto* key : scene().all<platform::Button>()) {
             const auto* canvas = key->object().getInParents<platform::Canvas>();
@@ -229,11 +238,20 @@ TEST_F(SelectionTest, WhatWasOnlyTriedOnGoesAndWhatIsNotOwnedStaysDark) {
         return painted->get<platform::MeshRenderer>()->look().colour;
     };
     const vec4 own = colour();
+    const auto isFramed = [&](int paint) {
+        frames(1);
+        return vehicles().get<paintPanel>()->colorButton[static_cast<size_t>(paint)]->findNamed("colorSelector") !=
+               nullptr;
+    };
+    const int ownPaint = engine.tables.get<VehicleTable>()[0][0].paint;
     vehicles().toggleUpgradePopup();
+    EXPECT_TRUE(isFramed(ownPaint) && !shows(vehicles(), "sprayButton") && !shows(vehicles(), "colorPickerDisabled"));
     vehicles().get<paintPanel>()->setColor(70);
+    EXPECT_TRUE(isFramed(70) && shows(vehicles(), "sprayButton"));
     EXPECT_NE(colour(), own);
     vehicles().toggleUpgradePopup();
     EXPECT_EQ(colour(), own);
+    EXPECT_TRUE(isFramed(ownPaint) && !vehicles().object().findNamed("sprayButton")->isSwitchedOn());
     vehicles().toggleUpgradePopup();
     vehicles().get<paintPanel>()->setColor(70);
 
@@ -483,6 +501,8 @@ TEST_F(SelectionTest, EachEntryIsDescribedAndOnlyWhatIsOwnedCanBeChosen) {
         EXPECT_EQ(text(this->vehicles(), "upgradeNotyObj"), one.cards);
         EXPECT_EQ(shows(this->vehicles(), "stats"), one.knowsCar) << "a secret";
         EXPECT_EQ(text(this->vehicles(), "unlockedAmountText"), "2*" + std::to_string(all));
+        for (const EntryCard::Stat& stat : this->characters().list->describe({1, 2}).stats)
+            EXPECT_TRUE(stat.value > 0.05f && stat.value <= 1);
         const std::pair<selectionHalf&, bool> halves[] = {{this->vehicles(), one.ownsCar},
                                                           {this->characters(), one.ownsWalker}};
         for (const auto& [half, isOwned] : halves) {
@@ -523,9 +543,12 @@ TEST_F(SelectionTest, AWorkshopTakesTheWholeScreenAndGivesItBack) {
 }
 
 TEST_F(SelectionTest, TheColumnStaysUnderTheFingerAndComesToRestAtAnEntry) {
+    own(vehicleEntries, {0, 3});
     choose(vehicleEntries, {0, 3});
     open();
     seconds(2);
+    press(Key::rightArrow);
+    EXPECT_TRUE(engine.interface.selection.get());
     const vec2 screen(engine.device.screenWidth(), engine.device.screenHeight());
     const float before = focus(vehicles());
     engine.input.touch(0, platform::TouchPhase::began, screen * vec2(0.3f, 0.4f));
@@ -536,6 +559,7 @@ TEST_F(SelectionTest, TheColumnStaysUnderTheFingerAndComesToRestAtAnEntry) {
         frames(1);
     }
     EXPECT_NEAR(focus(vehicles()) - before, 1.6f, 0.1f) << "a fifth of the screen for each";
+    EXPECT_FALSE(engine.interface.selection.get()) << "keys are not in use any more";
     const auto size = [&] { return vehicles().list->selectedModel()->parent()->localScale().x; };
     seconds(0.5f);
     const float large = size();

@@ -122,6 +122,7 @@ TEST_F(Competition, PaysItsRewardOnceAndBeginsAnew) {
             if (row->get<platform::Selectable>()) return row->claimReward();
         ADD_FAILURE() << "no reward is offered";
     };
+    EXPECT_EQ(widget("timeText").getInChildren<platform::Text>(true)->text, "claim reward");
     auto& present = find<presentReveal>("presentReveal");
     claim();
     present.dismiss();
@@ -151,6 +152,8 @@ TEST_F(Competition, ListsEachOpponentOnceAroundThePlayer) {
         const std::string& name = nameIn(rank)->text;
         EXPECT_EQ(name, opponents[rank < own ? rank : rank - 1].name) << rank;
     }
+    EXPECT_EQ(nameIn(own)->text, "me");
+    EXPECT_EQ(widget("timeText").getInChildren<platform::Text>(true)->text, "time left 19#59");
     std::set<platform::SpritePtr> grounds;  // by what the place pays
     for (const size_t rank : {0, 1, 2, 3, 10, 60, 70}) grounds.insert(rows[rank]->get<platform::SpriteImage>()->sprite);
     EXPECT_EQ(grounds.size(), 5u);

@@ -100,6 +100,13 @@ TEST_F(MainScreen, TheTitleMakesWayForTheInvitation) {
     seconds(2);
     const SceneObject& others = widget("otherHands");
     const auto named = [&] { return std::pair(others.child(0)->isActive(), others.child(1)->isActive()); };
+    tap(0.8f, 0.5f);
+    EXPECT_TRUE(isShown("leftTut") && !isShown("bothTut")) << "one hand after the other";
+    engine.input.mouseMoved({640, 400});
+    engine.input.mouseButton(false, true, {640, 400});
+    frames(1);
+    engine.input.mouseButton(false, false, {640, 400});
+    frames(2);
     EXPECT_TRUE(isShown("tutMain") && widget("mouseBrakes").isSwitchedOn());
     EXPECT_EQ(named(), std::pair(true, false));
     engine.input.connectPad(1);
@@ -147,6 +154,12 @@ TEST_F(MainScreen, TheOnlineModeComesAndGoesWithTheService) {
     EXPECT_EQ(place(), alone);
     EXPECT_EQ(way("btnQuests").right, widget("settingsBtn").get<platform::Selectable>());
     EXPECT_EQ(way("settingsBtn").left, widget("btnQuests").get<platform::Selectable>());
+
+    gui().startMPRoutine();
+    EXPECT_TRUE(isShown("matchLoads"));
+    EXPECT_FALSE(isShown("btnQuests") || isShown("score"));
+    seconds(0.7f);
+    EXPECT_EQ(engine.audio.volume.value(), 0) << "it fades before the match";
 }
 
 TEST_F(MainScreen, EachPageHasItsKeyAndConsentCanBeWithdrawn) {

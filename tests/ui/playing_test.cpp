@@ -110,13 +110,21 @@ TEST_F(Playing, ASpecialMomentTurnsTheViewOnce) {
 }
 
 TEST_F(Playing, HintsGoWhenTheyHaveBeenPractised) {
-    run->carPlayer->get<platform::RigidBody>()->freeze();
-    seconds(9);
+    auto& body = *run->carPlayer->get<platform::RigidBody>();
+    const auto drive = [&](float time, float speed) {  // to and fro
+        for (int i = 0; static_cast<float>(i) < 60 * time; ++i, frames(1))
+            body.setVelocity(run->carPlayer->forward() * (i / 30 % 2 ? speed : -speed));
+    };
+    drive(9, 0);
     EXPECT_TRUE(isShown("mainLR") && isShown("handHints")) << "he hasn't driven yet";
     EXPECT_FALSE(isShown("drivingKeys") || isShown("flyingKeys"));
     press(Key::w);
     EXPECT_TRUE(isShown("drivingKeys"));
     EXPECT_FALSE(isShown("handHints"));
+    drive(5, 6);
+    EXPECT_TRUE(isShown("mainLR"));
+    drive(4, 6);
+    EXPECT_FALSE(isShown("mainLR"));
 }
 
 /// Three cars stand around him: the nearest is offered, and each of them has its turn.

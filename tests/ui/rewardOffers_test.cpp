@@ -7,11 +7,13 @@
 #include "gameFixture.h"
 #include "heard.h"
 #include "platform/widgets/selectable.h"
+#include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
 #include "services/sharedSettings.h"
 #include "ui/adsManager.h"
 #include "ui/blinkingButton.h"
+#include "ui/gameClip.h"
 #include "ui/presentReveal.h"
 
 namespace {
@@ -40,6 +42,17 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     EXPECT_TRUE(videos.isShowing());
     EXPECT_TRUE(
         std::ranges::any_of(scene().all<platform::Text>(), [](const auto* text) { return text->text == "+40"; }));
+    auto& film = scene().all<game::gameClip>().front()->object();
+    const auto left = [&] {
+        return std::stoi(film.findNamed("clipSeconds")->getInChildren<platform::Text>(true)->text);
+    };
+    const auto ring = [&] { return film.findNamed("clipRing")->get<platform::SpriteImage>()->fillAmount; };
+    frames(2);
+    const int length = left();
+    EXPECT_GT(ring(), 0.95f);
+    seconds(3);
+    EXPECT_EQ(left(), length - 3);
+    EXPECT_NEAR(ring(), 1 - 3.0f / static_cast<float>(length), 0.05f);
     press(Key::escape);
     EXPECT_TRUE(videos.isShowing()) << "it asks once";
     press(Key::escape);

@@ -99,6 +99,17 @@ Element settingButton(std::string name, Place place, std::string icon, std::stri
     return result;
 }
 
+namespace {
+
+/// A key pops before it does anything: one effect cuts off the last, and what the key does may have a sound of its own.
+void popFirst(platform::Button& button) {
+    const platform::Signal deed = std::exchange(button.click, {});
+    button.click.listen([&button](const platform::Value&) { game::playSound(button.scene(), "btnPop"); });
+    button.click.listen([&button, deed](const platform::Value& value) { deed.send(button, value); });
+}
+
+}  // namespace
+
 SceneObject& addScreen(SceneObject& parent, std::string name, int order, const std::vector<Element>& elements,
                        platform::Component& owner) {
     SceneObject& object = parent.scene().make(std::move(name), &parent);
@@ -106,8 +117,7 @@ SceneObject& addScreen(SceneObject& parent, std::string name, int order, const s
     canvas.order = order;
     canvas.reference = {720, 450};
     for (const Element& element : elements) platform::buildElement(object, element, &owner);
-    for (auto* button : object.allInChildren<platform::Button>(true))
-        button->click.listen([&scene = parent.scene()](const platform::Value&) { game::playSound(scene, "btnPop"); });
+    for (auto* button : object.allInChildren<platform::Button>(true)) popFirst(*button);
     return object;
 }
 
