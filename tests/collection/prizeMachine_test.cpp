@@ -249,6 +249,16 @@ TEST_F(PrizeMachine, TakesAVideoForWhatIsMissing) {
     EXPECT_EQ(store().getInt("spinTimes"), 1);
 }
 
+TEST_F(PrizeMachine, GivesNothingForCoinsThatAnotherGameHasSpent) {
+    open(25);
+    store().set("money", 3);
+    use("spinButton");
+    EXPECT_EQ(owned(), 0);
+    EXPECT_EQ(game::coins(engine), 3);
+    EXPECT_FALSE(shows("spinButton"));
+    EXPECT_TRUE(shows("playBtn"));
+}
+
 TEST_F(PrizeMachine, KeysLeadOnAfterAVideoThatWasLeft) {
     open(24);
     const auto& videos = *scene().find<game::adsManager>("adsManager");

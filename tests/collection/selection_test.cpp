@@ -12,6 +12,7 @@
 #include "people/characterTable.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/render/particleSystem.h"
 #include "platform/widgets/button.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/slider.h"
@@ -453,7 +454,12 @@ TEST_F(SelectionTest, AChoiceIsKeptOnlyWithTheOther) {
     EXPECT_FALSE(vehicles().btnPlay.isShown());
     characters().toggleUpgradePopup();  // one leaves from there too
     press(Key::escape);
-    ASSERT_TRUE(until([&] { return scene().activeName() == "gameScene"; }));
+    float volume = 1;
+    ASSERT_TRUE(until([&] {
+        volume = std::min(volume, engine.audio.volume.value());
+        return scene().activeName() == "gameScene";
+    }));
+    EXPECT_LT(volume, 0.2f) << "the music of the menu fades";
     EXPECT_EQ(store().getInt(keys::selectedNumber), 0);
 }
 
@@ -571,7 +577,7 @@ TEST_F(SelectionTest, TheColumnStaysUnderTheFingerAndComesToRestAtAnEntry) {
     const SceneObject* middle = vehicles().list->selectedModel();
     const float own = size();
     vehicles().list->moveDown();
-    seconds(2);
+    EXPECT_TRUE(heard(engine, 2).contains("tikSound"));
     EXPECT_LT(middle->parent()->localScale().x, 0.6f * own) << "what is not selected steps back";
 
     engine.input.mouseMoved(screen * vec2(0.3f, 0.5f));
@@ -627,6 +633,7 @@ TEST_F(SelectionTest, AnUpgradeIsSeenAndHeardStepByStep) {
     const auto own = [&] { return text(vehicles(), "currentStageObj") + " " + text(vehicles(), "nextStageObj"); };
     EXPECT_EQ(own(), "street tuned");
     for (const bool isFull : {false, true}) {
+        const size_t before = scene().all<platform::ParticleSystem>().size();
         vehicles().get<upgradePanel>()->upgrade();
         EXPECT_EQ(text(vehicles(), "commonUpgradeValue"), isFull ? "0" : "1") << "it is paid at once";
         EXPECT_FALSE(shows(vehicles(), "upgradeButton"));
@@ -636,6 +643,7 @@ TEST_F(SelectionTest, AnUpgradeIsSeenAndHeardStepByStep) {
         EXPECT_TRUE(sounds.contains("upgradeVeh"));
         sounds = heard(engine, 0.5f);
         EXPECT_EQ(sounds.contains("uitbouw"), isFull);
+        EXPECT_EQ(scene().all<platform::ParticleSystem>().size() > before, isFull) << "sparks";
         EXPECT_TRUE(shows(vehicles(), "upgradeButton"));
     }
     EXPECT_EQ(own(), "tuned racing");

@@ -7,6 +7,7 @@
 #include "platform/widgets/scrollView.h"
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
+#include "run/gameManager.h"
 #include "ui/gameGUI.h"
 #include "ui/presentReveal.h"
 #include "ui/setupLeaderboardItem.h"
@@ -134,6 +135,35 @@ TEST_F(Competition, PaysItsRewardOnceAndBeginsAnew) {
     EXPECT_EQ(store().getInt(keys::money), before + 200);
     EXPECT_FALSE(competition().checkCompFinished());
     EXPECT_EQ(store().getInt("dailyScore"), 0);
+}
+
+/// Its bar makes way for the next thing that is ready.
+TEST_F(Competition, ARewardThatIsTakenAfterARunLeadsOnToThePrizeMachine) {
+    store().set("dailyScore", 20000);
+    wait(hours(21));
+    auto& gui = find<gameGUI>("mainGui");
+    find<gameManager>("gameManager").startGame();
+    frames(2);
+    find<gameManager>("gameManager").gameOver("done");
+    ASSERT_TRUE(until([&] { return isShown("bestText"); }, 8));
+    ASSERT_TRUE(isShown("barDailyCompDone"));
+    EXPECT_FALSE(isShown("bar3"));
+    click("btnCompRew");
+    ASSERT_EQ(gui.gamePhase, "dailyComp");
+    scene().all<setupLeaderboardItem>().front()->claimReward();
+    find<presentReveal>("presentReveal").open();
+    seconds(5);
+    press(platform::Key::escape);
+    EXPECT_EQ(gui.gamePhase, "gameover");
+    EXPECT_FALSE(isShown("barDailyCompDone"));
+    EXPECT_TRUE(isShown("bar3") && isShown("btnWinCharacter")) << "200 coins are enough";
+
+    click("settingsBtn");
+    click("creditsBtn");
+    for (const char* phase : {"settings", "gameover"}) {
+        press(platform::Key::escape);
+        EXPECT_EQ(gui.gamePhase, phase);
+    }
 }
 
 TEST_F(Competition, ListsEachOpponentOnceAroundThePlayer) {

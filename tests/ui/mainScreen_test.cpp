@@ -146,6 +146,10 @@ TEST_F(MainScreen, TheOnlineModeComesAndGoesWithTheService) {
     EXPECT_FALSE(find<gameManager>("gameManager").isGameStarted || engine.device.quitRequested());
     gui().get<onlineEntry>()->closeBR();
     EXPECT_TRUE(isShown("menu") && isShown("hud") && music.isOn());
+    press(Key::rightArrow);
+    gui().openBR();
+    gui().get<onlineEntry>()->closeBR();
+    EXPECT_TRUE(isSelected("brButton")) << "keys go on where they were";
 
     engine.network.settings.own = R"({"mpenabled": false})";
     shared.fetchAgain();

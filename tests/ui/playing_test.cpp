@@ -14,6 +14,7 @@
 #include "police/copsManager.h"
 #include "run/gameManager.h"
 #include "ui/gameGUI.h"
+#include "ui/pointGui.h"
 #include "ui/vehicleChoice.h"
 #include "vehicles/healthManager.h"
 
@@ -46,8 +47,14 @@ protected:
 
 TEST_F(Playing, ABigBonusIsShownThenCounted) {
     run->carPlayer->get<platform::RigidBody>()->freeze();
+    run->addScore(7, run->carPlayer);
     const int before = gui->scoreAmount;
-    gui->addScoreBig(500, nullptr);
+    gui->addScoreBig(500, run->carPlayer);
+    frames(1);
+    std::set<std::string> popUps;
+    for (const auto* one : scene().all<scoreGuiEffect>())
+        popUps.insert(one->object().getInChildren<platform::Text>()->text);
+    EXPECT_EQ(popUps, (std::set<std::string>{"7", "500"}));
     for (int i = 0; i < 2; ++i, seconds(0.8f)) {
         EXPECT_TRUE(isShown("bonusScore"));
         EXPECT_FALSE(isShown("itemObjectsGUI")) << "there is one place for both";
@@ -109,6 +116,26 @@ TEST_F(Playing, ASpecialMomentTurnsTheViewOnce) {
     EXPECT_GE(gui->scoreAmount, before + 150) << "both are paid";
 }
 
+TEST_F(Playing, TheEndComesSlowlyAndSaysWhy) {
+    const int runs = store().getInt("gamesPlayed");
+    run->invinsible = false;
+    run->gameOver("caught");
+    frames(60);
+    EXPECT_TRUE(engine.clock.scale() > 0.3f && engine.clock.scale() < 0.8f);
+    for (const char* gone : {"clearPauseBtn", "map", "stars", "itemObjectsGUI", "gameOverText", "restartBtn"})
+        EXPECT_FALSE(isShown(gone)) << gone;
+    ASSERT_TRUE(until([&] { return isShown("gameOverText"); }, 4));
+    EXPECT_EQ(text("gameOverText"), "caught");
+    EXPECT_TRUE(isShown("restartBtn") && !isShown("bars"));
+    ASSERT_TRUE(until([&] { return isShown("bars"); }, 4));
+    EXPECT_FALSE(isShown("gameOverText"));
+    EXPECT_EQ(engine.clock.scale(), 1);
+    ASSERT_TRUE(until([&] { return isShown("bestText"); }, 3));
+    EXPECT_TRUE(isShown("gameName1") && isShown("settingsBtn"));
+    EXPECT_EQ(widget("gameName1").get<platform::Text>()->colour.a, 1);
+    EXPECT_EQ(store().getInt("gamesPlayed"), runs + 1);
+}
+
 TEST_F(Playing, HintsGoWhenTheyHaveBeenPractised) {
     auto& body = *run->carPlayer->get<platform::RigidBody>();
     const auto drive = [&](float time, float speed) {  // to and fro
@@ -131,6 +158,11 @@ TEST_F(Playing, HintsGoWhenTheyHaveBeenPractised) {
 TEST_F(Playing, OnFootHeChoosesAmongTheVehiclesAround) {
     auto& choice = *gui->get<vehicleChoice>();
     SceneObject& own = *run->carPlayer;
+    gui->zombieActive = true;
+    frames(1);
+    EXPECT_FALSE(isShown("exitCarBtn")) << "among zombies nobody gets out";
+    gui->zombieActive = false;
+    frames(1);
     ASSERT_TRUE(isShown("exitCarBtn"));
     widget("exitCarBtn").get<platform::Selectable>()->onUse();
     ASSERT_FALSE(run->Person);

@@ -3,6 +3,7 @@
 #include "core/keys.h"
 #include "core/purse.h"
 #include "gameFixture.h"
+#include "heard.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
 #include "ui/gameGUI.h"
@@ -12,6 +13,7 @@
 namespace {
 
 using platform::Key;
+using platform::SceneObject;
 
 class Presents : public GameTest {
 protected:
@@ -28,17 +30,22 @@ protected:
 TEST_F(Presents, PayOnceWhenTheyBurst) {
     const int before = game::coins(engine);
     int claims = 0, ends = 0;
-    present().bring({.level = 2, .coins = 50, .claim = [&] { return ++claims > 0; }, .after = [&] { ++ends; }});
+    present().bring(
+        {.level = 2, .title = "for you", .coins = 50, .claim = [&] { return ++claims > 0; }, .after = [&] { ++ends; }});
     present().bring({.coins = 1000});  // one at a time
     frames(2);
     const platform::vec3 begin = present().box->boxes->localPosition();
     seconds(2);
     EXPECT_GT(glm::distance(present().box->boxes->localPosition(), begin), 1) << "it slides in";
+    EXPECT_EQ(part("presentTitle").getInChildren<platform::Text>(true)->text, "for you");
+    for (int level = 0; level < 4; ++level)
+        for (const SceneObject* ofLevel : {&part("presentLight"), &part("openGiftButton"), present().box->boxes.get()})
+            EXPECT_EQ(ofLevel->child(level)->isActive(), level == 2) << ofLevel->name << level;
     pressOpen();
     pressOpen();
     press(Key::escape);  // too late to put it away
     EXPECT_EQ(game::coins(engine), before) << "nothing is paid before it bursts";
-    seconds(1.2f);
+    EXPECT_TRUE(heard(engine, 1.2f).contains("balloonPop"));
     EXPECT_EQ(game::coins(engine), before + 50);
     EXPECT_EQ(claims, 1);
     EXPECT_EQ(ends, 0);
@@ -57,9 +64,10 @@ TEST_F(Presents, PayOnceWhenTheyBurst) {
 TEST_F(Presents, ShowHowManyCardsOfEachKindTheyHold) {
     const std::vector<game::UpgradeCards> cards{{0, 12}, {1, 7}, {3, 2}};
     present().bring({.cards = cards, .stays = 0});
-    seconds(1);
+    EXPECT_TRUE(heard(engine, 1).contains("slide"));
     pressOpen();
-    seconds(2.5f);
+    const auto sounds = heard(engine, 2.5f);
+    for (const char* sound : {"balloon", "getUpgrade"}) EXPECT_TRUE(sounds.contains(sound)) << sound;
     for (size_t i = 0; i < cards.size(); ++i) {
         const auto& card = *part("presentCards").child(i);
         EXPECT_TRUE(card.isActive());

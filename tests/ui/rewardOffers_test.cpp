@@ -138,9 +138,9 @@ TEST_F(RewardOffers, NewcomersGetOneGift) {
     ASSERT_TRUE(isShown("btnGift"));
     const int before = game::coins(engine);
     click("btnGift");
-    seconds(1);
+    EXPECT_TRUE(heard(engine, 1).contains("slideInSound"));
     press(Key::enter);  // opens it
-    seconds(5);
+    EXPECT_TRUE(heard(engine, 5).contains("boomSound"));
     const int gift = game::coins(engine) - before;
     EXPECT_TRUE(gift >= 40 && gift <= 140 && gift % 10 == 0) << gift;
     EXPECT_TRUE(find<game::presentReveal>("presentReveal").isThere()) << "until he has seen enough";
@@ -148,6 +148,9 @@ TEST_F(RewardOffers, NewcomersGetOneGift) {
     EXPECT_FALSE(find<game::presentReveal>("presentReveal").isThere());
     EXPECT_FALSE(isShown("btnGift"));
     EXPECT_EQ(widget("bar2Text").get<platform::Text>()->text, std::to_string(gift) + " cash earned");
+    std::set<float> blues;
+    for (int i = 0; i < 60; ++i, frames(1)) blues.insert(widget("bar2Text").get<platform::Text>()->colour.b);
+    EXPECT_EQ(blues.size(), 2u) << "it shines";
     loadMainScreen();
     endRun();
     EXPECT_FALSE(isShown("btnGift"));

@@ -322,6 +322,11 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     arrive();
     const auto pointer = [&]() -> platform::SceneObject& { return *marks().stickObjMaxi.front(); };
     const vec2 place(0.7f, 0.6f);
+    engine.input.touch(0, platform::TouchPhase::began, {600, 300});
+    seconds(0.5f);
+    engine.input.touch(0, platform::TouchPhase::ended, {600, 300});
+    frames(2);
+    EXPECT_FALSE(marks().hasPointer()) << "only held";
     tap(place.x, place.y);
     ASSERT_TRUE(pointer().isActive() && marks().realPointer->isActive());
     const auto& camera = *view().mapCamera;
@@ -467,6 +472,7 @@ TEST_F(WorldMapTest, BecomesAGlobeFromFarAway) {
     EXPECT_NEAR(view().size(), static_cast<float>(view().maxCamSize), 1);
     EXPECT_EQ(view().copyCamera->layers, view().globeMask);
     EXPECT_LT(view().copyCamera->background.b, 0.2f) << "space is dark";
+    EXPECT_FALSE(view().lightManager->isActive()) << "it has a sun of its own";
     tap(0.5f, 0.5f);
     EXPECT_FALSE(marks().hasPointer());
     const platform::quat turn = view().globe->rotation();
@@ -481,6 +487,7 @@ TEST_F(WorldMapTest, BecomesAGlobeFromFarAway) {
     frames(40);
     EXPECT_FALSE(view().showsGlobe());
     EXPECT_EQ(view().copyCamera->layers, view().normalMask);
+    EXPECT_TRUE(view().lightManager->isActive());
     arrive();
     EXPECT_FALSE(view().globe->isActive());
     EXPECT_EQ(engine.stage.ambient, light);
