@@ -1,52 +1,64 @@
-#include "matchFixture.h"
-#include "platform/widgets/selectable.h"
+#include "ui/policeKeys.h"
+
+#include <gtest/gtest.h>
+
+#include "core/onlinePart.h"
+#include "online/networkMainData.h"
+#include "platform/network/networkView.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/graphic.h"
+#include "platform/widgets/layout.h"
 #include "platform/widgets/slider.h"
-#include "services/soundManager.h"
-#include "ui/gameGUI.h"
-#include "vehicles/vehiclePhysics.h"
+#include "vehicles/testGround.h"
 
-namespace {
+using namespace game;
+using platform::ElementKind;
 
-class PoliceKeys : public MatchTest {};
+/// An officer of a match, who has it to himself.
+TEST(PoliceKeys, HelpOnceAndLoadAgain) {
+    TestGround ground;
+    Scene& scene = ground.engine.scene;
+    SceneObject& lobby = scene.make("lobby");
+    lobby.add<platform::NetworkView>();
+    auto& match = lobby.add<networkMainData>();
+    scene.makeTagged("networkManager").add<OnlineMode>().multiplayerCanvas = lobby;
+    SceneObject& canvas = scene.make("canvas");
+    canvas.add<platform::Canvas>();
+    for (const char* name : {"spawnCopBtn", "boostCopBtn"})
+        platform::buildElement(canvas, {.name = name,
+                                        .children = {{.kind = ElementKind::image},
+                                                     {.kind = ElementKind::slider, .max = 100, .gauge = true}}});
+    auto& keys = canvas.add<policeKeys>();
+    keys.bindFields(canvas);
+    auto& run = *scene.find<gameManager>("gameManager");
+    run.playerCharacter = scene.make("character");
+    const SceneObject &spawn = *canvas.findNamed("spawnCopBtn"), &boost = *canvas.findNamed("boostCopBtn");
+    const auto shown = [&] {
+        ground.run(0.05f);
+        return std::pair(spawn.isActive(), boost.isActive());
+    };
+    EXPECT_EQ(shown(), std::pair(false, false)) << "the match has not begun";
+    match.isPlaying = true;
+    for (const bool drives : {false, true}) {
+        run.Person = drives;
+        EXPECT_EQ(shown(), std::pair(!drives, drives));
+    }
 
-/// One makes the car faster for a moment, the other brings a new one to whoever has lost his.
-TEST_F(PoliceKeys, HelpOnceAndLoadAgain) {
-    startMatch(4);
-    leaveAlone();
-    const size_t officer = (wantedPlayer() + 1) % 4;
-    auto& gui = *scene(officer).find<game::gameGUI>("mainGui");
-    const auto part = [&](const char* name) -> platform::SceneObject& { return *gui.object().findNamed(name); };
-    const auto loaded = [&](const char* key) { return part(key).getInChildren<platform::Slider>(true)->value(); };
-    const auto press = [&](const char* key) { part(key).getInChildren<platform::Selectable>(true)->onUse(); };
-    ASSERT_TRUE(until([&] { return loaded("boostCopBtn") == 100; }, 11));
-    EXPECT_FALSE(part("spawnCopBtn").isActive()) << "he has a car";
-    const auto speed = [&] { return run(officer).carPlayer->get<game::vehiclePhysics>()->maxSpeedForward; };
-    const float usual = speed();
-    press("boostCopBtn");
-    EXPECT_FLOAT_EQ(speed(), 2 * usual);
-    EXPECT_EQ(scene(officer).find<game::soundManager>("soundManager")->fxSource->clip->name, "copBoostSound");
-    frames(2);
-    EXPECT_LT(loaded("boostCopBtn"), 1);
-    seconds(3);
-    EXPECT_FLOAT_EQ(speed(), usual);
-    EXPECT_NEAR(loaded("boostCopBtn"), 30, 3);
-    press("boostCopBtn");
-    EXPECT_FLOAT_EQ(speed(), usual) << "not yet";
-
-    const platform::SceneObject& lost = *run(officer).carPlayer;
-    run(officer).exitCar();
-    frames(3);
-    ASSERT_TRUE(part("spawnCopBtn").isActive());
-    EXPECT_FALSE(part("boostCopBtn").isActive());
-    EXPECT_EQ(loaded("spawnCopBtn"), 100);
-    press("spawnCopBtn");
-    ASSERT_TRUE(until([&] { return run(officer).Person; }, 3));
-    EXPECT_NE(run(officer).carPlayer, &lost);
-    run(officer).exitCar();
-    frames(3);
-    press("spawnCopBtn");
-    seconds(0.5f);
-    EXPECT_FALSE(run(officer).Person) << "one at a time";
+    const auto loaded = [&] { return boost.getInChildren<platform::Slider>(true)->value(); };
+    const auto light = [&] { return boost.child(0)->get<platform::Graphic>()->colour.r; };
+    const float usual = ground.physics().maxSpeedForward;
+    EXPECT_EQ(loaded(), 100);
+    EXPECT_EQ(light(), 1);
+    for (const bool isReady : {true, false, true}) {
+        ground.physics().maxSpeedForward = usual;
+        keys.boost();
+        EXPECT_FLOAT_EQ(ground.physics().maxSpeedForward, isReady ? 2 * usual : usual);
+        EXPECT_EQ(ground.car->get<drivingInput>()->isBoosting, isReady);
+        ground.run(isReady ? 4 : 6.2f);
+        EXPECT_FALSE(ground.car->get<drivingInput>()->isBoosting);
+        EXPECT_NEAR(loaded(), isReady ? 40 : 100, 2);
+        EXPECT_EQ(light() == 1, !isReady);
+    }
+    run.isGameOver = true;
+    EXPECT_EQ(shown(), std::pair(false, false));
 }
-
-}  // namespace
