@@ -127,10 +127,14 @@ TEST_F(ScreenRoutersTest, TheModeSurvivesTheChangeOfScenes) {
     auto& router = engine.scene.make("transition").add<inputControllerTransitionScene>();
     frame();
     EXPECT_FALSE(router.hasUsedController);
+    engine.interface.selection.set(&reminder->object());
     engine.input.pressKey(Key::d);
     frame();
     EXPECT_TRUE(router.hasUsedController && reminder->lsaInput);
+    EXPECT_EQ(selected(), nullptr) << "there is nothing to press";
+    engine.interface.selection.set(&reminder->object());
     EXPECT_TRUE(engine.scene.make("next").add<inputControllerTransitionScene>().isLive());
     frame();
     EXPECT_TRUE(reminder->lsaInput);
+    EXPECT_EQ(selected(), nullptr);
 }
