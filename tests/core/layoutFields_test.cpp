@@ -24,7 +24,7 @@ TEST(LayoutFields, ShowWhatTheRulesTellThem) {
     SceneObject& canvas = engine.scene.make("canvas");
     canvas.add<platform::Canvas>();
     platform::buildElement(canvas, {.name = "badge", .children = {{.kind = ElementKind::text, .text = "1"}}});
-    platform::buildElement(canvas, {.kind = ElementKind::slider, .name = "gauge", .max = 10});
+    engine.scene.make("gauge", &canvas).add<platform::Slider>().max = 10;
     platform::buildElement(canvas, {.name = "stages", .children = {{}, {}, {}}});
     Signs signs;
     EXPECT_EQ(signs.bindFields(canvas), std::vector<std::string>{"lost"});
