@@ -500,9 +500,10 @@ TEST_F(WorldMapTest, GoesOnAsAGlobeWithTheSamePlaceInTheMiddle) {
     startRun();
     press(Key::escape);
     arrive();
-    const auto width = static_cast<float>(gui().mapSizeX);
+    const auto width = static_cast<float>(map().mapSizeX());
     const auto sideAt = [&](float x) {
-        view().fly({x, 1600, static_cast<float>(gui().mapSizeY) / 2}, 90, 0, static_cast<float>(view().switchSize) - 5);
+        view().fly({x, 1600, static_cast<float>(map().mapSizeY()) / 2}, 90, 0,
+                   static_cast<float>(view().switchSize) - 5);
         view().zoomMapNew(-5, 1);
         EXPECT_TRUE(view().showsGlobe());
         return view().globe->rotation() * vec3(0, 0, 1);
