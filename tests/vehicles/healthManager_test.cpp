@@ -1,7 +1,10 @@
 #include "vehicles/healthManager.h"
 
 #include "platform/render/material.h"
+#include "vehicles/setupVehicle.h"
 #include "vehicles/testGround.h"
+#include "vehicles/vehicleController.h"
+#include "vehicles/witness.h"
 #include "worldFixture.h"
 
 namespace game {
@@ -25,12 +28,16 @@ float lightness(const SceneObject& vehicle) {
 
 TEST(HealthManager, AWreckedPoliceCarPaysAndIsBlackUntilItIsUsedAgain) {
     TestGround ground;
+    ground.place({200, 0, 80}, 0);
+    ground.body().freeze();
     ground.run(0.1f);
     SceneObject& police = *ground.engine.scene.spawn(ground.engine.resources.load("police/policeCar"), {200, 0.1f, 90});
     auto& health = *police.get<healthManager>();
     const auto& score = ground.engine.scene.find<gameManager>("gameManager")->score;
     ground.run(0.1f);
     const float clean = lightness(police);
+    const SceneObject* lights = police.findTagged("sirene");
+    ASSERT_TRUE(lights);
     health.setHealth(1);
     EXPECT_EQ(score, 0);
     EXPECT_EQ(lightness(police), clean);
@@ -38,9 +45,106 @@ TEST(HealthManager, AWreckedPoliceCarPaysAndIsBlackUntilItIsUsedAgain) {
     EXPECT_EQ(score, health.scoreOnDestroy);
     EXPECT_GT(score, 0);
     EXPECT_LT(lightness(police), 0.7f * clean);
+    EXPECT_FALSE(lights->isActive()) << "it howls and flashes on";
     police.setActive(false);
     police.setActive(true);
+    EXPECT_TRUE(lights->isActive());
     EXPECT_EQ(lightness(police), clean);
+}
+
+/// The harder he rams somebody, the more he earns, and the more it costs both.
+TEST(HealthManager, RammingPaysHurtsAndStopsTheOther) {
+    struct Crash {
+        int points, hurt, own;
+        bool stops;
+    };
+    const auto ram = [](float speed, bool isRammer) -> Crash {
+        TestGround ground;
+        SceneObject& other = *ground.engine.scene.spawn(
+            ground.engine.resources.load("building modules/level1/traffic/cat1/1"), {200, 0.1f, 60});
+        auto &health = *ground.car->get<healthManager>(), &his = *other.get<healthManager>();
+        for (SceneObject* one : {ground.car, &other}) one->get<vehicleController>()->switchOn(false);  // they roll
+        ground.car->get<setupVehicle>()->extraDamage = isRammer;
+        ground.run(1.2f);  // new vehicles can't be hurt
+        const int own = health.currentHealth, whole = his.currentHealth;
+        ground.place({200, 0, 54.5f}, 0, speed);
+        ground.run(0.5f, 60, [&] { return his.currentHealth < whole; });
+        return {ground.engine.scene.find<gameManager>("gameManager")->score, whole - his.currentHealth,
+                own - health.currentHealth, other.get<vehicleController>()->stopTheCar};
+    };
+    const Crash touch = ram(2, false), hit = ram(15, false), ramming = ram(15, true);
+    EXPECT_EQ(touch.points, 0);
+    EXPECT_FALSE(touch.stops);
+    EXPECT_GT(hit.points, 2);
+    EXPECT_GT(hit.hurt, 20);
+    EXPECT_GT(hit.own, 20);
+    EXPECT_TRUE(hit.stops);
+    EXPECT_NEAR(ramming.hurt, 2 * hit.hurt, 2);
+    EXPECT_NEAR(ramming.own, hit.own, 2);
+}
+
+TEST(HealthManager, AFallOutOfTheWorldEndsTheRunForThePlayerOnly) {
+    TestGround ground;
+    Witness witness(ground.engine.scene);
+    ground.run(0.1f);
+    const vec3 beyondTheQuay(200, 3, 700);
+    SceneObject& other = *ground.engine.scene.spawn(ground.engine.resources.load("cars/extraTraffic"), {230, 3, 700});
+    other.get<platform::RigidBody>()->setVelocity({0, -30, 0});
+    ground.place(beyondTheQuay, 0);
+    ground.body().setVelocity({0, -30, 0});
+    ground.run(0.5f);
+    EXPECT_GT(ground.car->position().y, -6) << "so fast it would fall through the ground";
+    EXPECT_LT(other.position().y, -10);
+    EXPECT_EQ(witness.told(), "");
+    ground.run(2);
+    EXPECT_EQ(witness.told(), "wrecked. ");
+    EXPECT_TRUE(ground.car->get<healthManager>()->destroyed);
+    EXPECT_FALSE(other.get<healthManager>()->destroyed);
+}
+
+/// What a wreck leaves behind, and what the player gets and feels of it.
+TEST(HealthManager, AWreckBlowsUpAndIsTakenAway) {
+    struct {
+        const char *what, *path;
+        float rises;  // units
+        bool isFelt;
+        const char* told;
+    } const cases[] = {
+        {"family car", "building modules/level1/traffic/cat1/1", 0, false, ""},
+        {"police car", "police/policeCar", 0, false, "police wrecked. quest 0 +1. "},
+        {"fuel tanker", "building modules/level1/traffic/cat2/4", 3, true, "100 points. "},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        TestGround ground;
+        Witness witness(ground.engine.scene);
+        ground.place({200, 0, 48}, 0);
+        ground.body().freeze();
+        ground.run(1);
+        SceneObject& vehicle = *ground.engine.scene.spawn(ground.engine.resources.load(c.path), {200, 0.1f, 60});
+        SceneObject& neighbour =
+            *ground.engine.scene.spawn(ground.engine.resources.load(cases[0].path), {205, 0.1f, 60});
+        ground.run(0.1f);
+        witness.told();
+        ground.engine.device.takeHaptic();
+        const int whole = neighbour.get<healthManager>()->currentHealth;
+        vehicle.get<healthManager>()->setHealth(-1);
+        EXPECT_EQ(witness.hears("explosions"), 1);
+        EXPECT_NEAR(vehicle.position().y, c.rises, 0.3f);
+        EXPECT_EQ(witness.told(), c.told);
+        EXPECT_EQ(neighbour.get<healthManager>()->currentHealth, whole) << "the blast takes a moment";
+        std::vector<platform::Haptic> felt;
+        ground.run(0.8f, 60, [&] {
+            if (const auto pulse = ground.engine.device.takeHaptic()) felt.push_back(*pulse);
+            return false;
+        });
+        EXPECT_EQ(!felt.empty(), c.isFelt);
+        EXPECT_TRUE(std::ranges::is_sorted(felt, std::greater())) << "it fades";
+        EXPECT_LT(neighbour.get<healthManager>()->currentHealth, whole);
+        EXPECT_TRUE(vehicle.isActive());
+        ground.run(5);
+        EXPECT_FALSE(vehicle.isActive());
+    }
 }
 
 /// Until he has once done so.
