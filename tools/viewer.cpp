@@ -42,7 +42,7 @@ Bounds extentOf(SceneObject& root, const vec3& right, const vec3& up) {
 void dressAsPolice(SceneObject& vehicle) {
     game::showPoliceLights(vehicle, vehicle.engine().resources.load("royale/policeLights"), true);
     game::setMysteryCopTexture(vehicle, true);
-    game::paintModel(vehicle, {vec4(0.2f, 0.35f, 0.86f, 1), vec4(0.09f, 0.16f, 0.43f, 1), nullptr});
+    game::paintModel(vehicle, {vec4(0.2f, 0.35f, 0.86f, 1), vec4(0.09f, 0.16f, 0.43f, 1)});
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ void dressAsPolice(SceneObject& vehicle, SceneObject& character, const playerVal
                    Colour darkPaint) {
     showPoliceLights(vehicle, vehicle.engine().resources.load("royale/policeLights"), true);
     setMysteryCopTexture(vehicle, true);
-    paintModel(vehicle, {tint(paint, false), tint(darkPaint, false), nullptr});
+    paintModel(vehicle, {tint(paint, false), tint(darkPaint, false)});
     putOn(character, {player.rarityChar, player.numberChar, player.charSkinID, true});
 }
 

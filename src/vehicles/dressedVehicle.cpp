@@ -52,7 +52,7 @@ Paintwork paintwork(const Engine& engine, int paint) {
     const Paints& paints = engine.tables.get<Paints>();
     if (paints.empty()) return {};
     const Colour colour = paints[paint >= 0 && paint < static_cast<int>(paints.size()) ? paint : 0];
-    return {tint(colour, false), tint(colour, true), nullptr};
+    return {tint(colour, false), tint(colour, true)};
 }
 
 void paintModel(SceneObject& model, const Paintwork& paint) {
@@ -61,7 +61,6 @@ void paintModel(SceneObject& model, const Paintwork& paint) {
         if (!tag.starts_with("color") && tag.find("Color") == std::string::npos) return;
         auto* renderer = part.get<platform::MeshRenderer>();
         if (!renderer) return;
-        if (paint.material) renderer->setSharedMaterial(paint.material);
         renderer->material().texture = nullptr;
         renderer->material().colour = tag.ends_with("Dark") ? paint.dark : paint.light;
     });

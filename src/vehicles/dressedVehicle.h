@@ -35,7 +35,6 @@ bool showUpgradeParts(SceneObject& model, int level, int layer);
 /// The colours of a vehicle's painted parts.
 struct Paintwork {
     vec4 light{1}, dark{1};
-    std::shared_ptr<platform::Material> material;  ///< what the parts are made of; none: what they are made of now
 };
 Paintwork paintwork(const Engine& engine, int paint);
 void paintModel(SceneObject& model, const Paintwork& paint);

@@ -38,7 +38,6 @@ std::shared_ptr<Material> burnt(const Material& look) {
     result->texture = std::make_shared<platform::Texture>(std::move(sooty));
     result->colour = vec4(1);
     result->emission = vec3(0);
-    result->emissionTexture = nullptr;
     return result;
 }
 

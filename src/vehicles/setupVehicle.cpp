@@ -238,8 +238,7 @@ void setupVehicle::setVisualsCop(bool isCop) {
     setMysteryCopTexture(*model_, isCop);
     Paintwork paint = paintwork(engine(), dress_.paint);
     if (const auto* room = isCop ? onlinePart<networkManagerRooms>(scene()) : nullptr)
-        paint = {tint(room->copColor, false), tint(room->copColorDark, false), nullptr};
-    paint.material = singleColor;
+        paint = {tint(room->copColor, false), tint(room->copColorDark, false)};
     paintModel(*model_, paint);
 }
 

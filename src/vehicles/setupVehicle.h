@@ -5,7 +5,6 @@
 
 #include "core/game.h"
 #include "core/ownedEntries.h"
-#include "platform/render/material.h"
 #include "vehicles/dressedVehicle.h"
 #include "vehicles/vehicleTable.h"
 
@@ -31,7 +30,6 @@ public:
     float handlingExtra = 0.1f;                       ///< added to the handling of common and rare vehicles
     float extraSpeedFactor = 1.2f;                    ///< online: factor of police cars' speed and force
     Template policeLights = nullptr;                  ///< the light bar of online police cars
-    std::shared_ptr<platform::Material> singleColor;  ///< what painted parts are made of, before they are tinted
 
     void onCreate() override;
 

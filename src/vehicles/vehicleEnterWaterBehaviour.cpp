@@ -52,7 +52,6 @@ bool vehicleEnterWaterBehaviour::isWaitingInMenu() const {
 void vehicleEnterWaterBehaviour::enteredWater() {
     if (isInWater || isWaitingInMenu() || !body_) return;
     isInWater = true;
-    drowned_ = false;
     floatLevel_ = 1.2f;
     body_->angularDrag = 20;
     body_->drag = 6;

@@ -49,6 +49,14 @@ TEST_F(DrivingInputTest, KeysTakeCornersBySpeed) {
         EXPECT_NEAR(car.steerInput, -one.steer, 0.05f);
         EXPECT_NEAR(car.brakeInput, one.brake, 0.002f);
     }
+    driver.isDrift = true;  // it slides by itself
+    roll(17);
+    car.throttleInput = car.brakeInput = car.handbrakeInput = 0.5f;
+    driver.steerAlternative(1, false);
+    EXPECT_EQ(car.throttleInput, 1);
+    EXPECT_EQ(car.brakeInput, 0);
+    EXPECT_EQ(car.handbrakeInput, 0);
+    driver.isDrift = false;
     car.throttleInput = 0;  // a released pedal stays released
     driver.steerAlternative(1, false);
     EXPECT_EQ(car.throttleInput, 0);
@@ -148,6 +156,17 @@ TEST_F(DrivingInputTest, TheEnginePowerUpIsTakenBackWhole) {
     driver.setEnginePowerToBase();
     EXPECT_EQ(car.maxDriveForce, force);
     EXPECT_EQ(car.maxSpeedForward, speed);
+}
+
+TEST_F(DrivingInputTest, AfterTheRunItRollsOutWhateverIsPressed) {
+    ground.press(platform::Key::upArrow);
+    ground.press(platform::Key::rightArrow);
+    roll(15);
+    ground.engine.scene.find<gameManager>("gameManager")->isGameOver = true;
+    const float yaw = ground.car->angles().y;
+    ground.run(2.5f);
+    EXPECT_LT(std::abs(ground.speed()), 0.3f);
+    EXPECT_NEAR(platform::angleBetween(yaw, ground.car->angles().y), 0, 8);
 }
 
 TEST_F(DrivingInputTest, ParkedCopiesWakeNearThePlayerAndGoFarFromHim) {

@@ -1,12 +1,15 @@
 #include "platform/physics/rigidBody.h"
+#include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
 #include "vehicles/gadgets/TheFlipper.h"
+#include "vehicles/gadgets/rocketLauncherVeh.h"
 #include "vehicles/gadgets/slick.h"
 #include "vehicles/gadgets/waterCanonShooter.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/testGround.h"
 #include "vehicles/vehicleController.h"
+#include "vehicles/witness.h"
 #include "weapons/firedShots.h"
 #include "weapons/legRocket.h"
 #include "weapons/presentExploder.h"
@@ -77,24 +80,37 @@ TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
         int rarity, number;
         float every;  // s
         bool inTraffic, endsWithRun;
-    } cases[] = {{"the fire engine's water", 2, 5, 2.5f, true, false},
-                 {"the spy's oil", 3, 6, 2, false, false},
-                 {"the rocket car's firework", 3, 1, 6, true, true},
-                 {"the sleigh's presents", 2, 3, 1.25f, true, true},
-                 {"the pirates' bottles", 4, 6, 2.5f, true, true}};
+        const char* sound;
+        bool isColourful = false;
+    } cases[] = {{"the fire engine's water", 2, 5, 2.5f, true, false, "waterShoot"},
+                 {"the spy's oil", 3, 6, 2, false, false, "oilDrip"},
+                 {"the rocket car's firework", 3, 1, 6, true, true, "rocketLaunch"},
+                 {"the sleigh's presents", 2, 3, 1.25f, true, true, "clownWoosh", true},
+                 {"the pirates' bottles", 4, 6, 2.5f, true, true, "clownWoosh"}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         TestGround ground(c.rarity, c.number);
         ground.body().freeze();
+        Witness witness(ground.engine.scene);
         FiredShots shots;
+        std::set<float> colours;
         const auto thrownIn = [&](float time) {
-            int thrown = 0;
-            ground.run(time, 60, [&] { return thrown += shots.countNew(ground.engine.scene), false; });
+            int thrown = 0, heard = 0;
+            ground.run(time, 60, [&] {
+                thrown += shots.countNew(ground.engine.scene);
+                heard += witness.heard(c.sound);
+                for (const shot* one : ground.engine.scene.all<shot>())
+                    if (const auto* look = one->object().getInChildren<platform::MeshRenderer>())
+                        colours.insert(look->look().colour.x);
+                return false;
+            });
+            EXPECT_EQ(heard, thrown);
             return static_cast<float>(thrown);
         };
         ground.car->setActive(false);  // back out of a pool it doesn't throw twice as much
         ground.car->setActive(true);
         EXPECT_NEAR(thrownIn(30), 30 / c.every, 0.3f * 30 / c.every);
+        EXPECT_EQ(colours.size() > 1, c.isColourful);
         bool& isPlayers = ground.car->get<healthManager>()->currentMainCar;
         isPlayers = false;
         EXPECT_EQ(thrownIn(10) > 0, c.inTraffic);
@@ -110,10 +126,12 @@ TEST(GadgetsOnTestGround, AFireEngineSpraysAllAroundAndItsPuddlesSpread) {
     ground.body().freeze();
     const SceneObject& cannon = ground.car->getInChildren<waterCanonShooter>()->object();
     float left = 0, right = 0, smallest = INFINITY, largest = 0;
+    size_t balls = 0;
     ground.run(25, 60, [&] {
         const float side = (cannon.localRotation() * vec3(0, 0, 1)).x;
         left = std::min(left, side);
         right = std::max(right, side);
+        balls = std::max(balls, ground.engine.scene.all<slickDrop>().size());
         for (const slick* puddle : ground.engine.scene.all<slick>()) {
             smallest = std::min(smallest, puddle->object().localScale().x);
             largest = std::max(largest, puddle->object().localScale().x);
@@ -122,6 +140,46 @@ TEST(GadgetsOnTestGround, AFireEngineSpraysAllAroundAndItsPuddlesSpread) {
     });
     EXPECT_GT(right - left, 0.3f);
     EXPECT_GT(largest, 1.5f * smallest);
+    EXPECT_EQ(balls, 1u) << "they lie about in their puddles";
+}
+
+TEST(GadgetsOnTestGround, AFireworkIsAimedBeforeItFliesAndTheNextOneLiesFlat) {
+    TestGround ground(3, 1);
+    ground.body().freeze();
+    const SceneObject& launcher = ground.car->getInChildren<rocketLauncherVeh>()->object();
+    const auto tilt = [&] { return platform::anglesOf(launcher.localRotation()).x; };
+    const auto isLoaded = [&] { return launcher.getInChildren<platform::MeshRenderer>()->isOn(); };
+    for (int n = 0; n < 2; ++n) {
+        ground.run(8, 60, [&] { return !isLoaded(); });
+        EXPECT_FALSE(isLoaded());
+        EXPECT_GT(tilt(), 30);
+        ground.run(2.2f);
+        EXPECT_TRUE(isLoaded());
+        EXPECT_NEAR(tilt(), 0, 0.1f);
+    }
+}
+
+TEST(GadgetsOnTestGround, AShovelThrowsOverOneAfterTheOtherWhileSomebodyDrives) {
+    TestGround ground(3, 5);
+    ground.body().freeze();
+    ground.run(0.1f);
+    auto& shovel = *ground.car->getInChildren<TheFlipper>();
+    const auto meet = [&](const char* who) {
+        SceneObject& other = *ground.engine.scene.spawn(ground.engine.resources.load(who), {40, 5, 40});
+        SceneObject* side = other.findTagged("cop");
+        shovel.onTrigger(*(side ? side : other.findTagged("traffic"))->get<Collider>());
+        ground.run(0.02f);
+        const float rise = other.get<platform::RigidBody>()->velocity().y;
+        other.destroy();
+        return rise;
+    };
+    EXPECT_GT(meet("police/policeCar"), 3);
+    EXPECT_LT(meet("police/policeCar"), 1) << "it is still up";
+    ground.run(0.6f);
+    EXPECT_GT(meet("building modules/level1/traffic/cat1/1"), 3);
+    ground.run(0.6f);
+    ground.car->get<vehicleController>()->stopTheCar = true;
+    EXPECT_LT(meet("police/policeCar"), 1);
 }
 
 TEST_F(Gadgets, SnowPloughThrowsOverWhatItMeets) {

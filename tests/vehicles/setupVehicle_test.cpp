@@ -14,6 +14,7 @@
 #include "vehicles/timeMachine.h"
 #include "vehicles/vehicleDoor.h"
 #include "vehicles/vehiclePhysics.h"
+#include "vehicles/witness.h"
 
 using namespace game;
 
@@ -88,6 +89,16 @@ TEST_F(SetupVehicleTest, DicePickAnOwnedVehicleButNotTheLastOne) {
     }
 }
 
+/// The screen shows what the run began with, and whatever comes by later changes nothing about that.
+TEST_F(SetupVehicleTest, TheScreenKnowsThePlayersVehicle) {
+    const Witness witness(engine.scene);
+    const auto& screen = *engine.scene.find<RunScreen>("mainGui");
+    car(2, 3);
+    car("cars/extraTraffic");
+    EXPECT_EQ(screen.usedRarity, 2);
+    EXPECT_EQ(screen.usedNumber, 3);
+}
+
 TEST_F(SetupVehicleTest, BrokenSelectionsGiveTheFirstCar) {
     for (auto [rarity, number] : {std::pair{0, 30}, {5, 0}, {-1, 2}, {2, -7}}) {
         const auto* setup = car(rarity, number).get<setupVehicle>();
@@ -100,6 +111,7 @@ TEST_F(SetupVehicleTest, UpgradesShowTheirOwnPartsAndMakeTheCarBetter) {
     SceneObject& plain = car(1, 4);
     EXPECT_FALSE(plain.findTagged("update1"));
     const float speed = plain.get<vehiclePhysics>()->maxSpeedForward;
+    const float grip = plain.get<vehiclePhysics>()->tireFriction;
     const int health = plain.get<healthManager>()->maxHealth;
 
     store.set(keys::vehicleLevel(1, 4), 2);
@@ -108,6 +120,7 @@ TEST_F(SetupVehicleTest, UpgradesShowTheirOwnPartsAndMakeTheCarBetter) {
     EXPECT_TRUE(better.findTagged("update2"));
     EXPECT_FALSE(better.findTagged("update3"));
     EXPECT_FLOAT_EQ(better.get<vehiclePhysics>()->maxSpeedForward, speed * 1.1f);
+    EXPECT_FLOAT_EQ(better.get<vehiclePhysics>()->tireFriction, grip * 1.1f);
     EXPECT_NEAR(better.get<healthManager>()->maxHealth, health * 1.3f, 1);
 
     SceneObject& again = car(1, 4);

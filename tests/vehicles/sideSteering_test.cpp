@@ -1,6 +1,7 @@
 #include "vehicles/sideSteering.h"
 
 #include "vehicles/testGround.h"
+#include "vehicles/witness.h"
 
 using namespace game;
 using platform::TouchPhase;
@@ -80,6 +81,30 @@ TEST_F(SideSteering, SlidesThroughCornersByKindOfVehicleSpeedAndSide) {
         EXPECT_FLOAT_EQ(car.throttleInput, throttle);
         EXPECT_FLOAT_EQ(car.handbrakeInput, handbrake);
         EXPECT_FLOAT_EQ(car.steerInput, steer);
+    }
+}
+
+/// And the first drive of each begins what it is there for, livelier than any later one.
+TEST_F(SideSteering, StandFirmUntilSomebodyTakesThem) {
+    Witness witness(ground.engine.scene);
+    for (const char* path : {fireEngine, monsterTruck}) {
+        SCOPED_TRACE(path);
+        SceneObject& vehicle = *ground.engine.scene.spawn(ground.engine.resources.load(path), {200, 0.1f, 60});
+        ground.place({200, 0, 50}, 0, 16);
+        ground.run(1);
+        EXPECT_NEAR(vehicle.position().z, 60, 0.01f);
+        ground.place({200, 0, 20}, 0);
+
+        auto& driver = *vehicle.get<sideSteering>();
+        std::vector<float> speeds;
+        for (int n = 0; n < 2; ++n) {
+            driver.enter();
+            ground.run(6);
+            speeds.push_back(vehicle.get<vehiclePhysics>()->maxSpeedForward);
+            driver.leave();
+        }
+        EXPECT_GT(vehicle.position().z, 70);
+        vehicle.destroy();
     }
 }
 

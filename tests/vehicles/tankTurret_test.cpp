@@ -1,9 +1,36 @@
 #include "vehicles/tankTurret.h"
 
+#include "platform/physics/rigidBody.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/tankGun.h"
 #include "vehicles/testGround.h"
+#include "vehicles/witness.h"
 
 using namespace game;
+
+/// The army's tank: its driver fires, and whoever of the police is hit is wrecked.
+TEST(TankGun, FiresForItsDriverAndLoadsAgain) {
+    TestGround ground;
+    Witness witness(ground.engine.scene);
+    ground.run(0.1f);
+    ground.body().freeze();
+    SceneObject& tank =
+        *ground.engine.scene.spawn(ground.engine.resources.load("gebieden/armyItems/tank"), {46, 0.1f, 12});
+    SceneObject& police = *ground.engine.scene.spawn(ground.engine.resources.load("police/policeCar"), {46, 0.1f, 24});
+    auto& gun = *tank.get<tankGun>();
+    ground.run(0.2f);
+    gun.shoot();
+    ground.run(0.5f);
+    EXPECT_EQ(witness.heard("tankShoot"), 0) << "nobody is in it";
+    tank.get<vehicleController>()->enter();
+    tank.get<platform::RigidBody>()->freeze();
+    EXPECT_FALSE(gun.canShoot()) << "it comes loaded";
+    ground.run(gun.reloadTime + 0.1f);
+    for (int n = 0; n < 3; ++n) gun.shoot();
+    ground.run(1.5f);
+    EXPECT_EQ(witness.heard("tankShoot"), 1) << "it fires faster than it loads";
+    EXPECT_TRUE(police.get<healthManager>()->destroyed);
+}
 
 TEST(TankTurret, HoldsItsTargetUntilThatIsOutOfReachAndAimsAtWrecksToo) {
     TestGround ground(keys::mystery, 11);

@@ -2,6 +2,7 @@
 
 #include "platform/render/particleSystem.h"
 #include "vehicles/groundTable.h"
+#include "vehicles/tankdestroyerParticleManager.h"
 #include "vehicles/testGround.h"
 
 namespace game {
@@ -31,18 +32,39 @@ TEST(TireTracks, ASlideLeavesMarksOnTheStreetAndDustOnGrass) {
         EXPECT_EQ(!marks.particles().empty(), isMarked);
         EXPECT_EQ(!smoke.particles().empty(), isSmoky);
         ground.place({200, 0.1f, 20}, 0);
-        if (!isMarked) ground.run(1.5f);  // until it has blown away
+        ground.run(1.1f);
+        EXPECT_TRUE(smoke.particles().empty()) << "it hangs about";
+        EXPECT_EQ(!marks.particles().empty(), isMarked);
     }
+    for (const auto& mark : marks.particles()) EXPECT_EQ(marks.sizeOf(mark), 1) << "as wide as the tyre";
+    ground.run(8);
+    EXPECT_TRUE(marks.particles().empty());
 }
 
 TEST(TireTracks, OnlyAStrongEngineSpinsItsWheelsAtTheStart) {
     constexpr std::pair<int, int> beetroot{0, 5}, apex{2, 2};
-    for (const auto& [rarity, number] : {beetroot, apex}) {
-        TestGround ground(rarity, number);
-        ground.press(platform::Key::upArrow);
-        ground.run(1.5f);
-        const auto& marks = *ground.car->findNamed("tyre marks")->get<platform::ParticleSystem>();
-        EXPECT_EQ(marks.particles().empty(), rarity == 0);
+    for (const auto& [rarity, number] : {beetroot, apex})
+        for (const bool steers : {false, true}) {
+            TestGround ground(rarity, number);
+            ground.press(platform::Key::upArrow);
+            if (steers) ground.press(platform::Key::rightArrow);
+            ground.run(0.6f);
+            const auto& marks = *ground.car->findNamed("tyre marks")->get<platform::ParticleSystem>();
+            EXPECT_EQ(marks.particles().empty(), rarity == 0 || steers) << "who steers keeps them from it";
+        }
+}
+
+TEST(TireTracks, ATanksExhaustsSmokeAsItMoves) {
+    TestGround ground(keys::mystery, 11);
+    ground.run(0.5f);
+    const auto* exhaust = ground.car->getInChildren<tankdestroyerParticleManager>();
+    ASSERT_TRUE(exhaust);
+    const auto& smoke = *exhaust->get<platform::ParticleSystem>();
+    for (const bool drives : {false, true, false}) {
+        ground.place({200, 0, 20}, 0, drives ? 12 : 0);
+        ground.car->get<drivingInput>()->stopTheCar = !drives;
+        ground.run(3);
+        EXPECT_EQ(!smoke.particles().empty(), drives);
     }
 }
 

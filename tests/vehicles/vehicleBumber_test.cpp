@@ -5,10 +5,11 @@
 #include <glm/geometric.hpp>
 
 #include "content/content.h"
-#include "people/impactReceiver.h"
+#include "people/person.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/camera.h"
+#include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"
 
 using namespace game;
@@ -50,6 +51,19 @@ protected:
 };
 
 }  // namespace
+
+/// Who is touched gently stays on his feet, out of the way.
+TEST_F(BumperTest, ASlowCarPushesPeopleAlong) {
+    SceneObject& walker = *engine.scene.spawn(engine.resources.load("officers/police/0"), {0, 0, -6});
+    walker.get<person>()->switchOn(false);  // he wouldn't stand there
+    car->get<vehicleController>()->switchOn(false);
+    for (int i = 0; i < 60; ++i) {
+        body->setVelocity({0, 0, 3});
+        engine.frame(0.02f);
+    }
+    EXPECT_FALSE(walker.get<person>()->characterDisabled);
+    EXPECT_GT(walker.position().z - car->position().z, 2.2f);
+}
 
 TEST_F(BumperTest, PeopleDoNotSlowACar) {
     EXPECT_GT(driveInto("peasant"), 11.5f);

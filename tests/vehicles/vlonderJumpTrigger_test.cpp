@@ -3,9 +3,11 @@
 #include <glm/geometric.hpp>
 
 #include "gameFixture.h"
+#include "people/characterTable.h"
 #include "platform/physics/physics.h"
 #include "testDrives.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/witness.h"
 
 using namespace game;
 
@@ -13,6 +15,8 @@ namespace {
 
 class RampTest : public GameTest {
 protected:
+    Witness witness{scene()};
+
     /// Drives into the end of a ramp along x and tells how the vehicle leaves it.
     vec3 jump(bool isTruck, bool isPlayer, float speed) {
         auto& ramp = scene().make("ramp").add<vlonderJumpTrigger>();
@@ -27,6 +31,7 @@ protected:
         const vec3 left = body.velocity();
         spin = glm::length(body.angularVelocity());
         car.destroy();
+        EXPECT_EQ(witness.heard("boosterSound"), 1);
         return left;
     }
     float spin = 0;  // radians/s
@@ -60,9 +65,39 @@ TEST_F(RampTest, OnlyTheBigAirTurnsOverAndCountsOnce) {
     EXPECT_EQ(store().getInt("mainQuestProgress10"), 0);
     jump(false, false, 40);
     EXPECT_EQ(store().getInt("mainQuestProgress10"), 0) << "for traffic";
+    EXPECT_EQ(witness.told(), "");
+    for (const char* news : {"main quest completed. ", ""}) {
+        jump(false, true, 30);
+        EXPECT_GT(spin, 3);
+        EXPECT_EQ(store().getInt("mainQuestProgress10"), 1);
+        EXPECT_EQ(witness.told(), "big air +150. quest 10 +1. ");
+        seconds(2.1f);
+        EXPECT_EQ(witness.told(), news);
+    }
+}
+
+TEST_F(RampTest, ALorryMakesAStuntOfAnyJumpAndOneCharacterIsToldHow) {
+    jump(true, true, 20);
+    const std::string words = witness.told();
+    EXPECT_TRUE(words == "awesome +80. " || words == "epic +80. " || words == "niceee +80. ") << words;
+    scene().isMatch = true;
+    jump(true, true, 20);
     jump(false, true, 30);
-    EXPECT_GT(spin, 3);
-    EXPECT_EQ(store().getInt("mainQuestProgress10"), 1);
+    EXPECT_EQ(witness.told(), "") << "in a match";
+    scene().isMatch = false;
+
+    const auto& characters = engine.tables.get<CharacterTable>();
+    for (int rarity = 0; rarity < keys::rarities; ++rarity)
+        for (int number = 0; characters.has(rarity, number); ++number) {
+            store().set(keys::selectedRarityPerson, rarity);
+            store().set(keys::selectedNumberPerson, number);
+            if (chosenCan(engine, knacks::doesStunts)) rarity = keys::rarities;
+        }
+    jump(false, true, 20);
+    EXPECT_EQ(witness.told(), "do a stunt. ");
+    store().set("didStunt", 1);
+    jump(false, true, 20);
+    EXPECT_EQ(witness.told(), "") << "he knows";
 }
 
 /// Over two cells of water, and in front of what the laid world shows.

@@ -7,6 +7,7 @@
 #include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/waterTrigger.h"
+#include "vehicles/witness.h"
 
 using namespace game;
 using platform::BoxCollider;
@@ -26,8 +27,19 @@ protected:
         sea.add<waterTrigger>();
         car = engine.scene.spawn(engine.resources.load("cars/extraTraffic"), {0, 1, 0});
     }
+    bool isShown(std::string_view effect) {
+        const auto all = engine.scene.all<platform::ParticleSystem>();
+        return std::ranges::any_of(all, [&](const auto* one) {
+            return one->object().name == effect && glm::distance(one->object().position(), car->position()) < 3;
+        });
+    }
     void run(float seconds) {
         for (int i = 0; i < seconds * GetParam(); ++i) engine.frame(1.0f / static_cast<float>(GetParam()));
+    }
+    template <class Condition>
+    bool until(Condition&& holds, float atMost) {
+        for (int i = 0; i < atMost * GetParam() && !holds(); ++i) engine.frame(1.0f / static_cast<float>(GetParam()));
+        return holds();
     }
 };
 
@@ -35,25 +47,35 @@ protected:
 
 TEST_P(WaterTest, CarsFloatThenSinkAndComeBackDry) {
     auto& water = *car->get<vehicleEnterWaterBehaviour>();
+    const Witness witness(engine.scene);
     const float drag = car->get<platform::RigidBody>()->drag;
-    run(1.5f);
-    ASSERT_TRUE(water.isInWater);
-    EXPECT_TRUE(car->get<healthManager>()->disableEntering);
-    run(1);
-    const auto* body = car->get<BoxCollider>();
-    auto roof = [&] { return body->centre().y + body->size().y / 2; };
-    EXPECT_GT(roof(), water.waterLevel) << "floats at first, at every frame rate";
-    EXPECT_LT(car->position().y, water.waterLevel - 0.2f) << "in the water, not on it";
-    run(2.5f);
-    EXPECT_TRUE(car->isActive());
-    run(2);
-    EXPECT_FALSE(car->isActive()) << "gone after six seconds";
-    EXPECT_LT(roof(), water.waterLevel + 0.2f) << "it vanished before everybody's eyes";
+    for (const char* dive : {"new", "used again"}) {
+        SCOPED_TRACE(dive);
+        EXPECT_FALSE(isShown("effects/splash") || isShown("effects/bubbles"));
+        EXPECT_TRUE(until([&] { return water.isInWater; }, 1.5f));
+        EXPECT_EQ(witness.hears("vehEnterWat"), 1);
+        EXPECT_TRUE(isShown("effects/splash"));
+        EXPECT_TRUE(car->get<healthManager>()->disableEntering);
+        run(1.5f);
+        const auto* body = car->get<BoxCollider>();
+        auto roof = [&] { return body->centre().y + body->size().y / 2; };
+        EXPECT_GT(roof(), water.waterLevel) << "floats at first, at every frame rate";
+        EXPECT_LT(car->position().y, water.waterLevel - 0.2f) << "in the water, not on it";
+        EXPECT_FALSE(isShown("effects/bubbles")) << "it is full too soon";
+        EXPECT_TRUE(until([&] { return witness.hears("bubbels") == 1; }, 0.7f));
+        run(2.2f);
+        EXPECT_TRUE(car->isActive());
+        EXPECT_TRUE(isShown("effects/bubbles"));
+        run(2);
+        EXPECT_FALSE(car->isActive()) << "gone after six seconds";
+        EXPECT_LT(roof(), water.waterLevel + 0.2f) << "it vanished before everybody's eyes";
+        EXPECT_FALSE(isShown("effects/splash") || isShown("effects/bubbles"));
 
-    car->setPosition({0, 50, 0});
-    car->setActive(true);
-    EXPECT_FALSE(water.isInWater);
-    EXPECT_EQ(car->get<platform::RigidBody>()->drag, drag);
+        car->setPosition({0, 1, 0});
+        car->setActive(true);
+        EXPECT_FALSE(water.isInWater);
+        EXPECT_EQ(car->get<platform::RigidBody>()->drag, drag);
+    }
 }
 
 TEST_P(WaterTest, LooseThingsFloatForGood) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "content/sounds/soundScene.h"
 #include "core/activities.h"
@@ -27,12 +28,13 @@ public:
 
     /// All that he was told since the last question, such as "2 coins. ".
     std::string told() { return std::exchange(page_, {}); }
-    /// How many sources play one of the sounds with this name at the moment.
-    int hears(std::string_view sound) const {
-        int count = 0;
-        for (const auto* source : scene_.all<platform::AudioSource>())
-            count += source->isPlaying() && source->volume > 0 && source->clip && source->clip->name == sound;
-        return count;
+    /// How many of the sounds with this name play at the moment.
+    int hears(std::string_view sound) const { return static_cast<int>(playing(sound).size()); }
+    /// The same, and they fall silent.
+    int heard(std::string_view sound) {
+        const auto all = playing(sound);
+        for (auto* source : all) source->stop();
+        return static_cast<int>(all.size());
     }
 
 private:
@@ -81,6 +83,14 @@ private:
             write(text + " +" + std::to_string(score));
         }
     };
+
+    std::vector<platform::AudioSource*> playing(std::string_view sound) const {
+        auto all = scene_.all<platform::AudioSource>();
+        std::erase_if(all, [&](const auto* source) {
+            return !source->isPlaying() || source->volume == 0 || !source->clip || source->clip->name != sound;
+        });
+        return all;
+    }
 
     Scene& scene_;
     std::string page_;

@@ -1,5 +1,6 @@
 #include <functional>
 
+#include "core/quests.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "services/soundManager.h"
@@ -76,10 +77,39 @@ TEST_F(GridTracking, DeepInTheCityTheViewLooksStraightDown) {
     for (int n = 0; n < 2; ++n) {
         goWhere(5, inCity);
         EXPECT_TRUE(until([&] { return !view.orthographic; }, 2));
-        seconds(5);  // it doesn't change at each corner
+        goWhere(5, outside);
+        EXPECT_FALSE(until([&] { return view.orthographic; }, 2)) << "it changes at each corner";
+        goWhere(5, inCity);
+        seconds(5);
         goWhere(5, outside);
         EXPECT_TRUE(until([&] { return view.orthographic; }, 2));
     }
+}
+
+/// He comes in on the other side, on the same way; a quest counts it once he is past his start again.
+TEST_F(GridTracking, TheWorldIsRound) {
+    auto& driver = *car().get<drivingInput>();
+    const std::string quest = keys::mainQuestProgress(mainQuests::aroundTheWorld);
+    const auto [i, j] = cellAt(car().position());
+    const auto drive = [&](int to) {
+        goTo({to, j});
+        return cellAt(car().position()).i;
+    };
+    driver.headFor({{world->gridSizeX - 3, j}, {90}});
+    const int carried = drive(world->gridSizeX - 4);
+    EXPECT_LT(carried, 30);
+    EXPECT_LT(glm::distance(driver.currentTarget, car().position()), 12) << "it would turn back";
+    EXPECT_EQ(driver.currentTarget, middleOf({driver.xPos, driver.yPos}));
+    EXPECT_EQ(store().getInt(quest), 0);
+
+    EXPECT_GT(drive(4), world->gridSizeX - 30) << "and back over the same edge";
+    drive(i + 4);
+    EXPECT_EQ(store().getInt(quest), 0);
+    drive(world->gridSizeX - 4);
+    drive(i - 4);
+    EXPECT_EQ(store().getInt(quest), 0);
+    drive(i + 4);
+    EXPECT_EQ(store().getInt(quest), 1);
 }
 
 }  // namespace

@@ -6,7 +6,10 @@
 
 #include "content/content.h"
 #include "platform/engine.h"
+#include "platform/physics/physics.h"
 #include "world/Grid.h"
+#include "world/building/dryLand.h"
+#include "world/building/mapCover.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
 
@@ -106,6 +109,47 @@ TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
     drive(0, 20);
     drive(0, -20);
     EXPECT_EQ(houses(), fromTheEast);
+}
+
+/// The ground is a plane, so the shore needs walls, or he who swims gets under the land.
+TEST_F(GridWindow, TheShoreStopsWhoeverSwims) {
+    enter(1530, 1120);
+    const auto isShore = [&](int i, int j) {
+        int beaches = 0, rivers = 0;
+        for (int a = i - 4; a < i + 4; ++a)
+            for (int b = j - 4; b < j + 4; ++b) {
+                beaches += grid->gebied(a, b) == Area::beach;
+                rivers += grid->riverMatrix(a, b);
+            }
+        return beaches > 8 && rivers > 4;
+    };
+    Cell shore{};
+    for (int i = 100; i < 1900 && shore == Cell{}; ++i)
+        for (int j = 100; j < 1900 && shore == Cell{}; ++j)
+            if (grid->gebied(i, j) == Area::beach && isShore(i, j)) shore = {i, j};
+    ASSERT_FALSE(shore == Cell{});
+    grid->player()->setPosition(middleOf(shore));
+    run(5);
+    int walls = 0, open = 0;
+    for (int i = shore.i - 4; i < shore.i + 4; ++i)
+        for (int j = shore.j - 4; j < shore.j + 4; ++j) {
+            if (isDryLand(*grid, i, j)) continue;
+            for (const Cell way : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+                const Cell next{i + way.i, j + way.j};
+                const bool isLand = isDryLand(*grid, next.i, next.j), isBridge = grid->riverMatrix(next.i, next.j);
+                const auto hit = engine.physics.raycast(middleOf({i, j}, -0.9f), vec3(way.i, 0, way.j), 5);
+                EXPECT_EQ(bool(hit), isLand && !isBridge) << i << ", " << j << " towards " << next.i << ", " << next.j;
+                ++(hit ? walls : open);
+            }
+        }
+    EXPECT_GT(walls, 5);
+    EXPECT_GT(open, 5);
+    const auto covers = engine.scene.all<mapCover>();
+    EXPECT_GT(covers.size(), 5u);
+    for (const mapCover* cover : covers) {
+        EXPECT_LT(glm::distance(cover->object().toWorld({1, 0, 0}) - cover->object().position(), vec3(1, 0, 0)), 0.01f)
+            << "sand and rocks don't go on from cell to cell";
+    }
 }
 
 TEST_F(GridWindow, GoesOnBeyondTheEdgeOfTheMap) {

@@ -37,7 +37,7 @@ void rocketLauncherVeh::shoot() {
     rocket->setRotation(object().rotation());
     const SceneObject* panel = carrier().findTagged("color");
     if (const auto* paint = panel ? panel->get<platform::MeshRenderer>() : nullptr)
-        paintModel(*rocket, {paint->look().colour, paint->look().colour, nullptr});
+        paintModel(*rocket, {paint->look().colour, paint->look().colour});
 }
 
 void rocketLauncherVeh::resetRocket() {

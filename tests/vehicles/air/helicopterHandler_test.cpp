@@ -71,6 +71,10 @@ TEST_F(Helicopter, AndAllElseThatFliesCanBeBoardedOnFoot) {
 
 TEST_F(Helicopter, BringsThePlayerDownAndLetsHimOut) {
     board();
+    hold(Key::downArrow);
+    seconds(1.5f);
+    EXPECT_TRUE(manager->Person) << "he has only just sat down";
+    release(Key::downArrow);
     ASSERT_TRUE(until([&] { return height() > 6; }, 6));
     hold(Key::downArrow);
     EXPECT_TRUE(until([&] { return !manager->Person; }, 10));

@@ -69,4 +69,21 @@ TEST_F(Plane, GlidesToTheGroundWithoutItsPilot) {
     EXPECT_LT(speed(), 1);
 }
 
+TEST_F(Plane, BeginsEachFlightAsGentlyAsTheFirst) {
+    board();
+    const auto speedAfterStart = [&] {
+        ground.run(1.5f);
+        return speed();
+    };
+    const float first = speedAfterStart();
+    ground.run(6);
+    plane.get<planeHandler>()->leave();
+    ground.run(12);
+    ASSERT_LT(speed(), 1);
+    plane.setPose({40, 1.4f, 60}, platform::noRotation);
+    plane.get<planeHandler>()->enter();
+    ground.run(0.2f);
+    EXPECT_NEAR(speedAfterStart(), first, 1.5f);
+}
+
 }  // namespace

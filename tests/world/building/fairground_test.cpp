@@ -44,12 +44,15 @@ TEST_F(FairgroundBehaviours, AWheelTurnsOnePlaceASecondHoweverOftenItIsLaid) {
     piece.setActive(false);
     auto& wheel = piece.add<ferrisWheel>();
     for (vec3 place : places) wheel.cartObjects.emplace_back(part(place));
+    wheel.spokes = part({0, 0, 0});
     auto expectTurnedBy = [&](int turns) {
         for (int n = 0; n < 4; ++n) {
             vec3 there = wheel.cartObjects[n]->localPosition(), wanted = places[(n + turns) % 4];
             EXPECT_NEAR(there.x, wanted.x, 0.3f) << n;
             EXPECT_NEAR(there.y, wanted.y, 0.3f) << n;
         }
+        const float along = platform::angleBetween(wheel.spokes->angles().z, 90.0f * static_cast<float>(turns));
+        EXPECT_LT(std::abs(along), 6) << "the spokes turn apart from the carts";
     };
     piece.setActive(true);
     expectTurnedBy(1);

@@ -8,11 +8,20 @@
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "run/gameManager.h"
+#include "testTown.h"
 #include "world/building/activityTrigger.h"
+#include "world/building/areaGround.h"
 #include "world/building/armyBaseDoorTrigger.h"
+#include "world/building/borderEdgeScript.h"
+#include "world/building/borderScript.h"
 #include "world/building/lightManagerNew.h"
 #include "world/building/positionerVeg.h"
+#include "world/building/resetParasol.h"
+#include "world/building/rockRandomizer.h"
 #include "world/building/rockRandomizerBeach.h"
+#include "world/building/thunderCloud.h"
+#include "world/building/zombieBuilding.h"
+#include "world/cells.h"
 
 using namespace game;
 
@@ -95,6 +104,194 @@ TEST_F(PieceBehaviours, StonesLieOnSixBeachesOutOfTen) {
         laid += stone.isActive();
     }
     EXPECT_NEAR(laid, 600, 60);
+}
+
+/// No two crags, marshes or beaches are alike, and nothing hangs over the edge of its cell.
+TEST_F(PieceBehaviours, LooseGroundLiesElsewhereAtEachVisitButKeepsToItsCell) {
+    SceneObject& piece = engine.scene.make("piece");
+    piece.setActive(false);
+    std::vector<Ref<SceneObject>> parts;
+    for (int n = 0; n < 3; ++n) parts.emplace_back(engine.scene.make("part", &piece));
+    const auto lay = [&](int times, auto&& look) {
+        for (int n = 0; n < times; ++n) {
+            piece.setActive(false);
+            piece.setActive(true);
+            look();
+        }
+    };
+    auto& crags = piece.add<rockRandomizer>();
+    crags.rocks = parts;
+    crags.is4Sided = true;
+    std::set<float> x, z;
+    lay(50, [&] {
+        for (const auto& rock : parts) {
+            const vec3 place = rock->localPosition(), size = rock->localScale();
+            EXPECT_LE(std::abs(place.x) + size.x / 2, 4.51f);
+            EXPECT_LE(std::abs(place.z) + size.z / 2, 4.51f);
+            EXPECT_NEAR(place.y, 3, 0.5f) << "on the ridge";
+        }
+        x.insert(parts[2]->localPosition().x);
+        z.insert(parts[2]->localPosition().z);
+    });
+    EXPECT_GT(std::min(x.size(), z.size()), 10u);
+
+    piece.remove(crags);
+    auto& edge = piece.add<borderEdgeScript>();
+    edge.objectsToSet = {parts[0], parts[1]};
+    std::set<float> lengths;
+    lay(50, [&] {
+        for (int n = 0; n < 2; ++n) {
+            const vec3 place = parts[n]->localPosition();
+            EXPECT_EQ(place.x, n ? 2 : -2) << "side by side";
+            EXPECT_NEAR(place.z - parts[n]->localScale().z, -4, 0.001f) << "from the island's side on";
+            lengths.insert(parts[n]->localScale().z);
+        }
+    });
+    EXPECT_GT(lengths.size(), 5u);
+
+    piece.remove(edge);
+    piece.add<borderScript>().particleMud = parts[2];
+    x.clear();
+    int boils = 0;
+    lay(400, [&] {
+        boils += parts[2]->isActive();
+        x.insert(parts[2]->localPosition().x + 10 * parts[2]->localPosition().z);
+        EXPECT_LE(std::abs(parts[2]->localPosition().x), 4);
+    });
+    EXPECT_NEAR(boils, 200, 50);
+    EXPECT_GT(x.size(), 30u) << "it boils in the same places everywhere";
+}
+
+TEST_F(PieceBehaviours, StonesLieInARowEachLowerAndFurtherOff) {
+    SceneObject& beach = engine.scene.make("beach");
+    std::vector<Ref<SceneObject>> stones;
+    for (int n = 0; n < 3; ++n) stones.emplace_back(engine.scene.make("stone", &beach));
+    beach.add<rockRandomizerBeach>().rocks = stones;
+    vec3 near(0), far(0);
+    for (int n = 0; n < 200; ++n) {
+        beach.setActive(false);
+        beach.setActive(true);
+        const vec3 first = stones[0]->localPosition();
+        near += glm::abs(stones[1]->localPosition() - first);
+        far += glm::abs(stones[2]->localPosition() - first);
+        EXPECT_GT(stones[0]->localScale().y, stones[1]->localScale().y);
+    }
+    EXPECT_GT(near.x, 20);
+    EXPECT_GT(near.z, 20);
+    EXPECT_GT(far.x, 1.3f * near.x);
+    EXPECT_GT(far.z, 1.3f * near.z);
+}
+
+TEST_F(PieceBehaviours, AParasolThatWasKnockedAboutStandsStillWhenItIsLaidAnew) {
+    SceneObject& parasol = engine.scene.make("parasol");
+    auto& body = parasol.add<platform::RigidBody>(20.0f);
+    parasol.add<resetParasol>();
+    body.setVelocity({5, 3, 0});
+    body.setAngularVelocity({0, 4, 0});
+    parasol.setActive(false);
+    parasol.setActive(true);
+    EXPECT_EQ(body.velocity(), vec3(0));
+    EXPECT_EQ(body.angularVelocity(), vec3(0));
+}
+
+TEST_F(PieceBehaviours, PlainGroundLooksLikeItsAreaAndKeepsClearOfLargePieces) {
+    auto& town = engine.scene.makeTagged("gridManager").add<TestTown>();
+    SceneObject& piece = engine.scene.make("piece");
+    auto& ground = piece.add<areaGround>();
+    for (auto& part : ground.parts) {
+        part.ground = engine.scene.make("ground", &piece);
+        part.things = engine.scene.make("things", &piece);
+    }
+    run(0.05f);
+    constexpr Cell large{54, 54};  // where the zombies' ruin would stand
+    const struct {
+        const char* what;
+        int area;
+        areaGround::Look look;
+    } cases[] = {{"the zombies' garden", Area::zombies, areaGround::wasteland},
+                 {"the fairground", Area::firstAmusementPark, areaGround::fairground},
+                 {"the bank", Area::bankCop, areaGround::marble},
+                 {"the airport", Area::firstSpecial, areaGround::apron}};
+    for (const auto& c : cases)
+        for (const int away : {1, 3}) {
+            SCOPED_TRACE(testing::Message() << c.what << ", " << away);
+            town.gebied.set(large.i, large.j, static_cast<uint8_t>(c.area));
+            town.gebied.set(large.i + away, large.j, static_cast<uint8_t>(c.area));
+            piece.setActive(false);
+            piece.setPosition(middleOf({large.i + away, large.j}));
+            piece.setActive(true);
+            run(0.05f);
+            for (int n = 0; n < areaGround::lookCount; ++n)
+                EXPECT_EQ(ground.parts[n].ground->isActive(), n == c.look) << n;
+            EXPECT_EQ(ground.parts[0].things->isActive(), away > 1 || c.area != Area::zombies);
+        }
+}
+
+TEST_F(PieceBehaviours, LightningPlaysInTheRuinAsLongAsTheZombiesAreOut) {
+    SceneObject& piece = engine.scene.make("ruin");
+    auto& ruin = piece.add<zombieBuilding>();
+    SceneObject& light = engine.scene.make("light", &piece);
+    ruin.activeBuildingColorObject = light;
+    light.setActive(false);
+    const auto litFor = [&](int seconds) {
+        int lit = 0;
+        for (int n = 0; n < 60 * seconds; ++n) {
+            run(1.0f / 61);
+            lit += light.isActive();
+        }
+        return static_cast<float>(lit) / 60;
+    };
+    ruin.eventActive = true;
+    ruin.flasher();
+    litFor(8);
+    const float lit = litFor(40);
+    EXPECT_GT(lit, 1);
+    EXPECT_LT(lit, 15) << "it only flashes";
+    ruin.eventActive = false;
+    litFor(9);
+    EXPECT_EQ(litFor(10), 0);
+    EXPECT_FALSE(light.isActive());
+}
+
+TEST_F(PieceBehaviours, AStormClosesInOnWhoeverStandsAndDriftsOffAfterItsStroke) {
+    SceneObject& cloud = engine.scene.make("cloud");
+    cloud.setPosition({0, 7, 0});
+    auto& storm = cloud.add<thunderCloud>();
+    storm.lm = {engine.scene.make("anchor", &cloud)};
+    storm.lml = engine.scene.make("flicker");
+    storm.lml->setActive(false);
+    struct Seen {
+        float lowest = 99, highest = 0;
+        int flickers = 0;
+    };
+    const auto watch = [&](float seconds, auto&& before) {
+        Seen seen;
+        for (float time = 0; time < seconds; time += 0.05f) {
+            before(time);
+            engine.frame(0.05f);
+            seen.lowest = std::min(seen.lowest, cloud.position().y);
+            seen.highest = std::max(seen.highest, cloud.position().y);
+            seen.flickers += storm.lml->isActive();
+        }
+        return seen;
+    };
+    const Seen far = watch(6, [](float) {});
+    EXPECT_GT(cloud.position().x, 10);
+    EXPECT_EQ(far.flickers, 0);
+    EXPECT_NEAR(far.lowest, 6.75f, 0.1f);
+    EXPECT_NEAR(far.highest, 7.25f, 0.1f);
+
+    storm.goToTarget = true;
+    storm.targetPos = {60, 0, 40};
+    const Seen near = watch(15, [&](float time) { storm.distanceFloat = time; });
+    EXPECT_LT(glm::distance(cloud.position(), vec3(60, 7, 40)), 3);
+    EXPECT_GT(near.flickers, 40);
+    EXPECT_LT(near.flickers, 200) << "it shines on";
+
+    storm.goToTarget = false;
+    storm.didThunder = true;
+    EXPECT_LT(watch(6, [](float) {}).flickers, 8);
+    EXPECT_LT(cloud.position().x, 50);
 }
 
 TEST_F(PieceBehaviours, TheArmysDoorOpensOnceAndForItsOwnVehiclesOnly) {

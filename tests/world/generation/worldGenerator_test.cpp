@@ -241,7 +241,12 @@ TEST(StartPosition, SixteenBeginAsAChaseInTown) {
 TEST(StartPosition, AWorldWithoutTownsStillHasAStart) {
     World world(1);
     StartRules rules;
-    rules.regionMin = rules.regionMax = 9;
-    Cell start = findStart(world.map, rules, world.random, world.log);
-    EXPECT_TRUE(world.map.wegMatrix(start.i, start.j));
+    for (const int region : {9, 0}) {  // no such region at all, then only countryside
+        rules.regionMin = rules.regionMax = region;
+        Cell start = findStart(world.map, rules, world.random, world.log);
+        EXPECT_TRUE(world.map.wegMatrix(start.i, start.j));
+        for (int i = 0; i < world.map.gridSizeX; ++i)
+            for (int j = 0; j < world.map.gridSizeY; ++j)
+                if (world.map.region(i, j) <= Region::town) world.map.region.set(i, j, Region::outerCountryside);
+    }
 }
