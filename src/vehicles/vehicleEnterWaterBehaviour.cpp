@@ -54,7 +54,6 @@ void vehicleEnterWaterBehaviour::enteredWater() {
     isInWater = true;
     floatLevel_ = 1.2f;
     body_->angularDrag = 20;
-    body_->drag = 6;
     waterParticles_ = waterParticles_ ? waterParticles_ : effect(splash);
     if (waterParticles_) waterParticles_->object().setActive(true);
 
@@ -101,11 +100,7 @@ void vehicleEnterWaterBehaviour::onFrame() {
     if (!isInWater) return;
     const vec3 place = object().position();
     floatLevel_ -= engine().clock.frameTime() / sinkingTime;
-    if (floatLevel_ < 0) {
-        restoreDrag();
-        object().setActive(false);
-        return;
-    }
+    if (floatLevel_ < 0) return object().setActive(false);
     if (waterParticles_) {
         waterParticles_->object().setPosition({place.x, waterLevel + 0.3f, place.z});
         waterParticles_->rate = 100 * floatLevel_;

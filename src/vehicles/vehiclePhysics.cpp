@@ -78,7 +78,6 @@ void vehiclePhysics::onPhysicsStep() {
 }
 
 void vehiclePhysics::reckon() {
-    if (!body_) body_ = get<RigidBody>();
     if (!body_ || body_->isKinematic()) {
         speed_ = 0;
         return;

@@ -3,7 +3,10 @@
 #include <glm/geometric.hpp>
 
 #include "core/keys.h"
+#include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
+#include "testTown.h"
+#include "vehicles/boatHull.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/dryLand.h"
 #include "world/building/thunderCloud.h"
@@ -72,6 +75,28 @@ TEST_F(BoatTest, GoesAsternWithBothHandsAndFasterWithThePirate) {
     driver.isPirate = true;
     seconds(6);
     EXPECT_NEAR(glm::length(body.velocity()), 35, 3);
+}
+
+/// Between jetties nobody could steer at full speed.
+TEST_F(BoatTest, CreepsAlongTheShore) {
+    auto& town = scene().makeTagged("gridManager").add<TestTown>();
+    frames(1);
+    const auto& engineSound = *boat.get<boatHull>()->engineSound;
+    driver.enter();
+    float lastSpeed = 99, lastPitch = 99;
+    for (const auto& [isNearShore, isPirate, speed] :
+         {std::tuple{false, true, 35.0f}, {false, false, 20.0f}, {true, true, 16.0f}, {true, false, 10.0f}}) {
+        town.gebied.set(1, 1, isNearShore ? Area::beach : Area::none);
+        driver.isPirate = isPirate;
+        seconds(7);
+        const float now = glm::length(boat.get<platform::RigidBody>()->velocity());
+        EXPECT_NEAR(now, speed, 0.1f * speed + 0.5f);
+        EXPECT_LT(now, lastSpeed);
+        EXPECT_LT(engineSound.pitch, lastPitch);
+        lastSpeed = now;
+        lastPitch = engineSound.pitch;
+    }
+    EXPECT_GT(std::abs(turnOf(0.9f)), 20);
 }
 
 /// Ashore, out over a river and back onto the land.

@@ -42,6 +42,7 @@ TEST(CrashEffects, AHubcapStaysOnItsSideOfAWall) {
         return false;
     });
     EXPECT_GT(highest, 0.8f) << "it hops";
+    EXPECT_NEAR(cap.position().y, 0.05f, 0.1f) << "and lies flat on the street";
     EXPECT_LT(farthest, 43);
     EXPECT_GT(farthest, 42);
 }

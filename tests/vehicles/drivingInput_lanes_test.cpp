@@ -78,6 +78,30 @@ TEST_F(LaneTest, ItSteersAwayFromWhoeverIsBesideItsNose) {
     }
 }
 
+TEST_F(LaneTest, ItWaitsAtARedLightUntilThatIsGreen) {
+    auto& streets = *engine.scene.find<gameManager>("gameManager");
+    SceneObject& junction = engine.scene.make("junction");
+    junction.setLocal(car->position() + car->forward() * 30.0f, platform::noRotation, vec3(-1, 1, 1));
+    SceneObject& line = engine.scene.make("line", &junction);
+    line.setTag("stoplicht");
+    line.setLayer(stoplicht);
+    line.setLocal(vec3(0), platform::noRotation);
+    line.add<platform::BoxCollider>(vec3(12, 2, 0.5f), vec3(0, 1, 0), Collider::Role::trigger);
+    const float start = car->position().z;
+    const auto driven = [&](int green, float seconds) {
+        for (int i = 0; i < seconds * 50; ++i) {
+            streets.allowedDirection = green;
+            engine.frame(0.02f);
+        }
+        return start - car->position().z;
+    };
+    const float stopped = driven(90, 6);
+    EXPECT_GT(stopped, 15);
+    EXPECT_LT(stopped, 29);
+    EXPECT_NEAR(driven(90, 12), stopped, 0.5f) << "it loses patience";
+    EXPECT_GT(driven(0, 4), 32);
+}
+
 TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
     const vec3 ahead = car->position() + car->forward() * 30.0f;
     SceneObject& other = engine.scene.makeTagged("traffic");

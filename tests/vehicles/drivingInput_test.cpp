@@ -61,8 +61,10 @@ TEST_F(DrivingInputTest, KeysTakeCornersBySpeed) {
     driver.steerAlternative(1, false);
     EXPECT_EQ(car.throttleInput, 0);
     EXPECT_GT(car.steerInput, 0);
+    car.throttleInput = 1;
     driver.steerAlternative(1, true);
     EXPECT_EQ(car.brakeInput, 1);
+    EXPECT_EQ(car.throttleInput, 0);
     roll(0);
     driver.steerAlternative(1, true);
     EXPECT_EQ(car.throttleInput, -1);

@@ -33,6 +33,12 @@ TEST(HavenStort, SandFliesAboutWhoeverDrivesThroughAndThePlayerMayFindCoins) {
         ground.run(2.5f);
         EXPECT_TRUE(sand().empty());
     }
+    ground.place({200, 0, 60}, 0);
+    ground.car->get<drivingInput>()->stopTheCar = true;
+    ground.run(1);
+    EXPECT_EQ(sand().size(), 1u);
+    ground.run(4);
+    EXPECT_TRUE(sand().empty()) << "though he stands in it";
 }
 
 }  // namespace game

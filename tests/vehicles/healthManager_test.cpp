@@ -41,15 +41,48 @@ TEST(HealthManager, AWreckedPoliceCarPaysAndIsBlackUntilItIsUsedAgain) {
     health.setHealth(1);
     EXPECT_EQ(score, 0);
     EXPECT_EQ(lightness(police), clean);
-    health.setHealth(-1);
-    EXPECT_EQ(score, health.scoreOnDestroy);
-    EXPECT_GT(score, 0);
-    EXPECT_LT(lightness(police), 0.7f * clean);
-    EXPECT_FALSE(lights->isActive()) << "it howls and flashes on";
-    police.setActive(false);
-    police.setActive(true);
-    EXPECT_TRUE(lights->isActive());
-    EXPECT_EQ(lightness(police), clean);
+    EXPECT_GT(health.scoreOnDestroy, 0);
+    for (int wrecks = 1; wrecks <= 2; ++wrecks) {
+        health.setHealth(-1);
+        EXPECT_EQ(score, wrecks * health.scoreOnDestroy);
+        EXPECT_LT(lightness(police), 0.7f * clean);
+        EXPECT_FALSE(lights->isActive()) << "it howls and flashes on";
+        police.setActive(false);
+        police.setActive(true);
+        EXPECT_TRUE(lights->isActive());
+        EXPECT_EQ(health.currentHealth, health.maxHealth);
+        EXPECT_EQ(lightness(police), clean);
+    }
+}
+
+/// A borrowed family car bears more, but not for the next who meets it in the traffic.
+TEST(HealthManager, ATrafficCarLastsLongerForThePlayer) {
+    TestGround ground;
+    ground.run(0.1f);
+    SceneObject& taken = *ground.engine.scene.spawn(
+        ground.engine.resources.load("building modules/level1/traffic/cat1/1"), {48, 0.1f, 20});
+    auto& health = *taken.get<healthManager>();
+    const int whole = health.currentHealth;
+    health.setHealth(whole / 2);
+    for (int n = 0; n < 2; ++n) health.setDriversHealth();
+    EXPECT_NEAR(health.currentHealth, 1.5f * whole, 3);
+    EXPECT_EQ(health.maxHealth, 3 * whole);
+    taken.setActive(false);
+    taken.setActive(true);
+    EXPECT_EQ(health.currentHealth, whole);
+}
+
+TEST(HealthManager, WhoeverGetsOutAtTheLastMomentIsCelebrated) {
+    TestGround ground;
+    Witness witness(ground.engine.scene);
+    ground.run(2);
+    for (const float ago : {1.5f, 0.5f}) {
+        SceneObject& left =
+            *ground.engine.scene.spawn(ground.engine.resources.load("cars/extraTraffic"), {60, 0.1f, 60});
+        left.get<healthManager>()->gotOutTimer = static_cast<float>(ground.engine.clock.now()) - ago;
+        left.get<healthManager>()->setHealth(-1);
+        EXPECT_EQ(witness.told(), ago < 1 ? "quest 11 +1. close\ncall +500. " : "");
+    }
 }
 
 /// The harder he rams somebody, the more he earns, and the more it costs both.

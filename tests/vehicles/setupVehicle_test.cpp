@@ -163,6 +163,17 @@ TEST_F(SetupVehicleTest, MysteryVehiclesWearPoliceColoursAllOverAndTakeThemOff) 
     }
 }
 
+TEST_F(SetupVehicleTest, PoliceCarsCarryOneLightBarOnTheirRoof) {
+    engine.resources.add("bar", [](SceneObject& bar) { bar.setTag("bar"); });
+    SceneObject& vehicle = car(0, 0);
+    for (int n = 0; n < 2; ++n) showPoliceLights(vehicle, engine.resources.load("bar"), true);
+    ASSERT_EQ(vehicle.allTagged("bar").size(), 1u);
+    EXPECT_GT(vehicle.toLocal(vehicle.findTagged("bar")->position()).y, 1);
+    showPoliceLights(vehicle, nullptr, false);
+    engine.frame(0.02f);
+    EXPECT_FALSE(engine.scene.findTagged("bar"));
+}
+
 TEST_F(SetupVehicleTest, SpecialVehiclesKeepTheirPowers) {
     EXPECT_TRUE(car(2, 4).get<drivingInput>()->isDrift);
     EXPECT_LT(car(2, 4).get<vehiclePhysics>()->tireFriction, 0.8f);

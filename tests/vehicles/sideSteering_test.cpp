@@ -96,14 +96,16 @@ TEST_F(SideSteering, StandFirmUntilSomebodyTakesThem) {
         ground.place({200, 0, 20}, 0);
 
         auto& driver = *vehicle.get<sideSteering>();
-        std::vector<float> speeds;
-        for (int n = 0; n < 2; ++n) {
-            driver.enter();
-            ground.run(6);
-            speeds.push_back(vehicle.get<vehiclePhysics>()->maxSpeedForward);
-            driver.leave();
-        }
+        const float& fastest = vehicle.get<vehiclePhysics>()->maxSpeedForward;
+        const float built = fastest;
+        driver.enter();
+        const float livened = fastest;
+        EXPECT_GT(livened, built + 2);
+        ground.run(3);
         EXPECT_GT(vehicle.position().z, 70);
+        driver.leave();
+        driver.enter();
+        EXPECT_EQ(fastest, livened) << "faster each time";
         vehicle.destroy();
     }
 }

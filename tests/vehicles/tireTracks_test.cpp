@@ -4,6 +4,7 @@
 #include "vehicles/groundTable.h"
 #include "vehicles/tankdestroyerParticleManager.h"
 #include "vehicles/testGround.h"
+#include "vehicles/witness.h"
 
 namespace game {
 
@@ -31,6 +32,9 @@ TEST(TireTracks, ASlideLeavesMarksOnTheStreetAndDustOnGrass) {
         }
         EXPECT_EQ(!marks.particles().empty(), isMarked);
         EXPECT_EQ(!smoke.particles().empty(), isSmoky);
+        for (const auto* trace : {&marks, &smoke})
+            for (const auto& one : trace->particles())
+                EXPECT_LT(glm::distance(one.position, ground.car->position()), 20) << "where it never was";
         ground.place({200, 0.1f, 20}, 0);
         ground.run(1.1f);
         EXPECT_TRUE(smoke.particles().empty()) << "it hangs about";
@@ -52,6 +56,22 @@ TEST(TireTracks, OnlyAStrongEngineSpinsItsWheelsAtTheStart) {
             const auto& marks = *ground.car->findNamed("tyre marks")->get<platform::ParticleSystem>();
             EXPECT_EQ(marks.particles().empty(), rarity == 0 || steers) << "who steers keeps them from it";
         }
+}
+
+TEST(TireTracks, AHovercraftLeavesNoneAndSlidesInSilence) {
+    for (const int number : {1, 0}) {  // the other is a car
+        TestGround ground(keys::epic, number);
+        Witness witness(ground.engine.scene);
+        ground.run(0.5f);
+        for (int n = 0; n < 30; ++n) {
+            ground.body().setVelocity({12, 0, 4});
+            ground.run(0.02f);
+        }
+        const bool hovers = number == 1;
+        for (const char* name : {"tyre marks", "tyre smoke"})
+            EXPECT_EQ(ground.car->findNamed(name)->get<platform::ParticleSystem>()->particles().empty(), hovers);
+        EXPECT_EQ(witness.hears("skid"), !hovers);
+    }
 }
 
 TEST(TireTracks, ATanksExhaustsSmokeAsItMoves) {

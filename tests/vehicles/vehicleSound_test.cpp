@@ -7,6 +7,7 @@
 #include "platform/physics/rigidBody.h"
 #include "run/gameManager.h"
 #include "vehicles/groundTable.h"
+#include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
 
 using namespace game;
@@ -79,6 +80,29 @@ TEST(VehicleSound, RunsWithTheMotorAndIsSilentWhileParked) {
     run.carPlayer = engine.scene.make("another car");
     pass();
     EXPECT_LT(motor->volume, 0.5f * own) << "the player hears his own";
+}
+
+TEST(VehicleSound, TheMotorRisesWithTheSpeedAndDiesWithTheCar) {
+    TestGround ground;
+    ground.run(0.5f);
+    ground.car->get<drivingInput>()->stopTheCar = true;  // it rolls
+    const auto& motor = *ground.car->findNamed("engineSound")->get<platform::AudioSource>();
+    const auto pitchAt = [&](float speed) {
+        ground.place({200, 0, 20}, 0);
+        ground.run(1.2f, 60, [&] {
+            ground.body().setVelocity({0, 0, speed});
+            return false;
+        });
+        return motor.pitch;
+    };
+    const float slow = pitchAt(0), fast = pitchAt(10);
+    EXPECT_GT(fast, slow + 0.1f);
+    EXPECT_NEAR(pitchAt(0), slow, 0.05f);
+    EXPECT_TRUE(motor.isPlaying());
+    ground.body().freeze();
+    ground.car->get<healthManager>()->destroyed = true;
+    ground.run(1);
+    EXPECT_FALSE(motor.isPlaying());
 }
 
 TEST(VehicleSound, TyresSquealOnTheStreetAndRumbleOnGrass) {

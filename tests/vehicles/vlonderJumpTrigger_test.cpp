@@ -103,6 +103,7 @@ TEST_F(RampTest, ALorryMakesAStuntOfAnyJumpAndOneCharacterIsToldHow) {
 /// Over two cells of water, and in front of what the laid world shows.
 TEST(Leap, TurnsAFastCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
     TestGround ground;
+    const Witness witness(ground.engine.scene);
     SceneObject& car = *ground.car;
     car.get<healthManager>()->currentMainCar = true;
     auto& ramp = ground.engine.scene.make("ramp").add<vlonderJumpTrigger>();
@@ -122,5 +123,6 @@ TEST(Leap, TurnsAFastCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
     const float way = glm::distance(start, car.position());
     EXPECT_GT(way, 22);
     EXPECT_LT(way, 36);
-    EXPECT_GT(viewShakes(ground, 0.2f), 0.3f) << "it lands with a thud";
+    EXPECT_GT(witness.hears("carHit"), 0) << "it lands with a thud";
+    EXPECT_GT(viewShakes(ground, 0.2f), 0.3f);
 }

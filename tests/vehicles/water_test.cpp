@@ -48,7 +48,7 @@ protected:
 TEST_P(WaterTest, CarsFloatThenSinkAndComeBackDry) {
     auto& water = *car->get<vehicleEnterWaterBehaviour>();
     const Witness witness(engine.scene);
-    const float drag = car->get<platform::RigidBody>()->drag;
+    const float drag = car->get<platform::RigidBody>()->drag, turns = car->get<platform::RigidBody>()->angularDrag;
     for (const char* dive : {"new", "used again"}) {
         SCOPED_TRACE(dive);
         EXPECT_FALSE(isShown("effects/splash") || isShown("effects/bubbles"));
@@ -75,6 +75,7 @@ TEST_P(WaterTest, CarsFloatThenSinkAndComeBackDry) {
         car->setActive(true);
         EXPECT_FALSE(water.isInWater);
         EXPECT_EQ(car->get<platform::RigidBody>()->drag, drag);
+        EXPECT_EQ(car->get<platform::RigidBody>()->angularDrag, turns);
     }
 }
 
@@ -84,10 +85,16 @@ TEST_P(WaterTest, LooseThingsFloatForGood) {
     ball.add<BoxCollider>(vec3(0.5f));
     ball.add<platform::RigidBody>(20.0f, 0.3f, 1.0f);
     auto& item = ball.add<itemDrijver>();
+    ball.get<platform::RigidBody>()->angularDrag = 0.7f;
     run(8);
     EXPECT_NEAR(ball.position().y, item.waterLevel, 0.3f);
+    car = &ball;
+    EXPECT_TRUE(isShown("effects/splash"));
     ball.setActive(false);
     ball.setActive(true);
+    run(0.05f);
+    EXPECT_FALSE(isShown("effects/splash"));
+    EXPECT_FLOAT_EQ(ball.get<platform::RigidBody>()->angularDrag, 0.7f);
     EXPECT_FALSE(item.isInWater);
     EXPECT_FLOAT_EQ(ball.get<platform::RigidBody>()->drag, 0.3f);
 }
