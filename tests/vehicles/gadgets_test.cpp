@@ -173,9 +173,14 @@ TEST(GadgetsOnTestGround, AShovelThrowsOverOneAfterTheOtherWhileSomebodyDrives) 
         other.destroy();
         return rise;
     };
+    Witness witness(ground.engine.scene);
+    const auto isUp = [&] { return std::abs(platform::angleBetween(0, shovel.object().angles().x)) > 5; };
     EXPECT_GT(meet("police/policeCar"), 3);
+    EXPECT_EQ(witness.heard("boosterSound"), 1);
     EXPECT_LT(meet("police/policeCar"), 1) << "it is still up";
+    EXPECT_TRUE(isUp());
     ground.run(0.6f);
+    EXPECT_FALSE(isUp());
     EXPECT_GT(meet("building modules/level1/traffic/cat1/1"), 3);
     ground.run(0.6f);
     ground.car->get<vehicleController>()->stopTheCar = true;

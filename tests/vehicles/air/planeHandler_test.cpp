@@ -42,8 +42,42 @@ TEST_F(Plane, RollsLiftsOffAndStaysUpInItsTurns) {
     ground.press(Key::rightArrow);
     ground.run(1);
     EXPECT_NEAR(std::remainder(plane.angles().y - yaw, 360), 65, 25);
+    EXPECT_GT(std::remainder(-plane.angles().z, 360), 10) << "leans into the turn";
     ground.run(6);
     EXPECT_GT(plane.position().y, 9);
+}
+
+TEST_F(Plane, FollowsTheFingers) {
+    board();
+    const platform::vec2 screen(ground.engine.device.screenWidth(), ground.engine.device.screenHeight());
+    const auto touch = [&](int finger, float x) {
+        ground.engine.input.touch(finger, platform::TouchPhase::began, screen * platform::vec2(x, 0.5f));
+        ground.run(1.5f);
+    };
+    const auto letGo = [&] {
+        for (const int finger : {0, 1}) ground.engine.input.touch(finger, platform::TouchPhase::ended, screen / 2.0f);
+        ground.run(1);
+    };
+    touch(0, 0.5f);  // from now on he flies by touch
+    letGo();
+    ground.run(7);
+    ASSERT_GT(plane.position().y, 9);
+    for (const float side : {-1.0f, 1.0f}) {
+        const float yaw = plane.angles().y;
+        touch(0, 0.5f + 0.4f * side);
+        EXPECT_GT(platform::angleBetween(yaw, plane.angles().y) * side, 30);
+        letGo();
+    }
+    touch(0, 0.1f);
+    touch(1, 0.9f);
+    ground.run(3);
+    EXPECT_LT(plane.position().y, 6) << "both hands bring it down";
+}
+
+TEST_F(Plane, StandsFirmUntilSomebodyFliesIt) {
+    ground.place({40, 0.1f, 48}, 0, 16);
+    ground.run(1);
+    EXPECT_NEAR(plane.position().z, 60, 0.01f);
 }
 
 TEST_F(Plane, LandsUnderTheBrakesWhichPullItBackwardsThen) {
