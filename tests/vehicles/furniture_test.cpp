@@ -57,6 +57,11 @@ TEST(FurnitureTest, WildTreesFallAndGrowAgain) {
     cover.lay({});
     ground.run(0.5f);
     EXPECT_EQ(renderer.mesh, orchard.mesh) << "nobody is near";
+    for (const auto& tree : orchard.trees) {
+        const vec3 trunk = piece.position() + vec3(tree.at.x, 1, tree.at.y);
+        EXPECT_TRUE(ground.engine.physics.raycast(trunk - vec3(1, 0, 0), {1, 0, 0}, 2).hasTag("boom"))
+            << "people walk through it";
+    }
 
     ground.place({202.3f, 0.1f, 50}, 0, 16);
     ground.press(platform::Key::upArrow);

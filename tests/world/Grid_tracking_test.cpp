@@ -3,8 +3,12 @@
 #include "core/quests.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
+#include "platform/render/light.h"
+#include "platform/render/meshRenderer.h"
 #include "services/soundManager.h"
 #include "vehicles/drivingInput.h"
+#include "world/building/lightManagerNew.h"
+#include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
 #include "world/generation/worldMap.h"
 #include "worldFixture.h"
@@ -84,6 +88,33 @@ TEST_F(GridTracking, DeepInTheCityTheViewLooksStraightDown) {
         goWhere(5, outside);
         EXPECT_TRUE(until([&] { return view.orthographic; }, 2));
     }
+}
+
+TEST_F(GridTracking, EveryIslandHasItsOwnColoursLightAndMusic) {
+    const auto& sounds = find<soundManager>("soundManager");
+    const auto& builder = *world->moduleBuilder;
+    const int home = world->activeLevelInt;
+    const auto isAbroad = [&](int i, int j) {
+        const int level = world->continentNumber(i, j);
+        return level != home && level != oceanLevel && !world->gebied(i, j);
+    };
+    const auto wears = [&](int level) {
+        const auto all = scene().all<platform::MeshRenderer>();
+        return std::ranges::count_if(all, [&](const auto* one) {
+            return one->isLive() && one->sharedMaterial() == builder.levelMainMaterial[static_cast<size_t>(level)];
+        });
+    };
+    const auto atHome = wears(home);
+    EXPECT_GT(atHome, 20);
+    goWhere(6, isAbroad);
+    const Cell here = cellAt(manager->controlled()->position());
+    const int level = world->continentNumber(here.i, here.j);
+    EXPECT_EQ(sounds.activeLevelNumber, level);
+    EXPECT_EQ(builder.activeLevel, level);
+    EXPECT_GT(wears(level), 20);
+    EXPECT_LT(wears(home), atHome / 2) << "of before";
+    seconds(20);
+    EXPECT_NEAR(manager->lightManager->mainLight->intensity, manager->lightManager->lightIntensityLevel[level], 0.05f);
 }
 
 /// He comes in on the other side, on the same way; a quest counts it once he is past his start again.

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <set>
 
 #include "content/content.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
+#include "platform/render/meshRenderer.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/mapCover.h"
@@ -109,6 +111,45 @@ TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
     drive(0, 20);
     drive(0, -20);
     EXPECT_EQ(houses(), fromTheEast);
+}
+
+/// Whatever is laid hangs on its cell, and comes back as new.
+TEST_F(GridWindow, NothingIsLeftStandingAndHousesAreWhole) {
+    enter(1530, 1120);
+    std::set<const platform::Material*> paints;
+    int houses = 0, things = 0;
+    for (int n = 0; n < 3; ++n) {
+        drive(15, n % 2 ? 15 : -15);
+        int lost = 0;
+        for (const auto* part : engine.scene.all<platform::MeshRenderer>()) {
+            const std::string& name = part->object().root().name;
+            lost += part->isLive() && (name.starts_with("pieces/") || name.starts_with("building modules/"));
+        }
+        EXPECT_EQ(lost, 0);
+        for (SceneObject* tile : tiles()) {
+            for (const SceneObject* thing : tile->allTagged("smallObject")) {
+                ++things;
+                EXPECT_LT(glm::distance(thing->position(), tile->position()), 0.1f) << thing->name;
+            }
+            for (const SceneObject* house : tile->allTagged(moduleBuilderScript::buildingHolder)) {
+                float foot = -1;
+                int blocks = 0;
+                for (const SceneObject* block : house->children()) {
+                    if (!block->name.starts_with("building modules/")) continue;
+                    EXPECT_GT(block->position().y, foot) << "one storey in the other";
+                    foot = block->position().y;
+                    ++blocks;
+                    for (const auto* wall : block->allInChildren<platform::MeshRenderer>())
+                        if (wall->object().hasTag("colorObject")) paints.insert(wall->sharedMaterial().get());
+                }
+                EXPECT_GT(blocks, 0);
+                ++houses;
+            }
+        }
+    }
+    EXPECT_GT(houses, 5);
+    EXPECT_GT(things, 20);
+    EXPECT_GT(paints.size(), 1u);
 }
 
 /// The ground is a plane, so the shore needs walls, or he who swims gets under the land.

@@ -4,9 +4,11 @@
 
 #include "content/content.h"
 #include "content/world/breakables.h"
+#include "content/world/harbourCrane.h"
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/particleSystem.h"
 #include "run/gameManager.h"
 #include "testTown.h"
 #include "world/building/activityTrigger.h"
@@ -52,10 +54,45 @@ TEST_F(PieceBehaviours, AFenceBreaksUnderACarAndStandsAgainWhenItsPieceIsLaidAne
     EXPECT_GT(standing(), 0u) << "only what it ran into breaks";
     EXPECT_GT(car.position().z, 7) << "it drives on";
     EXPECT_GT(body.velocity().z, 7) << "though it ran into two parts at once";
+    const auto splinters = engine.scene.all<platform::ParticleSystem>();
+    EXPECT_TRUE(std::ranges::any_of(splinters, [](const auto* one) { return !one->particles().empty(); }));
 
     piece.setActive(false);
     piece.setActive(true);
     EXPECT_EQ(standing(), 4u);
+}
+
+/// What it takes from one heap it drops on the other, for as long as its harbour is there.
+TEST_F(PieceBehaviours, AGrabCraneCarriesSandFromHeapToHeap) {
+    content::addContent(engine);
+    SceneObject& crane = engine.scene.make("crane");
+    {
+        const platform::Scene::Birth birth(engine.scene);
+        content::addGrabCrane(crane);
+    }
+    const SceneObject &load = *crane.findNamed("load"), &grab = *crane.findNamed("grijper");
+    const auto place = [&] { return grab.position() * vec3(1, 0, 1); };
+    const vec3 reach = place();
+    for (const float yaw : {100.0f, 280.0f}) {
+        SceneObject& heap = engine.scene.make("heap");
+        heap.setPosition(platform::yawRotation(yaw) * reach);
+        content::addDumpSpot(heap);
+    }
+    std::vector<vec3> changes;
+    float lowest = 99, highest = 0;
+    bool wasLoaded = load.isActive();
+    EXPECT_FALSE(wasLoaded);
+    for (int n = 0; n < 120 * 60 && changes.size() < 4; ++n) {
+        run(1.0f / 61);
+        lowest = std::min(lowest, grab.position().y);
+        highest = std::max(highest, grab.position().y);
+        if (load.isActive() == wasLoaded) continue;
+        wasLoaded = !wasLoaded;
+        changes.push_back(place());
+    }
+    ASSERT_EQ(changes.size(), 4u);
+    EXPECT_GT(glm::distance(changes[0], changes[1]), 4) << "it drops it where it was";
+    EXPECT_GT(highest - lowest, 1) << "it reaches down";
 }
 
 TEST_F(PieceBehaviours, AFenceHardlySlowsACarThatGrazesIt) {
