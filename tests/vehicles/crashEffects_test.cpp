@@ -35,6 +35,7 @@ TEST(CrashEffects, AHubcapStaysOnItsSideOfAWall) {
     ground.run(0.5f);
     ground.block({200, 0, 43}, {40, 3, 0.5f}, content::brick);
     SceneObject& cap = *ground.engine.scene.spawn(ground.car->get<crashEffects>()->hubcap, {200, 0, 40});
+    const SceneObject& onABridge = *ground.engine.scene.spawn(ground.car->get<crashEffects>()->hubcap, {300, 2, 20});
     float farthest = 0, highest = 0;
     ground.run(3, 60, [&] {
         farthest = std::max(farthest, cap.position().z);
@@ -43,6 +44,7 @@ TEST(CrashEffects, AHubcapStaysOnItsSideOfAWall) {
     });
     EXPECT_GT(highest, 0.8f) << "it hops";
     EXPECT_NEAR(cap.position().y, 0.05f, 0.1f) << "and lies flat on the street";
+    EXPECT_NEAR(onABridge.position().y, 2.05f, 0.1f);
     EXPECT_LT(farthest, 43);
     EXPECT_GT(farthest, 42);
 }

@@ -107,6 +107,21 @@ TEST_F(DrivingInputTest, FingersSteerAndTwoOfThemBrake) {
     EXPECT_EQ(car.throttleInput, -1);
 }
 
+TEST_F(DrivingInputTest, ByTouchASlowCarTurnsOnTheSpot) {
+    const auto radiusAt = [&](float speed) {
+        roll(speed);
+        touch(0, 1000);
+        ground.run(0.3f);
+        const float yaw = ground.car->angles().y;
+        const vec3 from = ground.car->position();
+        ground.run(0.3f);
+        const float turned = platform::angleBetween(yaw, ground.car->angles().y) * platform::degreesToRadians;
+        ground.engine.input.touch(0, TouchPhase::ended, {1000, 300});
+        return glm::distance(from, ground.car->position()) / turned;
+    };
+    EXPECT_LT(1.5f * radiusAt(3), radiusAt(12));
+}
+
 TEST_F(DrivingInputTest, ThePoliceBoostTakesCornersAtFullThrottle) {
     driver.isBoosting = true;
     touch(0, 1000);

@@ -135,6 +135,37 @@ TEST(HealthManager, AFallOutOfTheWorldEndsTheRunForThePlayerOnly) {
     EXPECT_FALSE(other.get<healthManager>()->destroyed);
 }
 
+TEST(HealthManager, TheWorseACarIsTheThickerAndDarkerItSmokesUntilItBurns) {
+    TestGround ground;
+    ground.run(0.2f);
+    ground.body().freeze();
+    auto& health = *ground.car->get<healthManager>();
+    struct Smoke {
+        size_t puffs = 0;
+        float red = 0, blue = 0, highest = 0;
+    };
+    const auto smokeAt = [&](float part) {
+        health.setHealth(static_cast<int>(part * static_cast<float>(health.maxHealth)));
+        ground.run(3);
+        const auto& system = *health.rook1;
+        Smoke smoke{system.particles().size()};
+        for (const auto& one : system.particles()) {
+            const vec4 colour = system.colourOf(one) / static_cast<float>(smoke.puffs);
+            smoke.red += colour.x;
+            smoke.blue += colour.z;
+            smoke.highest = std::max(smoke.highest, one.position.y);
+            EXPECT_LT(glm::distance(one.position, ground.car->position()), 6);
+        }
+        return smoke;
+    };
+    const Smoke light = smokeAt(0.7f), dark = smokeAt(0.4f), fire = smokeAt(0.05f);
+    EXPECT_GT(dark.puffs, light.puffs + 5);
+    EXPECT_GT(fire.puffs, dark.puffs + 5);
+    EXPECT_GT(light.highest, 1.5f);
+    EXPECT_LT(dark.red, light.red - 0.1f);
+    EXPECT_GT(fire.red, 1.5f * fire.blue);
+}
+
 /// What a wreck leaves behind, and what the player gets and feels of it.
 TEST(HealthManager, AWreckBlowsUpAndIsTakenAway) {
     struct {
