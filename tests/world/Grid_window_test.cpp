@@ -14,6 +14,7 @@
 #include "world/building/mapCover.h"
 #include "world/building/moduleBuilderScript.h"
 #include "world/cells.h"
+#include "world/gridListener.h"
 
 using namespace game;
 
@@ -92,6 +93,22 @@ TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
     }
     expectWholeWindow();
     EXPECT_LT(engine.scene.objectCount(), objects * 1.03);
+}
+
+TEST_F(GridWindow, NobodyWalksAboutOnline) {
+    struct Crowd : GridListener {
+        int count = 0;
+        void onSpawn(const TileSpawn& one) override { count += one.kind == TileSpawn::pedestrian; }
+    };
+    auto& crowd = engine.scene.make("crowd").add<Crowd>();
+    crowd.object().keepAcrossScenes();
+    enter(1008, 432);
+    for (const bool isMatch : {false, true}) {
+        engine.scene.isMatch = isMatch;
+        crowd.count = 0;
+        drive(isMatch ? -20 : 20, 0);
+        EXPECT_EQ(crowd.count == 0, isMatch);
+    }
 }
 
 TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {

@@ -241,7 +241,9 @@ TEST(StartPosition, SixteenBeginAsAChaseInTown) {
 TEST(StartPosition, AWorldWithoutTownsStillHasAStart) {
     World world(1);
     StartRules rules;
-    for (const int region : {9, 0}) {  // no such region at all, then only countryside
+    const Cell middle = world.map.islands.front().points.back();
+    world.map.wegMatrix.set(middle.i, middle.j, false);  // no help for whoever finds nothing
+    for (const int region : {9, 0}) {                    // no such region at all, then only countryside
         rules.regionMin = rules.regionMax = region;
         Cell start = findStart(world.map, rules, world.random, world.log);
         EXPECT_TRUE(world.map.wegMatrix(start.i, start.j));
