@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 
 #include "core/game.h"
@@ -25,11 +24,11 @@ public:
     Ref<SceneObject> helm;                 ///< rider figure of an open vehicle, shown while it is driven
 
     // --- scene values
-    float motorMultiplier = 1.05f;                    ///< factor of every motor power
-    float healthMultiplier = 1;                       ///< factor of every health
-    float handlingExtra = 0.1f;                       ///< added to the handling of common and rare vehicles
-    float extraSpeedFactor = 1.2f;                    ///< online: factor of police cars' speed and force
-    Template policeLights = nullptr;                  ///< the light bar of online police cars
+    float motorMultiplier = 1.05f;    ///< factor of every motor power
+    float healthMultiplier = 1;       ///< factor of every health
+    float handlingExtra = 0.1f;       ///< added to the handling of common and rare vehicles
+    float extraSpeedFactor = 1.2f;    ///< online: factor of police cars' speed and force
+    Template policeLights = nullptr;  ///< the light bar of online police cars
 
     void onCreate() override;
 
