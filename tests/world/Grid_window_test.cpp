@@ -132,7 +132,7 @@ TEST_F(GridWindow, ShowsTheSameHousesOnlineFromWhereverOneComes) {
 
 /// Whatever is laid hangs on its cell, and comes back as new.
 TEST_F(GridWindow, NothingIsLeftStandingAndHousesAreWhole) {
-    enter(1530, 1120);
+    enter(1008, 432);
     std::set<const platform::Material*> paints;
     int houses = 0, things = 0;
     for (int n = 0; n < 3; ++n) {

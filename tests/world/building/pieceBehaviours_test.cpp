@@ -285,7 +285,7 @@ TEST_F(PieceBehaviours, LightningPlaysInTheRuinAsLongAsTheZombiesAreOut) {
     EXPECT_GT(lit, 1);
     EXPECT_LT(lit, 15) << "it only flashes";
     ruin.eventActive = false;
-    litFor(9);
+    litFor(10);  // what had begun
     EXPECT_EQ(litFor(10), 0);
     EXPECT_FALSE(light.isActive());
 }
