@@ -12,7 +12,6 @@
 #include "platform/render/meshRenderer.h"
 #include "vehicles/itemDrijver.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/building/resetParasol.h"
 
 namespace content {
 
@@ -324,7 +323,6 @@ void addShoreObjects(Resources& resources) {
                 root.add<BoxCollider>(solid.size, solid.foot + vec3(0, solid.size.y / 2, 0));
             if (!row.isLoose) return;
             root.add<RigidBody>(20.0f, 0.5f, 1.0f);
-            root.add<game::resetParasol>();
             root.add<game::itemDrijver>();
         });
     });

@@ -1,6 +1,5 @@
 // Map pieces: looking one up by name, colouring it by level theme and putting small objects on it.
 
-#include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "world/Grid.h"
 #include "world/building/groundCover.h"
@@ -136,10 +135,6 @@ void moduleBuilderScript::cleanSmallObject(SceneObject& objectToClean) {
     for (SceneObject* object : dressed) {
         object->setParent(nullptr);
         object->setRotation(platform::noRotation);
-        if (auto* body = object->get<platform::RigidBody>()) {
-            body->setVelocity(vec3(0));
-            body->setAngularVelocity(vec3(0));
-        }
         object->setActive(false);
     }
 }

@@ -18,7 +18,6 @@
 #include "world/building/borderScript.h"
 #include "world/building/lightManagerNew.h"
 #include "world/building/positionerVeg.h"
-#include "world/building/resetParasol.h"
 #include "world/building/rockRandomizer.h"
 #include "world/building/rockRandomizerBeach.h"
 #include "world/building/thunderCloud.h"
@@ -217,18 +216,6 @@ TEST_F(PieceBehaviours, StonesLieInARowEachLowerAndFurtherOff) {
     EXPECT_GT(near.z, 20);
     EXPECT_GT(far.x, 1.3f * near.x);
     EXPECT_GT(far.z, 1.3f * near.z);
-}
-
-TEST_F(PieceBehaviours, AParasolThatWasKnockedAboutStandsStillWhenItIsLaidAnew) {
-    SceneObject& parasol = engine.scene.make("parasol");
-    auto& body = parasol.add<platform::RigidBody>(20.0f);
-    parasol.add<resetParasol>();
-    body.setVelocity({5, 3, 0});
-    body.setAngularVelocity({0, 4, 0});
-    parasol.setActive(false);
-    parasol.setActive(true);
-    EXPECT_EQ(body.velocity(), vec3(0));
-    EXPECT_EQ(body.angularVelocity(), vec3(0));
 }
 
 TEST_F(PieceBehaviours, PlainGroundLooksLikeItsAreaAndKeepsClearOfLargePieces) {
