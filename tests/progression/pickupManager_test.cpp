@@ -2,11 +2,16 @@
 
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
+#include "ears.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/slider.h"
 #include "platform/widgets/spriteImage.h"
+#include "platform/widgets/text.h"
 #include "police/copsManager.h"
 #include "progression/pickups/careHeliBehaviour.h"
+#include "progression/pickups/kratjeCollission.h"
 #include "progression/pickups/pickupItemTrigger.h"
 #include "ui/gameGUI.h"
 #include "ui/pijlScriptItem.h"
@@ -144,18 +149,72 @@ TEST_F(Pickups, TheirKeyShowsWhatItDoesAndWhetherItCan) {
     EXPECT_TRUE(until([&] { return looks("buttonRed", "icon.item.jetpack"); }, 15));
 }
 
+TEST_F(Pickups, ShowWhatTheyAreHowGoodAndWhetherTheyWork) {
+    const auto look = [&](const char* frame, const char* icon, const char* ring) {
+        const auto& picture = *widget(icon).get<platform::SpriteImage>();
+        for (const char* kind : {"none", "heart", "rocket", "jetpack"})
+            if (picture.sprite == engine.interface.sprites.find(std::string("icon.item.") + kind))
+                return std::string(kind) + " " +
+                       std::to_string(std::lround(4 * widget(ring).get<platform::SpriteImage>()->fillAmount)) +
+                       (widget(frame).get<platform::CanvasGroup>()->alpha > 0.9f ? " works" : "");
+        return std::string("something else");
+    };
+    const auto looks = [&] {
+        seconds(1.2f);  // until its icon has arrived
+        return look("itemAnimator", "item1", "itemOutline1") + ", " + look("itemAnimator2", "item2", "itemOutline2");
+    };
+    const auto news = [&] { return widget("questNotyText").get<platform::Text>()->text; };
+    EXPECT_EQ(looks(), "none 0, none 0");
+    pickups->addItem(Kind::turret);
+    EXPECT_EQ(news(), "rocket turret");
+    pickups->addItem(Kind::jetpack);
+    EXPECT_EQ(news(), "jetpack");
+    EXPECT_EQ(looks(), "rocket 1 works, jetpack 1");
+    pickups->addItem(Kind::turret);
+    EXPECT_EQ(news(), "rockets reload faster");
+    manager->exitCar();
+    EXPECT_EQ(looks(), "rocket 2, jetpack 1 works");
+    manager->enterCar(car());
+    EXPECT_EQ(looks(), "rocket 2 works, jetpack 1");
+    pickups->resetItems();
+    EXPECT_EQ(looks(), "none 0, none 0");
+}
+
 TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     car().get<platform::RigidBody>()->freeze();
     pickups->forceItem = true;
     pickups->forcedItemId = Kind::turret;
+    pickups->avarageCarePackageTime = 6;
+    pickups->deviationTimeCarePackage = 2;
+    Ears& ears = Ears::in(scene());
+    const SceneObject &helicopter = *pickups->careHelicopter, &mark = *pickups->uitroepteken;
     pickups->initiateCarePackage();
-    EXPECT_TRUE(pickups->careHelicopter->isActive());
+    EXPECT_TRUE(helicopter.isActive());
+    EXPECT_GT(glm::distance(helicopter.position(), car().position()), 25) << "it appears out of nothing";
+    frames(2);
+    EXPECT_TRUE(ears.heard("attentionSound"));
+    EXPECT_TRUE(mark.isActive());
+    EXPECT_GT(mark.position().y, car().position().y + 1);
+    EXPECT_LT(glm::distance(mark.position(), car().position()), 5);
     EXPECT_TRUE(until([&] { return pickups->showArrow->pijlObj->localPosition().z > 2; }, 5)) << "it covers the car";
+    EXPECT_FALSE(mark.isActive());
+    for (const SceneObject* sign : {pickups->showArrow->pijlObj.get(), pickups->showArrow->targetCircle.get()})
+        EXPECT_EQ(sign->getInChildren<platform::MeshRenderer>()->material().colour, pickups->rarity.back());
     const SceneObject& arrow = pickups->showArrow->object();
     const vec3 way = pickups->careHelicopter->position() - arrow.position();
     EXPECT_GT(glm::dot(glm::normalize(vec2(arrow.forward().x, arrow.forward().z)), glm::normalize(vec2(way.x, way.z))),
               0.95f);
+    const auto& hatch = *pickups->careHelicopter->get<careHeliBehaviour>()->luikPivot;
+    const auto isClosed = [&] { return glm::dot(hatch.forward(), helicopter.forward()) > 0.99f; };
+    ASSERT_TRUE(until([&] { return !scene().all<kratjeCollission>().empty(); }, 30));
+    EXPECT_FALSE(isClosed());
+    const Ref<SceneObject> crate = scene().all<kratjeCollission>().front()->object();
+    const vec3 thrownFrom = crate->position();
+    frames(15);
+    EXPECT_GT(glm::length(platform::level(crate->position() - thrownFrom)), 0.5f) << "it falls out like a stone";
     ASSERT_TRUE(until([&] { return !scene().all<pickupItemTrigger>().empty(); }, 30));
+    frames(1);
+    EXPECT_TRUE(ears.heard("crackWood"));
     const Ref<pickupItemTrigger> item = scene().all<pickupItemTrigger>().front();
     EXPECT_EQ(item->itemID, Kind::turret);
     EXPECT_LT(glm::distance(item->object().position(), car().position()), 25);
@@ -164,10 +223,13 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     if (item) item->object().root().setPosition(car().position() + vec3(0, 1.5f, 0));  // it has fallen beside him
     EXPECT_TRUE(until([&] { return pickups->chosenItem[0] == Kind::turret; }, 3));
     EXPECT_TRUE(scene().all<pickupItemTrigger>().empty());
-    EXPECT_TRUE(until([&] { return !pickups->careHelicopter->isActive(); }, 20));
-    const auto& hatch = *pickups->careHelicopter->get<careHeliBehaviour>()->luikPivot;
-    EXPECT_GT(glm::dot(hatch.forward(), pickups->careHelicopter->forward()), 0.99f)
-        << "it flies off with its hatch open";
+    EXPECT_TRUE(ears.heard("titleLetter"));
+    EXPECT_TRUE(until([&] { return !helicopter.isActive(); }, 20));
+    EXPECT_TRUE(isClosed()) << "it flies off with its hatch open";
+    for (int others = 0; others < 3; ++others) {  // one was on its way before
+        ASSERT_TRUE(until([&] { return helicopter.isActive(); }, 12)) << others;
+        pickups->careHelicopter->setActive(false);
+    }
 
     // What nobody takes bounces within reach.
     const SceneObject& left =

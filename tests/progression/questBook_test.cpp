@@ -7,6 +7,7 @@
 #include "core/quests.h"
 #include "gameFixture.h"
 #include "people/characterTable.h"
+#include "progression/timedGifts.h"
 #include "vehicles/vehicleTable.h"
 
 using namespace game;
@@ -124,7 +125,12 @@ TEST_F(Quests, CanBeTriedOut) {
     EXPECT_TRUE(QuestBook(engine).claimMain(race)) << "again and again";
 
     setSide(driving, 600, 2);
+    store().set(dailyGift.taken, 1);
+    dailyGift.restart(engine);
+    engine.device.setClock(engine.device.now() + std::chrono::hours(21));
+    EXPECT_EQ(QuestBook(engine).readyGifts(), 2);
     QuestBook(engine).resetSideQuests();
+    EXPECT_EQ(QuestBook(engine).readyGifts(), 1) << "a day has to pass";
     EXPECT_EQ(side(driving).progress, 0);
     EXPECT_EQ(side(driving).target, engine.tables.get<QuestTable>().sideQuests[driving].stepSize);
 }

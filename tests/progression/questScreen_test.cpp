@@ -4,6 +4,8 @@
 #include "core/quests.h"
 #include "gameFixture.h"
 #include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/slider.h"
+#include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
@@ -77,6 +79,59 @@ TEST_F(QuestScreen, GivesEachRewardOnceInTheMomentItsPresentBursts) {
     EXPECT_EQ(store().getInt("sideQuestLevel4"), 1);
     EXPECT_EQ(QuestBook(engine).side(coinsEarned).target, 200);
     EXPECT_EQ(find<questManager>("questManager").unclamedAount, 0);
+}
+
+TEST_F(QuestScreen, ListsWhatCanBeTakenFirstAndWhatIsToComeLast) {
+    for (const char* taken : {"firstFree", "firstFreeHour"}) store().set(taken, 1);
+    for (const int done : {1, 4, 5}) store().set(keys::mainQuestProgress(done), 1);
+    for (const int claimed : {4, 5}) store().set(keys::mainQuestClaimed(claimed), 1);
+    store().set(keys::sideQuestProgress(4), 70);
+    store().set(keys::sideQuestProgress(5), 1000);
+    loadMainScreen();
+    engine.device.setClock(engine.device.now() + std::chrono::minutes(61));
+    find<gameGUI>("mainGui").quests();
+    seconds(0.3f);
+    const auto share = [](const setupQuestScript* card) { return card->getInChildren<platform::Slider>()->value(); };
+    const auto sprite = [&](const SceneObject& object) { return object.get<platform::SpriteImage>()->sprite; };
+    const auto outline = [&] {
+        std::string all, last;
+        for (const SceneObject* row : widget("questContentHolder").children()) {
+            const auto* card = row->get<setupQuestScript>();
+            const float alpha = card ? card->get<platform::CanvasGroup>()->alpha : 1;
+            const bool hasMark = card && sprite(*card->object().findNamed("cantClaimButtons")->findNamed("icon")) ==
+                                             engine.interface.sprites.find("toggle.mark");
+            const std::string what = !card                            ? row->getInChildren<platform::Text>()->text
+                                     : card->canClaimButton.isShown() ? "ready"
+                                     : hasMark                        ? "claimed"
+                                     : alpha < 0.5f                   ? "secret"
+                                                                      : "open";
+            if (what != last) all += (all.empty() ? "" : ", ") + what;
+            last = what;
+        }
+        return all;
+    };
+    const auto waiting = [&](const char* badge) {
+        return isShown(badge) ? widget(badge).getInChildren<platform::Text>()->text : "";
+    };
+    EXPECT_EQ(outline(), "ready, open, coming soon, secret, completed, claimed");
+    EXPECT_EQ(waiting("notyMain"), "1");
+    EXPECT_EQ(waiting("notySide"), "2");
+    const auto width = [&] { return cards()[0]->get<platform::RectTransform>()->size().x; };
+    const float wide = width();
+    click("sideQuestButton");
+    EXPECT_EQ(outline(), "ready, open, secret");
+    EXPECT_EQ(look(cards()[0]), "hourly gift: 1#00*1#00");
+    EXPECT_EQ(look(cards()[1]), "points from records: 1000* 150");
+    EXPECT_EQ(look(cards()[2]), "daily gift: 1#01* 20#00");
+    EXPECT_NEAR(share(cards()[2]), 0.05f, 0.01f);
+    for (const auto* card : cards())
+        if (look(card) == "cash earned: 70* 100") {
+            EXPECT_NEAR(share(card), 0.7f, 0.01f);
+        }
+    EXPECT_LT(width(), 0.6f * wide) << "they stand in pairs";
+    engine.device.setScreenSize(720, 1280);
+    frames(3);
+    EXPECT_GT(width(), 0.9f * wide) << "upright there is room for one";
 }
 
 /// Their coins count towards the quest that asks for some.
