@@ -6,7 +6,9 @@
 
 #include "avatar/characterInput.h"
 #include "core/quests.h"
+#include "ears.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/widgets/text.h"
 #include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
 #include "police/copsManager.h"
@@ -14,11 +16,14 @@
 #include "progression/events/cowboyManager.h"
 #include "progression/events/moneyInstantiater.h"
 #include "progression/events/racingLine.h"
+#include "progression/events/zombieBomb.h"
 #include "progression/moneyManager.h"
 #include "robotPlayer.h"
 #include "services/cameraProjectionChange.h"
+#include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
+#include "traffic/zombieInput.h"
 #include "ui/gameGUI.h"
 #include "ui/pijlScript.h"
 #include "vehicles/eventVehicleInput.h"
@@ -26,7 +31,9 @@
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/building/armyBaseDoorTrigger.h"
+#include "world/building/lightManagerNew.h"
 #include "world/building/thunderCloud.h"
+#include "world/building/zombieBuilding.h"
 #include "world/cells.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
@@ -41,6 +48,10 @@ struct Game {
     const char* vehicle;
     Activity activity;
     void (*win)(ActivityEventManager&);  ///< does at once what takes the player a minute
+    int points;                          ///< that this brings at least
+    const char *title, *panel;           ///< what the player reads as it begins
+    const char* won = "mission succeeded";
+    const char* song = nullptr;  ///< of its own
     std::map<std::string, int> stored = {};
 };
 
@@ -52,27 +63,36 @@ const Game games[] = {
      [](ActivityEventManager& events) {
          for (int i = 0; i < 10; ++i) events.addCopDestroyedByTank();
      },
+     200,
+     "keep that tank",
+     "0 * 10",
+     "mission succeeded",
+     nullptr,
      {{"selectedRarityPerson", 4}, {"selectedNumberPerson", 2}}},
     {"race", 1, "circuitCar", Activity::race,
      [](ActivityEventManager& events) {
          events.addScore(500);
          events.succeedMission();
-     }},
+     },
+     500, "quick\nrace", "lap 1*3", "race done"},
     {"fires", 1, "fireFightTruck", Activity::fires,
      [](ActivityEventManager& events) {
          events.addScore(300);
          events.succeedMission();
-     }},
+     },
+     300, "fire fighter", "0 0*6"},
     {"robbery", 2, "sportCop", Activity::robbery,
      [](ActivityEventManager& events) {
          for (auto* car : events.scene().all<driveTrafficCar>())
              if (car->isVluchtAuto) car->get<healthManager>()->setHealth(-1);
-     }},
+     },
+     500, "bank robbery", "0", "mission succeeded", "bankRoberyTrack"},
     {"outbreak", 2, "zombieCar", Activity::outbreak,
      [](ActivityEventManager& events) {
          for (int i = 0; i < 40; ++i) events.smashZombie();
          events.timeLeft = 0;
-     }},
+     },
+     200, "zombie smasher", "0 0*40", "survived", "zombieMissionTrack"},
 };
 
 class ActivityEventsTest : public WorldTest {
@@ -93,6 +113,7 @@ protected:
         if (!vehicle(activity)) throw std::runtime_error("nobody has brought the " + std::string(game.vehicle));
         return *vehicle(activity);
     }
+    std::string text(const char* name) { return widget(name).getInChildren<platform::Text>(true)->text; }
     void getIn(eventVehicleInput& vehicle) {
         manager->exitCar();
         manager->enterCar(vehicle.object());
@@ -164,6 +185,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             for (const auto& [key, value] : game.stored) store().set(key, value);
             for (int quest = 0; quest < 17; ++quest) store().set(keys::mainQuestProgress(quest), 1);  // no arrow
             eventVehicleInput& vehicle = visit(game);
+            Ears& ears = Ears::in(scene());
             ASSERT_TRUE(until([&] { return isShown("stars"); }, 5));  // the first one blinks
             if (!before) before = streets();
             expectAsBefore();  // whatever ended the last run
@@ -173,6 +195,12 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             ASSERT_TRUE(events->runs(game.activity)) << "it is over before it began";
             EXPECT_TRUE(until([&] { return engine.clock.scale() == 1; }, 3)) << "after its title";
 
+            EXPECT_EQ(text("eventTextObj"), game.title);
+            const bool isRace = game.activity == Activity::race;  // its place changes at any moment
+            EXPECT_EQ((isRace ? "" : text("activityScore") + " ") + text("activityRightText"), game.panel);
+            EXPECT_EQ(isShown("activityClock"), !isRace);
+            EXPECT_EQ(text("activityTimer"), isRace ? "" : std::to_string(events->timeLeft + 1));
+            EXPECT_TRUE(!game.song || ears.heard(game.song));
             const int score = manager->score, left = events->timeLeft;
             if (end == 0) {
                 find<gameGUI>("mainGui").togglePause();
@@ -188,9 +216,15 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             }
             if (!until([&] { return !events->eventActive; }, 3)) events->timeLeft = 0;  // he may go on on foot
             EXPECT_TRUE(until([&] { return !events->eventActive; }, 3));
+            if (!manager->isGameOver) {
+                EXPECT_EQ(text("activityTimer"), end == 0 ? game.won : "mission failed");
+                EXPECT_FALSE(isShown("activityClock"));
+                EXPECT_EQ(ears.heard("failMission"), end != 0);
+            }
             seconds(4);
             if (end == 0) {
-                EXPECT_GT(manager->score, score + 100);
+                EXPECT_GE(manager->score, score + game.points);
+                EXPECT_TRUE(text("questNotyText").ends_with(" completed")) << text("questNotyText");
             }
             if (manager->isGameOver) {
                 EXPECT_FALSE(isShown("activityGuiObj"));
@@ -253,6 +287,49 @@ TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     EXPECT_GT(farthest, 50) << "he never gets past what he has run against";
 }
 
+/// The ruin is as it was when they are gone.
+TEST_F(ActivityEventsTest, ZombiesComeOutOfTheRuinWhileBarrelsFall) {
+    eventVehicleInput& truck = visit(games[4]);
+    getIn(truck);
+    truck.get<platform::RigidBody>()->freeze();  // or it drives off, and the ruin is taken down
+    truck.get<healthManager>()->isInvinsible = true;
+    const auto ruins = scene().all<zombieBuilding>();
+    const auto found = std::ranges::find_if(ruins, [](const auto* one) { return one->object().isActive(); });
+    ASSERT_NE(found, ruins.end());
+    const zombieBuilding& ruin = **found;
+    const auto out = [&] {
+        std::vector<const platform::SceneObject*> all;
+        for (const auto* one : scene().all<zombieInput>())
+            if (one->object().isActive()) all.push_back(&one->object());
+        return all;
+    };
+    const auto light = manager->lightManager->mood;
+    EXPECT_TRUE(light);
+    EXPECT_TRUE(ruin.eventActive);
+    seconds(11);
+    EXPECT_TRUE(out().empty()) << "they come before he is ready";
+    EXPECT_TRUE(scene().all<zombieBomb>().empty());
+    ASSERT_TRUE(until([&] { return !out().empty(); }, 8));
+    EXPECT_LT(glm::dot(out().front()->forward(), ruin.object().forward()), -0.9f) << "they don't run into the garden";
+    std::set<float> places;  // where barrels fall
+    float largest = 0;       // mark on the ground: it grows until one strikes
+    for (int i = 0; i < 240; ++i, frames(1))
+        for (const zombieBomb* bomb : scene().all<zombieBomb>()) {
+            places.insert(bomb->object().position().x);
+            largest = std::max(largest, bomb->targetMark->localScale().x);
+        }
+    EXPECT_GT(places.size(), 3u);
+    EXPECT_GT(largest, 0.9f);
+    EXPECT_GT(out().size(), 5u);
+    events->smashZombie();
+    EXPECT_EQ(text("activityScore") + " " + text("activityRightText"), "5 1*40");
+    events->timeLeft = 0;
+    seconds(2);
+    EXPECT_TRUE(out().empty());
+    EXPECT_FALSE(ruin.eventActive);
+    EXPECT_NE(manager->lightManager->mood, light);
+}
+
 /// The hint to get out slows time until he does.
 TEST_F(ActivityEventsTest, NobodyIsToldToGetOutAmongZombies) {
     eventVehicleInput& truck = visit(games[4]);
@@ -282,9 +359,13 @@ TEST_F(ActivityEventsTest, TheRaceCanBeWonByKeys) {
         const auto hold = [&](platform::Key key, bool on) {
             if (engine.input.isHeld(key) != on) on ? engine.input.pressKey(key) : engine.input.releaseKey(key);
         };
+        std::map<const platform::SceneObject*, float> others;  // how far they are
+        for (const auto& car : events->raceCars)
+            if (car.get() != &mine.object()) others[car.get()] = 0;
         float way = 0;
         EXPECT_TRUE(until(
             [&] {
+                for (auto& [car, his] : others) his = line.follow(his, car->position());
                 const float speed = mine.get<vehiclePhysics>()->speed(), ahead = way + 5.5f + 0.45f * speed;
                 way = line.follow(way, mine.object().position());
                 const vec3 to = line.placeAt(ahead, line.at(ahead).aside) - mine.object().position();
@@ -298,6 +379,8 @@ TEST_F(ActivityEventsTest, TheRaceCanBeWonByKeys) {
             },
             120));
         engine.input.loseFocus();  // takes the hands off the keys
+        EXPECT_GE(std::ranges::count_if(others, [&](const auto& one) { return one.second > 1.5f * line.length(); }), 3)
+            << "nobody races him";
         EXPECT_EQ(store().getInt("mainQuestProgress1"), 1);
         store().set("mainQuestProgress1", 0);
     }
@@ -309,6 +392,7 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     loadWorld(1);
     manager->startGame();
     auto& duels = *manager->moneyManager->get<cowboyManager>();
+    Ears& ears = Ears::in(scene());
     const auto cowboyComes = [&] {
         const Cell place = cellAt(manager->controlled()->position() + vec3(6, 0, 0));
         duels.onSpawn({.kind = TileSpawn::cowboy, .i = place.i, .j = place.j});
@@ -325,7 +409,12 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     auto& player = *manager->playerCharacter->get<characterInput>();
     player.hitByVehicle();  // on that road
     EXPECT_TRUE(player.characterDisabled);
+    EXPECT_EQ(text("eventTextObj"), "cowboy standoff");
+    EXPECT_TRUE(ears.heard("westernShort"));
+    EXPECT_TRUE(manager->copManager->disableCops) << "the police disturb them";
     seconds(6);
+    EXPECT_TRUE(ears.heard("westernShot"));
+    EXPECT_EQ(text("questNotyText"), "cowboy standoff completed");
     EXPECT_FALSE(player.characterDisabled) << "he never gets up";
     EXPECT_EQ(store().getInt("mainQuestProgress14"), 1);
     EXPECT_FALSE(player.cowboyEvent);
@@ -342,13 +431,15 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     bool hasSprayed = false;
     float straightest = -1;  // the jet's way to the fire, as a cosine
     std::set<int> places;
-    int points = 0;  // before the last one is out
+    std::set<std::string> progress;  // that he reads
+    int points = 0;                  // before the last one is out
     EXPECT_TRUE(until(
         [&] {
             const platform::SceneObject* fire = manager->arrow->lookatTarget;
             if (fire) places.insert(static_cast<int>(fire->position().x * 10000 + fire->position().z));
             if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
             hasSprayed |= water.emitting;
+            if (events->eventActive) progress.insert(text("activityRightText"));
             points = std::max(points, events->score);
             if (fire && water.emitting) {
                 const vec3 way = platform::normalized(platform::level(fire->position() - water.object().position()));
@@ -360,6 +451,7 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     EXPECT_TRUE(hasSprayed);
     EXPECT_EQ(places.size(), 6u);
     EXPECT_EQ(points, 250);
+    EXPECT_EQ(progress, (std::set<std::string>{"0*6", "1*6", "2*6", "3*6", "4*6", "5*6"}));
     EXPECT_GT(straightest, 0.8f) << "it sprays elsewhere";
     EXPECT_FALSE(water.emitting) << "nothing burns any more";
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";
