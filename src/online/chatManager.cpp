@@ -58,7 +58,6 @@ void chatManager::showLoading(bool isOn) {
 
 void chatManager::disconnect() {
     engine().network.chat.disconnect();
-    showLoading(false);
     for (const LayoutField* message : {&reconnectChatPanel, &messagePopup, &invitePanel}) message->show(false);
 }
 

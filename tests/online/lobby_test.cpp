@@ -2,6 +2,7 @@
 
 #include "content/scenes/persistent.h"
 #include "core/keys.h"
+#include "ears.h"
 #include "lobbyFixture.h"
 #include "online/friendLinkHandler.h"
 #include "online/friendList.h"
@@ -9,7 +10,9 @@
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
 #include "online/setupFriendItem.h"
+#include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/textInput.h"
@@ -44,6 +47,12 @@ protected:
         ASSERT_TRUE(until([&] { return lobby(member).inPartyByLeader; }));
         EXPECT_FALSE(widget(member, "invitePanel")->isActive());
     }
+    template <class Condition>
+    bool all(Condition&& holds) {
+        for (size_t i = 0; i < games.size(); ++i)
+            if (games[i] && !holds(i)) return false;
+        return true;
+    }
     bool inviteButton(size_t game, size_t guest) {
         for (auto* row : widget(game, "friendContentHolder")->allInChildren<setupFriendItem>(true))
             if (row->userID == userID(guest)) return row->priority == 0;
@@ -54,7 +63,14 @@ protected:
 }  // namespace
 
 TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
+    while (games.size() < 3) addGame();
+    platform::Store& third = games[2]->store;
+    third.set(keys::selectedRarity, static_cast<int>(keys::rare));
+    third.set(keys::selectedNumber, 2);
+    third.set(keys::selectedRarityPerson, static_cast<int>(keys::epic));
+    third.set(keys::selectedNumberPerson, 3);
     openLobbies(4);
+    Ears& ears = Ears::in(scene(0));
     lobby(3).changeNickname("Zoë, the_!fox?");
     for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();  // in the same moment
     seconds(1);
@@ -65,17 +81,48 @@ TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
         EXPECT_EQ(lobby(i).myPosition, static_cast<int>(i));
         EXPECT_NE(text(i, "waitingInfo").find("game starting in"), std::string::npos);
     }
+    for (size_t slot = 0; slot < 4; ++slot) {
+        const std::string number = std::to_string(slot);
+        const auto isSprite = [&](const std::string& widget, const std::string& sprite) {
+            const auto& image = *this->widget(0, widget + number)->get<platform::SpriteImage>();
+            return image.sprite == games[0]->interface.sprites.find(sprite) && image.colour.a == 1;
+        };
+        EXPECT_TRUE(isSprite("mainImage", slot == 0 ? "card.mine" : "card")) << slot;
+        const int rank = games[slot]->store.getInt("mpRank");
+        EXPECT_TRUE(isSprite("itemRank", "rank." + std::to_string(rank))) << slot;
+        EXPECT_EQ(widget(0, "itemName" + number)->get<platform::Text>()->colour,
+                  networkManagerRooms::getRankColor(rank));
+        EXPECT_EQ(*lobby(0).playerWith(userID(slot)), lobby(slot).myValue()) << slot;
+    }
+    EXPECT_EQ(lobby(0).playerWith(userID(2))->number, 2) << "he has chosen another car";
+    EXPECT_EQ(lobby(0).playerWith(userID(2))->numberChar, 3);
+    EXPECT_TRUE(ears.heard("playerJoin"));
+    auto& models = *lobby(0).get<lobbyPreviews>();
+    const auto expectModel = [&](const SceneObject& spot, const char* place) {
+        for (const auto& [width, height] : {std::pair{720, 1280}, {2000, 700}, {1280, 720}}) {
+            games[0]->device.setScreenSize(width, height);
+            frames(3);
+            const SceneObject& card = *widget(0, place);
+            const auto& canvas = *card.getInParents<platform::Canvas>();
+            const vec2 off = canvas.toScreen(card.position()) - vec2(models.mpCam->toScreen(spot.position()));
+            EXPECT_LT(glm::length(off) / canvas.scale(), 50) << place << " at a width of " << width;
+            EXPECT_FALSE(spot.children().empty()) << place;
+        }
+    };
+    for (const int slot : {0, 3}) expectModel(*models.itemPos[slot], ("mainImage" + std::to_string(slot)).c_str());
     lobby(0).leaveRoom();
+    ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
+    expectModel(*models.single.vehicle, "playerPlace");
     games[2].reset();  // a crash
     ASSERT_TRUE(until([&] { return rooms(1).players().size() == 2; }));
     EXPECT_EQ(board(1), board(3));
     for (const char* left : {"itemName2", "itemName3"}) EXPECT_EQ(text(1, left), "");
     EXPECT_EQ(text(1, "waitingInfo"), "waiting for players");
-    ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }));
 }
 
 TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
     openLobbies(5);
+    Ears& ears = Ears::in(scene(0));
     for (size_t i = 0; i < 5; ++i) {
         lobby(i).joinRandom();
         ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
@@ -95,6 +142,24 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
         EXPECT_EQ(card->sprite, games[0]->interface.sprites.find(isWanted ? "card.wanted" : "card.police")) << slot;
         EXPECT_EQ(model(slot, 0).findNamed("policeLights") == nullptr, isWanted) << slot;
         EXPECT_EQ(clothes(slot) == clothes(wanted), isWanted) << slot;
+        EXPECT_EQ(widget(0, "wantedBadge" + std::to_string(slot))->isActive(), isWanted) << slot;
+    }
+    EXPECT_TRUE(ears.heard("wantedSound"));
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return widget(i, "selectedCard")->isActive(); }); }, 5));
+    EXPECT_TRUE(ears.heard("policeSirenSound"));
+    for (size_t i = 0; i < 5; ++i) {  // each reads what he has become
+        const bool isWanted = static_cast<int>(i) == wanted;
+        EXPECT_EQ(widget(i, "selectedImage")->get<platform::SpriteImage>()->sprite,
+                  games[i]->interface.sprites.find(isWanted ? "card.wanted" : "card.police"));
+        EXPECT_EQ(widget(i, "selectedWanted")->isActive(), isWanted);
+        EXPECT_EQ(widget(i, "selectedLE")->isActive(), !isWanted);
+        EXPECT_EQ(text(i, "selectedName"), games[i]->store.getText("guestName"));
+        EXPECT_EQ(widget(i, "selectedRank")->get<platform::SpriteImage>()->sprite,
+                  games[i]->interface.sprites.find("rank." + std::to_string(lobby(i).myValue().mpRank)));
+        EXPECT_FALSE(widget(i, "mainImage0")->isActive()) << "the others' cards lie over his own";
+        const auto& models = *lobby(i).get<lobbyPreviews>();
+        for (int slot = 0; slot < 5; ++slot)
+            EXPECT_EQ(models.itemPos[slot]->children().empty(), slot != static_cast<int>(i)) << slot;
     }
     games[static_cast<size_t>(wanted)].reset();  // he is gone before it begins: another takes his part
     const size_t witness = wanted == 4 ? 3 : 4;
@@ -174,12 +239,33 @@ TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
     EXPECT_TRUE(lobby(1).inPartyByLeader && lobby(2).inPartyByLeader);
     EXPECT_EQ(lobby(0).expectedUsers.size(), 3u);
 
+    chat(0).invitePlayer(stranger);
+    ASSERT_TRUE(until([&] { return widget(3, "invitePanel")->isActive(); }));
+    chat(3).acceptInvite();
+    ASSERT_TRUE(until([&] { return widget(3, "messagePopup")->isActive(); }));
+    EXPECT_EQ(text(3, "messageText"), "party is full");
+    EXPECT_TRUE(lobby(3).teamLeaderID.empty());
+    chat(0).invitePlayer(stranger);
+    ASSERT_TRUE(until([&] { return widget(3, "invitePanel")->isActive(); }));
+
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return rooms(0).players().size() == 3; }));
     EXPECT_EQ(lobby(2).levelID, lobby(0).levelID);
+    chat(3).acceptInvite();
+    EXPECT_TRUE(until([&] { return text(3, "messageText") == "game already started"; }));
     lobby(0).leaveRoom();
     ASSERT_TRUE(until([&] { return !lobby(1).inPartyByLeader && !lobby(2).inPartyByLeader; }));
     EXPECT_TRUE(lobby(0).expectedUsers.empty());
+
+    for (const size_t member : {1, 2}) lobby(member).leaveRoom();
+    for (const size_t member : {1, 2}) befriendAndInvite(0, member);
+    games[1].reset();  // a crash
+    EXPECT_TRUE(until([&] { return lobby(0).expectedUsers == std::vector{userID(0), userID(2)}; }));
+    EXPECT_TRUE(until([&] { return text(2, "friend1Name") == games[2]->store.getText("guestName"); }));
+    games[0].reset();
+    EXPECT_TRUE(until([&] { return !lobby(2).inPartyByLeader; }));
+    EXPECT_EQ(text(2, "messageText"), "party canceled");
+    EXPECT_TRUE(widget(2, "messagePopup")->isActive());
 }
 
 /// He goes over to somebody who has friends of his own.
@@ -213,6 +299,33 @@ TEST_F(LobbyTest, FriendsComeBackByThemselves) {
     EXPECT_TRUE(until([&] { return chat(0).isConnected() && !isTold(); }));
 }
 
+/// Each reads why, and under which number his friends find him.
+TEST_F(LobbyTest, OnlyWhoHasThisVersionAndFindsRoomComesIn) {
+    addGame();
+    games[0]->store.set("setGuestName", 1);
+    games[0]->store.set("guestName", "Zo!ë#");
+    seconds(1);
+    auto& settings = *scene(0).find<sharedSettings>("gameSettings");
+    auto& entry = *scene(0).find<dontDestroyV2>("networkManager");
+    const struct {
+        bool isSupported;
+        int limit;
+        const char* shown;
+    } cases[] = {{false, 10, "newVersionPanel"}, {true, 0, "serverFullPanel"}, {true, 10, "btnRandom"}};
+    for (const auto& [isSupported, limit, shown] : cases) {
+        settings.versionMPSupported = isSupported;
+        settings.playerLimit = limit;
+        entry.connectToMultiplayer();
+        seconds(1);
+        for (const auto& other : cases) EXPECT_EQ(widget(0, other.shown)->isActive(), other.shown == shown) << shown;
+        EXPECT_EQ(text(0, "myIDText"), "your id#  " + games[0]->store.getText("userID"));
+        EXPECT_EQ(widget(0, "myName")->get<platform::TextInput>()->text(), "Zoë");
+        if (limit == 10 && isSupported) break;
+        lobby(0).disconnectFromMP();
+        seconds(2.5f);
+    }
+}
+
 /// How many play there, as long as he is one of them; and the key that all is there for.
 TEST_F(LobbyTest, CallsForAMatch) {
     openLobbies(1);
@@ -221,6 +334,12 @@ TEST_F(LobbyTest, CallsForAMatch) {
     EXPECT_EQ(text(0, "playersOnlineText"), " local# 1");
     const vec4 colour = players.getInChildren<platform::Text>(true)->colour;
     EXPECT_GT(colour.g, colour.r) << "there is room";
+    scene(0).find<sharedSettings>("gameSettings")->playerLimit = 1;
+    const auto isRed = [&] {
+        const vec4 now = players.getInChildren<platform::Text>(true)->colour;
+        return now.r > 2 * now.g;
+    };
+    EXPECT_TRUE(until(isRed, 6)) << "nobody else finds room";
     const auto* key = widget(0, "btnRandom")->get<platform::SpriteImage>();
     std::set<platform::SpritePtr> faces;
     for (int i = 0; i < 8; ++i, seconds(0.3f)) faces.insert(key->sprite);
@@ -313,6 +432,7 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     row.inviteById();
     seconds(0.5f);
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive());
+    EXPECT_EQ(row.object().findNamed("state")->getInChildren<platform::Text>(true)->text, "invited");
     widget(1, "invitePanel")->allInChildren<platform::Selectable>().back()->onUse();  // "decline"
     EXPECT_FALSE(widget(1, "invitePanel")->isActive());
     seconds(0.5f);
@@ -369,6 +489,9 @@ TEST_F(LobbyTest, AFriendIsFoundByHisNumberAndSeenAsHeIs) {
     field.setText(userID(1));
     chat(0).addPlayer();
     EXPECT_TRUE(field.text().empty()) << "the next one can be typed";
+    const std::string name = games[1]->store.getText("guestName");
+    const std::string rank = "rank." + std::to_string(games[1]->store.getInt("mpRank"));
+    chat(0).openFriendsPanel();
     const struct {
         const char* deed;
         std::function<void()> happens;
@@ -395,12 +518,21 @@ TEST_F(LobbyTest, AFriendIsFoundByHisNumberAndSeenAsHeIs) {
         {"has had enough of it", [&] { chat(1).changeMyStatus(); }, 0},
         {"goes", [&] { games[1].reset(); }, 2},
     };
+    const auto look = [&] {
+        const auto* row = widget(0, "friendContentHolder")->getInChildren<setupFriendItem>(true);
+        if (!row) return std::string();
+        const SceneObject& invite = *row->object().findNamed("inviteBtn");
+        const SceneObject& state = invite.isActive() ? invite : *row->object().findNamed("state");
+        return std::to_string(row->priority) + " " + state.getInChildren<platform::Text>(true)->text;
+    };
+    const std::string looks[] = {"0 invite", "1 in game", "2 offline"};
     for (const auto& [deed, happens, place] : steps) {
         happens();
-        EXPECT_TRUE(until([&] {
-            const auto* row = widget(0, "friendContentHolder")->getInChildren<setupFriendItem>(true);
-            return row && row->priority == place;
-        })) << deed;
+        EXPECT_TRUE(until([&] { return look() == looks[place]; })) << deed << ": " << look();
+        SceneObject& row = widget(0, "friendContentHolder")->getInChildren<setupFriendItem>(true)->object();
+        EXPECT_EQ(row.findNamed("playerName")->get<platform::Text>()->text, name) << deed;
+        EXPECT_EQ(row.findNamed("icon")->get<platform::SpriteImage>()->sprite, games[0]->interface.sprites.find(rank))
+            << deed;
     }
 }
 
@@ -420,6 +552,24 @@ TEST_F(LobbyTest, ASecondGameOfOnePlayerKeepsItsNumberAfterAMatch) {
     lobby(0).openMenu(false);
     EXPECT_EQ(games[0]->store.getText("userID"), own);
     EXPECT_EQ(games[0]->store.getText("guestName"), name);
+}
+
+/// A master hands over first.
+TEST_F(LobbyTest, WhoeverPutsTheGameAsideMakesRoomForOthers) {
+    openLobbies(3);
+    for (size_t i = 0; i < 3; ++i) {
+        lobby(i).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
+    }
+    ASSERT_TRUE(rooms(0).isMaster());
+    scene(0).applicationPause(false);
+    seconds(0.5f);
+    EXPECT_TRUE(rooms(0).isMaster());
+    scene(0).applicationPause(true);
+    ASSERT_TRUE(until([&] { return rooms(1).players().size() == 2; }));
+    EXPECT_TRUE(rooms(1).isMaster());
+    EXPECT_FALSE(lobby(0).isPlayingMultiplayer);
+    EXPECT_TRUE(until([&] { return widget(0, "btnRandom")->isActive(); }));
 }
 
 TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {

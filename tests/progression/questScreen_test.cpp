@@ -91,7 +91,9 @@ TEST_F(QuestScreen, ListsWhatCanBeTakenFirstAndWhatIsToComeLast) {
     engine.device.setClock(engine.device.now() + std::chrono::minutes(61));
     find<gameGUI>("mainGui").quests();
     seconds(0.3f);
-    const auto share = [](const setupQuestScript* card) { return card->object().getInChildren<platform::Slider>()->value(); };
+    const auto share = [](const setupQuestScript* card) {
+        return card->object().getInChildren<platform::Slider>()->value();
+    };
     const auto sprite = [&](const SceneObject& object) { return object.get<platform::SpriteImage>()->sprite; };
     const auto outline = [&] {
         std::string all, last;

@@ -70,7 +70,8 @@ TEST_F(WorldTest, CoinsLieInTheStreetsUntilTheyAreTaken) {
 
     manager->copManager->currentLevel = 0;
     const auto& vehicles = engine.tables.get<VehicleTable>()[keys::legendary];
-    const auto transporter = std::ranges::find_if(vehicles, [](const auto& one) { return one.can(talents::doublesCoins); });
+    const auto transporter =
+        std::ranges::find_if(vehicles, [](const auto& one) { return one.can(talents::doublesCoins); });
     store().set(keys::selectedRarity, static_cast<int>(keys::legendary));
     store().set(keys::selectedNumber, static_cast<int>(transporter - vehicles.begin()));
     EXPECT_EQ(take(), 2) << "the money transporter is his";
