@@ -14,8 +14,8 @@ public:
         object.keepAcrossScenes();
         return object.add<Ears>();
     }
-    /// Since it was last asked for this one.
-    bool heard(const std::string& clip) { return heard_.erase(clip) > 0; }
+    bool heard(const std::string& clip) const { return heard_.contains(clip); }
+    void forget() { heard_.clear(); }
 
     void onLateFrame() override {
         for (const auto* source : scene().all<platform::AudioSource>())

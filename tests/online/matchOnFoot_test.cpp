@@ -93,4 +93,18 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     getOut(prey);
     frames(2);
     EXPECT_EQ(fastest(prey), asPolice);
+
+    // A car runs him over, for all to see, as a role falls on him: it is his when he gets up.
+    officer.setPosition(placeOf(prey) + vec3(3, 0, 0));
+    seconds(1);  // until he sees him
+    auto& fallen = *run(prey).playerCharacter->get<characterInput>();
+    EXPECT_TRUE(until([&] { return fallen.hitByVehicle(), fallen.characterDisabled; }, 5));
+    frames(10);
+    EXPECT_TRUE(witness.get<characterInput>()->characterDisabled) << "the others see him stand";
+    const SceneObject* role = scene(prey).findTagged("wantedItem");
+    ASSERT_TRUE(role && !match(prey).isCurrentlyWanted());
+    fallen.object().setPosition(role->position());
+    printf("%d\n", fallen.characterDisabled);
+    EXPECT_TRUE(until([&] { return match(prey).isCurrentlyWanted(); }, 10)) << "he lies in it";
+    printf("%d\n", fallen.characterDisabled);
 }

@@ -3,11 +3,14 @@
 
 #include "avatar/setupPerson.h"
 #include "content/scenes/persistent.h"
+#include "ears.h"
 #include "matchFixture.h"
 #include "online/nameTagManager.h"
+#include "online/playerValue.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/spriteImage.h"
 #include "ramps.h"
 #include "ui/gameGUI.h"
@@ -88,7 +91,9 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     first.set(vehicleEntries.owned(keys::epic, 2), 1);
     first.set(keys::selectedRarity, static_cast<int>(keys::epic));
     first.set(keys::selectedNumber, 2);
+    first.set(keys::robberSkin(keys::common, 0), 2);
     startMatch(4);
+    for (size_t player = 1; player < 4; ++player) EXPECT_LT(glm::distance(placeOf(0), placeOf(player)), 100);
     EXPECT_EQ(roles(0).wantedIDs.size(), 1u);
     EXPECT_EQ(roles(0).wantedIDs[0], lobby(0).playerIDs[lobby(0).publicWantedIDs[0]]);
     const auto areSeen = [&] {
@@ -121,6 +126,11 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
     EXPECT_EQ(run(0).copManager->currentLevel, 2) << "the police grow stronger at once";
     EXPECT_EQ(marks("copBars"), 2);
     EXPECT_EQ(marks("wantedBars"), 0);
+    const auto placeOfMark = [&](size_t mark) {
+        return interface.findNamed("copBars")->children()[mark]->get<platform::RectTransform>()->anchoredPosition().x;
+    };
+    EXPECT_NEAR(placeOfMark(0), interface.findNamed("copBars")->get<platform::RectTransform>()->size().x / 3, 1);
+    EXPECT_NEAR(placeOfMark(1), 2 * placeOfMark(0), 1);
     std::vector<const SceneObject*> riders;
     for (size_t witness = 0; witness < 4; ++witness) {
         EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
@@ -130,8 +140,19 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         for (size_t player = 0; player < 4; ++player) {
             SceneObject& tag = *tags[match(witness).slotOf(userID(player))];
             const char* side = roles(0).isWanted(userID(player)) ? "card.wanted" : "card.police";
-            EXPECT_EQ(tag.findNamed("bgObj")->get<platform::SpriteImage>()->sprite,
-                      games[witness]->interface.sprites.find(side));
+            const auto isSprite = [&](const char* part, const std::string& sprite) {
+                return tag.findNamed(part)->get<platform::SpriteImage>()->sprite ==
+                       games[witness]->interface.sprites.find(sprite);
+            };
+            EXPECT_TRUE(isSprite("bgObj", side));
+            EXPECT_TRUE(isSprite("iconObj", "rank." + std::to_string(games[player]->store.getInt("mpRank"))));
+            EXPECT_EQ(tag.findNamed("nameObj")->get<platform::Text>()->text, games[player]->store.getText("guestName"));
+            EXPECT_EQ(tag.findNamed("crownObj")->isActive(), scores(witness).table.front().userID == userID(player));
+            const vec3 above = tag.position() - copyOf(player, witness)->position();
+            EXPECT_GT(above.y, 1);
+            EXPECT_LT(glm::length(above), 8);
+            EXPECT_EQ(match(witness).getCharacterWithUserID(userID(player))->get<setupPerson>()->skinIDSet,
+                      player == 0 ? 2 : 0);
         }
         int ownRows = 0;
         for (const SceneObject* row : scene(witness).findTagged("mainGui")->findNamed("scoreGuiItems")->children()) {
@@ -143,6 +164,14 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_EQ(ownRows, 1) << "the last one has a row of his own";
         EXPECT_EQ(scores(witness).table.size(), 4u);
     }
+    games[0]->input.pressKey(platform::Key::upArrow);
+    games[0]->input.pressKey(platform::Key::leftArrow);
+    seconds(0.7f);
+    const SceneObject &own = *run(0).carPlayer, &seenCar = *copyOf(0, 1);
+    EXPECT_LT(own.get<vehiclePhysics>()->steerInput, -0.5f);
+    EXPECT_NEAR(seenCar.get<vehiclePhysics>()->steerInput, own.get<vehiclePhysics>()->steerInput, 0.1f);
+    EXPECT_NEAR(platform::angleBetween(seenCar.angles().y, own.angles().y), 0, 8) << "the others see it turn otherwise";
+    games[0]->input.loseFocus();  // takes the hands off the keys
     run(0).exitCar();
     EXPECT_TRUE(until([&] { return std::ranges::none_of(riders, &SceneObject::isActive); }, 2))
         << "he sits there still";
@@ -173,9 +202,20 @@ TEST_F(MatchTest, OthersSeeAHelicopterFlyEvenly) {
         *rooms(0).makeForRoom("royale/Royale_Apache", placeOf(0) + vec3(0, 0, 20))->get<platform::NetworkView>();
     armed.take({});
     seconds(0.5f);
-    match(0).shootHeli(armed.id, &scene(0).make("a place on the ground"));
-    for (const size_t witness : {0, 1})
-        EXPECT_TRUE(until([&] { return !scene(witness).all<apacheRocket>().empty(); }, 1)) << witness;
+    SceneObject& target = scene(0).make("a place on the ground");
+    target.setPosition(armed.object().position() + vec3(25, 0, 0));
+    match(0).shootHeli(armed.id, &target);
+    float nearest[] = {100, 100};  // that a rocket gets to it, in both games
+    until(
+        [&] {
+            for (const size_t witness : {0, 1})
+                for (const auto* rocket : scene(witness).all<apacheRocket>())
+                    nearest[witness] =
+                        std::min(nearest[witness], glm::distance(rocket->object().position(), target.position()));
+            return false;
+        },
+        3);
+    for (const float distance : nearest) EXPECT_LT(distance, 8);
 }
 
 /// One loses it while he waits for the others, the others in the middle of the match. A fourth never gets ready.
@@ -321,7 +361,14 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     const vec3 ahead = placeOf(first) + run(first).carPlayer->forward() * 10.0f;
     match(first).dropWanted(userID(first), ahead);
     run(next).carPlayer->setPosition(ahead);
+    Ears& ears = Ears::in(scene(next));
     ASSERT_TRUE(until([&] { return match(next).isCurrentlyWanted(); }, 3));
+    frames(2);
+    EXPECT_TRUE(ears.heard("wantedPickupSound"));
+    const auto read = [&](const char* part) {
+        return scene(next).findTagged("mainGui")->findNamed(part)->getInChildren<platform::Text>(true)->text;
+    };
+    EXPECT_EQ(read("questNotyText"), "you are wanted");
     seconds(2.5f);
     EXPECT_EQ(lostBy(next), 0) << "all are around him";
     seconds(1);
@@ -354,6 +401,9 @@ TEST_F(MatchTest, WhoeverComesBackLandsOnNobody) {
     seconds(1);
     run(first).respawnRoyale(false, nullptr);
     EXPECT_GT(glm::distance(placeOf(first), placeOf(second)), cellSize);
+
+    run(first).carPlayer->setPosition(placeOf(first) - vec3(0, 15, 0));
+    EXPECT_TRUE(until([&] { return run(first).isGameOver; }, 4)) << "he falls for ever";
 }
 
 /// He loses it far out at sea. It goes to a road, where one has to touch it.
@@ -683,18 +733,55 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
         EXPECT_TRUE(isHarmless()) << deed;
     }
     EXPECT_TRUE(rooms(player).isInRoom()) << "the service stopped him already";
+    Ears& ears = Ears::in(scene(witness));
     scene(witness).find<gameGUI>("mainGui")->togglePause();  // he looks at the map as it ends
     seconds(2);
     const auto shows = [&](const char* part) {
         return scene(witness).findTagged("mainGui")->findNamed(part)->isActive();
     };
     EXPECT_TRUE(shows("mapPanel") && shows("mpPanel"));
-    ASSERT_TRUE(until([&] { return run(witness).mpFinished; }, 45));
+    SceneObject& interface = *scene(witness).findTagged("mainGui");
+    const auto read = [&](const char* part) {
+        return interface.findNamed(part)->getInChildren<platform::Text>(true)->text;
+    };
+    std::set<std::string> countedDown;  // what he reads while it ticks
+    ASSERT_TRUE(until(
+        [&] {
+            if (ears.heard("secondSound")) countedDown.insert(read("mpTimerText"));
+            ears.forget();
+            return run(witness).mpFinished;
+        },
+        45));
+    for (const char* second : {"10", "5", "1"}) EXPECT_TRUE(countedDown.contains(second)) << second;
+    EXPECT_LE(countedDown.size(), 10u);
     frames(3);
     EXPECT_FALSE(shows("mapPanel") || shows("mpPanel"));
     EXPECT_EQ(run(witness).copManager->currentLevel, 10) << "the police grew stronger too soon or too late";
     EXPECT_TRUE(until([&] { return run(witness).isGameOver; }, 0.5f)) << "he drives on";
     say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
+    EXPECT_TRUE(until([&] { return ears.heard("gameOverClip"); }, 5));
+    EXPECT_EQ(read("gameOverText"), "time is up");
+    EXPECT_TRUE(interface.findNamed("gameOverText")->isActive());
+    EXPECT_LT(games[witness]->clock.scale(), 0.5f) << "the last moment passes slowly";
+    ASSERT_TRUE(until([&] { return widget(witness, "winnersCrown")->isActive(); }, 20));
+    EXPECT_EQ(games[witness]->clock.scale(), 1);
+    EXPECT_FALSE(interface.findNamed("matchScreen")->isActive());
+    EXPECT_TRUE(ears.heard("podiumFanfare") && ears.heard("podiumUp"));
+    std::string onPodium, inTable;
+    for (const char* place : {"first", "second", "third"}) {
+        const std::string sign = place;
+        onPodium += text(witness, sign + "Name") + " ";
+        const std::string& userID = scores(witness).table[static_cast<size_t>(std::string_view("fst").find(place[0]))].userID;
+        const playerValue& player = *lobby(witness).playerWith(userID);
+        inTable += player.name + " ";
+        const auto isSprite = [&](const std::string& part, const std::string& sprite) {
+            return widget(witness, part)->get<platform::SpriteImage>()->sprite ==
+                   games[witness]->interface.sprites.find(sprite);
+        };
+        EXPECT_TRUE(isSprite(sign + "RankIcon", "rank." + std::to_string(player.mpRank))) << place;
+        EXPECT_TRUE(isSprite(sign + "Card", userID == this->userID(witness) ? "card.mine" : "card")) << place;
+    }
+    EXPECT_EQ(onPodium, inTable);
     ASSERT_TRUE(until([&] { return widget(witness, "rubyPanel")->isActive(); }, 40));
     const auto& table = scores(witness).table;
     const auto place = std::ranges::find(table, userID(witness), &matchScores::Row::userID) - table.begin() + 1;

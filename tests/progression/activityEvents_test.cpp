@@ -457,6 +457,18 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";
 }
 
+/// Only one character makes a contract of it.
+TEST_F(ActivityEventsTest, WhoeverTakesATankIsPaidForItAtOnce) {
+    eventVehicleInput& tank = visit(games[0]);
+    const int score = manager->score;
+    getIn(tank);
+    frames(2);
+    EXPECT_GE(manager->score, score + gameManager::tankPoints);
+    EXPECT_EQ(text("eventTextObj"), "thats a tank");
+    EXPECT_FALSE(events->eventActive);
+    EXPECT_TRUE(until([&] { return text("questNotyText") == "thats a tank completed"; }, 5));
+}
+
 TEST_F(ActivityEventsTest, TheArmysGateOpensForTheTankAndBreaksUnderOthers) {
     eventVehicleInput& tank = visit(games[0]);
     const auto* gate = scene().all<armyBaseDoorTrigger>().front();

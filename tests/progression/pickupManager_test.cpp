@@ -188,8 +188,7 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     pickups->deviationTimeCarePackage = 2;
     Ears& ears = Ears::in(scene());
     const SceneObject &helicopter = *pickups->careHelicopter, &mark = *pickups->uitroepteken;
-    pickups->initiateCarePackage();
-    EXPECT_TRUE(helicopter.isActive());
+    ASSERT_TRUE(until([&] { return helicopter.isActive(); }, 32)) << "a run begins with one";
     EXPECT_GT(glm::distance(helicopter.position(), car().position()), 25) << "it appears out of nothing";
     frames(2);
     EXPECT_TRUE(ears.heard("attentionSound"));
@@ -226,8 +225,8 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     EXPECT_TRUE(ears.heard("titleLetter"));
     EXPECT_TRUE(until([&] { return !helicopter.isActive(); }, 20));
     EXPECT_TRUE(isClosed()) << "it flies off with its hatch open";
-    for (int others = 0; others < 3; ++others) {  // one was on its way before
-        ASSERT_TRUE(until([&] { return helicopter.isActive(); }, 12)) << others;
+    for (const char* which : {"second", "third"}) {
+        ASSERT_TRUE(until([&] { return helicopter.isActive(); }, 12)) << which;
         pickups->careHelicopter->setActive(false);
     }
 

@@ -112,6 +112,16 @@ TEST_F(Quests, PayOnceAndMakeWayForOthers) {
         EXPECT_EQ(store().getInt(key), 1) << key;
 }
 
+TEST_F(Quests, CountWhatThePlayerOwnsAndHasWon) {
+    for (int number = 1; number < 5; ++number) store().set(keys::vehicleOwned(keys::common, number), 1);
+    store().set(keys::characterOwned(keys::rare, 1), 1);
+    store().set("freeRubyAmount", 77);
+    QuestBook(engine).refresh();
+    EXPECT_EQ(side(sideQuests::vehiclesOwned).progress, 4);
+    EXPECT_EQ(side(sideQuests::charactersOwned).progress, 1);
+    EXPECT_EQ(QuestBook(engine).main(mainQuests::firstForRubies).progress, 77);
+}
+
 TEST_F(Quests, CanBeTriedOut) {
     constexpr int race = 1, driving = 6;
     store().set("allDone", 1);

@@ -118,10 +118,20 @@ TEST_F(QuestScreen, ListsWhatCanBeTakenFirstAndWhatIsToComeLast) {
     EXPECT_EQ(outline(), "ready, open, coming soon, secret, completed, claimed");
     EXPECT_EQ(waiting("notyMain"), "1");
     EXPECT_EQ(waiting("notySide"), "2");
+    EXPECT_EQ(look(cards()[0]), engine.tables.get<QuestTable>().mainQuests[1].questName + ": 1* 1");
+    for (const auto* card : cards()) {
+        const bool isReady = card->canClaimButton.isShown(), isSecret = look(card).ends_with(" (dark)");
+        EXPECT_EQ(sprite(card->object()), engine.interface.sprites.find(isReady ? "card.mine" : "card")) << look(card);
+        EXPECT_EQ(look(card) == "^ ^ ^: ^ ^ ^ * ^ ^ ^ (dark)", isSecret);
+        EXPECT_TRUE(!isSecret || share(card) == 0);
+    }
+    const auto height = [&](const char* tab) { return widget(tab).get<platform::RectTransform>()->size().y; };
+    EXPECT_GT(height("mainQuestButton"), height("sideQuestButton")) << "which one is open?";
     const auto width = [&] { return cards()[0]->get<platform::RectTransform>()->size().x; };
     const float wide = width();
     click("sideQuestButton");
     EXPECT_EQ(outline(), "ready, open, secret");
+    EXPECT_LT(height("mainQuestButton"), height("sideQuestButton"));
     EXPECT_EQ(look(cards()[0]), "hourly gift: 1#00*1#00");
     EXPECT_EQ(look(cards()[1]), "points from records: 1000* 150");
     EXPECT_EQ(look(cards()[2]), "daily gift: 1#01* 20#00");

@@ -100,6 +100,7 @@ TEST_F(WorldTest, TheLettersOfTheTitleLieInTheWorldOneByOne) {
         EXPECT_EQ(store().getInt("mainQuestProgress0"), collected);
         EXPECT_TRUE(letters().empty()) << collected;
         EXPECT_TRUE(ears.heard("titleLetter")) << collected;
+        ears.forget();
         if (collected == 7) {
             EXPECT_EQ(widget("questNotyText").get<platform::Text>()->text, "H U B C A P    H ");
         }
