@@ -104,7 +104,5 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     const SceneObject* role = scene(prey).findTagged("wantedItem");
     ASSERT_TRUE(role && !match(prey).isCurrentlyWanted());
     fallen.object().setPosition(role->position());
-    printf("%d\n", fallen.characterDisabled);
     EXPECT_TRUE(until([&] { return match(prey).isCurrentlyWanted(); }, 10)) << "he lies in it";
-    printf("%d\n", fallen.characterDisabled);
 }

@@ -771,7 +771,8 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     for (const char* place : {"first", "second", "third"}) {
         const std::string sign = place;
         onPodium += text(witness, sign + "Name") + " ";
-        const std::string& userID = scores(witness).table[static_cast<size_t>(std::string_view("fst").find(place[0]))].userID;
+        const std::string& userID =
+            scores(witness).table[static_cast<size_t>(std::string_view("fst").find(place[0]))].userID;
         const playerValue& player = *lobby(witness).playerWith(userID);
         inTable += player.name + " ";
         const auto isSprite = [&](const std::string& part, const std::string& sprite) {
