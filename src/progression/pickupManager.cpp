@@ -149,7 +149,6 @@ void pickupManager::InvokedBoxing() {
 }
 
 void pickupManager::applyVehicleUpgrades() {
-    checkActiveItems();
     SceneObject* vehicle = run_ && run_->Person ? run_->carPlayer.get() : nullptr;
     hasArmor |= heldCount(armour) > 0;
     armorAmount = strengthOf(armour);

@@ -13,6 +13,7 @@
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/canvas.h"
+#include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/textInput.h"
@@ -617,7 +618,9 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     EXPECT_LT(std::stoi(text(0, "rubyAmountText")), std::stoi(rubies)) << "it runs up";
     ASSERT_TRUE(until([&] { return widget(0, "rankRewardPanel")->isActive(); }, 12));
     EXPECT_EQ(text(0, "rankTextFrom") + " to " + text(0, "rankTextNew"), "bronze ii to bronze iii");
+    Ears& ears = Ears::in(scene(0));
     ASSERT_TRUE(until([&] { return present.isThere(); }, 12));
+    EXPECT_TRUE(ears.heard("rankUpgrade") && ears.heard("rankUpSound"));
     EXPECT_EQ(text(0, "rubyAmountText"), rubies);
     present.open();
     ASSERT_TRUE(until([&] { return !present.isThere(); }));
@@ -633,6 +636,11 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     EXPECT_FALSE(present.isThere()) << "one rank each time that the free track shows";
     EXPECT_EQ(text(0, "proNotyObj"), std::to_string(rubyCurve::reachedSlots(std::stoi(rubies)) - 1)) << "wait there";
     const auto slots = widget(0, "passSlots")->allInChildren<passRewardBtn>();
+    for (const passRewardBtn* slot : slots) {
+        const float seen = slot->get<platform::CanvasGroup>()->alpha;
+        EXPECT_TRUE(!slot->present.isShown() || seen == (slot->isReady() ? 1 : 0.4f));
+        EXPECT_EQ(slot->present->get<platform::SpriteImage>()->stateSprite, nullptr) << "all presents to come look alike";
+    }
     const auto cards = [&] { return store.getInt(keys::cards(keys::common)) + store.getInt(keys::cards(keys::rare)); };
     const int had = cards();
     (*std::ranges::find_if(slots, &passRewardBtn::isReady))->openReward();  // the second one

@@ -35,6 +35,10 @@ protected:
         manager->copManager->disableActiveCops();
         pickups = manager->pickupManager;
     }
+    void getIn(SceneObject& vehicle) {
+        manager->enterCar(vehicle);
+        manager->playerCharacter->setActive(false);
+    }
 };
 
 TEST_F(Pickups, FillTwoSlotsAndImproveWhatIsHeld) {
@@ -122,8 +126,19 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_NEAR(vehicle.get<vehiclePhysics>()->maxDriveForce, force, 1);
     EXPECT_FALSE(manager->carWeaponManager->isMounted());
     EXPECT_FALSE(isShown("heliShootObj"));
-    manager->enterCar(vehicle);
+    getIn(vehicle);
     EXPECT_TRUE(manager->carWeaponManager->isMounted());
+
+    const auto& health = *vehicle.get<healthManager>();
+    EXPECT_FALSE(health.hasBullBar);
+    pickups->resetItems();
+    pickups->addItem(Kind::bullBar);
+    EXPECT_TRUE(health.hasBullBar);
+    EXPECT_EQ(health.bullBarPower, 2);
+    manager->exitCar();
+    EXPECT_FALSE(health.hasBullBar);
+    getIn(vehicle);
+    EXPECT_TRUE(health.hasBullBar);
 }
 
 TEST_F(Pickups, TheirKeyShowsWhatItDoesAndWhetherItCan) {
@@ -174,10 +189,14 @@ TEST_F(Pickups, ShowWhatTheyAreHowGoodAndWhetherTheyWork) {
     EXPECT_EQ(news(), "rockets reload faster");
     manager->exitCar();
     EXPECT_EQ(looks(), "rocket 2, jetpack 1 works");
-    manager->enterCar(car());
+    getIn(car());
     EXPECT_EQ(looks(), "rocket 2 works, jetpack 1");
-    pickups->resetItems();
-    EXPECT_EQ(looks(), "none 0, none 0");
+    for (const char* time : {"once", "twice"}) {
+        pickups->resetItems();
+        EXPECT_EQ(looks(), "none 0, none 0") << time;
+    }
+    pickups->addItem(Kind::turret);
+    EXPECT_EQ(looks(), "rocket 1 works, none 0");
 }
 
 TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
@@ -194,7 +213,9 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     EXPECT_TRUE(ears.heard("attentionSound"));
     EXPECT_TRUE(mark.isActive());
     EXPECT_GT(mark.position().y, car().position().y + 1);
-    EXPECT_LT(glm::distance(mark.position(), car().position()), 5);
+    car().setPosition(car().position() + car().forward() * 8.0f);
+    frames(1);
+    EXPECT_LT(glm::distance(mark.position(), car().position()), 5) << "it stays behind";
     EXPECT_TRUE(until([&] { return pickups->showArrow->pijlObj->localPosition().z > 2; }, 5)) << "it covers the car";
     EXPECT_FALSE(mark.isActive());
     for (const SceneObject* sign : {pickups->showArrow->pijlObj.get(), pickups->showArrow->targetCircle.get()})

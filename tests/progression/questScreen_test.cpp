@@ -87,6 +87,7 @@ TEST_F(QuestScreen, ListsWhatCanBeTakenFirstAndWhatIsToComeLast) {
     for (const int claimed : {4, 5}) store().set(keys::mainQuestClaimed(claimed), 1);
     store().set(keys::sideQuestProgress(4), 70);
     store().set(keys::sideQuestProgress(5), 1000);
+    store().set(keys::sideQuestProgress(15), 1);  // is no secret to the store
     loadMainScreen();
     engine.device.setClock(engine.device.now() + std::chrono::minutes(61));
     find<gameGUI>("mainGui").quests();
@@ -119,12 +120,14 @@ TEST_F(QuestScreen, ListsWhatCanBeTakenFirstAndWhatIsToComeLast) {
     EXPECT_EQ(waiting("notyMain"), "1");
     EXPECT_EQ(waiting("notySide"), "2");
     EXPECT_EQ(look(cards()[0]), engine.tables.get<QuestTable>().mainQuests[1].questName + ": 1* 1");
-    for (const auto* card : cards()) {
-        const bool isReady = card->canClaimButton.isShown(), isSecret = look(card).ends_with(" (dark)");
-        EXPECT_EQ(sprite(card->object()), engine.interface.sprites.find(isReady ? "card.mine" : "card")) << look(card);
-        EXPECT_EQ(look(card) == "^ ^ ^: ^ ^ ^ * ^ ^ ^ (dark)", isSecret);
-        EXPECT_TRUE(!isSecret || share(card) == 0);
-    }
+    const auto expectLooks = [&] {
+        for (const auto* card : cards()) {
+            const bool isReady = card->canClaimButton.isShown(), isSecret = look(card).ends_with(" (dark)");
+            EXPECT_EQ(sprite(card->object()), engine.interface.sprites.find(isReady ? "card.mine" : "card")) << look(card);
+            EXPECT_TRUE(!isSecret || (look(card) == "^ ^ ^: ^ ^ ^ * ^ ^ ^ (dark)" && share(card) == 0)) << look(card);
+        }
+    };
+    expectLooks();
     const auto height = [&](const char* tab) { return widget(tab).get<platform::RectTransform>()->size().y; };
     EXPECT_GT(height("mainQuestButton"), height("sideQuestButton")) << "which one is open?";
     const auto width = [&] { return cards()[0]->get<platform::RectTransform>()->size().x; };
@@ -132,6 +135,10 @@ TEST_F(QuestScreen, ListsWhatCanBeTakenFirstAndWhatIsToComeLast) {
     click("sideQuestButton");
     EXPECT_EQ(outline(), "ready, open, secret");
     EXPECT_LT(height("mainQuestButton"), height("sideQuestButton"));
+    expectLooks();
+    const auto bar = [&](size_t card) { return sprite(*cards()[card]->object().findNamed("sliderFill")); };
+    EXPECT_EQ(bar(0), engine.interface.sprites.find("reward.1.bar"));
+    EXPECT_EQ(bar(2), engine.interface.sprites.find("reward.3.bar"));
     EXPECT_EQ(look(cards()[0]), "hourly gift: 1#00*1#00");
     EXPECT_EQ(look(cards()[1]), "points from records: 1000* 150");
     EXPECT_EQ(look(cards()[2]), "daily gift: 1#01* 20#00");
