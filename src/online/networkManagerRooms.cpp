@@ -312,7 +312,6 @@ void networkManagerRooms::roomLeft() {
     lobby_->status("connected");
     show(Stage::lobby);
     if (!lobby_->chat->isConnected()) lobby_->chat->connectToChat();  // lost while he sat in the room
-    updatePartyMemberLobbyVisuals();
 }
 
 void networkManagerRooms::disconnected(const platform::Ending& ending) {

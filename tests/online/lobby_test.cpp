@@ -433,7 +433,9 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     row.inviteById();
     seconds(0.5f);
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive());
-    EXPECT_EQ(row.object().findNamed("state")->getInChildren<platform::Text>(true)->text, "invited");
+    const auto& state = *row.object().findNamed("state")->getInChildren<platform::Text>(true);
+    EXPECT_EQ(state.text, "invited");
+    EXPECT_GT(state.colour.b, state.colour.r) << "as if he were away";
     widget(1, "invitePanel")->allInChildren<platform::Selectable>().back()->onUse();  // "decline"
     EXPECT_FALSE(widget(1, "invitePanel")->isActive());
     seconds(0.5f);
@@ -639,7 +641,8 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     for (const passRewardBtn* slot : slots) {
         const float seen = slot->get<platform::CanvasGroup>()->alpha;
         EXPECT_TRUE(!slot->present.isShown() || seen == (slot->isReady() ? 1 : 0.4f));
-        EXPECT_EQ(slot->present->get<platform::SpriteImage>()->stateSprite, nullptr) << "all presents to come look alike";
+        EXPECT_EQ(slot->present->get<platform::SpriteImage>()->stateSprite, nullptr)
+            << "all presents to come look alike";
     }
     const auto cards = [&] { return store.getInt(keys::cards(keys::common)) + store.getInt(keys::cards(keys::rare)); };
     const int had = cards();
@@ -703,6 +706,22 @@ TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnceAndTheLowestLotIsWanted) {
     for (size_t i : {0, 1}) EXPECT_EQ(lobby(i).publicWantedIDs, std::vector{0});
 }
 
+/// Just as he should see what he has become.
+TEST_F(LobbyTest, WhoeverLosesTheConnectionAtTheStartStaysInTheLobby) {
+    openLobbies(2);
+    for (size_t i : {0, 1}) {
+        lobby(i).maxPlayers = 2;
+        lobby(i).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
+    }
+    ASSERT_TRUE(until([&] { return !lobby(1).publicWantedIDs.empty(); }, 5));
+    rooms(1).disconnect();
+    lobby(1).disconnected({platform::Ending::Why::lost, "gone"});
+    seconds(6);
+    EXPECT_FALSE(widget(1, "selectedCard")->isActive() || scene(1).isMatch);
+    EXPECT_EQ(text(1, "btnRandom"), "try again");
+}
+
 /// Longer than the rest: the run with checks leaves it out.
 class LobbySoak : public LobbyTest {};
 
@@ -761,6 +780,33 @@ TEST(PlayerValue, ReachesTheOthersWhole) {
     player.name = value.name;
     player.properties = propertiesOf(value, 0.5f);
     EXPECT_EQ(valueOf(player), value);
+}
+
+/// Whatever somebody says of himself, the others have a car and a paint for it.
+TEST(PlayerValue, HoldsOnlyWhatThereIs) {
+    for (const int strange : {-99, 9999}) {
+        platform::RoomPlayer player;
+        player.name = "a!b";
+        player.properties = propertiesOf({.rarity = strange,
+                                          .number = strange,
+                                          .rarityChar = strange,
+                                          .numberChar = strange,
+                                          .charSkinID = strange,
+                                          .upgradeNumber = strange,
+                                          .colorID = strange,
+                                          .mpRank = strange,
+                                          .name = ""},
+                                         0);
+        const playerValue value = valueOf(player);
+        const bool isHigh = strange > 0;
+        EXPECT_EQ(value.name, "ab");
+        EXPECT_EQ(value.colorID, isHigh ? 103 : -1);
+        EXPECT_EQ(value.mpRank, isHigh ? rankCount - 1 : 0);
+        EXPECT_EQ(value.rarity, isHigh ? keys::rarities - 1 : 0);
+        EXPECT_EQ(value.rarityChar, value.rarity);
+        EXPECT_EQ(value.charSkinID, isHigh ? 3 : 0);
+        EXPECT_EQ(value.upgradeNumber, value.charSkinID);
+    }
 }
 
 TEST(FriendLinks, MakeFriendsOfThoseWhoseNumberTheyHold) {

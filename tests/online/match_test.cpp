@@ -234,7 +234,9 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     rooms(3).disconnect();
     lobby(3).disconnected({platform::Ending::Why::lost, "gone"});
     EXPECT_TRUE(hasRead(3));
-    ASSERT_TRUE(until([&] { return match(0).isPlaying; }, 20));
+    seconds(6);
+    EXPECT_FALSE(match(0).isPlaying) << "they don't wait for the others";
+    ASSERT_TRUE(until([&] { return match(0).isPlaying; }, 14));
     seconds(3);
     for (server::LineId line = 1; line <= host.lineCount(); ++line) host.silence(line, true);
     ASSERT_TRUE(until([&] { return hasRead(0) && hasRead(1); }, 15));
@@ -755,6 +757,7 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     for (const char* second : {"10", "5", "1"}) EXPECT_TRUE(countedDown.contains(second)) << second;
     EXPECT_LE(countedDown.size(), 10u);
     frames(3);
+    EXPECT_TRUE(ears.heard("secondSound")) << "the last one";
     EXPECT_FALSE(shows("mapPanel") || shows("mpPanel"));
     EXPECT_EQ(run(witness).copManager->currentLevel, 10) << "the police grew stronger too soon or too late";
     EXPECT_TRUE(until([&] { return run(witness).isGameOver; }, 0.5f)) << "he drives on";

@@ -199,6 +199,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             const bool isRace = game.activity == Activity::race;  // its place changes at any moment
             EXPECT_EQ((isRace ? "" : text("activityScore") + " ") + text("activityRightText"), game.panel);
             EXPECT_EQ(isShown("activityClock"), !isRace);
+            EXPECT_EQ(isShown("stars"), game.activity == Activity::contract) << "nobody else is after him";
             EXPECT_EQ(text("activityTimer"), isRace ? "" : std::to_string(events->timeLeft + 1));
             EXPECT_TRUE(!game.song || ears.heard(game.song));
             const int score = manager->score, left = events->timeLeft;
@@ -248,6 +249,7 @@ TEST_F(ActivityEventsTest, ARunThatEndsInTheRaceCarIsPaidForItsPlace) {
 
 TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     eventVehicleInput& mine = visit(games[1]);
+    Ears& ears = Ears::in(scene());
     getIn(mine);
     const racingLine line(events->targetPoints);
     frames(2);
@@ -260,7 +262,17 @@ TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
         for (const auto& other : events->raceCars)
             EXPECT_TRUE(car == other || glm::distance(car->position(), other->position()) > 3);
     }
-    seconds(4);
+    EXPECT_TRUE(ears.heard("raceCount"));
+    const auto grid = [&] {
+        std::vector<vec3> places;
+        for (const auto& car : events->raceCars) places.push_back(car->position());
+        return places;
+    };
+    const std::vector<vec3> before = grid();
+    seconds(0.7f);
+    for (size_t i = 0; i < before.size(); ++i)
+        EXPECT_LT(glm::distance(before[i], grid()[i]), 0.3f) << "he starts early";
+    seconds(3.3f);
     mine.get<healthManager>()->isInvinsible = true;
     mine.get<platform::RigidBody>()->freeze();
     const SceneObject& racer = *events->raceCars[events->raceCars[0].get() == &mine.object()];
@@ -285,11 +297,20 @@ TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     EXPECT_TRUE(stay(60, 7)) << "the first time still counts";
     EXPECT_FALSE(stay(60, 4));
     EXPECT_GT(farthest, 50) << "he never gets past what he has run against";
+
+    seconds(4);
+    for (const auto& car : events->raceCars)
+        EXPECT_LT(glm::length(car->get<platform::RigidBody>()->velocity()), 1) << "he drives on without a race";
+    manager->exitCar();
+    manager->enterCar(*events->raceCars[0]);
+    manager->playerCharacter->setActive(false);
+    EXPECT_FALSE(events->eventActive) << "it begins anew";
 }
 
 /// The ruin is as it was when they are gone.
 TEST_F(ActivityEventsTest, ZombiesComeOutOfTheRuinWhileBarrelsFall) {
     eventVehicleInput& truck = visit(games[4]);
+    truck.object().setRotation(platform::yawRotation(truck.object().angles().y + 90));
     getIn(truck);
     truck.get<platform::RigidBody>()->freeze();  // or it drives off, and the ruin is taken down
     truck.get<healthManager>()->isInvinsible = true;
@@ -313,13 +334,15 @@ TEST_F(ActivityEventsTest, ZombiesComeOutOfTheRuinWhileBarrelsFall) {
     EXPECT_LT(glm::dot(out().front()->forward(), ruin.object().forward()), -0.9f) << "they don't run into the garden";
     std::set<float> places;  // where barrels fall
     float largest = 0;       // mark on the ground: it grows until one strikes
-    for (int i = 0; i < 240; ++i, frames(1))
+    bool flashes = false;    // the ruin
+    for (int i = 0; i < 480; ++i, frames(1), flashes |= ruin.activeBuildingColorObject->isActive())
         for (const zombieBomb* bomb : scene().all<zombieBomb>()) {
             places.insert(bomb->object().position().x);
             largest = std::max(largest, bomb->targetMark->localScale().x);
         }
     EXPECT_GT(places.size(), 3u);
     EXPECT_GT(largest, 0.9f);
+    EXPECT_TRUE(flashes);
     EXPECT_GT(out().size(), 5u);
     events->smashZombie();
     EXPECT_EQ(text("activityScore") + " " + text("activityRightText"), "5 1*40");
@@ -420,6 +443,20 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     EXPECT_FALSE(player.cowboyEvent);
     EXPECT_FALSE(manager->copManager->disableCops);
     EXPECT_FALSE(cowboyComes()) << "he is dead";
+}
+
+/// They burn all over the industry, some of it on the other side of a river.
+TEST_F(ActivityEventsTest, EachFireIsWithinReachOfTheLastOne) {
+    eventVehicleInput& truck = visit(games[2]);
+    const vec3 begin = truck.object().position();
+    events->firePositionsList.clear();
+    for (int i = 1; i <= 12; ++i)
+        events->firePositionsList.push_back(begin + vec3(0, 0, 25.0f * static_cast<float>(i)));
+    for (int i = 0; i < 3; ++i) events->firePositionsList.push_back(begin + vec3(3000, 0, 0));
+    getIn(truck);
+    ASSERT_TRUE(events->runs(Activity::fires));
+    for (const auto* flames : scene().all<platform::ParticleSystem>())
+        EXPECT_LT(flames->object().position().x, begin.x + 2000) << "on the way there the engine loses it";
 }
 
 TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {

@@ -3,6 +3,7 @@
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
 #include "ears.h"
+#include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/canvasGroup.h"
@@ -231,7 +232,7 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     const Ref<SceneObject> crate = scene().all<kratjeCollission>().front()->object();
     const vec3 thrownFrom = crate->position();
     frames(15);
-    EXPECT_GT(glm::length(platform::level(crate->position() - thrownFrom)), 0.5f) << "it falls out like a stone";
+    EXPECT_GT(glm::dot(crate->position() - thrownFrom, helicopter.forward()), 0.5f) << "it falls out like a stone";
     ASSERT_TRUE(until([&] { return !scene().all<pickupItemTrigger>().empty(); }, 30));
     frames(1);
     EXPECT_TRUE(ears.heard("crackWood"));
@@ -251,10 +252,27 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
         pickups->careHelicopter->setActive(false);
     }
 
-    // What nobody takes bounces within reach.
-    const SceneObject& left =
-        *scene().spawn(engine.resources.load("pickups/heart"), car().position() + car().right() * 6.0f + vec3(0, 1, 0));
-    for (int i = 0; i < 20; ++i, seconds(0.5f)) ASSERT_LT(left.position().y, 3);
+    // What nobody takes bounces within reach, until he has left it behind.
+    const Ref<SceneObject> left =
+        scene().spawn(engine.resources.load("pickups/heart"), car().position() + car().right() * 6.0f + vec3(0, 1, 0));
+    float highest = 0;
+    for (int i = 0; i < 100; ++i, seconds(0.1f)) {
+        ASSERT_TRUE(left && left->position().y < 3);
+        highest = std::max(highest, left->position().y);
+    }
+    EXPECT_GT(highest, 1.5f);
+
+    // A crate slides down from a roof.
+    SceneObject& roof = scene().make("roof");
+    roof.setPosition(car().position() + vec3(0, 6, 12));
+    roof.add<platform::BoxCollider>(vec3(5, 1, 5));
+    scene().spawn(engine.resources.load("pickups/crate"), roof.position() + vec3(0, 1.5f, 0));
+    seconds(2);
+    EXPECT_FALSE(scene().all<kratjeCollission>().empty()) << "nobody gets at it up there";
+    EXPECT_TRUE(until([&] { return scene().all<kratjeCollission>().empty(); }, 12)) << "it stays up there";
+    car().setPosition(car().position() + vec3(0, 0, 80));
+    frames(3);
+    EXPECT_FALSE(left);
 }
 
 }  // namespace

@@ -123,7 +123,8 @@ TEST_F(QuestScreen, ListsWhatCanBeTakenFirstAndWhatIsToComeLast) {
     const auto expectLooks = [&] {
         for (const auto* card : cards()) {
             const bool isReady = card->canClaimButton.isShown(), isSecret = look(card).ends_with(" (dark)");
-            EXPECT_EQ(sprite(card->object()), engine.interface.sprites.find(isReady ? "card.mine" : "card")) << look(card);
+            EXPECT_EQ(sprite(card->object()), engine.interface.sprites.find(isReady ? "card.mine" : "card"))
+                << look(card);
             EXPECT_TRUE(!isSecret || (look(card) == "^ ^ ^: ^ ^ ^ * ^ ^ ^ (dark)" && share(card) == 0)) << look(card);
         }
     };

@@ -18,4 +18,10 @@ TEST(RacingLine, WhoHasLeftTheTrackGoesOnWhereHeComesBack) {
     EXPECT_EQ(line.follow(way, field), way) << "the middle of the ring is no part of it";
     for (const float part : {0.6f, 0.05f})
         EXPECT_NEAR(line.follow(way + 90, line.placeAt(part * lap, 4)), lap + part * lap, 10) << part;
+
+    const auto corner = line.at(lap / 4), straight = line.at(lap / 8);
+    EXPECT_LT(corner.speed, 0.7f * straight.speed);
+    float widest = 0;
+    for (float at = 0; at < lap; at += 2) widest = std::max(widest, std::abs(line.at(at).aside));
+    EXPECT_GT(widest, 1) << "it makes no use of the track's width";
 }
