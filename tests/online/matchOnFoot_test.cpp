@@ -59,6 +59,7 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     const auto sparkles = [&](size_t player) { return run(player).get<scoreParticles>()->sparks->emitting; };
     EXPECT_TRUE(sparkles(prey));
     EXPECT_FALSE(sparkles(hunter));
+    EXPECT_LT(glm::distance(run(prey).get<scoreParticles>()->sparks->object().position(), placeOf(prey)), 1);
 
     const auto* copy = match(prey).getCharacterWithUserID(userID(hunter))->getInChildren<platform::Animator>();
     float pace = 0, paceSeen = 0;
@@ -102,7 +103,17 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     frames(10);
     EXPECT_TRUE(witness.get<characterInput>()->characterDisabled) << "the others see him stand";
     const SceneObject* role = scene(prey).findTagged("wantedItem");
-    ASSERT_TRUE(role && !match(prey).isCurrentlyWanted());
+    ASSERT_TRUE(role);
+    ASSERT_FALSE(match(prey).isCurrentlyWanted());
     fallen.object().setPosition(role->position());
     EXPECT_TRUE(until([&] { return match(prey).isCurrentlyWanted(); }, 10)) << "he lies in it";
+
+    // An officer needs no car: the next one rolls to where he stands.
+    const vec3 stands = placeOf(hunter);
+    games[hunter]->input.pressKey(Key::space);
+    ASSERT_TRUE(until([&] { return run(hunter).Person; }, 2));
+    games[hunter]->input.releaseKey(Key::space);
+    EXPECT_LT(glm::distance(placeOf(hunter), stands), 3);
+    frames(6);
+    EXPECT_GT(glm::distance(placeOf(hunter), stands), 0.5f) << "it stands";
 }
