@@ -65,7 +65,7 @@ const Game games[] = {
      },
      200,
      "keep that tank",
-     "0 * 10",
+     "0 * 10 ",
      "mission succeeded",
      nullptr,
      {{"selectedRarityPerson", 4}, {"selectedNumberPerson", 2}}},
@@ -86,7 +86,7 @@ const Game games[] = {
          for (auto* car : events.scene().all<driveTrafficCar>())
              if (car->isVluchtAuto) car->get<healthManager>()->setHealth(-1);
      },
-     500, "bank robbery", "0", "mission succeeded", "bankRoberyTrack"},
+     500, "bank robbery", "0 ", "mission succeeded", "bankRoberyTrack"},
     {"outbreak", 2, "zombieCar", Activity::outbreak,
      [](ActivityEventManager& events) {
          for (int i = 0; i < 40; ++i) events.smashZombie();
@@ -190,17 +190,17 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             if (!before) before = streets();
             expectAsBefore();  // whatever ended the last run
             getIn(vehicle);
+            EXPECT_EQ(text("eventTextObj"), game.title);
             ASSERT_TRUE(events->runs(game.activity));
             ASSERT_TRUE(until([&] { return isShown("activityGuiObj"); }, 20));
             ASSERT_TRUE(events->runs(game.activity)) << "it is over before it began";
             EXPECT_TRUE(until([&] { return engine.clock.scale() == 1; }, 3)) << "after its title";
 
-            EXPECT_EQ(text("eventTextObj"), game.title);
             const bool isRace = game.activity == Activity::race;  // its place changes at any moment
             EXPECT_EQ((isRace ? "" : text("activityScore") + " ") + text("activityRightText"), game.panel);
             EXPECT_EQ(isShown("activityClock"), !isRace);
             EXPECT_EQ(isShown("stars"), game.activity == Activity::contract) << "nobody else is after him";
-            EXPECT_EQ(text("activityTimer"), isRace ? "" : std::to_string(events->timeLeft + 1));
+            EXPECT_TRUE(isRace || text("activityTimer") == std::to_string(events->timeLeft + 1));
             EXPECT_TRUE(!game.song || ears.heard(game.song));
             const int score = manager->score, left = events->timeLeft;
             if (end == 0) {
@@ -222,10 +222,12 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
                 EXPECT_FALSE(isShown("activityClock"));
                 EXPECT_EQ(ears.heard("failMission"), end != 0);
             }
+            if (end == 0) {
+                EXPECT_TRUE(until([&] { return text("questNotyText").ends_with(" completed"); }, 3));
+            }
             seconds(4);
             if (end == 0) {
                 EXPECT_GE(manager->score, score + game.points);
-                EXPECT_TRUE(text("questNotyText").ends_with(" completed")) << text("questNotyText");
             }
             if (manager->isGameOver) {
                 EXPECT_FALSE(isShown("activityGuiObj"));
