@@ -449,16 +449,18 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
 
 /// They burn all over the industry, some of it on the other side of a river.
 TEST_F(ActivityEventsTest, EachFireIsWithinReachOfTheLastOne) {
-    eventVehicleInput& truck = visit(games[2]);
-    const vec3 begin = truck.object().position();
-    events->firePositionsList.clear();
-    for (int i = 1; i <= 12; ++i)
-        events->firePositionsList.push_back(begin + vec3(0, 0, 25.0f * static_cast<float>(i)));
-    for (int i = 0; i < 3; ++i) events->firePositionsList.push_back(begin + vec3(3000, 0, 0));
-    getIn(truck);
-    ASSERT_TRUE(events->runs(Activity::fires));
-    for (const auto* flames : scene().all<platform::ParticleSystem>())
-        EXPECT_LT(flames->object().position().x, begin.x + 2000) << "on the way there the engine loses it";
+    for (const int draws : {1, 2, 3}) {
+        eventVehicleInput& truck = visit(games[2]);
+        const vec3 begin = truck.object().position();
+        auto& places = events->firePositionsList;
+        places.assign(3, begin + vec3(3000, 0, 0));
+        for (int i = 1; i <= 12; ++i) places.push_back(begin + vec3(0, 0, 25.0f * static_cast<float>(i)));
+        engine.random.reseed(draws);
+        getIn(truck);
+        ASSERT_TRUE(events->runs(Activity::fires));
+        for (const auto* flames : scene().all<platform::ParticleSystem>())
+            EXPECT_LT(flames->object().position().x, begin.x + 2000) << "on the way there the engine loses it";
+    }
 }
 
 TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
