@@ -24,6 +24,7 @@
 #include "services/sharedSettings.h"
 #include "ui/gameGUI.h"
 #include "ui/presentReveal.h"
+#include "vehicles/vehicleTable.h"
 
 using namespace game;
 
@@ -680,6 +681,25 @@ TEST_F(LobbyTest, TheKeyThatLeadsOutTakesOneStepAtATime) {
     seconds(0.2f);
     EXPECT_FALSE(present.isThere());
     EXPECT_TRUE(lobby(0).isInLobby());
+}
+
+TEST_F(LobbyTest, NoVehicleHidesThePlayersNumber) {
+    openLobbies(1);
+    auto& previews = *lobby(0).get<lobbyPreviews>();
+    const auto* number = widget(0, "myIDText")->getInChildren<platform::Text>();
+    const vec3 corner(number->written().min, 0);
+    const auto* canvas = number->object().getInParents<platform::Canvas>();
+    const float below = canvas->toScreen(number->object().toWorld(corner)).y;
+    const EntryCounts vehicles = games[0]->tables.get<VehicleTable>().counts();
+    for (int rarity = 0; rarity < keys::rarities; ++rarity)
+        for (int vehicle = 0; vehicle < vehicles[rarity]; ++vehicle) {
+            previews.enableSingleCam({.rarity = rarity, .number = vehicle}, false);
+            float top = 0;
+            for (const auto* part : previews.single.vehicle->children().back()->allInChildren<platform::MeshRenderer>())
+                for (const auto& vertex : part->mesh->vertices)
+                    top = std::max(top, previews.mpCam->toScreen(part->object().toWorld(vertex.position)).y);
+            EXPECT_LT(top, below) << keys::rarityLowerWord[rarity] << vehicle;
+        }
 }
 
 TEST_F(LobbyTest, ANewNameLeavesTheDiceAlone) {

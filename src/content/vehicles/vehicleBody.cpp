@@ -48,12 +48,26 @@ VehicleBody bodyOf(const platform::Model& model) {
     return body;
 }
 
+namespace {
+
+/// The online lobby looks down at a vehicle's front and side, and has little room above it.
+float scaleInLobby(const VehicleBody& body) {
+    constexpr platform::vec3 up(0.27f, 0.91f, -0.3f);  // of the picture, seen from the vehicle
+    constexpr float room = 2.1f;                       // units
+    float height = room;
+    for (const platform::vec3& corner : body.corners) height = std::max(height, glm::dot(corner, up));
+    return room / height;
+}
+
+}  // namespace
+
 game::vehicleValues& addBody(platform::SceneObject& model, const VehicleBody& body) {
     platform::SceneObject& solid = model.scene().makeTagged("vehicleCollider", &model);
     solid.add<platform::HullCollider>(body.corners);
     auto& values = model.add<game::vehicleValues>();
     values.bodySize = body.box.size() * platform::vec3(1, 0.6f, 1);
     values.bodyCentre = body.box.centre() - platform::vec3(0, 0.2f * body.box.size().y, 0);
+    values.mpMenuScale = scaleInLobby(body);
     return values;
 }
 
