@@ -141,6 +141,7 @@ void addInterfaceStyle(platform::Interface& interface) {
         sprites.add(name + ".bar", [ink = rarityStyles[level].colour] { return bar(ink, 0); });
     }
     sprites.add("tab.open", [] { return tab(navy, 0x8FA8F5); });
+    sprites.add("tab.open.selected", [] { return tab(navy, white); });
     sprites.add("tab", [] { return tab(0x33407E, 0x5468B8); });
     sprites.add("tab.highlighted", [] { return tab(0x4657AC, 0x8FA8F5); });
     sprites.add("tab.selected", [] { return tab(0x4657AC, white); });

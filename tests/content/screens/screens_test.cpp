@@ -63,6 +63,7 @@ TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
                 EXPECT_TRUE(glm::all(glm::greaterThan(place.min, -edge)) && glm::all(glm::lessThan(place.max, edge)))
                     << name;
                 EXPECT_TRUE(engine.interface.isReachable(*button)) << name;
+                EXPECT_TRUE(button->looks.selected) << name << " looks as ever when keys select it";
                 ++seen;
             }
             EXPECT_GE(seen, 1) << phase;
