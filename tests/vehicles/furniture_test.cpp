@@ -42,18 +42,20 @@ TEST(FurnitureTest, FallsByItsWeightAndPays) {
     }
 }
 
-/// Wild trees are a part of their ground until a car comes: they fall like those of streets, and stand again when the
-/// ground is laid anew.
-TEST(FurnitureTest, WildTreesFallAndGrowAgain) {
+/// Wild trees are a part of their ground until a car comes: they fall like those of streets, or burst where they are
+/// cacti, and stand again when the ground is laid anew.
+class WildTreesTest : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Themes, WildTreesTest, testing::Values(content::meadowTheme, content::desertTheme));
+
+TEST_P(WildTreesTest, FallOrBurstAndGrowAgain) {
     TestGround ground(0, 5);
     ground.run(1.2f);  // new vehicles can't be hurt
     SceneObject& piece = ground.engine.scene.make("land");
     piece.setPosition({200, 0, 60});
     auto& renderer = piece.add<platform::MeshRenderer>();
     auto& cover = piece.add<groundCover>();
-    const groundCover::Look orchard = content::drawPlot(3, content::orchard, content::desertTheme, 0);
+    const groundCover::Look orchard = content::drawPlot(3, content::orchard, GetParam(), 0);
     cover.look = [&](const groundCover::Place&) -> const groundCover::Look& { return orchard; };
-    cover.makeLoose = content::letTreeFall;
     cover.lay({});
     ground.run(0.5f);
     EXPECT_EQ(renderer.mesh, orchard.mesh) << "nobody is near";
@@ -68,9 +70,10 @@ TEST(FurnitureTest, WildTreesFallAndGrowAgain) {
     ground.run(1.5f);
     EXPECT_GT(ground.car->position().z, 66) << "it was stopped";
     EXPECT_EQ(renderer.mesh, orchard.cleared);
-    int fallen = 0;
-    for (const auto* tree : piece.allInChildren<platform::RigidBody>()) fallen += tree->object().up().y < 0.8f;
-    EXPECT_EQ(fallen, 2) << "of four, those in its way";
+    const auto left = piece.allInChildren<platform::RigidBody>();
+    EXPECT_EQ(std::ranges::count_if(left, [](const auto* tree) { return tree->object().up().y > 0.8f; }), 2)
+        << "of four, those out of its way";
+    EXPECT_EQ(left.size() < 4, GetParam() == content::desertTheme) << "only cacti burst";
     EXPECT_GE(ground.engine.scene.all<gameManager>()[0]->score, 3);
 
     cover.lay({});

@@ -116,6 +116,32 @@ void letTreeFall(SceneObject& tree) {
     tree.get<RigidBody>()->setCentreOfMass({0, 2, 0});
 }
 
+namespace {
+
+/// One source serves all cacti: it moves to whichever bursts.
+SceneObject& cactusSplinters(Scene& scene) {
+    constexpr const char* tag = "cactusSplinters";
+    if (SceneObject* known = scene.findTagged(tag)) return *known;
+    SceneObject& source = scene.makeTagged(tag);
+    auto& pieces = *addSplinters(source, vec3(0, 0.6f, 0), vec4(0.35f, 0.57f, 0.27f, 1)).get<ParticleSystem>();
+    pieces.burst = 30;
+    pieces.size = {0.15f, 0.45f};
+    pieces.area = {0.9f, 1.4f, 0.9f};
+    pieces.spread = 90;
+    return source;
+}
+
+}  // namespace
+
+/// It has a weight of its own, since a post that stands firm would spin the car round before it breaks.
+void letCactusBurst(SceneObject& cactus) {
+    letFall(cactus, 300, {0.5f, 2, 0.5f});
+    auto& trigger = cactus.add<game::fenceTrigger>();
+    trigger.isCactus = true;
+    trigger.lightest = 500;  // vehicles only, or it would burst on the ground that it stands on
+    trigger.fenceParticles = cactusSplinters(cactus.scene());
+}
+
 SceneObject& addLoose(SceneObject& parent, const char* name, const vec3& at, float mass, Model (*build)()) {
     Stage& stage = parent.engine().stage;
     SceneObject& thing = parent.scene().make(name, &parent);

@@ -24,6 +24,7 @@ platform::SceneObject& addLoose(platform::SceneObject& parent, const char* name,
 /// Lets cars send a part flying, until its parent is laid anew. The box that they touch stands on its foot.
 void letFall(platform::SceneObject& part, float mass, const platform::vec3& size);
 void letTreeFall(platform::SceneObject& tree);
+void letCactusBurst(platform::SceneObject& cactus);
 
 /// People climb over fences and walls that end between their knees and their chest.
 bool isClimbable(float top);

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "content/world/breakables.h"
 #include "content/world/facets.h"
 #include "content/world/landmarks.h"
 #include "content/world/pieceBuilder.h"
@@ -55,12 +56,13 @@ struct Plants {
             addWildTree(m, theme, vec3(0), 1, seed % kinds);
             tree = m.build().parts.front().mesh;
         }
-        addFalling(tree, at, size);
+        addLoose(tree, at, size, isCactus(theme, seed % kinds) ? letCactusBurst : letTreeFall);
     }
     /// Something that a car knocks over.
-    void addFalling(const std::shared_ptr<const platform::Mesh>& tree, vec2 at, float size = 1) {
+    void addLoose(const std::shared_ptr<const platform::Mesh>& tree, vec2 at, float size,
+                  void (*makeLoose)(SceneObject&)) {
         add(tree, at, size);
-        trees.push_back({tree, at, size});
+        trees.push_back({tree, at, size, makeLoose});
     }
 };
 
@@ -195,7 +197,7 @@ Look drawRoadside(Roadside side, int theme) {
             for (float x : {-0.55f, 0.55f})  // half of each span, which comes down with its pole
                 for (float side : {-1.0f, 1.0f})
                     pole.box(black, {x, 4.14f, side * out / 2}, {0.035f, 0.035f, out}).turn(0, side * sag);
-            plants.addFalling(pole.build().parts.front().mesh, {edge, 0});
+            plants.addLoose(pole.build().parts.front().mesh, {edge, 0}, 1, letTreeFall);
             break;
         case fenced:
             for (float z = -3.5f; z < out; z += 1.4f) fenceShape.box(fence, {0, 0, z}, {0.16f, 0.85f, 0.16f});

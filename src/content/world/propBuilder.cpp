@@ -15,6 +15,14 @@ namespace content {
 
 using platform::vec4;
 
+namespace {
+
+void standPartsUpAgain(SceneObject& thing) {
+    if (!thing.get<game::resetFence>()) thing.add<game::resetFence>();
+}
+
+}  // namespace
+
 void PropBuilder::solid(vec3 foot, vec3 size, const char* tag) {
     // Turned by quarters at most, so it stays a box along the axes.
     const vec3 half(size.x / 2, 0, size.z / 2), low = placed(foot - half);
@@ -46,6 +54,11 @@ void PropBuilder::tree(vec3 foot, const std::function<void()>& shapes) {
     addLoose("boom", foot, shapes, letTreeFall);
 }
 
+void PropBuilder::cactus(vec3 foot, const std::function<void()>& shapes) {
+    addLoose("boom", foot, shapes, letCactusBurst);
+    with(standPartsUpAgain);
+}
+
 void PropBuilder::addLoose(const char* tag, vec3 foot, const std::function<void()>& shapes,
                            std::function<void(SceneObject&)> letGo) {
     const std::string name = "loose" + std::to_string(partsOfTheirOwn_++);
@@ -59,8 +72,8 @@ void PropBuilder::breakable(int slot, vec3 foot, vec3 size, const std::function<
     with([=, theme = theme](SceneObject& thing) {
         const platform::Colour colour = themeMaterial(thing.engine().stage, theme)->texture->image().at(slot, 0);
         makeBreakable(*thing.findNamed(name), size, vec4(colour.red, colour.green, colour.blue, 255) / 255.0f);
-        if (!thing.get<game::resetFence>()) thing.add<game::resetFence>();
     });
+    with(standPartsUpAgain);
 }
 
 }  // namespace content

@@ -40,6 +40,8 @@ public:
 
     /// The same for a tree, or whatever else topples like one.
     void tree(vec3 foot, const std::function<void()>& shapes);
+    /// The same for a cactus, which bursts.
+    void cactus(vec3 foot, const std::function<void()>& shapes);
 
     /// A part that breaks and hardly slows a car down: hedges, fences. Its splinters have the colour of a slot.
     void breakable(int slot, vec3 foot, vec3 size, const std::function<void()>& shapes);

@@ -61,21 +61,31 @@ void bloomingTree(ModelBuilder& m, platform::Random& random) {
     m.ball(leafDark, {0.65f, 1.35f, 0.3f}, {1, 0.85f, 1}, 5);
 }
 
+platform::Random randomOf(int theme, int seed) {
+    return platform::Random(static_cast<uint64_t>(seed) * 31 + theme);
+}
+
 }  // namespace
 
+bool isCactus(int theme, int seed) {
+    const bool isRare = randomOf(theme, seed).range(0, 3) == 0;
+    return (theme == desertTheme && !isRare) || (theme == canyonTheme && isRare);
+}
+
 void addWildTree(ModelBuilder& m, int theme, vec3 at, float size, int seed) {
-    platform::Random random(static_cast<uint64_t>(seed) * 31 + theme);
+    platform::Random random = randomOf(theme, seed);
     const int kind = random.range(0, 3);
     m.place(at, random.range(0.0f, 360.0f), size, [&] {
+        if (isCactus(theme, seed)) return cactus(m, random);
         switch (theme) {
             case desertTheme:
-                return kind == 0 ? umbrellaTree(m) : cactus(m, random);
+                return umbrellaTree(m);
             case winterTheme:
                 return pine(m);
             case jungleTheme:
                 return kind == 0 ? roundTree(m, random) : palm(m, random);
             case canyonTheme:
-                return kind == 0 ? cactus(m, random) : roundTree(m, random);
+                return roundTree(m, random);
             case heatherTheme:
                 return bloomingTree(m, random);
             default:

@@ -4,14 +4,21 @@
 
 namespace game {
 
-/// A fence or hedge that breaks when something runs into it, and hardly slows it down.
+/// A fence, hedge or cactus that breaks when something runs into it, and hardly slows it down.
 class fenceTrigger : public Component {
 public:
     Ref<SceneObject> fenceParticles;  ///< splinters, with their particle system; they outlive the piece
     float breakForce = 10;            ///< impulse above which it breaks
     float lightest = 0;               ///< mass of a body that can break it
+    bool isCactus = false;            ///< softer, and its juice flies as fast as it was hit
+    vec3 savedVelocity{0};            ///< the last impulse that it took
 
     void onContact(const Contact& contact) override;
+
+private:
+    void SetVelocity();
+
+    Ref<SceneObject> pushed_;
 };
 
 }  // namespace game

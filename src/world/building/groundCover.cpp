@@ -75,7 +75,7 @@ void groundCover::loosenTrees() {
         auto& renderer = loose.add<platform::MeshRenderer>();
         renderer.mesh = tree.mesh;
         renderer.setSharedMaterial(ground->sharedMaterial());
-        makeLoose(loose);
+        tree.makeLoose(loose);
         looseTrees_.emplace_back(loose);
     }
 }

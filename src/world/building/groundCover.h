@@ -28,6 +28,7 @@ public:
         std::shared_ptr<const platform::Mesh> mesh;
         vec2 at{0};  ///< x and z
         float size = 1;
+        void (*makeLoose)(SceneObject& tree) = nullptr;  ///< lets it fall or burst when it is hit
     };
     struct Look {
         std::shared_ptr<const platform::Mesh> mesh;
@@ -38,7 +39,6 @@ public:
     };
     std::function<const Look&(const Place&)> look;              ///< scene value
     std::function<SceneObject&(SceneObject& piece)> makeFence;  ///< scene value; needed where a look has one
-    std::function<void(SceneObject& tree)> makeLoose;           ///< scene value; needed where a look has trees
 
     void lay(const Place& place);
     void onTrigger(Collider& other) override;

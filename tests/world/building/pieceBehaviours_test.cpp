@@ -16,6 +16,7 @@
 #include "world/building/armyBaseDoorTrigger.h"
 #include "world/building/borderEdgeScript.h"
 #include "world/building/borderScript.h"
+#include "world/building/fenceTrigger.h"
 #include "world/building/lightManagerNew.h"
 #include "world/building/positionerVeg.h"
 #include "world/building/rockRandomizer.h"
@@ -59,6 +60,33 @@ TEST_F(PieceBehaviours, AFenceBreaksUnderACarAndStandsAgainWhenItsPieceIsLaidAne
     piece.setActive(false);
     piece.setActive(true);
     EXPECT_EQ(standing(), 4u);
+}
+
+TEST_F(PieceBehaviours, ACactusBurstsAsFastAsItIsHitAndStandsAgainWhenItsPieceIsLaidAnew) {
+    content::addContent(engine);
+    SceneObject& pavement = *engine.scene.spawn(engine.resources.load("building modules/level2/region0/veg/stoepVB/3"));
+    const auto cacti = [&] { return pavement.allInChildren<fenceTrigger>(); };
+    ASSERT_EQ(cacti().size(), 2u);
+    const vec3 foot = cacti()[0]->object().position();
+    SceneObject& car = engine.scene.make("car");
+    auto& body = car.add<platform::RigidBody>(1000.0f, 0.0f);
+    body.gravity = false;
+    car.add<platform::BoxCollider>(vec3(1.6f, 1, 3.6f), vec3(0, 0.6f, 0));
+    float slower = 0;  // splinters
+    for (const float speed : {8.0f, 20.0f}) {
+        car.setPose(foot - vec3(4, 0, 0), platform::yawRotation(90));
+        body.setVelocity(vec3(speed, 0, 0));
+        run(0.3f);
+        EXPECT_EQ(cacti().size(), 1u) << "only what it ran into bursts";
+        EXPECT_GT(body.velocity().x, 0.95f * speed);
+        const float splinters = cacti()[0]->fenceParticles->getInChildren<platform::ParticleSystem>()->speed.from;
+        EXPECT_GT(splinters, 2 * slower);
+        slower = splinters;
+
+        pavement.setActive(false);
+        pavement.setActive(true);
+        EXPECT_EQ(cacti().size(), 2u);
+    }
 }
 
 /// What it takes from one heap it drops on the other, for as long as its harbour is there.

@@ -128,7 +128,8 @@ void addSnowman(PropBuilder& m, vec3 at) {
 }
 
 void addStreetTree(PropBuilder& m, vec3 at, float size, int seed) {
-    m.tree(at, [&] { addWildTree(m, m.theme, at, size, seed); });
+    const auto shapes = [&] { addWildTree(m, m.theme, at, size, seed); };
+    isCactus(m.theme, seed) ? m.cactus(at, shapes) : m.tree(at, shapes);
 }
 
 }  // namespace content

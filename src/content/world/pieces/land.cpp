@@ -16,7 +16,6 @@ void ground(PieceBuilder& m) {
         auto& cover = piece.add<game::groundCover>();
         cover.look = looks;
         cover.makeFence = addRoadsideFence;
-        cover.makeLoose = letTreeFall;
     });
 }
 
