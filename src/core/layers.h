@@ -26,7 +26,7 @@ enum ObjectLayer : int {
     globe = 17,                          ///< the same world as a ball
     mapMarks = 18,                       ///< what lies on the map of the pause
     miniMapMarks = 19,                   ///< what lies on the small one of a run
-    floater = 20,                        ///< what carries a hovercraft over water: people swim through it
+    floater = 20,                        ///< loose things afloat, and what carries a hovercraft: people swim through
     swimming = 21,                       ///< the player in the water: officers, who swim after him, can't hold him
 };
 

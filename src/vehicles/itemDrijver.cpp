@@ -1,5 +1,6 @@
 #include "vehicles/itemDrijver.h"
 
+#include "core/layers.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/particleSystem.h"
 
@@ -13,6 +14,7 @@ void itemDrijver::triggerWater() {
     savedAngDrag_ = body_->angularDrag;
     body_->drag = 10;
     body_->angularDrag = 20;
+    object().setLayer(floater);  // or several of them would pen a swimmer in
     SceneObject* splash = scene().spawn(engine().resources.load("effects/splash"), object().position());
     waterParticles_ = splash ? splash->get<platform::ParticleSystem>() : nullptr;
     if (!waterParticles_) return;
@@ -24,6 +26,7 @@ void itemDrijver::triggerWater() {
 void itemDrijver::onEnable() {
     if (!isInWater || !body_) return;
     isInWater = false;
+    object().setLayer(defaultLayer);
     body_->drag = savedDrag_;
     body_->angularDrag = savedAngDrag_;
 }

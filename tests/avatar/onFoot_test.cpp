@@ -4,6 +4,7 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/setupPerson.h"
+#include "content/world/breakables.h"
 #include "core/keys.h"
 #include "emptyStreets.h"
 #include "gameFixture.h"
@@ -241,7 +242,7 @@ TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
     EXPECT_LT(highest, -1) << "an officer climbs onto him";
 }
 
-TEST_F(OnFoot, SwimsAwayFromOfficersAllAroundHim) {
+TEST_F(OnFoot, SwimsAwayFromOfficersAndFlotsamAllAroundHim) {
     getOut();
     const vec3 place = atSea() - vec3(0, 1.5f, 0);
     character().setPosition(place);
@@ -249,6 +250,9 @@ TEST_F(OnFoot, SwimsAwayFromOfficersAllAroundHim) {
         SceneObject& officer = *scene().spawn(engine.resources.loadAll("officers/police").front(),
                                               place + platform::yawDirection(72.0f * n) * 1.5f);
         officer.get<copCharacterInput>()->activateCharacter();
+        SceneObject& crate = scene().make("crate");
+        crate.setPosition(place + platform::yawDirection(72.0f * n) * 2.5f);
+        content::letFall(crate, 20, {2.5f, 1, 2.5f});
     }
     seconds(2);
     ASSERT_TRUE(character().get<characterInput>()->isInWater);
