@@ -1,5 +1,4 @@
 #include "core/keys.h"
-#include "listeners.h"
 #include "people/impactReceiver.h"
 #include "platform/physics/characterController.h"
 #include "police/policeGround.h"
@@ -13,14 +12,10 @@ namespace {
 
 class OfficerAlone : public PoliceGround {
 protected:
-    /// The player's character in place of his car, which goes away; he stands still.
+    /// His car goes away.
     SceneObject& putOnFoot() {
-        SceneObject& walker = scene.makeTagged("mainCharacter");
-        walker.setPosition(home);
-        run.playerCharacter = walker;
-        run.Person = false;
         player.setPosition({40, 0.3f, 40});
-        return walker;
+        return PoliceGround::putOnFoot();
     }
 };
 

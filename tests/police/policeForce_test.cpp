@@ -47,13 +47,6 @@ protected:
         std::erase_if(all, [](const copCharacterInput* one) { return one->object().parent(); });
         return all;
     }
-    SceneObject& putOnFoot() {
-        SceneObject& walker = scene.makeTagged("mainCharacter");
-        walker.setPosition(home);
-        run.playerCharacter = walker;
-        run.Person = false;
-        return walker;
-    }
 };
 
 TEST_F(PoliceForce, ComesBehindHimInASecondAsFastAsHeIs) {

@@ -40,6 +40,14 @@ protected:
         ground.run(0.1f);
     }
     void goToSea() { player.setPosition(home = {200, 0.1f, 800}); }
+    /// The player's character stands in place of his car.
+    SceneObject& putOnFoot() {
+        SceneObject& walker = scene.makeTagged("mainCharacter");
+        walker.setPosition(home);
+        run.playerCharacter = walker;
+        run.Person = false;
+        return walker;
+    }
     void seconds(float time) { ground.run(time); }
     template <class Holds>
     bool until(Holds&& holds, float atMost) {
