@@ -1,28 +1,47 @@
 #pragma once
 
-#include <algorithm>
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/audio/audioSource.h"
 #include "platform/engine.h"
 
-/// Whether a sound of this name plays at this moment, wherever it is.
-inline bool isHeard(platform::Engine& engine, std::string_view clip) {
-    const auto variants = engine.audio.clips(clip);
-    return std::ranges::any_of(engine.scene.all<platform::AudioSource>(), [&](const platform::AudioSource* source) {
-        return source->isPlaying() && std::ranges::count(variants, source->clip) > 0;
+/// What is heard at this moment, wherever it comes from: all, or what has this name.
+inline std::vector<platform::AudioSource*> sounding(const platform::Scene& scene, std::string_view name = {}) {
+    auto all = scene.all<platform::AudioSource>();
+    std::erase_if(all, [&](const platform::AudioSource* source) {
+        return !source->isPlaying() || source->volume <= 0 || source->mute || !source->clip ||
+               (!name.empty() && source->clip->name != name);
     });
+    return all;
+}
+inline bool isHeard(const platform::Engine& engine, std::string_view name) {
+    return !sounding(engine.scene, name).empty();
+}
+/// How many sounds of this name are heard. They fall silent, so that each counts once.
+inline int takeSounds(const platform::Engine& engine, std::string_view name) {
+    const auto all = sounding(engine.scene, name);
+    for (auto* source : all) source->stop();
+    return static_cast<int>(all.size());
 }
 
-/// The names of all clips that sound within that time.
-inline std::set<std::string> heard(platform::Engine& engine, float seconds) {
-    std::set<std::string> names;
-    for (float time = 0; time < seconds; time += 1.0f / 60) {
-        engine.frame(1.0f / 60);
-        for (const auto* source : engine.scene.all<platform::AudioSource>())
-            if (source->isPlaying() && source->clip) names.insert(source->clip->name);
+/// Notes all that is heard from now on, in whatever scene and however short it is. One pair does for a whole test.
+class Ears : public platform::Component {
+public:
+    static Ears& in(platform::Scene& scene) {
+        platform::SceneObject& object = scene.make("ears");
+        object.keepAcrossScenes();
+        return object.add<Ears>();
     }
-    return names;
-}
+    bool heard(const std::string& name) const { return heard_.contains(name); }
+    void forget() { heard_.clear(); }
+
+    void onLateFrame() override {
+        for (const auto* source : sounding(scene())) heard_.insert(source->clip->name);
+    }
+
+private:
+    std::set<std::string> heard_;
+};

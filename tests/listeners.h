@@ -2,17 +2,26 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
+#include "content/sounds/soundScene.h"
 #include "core/activities.h"
 #include "core/deeds.h"
 #include "core/match.h"
+#include "core/moments.h"
 #include "core/onlinePart.h"
+#include "core/quests.h"
 #include "core/run.h"
 #include "core/runScreen.h"
 
-/// Those whom the low rooms tell what happens, in place of the real ones: they write it down.
 namespace game {
+
+/// Those whom the low rooms tell what happens, in place of the real ones: they write it down.
+class Told : public Component {
+public:
+    std::vector<std::string> told;
+};
 
 class ToldRun : public Run {
 public:
@@ -26,73 +35,89 @@ public:
     void exitCar() override { Person = false; }
 };
 
-class ToldScreen : public Component, public RunScreen {
+class ToldScreen : public Told, public RunScreen {
 public:
-    std::vector<std::string> shown;
-    int counted = 0, coins = 0;  ///< points that come bit by bit; all coins
+    int points = 0;
 
-    void checkPhase() override { shown.emplace_back("phase"); }
-    void playGame() override { shown.emplace_back("run"); }
-    void gameOver(std::string reason) override { shown.push_back("end: " + reason); }
-    void addScore(int amount, SceneObject*) override { shown.push_back(std::to_string(amount)); }
-    void addScoreBig(int amount, SceneObject*) override { counted += amount; }
-    int finishCounting() override { return points + counted; }
-    void addMoney(int amount, bool) override { coins += amount; }
-    void almostWrecked() override {}
-    void showStuntGui() override {}
-    void exitVehicle() override {}
-
-    int points = 0;  ///< that it shows when the run ends, beside those
+    void checkPhase() override { told.emplace_back("phase"); }
+    void playGame() override { told.emplace_back("run"); }
+    void gameOver(std::string reason) override { told.push_back("end: " + reason); }
+    void addScore(int amount, SceneObject*) override {
+        points += amount;
+        told.push_back(std::to_string(amount));
+    }
+    void addScoreBig(int amount, SceneObject*) override {
+        points += amount;
+        told.push_back(std::to_string(amount) + " points");
+    }
+    int finishCounting() override { return points; }
+    void addMoney(int amount, bool) override { told.push_back(std::to_string(amount) + " coins"); }
+    void almostWrecked() override { told.emplace_back("get out"); }
+    void showStuntGui() override { told.emplace_back("do a stunt"); }
+    void exitVehicle() override { told.emplace_back("out of the vehicle"); }
 
     static ToldScreen& in(Scene& scene) { return scene.makeTagged("mainGui").add<ToldScreen>(); }
 };
 
-class ToldDeeds : public Component, public DeedListener {
+class ToldDeeds : public Told, public DeedListener {
 public:
     std::map<int, int> deeds, progress;  ///< by quest
-    std::vector<std::string> news;
 
-    void onDeed(int mainQuest) override { ++deeds[mainQuest]; }
-    void addSideQuestProgress(int quest, int amount) override { progress[quest] += amount; }
-    void showNotification(std::string text, bool) override { news.push_back(std::move(text)); }
+    void onDeed(int mainQuest) override {
+        ++deeds[mainQuest];
+        told.push_back("main quest " + std::to_string(mainQuest));
+    }
+    void addSideQuestProgress(int quest, int amount) override {
+        progress[quest] += amount;
+        const bool isWay = quest >= sideQuests::distanceDriven && quest <= sideQuests::distanceSailed;
+        if (!isWay && quest != sideQuests::pointsScored)  // those come all the time
+            told.push_back("quest " + std::to_string(quest) + " +" + std::to_string(amount));
+    }
+    void showNotification(std::string text, bool) override { told.push_back(std::move(text)); }
 
     static ToldDeeds& in(Scene& scene) { return scene.makeTagged("questManager").add<ToldDeeds>(); }
 };
 
-class ToldActivities : public Component, public Activities {
+class ToldActivities : public Told, public Activities {
 public:
-    int zombies = 0, robberies = 0;  ///< knocked down; ended
+    Activity running = Activity::none;
 
-    bool runs(Activity) const override { return eventActive; }
-    bool begin(Activity, SceneObject&) override { return false; }
-    void doDeed(Activity) override {}
+    bool runs(Activity activity) const override { return activity == running; }
+    bool begin(Activity, SceneObject&) override { return true; }
+    void doDeed(Activity) override { told.emplace_back("event done"); }
     void endWithRun() override {}
-    void smashZombie() override { ++zombies; }
+    void smashZombie() override { told.emplace_back("zombie smashed"); }
     void failZombies() override {}
-    void addCopDestroyedByTank() override {}
-    void stopRobbers() override { ++robberies; }
+    void addCopDestroyedByTank() override { told.emplace_back("police wrecked"); }
+    void stopRobbers() override { told.emplace_back("robbers stopped"); }
 
     static ToldActivities& in(Scene& scene) { return scene.makeTagged("activityEventManager").add<ToldActivities>(); }
 };
 
-/// The others of a match.
-class ToldMatch : public Component, public Match {
+class ToldMoments : public Told, public Moments {
 public:
-    bool isWanted = false;            ///< the local player
-    std::vector<std::string> others;  ///< what they have heard
+    void rotateCamEffect(Colour, std::string text, bool, int score) override {
+        told.push_back(text + " +" + std::to_string(score));
+    }
+};
+
+/// The others of a match.
+class ToldMatch : public Told, public Match {
+public:
+    bool isWanted = false;  ///< the local player
 
     bool isCurrentlyWanted() const override { return isWanted; }
     bool isPlayerCurrentlyWanted(std::string_view) const override { return isWanted; }
     bool isSpared() const override { return false; }
-    void inCar(bool isIn, int) override { others.emplace_back(isIn ? "gets in" : "gets out"); }
-    void enableMyChar(bool isShown) override { others.emplace_back(isShown ? "is on foot" : "is hidden"); }
+    void inCar(bool isIn, int) override { told.emplace_back(isIn ? "gets in" : "gets out"); }
+    void enableMyChar(bool isShown) override { told.emplace_back(isShown ? "is on foot" : "is hidden"); }
     void setMyHealth(int, int) override {}
-    void setMyCharHealth(int hearts) override { others.push_back("has " + std::to_string(hearts) + " hearts"); }
+    void setMyCharHealth(int hearts) override { told.push_back("has " + std::to_string(hearts) + " hearts"); }
     void disableInstap(int) override {}
-    void makeMeRagdoll() override { others.emplace_back("falls"); }
-    void shootBulletFrom() override { others.emplace_back("shoots"); }
+    void makeMeRagdoll() override { told.emplace_back("falls"); }
+    void shootBulletFrom() override { told.emplace_back("shoots"); }
     void shootHeli(int, SceneObject*) override {}
-    void dropWanted(std::string_view who, const vec3&) override { others.push_back(std::string(who) + " is caught"); }
+    void dropWanted(std::string_view who, const vec3&) override { told.push_back(std::string(who) + " is caught"); }
 
     /// From now on the scene is one of a match.
     static ToldMatch& in(Scene& scene) {
@@ -101,6 +126,29 @@ public:
         mode.add<OnlineMode>().multiplayerCanvas = mode;
         return mode.add<ToldMatch>();
     }
+};
+
+/// What a player of a scene without an interface is told.
+class Witness {
+public:
+    explicit Witness(Scene& scene) : scene_(scene) {
+        content::makeSoundManager(scene);
+        ToldScreen::in(scene);
+        ToldActivities::in(scene);
+        ToldDeeds::in(scene);
+        SceneObject* view = scene.findTagged("MainCamera");
+        (view ? *view : scene.makeTagged("MainCamera")).add<ToldMoments>();
+    }
+    /// All since the last question, such as "2 coins. ".
+    std::string told() {
+        std::string all;
+        for (Told* one : scene_.all<Told>())
+            for (const std::string& line : std::exchange(one->told, {})) all += line + ". ";
+        return all;
+    }
+
+private:
+    Scene& scene_;
 };
 
 }  // namespace game

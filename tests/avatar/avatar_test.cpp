@@ -107,10 +107,10 @@ TEST_F(Avatar, GivesUpAWreckAndALockedCar) {
     clowns.get<platform::RigidBody>()->freeze();
     putAt(clowns.position() - vec3(3, 0.6f, 0));
     him->selectCar(&clowns);
-    deeds.news.clear();
+    deeds.told.clear();
     ASSERT_TRUE(until([&] { return !him->goToSelectedCar; }, 4));
-    ASSERT_FALSE(deeds.news.empty());
-    EXPECT_EQ(deeds.news.back(), "vehicle locked * key needed");
+    ASSERT_FALSE(deeds.told.empty());
+    EXPECT_EQ(deeds.told.back(), "vehicle locked * key needed");
     seconds(1);
     EXPECT_FALSE(run.Person);
 }
@@ -302,11 +302,11 @@ TEST_F(Avatar, HisStrokesAreHeardAndCountedAndInAMatchHisShots) {
     EXPECT_EQ(deeds.progress[sideQuests::swimmingStrokes], 1);
     auto& match = ToldMatch::in(scene);
     moves.shootMP();
-    EXPECT_EQ(match.others, std::vector<std::string>{"shoots"});
+    EXPECT_EQ(match.told, std::vector<std::string>{"shoots"});
     moves.royaleNotMine = true;  // another player's
     moves.shootMP();
     moves.playSound("water");
-    EXPECT_EQ(match.others.size(), 1u);
+    EXPECT_EQ(match.told.size(), 1u);
     EXPECT_EQ(deeds.progress[sideQuests::swimmingStrokes], 1);
 }
 

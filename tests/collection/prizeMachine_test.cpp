@@ -150,13 +150,15 @@ TEST_F(PrizeMachine, ATurnIsSeenHeardAndCleanedUpForTheNext) {
                scene().all<game::turningPrize>().empty();
     };
     EXPECT_TRUE(areAtRest());
+    Ears& ears = Ears::in(scene());
     for (int turn = 0; turn < 2; ++turn) {
         use("spinButton");
         EXPECT_LT(knob(), up - 0.2f);
         EXPECT_TRUE(areAtRest()) << "what was won before is gone";
-        auto sounds = heard(engine, 0.8f);
+        ears.forget();
+        seconds(0.8f);
         EXPECT_EQ(knob(), up);
-        for (const char* sound : {"btnPress", "btnRelease"}) EXPECT_TRUE(sounds.contains(sound)) << sound;
+        for (const char* sound : {"btnPress", "btnRelease"}) EXPECT_TRUE(ears.heard(sound)) << sound;
         EXPECT_LT(glm::distance(machine.machine->position(), place), 1) << "it is back";
 
         const auto& box = *machine.slots[0].flight;
@@ -167,9 +169,10 @@ TEST_F(PrizeMachine, ATurnIsSeenHeardAndCleanedUpForTheNext) {
         EXPECT_LT(glm::distance(box.object().position(), machine.slots[0].moveLocFirst), 0.2f);
         EXPECT_GT(box.object().localScale().x, 0.6f);
         ASSERT_TRUE(until([&] { return blur.on; }, 3));
-        sounds = heard(engine, 2.4f);
+        ears.forget();
+        seconds(2.4f);
         for (const char* sound : {"wooshSound", "balloon", "openSound", "balloonPop"})
-            EXPECT_TRUE(sounds.contains(sound)) << sound;
+            EXPECT_TRUE(ears.heard(sound)) << sound;
         EXPECT_FALSE(shows("playBtn")) << "a duplicate still turns into a card";
         EXPECT_GT(blur.intensity, 2);
         EXPECT_GT(glm::distance(machine.machine->position(), place), 8) << "it makes room";

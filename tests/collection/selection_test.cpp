@@ -577,7 +577,9 @@ TEST_F(SelectionTest, TheColumnStaysUnderTheFingerAndComesToRestAtAnEntry) {
     const SceneObject* middle = vehicles().list->selectedModel();
     const float own = size();
     vehicles().list->moveDown();
-    EXPECT_TRUE(heard(engine, 2).contains("tikSound"));
+    Ears& ears = Ears::in(scene());
+    seconds(2);
+    EXPECT_TRUE(ears.heard("tikSound"));
     EXPECT_LT(middle->parent()->localScale().x, 0.6f * own) << "what is not selected steps back";
 
     engine.input.mouseMoved(screen * vec2(0.3f, 0.5f));
@@ -632,17 +634,20 @@ TEST_F(SelectionTest, AnUpgradeIsSeenAndHeardStepByStep) {
     const auto& bar = *vehicles().object().findNamed("progressSlider")->get<platform::Slider>();
     const auto own = [&] { return text(vehicles(), "currentStageObj") + " " + text(vehicles(), "nextStageObj"); };
     EXPECT_EQ(own(), "street tuned");
+    Ears& ears = Ears::in(scene());
     for (const bool isFull : {false, true}) {
         const size_t before = scene().all<platform::ParticleSystem>().size();
         vehicles().get<upgradePanel>()->upgrade();
         EXPECT_EQ(text(vehicles(), "commonUpgradeValue"), isFull ? "0" : "1") << "it is paid at once";
         EXPECT_FALSE(shows(vehicles(), "upgradeButton"));
         const float first = bar.value();
-        auto sounds = heard(engine, 0.2f);
+        ears.forget();
+        seconds(0.2f);
         EXPECT_TRUE(bar.value() > first + 0.1f && bar.value() < first + 0.5f) << "it fills";
-        EXPECT_TRUE(sounds.contains("upgradeVeh"));
-        sounds = heard(engine, 0.5f);
-        EXPECT_EQ(sounds.contains("uitbouw"), isFull);
+        EXPECT_TRUE(ears.heard("upgradeVeh"));
+        ears.forget();
+        seconds(0.5f);
+        EXPECT_EQ(ears.heard("uitbouw"), isFull);
         EXPECT_EQ(scene().all<platform::ParticleSystem>().size() > before, isFull) << "sparks";
         EXPECT_TRUE(shows(vehicles(), "upgradeButton"));
     }

@@ -2,7 +2,7 @@
 
 #include "content/scenes/persistent.h"
 #include "core/keys.h"
-#include "ears.h"
+#include "heard.h"
 #include "lobbyFixture.h"
 #include "online/friendLinkHandler.h"
 #include "online/friendList.h"

@@ -3,7 +3,7 @@
 
 #include "avatar/setupPerson.h"
 #include "content/scenes/persistent.h"
-#include "ears.h"
+#include "heard.h"
 #include "matchFixture.h"
 #include "online/nameTagManager.h"
 #include "online/playerValue.h"

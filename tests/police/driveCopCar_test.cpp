@@ -97,7 +97,6 @@ TEST(PoliceCar, FlashesByTurnsAndShoutsAtWhoDrivesOn) {
         ground.run(0.1f);
         SceneObject& unit = *scene.spawn(ground.engine.resources.load(type), {203, 0.1f, 60});
         const SceneObject &red = *unit.findTagged("redLight", true), &blue = *unit.findTagged("blueLight", true);
-        const auto lines = ground.engine.audio.clips("carChase");
         int reds = 0, blues = 0, both = 0, shouts = 0;
         ground.run(20, 60, [&] {
             ground.place({200, 0.1f, 60}, 0, 14);
@@ -106,8 +105,7 @@ TEST(PoliceCar, FlashesByTurnsAndShoutsAtWhoDrivesOn) {
             reds += red.isActive();
             blues += blue.isActive();
             both += red.isActive() && blue.isActive();
-            for (const auto* source : scene.all<platform::AudioSource>())
-                shouts += std::ranges::count(lines, source->clip);
+            shouts += isHeard(ground.engine, "carChase");
             return false;
         });
         EXPECT_GT(reds, 200);

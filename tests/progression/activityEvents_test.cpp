@@ -6,7 +6,7 @@
 
 #include "avatar/characterInput.h"
 #include "core/quests.h"
-#include "ears.h"
+#include "heard.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
@@ -174,6 +174,7 @@ constexpr const char* endNames[] = {"won", "out of time", "left half way", "in t
 }  // namespace
 
 TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
+    Ears& ears = Ears::in(scene());
     std::optional<Streets> before;
     const auto expectAsBefore = [&] {
         until([&] { return streets() == before; }, 3);  // a new star blinks
@@ -185,7 +186,7 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
             for (const auto& [key, value] : game.stored) store().set(key, value);
             for (int quest = 0; quest < 17; ++quest) store().set(keys::mainQuestProgress(quest), 1);  // no arrow
             eventVehicleInput& vehicle = visit(game);
-            Ears& ears = Ears::in(scene());
+            ears.forget();
             ASSERT_TRUE(until([&] { return isShown("stars"); }, 5));  // the first one blinks
             if (!before) before = streets();
             expectAsBefore();  // whatever ended the last run

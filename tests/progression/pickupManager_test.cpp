@@ -2,7 +2,7 @@
 
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
-#include "ears.h"
+#include "heard.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"

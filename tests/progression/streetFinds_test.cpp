@@ -3,8 +3,8 @@
 
 #include "core/keys.h"
 #include "core/quests.h"
-#include "ears.h"
 #include "emptyStreets.h"
+#include "heard.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/text.h"

@@ -131,15 +131,14 @@ TEST_F(RunAlone, TheEndIsBookedOnceAndNobodyShootsAnyMore) {
     screen.points = 40;
     run.addScore(20);
     EXPECT_EQ(run.score, 60);
-    EXPECT_EQ(screen.shown.back(), "20");
+    EXPECT_EQ(screen.told.back(), "20");
     run.addScore(100);
     EXPECT_EQ(run.score, 60) << "the screen counts it";
-    EXPECT_EQ(screen.counted, 100);
+    EXPECT_EQ(screen.told.back(), "100 points");
     run.addScore(gameManager::tankPoints);
     EXPECT_EQ(run.score, 660);
-    screen.points = 660;
     run.addMoney(7, true);
-    EXPECT_EQ(screen.coins, 7);
+    EXPECT_EQ(screen.told.back(), "7 coins");
     EXPECT_EQ(deeds.progress[sideQuests::cashEarned], 7);
 
     run.invinsible = true;
@@ -152,7 +151,7 @@ TEST_F(RunAlone, TheEndIsBookedOnceAndNobodyShootsAnyMore) {
     EXPECT_EQ(engine.store.getInt("bestScore"), 760);
     EXPECT_EQ(engine.store.getInt(keys::sideQuestProgress(sideQuests::pointsFromRecords)), 760);
     EXPECT_EQ(deeds.progress[sideQuests::pointsScored], 760);
-    EXPECT_EQ(screen.shown.back(), "end: why");
+    EXPECT_EQ(screen.told.back(), "end: why");
     EXPECT_TRUE(officer.neverShoot);
     EXPECT_FALSE(officer.isShooting);
     EXPECT_FALSE(layout.findNamed("swimBalkje")->isActive());
@@ -180,7 +179,7 @@ TEST_F(RunAlone, PointsComeBySecondsAndMoreOfThemTheMoreHeIsWanted) {
     run.startGame();
     EXPECT_TRUE(camera.get<cameraScript>()->gameStarted);
     EXPECT_TRUE(car.get<vehicleController>()->characterInCar);
-    EXPECT_EQ(std::ranges::count(screen.shown, "run"), 1);
+    EXPECT_EQ(std::ranges::count(screen.told, "run"), 1);
     EXPECT_EQ(run.currentCopLevel, 1);
     EXPECT_EQ(earned(), 1);
     run.currentCopLevel = 6;
@@ -197,7 +196,7 @@ TEST_F(RunAlone, TheOthersOfAMatchHearOfIt) {
     run.mpFinished = true;
     car.add<platform::NetworkView>();
     SceneObject& next = *scene.spawn(engine.resources.load("cars/extraTraffic"), {200, 0.1f, 220});
-    const auto heard = [&] { return std::exchange(match.others, {}); };
+    const auto heard = [&] { return std::exchange(match.told, {}); };
     heard();
     run.exitCar();
     EXPECT_EQ(heard(), (std::vector<std::string>{"is on foot", "gets out"}));
@@ -221,7 +220,7 @@ TEST_F(RunAlone, TheOthersOfAMatchHearOfIt) {
     EXPECT_EQ(heard().front(), "has 0 hearts");
     EXPECT_TRUE(run.isGameOver);
     EXPECT_TRUE(walker.characterDisabled);
-    EXPECT_TRUE(screen.shown.empty()) << "nobody is out of a match before its end";
+    EXPECT_TRUE(screen.told.empty()) << "nobody is out of a match before its end";
     EXPECT_EQ(engine.store.getInt("bestScore"), 0);
 
     run.setupRoyaleCharacter(walker.object());
@@ -266,7 +265,7 @@ TEST_F(FirstRun, BeginsWithALessonAndAGift) {
     run.touchBoth();
     EXPECT_FALSE(isShown("tutMain"));
     EXPECT_EQ(engine.store.getInt("tutCompleted"), 1);
-    EXPECT_EQ(screen.shown, std::vector<std::string>{"phase"});
+    EXPECT_EQ(screen.told, std::vector<std::string>{"phase"});
     run.sceneLoaded = false;
     run.onTouchBegin();
     EXPECT_FALSE(run.isGameStarted);
@@ -323,7 +322,7 @@ TEST_F(RunInAStorm, StrikesWhoStaysAndNobodyElse) {
     EXPECT_LT(glm::distance(bolt[7], car.position()), 3);
     ASSERT_TRUE(until([&] { return run.isGameOver; }, 1.5f));
     EXPECT_FALSE(watch.lightning);
-    EXPECT_EQ(screen.shown.back(), "end: debugged");
+    EXPECT_EQ(screen.told.back(), "end: debugged");
     EXPECT_LT(engine.stage.ambient.x, 1);
     seconds(0.1f);
     EXPECT_FALSE(storm.goToTarget) << "it goes";
@@ -363,12 +362,12 @@ TEST_F(RunInAStorm, WarnsWhoIsTooHighAndPaysWhoDrivesATanker) {
     EXPECT_FALSE(isShown("tankerSlider"));
     car.get<healthManager>()->tanker = true;
     seconds(29.5f);
-    const int before = screen.counted;
+    const int before = screen.points;
     seconds(1);
-    EXPECT_EQ(screen.counted, before + 500);
+    EXPECT_EQ(screen.points, before + 500);
     EXPECT_EQ(deeds.deeds[mainQuests::livingOnTheEdge], 1);
     seconds(2);
-    EXPECT_EQ(screen.counted, before + 500);
+    EXPECT_EQ(screen.points, before + 500);
     EXPECT_FALSE(isShown("tankerSlider"));
 }
 
@@ -383,7 +382,7 @@ TEST_F(RunInAStorm, EndsALittleAfterTheWreck) {
     EXPECT_FALSE(run.isGameOver);
     seconds(0.3f);
     EXPECT_TRUE(run.isGameOver);
-    EXPECT_EQ(screen.shown.back(), "end: wrecked");
+    EXPECT_EQ(screen.told.back(), "end: wrecked");
 }
 
 }  // namespace

@@ -2,44 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <map>
-
-#include "core/activities.h"
-#include "core/deeds.h"
-#include "core/moments.h"
 #include "core/quests.h"
+#include "listeners.h"
 #include "platform/physics/rigidBody.h"
 #include "services/cameraProjectionChange.h"
 #include "vehicles/testGround.h"
 
 using namespace game;
-
-namespace {
-
-struct Quests : Component, DeedListener {
-    std::map<int, int> progress;
-    void onDeed(int) override {}
-    void addSideQuestProgress(int quest, int amount) override { progress[quest] += amount; }
-    void showNotification(std::string, bool) override {}
-};
-
-struct Events : Component, Activities {
-    bool isOutbreak = false;
-    bool runs(Activity activity) const override { return isOutbreak && activity == Activity::outbreak; }
-    bool begin(Activity, SceneObject&) override { return false; }
-    void doDeed(Activity) override {}
-    void endWithRun() override {}
-    void smashZombie() override {}
-    void failZombies() override {}
-    void addCopDestroyedByTank() override {}
-    void stopRobbers() override {}
-};
-
-struct Turn : Component, Moments {
-    void rotateCamEffect(Colour, std::string, bool, int) override {}
-};
-
-}  // namespace
 
 TEST(CameraScriptTest, FollowsWithoutJitterAtEveryFrameRate) {
     for (int rate : {30, 40, 60}) {
@@ -105,7 +74,7 @@ TEST(CameraScriptTest, AShakeLeavesTheViewWhereItWas) {
 
 TEST(CameraScriptTest, CountsTheWayByWhatThePlayerMovesWith) {
     platform::Engine engine;
-    auto& quests = engine.scene.makeTagged("questManager").add<Quests>();
+    auto& quests = ToldDeeds::in(engine.scene);
     SceneObject& eye = engine.scene.makeTagged("MainCamera");
     eye.add<platform::Camera>();
     auto& follow = eye.add<cameraScript>();
@@ -147,12 +116,12 @@ TEST(CameraScriptTest, ATimeMachineShowsAnOldFilmUntilTheNextJump) {
 /// Between high houses the view goes up, and back behind them.
 TEST(CameraProjectionChangeTest, GoesUpAndComesBackWhenItIsTold) {
     platform::Engine engine;
-    auto& events = engine.scene.makeTagged("activityEventManager").add<Events>();
+    auto& events = ToldActivities::in(engine.scene);
     SceneObject& eye = engine.scene.make("eye");
     eye.setPose({0, 40, 0}, platform::rotationOf(50, -45));
     auto& camera = eye.add<platform::Camera>();
     camera.orthographic = true;
-    auto& moment = eye.add<Turn>();
+    auto& moment = eye.add<ToldMoments>();
     auto& change = eye.add<cameraProjectionChange>();
     const auto isAbove = [&] {
         EXPECT_EQ(camera.orthographic, eye.forward().y > -0.99f);
@@ -178,11 +147,11 @@ TEST(CameraProjectionChangeTest, GoesUpAndComesBackWhenItIsTold) {
     pass(1);
     EXPECT_TRUE(isAbove());
 
-    events.isOutbreak = true;
+    events.running = Activity::outbreak;
     change.changeView();
     pass(1);
     EXPECT_TRUE(isAbove()) << "zombies are best seen from where one is";
-    events.isOutbreak = false;
+    events.running = Activity::none;
     for (const char* setting : {"topDown", "angleView"}) {
         engine.store.set(setting, 1);
         change.changeView();

@@ -204,8 +204,7 @@ TEST_F(Placed, TrainsBlowTheirHornAndWhoeverStandsThere) {
                      });
     EXPECT_TRUE(until([&] { return walker.get<person>()->characterDisabled; }, 3));
     EXPECT_TRUE(until([&] { return isHeard(engine, "treinHorn"); }, 10));
-    for (const auto* horn : scene.all<platform::AudioSource>()) {
-        if (!horn->isPlaying() || horn->clip != engine.audio.clip("treinHorn")) continue;
+    for (const auto* horn : sounding(scene, "treinHorn")) {
         const auto& own = *horn->object().root().get<trainBehaviour>();
         const vec3 way = own.object().forward() * static_cast<float>(own.moveDir);
         EXPECT_GT(glm::dot(horn->object().parent()->forward(), way), 0.9f) << "from its end";

@@ -359,11 +359,11 @@ TEST_F(TrafficTest, RobbersRunEachLightAndTheirEndEndsTheRobbery) {
     car.object().setPosition(car.object().position() - vec3(0, 4, 0));
     engine.frame(0.02f);
     EXPECT_GT(car.object().position().y, 0) << "they are lost in the ground";
-    EXPECT_EQ(events.robberies, 0);
+    EXPECT_EQ(events.told.size(), 0u);
     car.enter();
-    EXPECT_EQ(events.robberies, 1);
+    EXPECT_EQ(events.told.size(), 1u);
     car.wreck();
-    EXPECT_EQ(events.robberies, 1) << "it is his by now";
+    EXPECT_EQ(events.told.size(), 1u) << "it is his by now";
     getAway().wreck();
-    EXPECT_EQ(events.robberies, 2);
+    EXPECT_EQ(events.told.size(), 2u);
 }

@@ -164,8 +164,7 @@ TEST_F(Walkers, WhistleNowAndThen) {
     int whistles = 0;
     for (int step = 0; step < 400; ++step) {
         walker.call("fluit");
-        whistles += isHeard(engine, "fluit");
-        for (auto* source : scene.all<platform::AudioSource>()) source->stop();
+        whistles += takeSounds(engine, "fluit");
     }
     EXPECT_GT(whistles, 2);
     EXPECT_LT(whistles, 60);
@@ -224,7 +223,7 @@ TEST_F(Walkers, ZombiesMoanAndBurstAndAreCounted) {
 
     zombie.makeRagdoll(false);
     zombie.makeRagdoll(false);
-    EXPECT_EQ(events.zombies, 1);
+    EXPECT_EQ(events.told, std::vector<std::string>{"zombie smashed"});
     const size_t before = scene.all<platform::ParticleSystem>().size();
     ASSERT_TRUE(until([&] { return !dead.isActive(); }, 2));
     EXPECT_TRUE(isHeard(engine, "zombieExp"));

@@ -3,8 +3,6 @@
 #include "core/keys.h"
 #include "core/purse.h"
 #include "gameFixture.h"
-#include "heard.h"
-#include "platform/audio/audioSource.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"

@@ -61,7 +61,9 @@ TEST_F(Playing, ABigBonusIsShownThenCounted) {
         EXPECT_EQ(number("bonusScore"), 500);
         EXPECT_LT(gui->scoreAmount, before + 5);
     }
-    EXPECT_TRUE(heard(engine, 0.5f).contains("tik"));
+    Ears& ears = Ears::in(scene());
+    seconds(0.5f);
+    EXPECT_TRUE(ears.heard("tik"));
     const int left = number("bonusScore");
     EXPECT_TRUE(left > 100 && left < 350) << left;
     EXPECT_NEAR(gui->scoreAmount - before, 500 - left, 10);

@@ -45,7 +45,9 @@ TEST_F(Presents, PayOnceWhenTheyBurst) {
     pressOpen();
     press(Key::escape);  // too late to put it away
     EXPECT_EQ(game::coins(engine), before) << "nothing is paid before it bursts";
-    EXPECT_TRUE(heard(engine, 1.2f).contains("balloonPop"));
+    Ears& ears = Ears::in(scene());
+    seconds(1.2f);
+    EXPECT_TRUE(ears.heard("balloonPop"));
     EXPECT_EQ(game::coins(engine), before + 50);
     EXPECT_EQ(claims, 1);
     EXPECT_EQ(ends, 0);
@@ -64,10 +66,13 @@ TEST_F(Presents, PayOnceWhenTheyBurst) {
 TEST_F(Presents, ShowHowManyCardsOfEachKindTheyHold) {
     const std::vector<game::UpgradeCards> cards{{0, 12}, {1, 7}, {3, 2}};
     present().bring({.cards = cards, .stays = 0});
-    EXPECT_TRUE(heard(engine, 1).contains("slide"));
+    Ears& ears = Ears::in(scene());
+    seconds(1);
+    EXPECT_TRUE(ears.heard("slide"));
     pressOpen();
-    const auto sounds = heard(engine, 2.5f);
-    for (const char* sound : {"balloon", "getUpgrade"}) EXPECT_TRUE(sounds.contains(sound)) << sound;
+    ears.forget();
+    seconds(2.5f);
+    for (const char* sound : {"balloon", "getUpgrade"}) EXPECT_TRUE(ears.heard(sound)) << sound;
     for (size_t i = 0; i < cards.size(); ++i) {
         const auto& card = *part("presentCards").child(i);
         EXPECT_TRUE(card.isActive());

@@ -138,9 +138,13 @@ TEST_F(RewardOffers, NewcomersGetOneGift) {
     ASSERT_TRUE(isShown("btnGift"));
     const int before = game::coins(engine);
     click("btnGift");
-    EXPECT_TRUE(heard(engine, 1).contains("slideInSound"));
+    Ears& ears = Ears::in(scene());
+    seconds(1);
+    EXPECT_TRUE(ears.heard("slideInSound"));
     press(Key::enter);  // opens it
-    EXPECT_TRUE(heard(engine, 5).contains("boomSound"));
+    ears.forget();
+    seconds(5);
+    EXPECT_TRUE(ears.heard("boomSound"));
     const int gift = game::coins(engine) - before;
     EXPECT_TRUE(gift >= 40 && gift <= 140 && gift % 10 == 0) << gift;
     EXPECT_TRUE(find<game::presentReveal>("presentReveal").isThere()) << "until he has seen enough";
@@ -182,6 +186,7 @@ TEST_F(RewardOffers, TheGameIsSilentWhileALoudVideoRuns) {
 }
 
 TEST_F(RewardOffers, OnlyWhatCanBeTakenPops) {
+    Ears& ears = Ears::in(scene());
     for (const int coins : {10, 30}) {
         store().set("money", coins);
         store().set("alternateComp", 1);
@@ -190,9 +195,10 @@ TEST_F(RewardOffers, OnlyWhatCanBeTakenPops) {
         find<game::gameManager>("gameManager").startGame();
         frames(2);
         find<game::gameManager>("gameManager").gameOver("done");
-        const auto sounds = heard(engine, 6);
-        EXPECT_TRUE(sounds.contains("gameOverClip"));
-        EXPECT_EQ(sounds.contains("btnPop"), coins >= game::turnPrice);
+        ears.forget();
+        seconds(6);
+        EXPECT_TRUE(ears.heard("gameOverClip"));
+        EXPECT_EQ(ears.heard("btnPop"), coins >= game::turnPrice);
     }
 }
 

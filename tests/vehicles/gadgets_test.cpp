@@ -1,3 +1,5 @@
+#include "content/sounds/soundScene.h"
+#include "heard.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
@@ -9,7 +11,6 @@
 #include "vehicles/setupVehicle.h"
 #include "vehicles/testGround.h"
 #include "vehicles/vehicleController.h"
-#include "vehicles/witness.h"
 #include "weapons/firedShots.h"
 #include "weapons/legRocket.h"
 #include "weapons/presentExploder.h"
@@ -91,14 +92,14 @@ TEST(GadgetsOnTestGround, KeepTheirPaceAndMostEndWithTheRun) {
         SCOPED_TRACE(c.what);
         TestGround ground(c.rarity, c.number);
         ground.body().freeze();
-        Witness witness(ground.engine.scene);
+        content::makeSoundManager(ground.engine.scene);
         FiredShots shots;
         std::set<float> colours;
         const auto thrownIn = [&](float time) {
             int thrown = 0, heard = 0;
             ground.run(time, 60, [&] {
                 thrown += shots.countNew(ground.engine.scene);
-                heard += witness.heard(c.sound);
+                heard += takeSounds(ground.engine, c.sound);
                 for (const shot* one : ground.engine.scene.all<shot>())
                     if (const auto* look = one->object().getInChildren<platform::MeshRenderer>())
                         colours.insert(look->look().colour.x);
@@ -173,10 +174,10 @@ TEST(GadgetsOnTestGround, AShovelThrowsOverOneAfterTheOtherWhileSomebodyDrives) 
         other.destroy();
         return rise;
     };
-    Witness witness(ground.engine.scene);
+    content::makeSoundManager(ground.engine.scene);
     const auto isUp = [&] { return std::abs(platform::angleBetween(0, shovel.object().angles().x)) > 5; };
     EXPECT_GT(meet("police/policeCar"), 3);
-    EXPECT_EQ(witness.heard("boosterSound"), 1);
+    EXPECT_EQ(takeSounds(ground.engine, "boosterSound"), 1);
     EXPECT_LT(meet("police/policeCar"), 1) << "it is still up";
     EXPECT_TRUE(isUp());
     ground.run(0.6f);

@@ -1,9 +1,9 @@
 #include "vehicles/havenStortTrigger.h"
 
 #include "content/world/harbourCrane.h"
+#include "listeners.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
-#include "vehicles/witness.h"
 
 namespace game {
 

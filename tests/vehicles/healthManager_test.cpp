@@ -1,10 +1,11 @@
 #include "vehicles/healthManager.h"
 
+#include "heard.h"
+#include "listeners.h"
 #include "platform/render/material.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/testGround.h"
 #include "vehicles/vehicleController.h"
-#include "vehicles/witness.h"
 #include "worldFixture.h"
 
 namespace game {
@@ -81,7 +82,7 @@ TEST(HealthManager, WhoeverGetsOutAtTheLastMomentIsCelebrated) {
             *ground.engine.scene.spawn(ground.engine.resources.load("cars/extraTraffic"), {60, 0.1f, 60});
         left.get<healthManager>()->gotOutTimer = static_cast<float>(ground.engine.clock.now()) - ago;
         left.get<healthManager>()->setHealth(-1);
-        EXPECT_EQ(witness.told(), ago < 1 ? "quest 11 +1. close\ncall +500. " : "");
+        EXPECT_EQ(witness.told(), ago < 1 ? "close\ncall +500. quest 11 +1. " : "");
     }
 }
 
@@ -130,7 +131,7 @@ TEST(HealthManager, AFallOutOfTheWorldEndsTheRunForThePlayerOnly) {
     EXPECT_LT(other.position().y, -10);
     EXPECT_EQ(witness.told(), "");
     ground.run(2);
-    EXPECT_EQ(witness.told(), "wrecked. ");
+    EXPECT_EQ(witness.told(), "end: wrecked. ");
     EXPECT_TRUE(ground.car->get<healthManager>()->destroyed);
     EXPECT_FALSE(other.get<healthManager>()->destroyed);
 }
@@ -175,7 +176,7 @@ TEST(HealthManager, AWreckBlowsUpAndIsTakenAway) {
         const char* told;
     } const cases[] = {
         {"family car", "building modules/level1/traffic/cat1/1", 0, false, ""},
-        {"police car", "police/policeCar", 0, false, "police wrecked. quest 0 +1. "},
+        {"police car", "police/policeCar", 0, false, "50. police wrecked. quest 0 +1. "},
         {"fuel tanker", "building modules/level1/traffic/cat2/4", 3, true, "100 points. "},
     };
     for (const auto& c : cases) {
@@ -193,7 +194,7 @@ TEST(HealthManager, AWreckBlowsUpAndIsTakenAway) {
         ground.engine.device.takeHaptic();
         const int whole = neighbour.get<healthManager>()->currentHealth;
         vehicle.get<healthManager>()->setHealth(-1);
-        EXPECT_EQ(witness.hears("explosions"), 1);
+        EXPECT_EQ(takeSounds(ground.engine, "explosions"), 1);
         EXPECT_NEAR(vehicle.position().y, c.rises, 0.3f);
         EXPECT_EQ(witness.told(), c.told);
         EXPECT_EQ(neighbour.get<healthManager>()->currentHealth, whole) << "the blast takes a moment";

@@ -5,6 +5,7 @@
 #include "content/content.h"
 #include "content/vehicles/vehicleRow.h"
 #include "core/keys.h"
+#include "listeners.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
@@ -14,7 +15,6 @@
 #include "vehicles/timeMachine.h"
 #include "vehicles/vehicleDoor.h"
 #include "vehicles/vehiclePhysics.h"
-#include "vehicles/witness.h"
 
 using namespace game;
 
@@ -91,8 +91,7 @@ TEST_F(SetupVehicleTest, DicePickAnOwnedVehicleButNotTheLastOne) {
 
 /// The screen shows what the run began with, and whatever comes by later changes nothing about that.
 TEST_F(SetupVehicleTest, TheScreenKnowsThePlayersVehicle) {
-    const Witness witness(engine.scene);
-    const auto& screen = *engine.scene.find<RunScreen>("mainGui");
+    const auto& screen = ToldScreen::in(engine.scene);
     car(2, 3);
     car("cars/extraTraffic");
     EXPECT_EQ(screen.usedRarity, 2);

@@ -1,7 +1,7 @@
 #include "vehicles/sideSteering.h"
 
+#include "listeners.h"
 #include "vehicles/testGround.h"
-#include "vehicles/witness.h"
 
 using namespace game;
 using platform::TouchPhase;
@@ -86,7 +86,7 @@ TEST_F(SideSteering, SlidesThroughCornersByKindOfVehicleSpeedAndSide) {
 
 /// And the first drive of each begins what it is there for, livelier than any later one.
 TEST_F(SideSteering, StandFirmUntilSomebodyTakesThem) {
-    Witness witness(ground.engine.scene);
+    ToldActivities::in(ground.engine.scene);
     for (const char* path : {fireEngine, monsterTruck}) {
         SCOPED_TRACE(path);
         SceneObject& vehicle = *ground.engine.scene.spawn(ground.engine.resources.load(path), {200, 0.1f, 60});

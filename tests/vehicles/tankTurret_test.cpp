@@ -1,17 +1,18 @@
 #include "vehicles/tankTurret.h"
 
+#include "content/sounds/soundScene.h"
+#include "heard.h"
 #include "platform/physics/rigidBody.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/tankGun.h"
 #include "vehicles/testGround.h"
-#include "vehicles/witness.h"
 
 using namespace game;
 
 /// The army's tank: its driver fires, and whoever of the police is hit is wrecked.
 TEST(TankGun, FiresForItsDriverAndLoadsAgain) {
     TestGround ground;
-    Witness witness(ground.engine.scene);
+    content::makeSoundManager(ground.engine.scene);
     ground.run(0.1f);
     ground.body().freeze();
     SceneObject& tank =
@@ -21,14 +22,14 @@ TEST(TankGun, FiresForItsDriverAndLoadsAgain) {
     ground.run(0.2f);
     gun.shoot();
     ground.run(0.5f);
-    EXPECT_EQ(witness.heard("tankShoot"), 0) << "nobody is in it";
+    EXPECT_EQ(takeSounds(ground.engine, "tankShoot"), 0) << "nobody is in it";
     tank.get<vehicleController>()->enter();
     tank.get<platform::RigidBody>()->freeze();
     EXPECT_FALSE(gun.canShoot()) << "it comes loaded";
     ground.run(gun.reloadTime + 0.1f);
     for (int n = 0; n < 3; ++n) gun.shoot();
     ground.run(1.5f);
-    EXPECT_EQ(witness.heard("tankShoot"), 1) << "it fires faster than it loads";
+    EXPECT_EQ(takeSounds(ground.engine, "tankShoot"), 1) << "it fires faster than it loads";
     EXPECT_TRUE(police.get<healthManager>()->destroyed);
 }
 

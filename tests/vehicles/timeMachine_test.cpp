@@ -1,14 +1,15 @@
 #include "vehicles/timeMachine.h"
 
+#include "content/sounds/soundScene.h"
+#include "heard.h"
 #include "platform/render/particleSystem.h"
 #include "vehicles/testGround.h"
-#include "vehicles/witness.h"
 
 namespace game {
 
 TEST(TimeMachine, BurnsItsTracksBeforeItJumpsWithThunder) {
     TestGround ground(keys::legendary, 3);
-    Witness witness(ground.engine.scene);
+    content::makeSoundManager(ground.engine.scene);
     ground.run(0.2f);
     const auto* trail = ground.car->findTagged("trail")->get<platform::ParticleSystem>();
     const auto race = [&](float speed, float seconds) {
@@ -23,9 +24,9 @@ TEST(TimeMachine, BurnsItsTracksBeforeItJumpsWithThunder) {
     EXPECT_TRUE(race(34, 1));
     EXPECT_FALSE(race(5, 0.2f)) << "too slow again";
     EXPECT_TRUE(race(34, 1));
-    EXPECT_EQ(witness.heard("thunder"), 0);
+    EXPECT_EQ(takeSounds(ground.engine, "thunder"), 0);
     EXPECT_FALSE(race(34, 0.4f)) << "it has to cool down";
-    EXPECT_EQ(witness.heard("thunder"), 1);
+    EXPECT_EQ(takeSounds(ground.engine, "thunder"), 1);
 }
 
 }  // namespace game

@@ -1,10 +1,11 @@
 #include "vehicles/tireTracks.h"
 
+#include "content/sounds/soundScene.h"
+#include "heard.h"
 #include "platform/render/particleSystem.h"
 #include "vehicles/groundTable.h"
 #include "vehicles/tankdestroyerParticleManager.h"
 #include "vehicles/testGround.h"
-#include "vehicles/witness.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ TEST(TireTracks, OnlyAStrongEngineSpinsItsWheelsAtTheStart) {
 TEST(TireTracks, AHovercraftLeavesNoneAndSlidesInSilence) {
     for (const int number : {1, 0}) {  // the other is a car
         TestGround ground(keys::epic, number);
-        Witness witness(ground.engine.scene);
+        content::makeSoundManager(ground.engine.scene);
         ground.run(0.5f);
         for (int n = 0; n < 30; ++n) {
             ground.body().setVelocity({12, 0, 4});
@@ -70,7 +71,7 @@ TEST(TireTracks, AHovercraftLeavesNoneAndSlidesInSilence) {
         const bool hovers = number == 1;
         for (const char* name : {"tyre marks", "tyre smoke"})
             EXPECT_EQ(ground.car->findNamed(name)->get<platform::ParticleSystem>()->particles().empty(), hovers);
-        EXPECT_EQ(witness.hears("skid"), !hovers);
+        EXPECT_EQ(isHeard(ground.engine, "skid"), !hovers);
     }
 }
 

@@ -5,6 +5,8 @@
 #include <glm/geometric.hpp>
 
 #include "content/content.h"
+#include "content/sounds/soundScene.h"
+#include "heard.h"
 #include "people/person.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
@@ -12,7 +14,6 @@
 #include "vehicles/testGround.h"
 #include "vehicles/vehicleController.h"
 #include "vehicles/vehiclePhysics.h"
-#include "vehicles/witness.h"
 
 using namespace game;
 
@@ -84,7 +85,7 @@ TEST_F(BumperTest, ThingsDo) {
 }
 
 TEST_F(BumperTest, OneHearsWhatWasHitAndHowHard) {
-    Witness witness(engine.scene);
+    content::makeSoundManager(engine.scene);
     car->destroy();
     for (const auto& [tag, speed, sound] : {std::tuple{"boom", 12, "boomHit"},
                                             {"trash", 12, "trashHit"},
@@ -98,6 +99,6 @@ TEST_F(BumperTest, OneHearsWhatWasHitAndHowHard) {
         body = car->get<platform::RigidBody>();
         driveInto(tag, static_cast<float>(speed));
         for (const char* one : {"boomHit", "trashHit", "bikeHit", "lpHit", "carHit"})
-            EXPECT_EQ(witness.heard(one), one == std::string_view(sound)) << one;
+            EXPECT_EQ(takeSounds(engine, one), one == std::string_view(sound)) << one;
     }
 }

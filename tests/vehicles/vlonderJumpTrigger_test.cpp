@@ -3,11 +3,12 @@
 #include <glm/geometric.hpp>
 
 #include "gameFixture.h"
+#include "heard.h"
+#include "listeners.h"
 #include "people/characterTable.h"
 #include "platform/physics/physics.h"
 #include "testDrives.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/witness.h"
 
 using namespace game;
 
@@ -31,7 +32,7 @@ protected:
         const vec3 left = body.velocity();
         spin = glm::length(body.angularVelocity());
         car.destroy();
-        EXPECT_EQ(witness.heard("boosterSound"), 1);
+        EXPECT_EQ(takeSounds(engine, "boosterSound"), 1);
         return left;
     }
     float spin = 0;  // radians/s
@@ -70,7 +71,7 @@ TEST_F(RampTest, OnlyTheBigAirTurnsOverAndCountsOnce) {
         jump(false, true, 30);
         EXPECT_GT(spin, 3);
         EXPECT_EQ(store().getInt("mainQuestProgress10"), 1);
-        EXPECT_EQ(witness.told(), "big air +150. quest 10 +1. ");
+        EXPECT_EQ(witness.told(), "quest 10 +1. big air +150. ");
         seconds(2.1f);
         EXPECT_EQ(witness.told(), news);
     }
@@ -103,7 +104,7 @@ TEST_F(RampTest, ALorryMakesAStuntOfAnyJumpAndOneCharacterIsToldHow) {
 /// Over two cells of water, and in front of what the laid world shows.
 TEST(Leap, TurnsAFastCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
     TestGround ground;
-    const Witness witness(ground.engine.scene);
+    content::makeSoundManager(ground.engine.scene);
     SceneObject& car = *ground.car;
     car.get<healthManager>()->currentMainCar = true;
     auto& ramp = ground.engine.scene.make("ramp").add<vlonderJumpTrigger>();
@@ -123,6 +124,6 @@ TEST(Leap, TurnsAFastCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
     const float way = glm::distance(start, car.position());
     EXPECT_GT(way, 22);
     EXPECT_LT(way, 36);
-    EXPECT_GT(witness.hears("carHit"), 0) << "it lands with a thud";
+    EXPECT_TRUE(isHeard(ground.engine, "carHit")) << "it lands with a thud";
     EXPECT_GT(viewShakes(ground, 0.2f), 0.3f);
 }

@@ -1,13 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "content/content.h"
+#include "content/sounds/soundScene.h"
+#include "heard.h"
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/waterTrigger.h"
-#include "vehicles/witness.h"
 
 using namespace game;
 using platform::BoxCollider;
@@ -47,13 +48,13 @@ protected:
 
 TEST_P(WaterTest, CarsFloatThenSinkAndComeBackDry) {
     auto& water = *car->get<vehicleEnterWaterBehaviour>();
-    const Witness witness(engine.scene);
+    content::makeSoundManager(engine.scene);
     const float drag = car->get<platform::RigidBody>()->drag, turns = car->get<platform::RigidBody>()->angularDrag;
     for (const char* dive : {"new", "used again"}) {
         SCOPED_TRACE(dive);
         EXPECT_FALSE(isShown("effects/splash") || isShown("effects/bubbles"));
         EXPECT_TRUE(until([&] { return water.isInWater; }, 1.5f));
-        EXPECT_EQ(witness.hears("vehEnterWat"), 1);
+        EXPECT_EQ(takeSounds(engine, "vehEnterWat"), 1);
         EXPECT_TRUE(isShown("effects/splash"));
         EXPECT_TRUE(car->get<healthManager>()->disableEntering);
         run(1.5f);
@@ -62,7 +63,7 @@ TEST_P(WaterTest, CarsFloatThenSinkAndComeBackDry) {
         EXPECT_GT(roof(), water.waterLevel) << "floats at first, at every frame rate";
         EXPECT_LT(car->position().y, water.waterLevel - 0.2f) << "in the water, not on it";
         EXPECT_FALSE(isShown("effects/bubbles")) << "it is full too soon";
-        EXPECT_TRUE(until([&] { return witness.hears("bubbels") == 1; }, 0.7f));
+        EXPECT_TRUE(until([&] { return sounding(engine.scene, "bubbels").size() == 1; }, 0.7f));
         run(2.2f);
         EXPECT_TRUE(car->isActive());
         EXPECT_TRUE(isShown("effects/bubbles"));
