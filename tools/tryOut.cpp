@@ -94,6 +94,7 @@ void sitIn(platform::Engine& engine, game::gameManager& run, const std::string& 
     const game::SceneObject& car = *run.carPlayer;
     game::SceneObject* vehicle = engine.scene.spawn(
         engine.resources.load(path), car.position() + car.forward() * 7.0f + game::vec3(0, 1.2f, 0), car.rotation());
+    if (!vehicle) return;  // the log has told why
     run.exitCar();
     run.enterCar(*vehicle);
     run.playerCharacter->setActive(false);
