@@ -34,7 +34,7 @@ protected:
     }
 
     /// From now on the game may warn with a text that has this part. Any other warning fails the test.
-    void expectWarning(std::string part) { expected_.push_back(std::move(part)); }
+    void expectWarning(std::string_view part) { expected_.emplace_back(part); }
 
     platform::Scene& scene() { return engine.scene; }
     platform::Store& store() { return engine.store; }

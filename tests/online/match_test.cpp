@@ -406,6 +406,8 @@ TEST_F(MatchTest, WhoeverComesBackLandsOnNobody) {
 
     run(first).carPlayer->setPosition(placeOf(first) - vec3(0, 15, 0));
     EXPECT_TRUE(until([&] { return run(first).isGameOver; }, 4)) << "he falls for ever";
+    EXPECT_TRUE(until([&] { return !run(first).isGameOver; }, 10)) << "he doesn't come back";
+    EXPECT_EQ(scores(second).result().survivalScore - scores(first).result().survivalScore, 1000) << "for one death";
 }
 
 /// He loses it far out at sea. It goes to a road, where one has to touch it.

@@ -8,6 +8,7 @@
 #include "core/keys.h"
 #include "core/quests.h"
 #include "emptyStreets.h"
+#include "people/characterTable.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
@@ -251,6 +252,24 @@ TEST_F(PowerUps, ParachuteOpensUpThereAndIsGoneOnTheGround) {
     EXPECT_TRUE(until([&] { return !character.parachuteOpen; }, 5));
     frames(1);
     EXPECT_TRUE(character.object().findTagged("parachuteLocation")->children().empty());
+
+    const auto& epic = engine.tables.get<CharacterTable>()[keys::epic];
+    const auto stuntWoman = std::ranges::find_if(epic, [](const auto& one) { return one.can(knacks::doesStunts); });
+    const auto glides = [&](bool stunts) {  // units in a second
+        store().set(keys::selectedRarityPerson, stunts ? int(keys::epic) : int(keys::common));
+        store().set(keys::selectedNumberPerson, stunts ? static_cast<int>(stuntWoman - epic.begin()) : 0);
+        character.object().setPosition(character.object().position() + vec3(0, 30, 0));
+        hold(Key::upArrow);
+        seconds(0.5f);
+        const vec3 from = character.object().position();
+        seconds(1);
+        engine.input.releaseKey(Key::upArrow);
+        const vec3 way = character.object().position() - from;
+        return glm::length(platform::vec2(way.x, way.z));
+    };
+    const float usual = glides(false);
+    EXPECT_GT(usual, 1);
+    EXPECT_NEAR(glides(true), 2 * usual, 0.3f * usual);
 }
 
 /// Whatever the player does with all of it: nothing stays switched on that nobody uses.
