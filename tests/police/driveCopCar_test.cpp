@@ -278,6 +278,39 @@ TEST_F(PoliceOnWheels, OpenTheDoorsOutOfWhichTheirCrewCame) {
     }
 }
 
+TEST_F(PoliceOnWheels, LetTheirCrewOutBesideWhoeverIsSlowOrWalks) {
+    const struct {
+        const char *type, *who;
+        float speed, away;  // his, in units/s, and units to their car
+        bool getOut;
+    } cases[] = {
+        {"policeCar", "stands", 0, 4, true},
+        {"policeCar", "rolls", 8, 4, true},
+        {"policeCar", "drives past", 13, 4, false},
+        {"policeCar", "stands far away", 0, 10, false},
+        {"policeCar", "walks", 0, 4, true},
+        {"swatSUV", "walks", 0, 4, true},
+        {"policeCar", "walks far away", 0, 10, false},
+        {"armyJeep", "walks", 0, 4, false},
+    };
+    ground.body().release();
+    for (const auto& [type, who, speed, away, getOut] : cases) {
+        SCOPED_TRACE(testing::Message() << type << ", he " << who);
+        const bool walks = std::string_view(who).starts_with("walks");
+        if (walks && run.Person) putOnFoot();
+        SceneObject& unit = send(type, {away, 0, 0});
+        ground.run(1.5f, 60, [&, speed = speed, away = away] {
+            if (!walks) ground.place(home, 0, speed);
+            unit.setPose(home + vec3(away, 0, 0), platform::noRotation);
+            unit.get<platform::RigidBody>()->setVelocity(vec3(0));
+            return false;
+        });
+        EXPECT_EQ(scene.findTagged("policeCharacter") != nullptr, getOut);
+        police.disableActiveCops();
+        unit.destroy();
+    }
+}
+
 TEST_F(PoliceOnWheels, CallToWhomTheyHaveSurrounded) {
     police.maxTotalCopCharsActive = 0;  // nobody gets out
     SceneObject& unit = send("policeSUV", {4, 0, 0});

@@ -161,6 +161,16 @@ TEST_F(PoliceForce, OneOfAllOfficersArrestsAndTheyAreFew) {
     EXPECT_TRUE(officers().empty());
 }
 
+TEST_F(PoliceForce, SendsSomebodyElseToArrestHimOnceTheLastOneIsGone) {
+    for (const char* type : {"policeCar", "swatSUV", "tliCar"}) {
+        SceneObject& unit = send(type, {4, 0, -2});
+        EXPECT_TRUE(until([&] { return run.isGameOver; }, 15)) << "they only surround him: " << type;
+        police.disableActiveCops();
+        unit.destroy();
+        run.isGameOver = false;
+    }
+}
+
 /// The row of stars on the screen.
 class Stars : public PoliceForce {
 protected:
