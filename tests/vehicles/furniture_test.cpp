@@ -1,10 +1,25 @@
 #include "content/world/breakables.h"
 #include "content/world/plots.h"
 #include "content/world/themes.h"
-#include "run/gameManager.h"
+#include "run/runGround.h"
 #include "vehicles/testGround.h"
 
 using namespace game;
+
+namespace {
+
+/// A piece of land in the middle of a street.
+groundCover& addLand(Scene& scene, const groundCover::Look& plot) {
+    SceneObject& piece = scene.make("land");
+    piece.setPosition({200, 0, 60});
+    piece.add<platform::MeshRenderer>();
+    auto& cover = piece.add<groundCover>();
+    cover.look = [&](const groundCover::Place&) -> const groundCover::Look& { return plot; };
+    cover.lay({});
+    return cover;
+}
+
+}  // namespace
 
 /// Whoever drives into a street's furniture goes on, a little slower by its weight, and is paid for the heavy things.
 TEST(FurnitureTest, FallsByItsWeightAndPays) {
@@ -42,6 +57,59 @@ TEST(FurnitureTest, FallsByItsWeightAndPays) {
     }
 }
 
+class PaidTreesTest : public RunGround {
+protected:
+    const groundCover::Look orchard = content::drawPlot(3, content::orchard, content::meadowTheme, 0);
+
+    void SetUp() override {
+        RunGround::SetUp();
+        car.setPosition({196, 0.1f, 30});
+        ground.body().freeze();
+        makeCharacter();
+    }
+    /// Lets a vehicle roll into a tree, and puts it back; the points that he gets for it.
+    int ram(SceneObject& vehicle, bool isWild) {
+        SceneObject& place =
+            isWild ? addLand(scene, orchard).object() : *scene.spawn(engine.resources.load(streetTree), {200, 0, 60});
+        const vec2 wild = orchard.trees[0].at;
+        const vec3 trunk = isWild ? place.toWorld({wild.x, 0, wild.y}) : place.findNamed("loose1")->position();
+        const vec3 parking = vehicle.position();
+        auto& body = *vehicle.get<platform::RigidBody>();
+        body.release();
+        vehicle.get<vehicleController>()->switchOn(false);
+        vehicle.setPose({trunk.x + 0.3f, 0.1f, trunk.z - 5}, platform::noRotation);
+        body.setVelocity({0, 0, 30});
+        const int before = run.score;
+        seconds(1.2f);
+        for (const auto* tree : place.allInChildren<platform::RigidBody>())
+            EXPECT_GT(glm::distance(tree->object().position(), trunk) + 1 - tree->object().up().y, 0.5f) << "it stands";
+        place.destroy();
+        vehicle.setPosition(parking);
+        body.freeze();
+        return run.score - before;
+    }
+
+private:
+    static constexpr const char* streetTree = "building modules/level1/region0/veg/stoepVB/3";
+};
+
+TEST_F(PaidTreesTest, PayOnlyWhatHeFellsHimself) {
+    SceneObject& taken = *scene.spawn(engine.resources.load("cars/extraTraffic"), {200, 0.1f, 30});
+    SceneObject& police = *scene.spawn(engine.resources.load("police/policeCar"), {204, 0.1f, 30});
+    for (const bool isWild : {false, true}) {
+        SCOPED_TRACE(isWild ? "in an orchard" : "in a street");
+        EXPECT_GE(ram(car, isWild), 3);
+        EXPECT_EQ(ram(taken, isWild), 0) << "the traffic's";
+        EXPECT_EQ(ram(police, isWild), 0);
+        run.exitCar();
+        EXPECT_EQ(ram(car, isWild), 0) << "he got out of it";
+        run.enterCar(taken);
+        EXPECT_GE(ram(taken, isWild), 3);
+        run.exitCar();
+        run.enterCar(car);
+    }
+}
+
 /// Wild trees are a part of their ground until a car comes: they fall like those of streets, or burst where they are
 /// cacti, and stand again when the ground is laid anew.
 class WildTreesTest : public testing::TestWithParam<int> {};
@@ -50,13 +118,10 @@ INSTANTIATE_TEST_SUITE_P(Themes, WildTreesTest, testing::Values(content::meadowT
 TEST_P(WildTreesTest, FallOrBurstAndGrowAgain) {
     TestGround ground(0, 5);
     ground.run(1.2f);  // new vehicles can't be hurt
-    SceneObject& piece = ground.engine.scene.make("land");
-    piece.setPosition({200, 0, 60});
-    auto& renderer = piece.add<platform::MeshRenderer>();
-    auto& cover = piece.add<groundCover>();
     const groundCover::Look orchard = content::drawPlot(3, content::orchard, GetParam(), 0);
-    cover.look = [&](const groundCover::Place&) -> const groundCover::Look& { return orchard; };
-    cover.lay({});
+    groundCover& cover = addLand(ground.engine.scene, orchard);
+    const SceneObject& piece = cover.object();
+    const auto& renderer = *piece.get<platform::MeshRenderer>();
     ground.run(0.5f);
     EXPECT_EQ(renderer.mesh, orchard.mesh) << "nobody is near";
     for (const auto& tree : orchard.trees) {
@@ -86,13 +151,8 @@ TEST_P(WildTreesTest, FallOrBurstAndGrowAgain) {
 TEST(FurnitureTest, CarsBackAwayFromLandmarks) {
     for (const float offset : {0.0f, 0.6f, 1.2f}) {
         TestGround ground(0, 5);
-        SceneObject& piece = ground.engine.scene.make("land");
-        piece.setPosition({200, 0, 60});
-        piece.add<platform::MeshRenderer>();
         const groundCover::Look landmark = content::drawPlot(3, content::landmark, content::meadowTheme, 0);
-        auto& cover = piece.add<groundCover>();
-        cover.look = [&](const groundCover::Place&) -> const groundCover::Look& { return landmark; };
-        cover.lay({});
+        addLand(ground.engine.scene, landmark);
         ground.place({200 + offset, 0.1f, 46}, 0, 16);
         ground.run(2);
         const vec3 stopped = ground.car->position();
