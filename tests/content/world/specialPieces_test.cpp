@@ -9,6 +9,7 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
+#include "vehicles/testGround.h"
 #include "world/Grid.h"
 #include "world/building/fenceTrigger.h"
 #include "world/building/moduleBuilderScript.h"
@@ -116,4 +117,39 @@ TEST(SpecialPieces, StandUpAgainWhenTheyAreLaidAnew) {
     corner->setActive(false);
     corner->setActive(true);
     EXPECT_LT(glm::distance(tyres->position(), place), 0.1f);
+}
+
+/// Whoever wants to take the tank has to come by the gate, and leaves wherever he likes.
+TEST(SpecialPieces, TheWallsOfTheArmyBaseHoldWhoeverIsLighterThanItsTank) {
+    constexpr const char *tank = "gebieden/armyItems/tank", *family = "building modules/level1/traffic/cat1/1",
+                         *fireEngine = "gebieden/industrieItems/fireFightTruck", *police = "police/policeCar";
+    const struct {
+        const char *vehicle, *piece, *part;
+        float x;
+        bool breaks;
+    } rows[] = {
+        {tank, "armyWall", "wallLeft", -2, true},        {tank, "armyWall", "wallRight", 2, true},
+        {fireEngine, "armyWall", "wallLeft", -2, false}, {family, "armyWall", "wallLeft", -2, false},
+        {police, "armyWall", "wallRight", 2, false},     {tank, "armyDoor", "guardHut", -1.7f, true},
+        {family, "armyDoor", "guardHut", -1.7f, true},   {family, "armyDoor", "wing", 2, true},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(testing::Message() << row.vehicle << " into " << row.part);
+        TestGround ground;
+        const auto spawn = [&](const std::string& path, const vec3& place) -> SceneObject& {
+            return *ground.engine.scene.spawn(ground.engine.resources.load(path), place);
+        };
+        SceneObject& piece = spawn(std::string("gebieden/armyItems/") + row.piece, {200, 0, 60});
+        const SceneObject& part = *piece.findNamed(row.part);
+        SceneObject& vehicle = spawn(row.vehicle, {200 + row.x, 0.1f, 50});
+        vehicle.get<vehicleController>()->enter();
+        ground.run(0.1f);
+        vehicle.get<platform::RigidBody>()->setVelocity({0, 0, 15});
+        ground.run(1.2f);
+        EXPECT_EQ(part.isActive(), !row.breaks);
+        EXPECT_EQ(vehicle.position().z > 61, row.breaks);
+        piece.setActive(false);  // to be laid anew
+        piece.setActive(true);
+        EXPECT_TRUE(part.isActive());
+    }
 }
