@@ -32,6 +32,7 @@ struct Burst {
 
 constexpr uint32_t white = 0xFFFBE8;
 constexpr uint32_t spark[] = {0xFFFBE0, 0xFFC24A, 0xF2602A};
+constexpr uint32_t puff[] = {0xD8D3CC, 0xB9B4AD, 0x9A958F};  // thin smoke
 
 /// The colours of an explosion while it cools, and of the light that it throws. One sees whose it is.
 struct Fire {
@@ -137,18 +138,19 @@ void buildExplosion(SceneObject& root, float k, const Fire& fire = earthly) {
 
 /// Hides that a wreck is taken away.
 void buildLastSmoke(SceneObject& root) {
-    add(root, {.shape = Shape::ball,
-               .count = 22,
-               .life = {0.5f, 1.1f},
-               .speed = {2, 7},
-               .size = {1.2f, 2},
-               .first = 0x5A5652,
-               .half = 0x7C756E,
-               .last = 0xA8A19A,
-               .glow = 0.1f,
-               .gravity = -2,
-               .drag = 4,
-               .grows = 0.3f});
+    auto& smoke = add(root, {.shape = Shape::ball,
+                             .count = 22,
+                             .life = {0.5f, 1.1f},
+                             .speed = {2, 7},
+                             .size = {1.2f, 2},
+                             .first = 0x5A5652,
+                             .half = 0x7C756E,
+                             .last = 0xA8A19A,
+                             .glow = 0.1f,
+                             .gravity = -2,
+                             .drag = 4,
+                             .grows = 0.3f});
+    smoke.area = {2.6f, 2.6f, 0.8f};  // all of the car at once, whichever way it stands
     root.destroyAfter(1.2f);
 }
 
@@ -173,9 +175,9 @@ void buildMuzzleFire(SceneObject& root) {
                        .life = {0.5f, 1},
                        .speed = {1, 5},
                        .size = {0.4f, 0.7f},
-                       .first = 0xD8D3CC,
-                       .half = 0xB9B4AD,
-                       .last = 0x9A958F,
+                       .first = puff[0],
+                       .half = puff[1],
+                       .last = puff[2],
                        .glow = 0.15f,
                        .gravity = -1.5f,
                        .drag = 3,
@@ -212,9 +214,9 @@ void buildSparks(SceneObject& root) {
                .life = {0.4f, 0.8f},
                .speed = {0.8f, 2},
                .size = {0.25f, 0.45f},
-               .first = 0xD8D3CC,
-               .half = 0xB9B4AD,
-               .last = 0x9A958F,
+               .first = puff[0],
+               .half = puff[1],
+               .last = puff[2],
                .glow = 0.15f,
                .gravity = -1,
                .drag = 2,
