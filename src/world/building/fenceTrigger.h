@@ -11,14 +11,8 @@ public:
     float breakForce = 10;            ///< impulse above which it breaks
     float lightest = 0;               ///< mass of a body that can break it
     bool isCactus = false;            ///< softer, and its juice flies as fast as it was hit
-    vec3 savedVelocity{0};            ///< the last impulse that it took
 
     void onContact(const Contact& contact) override;
-
-private:
-    void SetVelocity();
-
-    Ref<SceneObject> pushed_;
 };
 
 }  // namespace game
