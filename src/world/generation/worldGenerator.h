@@ -72,6 +72,8 @@ private:
     void determineRoadsExtra();
     int roadStart(int across, const std::vector<int>& earlier);
     void drawLongRoad(bool alongI, int start, int& cooldown);
+    bool layRoadSquare(Cell corner);  ///< of two by two cells; false where one of them isn't land
+    void settleShoreRoads();
     void determineRoadGrid();
     void buildBlock(Cell point, int size, bool isSpecial, int level);
     void buildRim(int i, int j, int level);

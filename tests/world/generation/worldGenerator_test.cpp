@@ -75,7 +75,7 @@ TEST(WorldGenerator, EveryIslandCountGivesAWorldToDriveIn) {
     }
 }
 
-/// Nobody comes upon water where his road goes on, or upon half a road, and from every town he gets out.
+/// Nobody comes upon water where his road goes on, or upon half a road or two at once, and from every town he gets out.
 TEST(WorldGenerator, RoadsKeepOffTheSeaAndLeadOutOfEveryTown) {
     for (int seed = 1; seed <= 8; ++seed) {
         SCOPED_TRACE(seed);
@@ -85,7 +85,14 @@ TEST(WorldGenerator, RoadsKeepOffTheSeaAndLeadOutOfEveryTown) {
         auto isSquare = [&](int i, int j) {
             return road(i, j) && road(i + 1, j) && road(i, j + 1) && road(i + 1, j + 1);
         };
-        int wet = 0, narrow = 0, sunken = 0;
+        auto isSheet = [&](int i, int j, int width, int height) {
+            for (int n = 0; n < width * height; ++n) {
+                const int k = i + n % width, l = j + n / width;
+                if (!road(k, l) || map.region(k, l) <= Region::town) return false;
+            }
+            return true;
+        };
+        int wet = 0, narrow = 0, broken = 0, sideBySide = 0, sunken = 0;
         for (int i = 0; i < map.gridSizeX; ++i)
             for (int j = 0; j < map.gridSizeY; ++j) {
                 sunken += map.landMatrix(i, j) && map.continentNumber(i, j) == oceanLevel;
@@ -93,9 +100,13 @@ TEST(WorldGenerator, RoadsKeepOffTheSeaAndLeadOutOfEveryTown) {
                 const bool goesOn = map.amountRoadsConnected(i, j, 1) > 2;
                 wet += goesOn && !isDryLand(map, i, j) && map.gebied(i, j) != Area::yachtHarbour;
                 narrow += !isSquare(i, j) && !isSquare(i - 1, j) && !isSquare(i, j - 1) && !isSquare(i - 1, j - 1);
+                sideBySide += isSheet(i, j, 4, 3) || isSheet(i, j, 3, 4);
+                for (int side : {-1, 1}) broken += road(i + 1, j + side) && !road(i + 1, j) && !road(i, j + side);
             }
         EXPECT_EQ(wet, 0);
         EXPECT_EQ(narrow, 0);
+        EXPECT_EQ(broken, 0);
+        EXPECT_EQ(sideBySide, 0);
         EXPECT_EQ(sunken, 0);
 
         Layer open = road;

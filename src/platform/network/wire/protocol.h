@@ -13,7 +13,7 @@
 namespace platform::wire {
 
 inline constexpr int protocolVersion = 5;  ///< raise it when a message changes its shape or its meaning
-inline constexpr int worldVersion = 2;     ///< raise it when a seed gives another map than before
+inline constexpr int worldVersion = 3;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
 inline constexpr int largestRoom = 16;        ///< players
