@@ -25,6 +25,7 @@
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/cells.h"
+#include "world/generation/startPosition.h"
 
 using namespace game;
 
@@ -164,6 +165,7 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_EQ(ownRows, 1) << "the last one has a row of his own";
         EXPECT_EQ(scores(witness).table.size(), 4u);
     }
+    run(1).carPlayer->setPosition(placeOf(0) - run(0).carPlayer->forward() * 8.0f);  // a driver is seen from near only
     games[0]->input.pressKey(platform::Key::upArrow);
     games[0]->input.pressKey(platform::Key::leftArrow);
     seconds(0.7f);
@@ -532,10 +534,13 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
         emptyStreets(run(game));
         run(game).copManager->disableActiveCops();
     }
-    const vec3 forward = run(0).carPlayer->forward();
+    const WorldMap& map = *run(0).levelGenerator;
+    const Cell start = cellAt(placeOf(0));  // traffic may have turned his car as he waited
+    const auto yaw = static_cast<float>(checkPlayerOrientation(map, start.i, start.j));
+    const vec3 forward = platform::yawRotation(yaw) * vec3(0, 0, 1);
     const Cell ahead = cellAt(placeOf(0) + forward * 28.0f);
-    const vec3 along = run(0).levelGenerator->wegMatrix(ahead.i, ahead.j) ? forward : -forward;  // on a free street
-    const vec3 place = placeOf(0) + along * 14.0f, right(along.z, 0, -along.x);
+    const vec3 along = map.wegMatrix(ahead.i, ahead.j) ? forward : -forward;  // on a free street
+    const vec3 place = middleOf(start) + along * 14.0f, right(along.z, 0, -along.x);
     const vec3 across = games[0]->physics.raycast(place + vec3(0, 1, 0), -right, 12) ? -right : right;
     for (size_t other : {2, 3})
         run(other).carPlayer->setPosition(place - along * (20.0f + 8.0f * static_cast<float>(other)));
