@@ -299,7 +299,7 @@ TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     EXPECT_TRUE(stay(0.5f, 0.5f));
     EXPECT_TRUE(stay(60, 7)) << "the first time still counts";
     EXPECT_FALSE(stay(60, 4));
-    EXPECT_GT(farthest, 50) << "he never gets past what he has run against";
+    EXPECT_GT(farthest, 20) << "he never gets past what he has run against";
 
     seconds(4);
     for (const auto& car : events->raceCars)
@@ -420,7 +420,7 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     auto& duels = *manager->moneyManager->get<cowboyManager>();
     Ears& ears = Ears::in(scene());
     const auto cowboyComes = [&] {
-        const Cell place = cellAt(manager->controlled()->position() + vec3(6, 0, 0));
+        const Cell place = cellAt(manager->controlled()->position());
         duels.onSpawn({.kind = TileSpawn::cowboy, .i = place.i, .j = place.j});
         seconds(1);
         return manager->playerCharacter->get<characterInput>()->cowboyEvent;

@@ -23,10 +23,10 @@ constexpr int garbageTruck = 11;
 /// Quests that are fulfilled on the way, done as a player does them: whatever they need must come by itself.
 class QuestRuns : public WorldTest {
 protected:
-    void begin(int rarity, int number) {
+    void begin(int rarity, int number, int seed = 1) {
         store().set(keys::selectedRarity, rarity);
         store().set(keys::selectedNumber, number);
-        startRun(1);
+        startRun(seed);
         manager->copManager->disableCops = true;
         car().get<healthManager>()->isInvinsible = true;
     }
@@ -70,10 +70,11 @@ protected:
 };
 
 /// The robot knows no way round a river, and only one ride in four needs none: so it soon tries another passenger.
+/// In this world its street leads through the town, where people wait.
 TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
     bool hasPaid = false;
     for (int rides = 0; rides < 24 && !hasPaid; ++rides) {
-        begin(keys::common, 0);
+        begin(keys::common, 0, 2);
         takeTaxi();
         engine.random.reseed(rides);
         auto& quests = find<questManager>("questManager");

@@ -32,9 +32,13 @@ protected:
             for (int j = 20; j < world->gridSizeY - 20; ++j) {
                 if (!world->waterMatrix(i, j) && world->gebied(i, j) == Area::none) continue;
                 for (const TileSpawn& spawn : pickTile(*world, i, j, {}, draws).spawns)
-                    if (spawn.type == type) return go({i, j}), Cell{i, j};
+                    if (spawn.type == type) return goAnew({i, j}), Cell{i, j};
             }
         return {};
+    }
+    /// What the first window had laid is free again only when its player has gone.
+    void goAnew(Cell cell) {
+        for (int away : {2 * world->gridSizeCar, 0}) go({cell.i + away, cell.j});
     }
     void go(Cell cell) {
         car().get<drivingInput>()->switchOn(false);
