@@ -1,5 +1,6 @@
 #include "police/policeLightsScript.h"
 
+#include "core/run.h"
 #include "platform/audio/audioSource.h"
 #include "platform/render/light.h"
 
@@ -12,6 +13,9 @@ constexpr float fadePerSecond = 2;                      // of the siren's volume
 }  // namespace
 
 void policeLightsScript::onEnable() {
+    const auto* run = find<Run>("gameManager");
+    auto* siren = get<platform::AudioSource>();
+    if (siren && run && run->isGameOver && !scene().isMatch) siren->volume = 0;  // the others have faded
     cancelDelayed();
     swatLights ? flashLeft() : blueOn();
 }

@@ -6,6 +6,7 @@
 #include "online/matchFlow.h"
 #include "platform/render/camera.h"
 #include "police/copCharacterInput.h"
+#include "police/policeLightsScript.h"
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
 #include "services/cameraScript.h"
@@ -48,6 +49,7 @@ void gameManager::gameOver(std::string reason) {
         engine().store.set("bestScore", bestScore);
     }
     disableCops();
+    for (auto* lights : scene().all<policeLightsScript>()) lights->fadeSound();
     if (auto* hearts = get<playerHearts>()) hearts->setHealthLevel(0);  // the title comes there
     if (screen()) screen()->gameOver(std::move(reason));
     isGameOver = true;

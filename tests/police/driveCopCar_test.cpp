@@ -403,4 +403,16 @@ TEST_F(PoliceOnWheels, FlashInTheirOwnRhythmAndFallSilent) {
     }
 }
 
+TEST_F(PoliceOnWheels, FallSilentWhenTheRunIsOver) {
+    const auto siren = [&] {
+        return send("policeCar", {0, 0, -40}).findTagged("sirene")->get<platform::AudioSource>();
+    };
+    const auto& atTheEnd = *siren();
+    EXPECT_TRUE(atTheEnd.isPlaying());
+    run.gameOver("");
+    seconds(1);
+    EXPECT_EQ(atTheEnd.volume, 0);
+    EXPECT_EQ(siren()->volume, 0) << "who comes later";
+}
+
 }  // namespace game

@@ -56,7 +56,7 @@ std::vector<Sound> interfaceSounds() {
              Wave wave(s);
              return wave.struck({{1180, 0.07f, 1}, {1770, 0.05f, 0.5f}, {5100, 0.015f, 0.4f}});
          },
-         -24},
+         -30},
         {"secondSound", 0.4f,
          [](float s) {  // tick, tock
              Wave wave(s);

@@ -182,20 +182,18 @@ std::vector<Sound> peopleSounds() {
          },
          -21},
         {"hearth", 0.65f,
-         [](float s) {  // a hit that goes to the heart: one beat, and the breath stops
+         [](float s) {  // a hit that goes to the heart: it beats once, in two halves, and the breath stops
              Wave wave(s);
              wave.tone(Shape::sine, {{0, 110}, {0.08f, 55}}, {{0, 0}, {0.008f, 1.3f}, {0.16f, 0}});
-             Wave second(0.2f);
-             wave.add(second.tone(Shape::sine, {{0, 90}, {0.08f, 46}}, {{0, 0}, {0.008f, 1}, {0.15f, 0}}), 0.2f);
              return wave.add(speak(0.3f, {135, 1, 0.4f, 0.3f, 0}, "U", 0.7f), 0.02f, 0.5f);
-         }},
-        {"hearth", 0.75f,
-         [](float s) {  // a groan, and something cracks like glass
-             Wave wave = speak(s, {118, 1.05f, 0.6f, 0.25f, 0.1f}, "OO", 0.6f);
-             return wave.gain(0.8f)
-                 .struck({{1480, 0.12f, 0.5f}, {2390, 0.1f, 0.4f}, {3720, 0.06f, 0.3f}}, 0.05f)
-                 .struck({{1110, 0.1f, 0.3f}, {1790, 0.08f, 0.25f}}, 0.16f);
-         }},
+         },
+         -26},
+        {"hearth", 0.3f,
+         [](float s) {  // the second half, as the red on the screen goes
+             Wave wave(s);
+             return wave.tone(Shape::sine, {{0, 90}, {0.08f, 46}}, {{0, 0}, {0.008f, 1}, {0.15f, 0}});
+         },
+         -28},
         {"cheerSound", 2.8f,
          [](float s) {  // a crowd: a dozen throats and many hands
              Wave wave(s);

@@ -193,7 +193,7 @@ std::span<const Surroundings> surroundings() {
 Score perform(const Surroundings& place) {
     Score score(place.seconds);
     place.fill(score);
-    score.level(-19);
+    score.level(-23);
     return score;
 }
 

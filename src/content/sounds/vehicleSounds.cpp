@@ -81,6 +81,7 @@ Wave rotor(float seconds, float slaps, float thump, float swish, float engine) {
         Wave slap(0.09f);
         slap.tone(Shape::sine, {{0, thump * 1.8f}, {0.08f, thump}})
             .noise({{0, 0.5f}, {0.02f, 0}}, 5)
+            .lowpass(2500)
             .decay(0.004f, 0.11f)
             .fadeEnds();
         wave.addAround(slap, static_cast<float>(i) / turns, 1.3f);
@@ -217,9 +218,12 @@ std::vector<Sound> vehicleSounds() {
          [](float s) {  // 10 tank: a huge diesel and its tracks
              Wave wave =
                  motor(s, {26, 12, 0.5f, 50, 0.035f, 0.8f, {{64, 2, 3}, {180, 0.8f, 3}}, 2.4f, 2400, 0.25f, 500});
-             for (int i = 0; i < 15; ++i)
-                 wave.struck({{370, 0.05f, 1}, {910, 0.04f, 0.7f}, {2140, 0.02f, 0.5f}},
-                             static_cast<float>(i) * s / 15.0f, 2);
+             constexpr int links = 14;  // every other one is worn, and squeals
+             for (int i = 0; i < links; ++i) {
+                 const float at = static_cast<float>(i) * s / links;
+                 wave.struck({{370, 0.06f, 1}, {910, 0.05f, 1}, {2140, 0.03f, 0.8f}}, at, i % 2 ? 2.2f : 3);
+                 if (i % 2) wave.struck({{1630, 0.09f, 0.5f}, {3270, 0.07f, 0.4f}}, at + 0.02f, 1.2f);
+             }
              return wave;
          },
          -13, true},

@@ -118,11 +118,12 @@ std::vector<Sound> weaponSounds() {
          }},
         {"tankShoot", 1.7f,
          [](float s) {
-             Wave wave = shot(s, 7000, 44, 1.1f);
+             Wave wave = shot(s, 7000, 62, 0.6f);
              wave.struck({{231, 0.4f, 0.6f}, {389, 0.35f, 0.4f}, {811, 0.2f, 0.25f}}, 0.01f);  // the barrel rings
-             return wave.room(1.5f, 0.14f).fadeEnds(0.0003f, 0.3f);
+             wave.highpass(110).drive(2.5f);  // the depth belongs to what it hits
+             return wave.room(1.2f, 0.1f).fadeEnds(0.0003f, 0.3f);
          },
-         -15},
+         -18},
         {"bullet", 0.55f,
          [](float s, int take) {  // from another barrel each time
              constexpr float barrels[] = {150, 132, 168, 141};
@@ -164,10 +165,11 @@ std::vector<Sound> weaponSounds() {
         {"bombFall", 2.2f,
          [](float s) {  // the whistle that makes people look up
              Wave wave(s);
-             wave.tone(Shape::sine, Curve{{0, 2100}, {2.1f, 620}}.stray(9, 0.006f), {{0, 0}, {0.3f, 0.6f}, {2.1f, 1}});
-             Wave air(s);
-             return wave.add(air.noise({{0, 0}, {2.1f, 0.35f}}, 3).bandpass({{0, 2100}, {2.1f, 620}}, 4))
-                 .fadeEnds(0.01f, 0.05f);
+             wave.tone(Shape::triangle, Curve{{0, 1400}, {2.1f, 410}}.stray(9, 0.012f),
+                       {{0, 0}, {0.3f, 0.4f}, {2.1f, 0.6f}});
+             Wave air(s);  // its fins tear at the air, which gives it weight
+             air.noise(Curve{{0, 0}, {2.1f, 1.6f}}.stray(26, 0.4f), 3).bandpass({{0, 900}, {2.1f, 260}}, 1.1f);
+             return wave.add(air).fadeEnds(0.01f, 0.05f);
          },
          -20},
         {"zombieDmg", 1.2f,

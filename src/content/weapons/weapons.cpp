@@ -239,7 +239,7 @@ void addWeapons(Engine& engine) {
     add("bomb", [](SceneObject& root) {
         show(root, "bomb", bomb);
         addShot<game::canonBallScript>(root, 0.28f, 100);
-        addSource(root, "bombFall").playOnEnable = true;
+        addSource(root, "bombFall", 0.4f).playOnEnable = true;
         root.get<RigidBody>()->gravity = true;
     });
     add("spinningRocket", [](SceneObject& root) {

@@ -200,9 +200,13 @@ private:
         if (takes == ready_.end()) return;
         alSourcei(voice.name, AL_BUFFER, static_cast<ALint>(takes->second.pick()));
         alSourcei(voice.name, AL_LOOPING, heard.loop);
-        // A sound that has just begun keeps its first moment, even when its samples came a little late.
-        if (heard.position > AudioClip::rate / 5)
-            alSourcei(voice.name, AL_SAMPLE_OFFSET, static_cast<ALint>(heard.position));
+        // A sound that has just begun keeps its first moment, even when its samples came a little late. Loops have
+        // none: they begin anywhere, else three helicopters that come together would be one that is three times as
+        // loud.
+        const size_t apart = static_cast<size_t>(&voice - voices_.data()) * 29 % voiceCount;
+        const size_t position = heard.position + (heard.loop ? apart * heard.clip->samples / voiceCount : 0);
+        if (heard.loop || position > AudioClip::rate / 5)
+            alSourcei(voice.name, AL_SAMPLE_OFFSET, static_cast<ALint>(position % heard.clip->samples));
         alSourcePlay(voice.name);
         voice.started = true;
     }
