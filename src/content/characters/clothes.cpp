@@ -25,6 +25,12 @@ platform::ModelBuilder::Shape& aroundLegs(Figure& f, int slot, float foot, float
     return f.box(slot, {0, foot, f.body.belly / 2}, {width, height, width * 0.72f + f.body.belly});
 }
 
+/// The same, but as wide as the hips where it begins, and wider at its foot.
+void belowChest(Figure& f, int slot, float foot, float width, float depth) {
+    f.box(slot, {0, foot, f.body.belly / 2}, {width, f.waist() + 0.04f - foot, depth + f.body.belly})
+        .taper(0.88f * f.body.shoulders / width, f.hipDepth() / (depth + f.body.belly));
+}
+
 }  // namespace
 
 namespace tops {
@@ -40,7 +46,7 @@ void vest(Figure& f) {
 }
 
 void jacket(Figure& f) {
-    onChest(f, cloth, 0, 0.02f, 0.15f, 0.96f);
+    onChest(f, cloth, 0, 0.09f, 0.15f, 0.89f);
     onChest(f, shirtDark, 0.1f, 0.5f, 0.06f, 0.48f, 0.05f).both();
     belted(f);
 }
@@ -152,12 +158,12 @@ void shorts(Figure& f) {
 }
 
 void skirt(Figure& f) {
-    aroundLegs(f, trousers, f.waist() - 0.24f, 0.26f, f.body.shoulders * 1.22f).taper(0.74f, 0.74f);
+    belowChest(f, trousers, f.waist() - 0.24f, f.body.shoulders * 1.22f, 0.34f);
     f.thigh = f.shin = skin;
 }
 
 void dress(Figure& f) {
-    aroundLegs(f, cloth, 0.04f, f.waist(), f.body.shoulders * 1.4f).taper(0.62f, 0.62f);
+    belowChest(f, cloth, 0.04f, f.body.shoulders * 1.4f, 0.46f);
 }
 
 void kilt(Figure& f) {

@@ -177,7 +177,7 @@ const std::vector<CharacterRow> commonCharacters = {
      {man, 6.3f, 9, 6}},
     {"Bea Bargain",
      "three for the price of four",
-     {.hat = hats::sun, .hair = hairs::longHair, .face = faces::sunglasses, .legs = legs::skirt, .held = hands::bags},
+     {.hat = hats::sun, .hair = hairs::shaggy, .face = faces::sunglasses, .legs = legs::skirt, .held = hands::bags},
      {tanned, 0x2E2522, 0x17A398, 0x17A398, 0xEA3F86, 0xFFE6A8, 0xF5DFA0},
      {woman, 5.8f, 9, 5}},
 };

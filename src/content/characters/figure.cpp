@@ -16,7 +16,7 @@ void Figure::wear(const Outfit& outfit) {
     part("pelvis", {0, waist() - 0.02f, 0}, [&] {
         const float width = body.shoulders * 0.88f;
         draw(outfit.legs, *this);
-        box(trousers, {0, waist() - 0.09f, body.belly / 2}, {width, 0.13f, 0.26f + body.belly * 0.8f});
+        box(trousers, {0, waist() - 0.09f, body.belly / 2}, {width, 0.13f, hipDepth()});
         part("chest", {0, waist(), 0}, [&] {
             box(shirt, {0, waist(), body.belly / 2}, {body.shoulders, body.torso, chestDepth + body.belly})
                 .bevel(0.035f);
@@ -34,11 +34,11 @@ void Figure::wear(const Outfit& outfit) {
 void Figure::drawHead(const Outfit& outfit) {
     part("head", {0, neck(), 0}, [&] {
         place({0, neck(), 0}, 0, [&] {
-            if (outfit.head) return outfit.head(*this), draw(outfit.hat, *this);
-            box(skin, {0, 0, 0}, {headWidth, headHeight, headDepth}).bevel(0.04f);
-            outfit.face ? outfit.face(*this) : faces::plain(*this);
-            draw(outfit.hair, *this);
             draw(outfit.hat, *this);
+            if (outfit.head) return outfit.head(*this);
+            draw(outfit.hair, *this);
+            box(skin, {0, 0, 0}, {headWidth, headTop, headDepth}).bevel(0.04f);
+            outfit.face ? outfit.face(*this) : faces::plain(*this);
         });
     });
 }

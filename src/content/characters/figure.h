@@ -44,11 +44,14 @@ public:
     static constexpr float headWidth = 0.41f, headHeight = 0.44f, headDepth = 0.4f, chestDepth = 0.28f;
     float waist() const { return body.leg; }
     float neck() const { return body.leg + body.torso; }
-    float side() const { return body.shoulders / 2; }                      ///< x of the chest's right side
-    float front() const { return chestDepth / 2 + body.belly; }            ///< z of the chest's front
+    float side() const { return body.shoulders / 2; }            ///< x of the chest's right side
+    float front() const { return chestDepth / 2 + body.belly; }  ///< z of the chest's front
+    /// So much less than the chest's that the step between them is a line: a smaller one would be a row of dots.
+    float hipDepth() const { return chestDepth + body.belly - 0.06f; }
     vec3 hand() const { return {side() + 0.07f, neck() - 0.34f, 0.02f}; }  ///< middle of the right one
 
-    // What covers the limbs: clothes change it before the limbs are drawn.
+    // What covers the limbs, and how far up the head reaches: clothes change it before these are drawn.
+    float headTop = headHeight;
     int upperArm = shirt, forearm = shirt, fist = skin, thigh = trousers, shin = trousers, shoe = shoes;
 
     void wear(const Outfit& outfit);  ///< draws everything

@@ -12,7 +12,13 @@ platform::ModelBuilder::Shape& dome(Figure& f, int slot, float foot, float heigh
     return f.box(slot, {0, foot, -0.01f}, {width, height, width});
 }
 
+/// A round hat has no room for the corners of a head, which ends under its brim.
+void roundOff(Figure& f) {
+    f.headTop = 0.36f;
+}
+
 platform::ModelBuilder::Shape& brim(Figure& f, int slot, float radius, float foot = 0.33f, int sides = 10) {
+    roundOff(f);
     return f.cylinder(slot, {0, foot, 0}, radius, 0.05f, Axis::y, sides);
 }
 
@@ -52,13 +58,15 @@ void nurse(Figure& f) {
 }
 
 void hardHat(Figure& f) {
+    roundOff(f);
     f.ball(hat, {0, 0.14f, -0.01f}, {0.56f, 0.5f, 0.58f}, 8);
     f.box(hat, {0, 0.32f, 0.04f}, {0.54f, 0.05f, 0.62f});
     f.box(cloth, {0, 0.36f, -0.01f}, {0.1f, 0.31f, 0.44f});
 }
 
 void chef(Figure& f) {
-    f.cylinder(hat, {0, 0.33f, -0.01f}, 0.25f, 0.26f, Axis::y, 8);
+    roundOff(f);
+    f.cylinder(hat, {0, 0.33f, -0.01f}, 0.29f, 0.26f, Axis::y, 8);
     f.ball(hat, {0, 0.5f, -0.01f}, {0.68f, 0.36f, 0.68f}, 8);
 }
 
@@ -112,6 +120,7 @@ void night(Figure& f) {
 }
 
 void rain(Figure& f) {
+    roundOff(f);
     f.cylinder(hat, {0, 0.27f, -0.05f}, 0.43f, 0.14f, Axis::y, 9).taper(0.65f, 0.65f);
     f.ball(hat, {0, 0.22f, -0.03f}, {0.5f, 0.4f, 0.5f}, 7);
 }
@@ -134,12 +143,14 @@ void hood(Figure& f) {
 }
 
 void fire(Figure& f) {
+    roundOff(f);
     f.ball(hat, {0, 0.14f, -0.02f}, {0.54f, 0.52f, 0.56f}, 8);
     f.cylinder(hat, {0, 0.3f, -0.06f}, 0.37f, 0.05f, Axis::y, 9);
     f.box(accent, {0, 0.36f, -0.03f}, {0.09f, 0.34f, 0.5f});
 }
 
 void veil(Figure& f) {
+    roundOff(f);
     f.cylinder(hat, {0, 0.34f, 0}, 0.45f, 0.05f, Axis::y, 9);
     f.cylinder(hat, {0, 0.38f, 0}, 0.28f, 0.15f, Axis::y, 9).taper(0.75f, 0.75f);
     f.box(cloth, {0, -0.02f, -0.12f}, {0.56f, 0.37f, 0.3f});
@@ -147,12 +158,14 @@ void veil(Figure& f) {
 }
 
 void explorer(Figure& f) {
+    roundOff(f);
     f.cylinder(hat, {0, 0.29f, 0}, 0.42f, 0.08f, Axis::y, 10).taper(0.8f, 0.8f);
     f.ball(hat, {0, 0.16f, 0}, {0.54f, 0.48f, 0.54f}, 8);
     f.cylinder(accent, {0, 0.36f, 0}, 0.285f, 0.05f, Axis::y, 8);
 }
 
 void detective(Figure& f) {
+    roundOff(f);
     f.ball(hat, {0, 0.18f, 0}, {0.54f, 0.44f, 0.52f}, 7);
     for (float yaw : {0.0f, 180.0f})
         f.place({0, 0, 0}, yaw, [&] { f.box(hat, {0, 0.29f, 0.27f}, {0.36f, 0.05f, 0.2f}).turn(0, 16); });
@@ -181,6 +194,7 @@ void tiara(Figure& f) {
 }
 
 void horned(Figure& f) {
+    roundOff(f);
     f.ball(metal, {0, 0.16f, -0.01f}, {0.54f, 0.48f, 0.54f}, 8);
     dome(f, accent, 0.31f, 0.07f, 0.49f);
     f.box(bone, {0.32f, 0.34f, 0}, {0.2f, 0.12f, 0.12f}).turn(0, 0, 20).both();
@@ -274,11 +288,13 @@ void general(Figure& f) {
 }
 
 void gnome(Figure& f) {
+    roundOff(f);
     f.cylinder(hat, {0, 0.31f, 0}, 0.36f, 0.22f, Axis::y, 8).taper(0.72f, 0.72f);
     f.cylinder(hat, {0, 0.52f, 0}, 0.26f, 0.42f, Axis::y, 7).taper(0.08f, 0.08f).lean(0, -0.1f);
 }
 
 void turban(Figure& f) {
+    roundOff(f);
     f.ball(hat, {0, 0.24f, -0.01f}, {0.6f, 0.42f, 0.58f}, 8);
     f.box(accent, {0, 0.38f, 0.26f}, {0.1f, 0.14f, 0.06f});
 }

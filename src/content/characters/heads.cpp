@@ -168,6 +168,7 @@ void ponytail(Figure& f) {
 }
 
 void afro(Figure& f) {
+    f.headTop = 0.36f;  // no corner sticks out
     f.ball(hair, {0, 0.14f, -0.1f}, {0.74f, 0.56f, 0.62f}, 8);
 }
 
