@@ -87,15 +87,17 @@ int vehicleBumber::steerDirection() const {
     return (steer > 0) - (steer < 0);
 }
 
-/// Whoever stands in its way for the next half a second sees it come. Two looks would leave room for one between them.
+/// Whoever stands in its way for the next half a second sees it come. Fewer looks would leave room for one between
+/// them.
 void vehicleBumber::warnPedestrians() {
     const vec3 way = platform::level(body_->velocity());
     if (way == vec3(0)) return;
     const float speed = glm::length(body_->velocity());
-    std::array<platform::Physics::Ray, 3> rays;
-    std::array<platform::RayHit, 3> hits;
+    constexpr float sides[] = {0.5f, 0.17f, -0.17f, -0.5f};  // units beside its middle
+    std::array<platform::Physics::Ray, std::size(sides)> rays;
+    std::array<platform::RayHit, std::size(sides)> hits;
     for (size_t i = 0; i < rays.size(); ++i)
-        rays[i] = {body_->centreOfMass() + object().right() * (0.5f - 0.5f * static_cast<float>(i)), way, 0.5f * speed};
+        rays[i] = {body_->centreOfMass() + object().right() * sides[i], way, 0.5f * speed};
     engine().physics.raycast(rays, hits, platform::layerBit(peasant));
     const auto first = std::ranges::find_if(hits, [](const platform::RayHit& hit) { return bool(hit); });
     if (auto* pedestrian = first != hits.end() ? first->object()->get<person>() : nullptr)

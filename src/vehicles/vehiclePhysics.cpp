@@ -121,7 +121,8 @@ void vehiclePhysics::measureWheels() {
 void vehiclePhysics::balance() {
     const vec3 &front = springs_[frontLeft].rest, &rear = springs_[rearRight].rest;
     wheelbase_ = std::max(front.z - rear.z, 0.5f);
-    vec3 centre((front.x + rear.x) / 2, (front.y + rear.y) / 2 + centreOfMassHeight, (front.z + rear.z) / 2);
+    const float middle = (front.x + springs_[frontRight].rest.x) / 2;  // a plane's rear wheels stand closer together
+    vec3 centre(middle, (front.y + rear.y) / 2 + centreOfMassHeight, (front.z + rear.z) / 2);
     if (centreOfMassMode == CentreOfMass::marker && centreOfMassMarker)
         centre = object().toLocal(centreOfMassMarker->position());
     vec3 size(std::abs(rear.x - front.x) + 0.4f, 1, wheelbase_ * 1.6f);

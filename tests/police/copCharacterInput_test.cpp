@@ -79,28 +79,6 @@ TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
     EXPECT_TRUE(until([&] { return manager->isGameOver; }, 5));
 }
 
-TEST_F(OfficerOnFoot, GetsPastWhatStandsBeforeTheDoor) {
-    SceneObject* unit =
-        scene().spawn(engine.resources.load("police/policeCar"), car().toWorld({-2.7f, 0, -0.5f}), car().rotation());
-    unit->get<driveCopCar>()->copInCar = false;
-    officer("police", -0.3f, -4.2f);
-    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 12));
-}
-
-TEST_F(OfficerOnFoot, RunsPastAWallOnTheShorterSide) {
-    for (const float side : {-1.0f, 1.0f}) {
-        copCharacterInput& walker = officer("police", 15);
-        SceneObject& wall = scene().make("wall");
-        wall.setPosition(car().toWorld({0.8f * side, 0, 9}));
-        wall.add<platform::BoxCollider>(vec3(3, 4, 0.8f));
-        ASSERT_TRUE(until([&] { return gap(walker) < 9; }, 5));
-        EXPECT_LT(car().toLocal(walker.object().position()).x * side, 0);
-        wall.destroy();
-        walker.object().setActive(false);
-        frames(1);
-    }
-}
-
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
     EXPECT_TRUE(officer("police", -25).mainOfficer);
     copCharacterInput& rifleman = officer("swat", 5);
@@ -158,33 +136,6 @@ TEST_F(OfficerOnFoot, ComesNearerWhicheverSideHeKeepsTo) {
     seconds(8);
     const auto isNear = [&](const SceneObject* one) { return gap(*one->get<copCharacterInput>()) < 9; };
     EXPECT_GT(std::ranges::count_if(officers, isNear), 5) << "who runs past him is replaced";
-}
-
-TEST_F(OfficerOnFoot, GetsOutForGoodBesideWhoHasStopped) {
-    const auto send = [&](const char* type) -> driveCopCar& {
-        const vec3 behind = car().toWorld({0, 0, -20});
-        return *scene().spawn(engine.resources.load(type), behind, car().rotation())->get<driveCopCar>();
-    };
-    driveCopCar& jeep = send("police/armyJeep");
-    seconds(6);
-    EXPECT_LT(glm::distance(jeep.object().position(), car().position()), 10);
-    EXPECT_TRUE(jeep.copInCar) << "soldiers stay in their vehicles";
-    jeep.object().destroy();
-
-    driveCopCar& sentAway = send("police/policeCar");
-    sentAway.driveAway = true;
-    seconds(6);
-    EXPECT_TRUE(sentAway.copInCar);
-    EXPECT_GT(glm::distance(sentAway.object().position(), car().position()), 15);
-    sentAway.object().destroy();
-
-    driveCopCar& unit = send("police/policeCar");
-    ASSERT_TRUE(until([&] { return !unit.copInCar; }, 6));
-    const vec3 place = unit.object().position();
-    car().setPosition(car().toWorld({0, 0, 15}));
-    seconds(2);
-    EXPECT_FALSE(unit.copInCar);
-    EXPECT_LT(glm::distance(unit.object().position(), place), 1);
 }
 
 TEST_F(OfficerOnFoot, IsLeftBehindOutOfSight) {

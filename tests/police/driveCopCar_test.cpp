@@ -311,6 +311,29 @@ TEST_F(PoliceOnWheels, LetTheirCrewOutBesideWhoeverIsSlowOrWalks) {
     }
 }
 
+TEST_F(PoliceOnWheels, LetTheirCrewOutForGood) {
+    SceneObject& jeep = send("armyJeep", {0, 0, -20});
+    seconds(6);
+    EXPECT_LT(gap(jeep), 10);
+    EXPECT_TRUE(jeep.get<driveCopCar>()->copInCar) << "soldiers stay in their vehicles";
+    jeep.destroy();
+
+    SceneObject& sentAway = send("policeCar", {0, 0, -20});
+    sentAway.get<driveCopCar>()->driveAway = true;
+    seconds(6);
+    EXPECT_TRUE(sentAway.get<driveCopCar>()->copInCar);
+    EXPECT_GT(gap(sentAway), 15);
+    sentAway.destroy();
+
+    SceneObject& unit = send("policeCar", {0, 0, -20});
+    ASSERT_TRUE(until([&] { return !unit.get<driveCopCar>()->copInCar; }, 6));
+    const vec3 place = unit.position();
+    player.setPosition(home + vec3(0, 0, 15));
+    seconds(2);
+    EXPECT_FALSE(unit.get<driveCopCar>()->copInCar);
+    EXPECT_LT(glm::distance(unit.position(), place), 1);
+}
+
 TEST_F(PoliceOnWheels, CallToWhomTheyHaveSurrounded) {
     police.maxTotalCopCharsActive = 0;  // nobody gets out
     SceneObject& unit = send("policeSUV", {4, 0, 0});

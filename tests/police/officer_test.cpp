@@ -120,6 +120,24 @@ TEST_F(OfficerAlone, ArrestsNobodyWhomHeCantPullOut) {
     }
 }
 
+TEST_F(OfficerAlone, GetsPastWhatStandsBeforeTheDoor) {
+    send("policeCar", {-2.7f, 0, -0.5f}).get<driveCopCar>()->copInCar = false;
+    officer("police", {-4.2f, 0, -0.3f}).mainOfficer = true;
+    EXPECT_TRUE(until([&] { return run.isGameOver; }, 12));
+}
+
+TEST_F(OfficerAlone, RunsPastAWallOnTheShorterSide) {
+    for (const float side : {-1.0f, 1.0f}) {
+        copCharacterInput& walker = officer("police", {0, 0, 15});
+        walker.mainOfficer = true;
+        SceneObject& wall = ground.block(home + vec3(0.8f * side, 0, 9), {3, 2, 0.8f}, content::brick);
+        ASSERT_TRUE(until([&] { return gap(walker.object()) < 9; }, 5));
+        EXPECT_LT((walker.object().position().x - home.x) * side, 0);
+        wall.destroy();
+        walker.object().destroy();
+    }
+}
+
 TEST_F(OfficerAlone, StandsWhereHisWayOutHasLedHim) {
     for (const char* way : {"stepOut", "jumpOut"}) {
         copCharacterInput& walker = officer("swat", {0, 0, -14}, false);

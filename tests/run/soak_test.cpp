@@ -55,7 +55,7 @@ class SoakInWorld : public Soak, public testing::WithParamInterface<int> {
 protected:
     RobotPlayer robot{engine};
 
-    /// A drive that wreck and storm don't end; whoever sinks all the same begins anew.
+    /// A drive that wreck and storm don't end; who loses his car all the same, in the water, begins anew.
     void drive(float time, Tour& tour) {
         constexpr int lattice = 6 * game::cellSize;  // units
         for (int second = 0; second < time; ++second) {
@@ -64,6 +64,7 @@ protected:
             const platform::vec3 before = wasRunning ? run().controlled()->position() : platform::vec3(0);
             play(robot, 1);
             if (!wasRunning || !isRunning()) continue;
+            if (!run().Person) run().gameOver("on foot");
             const platform::vec3 place = run().controlled()->position();
             tour.way += glm::distance(before, place);
             tour.crossings.emplace(std::lround(place.x / lattice), std::lround(place.z / lattice));

@@ -38,7 +38,7 @@ protected:
 
 class PedestriansInWorld : public PedestriansTest, public testing::WithParamInterface<int> {};
 /// Together they begin on each of the six islands.
-INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(1, 4, 5, 8, 11, 13));
+INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(1, 5, 13, 14, 15, 30));
 
 TEST_P(PedestriansInWorld, LiveForTenMinutes) {
     loadWorld(GetParam());
@@ -200,33 +200,29 @@ TEST(Pedestrian, LeapsAwayFromFastVehiclesAndStepsBackFromSlowOnes) {
 }
 
 /// Something comes straight at somebody, and most get out of its way.
-TEST_F(PedestriansTest, DodgeAFastCarOrPlaneInTimeMostly) {
-    loadWorld(2);
-    manager->trafficManager->maxTrafficActiveAmount = {};
-    peasantManager& crowd = *manager->peasantManager;
-    crowd.maxActiveAmount = 1;
-    const vec3 here = car().position(), ahead = car().forward();
-    SceneObject& plane = *scene().spawn(engine.resources.load("gebieden/airportItems/smallPlane"), here);
-    const std::pair<SceneObject*, float> cases[] = {{&car(), 9}, {&car(), 20}, {&plane, 16}};
+TEST(Pedestrian, DodgesAFastCarOrPlaneInTimeMostly) {
+    TestGround ground;
+    const vec3 here(200, 0.1f, 20), ahead(0, 0, 1);
+    const auto load = [&](const char* path) { return ground.engine.resources.load(path); };
+    SceneObject& plane = *ground.engine.scene.spawn(load("gebieden/airportItems/smallPlane"), here);
+    const std::pair<SceneObject*, float> cases[] = {{ground.car, 9}, {ground.car, 20}, {&plane, 16}};
     for (const auto& [vehicle, speed] : cases) {
-        const float stands = vehicle == &plane ? 1.4f : here.y;
         int hit = 0;
         for (int n = 0; n < 12; ++n) {
-            for (auto* who : people()) who->object().setActive(false);
-            for (SceneObject* one : {&car(), &plane}) {
+            for (SceneObject* one : {ground.car, &plane}) {
                 one->get<platform::RigidBody>()->setKinematic(one != vehicle);
                 one->setPosition(here + vec3(0, 12, 0));  // the camera watches the car
             }
-            vehicle->setPose({here.x, stands, here.z}, platform::lookRotation(ahead));
-            crowd.placePeasant(0, 0, 90, 99, Region::town);
-            ASSERT_EQ(people().size(), 1u);
-            peasantInput& who = *people()[0];
-            who.object().setPosition(here + ahead * 14.0f);
-            for (int i = 0; i < 60 && !who.characterDisabled; ++i) {
+            vehicle->setPose(here + vec3(0, vehicle == &plane ? 1.4f : 0, 0), platform::noRotation);
+            SceneObject& who =
+                *ground.engine.scene.spawn(load("building modules/level1/region0/peasants/0"), here + ahead * 14.0f);
+            const auto& pedestrian = *who.get<peasantInput>();
+            ground.run(1.2f, 50, [&, speed = speed] {
                 vehicle->get<platform::RigidBody>()->setVelocity(ahead * speed);
-                step();
-            }
-            hit += who.characterDisabled;
+                return pedestrian.characterDisabled;
+            });
+            hit += pedestrian.characterDisabled;
+            who.destroy();
         }
         EXPECT_LE(hit, 4) << "of 12 at " << speed << " units/s";
     }

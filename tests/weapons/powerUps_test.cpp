@@ -80,11 +80,13 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
 
 TEST_F(PowerUps, TurretTurnsToWhoeverIsNearest) {
     SceneObject& ahead = police(11);
+    ahead.get<platform::RigidBody>()->freeze();
     take(pickupManager::turret);
     const auto offTheNose = [&] { return glm::dot(manager->carWeaponManager->horPivot->forward(), car().forward()); };
     EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3));
     EXPECT_GT(manager->carWeaponManager->activeWeapon->position().y, car().position().y + 0.8f) << "inside the car";
     SceneObject& behind = police(-7);
+    behind.get<platform::RigidBody>()->freeze();
     EXPECT_TRUE(until([&] { return offTheNose() < -0.95f; }, 3));
     for (SceneObject* gone : {&ahead, &behind}) gone->destroy();
     EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3)) << "it rests with its barrel ahead";

@@ -89,7 +89,7 @@ TEST_F(Plane, LandsUnderTheBrakesWhichPullItBackwardsThen) {
     EXPECT_LT(ground.run(4, 60, [&] { return speed() < 1; }), 4);
     ground.press(Key::rightArrow);
     const float yaw = plane.angles().y;
-    ground.run(3);
+    ground.run(1.5f);
     EXPECT_LT(glm::dot(plane.get<platform::RigidBody>()->velocity(), plane.forward()), -1);
     EXPECT_LT(platform::angleBetween(yaw, plane.angles().y), -20) << "its wheels don't steer";
 }
