@@ -44,7 +44,7 @@ void sharedSettings::fetchAgain() {
 
 void sharedSettings::invokeFetch() {
     auto* gui = find<gameGUI>("mainGui");
-    if (gui && gui->gamePhase == "waiting" && !scene().isMatch) {
+    if (gui && gui->gamePhase == Phase::waiting && !scene().isMatch) {
         fetchAgain();
         gui->checkIfMPEnabled();
     }

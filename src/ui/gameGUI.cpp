@@ -1,6 +1,5 @@
 #include "ui/gameGUI.h"
 
-#include <array>
 #include <utility>
 
 #include "core/prize.h"
@@ -23,31 +22,7 @@ namespace game {
 
 namespace {
 
-/// The screens that the interface can show, one bit each.
-enum Phase : unsigned {
-    waiting = 1 << 0,
-    playing = 1 << 1,
-    gameover = 1 << 2,
-    loading = 1 << 3,
-    settings = 1 << 4,
-    credits = 1 << 5,
-    language = 1 << 6,
-    quests = 1 << 7,
-    dailyComp = 1 << 8,
-    showAd = 1 << 9,
-    subScreens = settings | credits | language | quests | dailyComp,
-};
-
-constexpr std::array<std::pair<std::string_view, Phase>, 10> phases{{{"waiting", waiting},
-                                                                     {"playing", playing},
-                                                                     {"gameover", gameover},
-                                                                     {"loading", loading},
-                                                                     {"settings", settings},
-                                                                     {"credits", credits},
-                                                                     {"language", language},
-                                                                     {"quests", quests},
-                                                                     {"dailyComp", dailyComp},
-                                                                     {"showAd", showAd}}};
+using enum Phase::Screen;
 
 /// Where each widget shows. What is not named here is switched by other rules.
 constexpr std::pair<std::string_view, unsigned> shownIn[] = {
@@ -156,7 +131,7 @@ void gameGUI::promote() {
     const auto* shared = find<sharedSettings>("gameSettings");
     if (!shared || !shared->showStartupAd || engine().store.getInt(isDue) != 1) return;
     engine().store.set(isDue, 0);
-    previousPhase = std::exchange(gamePhase, "showAd");
+    previousPhase = std::exchange(gamePhase, Phase::showAd);
 }
 
 bool gameGUI::usesController() const {
@@ -165,23 +140,24 @@ bool gameGUI::usesController() const {
 
 void gameGUI::onFrame() {
     if (engine().input.wentDown(platform::Key::escape)) back();
-    if (gamePhase == "credits") scrollCredits();
+    if (gamePhase == Phase::credits) scrollCredits();
 }
 
 /// The key that leads out of wherever the player is.
 void gameGUI::back() {
     if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
     auto* present = find<presentReveal>("presentReveal");
-    const bool isAtRewards = gamePhase == "quests" || gamePhase == "dailyComp";  // which the key leaves at once
+    const bool isAtRewards =
+        gamePhase == Phase::quests || gamePhase == Phase::dailyComp;  // which the key leaves at once
     if (present && present->isThere() && !isAtRewards) return present->dismiss();
     if (const auto* videos = find<adsManager>("adsManager"); videos && videos->isShowing()) return;
-    if (gamePhase == "playing" || pause || animating || scene().isMatch)
+    if (gamePhase == Phase::playing || pause || animating || scene().isMatch)
         togglePause();
-    else if (gamePhase == "waiting")
+    else if (gamePhase == Phase::waiting)
         engine().device.quit();
-    else if (gamePhase == "gameover")
+    else if (gamePhase == Phase::gameover)
         restartLevel();
-    else if (gamePhase != "loading")
+    else if (gamePhase != Phase::loading)
         goBack();
 }
 
@@ -189,64 +165,61 @@ void gameGUI::back() {
 
 void gameGUI::checkPhase() {
     if (scene().isMatch) return;
-    unsigned phase = 0;
-    for (const auto& [name, bit] : phases)
-        if (gamePhase == name) phase = bit;
-    if (!phase) engine().log.information("there is no phase");
-    if (pause && (phase & (waiting | playing))) return;  // the map lies over them
+    if (gamePhase == Phase::none) engine().log.information("there is no phase");
+    if (pause && (gamePhase & (waiting | playing))) return;  // the map lies over them
 
-    for (const auto& [name, shown] : shownIn) field(name)->show(shown & phase);
-    btnPlayNew.show(phase == waiting && usesController());
-    LenR.show(phase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
+    for (const auto& [name, shown] : shownIn) field(name)->show(shown & gamePhase);
+    btnPlayNew.show(gamePhase == waiting && usesController());
+    LenR.show(gamePhase == waiting && !usesController() && gameManager && gameManager->tutCompleted);
     if (disableMP) brButton.show(false);
     if (classicMode || gameIsOver) itemObjectsGUI.show(false);
     if (!classicMode) hardcoreModeText.show(false);
-    if (phase == Phase::settings) {
+    if (gamePhase == Phase::settings) {
         const auto* shared = find<sharedSettings>("gameSettings");
         privacyBtn.show(!usesController() && shared && !shared->privacyLink.empty());
         termsBtn.show(!usesController() && shared && !shared->termsLink.empty());
         withdrawCBtn.show(engine().store.getInt("canCollectPi") == 1);
     }
-    const SceneObject* first = phase == Phase::settings    ? muteBtn.get()
-                               : phase == language         ? btnEnglish.get()
-                               : phase == Phase::dailyComp ? leaderboardListObject.get()
-                                                           : nullptr;
+    const SceneObject* first = gamePhase == Phase::settings    ? muteBtn.get()
+                               : gamePhase == language         ? btnEnglish.get()
+                               : gamePhase == Phase::dailyComp ? leaderboardListObject.get()
+                                                               : nullptr;
     auto* inside = first ? first->getInChildren<platform::Selectable>() : nullptr;
     auto* way = returnBtn ? returnBtn->get<platform::Selectable>() : nullptr;
-    if (way && phase != Phase::quests)  // leads keys into the screen; the quest book does so itself
+    if (way && gamePhase != Phase::quests)  // leads keys into the screen; the quest book does so itself
         way->navigation.down = way->navigation.right = inside;
-    if (phase == gameover) stars.show(false);
+    if (gamePhase == gameover) stars.show(false);
 
-    if (gameManager && phase != playing && phase != gameover) gameManager->isWaiting = phase == waiting;
+    if (gameManager && gamePhase != playing && gamePhase != gameover) gameManager->isWaiting = gamePhase == waiting;
     if (!usesController()) return;
-    if (phase == waiting) btnPlayNew.select();
-    if (phase == gameover) restartBtn.select();
+    if (gamePhase == waiting) btnPlayNew.select();
+    if (gamePhase == gameover) restartBtn.select();
     auto& selection = engine().interface.selection;
-    if (!(phase & subScreens) || (selection.get() && selection.get()->isActive())) return;
+    if (!(gamePhase & subScreens) || (selection.get() && selection.get()->isActive())) return;
     returnBtn.select();
-    if (phase == Phase::dailyComp && inside) selection.set(inside);  // a reward waits
+    if (gamePhase == Phase::dailyComp && inside) selection.set(inside);  // a reward waits
 }
 
 void gameGUI::playGame() {
     if (scene().isMatch) return;
-    gamePhase = "playing";
+    gamePhase = Phase::playing;
     checkPhase();
 }
 
-void gameGUI::openScreen(std::string_view phase) {
+void gameGUI::openScreen(Phase::Screen phase) {
     previousPhase = gamePhase;
     gamePhase = phase;
     checkPhase();
 }
 
 void gameGUI::settings() {
-    openScreen("settings");
+    openScreen(Phase::settings);
 }
 void gameGUI::quests() {
-    openScreen("quests");
+    openScreen(Phase::quests);
 }
 void gameGUI::dailyComp() {
-    openScreen("dailyComp");
+    openScreen(Phase::dailyComp);
 }
 void gameGUI::selectCharacter() {
     scene().load("characterSelectScene");
@@ -262,13 +235,13 @@ void gameGUI::goBack() {
         present->dismiss();
         if (present->isThere()) return;  // it is being opened
     }
-    if (gamePhase == "dailyComp" && justClaimedDR) {
+    if (gamePhase == Phase::dailyComp && justClaimedDR) {
         get<dailyCompetition>()->hideBars();
         if (const int owned = coins(engine()); owned >= turnPrice) showPrizeBar(owned);
     }
-    const bool wasInSettings = gamePhase == "credits" || gamePhase == "language";
+    const bool wasInSettings = gamePhase == Phase::credits || gamePhase == Phase::language;
     gamePhase = previousPhase;
-    if (wasInSettings) previousPhase = gameIsOver ? "gameover" : "waiting";
+    if (wasInSettings) previousPhase = gameIsOver ? gameover : waiting;
     checkPhase();
 }
 

@@ -8,6 +8,7 @@
 #include "core/layoutFields.h"
 #include "core/runScreen.h"
 #include "core/translated.h"
+#include "ui/gamePhase.h"
 
 namespace game {
 
@@ -22,19 +23,18 @@ class soundManager;
 class gameGUI : public Component, public RunScreen, public LayoutFields, public Translated {
 public:
     // --- state
-    std::string gamePhase = "waiting";  ///< which screen shows: waiting, playing, gameover, loading, settings, credits,
-                                        ///< language, quests, dailyComp, showAd
-    std::string previousPhase = "none";  ///< where "back" leads
-    bool disableMP = false;              ///< the online mode is switched off
-    bool limitMapGeneration = false;     ///< the map of the pause never becomes a globe
-    int scoreAmount = 0;                 ///< points on the counter
-    bool gameIsOver = false;             ///< the run has ended
-    bool pause = false;                  ///< the map of the pause is open
-    bool animating = false;              ///< it is opening or closing
-    bool exiting = false;                ///< it asks whether to give up
-    bool justClaimedDR = false;          ///< the reward of the daily competition was taken in this scene
-    bool zombieActive = false;           ///< the zombies are out
-    bool jetpackActivated = false;       ///< the character wears a jetpack, which the shoot button drives
+    Phase::Screen gamePhase = Phase::waiting;   ///< which screen shows
+    Phase::Screen previousPhase = Phase::none;  ///< where "back" leads
+    bool disableMP = false;                     ///< the online mode is switched off
+    bool limitMapGeneration = false;            ///< the map of the pause never becomes a globe
+    int scoreAmount = 0;                        ///< points on the counter
+    bool gameIsOver = false;                    ///< the run has ended
+    bool pause = false;                         ///< the map of the pause is open
+    bool animating = false;                     ///< it is opening or closing
+    bool exiting = false;                       ///< it asks whether to give up
+    bool justClaimedDR = false;                 ///< the reward of the daily competition was taken in this scene
+    bool zombieActive = false;                  ///< the zombies are out
+    bool jetpackActivated = false;              ///< the character wears a jetpack, which the shoot button drives
 
     // --- the player's things on the screen
     LayoutField heliShootObj{this, "heliShootObj"};        ///< the shoot button with its gauge
@@ -132,7 +132,7 @@ private:
     // gameGUI.cpp
     void initGame();
     void promote();
-    void openScreen(std::string_view phase);
+    void openScreen(Phase::Screen phase);
     void back();
 
     // gameGUI_settings.cpp

@@ -19,7 +19,7 @@ void gameGUI::gameOver(std::string reason) {
     storeScores();  // at once: the player may be in the next run before the result shows
     run(stopGame(std::move(reason)));
     gameIsOver = true;
-    gamePhase = "gameover";
+    gamePhase = Phase::gameover;
     checkPhase();
     // The wreck has the screen to itself; the result and the ways on come when time runs again.
     for (LayoutField* later : {&gameName1, &gameName2, &bars, &gameOverPanel, &restartBtn, &settingsBtn})
@@ -108,7 +108,7 @@ void gameGUI::showBestScore() {
 // --- the next run
 
 void gameGUI::restartLevel() {
-    if (gamePhase == "loading") return;
+    if (gamePhase == Phase::loading) return;
     endRoutines();  // the end of the old run would slow time again
     engine().clock.clearScales();
     run(RestartLevel());
@@ -116,7 +116,7 @@ void gameGUI::restartLevel() {
 }
 
 Routine gameGUI::RestartLevel() {
-    gamePhase = "loading";
+    gamePhase = Phase::loading;
     cover.trigger("fadeIn");
     run(fadeSound(engine()));
     co_await seconds(0.6f);

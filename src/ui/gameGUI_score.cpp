@@ -36,7 +36,7 @@ int gameGUI::finishCounting() {
 }
 
 void gameGUI::showItems() {
-    itemObjectsGUI.show(!classicMode && gamePhase == "playing");
+    itemObjectsGUI.show(!classicMode && gamePhase == Phase::playing);
 }
 
 // --- points

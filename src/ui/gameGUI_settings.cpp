@@ -89,11 +89,11 @@ void gameGUI::showCredits() {
         const vec3 place = content->localPosition();
         content->setLocalPosition(vec3(place.x, 0, place.z));
     }
-    openScreen("credits");
+    openScreen(Phase::credits);
 }
 
 void gameGUI::showLanguage() {
-    openScreen("language");
+    openScreen(Phase::language);
 }
 
 void gameGUI::scrollCredits() {

@@ -124,7 +124,7 @@ void inputController::anyKey() {
 /// Not before the interface has dealt with the keys of this frame: the one that calls the selection doesn't move it.
 void inputController::showForKeys() {
     if (gameGui) gameGui->resetButtonPosition();
-    const bool isInMenu = gameGui && (gameGui->gamePhase == "waiting" || shows(btnReturn));
+    const bool isInMenu = gameGui && (gameGui->gamePhase == Phase::waiting || shows(btnReturn));
     if (isInMenu) gameGui->checkPhase();
     if (gameManager && engine().store.getInt("tutCompleted") == 0) gameManager->completeTut();  // it is for fingers
     dimVehicleButtons();
@@ -161,7 +161,7 @@ void inputController::onFrame() {
     if (std::exchange(isNewAtKeys_, false)) showForKeys();
     if (!engine().input.touches().empty()) useTouch();
     if (!hasUsedController || !gameGui) return;
-    if (gameGui->gamePhase == "gameover") linkAfterRun();
+    if (gameGui->gamePhase == Phase::gameover) linkAfterRun();
     if (hasNoSelection()) selectWayIn();
 }
 

@@ -55,7 +55,7 @@ void menuSignals::shrinkButtons() {
 
 void menuSignals::onFrame() {
     if (!gui_ || scene().isMatch) return;
-    const bool isWaiting = gui_->gamePhase == "waiting" && !gui_->pause && !gui_->animating;
+    const bool isWaiting = gui_->gamePhase == Phase::waiting && !gui_->pause && !gui_->animating;
     showMainScreen(isWaiting);
     callInWords(isWaiting);
     if (gui_->gameIsOver) showEndOfRun();
@@ -104,7 +104,7 @@ void menuSignals::fadeTitle() {
     constexpr float stays = 1, speed = 2;  // s, 1/s
     const float time = engine().clock.frameTime();
     age_ += time;
-    if (gui_->gamePhase == "gameover")
+    if (gui_->gamePhase == Phase::gameover)
         titleAlpha_ = 1;
     else if (gui_->pause)
         titleAlpha_ = 0;  // who has looked at the map has seen it

@@ -100,7 +100,7 @@ void onlineEntry::startMPRoutine() {
     engine().clock.clearScales();
     showMainScreen(true);
     auto* gui = get<gameGUI>();
-    gui->gamePhase = "loading";
+    gui->gamePhase = Phase::loading;
     gui->checkPhase();
     matchLoads.show(true);
     cover.trigger("fadeIn");

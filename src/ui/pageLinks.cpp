@@ -12,7 +12,7 @@ void pageLinks::onFrame() {
     const std::string* pages[] = {&settings->socialLink1, &settings->socialLink2, &settings->socialLink3,
                                   &settings->socialLink4};
     for (size_t i = 0; i < std::size(pages) && i < object().children().size(); ++i)
-        object().child(i)->setActive(gui->gamePhase == "settings" && !pages[i]->empty());
+        object().child(i)->setActive(gui->gamePhase == Phase::settings && !pages[i]->empty());
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@ namespace game {
 
 void storeWarning::onFrame() {
     const auto* gui = find<gameGUI>("mainGui");
-    const bool isInTheWay = gui && gui->gamePhase == "playing";
+    const bool isInTheWay = gui && gui->gamePhase == Phase::playing;
     const platform::Store& store = engine().store;
     notSaved.show(!isInTheWay && store.losesProgress());
     begunAnew.show(!isInTheWay && store.hasLostProgress() && !store.losesProgress());

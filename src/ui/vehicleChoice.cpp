@@ -64,7 +64,7 @@ bool vehicleChoice::mayChange() const {
     const auto& gui = *get<gameGUI>();
     const gameManager* run = manager();
     return run && run->playerCharacter && !run->isGameOver && !run->mpFinished && !gui.pause &&
-           (scene().isMatch || (gui.gamePhase == "playing" && !gui.classicMode));
+           (scene().isMatch || (gui.gamePhase == Phase::playing && !gui.classicMode));
 }
 
 // --- which vehicle

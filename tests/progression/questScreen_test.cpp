@@ -192,7 +192,7 @@ TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
     press(platform::Key::downArrow);
     EXPECT_TRUE(isSelected("mainQuestButton"));
     press(platform::Key::escape);
-    EXPECT_EQ(find<gameGUI>("mainGui").gamePhase, "waiting");
+    EXPECT_EQ(find<gameGUI>("mainGui").gamePhase, Phase::waiting);
 }
 
 TEST_F(QuestScreen, StaysOnTheTabThatThePlayerHasChosen) {

@@ -47,10 +47,10 @@ protected:
 };
 
 TEST_F(Run, FromATapToGameOverAndAgain) {
-    EXPECT_EQ(gui().gamePhase, "waiting");
+    EXPECT_EQ(gui().gamePhase, game::Phase::waiting);
     tap(0.5f, 0.4f);
     EXPECT_TRUE(manager().isGameStarted);
-    EXPECT_EQ(gui().gamePhase, "playing");
+    EXPECT_EQ(gui().gamePhase, game::Phase::playing);
     EXPECT_TRUE(isShown("itemObjectsGUI"));
     seconds(3);
     const int score = manager().score;
@@ -67,7 +67,7 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     press(Key::escape);
     seconds(0.4f);
     EXPECT_LT(engine.audio.volume.value(), loud / 2) << "the old run fades";
-    EXPECT_TRUE(until([&] { return gui().gamePhase == "waiting"; }));
+    EXPECT_TRUE(until([&] { return gui().gamePhase == game::Phase::waiting; }));
     EXPECT_EQ(manager().score, 0);
     EXPECT_GE(manager().bestScore, score);
     seconds(1);
@@ -124,7 +124,7 @@ TEST_F(Run, OnlyTheMainScreenStartsIt) {
     manager().startGame();
     EXPECT_FALSE(manager().isGameStarted);
     press(Key::escape);
-    EXPECT_EQ(gui().gamePhase, "waiting");
+    EXPECT_EQ(gui().gamePhase, game::Phase::waiting);
     start();
     load("gameScene");
     const auto& view = find<platform::Camera>("MainCamera");
@@ -227,7 +227,7 @@ TEST_F(Run, WhatIsStillCountedWhenTheRunEndsCounts) {
     EXPECT_GE(points, 800);
     EXPECT_LT(points, 820) << "nothing twice";
     press(Key::escape);  // into the next run, before the result shows
-    ASSERT_TRUE(until([&] { return gui().gamePhase == "waiting"; }, 1));
+    ASSERT_TRUE(until([&] { return gui().gamePhase == game::Phase::waiting; }, 1));
     for (const char* key : {"bestScore", "dailyScore", "sideQuestProgress1", "sideQuestProgress5"})
         EXPECT_EQ(store().getInt(key), points) << key;
 }
@@ -492,7 +492,7 @@ TEST_F(Run, ClassicRunsHaveABestScoreOfTheirOwn) {
     manager().addScore(20);
     manager().gameOver("done");
     press(Key::escape);  // into the next run, before the result shows
-    ASSERT_TRUE(until([&] { return gui().gamePhase == "waiting"; }, 1));
+    ASSERT_TRUE(until([&] { return gui().gamePhase == game::Phase::waiting; }, 1));
     EXPECT_EQ(store().getInt("bestScore"), 5);
     EXPECT_EQ(store().getInt("sideQuestProgress5"), 0);
     EXPECT_GE(store().getInt("bestScoreHC"), 20);

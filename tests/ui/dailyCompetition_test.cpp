@@ -149,18 +149,18 @@ TEST_F(Competition, ARewardThatIsTakenAfterARunLeadsOnToThePrizeMachine) {
     ASSERT_TRUE(isShown("barDailyCompDone"));
     EXPECT_FALSE(isShown("bar3"));
     click("btnCompRew");
-    ASSERT_EQ(gui.gamePhase, "dailyComp");
+    ASSERT_EQ(gui.gamePhase, Phase::dailyComp);
     scene().all<setupLeaderboardItem>().front()->claimReward();
     find<presentReveal>("presentReveal").open();
     seconds(5);
     press(platform::Key::escape);
-    EXPECT_EQ(gui.gamePhase, "gameover");
+    EXPECT_EQ(gui.gamePhase, Phase::gameover);
     EXPECT_FALSE(isShown("barDailyCompDone"));
     EXPECT_TRUE(isShown("bar3") && isShown("btnWinCharacter")) << "200 coins are enough";
 
     click("settingsBtn");
     click("creditsBtn");
-    for (const char* phase : {"settings", "gameover"}) {
+    for (const auto phase : {Phase::settings, Phase::gameover}) {
         press(platform::Key::escape);
         EXPECT_EQ(gui.gamePhase, phase);
     }

@@ -88,7 +88,7 @@ TEST_F(Hands, NeedOnlyAGamepadIntoARunAndOutOfIt) {
     push(PadButton::south);
     ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
     push(PadButton::south);
-    EXPECT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == "waiting"; }));
+    EXPECT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == game::Phase::waiting; }));
 }
 
 TEST_F(Hands, PressTheMainKeyByEnterAfterTheMouseButNeverBack) {
@@ -140,7 +140,7 @@ TEST_F(Hands, LeaveTheWreckItsMoment) {
     EXPECT_TRUE(isSelected("restartBtn"));
     EXPECT_FALSE(isShown("bestText"));
     press(Key::enter);  // who has seen enough doesn't wait for the result
-    EXPECT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == "waiting"; }, 2));
+    EXPECT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == game::Phase::waiting; }, 2));
     EXPECT_FLOAT_EQ(engine.clock.scale(), 1);
 }
 
@@ -167,7 +167,8 @@ TEST_F(Hands, ReachEveryButtonByKeys) {
     auto& gui = find<game::gameGUI>("mainGui");
     auto& selection = engine.interface.selection;
     for (auto [width, height] : {std::pair{1280, 720}, {720, 1280}})
-        for (const char* phase : {"waiting", "settings", "language", "gameover"}) {
+        for (const auto phase :
+             {game::Phase::waiting, game::Phase::settings, game::Phase::language, game::Phase::gameover}) {
             engine.device.setScreenSize(width, height);
             gui.gamePhase = phase;
             gui.checkPhase();
@@ -206,7 +207,7 @@ TEST_F(Hands, LeaveTheLanguagesStepByStep) {
         press(Key::downArrow);
         press(Key::enter);
         EXPECT_TRUE(list.isOpen());
-        for (const char* phase : {"language", "settings"}) {
+        for (const auto phase : {game::Phase::language, game::Phase::settings}) {
             byKeys ? press(Key::escape) : pressB();
             EXPECT_EQ(gui.gamePhase, phase);
         }

@@ -190,7 +190,7 @@ TEST_F(InputControllerTest, WiresTheMenusForTheSelection) {
     EXPECT_EQ(button(controller.btnGarage)->navigation.right, button(controller.playBtn));
     EXPECT_EQ(button(controller.playBtn)->navigation.left, button(controller.btnGarage));
 
-    gui->gamePhase = "gameover";
+    gui->gamePhase = Phase::gameover;
     engine.interface.selection.clear();
     controller.btnWinChar.show(false);
     controller.btnDailyCompProgress.show(false);

@@ -99,7 +99,7 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     frames(2);
     EXPECT_FALSE(menu.isLive() || part("presentMoney").isActive() || part("presentName").isActive());
     tap(0.05f, 0.5f);
-    EXPECT_EQ(find<game::gameGUI>("mainGui").gamePhase, "waiting") << "no run starts behind it";
+    EXPECT_EQ(find<game::gameGUI>("mainGui").gamePhase, game::Phase::waiting) << "no run starts behind it";
     press(Key::escape);
     EXPECT_FALSE(present().isThere());
     EXPECT_TRUE(menu.isLive());
@@ -139,13 +139,13 @@ TEST_F(Presents, GoWithTheScreenThatTheyCameOn) {
         seconds(1);
         press(Key::escape);
         EXPECT_FALSE(present().isThere());
-        EXPECT_EQ(gui.gamePhase, "waiting") << "at once";
+        EXPECT_EQ(gui.gamePhase, game::Phase::waiting) << "at once";
     }
     gui.quests();
     present().bring({.coins = 10});
     present().open();
     press(Key::escape);
-    EXPECT_EQ(gui.gamePhase, "quests") << "one that is opened has to be seen";
+    EXPECT_EQ(gui.gamePhase, game::Phase::quests) << "one that is opened has to be seen";
 }
 
 }  // namespace

@@ -122,7 +122,7 @@ TEST_F(WorldMapTest, GivesTheRunBackAtAnyMomentAHundredTimes) {
         arrive();
         ASSERT_EQ(state(), before) << i;
         ASSERT_EQ(engine.audio.volume.value(), volume);
-        ASSERT_EQ(gui().gamePhase, "playing");
+        ASSERT_EQ(gui().gamePhase, game::Phase::playing);
         frames(i % 7);
     }
     EXPECT_FALSE(run().isGameOver);
@@ -169,7 +169,7 @@ TEST_F(WorldMapTest, OpensOnFootAndAfterARestart) {
     gui().gameOverViaGameManager();
     ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
     gui().restartLevel();
-    ASSERT_TRUE(until([&] { return gui().gamePhase == "waiting"; }));
+    ASSERT_TRUE(until([&] { return gui().gamePhase == game::Phase::waiting; }));
     seconds(1.5f);
     press(Key::enter);
     ASSERT_TRUE(until([&] { return run().isGameStarted; }));

@@ -18,12 +18,12 @@ void worldMapScreen::onStart() {
 }
 
 bool worldMapScreen::canOpen() const {
-    const bool hasMap = gui_->gamePhase == "playing" || gui_->gamePhase == "waiting";
+    const bool hasMap = gui_->gamePhase == Phase::playing || gui_->gamePhase == Phase::waiting;
     return hasMap && !gui_->gameIsOver && view_ && street_;
 }
 
 bool worldMapScreen::canGiveUp() const {
-    return gui_->gamePhase == "playing" || scene().isMatch;
+    return gui_->gamePhase == Phase::playing || scene().isMatch;
 }
 
 void worldMapScreen::toggle() {
@@ -70,7 +70,7 @@ bool worldMapScreen::isAtRest() const {
 
 void worldMapScreen::onFrame() {
     // Nobody loses a run that he can't see.
-    if (isAside_ && !gui_->pause && gui_->gamePhase == "playing" && !scene().isMatch) toggle();
+    if (isAside_ && !gui_->pause && gui_->gamePhase == Phase::playing && !scene().isMatch) toggle();
     if (!gui_->pause) return;
     if (!gui_->animating) view_->fitScreen();
     mapCross.show(isAtRest() && gui_->usesController() && !view_->showsGlobe() && !scene().isMatch);

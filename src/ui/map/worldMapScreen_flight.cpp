@@ -130,7 +130,7 @@ void worldMapScreen::showStreet() {
 void worldMapScreen::driveOn() {
     gui_->animating = false;
     acting.show(true);
-    if (gui_->gamePhase == "waiting" && gui_->usesController()) gui_->clearPauseBtn.select();
+    if (gui_->gamePhase == Phase::waiting && gui_->usesController()) gui_->clearPauseBtn.select();
     engine().clock.clearScale("pause");
     engine().audio.volume.clear("pause");
 }

@@ -24,7 +24,8 @@ TEST_F(Screens, HaveSomebodyBehindEveryKey) {
     for (const char* name : {"SceneBeforeBoot", "gameScene", "characterSelectScene", "winVehicle"}) {
         load(name);
         if (auto* gui = scene().find<game::gameGUI>("mainGui"))
-            for (const char* phase : {"quests", "dailyComp", "waiting"}) {  // each begins when it is first opened
+            for (const auto phase : {game::Phase::quests, game::Phase::dailyComp,
+                                     game::Phase::waiting}) {  // each begins when it is first opened
                 gui->gamePhase = phase;
                 gui->checkPhase();
                 frames(2);
@@ -44,7 +45,8 @@ TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
     loadMainScreen();
     auto& gui = *scene().find<game::gameGUI>("mainGui");
     constexpr std::pair<int, int> sizes[] = {{1024, 768}, {1280, 720}, {2560, 1080}};
-    for (const std::string phase : {"waiting", "settings", "language", "quests", "dailyComp", "playing", "gameover"}) {
+    for (const auto phase : {game::Phase::waiting, game::Phase::settings, game::Phase::language, game::Phase::quests,
+                             game::Phase::dailyComp, game::Phase::playing, game::Phase::gameover}) {
         gui.gamePhase = phase;
         gui.checkPhase();
         for (auto [width, height] : sizes) {
