@@ -13,7 +13,6 @@ namespace game {
 
 void characterInput::useJetpack() {
     isInWater ? riseOut(0.5f) : leaveWater();
-    closeParachute();
     hasJetPack = true;
     jetpackHeight_ = 0;
     showFlight();
@@ -28,10 +27,11 @@ void characterInput::endJetPack() {
 
 /// Whoever lies must get up first: a move that cuts that short would leave him disabled.
 void characterInput::showFlight() {
-    auto* moves = animator();
-    if (!moves || characterDisabled) return;
-    moves->resetTrigger(hasJetPack ? "land" : "goJetPack");
-    moves->setTrigger(hasJetPack ? "goJetPack" : "land");
+    if (characterDisabled) return;
+    if (hasJetPack)
+        act("goJetPack", "land");
+    else
+        act(parachuteOpen ? "openParachute" : "land", "goJetPack");
 }
 
 // --- parachute
@@ -43,22 +43,22 @@ void characterInput::openParachute() {
     activeParachute_ =
         scene().spawn(engine().resources.load(isStuntMan ? "people/stuntParachute" : "people/parachute"));
     if (activeParachute_ && back) activeParachute_->setParent(back, false);
-    if (auto* moves = animator()) moves->setTrigger("openParachute");
+    act("openParachute");
 }
 
 void characterInput::closeParachute() {
     if (!std::exchange(parachuteOpen, false)) return;
     if (activeParachute_) activeParachute_->destroy();
-    if (auto* moves = animator()) moves->setTrigger("land");
+    act("land");
 }
 
-/// True where the air carries him this frame.
+/// True where the air carries him this frame. The jetpack does so under an open parachute too.
 bool characterInput::fly(float pace) {
     constexpr float stuntHeight = 2, usualHeight = 3.3f;  // units from which a parachute opens
     const bool isStuntMan = chosenCan(engine(), knacks::doesStunts);
     const float height = object().position().y, time = engine().clock.frameTime();
-    const bool falls = !hasJetPack && height > (isStuntMan ? stuntHeight : usualHeight);
-    if (falls != parachuteOpen) falls ? openParachute() : closeParachute();
+    const bool isHigh = height > (isStuntMan ? stuntHeight : usualHeight);
+    if (isHigh != parachuteOpen) isHigh ? openParachute() : closeParachute();
 
     const vec3 ahead = object().forward();
     if (hasJetPack) {

@@ -1,6 +1,7 @@
 #include "core/extent.h"
 
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include "core/layers.h"
 #include "platform/render/meshRenderer.h"
@@ -20,6 +21,12 @@ platform::Bounds extentOf(const SceneObject& model) {
         }
     }
     return all.min.x > all.max.x ? platform::Bounds{} : all;
+}
+
+float reachOf(const SceneObject& model, const vec3& way) {
+    const auto [low, high] = extentOf(model);
+    const vec3 seen = model.toLocal(model.position() + way);
+    return glm::dot(glm::max(seen * low, seen * high), vec3(1));
 }
 
 }  // namespace game

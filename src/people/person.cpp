@@ -22,6 +22,13 @@ platform::Animator* person::animator() const {
     return object().getInChildren<platform::Animator>();
 }
 
+void person::act(const char* trigger, const char* insteadOf) const {
+    auto* moves = animator();
+    if (!moves) return;
+    if (*insteadOf) moves->resetTrigger(insteadOf);
+    moves->setTrigger(trigger);
+}
+
 platform::CharacterController* person::controller() const {
     return get<platform::CharacterController>();
 }
@@ -74,7 +81,7 @@ void person::touchThings() {
 void person::restoreChar() {
     if (!body.isLoose()) return;
     body.gather(object());
-    if (auto* moves = animator()) moves->setTrigger("standUp");
+    act("standUp");
 }
 
 void person::getMoving() {

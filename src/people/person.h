@@ -45,6 +45,7 @@ protected:
 
     void letFall(const vec3& push);  ///< now, with a push on each limb
     platform::Animator* animator() const;
+    void act(const char* trigger, const char* insteadOf = "") const;  ///< the next move of his figure, if he has one
     platform::CharacterController* controller() const;
     /// The side on which he gets past what stands in his way: 1 right, -1 left, 0 when nothing does. He compares the
     /// two from that many units back.

@@ -37,7 +37,7 @@ void swimmer::lookAhead() {
         leaveWater();
         resetMovement();
         object().setPosition({place.x, 0.6f, place.z});
-        animator()->setTrigger("swimErrorCancel");
+        act("swimErrorCancel");
         return;
     }
     // Who slips back while he climbs out enters no water anew.
@@ -96,7 +96,7 @@ bool swimmer::isWater(const vec3& away) const {
 
 void swimmer::dive() {
     isJumpingWater = true;
-    animator()->setTrigger("jumpToSwim");
+    act("jumpToSwim");
     delay(&swimmer::diveDown, 0.2f);
     delay(&swimmer::diveFails, 2);
 }
@@ -106,8 +106,7 @@ void swimmer::diveFails() {
     if (!isJumpingWater || isInWater) return;
     isJumpingWater = downToWater = false;
     nextDive_ = engine().clock.now() + 2;
-    animator()->resetTrigger("jumpToSwim");
-    animator()->setTrigger("swimErrorCancel");
+    act("swimErrorCancel", "jumpToSwim");
 }
 
 void swimmer::triggerWater() {
@@ -116,8 +115,7 @@ void swimmer::triggerWater() {
     isInWater = isJumpingWater = downToWater = true;
     isClimbing = isPreClimbing = false;
     canTurn = true;
-    animator()->resetTrigger("jumpToSwim");
-    animator()->setTrigger("waterEntered");
+    act("waterEntered", "jumpToSwim");
     splash(true);
 }
 
@@ -145,7 +143,7 @@ bool swimmer::checkIfClimbOutWater() {
 void swimmer::climbOut() {
     climbsOut();
     riseOut(2);
-    animator()->setTrigger("exitWater");
+    act("exitWater");
 }
 
 void swimmer::riseOut(float atMost) {
@@ -192,7 +190,7 @@ void swimmer::senseWall() {
             climbSpeed_ = ray;
             isPreClimbing = true;
             canTurn = false;
-            animator()->setTrigger("climb");
+            act("climb");
             delay(&swimmer::climbChar, 0.4f);
             return;
         }

@@ -9,7 +9,6 @@
 #include "platform/widgets/rectTransform.h"
 #include "police/copsManager.h"
 #include "police/policeLightScriptGui.h"
-#include "services/sounds.h"
 #include "world/Grid.h"
 
 namespace game {
@@ -43,7 +42,6 @@ bool copsManager::raiseLevel(int steps) {
     if (auto* map = find<Grid>("gridManager")) map->wantedLevel = currentLevel;
     positionStars();
     if (!starsBlinking) blinkStars();
-    playSound(scene(), "policeSiren");  // who looks at the road hears that there are more of them now
     return true;
 }
 

@@ -39,15 +39,12 @@ void helicopterBehaviour::wreck() {
     endRoutines();
     body->release();
     showRope(0);
-    if (searchlight) searchlight->setActive(false);
 }
 
 void helicopterBehaviour::onFrame() {
     if (isGone() || releaseWhenLeft()) return;
     SceneObject* prey = police_ ? police_->hunted() : nullptr;
-    if (searchlight) searchlight->setActive(prey && !flyAway);
     if (!prey) return;
-    if (searchlight) shineAt(*prey);
     if (copPosition && !heliStopped_ && canStopHeli_ && checkIfStop(*prey)) run(instantiateCharacters());
     if (!apacheRocket || engine().clock.now() - shootTime_ < salvoEvery) return;
     const bool flies = prey->hasTag("helicopter");
@@ -64,15 +61,6 @@ void helicopterBehaviour::onPhysicsStep() {
     constexpr float ahead = 10;  // units
     const bool meetsHim = copPosition && isOnFoot(*prey);
     flyTo(prey->position() + (meetsHim ? prey->forward() * ahead : vec3(0)));
-}
-
-/// The light reaches only so far, and is not quite as quick as its prey.
-void helicopterBehaviour::shineAt(const SceneObject& prey) {
-    constexpr float reach = 14, quick = 5;  // units, of the way in a second
-    const vec3 below = object().position() * vec3(1, 0, 1), goal = prey.position() * vec3(1, 0, 1);
-    const vec3 aim = platform::moveTowards(below, goal, reach);
-    const float part = std::min(quick * engine().clock.frameTime(), 1.0f);
-    searchlight->setPosition(platform::lerp(searchlight->position(), aim, part));
 }
 
 // --- officers on a rope

@@ -19,8 +19,6 @@ public:
     Ref<SceneObject> copPosition;  ///< scene value: where officers come out; none: it carries nobody
     Ref<SceneObject> rope;         ///< scene value: one unit long, hangs from its upper end
 
-    Ref<SceneObject> searchlight;  ///< scene value: a pool of light in the street
-
     Template apacheRocket = nullptr;                     ///< scene value: none: it does not fire
     std::vector<Ref<SceneObject>> apacheRocketLocation;  ///< scene value: launch points, in their order
     bool onlyShootHeli = false;                          ///< scene value: spares whoever is on the ground
@@ -33,7 +31,6 @@ public:
     void onPhysicsStep() override;
 
 private:
-    void shineAt(const SceneObject& prey);
     bool checkIfStop(const SceneObject& prey) const;
     Routine instantiateCharacters();
     void instantiateSingleCharacter();

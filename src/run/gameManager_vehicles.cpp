@@ -2,6 +2,7 @@
 
 #include "avatar/characterInput.h"
 #include "core/deeds.h"
+#include "core/extent.h"
 #include "core/layers.h"
 #include "core/match.h"
 #include "core/onlinePart.h"
@@ -124,18 +125,32 @@ void gameManager::letGo(SceneObject& vehicle) {
     if (auto* car = vehicle.get<vehiclePhysics>()) car->stopTireSounds();
 }
 
-/// By the left door, if there is room; else by the right one.
+/// By the left door, else by the right one, else behind or before the vehicle, and from among walls over its roof.
 void gameManager::stepOut(SceneObject& vehicle) {
-    constexpr float room = 2, aside = 1.15f, turned = 20, lowest = -1.5f;  // units, but degrees for the third
-    const vec3 right = vehicle.right(), middle = vehicle.position() + vec3(0, 1, 0);
-    const bool isLeft = !engine().physics.raycast(
-        middle, -right, room, platform::allLayers & ~platform::layerBit(autos), platform::Triggers::hidden, &vehicle);
-    const float side = isLeft ? -1 : 1;
-    vec3 place = vehicle.position() + right * side * aside;
+    struct Exit {
+        vec3 way;
+        float aside, turned;  // units, degrees
+    };
+    constexpr float atDoor = 1.15f, width = 0.5f, room = 0.85f, lowest = -1.5f;  // units
+    const vec3 right = vehicle.right(), ahead = vehicle.forward(), up = vehicle.up();
+    const auto past = [&](const vec3& way) { return reachOf(vehicle, way) + width; };
+    const Exit exits[] = {{-right, atDoor, -20},
+                          {right, atDoor, 20},
+                          {-ahead, past(-ahead), 180},
+                          {ahead, past(ahead), 0},
+                          {up, past(up), 0}};
+    const auto isFree = [&](const Exit& exit) {
+        return !engine().physics.raycast(vehicle.position() + vec3(0, 1, 0), exit.way, exit.aside + room,
+                                         platform::allLayers & ~platform::layerBit(autos), platform::Triggers::hidden,
+                                         &vehicle);
+    };
+    const Exit* exit = std::find_if(std::begin(exits), std::end(exits) - 1, isFree);
+    vec3 place = vehicle.position() + exit->way * exit->aside;
     place.y = std::max(place.y, lowest);
-    playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + side * turned));
+    playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + exit->turned));
     playerCharacter->setActive(true);
-    if (auto* character = playerCharacter->get<characterInput>()) character->Test(vehicle.hasTag("helicopter"), isLeft);
+    if (auto* character = playerCharacter->get<characterInput>())
+        character->Test(vehicle.hasTag("helicopter"), exit == exits);
 }
 
 void gameManager::cancelEnter() {

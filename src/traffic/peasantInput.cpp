@@ -134,7 +134,7 @@ void peasantInput::setPace(bool runs) {
 // --- out of the car that the player has taken
 
 void peasantInput::stepOutVehicle() {
-    if (auto* moves = animator()) moves->setTrigger("exitCar");
+    act("exitCar");
 }
 
 void peasantInput::leaveCar() {
@@ -154,7 +154,7 @@ void peasantInput::aboutToGetHit(const vec3& fromPosition, float vehicleSpeed, i
     dodging_ = vehicleSpeed < slow;
     evasion_ = platform::yawDirection(way) * (dodging_ ? stepping : leaping);
     object().setRotation(platform::yawRotation(dodging_ ? way + 180 : way));
-    if (auto* moves = animator()) moves->setTrigger(dodging_ ? "dodge" : "jumpAway");
+    act(dodging_ ? "dodge" : "jumpAway");
     delay(&peasantInput::stopJumpAway, dodging_ ? 1 : 0.2f);
     shout("angryMan", "angryWoman");
 }

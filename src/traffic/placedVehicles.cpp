@@ -72,16 +72,16 @@ void placedVehicles::load(const std::array<int, 2>& missions, const std::array<i
 }
 
 void placedVehicles::place(std::string_view type, int i, int j, int rotation, int amount) {
-    // One of the yachts lies at the edge of harbours too, while it is free.
-    constexpr int boat = 3;
+    // One of the yachts lies at beaches too, while it is free: with its bow to the sea, or nobody could sail off.
+    constexpr int boat = 3, seaward = 90;
     const bool isBoat = type == "boat";
     const auto pool = std::ranges::find_if(
         pools_, [&](const Pool& pool) { return pool.kind->type == (isBoat ? std::string_view("yacht") : type); });
     if (pool == pools_.end()) return;
     const PlacedKind& kind = *pool->kind;
     const bool isRace = kind.type == "circuitCar";
-    const quat facing =
-        platform::yawRotation(static_cast<float>(type == "vluchtAuto" ? 225 : rotation + (isBoat ? 180 : kind.turn)));
+    const quat facing = platform::yawRotation(
+        static_cast<float>(type == "vluchtAuto" ? 225 : rotation + (isBoat ? seaward : kind.turn)));
     const vec3 cell(cellSize * i, kind.height, cellSize * j);
     if (isTaken(cell + facing * vec3(kind.right, 0, kind.ahead))) return;
     for (int n = 0; n < amount; ++n) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "core/extent.h"
+
 namespace game {
 
 void vehicleDoor::open(SceneObject& door, const vec3& towards, float seconds) {
@@ -50,9 +52,14 @@ Entrance Entrance::nearest(SceneObject& vehicle, const vec3& to) {
     return glm::distance(right.position(), to) < glm::distance(left.position(), to) ? right : left;
 }
 
+/// The doors of what lies on its side hang in the air or under it: there one stands right beside the whole vehicle.
 vec3 Entrance::position() const {
-    constexpr float aside = 1.3f;  // units
-    return place ? place->position() : vehicle->position() + vehicle->right() * (isLeft ? -aside : aside);
+    constexpr float aside = 1.3f, room = 0.45f, leans = 0.87f;  // units, units, cosine of 30 degrees
+    const vec3 middle = vehicle->position(),
+               atDoor = place ? place->position() : middle + vehicle->right() * (isLeft ? -aside : aside);
+    if (vehicle->up().y > leans) return atDoor;
+    const vec3 out = platform::yawRotation(vehicle->angles().y) * vec3(isLeft ? -1 : 1, 0, 0);
+    return atDoor + out * (reachOf(*vehicle, out) + room - glm::dot(atDoor - middle, out));
 }
 
 void Entrance::openDoor(float seconds, bool atOnce) const {

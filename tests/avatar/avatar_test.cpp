@@ -3,6 +3,7 @@
 
 #include "avatar/rockThrower.h"
 #include "avatar/setupPerson.h"
+#include "core/extent.h"
 #include "core/quests.h"
 #include "people/animatorScript.h"
 #include "platform/physics/characterController.h"
@@ -86,6 +87,20 @@ TEST_F(Avatar, GetsIntoATrafficCarThatWaitsForHim) {
     run.exitCar();
     EXPECT_EQ(body().getInChildren<platform::Animator>()->object().localScale(), vec3(1)) << "he shrank to get in";
     EXPECT_FALSE(him->goToSelectedCar);
+}
+
+TEST_F(Avatar, GetsIntoWhateverLeansFromEitherSide) {
+    for (const float roll : {-90.0f, -60.0f, -35.0f, 40.0f, 90.0f, 180.0f})
+        for (const float side : {-4.0f, 4.0f}) {
+            car.get<platform::RigidBody>()->freeze();
+            car.setPose({200, 0, 200}, platform::rotationOf(0, 30, roll));
+            car.setPosition({200, reachOf(car, {0, -1, 0}), 200});
+            putAt(vec3(200, 0, 200) + platform::yawRotation(30) * vec3(side, 0, 1));
+            him->selectCar(&car);
+            EXPECT_TRUE(until([&] { return run.Person; }, 5)) << roll << " degrees, from " << side;
+            run.exitCar();
+            seconds(0.1f);
+        }
 }
 
 TEST_F(Avatar, GivesUpAWreckAndALockedCar) {
@@ -208,6 +223,14 @@ TEST_F(Avatar, FliesAndComesDownUnderAParachute) {
         const float before = body().position().y;
         seconds(0.5f);
         EXPECT_NEAR(before - body().position().y, 1.65f, 0.15f);
+        him->useJetpack();
+        const float above = body().position().y;
+        seconds(0.5f);
+        EXPECT_TRUE(him->parachuteOpen);
+        EXPECT_NEAR(body().position().y, above, 0.1f) << "it doesn't carry him";
+        him->endJetPack();
+        seconds(0.3f);
+        EXPECT_EQ(move(), "glide");
         him->hitByVehicle();
         EXPECT_FALSE(him->parachuteOpen);
     }

@@ -9,6 +9,7 @@
 #include "emptyStreets.h"
 #include "gameFixture.h"
 #include "platform/animation/animator.h"
+#include "platform/physics/characterController.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
@@ -111,15 +112,28 @@ TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
     EXPECT_TRUE(corners.on);
 }
 
-TEST_F(OnFoot, GetsOutOnTheLeftUnlessSomethingStandsThere) {
+TEST_F(OnFoot, GetsOutWhereverThereIsRoom) {
     SceneObject& car = *run->carPlayer;
-    const auto side = [&] { return car.toLocal(character().position()).x; };
-    run->exitCar();
-    EXPECT_LT(side(), -1);
-    run->enterCar(car);
-    scene().make("wall").add<platform::BoxCollider>(vec3(1, 3, 1), car.position() - car.right() * 2.2f);
-    run->exitCar();
-    EXPECT_GT(side(), 1);
+    car.get<platform::RigidBody>()->freeze();
+    const vec3 left(-2.2f, 0, 0), right(2.2f, 0, 0), behind(0, 0, -3.2f), ahead(0, 0, 3.2f);
+    struct {
+        vec3 wall, getsOut;
+    } const cases[] = {{{}, left}, {left, right}, {right, behind}, {behind, ahead}, {ahead, {0, 3, 0}}};
+    for (const auto& [wall, getsOut] : cases) {  // one more each time
+        if (wall != vec3(0)) {
+            SceneObject& barrier = scene().make("wall");
+            barrier.setPose(car.toWorld(wall), car.rotation());
+            barrier.add<platform::BoxCollider>(wall.x != 0 ? vec3(1, 3, 7) : vec3(4, 3, 1));
+        }
+        run->exitCar();
+        const vec3 place = character().position();
+        EXPECT_GT(glm::dot(car.toLocal(place), platform::normalized(getsOut)), 1);
+        for (int n = 0; n < 10; ++n)
+            character().get<platform::CharacterController>()->move(character().forward() * 0.1f);
+        EXPECT_GT(glm::distance(character().position(), place), 0.8f) << "he is wedged";
+        run->enterCar(car);
+        character().setActive(false);
+    }
 }
 
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {

@@ -121,14 +121,12 @@ TEST_F(PoliceCraft, TheFartherOutInTheSwarmTheSharperASaucerTurns) {
     EXPECT_FALSE(saucer.isActive());
 }
 
-TEST_F(PoliceCraft, AHelicopterHoldsItsLightOnHimAndLetsItsCrewDownARope) {
+TEST_F(PoliceCraft, AHelicopterLetsItsCrewDownARope) {
     SceneObject& craft = send("swatHeli", {0, 0, -30});
     auto& pilot = *craft.get<helicopterBehaviour>();
     EXPECT_FALSE(pilot.rope->isActive());
     const auto officers = [&] { return scene.allTagged("policeCharacter"); };
     ASSERT_TRUE(until([&] { return pilot.rope->isActive(); }, 12));
-    EXPECT_TRUE(pilot.searchlight->isActive());
-    EXPECT_LT(glm::distance(pilot.searchlight->position() * vec3(1, 0, 1), player.position() * vec3(1, 0, 1)), 4);
     const vec3 place = craft.position();
     ASSERT_TRUE(until([&] { return !officers().empty(); }, 1));
     const SceneObject& officer = *officers().front();
@@ -153,9 +151,6 @@ TEST_F(PoliceCraft, AHelicopterHoldsItsLightOnHimAndLetsItsCrewDownARope) {
     EXPECT_TRUE(until([&] { return pilot.rope->isActive(); }, 25)) << "it has no other crew for him";
     craft.get<healthManager>()->setHealth(-1);
     EXPECT_FALSE(pilot.rope->isActive());
-    pilot.sendAway();
-    seconds(0.1f);
-    EXPECT_FALSE(pilot.searchlight->isActive());
 }
 
 TEST_F(PoliceCraft, AnApacheFiresHalfOfItsRocketsAtACarAndOneAtWhoWalks) {
@@ -169,9 +164,6 @@ TEST_F(PoliceCraft, AnApacheFiresHalfOfItsRocketsAtACarAndOneAtWhoWalks) {
     int fired = 0;
     ground.run(5, 60, [&] { return fired += shots.countNew(scene), false; });
     EXPECT_EQ(fired, 2);
-    craft.get<healthManager>()->setHealth(-1);
-    seconds(0.1f);
-    EXPECT_FALSE(craft.get<helicopterBehaviour>()->searchlight->isActive());
 }
 
 }  // namespace

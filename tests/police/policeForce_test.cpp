@@ -222,7 +222,6 @@ TEST_F(Stars, StandInTheMiddleAndBlinkWhenOneComes) {
     EXPECT_EQ(shown(), 2);
     EXPECT_FLOAT_EQ(place(0).x, -place(1).x);
     EXPECT_LT(place(0).x, -10);
-    EXPECT_EQ(scene.find<soundManager>("soundManager")->fxSource->clip, engine.audio.clip("policeSirenSound"));
     EXPECT_FALSE(row.isActive());
     int blinks = 0;
     bool wasOn = false;

@@ -25,10 +25,10 @@ namespace {
 
 class HarbourTest : public WorldTest {
 protected:
-    /// Takes the player to the first cell that asks for something to be placed there.
-    Cell visit(std::string_view type) {
+    /// Takes the player to the first cell, from a column of the map on, that asks for something to be placed there.
+    Cell visit(std::string_view type, int from = 20) {
         platform::Random draws;
-        for (int i = 20; i < world->gridSizeX - 20; ++i)
+        for (int i = from; i < world->gridSizeX - 20; ++i)
             for (int j = 20; j < world->gridSizeY - 20; ++j) {
                 if (!world->waterMatrix(i, j) && world->gebied(i, j) == Area::none) continue;
                 for (const TileSpawn& spawn : pickTile(*world, i, j, {}, draws).spawns)
@@ -88,6 +88,23 @@ TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
     hold(platform::Key::leftArrow);
     seconds(1.5f);
     EXPECT_LT(platform::angleBetween(heading, boat.angles().y), -10);
+}
+
+TEST_F(HarbourTest, WhoTakesABoatAtABeachSailsOff) {
+    for (int from : {690, 1500, 1755}) {  // beaches in bays
+        loadWorld(4);
+        const Cell beach = visit("boat", from);
+        boatInput* boat = nullptr;
+        for (boatInput* one : scene().all<boatInput>())
+            if (glm::distance(one->object().position(), middleOf(beach)) < 60) boat = one;
+        ASSERT_TRUE(boat) << from;
+        manager->exitCar();
+        manager->enterCar(boat->object());
+        const vec3 place = boat->object().position();
+        hold(platform::Key::upArrow);
+        seconds(4);
+        EXPECT_GT(glm::distance(boat->object().position(), place), 10) << from;
+    }
 }
 
 TEST_F(HarbourTest, ACraneCarriesFromHeapToHeap) {

@@ -179,12 +179,6 @@ void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look
     helicopter.motorForce = 15000;
     if (unit.characterAmount > 0) helicopter.copPosition = model.findTagged("copPosition");
     helicopter.rope = model.findTagged("rope");
-    SceneObject& searchlight = root.scene().make("searchlight", &root);
-    auto& light = searchlight.add<Light>();
-    light.kind = Light::Kind::lamp;
-    light.colour = {0.85f, 0.9f, 1};
-    light.range = 5;
-    helicopter.searchlight = searchlight;
     for (SceneObject* point : model.allTagged("rocketPoint")) helicopter.apacheRocketLocation.emplace_back(point);
     if (!helicopter.apacheRocketLocation.empty())
         helicopter.apacheRocket = root.engine().resources.load("weapons/rocket");
