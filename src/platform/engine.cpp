@@ -1,5 +1,7 @@
 #include "platform/engine.h"
 
+#include <cmath>
+
 namespace platform {
 
 Engine::Engine(const std::filesystem::path& progress) : store(log, progress) {}
@@ -24,6 +26,10 @@ void Engine::frame(float realSeconds) {
     network.send();  // before a change of scene, which takes a while
     scene.endFrame();
     audio.update(clock.realFrameTime());
+    const bool isNewSecond = std::floor(clock.realNow()) > std::floor(clock.realNow() - clock.realFrameTime());
+    if (isNewSecond && store.losesProgress()) {
+        const Store::Group tryAgain(store);
+    }
 }
 
 }  // namespace platform

@@ -9,6 +9,8 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <functional>
+#include <memory>
 
 #include "platform/log.h"
 
@@ -59,6 +61,16 @@ protected:
         int status = 0;
         waitpid(child, &status, 0);
         return WIFEXITED(status) && WEXITSTATUS(status) == 0;
+    }
+
+    /// As on a full disk, no file grows beyond `size` while what is returned lives.
+    static std::shared_ptr<void> limitFiles(rlim_t size) {
+        signal(SIGXFSZ, SIG_IGN);
+        rlimit before;
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit limit{size, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+        return {nullptr, [before](void*) { setrlimit(RLIMIT_FSIZE, &before); }};
     }
 
     Log log;
@@ -115,35 +127,57 @@ TEST_F(StoreTest, MissingKeysAndOtherTypesReadAsNothing) {
     EXPECT_EQ(store.getInt("text"), 12) << "a key takes the type of its last value";
 }
 
-TEST_F(StoreTest, KeepsABrokenFileAsideAndStartsAnew) {
-    { Store(log, file).set("money", 5); }
-    for (const char* content : {"not a database at all, but long enough to look like one", "SQLite format 3"}) {
-        std::ofstream(file) << content << std::string(5000, 'x');
+TEST_F(StoreTest, GoesBackToAnOlderCopyOfADamagedFile) {
+    const auto overwrite = [&](size_t place, const std::string& bytes) {
+        std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << bytes;
+    };
+    const std::function<void()> damages[] = {
+        [&] {
+            std::ofstream(file) << "not a database at all, but long enough to look like one" << std::string(5000, 'x');
+        },
+        [&] { std::ofstream(file) << "SQLite format 3" << std::string(5000, 'x'); },
+        [&] { overwrite(4096, std::string(60, 'x')); },
+        [&] {
+            sqlite3* database = nullptr;
+            sqlite3_open(file.c_str(), &database);
+            sqlite3_exec(database, "ALTER TABLE progress RENAME TO other", nullptr, nullptr, nullptr);
+            sqlite3_close(database);
+        },
+    };
+    int broken = 0;
+    for (const auto& damage : damages) {
+        SCOPED_TRACE(broken);
+        Store(log, file).set("money", 5);
         {
             Store store(log, file);
-            EXPECT_EQ(store.getInt("money"), 0);
+            EXPECT_FALSE(store.hasLostProgress());
             store.set("money", 9);
         }
-        EXPECT_EQ(Store(log, file).getInt("money"), 9);
+        damage();
+        {
+            const Store store(log, file);
+            EXPECT_TRUE(store.hasLostProgress());
+            EXPECT_EQ(store.getInt("money"), 5) << "as it was when the last game began";
+        }
+        EXPECT_TRUE(fs::exists(file.string() + ".broken" + std::to_string(++broken)));
+        EXPECT_FALSE(Store(log, file).hasLostProgress()) << "told once";
     }
-    EXPECT_TRUE(log.contains("broken"));
-    EXPECT_EQ(fs::file_size(file.string() + ".broken1"), 5055u);
-    EXPECT_TRUE(fs::exists(file.string() + ".broken2"));
 }
 
-TEST_F(StoreTest, TellsThatThePlayerBeginsAnew) {
+TEST_F(StoreTest, BeginsAnewWhereTheCopyIsDamagedToo) {
+    { Store(log, file).set("money", 5); }
+    { const Store takesACopy(log, file); }
+    for (const fs::path& damaged : {file, fs::path(file.string() + ".older")}) {
+        ASSERT_TRUE(fs::exists(damaged));
+        std::ofstream(damaged) << std::string(5000, 'x');
+    }
     {
         Store store(log, file);
-        store.set("money", 5);
-        EXPECT_FALSE(store.hasLostProgress()) << "he is new";
+        EXPECT_TRUE(store.hasLostProgress());
+        EXPECT_EQ(store.getInt("money"), 0);
+        store.set("money", 9);
     }
-    sqlite3* database = nullptr;
-    sqlite3_open(file.c_str(), &database);
-    EXPECT_EQ(sqlite3_exec(database, "ALTER TABLE progress RENAME TO other", nullptr, nullptr, nullptr), SQLITE_OK);
-    sqlite3_close(database);
-    EXPECT_TRUE(Store(log, file).hasLostProgress());
-    EXPECT_TRUE(fs::exists(file.string() + ".broken1"));
-    EXPECT_FALSE(Store(log, file).hasLostProgress()) << "told once";
+    EXPECT_EQ(Store(log, file).getInt("money"), 9);
 }
 
 TEST_F(StoreTest, IsForItsOwnerAlone) {
@@ -197,6 +231,83 @@ TEST_F(StoreTest, ReadsWhatItCannotWriteAndSaysSo) {
     const Store store(log, file);
     EXPECT_EQ(store.getInt("money"), 250);
     EXPECT_FALSE(store.losesProgress());
+}
+
+/// Whatever kept progress from being written, and however it gets on: nothing is lost, torn or booked twice.
+TEST_F(StoreTest, StoresLaterWhatCouldNotBeWritten) {
+    const auto fullDisk = [&] { return limitFiles(0); };
+    const auto heldByAnother = [&]() -> std::shared_ptr<void> {
+        sqlite3* database = nullptr;
+        sqlite3_open(file.c_str(), &database);
+        sqlite3_exec(database, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+        return {database, [](void* held) { sqlite3_close(static_cast<sqlite3*>(held)); }};
+    };
+    const std::function<std::shared_ptr<void>()> obstacles[] = {fullDisk, heldByAnother};
+    const std::function<void(Store&)> waysOn[] = {
+        [](Store& store) { store.set("next", 1); }, [](Store& store) { const Store::Group again(store); },
+        [](Store&) {},  // the game ends
+    };
+    for (const auto& obstacle : obstacles)
+        for (const auto& goOn : waysOn) {
+            SCOPED_TRACE(std::to_string(&obstacle - obstacles) + " " + std::to_string(&goOn - waysOn));
+            {
+                Store store(log, file), other(log, file);
+                store.clear();
+                store.set("money", 700);
+                store.set("card", 1);
+                store.set("stars", 3);
+                auto inTheWay = obstacle();
+                {
+                    const Store::Group together(store);
+                    store.add("money", -25);
+                    store.set("vehicle", 1);
+                    store.remove("card");
+                }
+                store.add("money", 1);
+                store.add("stars", 1);
+                EXPECT_TRUE(store.losesProgress());
+                EXPECT_EQ(store.getInt("money"), 676);
+                inTheWay.reset();
+                other.add("money", 30);
+                other.set("card", 2);
+                goOn(store);
+            }
+            const Store store(log, file);
+            EXPECT_FALSE(store.losesProgress());
+            EXPECT_EQ(store.getInt("money"), 706);
+            EXPECT_EQ(store.getInt("stars"), 4);
+            EXPECT_EQ(store.getInt("vehicle"), 1);
+            EXPECT_FALSE(store.has("card"));
+        }
+}
+
+TEST_F(StoreTest, MakesDoWithTheRoomThatItHasOnAFullDisk) {
+    Store store(log, file);
+    for (int i = 0; i < 20; ++i) store.set("money", i);
+    const auto full = limitFiles(fs::file_size(file.string() + "-wal"));
+    for (int i = 0; i < 50; ++i) store.add("money", 1);
+    EXPECT_TRUE(log.contains("not be stored"));
+    EXPECT_FALSE(store.losesProgress());
+}
+
+TEST_F(StoreTest, StoresLaterWhatBeganWithoutAPlaceToWrite) {
+    std::ofstream(folder / "deep") << "a file where the folder should be";
+    {
+        Store store(log, file);
+        store.add("money", 5);
+        fs::remove(folder / "deep");
+        { const Store::Group again(store); }
+        EXPECT_FALSE(store.losesProgress());
+    }
+    auto full = limitFiles(0);
+    Store store(log, file);
+    store.add("money", 2);
+    EXPECT_TRUE(store.losesProgress());
+    EXPECT_EQ(store.getInt("money"), 7);
+    full.reset();
+    store.add("money", 1);
+    EXPECT_FALSE(store.losesProgress());
+    EXPECT_EQ(Store(log, file).getInt("money"), 8);
 }
 
 TEST_F(StoreTest, TwoGamesAddUp) {

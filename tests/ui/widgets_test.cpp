@@ -1,3 +1,6 @@
+#include <stdlib.h>
+
+#include <fstream>
 #include <glm/geometric.hpp>
 #include <map>
 #include <set>
@@ -22,6 +25,7 @@
 #include "ui/prizeModel.h"
 #include "ui/storeWarning.h"
 
+namespace fs = std::filesystem;
 using namespace game;
 using platform::ElementKind;
 using platform::RectTransform;
@@ -152,19 +156,30 @@ TEST_F(Widgets, CoinsFlyOneAfterTheOtherToTheirPlace) {
     EXPECT_EQ(flying(), 0);
 }
 
-TEST_F(Widgets, WhoseProgressCannotBeSavedIsToldBeforeARun) {
-    for (const char* file : {"", "/dev/null/deep/progress"}) {
-        Engine other{file};
+TEST_F(Widgets, WhatIsWrongWithTheProgressIsToldBeforeARun) {
+    std::string folder = (fs::temp_directory_path() / "warningXXXXXX").string();
+    ASSERT_TRUE(mkdtemp(folder.data()));
+    const fs::path file = fs::path(folder) / "progress";
+    const auto told = [](const fs::path& progress) {
+        Engine other{progress};
         other.log.printFrom = platform::Log::Level::error;
         other.store.set("money", 1);
         SceneObject& panel = other.scene.make("panel");
-        other.scene.make("notSaved", &panel);
-        other.scene.make("begunAnew", &panel);
+        for (const char* name : {"notSaved", "begunAnew"}) other.scene.make(name, &panel);
         panel.add<storeWarning>().bindFields(panel);
         other.frame(0.02f);
-        EXPECT_EQ(panel.child(0)->isActive(), *file != 0);
-        EXPECT_FALSE(panel.child(1)->isActive()) << "nothing was lost";
-    }
+        std::string all;
+        for (int i = 0; i < 2; ++i)
+            if (panel.child(i)->isActive()) all += panel.child(i)->name + " ";
+        return all;
+    };
+    const auto damage = [&] { std::ofstream(file) << std::string(5000, 'x'); };
+    EXPECT_EQ(told({}), "");
+    EXPECT_EQ(told("/dev/null/deep/progress"), "notSaved ");
+    damage();
+    EXPECT_EQ(told(file), "begunAnew ");
+    EXPECT_EQ(told(file), "");
+    fs::remove_all(folder);
 }
 
 // --- signs in the streets

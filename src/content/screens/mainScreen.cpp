@@ -151,7 +151,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
     Element notSaved =
         group("", edge(top, {0, -162}, {600, 30}),
               {hidden(label("notSaved", fill(), 20, "your progress can't be saved", gold)),
-               hidden(label("begunAnew", fill(), 20, "your progress was damaged, you begin anew", gold))});
+               hidden(label("begunAnew", fill(), 20, "your progress was damaged, some of it is lost", gold))});
     notSaved.setUp = [](platform::SceneObject& object) { object.add<game::storeWarning>(); };
     Element play = styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.onTouchBegin"),
                           "buttonGreen", "icon.play");

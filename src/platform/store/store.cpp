@@ -3,6 +3,7 @@
 #include <sqlite3.h>
 
 #include <cstdlib>
+#include <fstream>
 #include <optional>
 #include <stdexcept>
 #include <utility>
@@ -89,37 +90,37 @@ std::optional<std::vector<std::string>> parseTexts(std::string_view stored) {
     return texts;
 }
 
+fs::path withEnding(fs::path file, const std::string& ending) {
+    return file += ending;
+}
+
+/// Progress holds the online key.
+void hideFromOthers(const fs::path& file) {
+    std::error_code ignored;  // it may be somebody else's
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
+}
+
 }  // namespace
 
-/// The file behind the store: one table of keys and values.
+/// The file behind the store, one table of keys and values, and what it lacks of those in memory.
 class Store::Database {
 public:
     using Values = std::map<std::string, Value, std::less<>>;
 
-    explicit Database(const fs::path& file) {
+    explicit Database(fs::path file) : file(std::move(file)) {}
+
+    const fs::path file;
+
+    bool isOpen() const { return connection_ != nullptr; }
+    void open() {
         try {
-            check(sqlite3_open(file.c_str(), &connection_));
-            std::error_code ignored;  // it may be somebody else's
-            fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);  // it holds the online key
-            if (sqlite3_db_readonly(connection_, "main") == 1) throw std::runtime_error("it is write-protected");
-            sqlite3_busy_timeout(connection_, 2000);  // several games may run on one desk
-            if (holdsSomethingElse()) throw Broken("it holds no progress");
-            run("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                "CREATE TABLE IF NOT EXISTS progress (key TEXT PRIMARY KEY, value) WITHOUT ROWID;");
-            if (Statement verdict(*this, "PRAGMA quick_check(1)"); !verdict.step() || verdict.text(0) != "ok")
-                throw Broken("it fails its own check");
-            write_ = Statement(*this, "INSERT OR REPLACE INTO progress VALUES (?1, ?2)");
-            add_ = Statement(*this,
-                             "INSERT INTO progress VALUES (?1, ?2) ON CONFLICT (key) DO UPDATE SET value = "
-                             "CASE typeof(value) WHEN 'integer' THEN value + ?2 ELSE ?2 END RETURNING value");
-            remove_ = Statement(*this, "DELETE FROM progress WHERE key = ?1");
-            version_ = Statement(*this, "PRAGMA data_version");
+            prepare();
         } catch (...) {
             close();
             throw;
         }
     }
-    ~Database() { close(); }
+    void close() { connection_.reset(); }
 
     /// What a file holds that can't be written, without leaving a trace beside it.
     static Values read(const fs::path& file) {
@@ -127,18 +128,124 @@ public:
         // A file that another game left in a hurry has companions, which must be read too; without any, the library
         // would want to make some unless it hears that nobody changes the file.
         for (const char* manner : {"?mode=ro", "?immutable=1"}) {
-            Database database;
+            Database database(file);
             try {
-                database.check(sqlite3_open_v2((address + manner).c_str(), &database.connection_,
-                                               SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr));
-                return database.load();
+                database.connect(address + manner, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+                return database.rows();
             } catch (const std::runtime_error&) {
             }
         }
         return {};
     }
 
-    Values load() {
+    /// Another game has changed the file since it was loaded.
+    bool hasChanged() const { return version() != seen_; }
+    /// Takes over what the file holds, but for what it lacks.
+    void load(Values& values) {
+        const int version = this->version();
+        const Values before = std::exchange(values, rows());
+        seen_ = version;
+        for (const auto& [key, added] : unsaved_) {
+            const auto known = before.find(key);
+            if (added) {
+                const int* stored = std::get_if<int>(&values[key]);
+                values[key] = (stored ? *stored : 0) + *added;
+            } else if (known != before.end()) {
+                values[key] = known->second;
+            } else {
+                values.erase(key);
+            }
+        }
+    }
+
+    void hasNew(std::string_view key) { unsaved_[std::string(key)].reset(); }
+    void hasAdded(std::string_view key, int amount) {
+        auto& added = unsaved_.try_emplace(std::string(key), 0).first->second;
+        if (added) *added += amount;
+    }
+
+    /// From here on no other game writes, until `save` or `rollBack`.
+    void begin() { run("BEGIN IMMEDIATE"); }
+    bool hasBegun() const { return isOpen() && !sqlite3_get_autocommit(connection()); }
+    void rollBack() {
+        if (hasBegun()) sqlite3_exec(connection(), "ROLLBACK", nullptr, nullptr, nullptr);
+    }
+    void save(const Values& values) {
+        for (const auto& [key, added] : unsaved_) {
+            const auto known = values.find(key);
+            known == values.end() ? remove(key) : write(key, known->second);
+        }
+        run("COMMIT");
+        unsaved_.clear();
+    }
+
+    /// On a full disk: lets the log begin anew in the room that it has.
+    void makeRoom() { sqlite3_wal_checkpoint_v2(connection(), nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr); }
+    /// How long to wait while others write.
+    static constexpr int longestWait = 2000;  // ms: several games may run on one desk
+    void setPatience(int milliseconds) { sqlite3_busy_timeout(connection(), milliseconds); }
+
+    /// Takes the place of the older copy only when it is whole.
+    void copyTo(const fs::path& copy) const {
+        const fs::path unfinished = withEnding(copy, ".new");
+        std::ofstream(unfinished).close();  // the library fills empty files only
+        hideFromOthers(unfinished);
+        try {
+            Statement copying(*this, "VACUUM INTO ?1");
+            copying.bind(1, unfinished.string());
+            copying.step();
+            fs::rename(unfinished, copy);
+        } catch (...) {
+            std::error_code ignored;
+            fs::remove(unfinished, ignored);
+            throw;
+        }
+    }
+
+private:
+    /// A command that ends with its scope, whatever happens in it.
+    class Statement {
+    public:
+        Statement(const Database& database, const char* sql) : database_(database) {
+            database.check(sqlite3_prepare_v2(database.connection(), sql, -1, &statement_, nullptr));
+        }
+        Statement(const Statement&) = delete;
+        ~Statement() { sqlite3_finalize(statement_); }
+
+        sqlite3_stmt* get() const { return statement_; }
+        /// Whether there is another row.
+        bool step() {
+            const int result = sqlite3_step(statement_);
+            if (result != SQLITE_ROW) database_.check(result);
+            return result == SQLITE_ROW;
+        }
+        void bind(int place, const std::string& text) {
+            sqlite3_bind_text(statement_, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
+        }
+        std::string text(int column) const {
+            const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
+            return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(statement_, column)));
+        }
+
+    private:
+        const Database& database_;
+        sqlite3_stmt* statement_ = nullptr;
+    };
+
+    void prepare() {
+        connect(file.string(), SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+        hideFromOthers(file);
+        if (sqlite3_db_readonly(connection(), "main") == 1) throw std::runtime_error("it is write-protected");
+        setPatience(longestWait);
+        if (holdsSomethingElse()) throw Broken("it holds no progress");
+        run("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
+            "PRAGMA wal_autocheckpoint=100;"  // pages: beside so little progress, a log of megabytes is a waste
+            "CREATE TABLE IF NOT EXISTS progress (key TEXT PRIMARY KEY, value) WITHOUT ROWID;");
+        if (Statement verdict(*this, "PRAGMA quick_check(1)"); !verdict.step() || verdict.text(0) != "ok")
+            throw Broken("it fails its own check");
+    }
+
+    Values rows() const {
         Values values;
         Statement rows(*this, "SELECT key, value FROM progress");
         while (rows.step()) {
@@ -155,93 +262,45 @@ public:
         }
         return values;
     }
-
-    /// Another game has changed the file since the last question.
-    bool hasChanged() {
-        version_.step();
-        const int version = sqlite3_column_int(version_.get(), 0);
-        version_.finish();
-        return std::exchange(seen_, version) != version;
-    }
-
-    void write(std::string_view key, const Value& value) {
-        write_.bind(1, key);
+    void write(const std::string& key, const Value& value) {
+        Statement write(*this, "INSERT OR REPLACE INTO progress VALUES (?1, ?2)");
+        write.bind(1, key);
         if (const int* whole = std::get_if<int>(&value))
-            sqlite3_bind_int(write_.get(), 2, *whole);
+            sqlite3_bind_int(write.get(), 2, *whole);
         else if (const float* real = std::get_if<float>(&value))
-            sqlite3_bind_double(write_.get(), 2, *real);
+            sqlite3_bind_double(write.get(), 2, *real);
         else
-            write_.bind(2, std::get<std::string>(value));
-        write_.finish();
+            write.bind(2, std::get<std::string>(value));
+        write.step();
+    }
+    void remove(const std::string& key) {
+        Statement remove(*this, "DELETE FROM progress WHERE key = ?1");
+        remove.bind(1, key);
+        remove.step();
     }
 
-    /// The new sum.
-    int add(std::string_view key, int amount) {
-        add_.bind(1, key);
-        sqlite3_bind_int(add_.get(), 2, amount);
-        add_.step();
-        const int sum = sqlite3_column_int(add_.get(), 0);
-        add_.finish();
-        return sum;
+    void connect(const std::string& file, int manner) {
+        sqlite3* connection = nullptr;
+        const int result = sqlite3_open_v2(file.c_str(), &connection, manner, nullptr);
+        connection_.reset(connection);
+        check(result);
     }
+    sqlite3* connection() const { return connection_.get(); }
 
-    void remove(std::string_view key) {
-        remove_.bind(1, key);
-        remove_.finish();
-    }
-
-    void run(const char* sql) { check(sqlite3_exec(connection_, sql, nullptr, nullptr, nullptr)); }
-
-private:
-    /// A prepared command, freed with its scope.
-    class Statement {
-    public:
-        Statement() = default;
-        Statement(Database& database, const char* sql) : database_(&database) {
-            database.check(sqlite3_prepare_v2(database.connection_, sql, -1, &statement_, nullptr));
-        }
-        Statement(Statement&& other) noexcept { *this = std::move(other); }
-        Statement& operator=(Statement&& other) noexcept {
-            std::swap(database_, other.database_);
-            std::swap(statement_, other.statement_);
-            return *this;
-        }
-        ~Statement() { sqlite3_finalize(statement_); }
-
-        sqlite3_stmt* get() const { return statement_; }
-        bool step() {
-            const int result = sqlite3_step(statement_);
-            if (result != SQLITE_ROW) database_->check(result);
-            return result == SQLITE_ROW;
-        }
-        void finish() {
-            const int result = sqlite3_step(statement_);
-            sqlite3_reset(statement_);
-            database_->check(result);
-        }
-        void bind(int place, std::string_view text) {
-            sqlite3_bind_text(statement_, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
-        }
-        std::string text(int column) const {
-            const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
-            return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(statement_, column)));
-        }
-
-    private:
-        Database* database_ = nullptr;
-        sqlite3_stmt* statement_ = nullptr;
-    };
-
-    void check(int result) {
+    void run(const char* sql) const { check(sqlite3_exec(connection(), sql, nullptr, nullptr, nullptr)); }
+    void check(int result) const {
         if (result == SQLITE_OK || result == SQLITE_DONE) return;
-        const std::string reason = sqlite3_errmsg(connection_);
+        const std::string reason = sqlite3_errmsg(connection());
         if ((result & 255) == SQLITE_CORRUPT || (result & 255) == SQLITE_NOTADB) throw Broken(reason);
         throw std::runtime_error(reason);
     }
 
-    Database() = default;
-
-    bool holdsSomethingElse() {
+    int version() const {
+        Statement version(*this, "PRAGMA data_version");
+        version.step();
+        return sqlite3_column_int(version.get(), 0);
+    }
+    bool holdsSomethingElse() const {
         Statement tables(*this, "SELECT count(*), total(name = 'progress') FROM sqlite_schema WHERE type = 'table'");
         return tables.step() && sqlite3_column_int(tables.get(), 0) > 0 && sqlite3_column_int(tables.get(), 1) == 0;
     }
@@ -252,18 +311,13 @@ private:
         return result;
     }
 
-    void close() {
-        write_ = {};
-        add_ = {};
-        remove_ = {};
-        version_ = {};
-        sqlite3_close(connection_);
-        connection_ = nullptr;
-    }
-
-    sqlite3* connection_ = nullptr;
-    Statement write_, add_, remove_, version_;
-    int seen_ = 0;  // the file's version
+    struct Close {
+        void operator()(sqlite3* connection) const { sqlite3_close(connection); }
+    };
+    std::unique_ptr<sqlite3, Close> connection_;
+    int seen_ = -1;  // the file's version when it was loaded
+    /// What the file lacks: how much was added to a key, or none where its whole value is new.
+    std::map<std::string, std::optional<int>> unsaved_;
 };
 
 namespace {
@@ -271,17 +325,12 @@ namespace {
 /// Gives a broken file another name, so that a player (or we) may still save something out of it.
 fs::path keepAside(const fs::path& file) {
     fs::path aside;
-    for (int number = 1; aside.empty() || fs::exists(aside); ++number) {
-        aside = file;
-        aside += ".broken" + std::to_string(number);
-    }
+    for (int number = 1; aside.empty() || fs::exists(aside); ++number)
+        aside = withEnding(file, ".broken" + std::to_string(number));
     fs::rename(file, aside);
-    for (const char* ending : {"-wal", "-shm"}) {
-        fs::path companion = file, companionAside = aside;
-        companion += ending;
-        companionAside += ending;
-        if (fs::exists(companion)) fs::rename(companion, companionAside);
-    }
+    for (const char* ending : {"-wal", "-shm"})
+        if (const fs::path companion = withEnding(file, ending); fs::exists(companion))
+            fs::rename(companion, withEnding(aside, ending));
     return aside;
 }
 
@@ -289,32 +338,39 @@ fs::path keepAside(const fs::path& file) {
 
 Store::Store(Log& log, const fs::path& file) : log_(log) {
     if (file.empty()) return;
-    try {
-        open(file);
-    } catch (const std::exception& fault) {
-        log_.error("Progress will not be stored in " + file.string() + ": " + fault.what());
-        losesProgress_ = true;
-        database_.reset();
-        values_ = Database::read(file);
-    }
+    database_ = std::make_unique<Database>(file);
+    change([&] { open(file); });
+    if (losesProgress_) values_ = Database::read(file);
+}
+
+Store::~Store() {
+    if (!losesProgress_) return;
+    const Group lastTry(*this);
 }
 
 void Store::open(const fs::path& file) {
     if (file.has_parent_path()) fs::create_directories(file.parent_path());
+    const fs::path older = withEnding(file, ".older");
     try {
-        database_ = std::make_unique<Database>(file);
-        values_ = database_->load();
+        database_->open();
+        database_->load(values_);
     } catch (const Broken& fault) {
-        database_.reset();
+        database_->close();
         const fs::path aside = keepAside(file);
+        const bool hasCopy = fs::exists(older);
         log_.error("The stored progress is broken (" + std::string(fault.what()) + "); kept as " + aside.string() +
-                   ", starting anew");
+                   (hasCopy ? ", going back to an older copy" : ", starting anew"));
         hasLostProgress_ = true;
-        database_ = std::make_unique<Database>(file);
+        if (hasCopy) fs::rename(older, file);
+        return open(file);  // the copy may be broken too
+    }
+    if (values_.empty()) return;
+    try {
+        database_->copyTo(older);
+    } catch (const std::exception& fault) {
+        log_.warning("The stored progress could not be copied: " + std::string(fault.what()));
     }
 }
-
-Store::~Store() = default;
 
 fs::path Store::defaultFile() {
     const char* data = std::getenv("XDG_DATA_HOME");
@@ -374,28 +430,28 @@ bool Store::setTexts(std::string_view key, const std::vector<std::string>& texts
 void Store::write(std::string_view key, Value value) {
     const auto place = values_.find(key);
     if (place != values_.end() && place->second == value) return;
-    change([&] { database_->write(key, value); });
-    if (place != values_.end())
-        place->second = std::move(value);
-    else
-        values_.emplace(key, std::move(value));
+    const Group together(*this);
+    values_.insert_or_assign(std::string(key), std::move(value));
+    if (database_) database_->hasNew(key);
 }
 
 void Store::add(std::string_view key, int amount) {
-    int sum = getInt(key) + amount;
-    change([&] { sum = database_->add(key, amount); });
-    values_.insert_or_assign(std::string(key), sum);
+    const Group together(*this);
+    values_.insert_or_assign(std::string(key), getInt(key) + amount);
+    if (database_) database_->hasAdded(key, amount);
 }
 
 void Store::remove(std::string_view key) {
-    const auto place = values_.find(key);
-    if (place == values_.end()) return;
-    change([&] { database_->remove(key); });
-    values_.erase(place);
+    if (!has(key)) return;
+    const Group together(*this);
+    values_.erase(std::string(key));
+    if (database_) database_->hasNew(key);
 }
 
 void Store::clear() {
-    change([&] { database_->run("DELETE FROM progress"); });
+    const Group together(*this);
+    if (database_)
+        for (const auto& [key, value] : values_) database_->hasNew(key);
     values_.clear();
 }
 
@@ -405,7 +461,9 @@ void Store::change(const Action& action) {
     try {
         action();
     } catch (const std::exception& fault) {
-        log_.once(Log::Level::error, "Progress could not be stored: " + std::string(fault.what()));
+        database_->rollBack();
+        log_.once(Log::Level::error,
+                  "Progress could not be stored in " + database_->file.string() + ": " + fault.what());
         losesProgress_ = true;
     }
 }
@@ -413,13 +471,23 @@ void Store::change(const Action& action) {
 Store::Group::Group(Store& store) : store_(store) {
     if (store_.groups_++ > 0) return;
     store_.change([&] {
-        store_.database_->run("BEGIN IMMEDIATE");
-        if (store_.database_->hasChanged()) store_.values_ = store_.database_->load();
+        Database& database = *store_.database_;
+        if (!database.isOpen()) store_.open(database.file);
+        // Who has failed doesn't stand still again: nothing is lost meanwhile.
+        database.setPatience(store_.losesProgress_ ? 0 : Database::longestWait);
+        if (store_.losesProgress_) database.makeRoom();
+        database.begin();
+        if (database.hasChanged()) database.load(store_.values_);
     });
 }
 
 Store::Group::~Group() {
-    if (--store_.groups_ == 0) store_.change([&] { store_.database_->run("COMMIT"); });
+    if (--store_.groups_ > 0) return;
+    store_.change([&] {
+        if (!store_.database_->hasBegun()) return;
+        store_.database_->save(store_.values_);
+        store_.losesProgress_ = false;
+    });
 }
 
 }  // namespace platform
