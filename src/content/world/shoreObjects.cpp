@@ -331,7 +331,7 @@ void addShoreObjects(Resources& resources) {
 void setUpShoreObjects(game::moduleBuilderScript& builder) {
     constexpr std::pair<const char*, int> amounts[] = {
         // 0: one of each
-        {"beach", 16},          {"beachEdge", 0},       {"iHavenContainer", 160},   {"iHavenBuilding", 10},
+        {"beach", 16},          {"beachEdge", 0},       {"iHavenContainer", 160},   {"iHavenBuilding", 16},
         {"iHavenVuurToren", 0}, {"yHavenVuurtoren", 0}, {"yHavenHutje", 0},         {"yHavenPlantsoen", 4},
         {"perronMain", 4},      {"perronCorner", 6},    {"trainStraightPerron", 8}, {"perronEnd", 4},
     };
@@ -340,7 +340,7 @@ void setUpShoreObjects(game::moduleBuilderScript& builder) {
         builder.ownItems[kind].templates = resources.loadAll(std::string("objects/") + kind);
         builder.ownItems[kind].amount = amount;
     }
-    // A harbour may need sixteen heaps at once; the crane comes when it has some to turn between.
+    // A harbour may need sixteen heaps and as many buildings at once; the crane comes when it has some to turn between.
     constexpr int heaps = 16, beforeCrane = 4;
     const std::vector<Template> kinds = resources.loadAll("objects/iHavenStort");
     std::vector<Template>& yard = builder.ownItems["iHavenStort"].templates;

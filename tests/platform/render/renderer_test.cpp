@@ -107,6 +107,15 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     EXPECT_EQ(colourAt(100, 50), 'r');
 }
 
+TEST_F(RendererTest, AWindowOpensInALowHeapThatTheSubjectStandsIn) {
+    SceneObject& car = addBlock({0, 0, 0}, red).object();
+    car.setLocalScale({3, 0.5f, 3});
+    addBlock({0, 0, 0}, green).object().setLocalScale({8, 2, 8});
+    camera.subject = car;
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+}
+
 TEST_F(RendererTest, AWindowOpensInARoofOverTheNoseOfTheSubject) {
     SceneObject& car = addBlock({0, 0, 0}, red).object();
     car.setLocalScale({1, 1, 4});

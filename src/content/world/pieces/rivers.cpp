@@ -1,5 +1,6 @@
 // Rivers are two cells wide: most pieces are half of one, with the bank at +x.
 
+#include "content/world/coastLooks.h"
 #include "content/world/pieceBuilder.h"
 #include "content/world/wildPlants.h"
 #include "vehicles/vlonderJumpTrigger.h"
@@ -12,6 +13,42 @@ constexpr float out = PieceBuilder::half;
 
 int bankSlot(const PieceBuilder& m) {
     return m.isTown() ? quay : grass;
+}
+
+/// Whether a street runs straight to the bank of this water, from beyond the road along it.
+bool endsStreet(const game::WorldMap& map, int i, int j, game::Cell inland) {
+    constexpr int farthest = 4, length = 6;  // cells
+    const auto isStreet = [&](int n) {
+        const int a = i + n * inland.i, b = j + n * inland.j;
+        return map.wegMatrix(a, b) || map.roadGrid(a, b);
+    };
+    if (map.waterMatrix(i + inland.i, j + inland.j) || map.riverMatrix(i + inland.i, j + inland.j)) return false;
+    int begin = 1;
+    while (begin < farthest && !isStreet(begin)) ++begin;
+    for (int n = begin; n < begin + length; ++n)
+        if (!isStreet(n)) return false;
+    return true;
+}
+
+/// White and red, flat enough to drive over.
+std::shared_ptr<const platform::Mesh> stripes(float yaw) {
+    constexpr float width = 0.75f, height = 0.14f;
+    platform::ModelBuilder m;
+    m.place(vec3(0), yaw, [&] {
+        for (int n = 0; n < 8; ++n)
+            m.box(n % 2 ? white : red, {out - width / 2, -0.02f, static_cast<float>(n) - 3.5f}, {width, height, 1});
+    });
+    return m.build().parts.front().mesh;
+}
+
+/// The edge of a quay is striped where a street leads to it, so that one sees from afar where the ground ends.
+std::shared_ptr<const platform::Mesh> quayEdge(const game::WorldMap& map, int i, int j) {
+    static const std::shared_ptr<const platform::Mesh> edges[] = {stripes(0), stripes(90), stripes(180), stripes(270)},
+                                                       plain = std::make_shared<const platform::Mesh>();
+    constexpr game::Cell ways[] = {{1, 0}, {0, -1}, {-1, 0}, {0, 1}};  // of those edges
+    for (size_t side = 0; side < std::size(ways); ++side)
+        if (endsStreet(map, i, j, ways[side])) return edges[side];
+    return plain;
 }
 
 void reeds(PieceBuilder& m, int count) {
@@ -27,6 +64,7 @@ void reeds(PieceBuilder& m, int count) {
 void waterStraight(PieceBuilder& m) {
     m.openWater();
     m.bank(bankSlot(m));
+    if (m.isTown()) cover(m, quayEdge);
     if (m.variant > 0) reeds(m, m.variant * 5);
 }
 

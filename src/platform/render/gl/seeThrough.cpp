@@ -94,17 +94,31 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     const vec3 place(sphere_), towards = view.flat ? -view.ahead : normalized(view.eye - place);
     const vec4 sphere = renderer.sphere();
     const vec3 off = vec3(sphere) - place;
-    const float along = glm::dot(off, towards), skipped = sphere.w < wall * sphere_.w ? touching : 0;
+    const float along = glm::dot(off, towards);
+    float skipped = sphere.w < wall * sphere_.w ? touching : 0;
     if (along + sphere.w < skipped || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
         return Kind::usual;
     const SceneObject& object = renderer.object();
-    if (object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y < place.y + low * breadth_) return Kind::usual;
+    if (object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y < place.y + low * breadth_) {
+        if (!buries(renderer)) return Kind::usual;
+        skipped = 0;
+    }
     const vec3 from = object.toLocal(place + towards * skipped);
     const vec3 way = object.toLocal(place + towards * (skipped + 1)) - from;
     const float scale = std::max(std::abs(object.localScale().x), 0.01f);
     if (!crosses(from, way, renderer.mesh->bounds, window * sphere_.w / scale)) return Kind::usual;
     if (crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale)) lookThrough(renderer, towards, skipped);
     return Kind::cover;
+}
+
+/// Whether the subject stands in it, as one can in a heap of sand.
+bool SeeThrough::buries(const MeshRenderer& renderer) const {
+    const SceneObject& object = renderer.object();
+    const vec3 place = object.toLocal(vec3(sphere_) + middle * sphere_.w);
+    const auto& [least, most] = renderer.mesh->bounds;
+    for (int axis = 0; axis < 3; ++axis)
+        if (place[axis] < least[axis] || place[axis] > most[axis]) return false;
+    return meets(place, vec3(0, 1, 0), *renderer.mesh);
 }
 
 /// A roof that is only near, or a yard in a ring of houses, hides nothing. Nor does a wall that it stands before and
