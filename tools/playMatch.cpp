@@ -1,13 +1,15 @@
 /// Lets robots play an online match, and saves what each of them sees at the same moment as one picture:
 ///     playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS] [seed=NUMBER]
 /// and prints how far each is from the nearest wanted player or dropped role (W: he is wanted), with his points, and
-/// how long everybody was wanted. All times are in seconds, counted from the moment when the players enter the lobby.
-/// The first four are shown; the folder "-" stands for no pictures.
+/// how long everybody was wanted and each lost role lay on the ground. All times are in seconds, counted from the
+/// moment when the players enter the lobby. The first four are shown; the folder "-" stands for no pictures.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <glm/geometric.hpp>
+#include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -16,6 +18,7 @@
 #include "online/arrowManager.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
+#include "online/wantedItem.h"
 #include "platform/device/window.h"
 #include "platform/render/renderer.h"
 #include "police/driveCopCar.h"
@@ -89,6 +92,23 @@ void watchRole(Seat& seat, double time) {
     }
 }
 
+/// Prints how long a role lay somewhere, once somebody has it again.
+void watchGround(const platform::Engine& engine, double time) {
+    static std::map<int, std::pair<double, platform::vec3>> lying;  // since when and where, by item
+    std::set<int> now;
+    for (const game::SceneObject* role : engine.scene.allTagged("wantedItem")) {
+        const int id = role->get<game::wantedItem>()->itemID;
+        now.insert(id);
+        lying.try_emplace(id, time, role->position());
+    }
+    std::erase_if(lying, [&](const auto& role) {
+        const auto& [since, place] = role.second;
+        if (now.contains(role.first)) return false;
+        std::printf("%6.1f a role lay for %3.0f s at %.0f, %.0f\n", time, time - since, place.x, place.z);
+        return true;
+    });
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -123,6 +143,7 @@ int main(int count, char** arguments) {
             seat->engine.frame(frameTime);
             watchRole(*seat, time);
         }
+        watchGround(first, time);
         if (time < next) continue;
         next += every;
         std::printf("%6.1f", time);

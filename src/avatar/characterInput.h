@@ -37,6 +37,7 @@ public:
     bool cowboyEvent = false;   ///< stands still for a duel
 
     void setupInput(float maxSwimBreath);  ///< s of breath; the model is in place
+    void setRespawnValues();               ///< online: forgets how he was lost, since he has a new vehicle
 
     // Vehicles
     void selectCar(SceneObject* newCar);  ///< walks to the nearer door of that vehicle, and gets in

@@ -90,6 +90,14 @@ void characterInput::getMoving() {
     lookAt(&object());
 }
 
+/// He is hidden already, which has ended what he did in the water, in the air and at walls.
+void characterInput::setRespawnValues() {
+    cancelDelayed();
+    cancelEntering();
+    invulnerable = false;
+    getMoving();
+}
+
 void characterInput::triggerWater() {
     if (isInWater || exitWater || hasJetPack || !platform::isMine(object())) return;
     playSoundAt(object(), "diveWater");

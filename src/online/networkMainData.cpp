@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "avatar/characterInput.h"
 #include "online/arrowManager.h"
 #include "online/networkManagerRooms.h"
 
@@ -84,7 +85,11 @@ SceneObject* networkMainData::getObjectByViewID(int viewID) const {
 void networkMainData::addCar(SceneObject& car) {
     const auto* owner = ownerOf(&car);
     const int slot = owner ? slotOf(owner->userID) : -1;
-    if (slot >= 0) sit(slot, &car);
+    if (slot >= 0) {
+        sit(slot, &car);
+        auto* walker = characterList[slot] ? characterList[slot]->get<characterInput>() : nullptr;
+        if (walker) walker->setRespawnValues();
+    }
     if (!platform::isMine(car)) return;
     currentViewID = car.get<platform::NetworkView>()->id;
     currentControllingObject = car;

@@ -94,6 +94,11 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     getOut(prey);
     frames(2);
     EXPECT_EQ(fastest(prey), asPolice);
+    const vec3 stood = placeOf(prey);
+    games[prey]->input.pressKey(Key::w);
+    seconds(1);
+    games[prey]->input.releaseKey(Key::w);
+    EXPECT_GT(glm::distance(placeOf(prey), stood), 3) << "he is rooted to where he got out";
 
     // A car runs him over, for all to see, as a role falls on him: it is his when he gets up.
     officer.setPosition(placeOf(prey) + vec3(3, 0, 0));
