@@ -31,6 +31,7 @@ chatManager::chatManager() {
     offer("openFriendsPanel", &chatManager::openFriendsPanel);
     offer("closeFriendsPanel", &chatManager::closePanel);
     offer("checkPlayerIDInput", &chatManager::checkPlayerIDInput);
+    offer("endPlayerIDInput", &chatManager::endPlayerIDInput);
     offer("addPlayer", &chatManager::addPlayer);
     offer("changeMyStatus", &chatManager::changeMyStatus);
     offer("acceptInvite", &chatManager::acceptInvite);
@@ -146,6 +147,18 @@ void chatManager::show(const friendList::Friend& entry) {
     noFriends.show(false);
 }
 
+/// Down leads from the number to the friends who can be invited: their buttons stand too far aside to be found from it.
+void chatManager::linkRows() {
+    auto* above = friendInputField ? friendInputField->get<platform::Selectable>() : nullptr;
+    for (SceneObject* row : friendContentHolder->children()) {
+        SceneObject* button = row->findNamed("inviteBtn");
+        auto* next = button ? button->get<platform::Selectable>() : nullptr;
+        if (above) above->navigation.down = next;
+        above = next;
+    }
+    if (above) above->navigation.down = nullptr;
+}
+
 void chatManager::updateFriendList() {
     std::vector<std::string> userIDs;
     if (friendContentHolder) {
@@ -176,6 +189,11 @@ void chatManager::checkPlayerIDInput(std::string playerID) {
     addBtnSuccess.show(playerID.size() == lengthOfID);
 }
 
+/// Enter adds him; whoever points elsewhere may have changed his mind.
+void chatManager::endPlayerIDInput() {
+    if (engine().input.typedText().ends_with('\n')) addPlayer();
+}
+
 void chatManager::addPlayer() {
     auto* input = friendInputField ? friendInputField->get<platform::TextInput>() : nullptr;
     if (!input || input->text().size() != lengthOfID) return;
@@ -192,6 +210,7 @@ void chatManager::friendSeen(const platform::wire::Presence& presence) {
             row->setUp(*entry);
         }
         row->setStatus(presence.isConnected ? presence.status : offline);
+        linkRows();
     }
     if (!presence.isConnected) playerLeftParty(presence.userID);
 }
@@ -199,8 +218,13 @@ void chatManager::friendSeen(const platform::wire::Presence& presence) {
 void chatManager::openFriendsPanel() {
     friendsPanel.show(true);
     showStatusButton();
-    if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)
-        friendInputField.select();
+    selectForKeys(friendInputField);
+}
+
+/// Or Enter would use what lies below.
+void chatManager::selectForKeys(const LayoutField& widget) const {
+    const auto* router = find<inputRouter>("controllerManager");
+    if (router && router->hasUsedController) widget.select();
 }
 
 bool chatManager::closeFriendsPanel() {

@@ -38,6 +38,7 @@ public:
     void addFriend(const std::string& playerID);
     void addByDeeplink(const std::string& playerID, const std::string& playerName, const std::string& playerRank);
     void checkPlayerIDInput(std::string playerID);
+    void endPlayerIDInput();
     void addPlayer();  ///< the one whose number was typed
     void openFriendsPanel();
     bool closeFriendsPanel();  ///< false when it was not open
@@ -63,8 +64,10 @@ private:
     void publish(Status status, std::optional<std::string> message = {});
     setupFriendItem* item(const std::string& userID) const;
     void show(const friendList::Friend& entry);
+    void linkRows();
     void showStatusButton();
     void showLoading(bool isOn);
+    void selectForKeys(const LayoutField& widget) const;
     void closePanel();
 
     bool hasParty() const;
@@ -89,6 +92,7 @@ private:
     LayoutField noFriends{this, "noFriends"};
     LayoutField statusButton{this, "statusButton"};
     LayoutField invitePanel{this, "invitePanel"}, invitePanelText{this, "invitePanelText"};
+    LayoutField acceptBtn{this, "acceptBtn"};
     LayoutField messagePopup{this, "messagePopup"}, messageText{this, "messageText"}, messageOk{this, "messageOk"};
     LayoutField reconnectChatPanel{this, "reconnectChatPanel"};
     LayoutField loadingAdd1{this, "loadingAdd1"}, loadingAdd2{this, "loadingAdd2"};

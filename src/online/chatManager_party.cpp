@@ -3,7 +3,6 @@
 #include "online/chatManager.h"
 #include "online/networkManagerRooms.h"
 #include "online/playerValue.h"
-#include "services/inputRouter.h"
 #include "services/localStringsMP.h"
 #include "services/translate.h"
 
@@ -49,6 +48,7 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
         invitePanelText.write(shownName(engine(), nameOf(from)) + " " +
                               (texts ? texts->invitedString : "invited you to play a game"));
         invitePanel.show(true);
+        selectForKeys(acceptBtn);
     } else if (word == "accept") {
         const auto member = party::readAcceptance(text);
         if (!member || member->userID != from) return;
@@ -184,8 +184,7 @@ std::string chatManager::nameOf(const std::string& userID) const {
 void chatManager::tell(const std::string& sentence) {
     messageText.write(translatedNow(engine(), sentence));
     messagePopup.show(true);
-    if (const auto* router = find<inputRouter>("controllerManager"); router && router->hasUsedController)
-        messageOk.select();
+    selectForKeys(messageOk);
 }
 
 void chatManager::closeMessage() {

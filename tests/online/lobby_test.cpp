@@ -586,8 +586,30 @@ TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
     EXPECT_TRUE(isSelected("btnRandom"));
     chat(0).openFriendsPanel();
     EXPECT_TRUE(isSelected("friendInputField"));
+
+    // Enter leads into the line, adds who was typed there, and down goes to his button.
+    addGame();
+    seconds(0.5f);
+    openLobby(1);
+    const auto press = [&](platform::Key key) {
+        games[0]->input.pressKey(key);
+        frames(2);
+        games[0]->input.releaseKey(key);
+        frames(2);
+    };
+    press(platform::Key::enter);
+    games[0]->input.typeText(userID(1));
+    frames(2);
+    press(platform::Key::enter);
+    ASSERT_TRUE(until([&] { return inviteButton(0, 1); }));
+    press(platform::Key::downArrow);
+    EXPECT_TRUE(isSelected("inviteBtn"));
     chat(0).closeFriendsPanel();
     EXPECT_TRUE(isSelected("btnRandom"));
+    chat(1).invitePlayer(userID(0));
+    ASSERT_TRUE(until([&] { return widget(0, "invitePanel")->isActive(); }));
+    EXPECT_TRUE(isSelected("acceptBtn")) << "he would join strangers";
+    chat(0).declineInvite();
 
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));

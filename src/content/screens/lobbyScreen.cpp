@@ -183,6 +183,7 @@ std::vector<Element> social() {
     };
     Element number = input("friendInputField", at(middle, {-120, 178}, {330, 58}), "a friend's id", 8);
     number.changed = "checkPlayerIDInput";
+    number.click = "endPlayerIDInput";
     Element list{.kind = ElementKind::scrollView, .place = fill(18, 14, 16, 16), .setUp = [](SceneObject& view) {
                      SceneObject& rows = view.get<platform::ScrollView>()->content->object();
                      rows.name = "friendContentHolder";
@@ -220,7 +221,7 @@ std::vector<Element> social() {
         std::move(friends),
         upright(panel("invitePanel", at(top, {0, -132}, {600, 150}),
                       {label("invitePanelText", fill(24, 24, 12, 78), 26, ""),
-                       styled(button("acceptInvite", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"),
+                       styled(button("acceptBtn", at(bottom, {-130, 42}, {220, 58}), "accept", "acceptInvite"),
                               "buttonGreen"),
                        button("", at(bottom, {130, 42}, {220, 58}), "decline", "declineInvite")}),
                 at(top, {0, -330}, {600, 150})),  // below who the player is
