@@ -90,8 +90,9 @@ Routine matchFlow::countdownRoyale() {
     getReadyObj.show(true);
     waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
     int shown = 0;
-    for (int left; (left = static_cast<int>(std::ceil(startsAt_ - now()))) > 0; co_await nextFrame())
-        if (left != std::exchange(shown, left)) showCounter(std::min(left, 5));
+    const auto secondsLeft = [this] { return static_cast<int>(std::ceil(std::clamp(startsAt_ - now(), 0.0, 5.0))); };
+    for (int left; (left = secondsLeft()) > 0; co_await nextFrame())
+        if (left != std::exchange(shown, left)) showCounter(left);
     hideCounter();
     play();
 }
@@ -113,7 +114,7 @@ void matchFlow::play() {
 void matchFlow::mpTimer() {
     if (run().mpFinished) return;
     const double played = std::max(now() - startsAt_, 0.0);
-    for (const int second = std::min(static_cast<int>(played) + 1, length_); passed_ < second;)
+    for (const int second = static_cast<int>(std::min(played + 1, 1.0 * length_)); passed_ < second;)
         if (++passed_ % copLevelAfterSeconds_ == 0 && run().copManager) run().copManager->nextRoyale();
     const int left = length_ - passed_;
     if (left < 1) return finishMultiplayer();

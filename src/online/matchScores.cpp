@@ -75,14 +75,17 @@ void matchScores::masterChanged() {
 
 // --- the player's own points
 
-/// By the room's time, so that a slow machine costs nobody points. Outside the room there are none.
+/// By the room's time, so that a slow machine costs nobody points. Outside the room there are none. The service may say
+/// of that time what it likes: no second is paid twice, and none after the end.
 void matchScores::addScorePerSecond() {
     if (!rooms().isInRoom()) {
         visualScoreTarget_ = myScore;
         return;
     }
     const double played = rooms().now() - begun_;
-    const int second = static_cast<int>(played) + 1, unpaid = second - std::exchange(paidSeconds_, second);
+    const int all = static_cast<int>(std::max(endsAt_ - begun_, 0.0)) + 1;
+    const int second = static_cast<int>(std::clamp(played + 1, 1.0 * paidSeconds_, 1.0 * all));
+    const int unpaid = second - std::exchange(paidSeconds_, second);
     const int amount = pointsPerSecond();
     myScore += unpaid * amount;
     visualScoreTarget_ = myScore + amount;

@@ -120,6 +120,7 @@ private:
 
     // networkMainData_wanted.cpp
     vec3 dropPlace(const vec3& position) const;
+    vec3 outOfWalls(const vec3& place) const;
     void layDown(const std::string& holder, const vec3& position);
     void moveRole(const std::string& holder, const std::string& next, bool isArrest);
     void becomeWanted(bool isArrest);

@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 
 #include "core/deeds.h"
+#include "core/layers.h"
 #include "online/arrowManager.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
@@ -42,7 +43,7 @@ bool networkMainData::isNearWantedPickup() const {
 
 void networkMainData::dropWanted(std::string_view playerID, const vec3& position) {
     if (isPlaying && isPlayerCurrentlyWanted(playerID))
-        view_->callMaster(&networkMainData::removeWanted, std::string(playerID), position);
+        view_->callMaster(&networkMainData::removeWanted, std::string(playerID), dropPlace(position));
 }
 
 /// On the open sea and among rocks it would be out of reach: unless a road is near, it goes to one.
@@ -54,10 +55,26 @@ vec3 networkMainData::dropPlace(const vec3& position) const {
     const vec3 place =
         glm::clamp(position, middleOf({edge, edge}), middleOf({world->gridSizeX - edge, world->gridSizeY - edge}));
     const int x = static_cast<int>(place.x), z = static_cast<int>(place.z), i = x / cellSize, j = z / cellSize;
-    if (!world->isInOcean(x, z) && !world->isAboveRocks(x, z)) return place;
+    if (!world->isInOcean(x, z) && !world->isAboveRocks(x, z)) return outOfWalls(place);
     if (world->isNearRoadMP(i, j, nearRoad)) return place;
     const Cell road = world->getNearesRoadPosition(i, j, 0);
     return road == Cell() ? place : middleOf(road);
+}
+
+/// Below a roof, on which one can land and fall, nobody could touch it: it lies beside the house. Only the game of who
+/// was there can tell.
+vec3 networkMainData::outOfWalls(const vec3& place) const {
+    constexpr float furthest = 16, step = 1, turn = 45;  // units; degrees
+    const auto isFree = [this](const vec3& there) {
+        const vec3 middle = there + vec3(0, 0.5f, 0);  // of a role's height
+        const auto walls = engine().physics.overlapSphere(middle, 0.1f, platform::layerBit(defaultLayer));
+        return std::ranges::none_of(walls,
+                                    [&](const Collider* wall) { return !wall->body() && wall->contains(middle); });
+    };
+    for (float way = 0; way <= furthest; way += step)
+        for (float yaw = 0; yaw < 360; yaw += turn)
+            if (const vec3 there = place + platform::yawRotation(yaw) * vec3(0, 0, way); isFree(there)) return there;
+    return place;
 }
 
 void networkMainData::removeWanted(const RoomPlayer& from, std::string playerID, vec3 position) {

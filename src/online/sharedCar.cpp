@@ -7,6 +7,7 @@
 #include "online/packed.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
+#include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -23,14 +24,26 @@ constexpr float memory = 1;         // s
 constexpr float guessesFor = 0.5f;  // s of silence in which a carried one goes on
 constexpr float restInterval = 1;   // s between two words about a standing car
 
+constexpr float boosted = 1.8f;                       // of its usual top speed, by role and power-ups
+constexpr float fastestFlier = 60, fastestSpin = 20;  // units/s; radians/s
+
 /// What a driver does with his car, and what his role and his power-ups make of it; each in steps of its own.
-constexpr std::pair<float vehiclePhysics::*, float> driving[] = {
-    {&vehiclePhysics::throttleInput, 0.02f},  {&vehiclePhysics::brakeInput, 0.02f},
-    {&vehiclePhysics::handbrakeInput, 0.02f}, {&vehiclePhysics::steerInput, 0.02f},
-    {&vehiclePhysics::tireFriction, 0.05f},   {&vehiclePhysics::handlingBias, 0.05f},
-    {&vehiclePhysics::maxDriveSlip, 0.25f},   {&vehiclePhysics::maxSteerAngle, 1},
-    {&vehiclePhysics::maxSpeedForward, 0.5f}, {&vehiclePhysics::maxDriveForce, 500},
+struct Control {
+    float vehiclePhysics::*field;
+    float step, most;
 };
+constexpr Control driving[] = {
+    {&vehiclePhysics::throttleInput, 0.02f, 1},    {&vehiclePhysics::brakeInput, 0.02f, 1},
+    {&vehiclePhysics::handbrakeInput, 0.02f, 1},   {&vehiclePhysics::steerInput, 0.02f, 2},
+    {&vehiclePhysics::tireFriction, 0.05f, 5},     {&vehiclePhysics::handlingBias, 0.05f, 2},
+    {&vehiclePhysics::maxDriveSlip, 0.25f, 20},    {&vehiclePhysics::maxSteerAngle, 1, 60},
+    {&vehiclePhysics::maxSpeedForward, 0.5f, 100}, {&vehiclePhysics::maxDriveForce, 500, 200000},
+};
+
+vec3 atMost(const vec3& v, float most) {
+    const float length = glm::length(v);
+    return length > most ? v * (most / length) : v;
+}
 
 /// The turn that leads from one rotation to another, in radians about the world's axes.
 vec3 turnBetween(const quat& from, const quat& to) {
@@ -108,8 +121,10 @@ void sharedCar::onPhysicsStep() {
         body_->setKinematic(false);
         put(told_);
     }
-    for (size_t i = 0; i < controls; ++i)
-        wheels_->*driving[i].first = static_cast<float>(hands_[i]) * driving[i].second;
+    for (size_t i = 0; i < controls; ++i) {
+        const auto& [field, steps, most] = driving[i];
+        wheels_->*field = std::clamp(static_cast<float>(hands_[i]) * steps, -most, most);
+    }
     wheels_->reckon();
     workOff();
 }
@@ -193,7 +208,8 @@ void sharedCar::write(platform::MessageWriter& writer) {
     writer(static_cast<int>(std::fmod(last.time * 1000, 0x10000)), packedPlace(last.place),
            packedRotation(last.rotation), packedSpeed(last.speed), packedSpin(last.spin));
     if (!wheels_) return;
-    for (const auto& [field, steps] : driving) writer(static_cast<int>(std::lround(wheels_.get()->*field / steps)));
+    for (const auto& [field, steps, most] : driving)
+        writer(static_cast<int>(std::lround(wheels_.get()->*field / steps)));
 }
 
 void sharedCar::read(platform::MessageReader& reader) {
@@ -210,12 +226,30 @@ void sharedCar::read(platform::MessageReader& reader) {
 
     const double now = engine().network.rooms.now();
     const auto behind = static_cast<int16_t>(static_cast<int>(std::fmod(now * 1000, 0x10000)) - milliseconds);
-    const Moment told{now - behind / 1000.0, place.value(), rotation.value(), speed.value(), spin.value()};
+    const auto* driver = get<drivingInput>();
+    const float fastest = driver ? boosted * driver->maxSpeedSelf : fastestFlier;
+    const Moment told{now - behind / 1000.0, place.value(), rotation.value(), atMost(speed.value(), fastest),
+                      atMost(spin.value(), fastestSpin)};
     if (isTold_ && told.time <= told_.time) return;  // a later one has overtaken it
+    if (isTold_ && !isPossible(told)) return;
     hands_ = hands;
     told_ = told;
     if (!std::exchange(isTold_, true) || past_.empty()) return put(told);
     if (!body_->isKinematic()) compare(told);
+}
+
+/// Whether a vehicle can have done that since the last news.
+bool sharedCar::isPossible(const Moment& told) {
+    constexpr float swerve = 10;  // units/s²: how much it can do unseen
+    const double now = engine().network.rooms.now();
+    const auto time = static_cast<float>(told.time - told_.time);
+    const vec3 way = (told_.speed + told.speed) * (time / 2);
+    const bool jumps = glm::distance(told_.place + way, told.place) > 2 + swerve * time * time;
+    platform::Allowance& allowance = jumps ? jumps_ : changes_;
+    const float cost = jumps ? 1 : std::min(glm::distance(told_.speed, told.speed), mostChange);
+    if (allowance.left(now) < cost) return false;
+    allowance.spend(cost, now);
+    return true;
 }
 
 void sharedCar::compare(const Moment& told) {

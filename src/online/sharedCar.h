@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "core/game.h"
+#include "platform/network/wire/allowance.h"
 
 namespace platform {
 class MessageReader;
@@ -41,6 +42,7 @@ private:
 
     void write(platform::MessageWriter& writer);
     void read(platform::MessageReader& reader);
+    bool isPossible(const Moment& told);
 
     void keepTime();
     double stepTime() const;
@@ -64,6 +66,11 @@ private:
     Motion missing_;                     // what is still to be worked off
     Motion lead_;                        // of it, speed and spin that hold for one step only
     double restTold_ = -1;               // s, when a standing car was last told of
+
+    // What it may still be told of, so that no changed game throws its car at others. Honest ones need a third of it.
+    static constexpr float mostChange = 60;
+    platform::Allowance changes_{mostChange, 20};  // of its speed, units/s
+    platform::Allowance jumps_{1, 1 / 3.0};        // that no speed explains, as over the edge of the map
 };
 
 }  // namespace game

@@ -84,7 +84,7 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     // The hunter runs over it, and loses it again where nobody is.
     ASSERT_TRUE(until([&] { return sparkles(hunter) && !sparkles(prey); }, 3));
     games[hunter]->input.releaseKey(Key::w);
-    match(hunter).dropWanted(userID(hunter), placeOf(hunter) + vec3(0, 0, 20));
+    match(hunter).dropWanted(userID(hunter), placeOf(hunter) + vec3(0, 0, 12));
 
     ASSERT_TRUE(until([&] { return !run(prey).isGameOver; }, 8));
     EXPECT_FALSE(scene(prey).find<platform::Camera>("MainCamera")->effects.vignette.on) << "it stays dark around him";

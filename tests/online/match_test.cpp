@@ -6,6 +6,7 @@
 #include "heard.h"
 #include "matchFixture.h"
 #include "online/nameTagManager.h"
+#include "online/packed.h"
 #include "online/playerValue.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
@@ -451,6 +452,34 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     }
 }
 
+/// Whoever loses it on a roof.
+TEST_F(MatchTest, ALostRoleLiesBesideTheHouse) {
+    startMatch(4);
+    leaveAlone();
+    const size_t loser = wantedPlayer();
+    const auto isWall = [&](const vec3& place) {
+        const auto hits = games[loser]->physics.overlapSphere(place + vec3(0, 0.5f, 0), 0.1f);
+        return std::ranges::any_of(hits, [](const auto* hit) { return !hit->body(); });
+    };
+    const auto isHouse = [&](const vec3& middle) {
+        const vec3 corners[] = {{0, 0, 0}, {2, 0, 2}, {2, 0, -2}, {-2, 0, 2}, {-2, 0, -2}};
+        return std::ranges::all_of(corners, [&](const vec3& corner) { return isWall(middle + corner); });
+    };
+    const vec3 start = placeOf(loser) * vec3(1, 0, 1);
+    vec3 house = start;
+    for (float x = -40; x < 40; ++x)
+        for (float z = -40; z < 40; ++z)
+            if (isHouse(start + vec3(x, 0, z))) house = start + vec3(x, 0, z);
+    ASSERT_NE(house, start) << "there is none near";
+    run(loser).carPlayer->setPosition(house + vec3(0, 12, 0));
+    seconds(0.3f);  // until the others know
+    match(loser).dropWanted(userID(loser), placeOf(loser));
+    ASSERT_TRUE(until([&] { return scene(loser).findTagged("wantedItem"); }, 2));
+    const vec3 place = scene(loser).findTagged("wantedItem")->position();
+    EXPECT_FALSE(isWall(place));
+    EXPECT_LT(glm::distance(place, house), 20);
+}
+
 TEST_F(MatchTest, WhoeverIsWantedEarnsMoreWithEachTwoStars) {
     startMatch(4);
     leaveAlone();
@@ -558,7 +587,7 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
                         platform::yawRotation(platform::yawOf(-crash.from[car])));
             own.get<platform::RigidBody>()->setVelocity(vec3(0));
         }
-        seconds(1);
+        seconds(4);  // no game believes that a car jumps about
         for (size_t game : {0, 1})
             for (size_t car : {0, 1}) {
                 watches[game][car] = &copyOf(car, game)->add<CrashWatch>();
@@ -581,6 +610,30 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
         EXPECT_LT(fastest, 30);
         EXPECT_LT(highest, 3);
     }
+}
+
+/// As it does for whoever believes a service that lies about it.
+TEST_F(MatchTest, TimeThatJumpsMakesNobodyRichOrPoor) {
+    struct Jumping : platform::Carrier {
+        explicit Jumping(platform::Carrier& real) : real(real) {}
+        double now() const override { return real.now() + ahead; }
+        std::unique_ptr<platform::Line> dial(const std::string& address) override { return real.dial(address); }
+        platform::Carrier& real;
+        double ahead = 0;  // s
+    } time(host);
+    secondsToNextLevel = 6;
+    addGame().network.useCarrier(time);
+    startMatch(4);
+    seconds(3);
+    for (const double ahead : {-1e5, 1e12, 0.0}) {
+        const int before = scores(0).myScore;
+        time.ahead = ahead;
+        seconds(2);
+        EXPECT_GE(scores(0).myScore, before) << ahead;
+        EXPECT_LE(scores(0).myScore, 30 * 30 + before) << ahead;
+        EXPECT_TRUE(rooms(0).isInRoom());
+    }
+    EXPECT_GT(scores(0).myScore, 0);
 }
 
 /// Longer than the rest: the run with checks leaves it out.
@@ -667,6 +720,45 @@ TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
     match(liar).inCar(true, carID);  // from his own car
     seconds(0.5f);
     EXPECT_EQ(roles(0).wantedIDs, before);
+}
+
+/// A changed game reports its car where another player stands, as fast as it likes.
+TEST_F(HostileMatch, NobodyIsHitByACarThatCantBeThere) {
+    startMatch(4);
+    leaveAlone();
+    const size_t victim = 0, liar = 1;
+    auto& mouth = *run(liar).carPlayer->get<platform::NetworkView>();
+    int told = 0;
+    const auto tell = [&](platform::MessageWriter& writer, float behind, float speed, int pedals = 0) {
+        writer(static_cast<int>(std::fmod(rooms(liar).now() * 1000, 0x10000)),
+               packedPlace(placeOf(victim) - vec3(0, 0, behind)), packedRotation(platform::noRotation),
+               packedSpeed(vec3(0, 0, speed)), packedSpin(vec3(0)));
+        for (int pedal = 0; pedal < 10; ++pedal) writer(pedals);
+    };
+    constexpr float fast = 80, way = fast / 20;  // units/s; units between two reports
+    const struct {
+        const char* from;
+        std::function<void(platform::MessageWriter&)> lie;
+    } attacks[] = {
+        {"inside", [&](auto& writer) { tell(writer, 0, fast); }},
+        {"beside him", [&](auto& writer) { tell(writer, ++told % 2 ? 6 : 3, fast); }},
+        {"afar", [&](auto& writer) { tell(writer, way * static_cast<float>(5 - ++told % 10), fast); }},
+        {"behind him", [&](auto& writer) { tell(writer, 6, 0, 1'000'000); }},
+        {"both sides",
+         [&](auto& writer) {
+             const int step = ++told % 20;
+             tell(writer, way * static_cast<float>(step < 10 ? 5 - step : step - 15), step < 10 ? fast : -fast);
+         }},
+    };
+    for (const auto& [from, lie] : attacks) {
+        mouth.writePose = lie;
+        int damage = 0, health = 0;
+        for (float time = 0; time < 10; time += frameTime, frames(1)) {
+            const int now = run(victim).carPlayer->get<healthManager>()->currentHealth;
+            damage += std::max(std::exchange(health, now) - now, 0);
+        }
+        EXPECT_LT(damage, 2 * run(victim).carPlayer->get<healthManager>()->maxHealth) << "from " << from;
+    }
 }
 
 /// The first player is the master; whoever is wanted gives away his role.
