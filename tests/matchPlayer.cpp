@@ -17,9 +17,9 @@ namespace game {
 
 namespace {
 
-constexpr float reach = 9, slow = 5;  // units, units/s: whom it can catch on foot
-constexpr float near = 14;            // units: a role that lies there is fetched on foot
-constexpr double patience = 7;        // s on foot, until it takes another car
+constexpr float reach = 9, slow = 5;    // units, units/s: whom it can catch on foot
+constexpr float near = 25, rolls = 15;  // units, units/s: a role that lies so near is fetched on foot
+constexpr double patience = 7;          // s on foot, until it takes another car
 
 }  // namespace
 
@@ -88,7 +88,7 @@ void MatchPlayer::drive() {
     };
     const bool isRole = !prey->get<platform::RigidBody>();
     if (glm::distance(prey->position(), own->position()) > (isRole ? near : reach) ||
-        speedOf(isRole ? *own : *prey) > slow)
+        speedOf(isRole ? *own : *prey) > (isRole ? rolls : slow))
         return;
     gotOut_ = engine_.clock.now();
     driver_.letGo();
@@ -102,11 +102,23 @@ void MatchPlayer::walk() {
     const SceneObject* prey = this->prey();
     const vec3 way = prey ? prey->position() - run->playerCharacter->position() : vec3(0);
     const bool fetches = prey && prey->get<wantedItem>() && glm::length(way) < near && now < gotOut_ + patience;
-    walkTowards(fetches ? way : vec3(0));
+    walkTowards(fetches ? wayRound(way) : vec3(0));
     const auto* walker = run->playerCharacter->get<characterInput>();
     if (fetches || now < nextThought_ || (walker && walker->selectedCar)) return;
     nextThought_ = now + 1;
     press(now < gotOut_ + patience ? platform::Key::e : platform::Key::space);
+}
+
+/// Aside for a moment, whenever he gets no further.
+vec3 MatchPlayer::wayRound(const vec3& way) {
+    constexpr double look = 0.6;  // s
+    const vec3 place = engine_.scene.find<gameManager>("gameManager")->playerCharacter->position();
+    if (engine_.clock.now() >= nextLook_) {
+        nextLook_ = engine_.clock.now() + look;
+        const bool isStuck = glm::distance(std::exchange(stood_, place), place) < 1;
+        aside_ = !isStuck ? 0 : aside_ == 90 ? -90 : 90;
+    }
+    return platform::yawRotation(aside_) * way;
 }
 
 /// By the keys that point there on the screen; none of them for no way.

@@ -21,12 +21,16 @@ private:
     SceneObject* prey() const;
     void drive();
     void walk();
+    vec3 wayRound(const vec3& way);
     void walkTowards(const vec3& way);
     void press(platform::Key key);
 
     platform::Engine& engine_;
     RobotPlayer driver_;
     double nextThought_ = 0, gotOut_ = 0;           // s of game time
+    vec3 stood_{0};                                 // where he was at his last look round
+    double nextLook_ = 0;                           // s of game time
+    float aside_ = 0;                               // degrees, round what stands in his way
     platform::Key pressed_ = platform::Key::other;  // let go in the next frame
 };
 

@@ -92,20 +92,19 @@ void watchRole(Seat& seat, double time) {
     }
 }
 
-/// Prints how long a role lay somewhere, once somebody has it again.
+/// Prints where a role was lost, and how long it lay there until somebody took it.
 void watchGround(const platform::Engine& engine, double time) {
-    static std::map<int, std::pair<double, platform::vec3>> lying;  // since when and where, by item
+    static std::map<int, double> lying;  // since when, by item
     std::set<int> now;
     for (const game::SceneObject* role : engine.scene.allTagged("wantedItem")) {
         const int id = role->get<game::wantedItem>()->itemID;
         now.insert(id);
-        lying.try_emplace(id, time, role->position());
+        if (lying.try_emplace(id, time).second)
+            std::printf("%6.1f a role lies at %.0f, %.0f\n", time, role->position().x, role->position().z);
     }
     std::erase_if(lying, [&](const auto& role) {
-        const auto& [since, place] = role.second;
-        if (now.contains(role.first)) return false;
-        std::printf("%6.1f a role lay for %3.0f s at %.0f, %.0f\n", time, time - since, place.x, place.z);
-        return true;
+        if (!now.contains(role.first)) std::printf("%6.1f it is taken after %.0f s\n", time, time - role.second);
+        return !now.contains(role.first);
     });
 }
 
