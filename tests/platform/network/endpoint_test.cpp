@@ -79,6 +79,16 @@ private:
     Random random_{5};
 };
 
+/// A socket of one of this machine's neighbours: all its addresses from 127.0.0.1 on are here.
+int callFrom(int neighbour) {
+    const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK - 1 + static_cast<uint32_t>(neighbour));
+    bind(socket, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+    return socket;
+}
+
 }  // namespace
 
 TEST(EndpointTest, AMatchOfTenMinutesSurvivesABadNetwork) {
@@ -139,6 +149,47 @@ TEST(EndpointTest, WhoDoesNotListenLosesHisLine) {
     ASSERT_TRUE(end);
     EXPECT_EQ(end->kind, Endpoint::Event::Kind::ended);
     EXPECT_TRUE(host.isIdle());
+}
+
+/// Whoever only begins to dial takes no line from others, and none for long from his neighbours.
+TEST(EndpointTest, LinesOpenedHalfwayKeepNobodyOut) {
+    constexpr int neighbours = 5, each = 100;
+    Endpoint host({.isOpen = true, .lines = neighbours * each, .linesPerAddress = each}), caller({});
+    const int ear = callFrom(1);  // hears how a call begins
+    sockaddr_in here{};
+    socklen_t size = sizeof here;
+    getsockname(ear, reinterpret_cast<sockaddr*>(&here), &size);
+    caller.dial(*Endpoint::find("127.0.0.1"), ntohs(here.sin_port));
+    caller.next();
+    Bytes greeting(4096);
+    greeting.resize(static_cast<size_t>(recv(ear, greeting.data(), greeting.size(), 0)));
+    close(ear);
+
+    here.sin_port = htons(static_cast<uint16_t>(host.port()));
+    const auto flood = [&] {
+        for (int neighbour = 1; neighbour <= neighbours; ++neighbour) {
+            const int mouth = callFrom(neighbour);
+            for (int call = 0; call < each; ++call) {
+                ++greeting[greeting.size() - 8];  // each is another one
+                sendto(mouth, greeting.data(), greeting.size(), 0, reinterpret_cast<const sockaddr*>(&here), size);
+                if (call % 10 == 0) host.next();
+            }
+            close(mouth);
+        }
+    };
+    const auto getsIn = [&] {
+        const auto line = caller.dial(*Endpoint::find("127.0.0.1"), host.port());
+        std::optional<Endpoint::Event> news;
+        for (int i = 0; i < 1000 && !(news && news->line == line); ++i) {
+            host.next();
+            news = caller.next();
+            caller.wait(0.001);
+        }
+        return news && news->line == line && news->kind == Endpoint::Event::Kind::opened;
+    };
+    flood();
+    for (int i = 0; i < 8; ++i) enet_time_set(enet_time_get() + 500), host.next();
+    EXPECT_TRUE(getsIn());
 }
 
 TEST(EndpointTest, ACallThatWasGivenUpDoesNotEndTheNextOne) {

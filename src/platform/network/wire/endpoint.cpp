@@ -6,6 +6,8 @@
 #include <chrono>
 #include <cstdint>
 #include <cstdlib>
+#include <cstring>
+#include <span>
 #include <stdexcept>
 #include <thread>
 
@@ -18,6 +20,8 @@ namespace {
 enum Channel : uint8_t { ordered, latest, channels };
 
 constexpr unsigned dialling = 8000;       // ms without an answer, until nobody is there
+constexpr unsigned beginning = 3000;      // ms that a caller has to finish what he has begun
+constexpr size_t shareOfBeginners = 10;   // of the lines of one address: so many may only just begin
 constexpr unsigned longestStall = 60000;  // ms without an answer to what was sent, while messages still come
 constexpr unsigned longestPause = 1000;   // ms until something lost is sent again
 constexpr int tending = 100;              // ms between two looks at all lines
@@ -49,6 +53,29 @@ void keepTrying(ENetPeer& peer) {
     }
 }
 
+bool isBeginner(const ENetPeer& peer) {
+    return peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT;
+}
+
+std::span<ENetPeer> placesOf(ENetHost& host) {
+    return {host.peers, host.peerCount};
+}
+
+/// Looks at each datagram before the library does: true drops it. Anybody can begin lines in another's name, and each
+/// takes a place.
+int isOneCallTooMany(ENetHost* host, ENetEvent*) {
+    enet_uint16 receiver = 0;
+    if (host->receivedDataLength < sizeof receiver) return false;
+    std::memcpy(&receiver, host->receivedData, sizeof receiver);
+    const bool isCall =
+        (ENET_NET_TO_HOST_16(receiver) & ENET_PROTOCOL_MAXIMUM_PEER_ID) == ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    if (!isCall) return false;
+    const auto begun = std::ranges::count_if(placesOf(*host), [&](const ENetPeer& peer) {
+        return isBeginner(peer) && peer.address.host == host->receivedAddress.host;
+    });
+    return static_cast<size_t>(begun) > host->duplicatePeers / shareOfBeginners;
+}
+
 }  // namespace
 
 Endpoint::Endpoint(const Options& options) : options_(options) {
@@ -61,6 +88,7 @@ Endpoint::Endpoint(const Options& options) : options_(options) {
     for (const ENetSocketOption buffer : {ENET_SOCKOPT_RCVBUF, ENET_SOCKOPT_SNDBUF})
         enet_socket_set_option(host_->socket, buffer, socketBuffer);
     host_->duplicatePeers = options.linesPerAddress;
+    host_->intercept = isOneCallTooMany;
     host_->maximumPacketSize = options.longestMessage;
     host_->maximumWaitingData = 4 * options.longestMessage;
 }
@@ -158,6 +186,8 @@ void Endpoint::tend() {
     const auto since = [now](uint32_t time) { return static_cast<int32_t>(now - time); };  // the clock may be set back
     if (std::abs(since(tended_)) < tending) return;
     tended_ = now;
+    for (ENetPeer& peer : placesOf(*host_))
+        if (isBeginner(peer)) setTimeout(&peer, beginning);
     std::vector<LineId> silent;
     for (const auto& [line, held] : peers_) {
         keepTrying(*held.peer);
