@@ -7,7 +7,6 @@ namespace server {
 namespace {
 
 constexpr double silentMaster = 2.5;  // s; the next player's game waits for 3
-constexpr double timeToCome = 15;     // s; companions hear where their leader is as soon as he is there
 constexpr int mostObjects = 50;       // of one player; it would take him a whole match to use so many cars
 
 }  // namespace
@@ -24,9 +23,12 @@ int Room::keptPlaces() const {
         std::count_if(rules.expected.begin(), rules.expected.end(), [&](const std::string& id) { return !has(id); }));
 }
 
+bool Room::isExpected(const std::string& userID) const {
+    return keptUntil_.contains(userID);
+}
+
 bool Room::hasPlaceFor(const std::string& userID) const {
-    const bool isExpected = std::find(rules.expected.begin(), rules.expected.end(), userID) != rules.expected.end();
-    return rules.isOpen && static_cast<int>(players_.size()) + keptPlaces() + !isExpected <= rules.size;
+    return rules.isOpen && static_cast<int>(players_.size()) + keptPlaces() + !isExpected(userID) <= rules.size;
 }
 
 void Room::expect(const std::vector<std::string>& party) {
@@ -89,6 +91,7 @@ void Room::enter(Guest& guest) {
 void Room::leave(Guest& guest) {
     const int number = guest.player.number;
     std::erase(players_, &guest);
+    impatient_.erase(number);
     guest.room = nullptr;
     if (players_.empty()) return;
     if (number == master_) setMaster(players_.front()->player.number);
@@ -101,6 +104,7 @@ void Room::leave(Guest& guest) {
 
 void Room::setMaster(int number) {
     master_ = number;
+    impatient_.clear();
     tellAll(wire::NewMaster{number});
 }
 
@@ -128,12 +132,18 @@ void Room::ignore(const Guest& from, const char* wish) {
     log_.information("room " + name + ": player " + from.player.userID + " may not " + wish);
 }
 
-/// The master may hand over to anybody. When he has fallen silent, the next player may take his place.
+/// The master may hand over to anybody. The next player takes his place when the master has fallen silent, or when most
+/// of the others are tired of waiting for him: a single one could take it from whom he likes.
 void Room::handle(Guest& from, const wire::MakeMaster& request) {
-    const Guest* master = player(master_);
-    const bool isNext = &from == nextAfter(master_) && request.player == from.player.number;
-    const bool isSilent = lines_.now() - master->played > silentMaster;
-    if (!player(request.player) || !(isMaster(from) || (isNext && isSilent))) return ignore(from, "name a master");
+    const Guest* next = nextAfter(master_);
+    if (!player(request.player) || !(isMaster(from) || request.player == next->player.number))
+        return ignore(from, "name a master");
+    if (!isMaster(from)) {
+        impatient_.insert(from.player.number);
+        const bool isSilent = lines_.now() - player(master_)->played > silentMaster;
+        const size_t others = players_.size() - 1;
+        if (!(isSilent && &from == next) && impatient_.size() <= std::max<size_t>(others / 2, 1)) return;
+    }
     if (request.player != master_) setMaster(request.player);
 }
 

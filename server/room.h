@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -22,7 +23,9 @@ public:
     wire::RoomRules rules;
 
     // --- places
-    bool hasPlaceFor(const std::string& userID) const;   ///< also one that is kept for him
+    static constexpr double timeToCome = 15;  ///< s that a place is kept; companions hear at once where their leader is
+    bool hasPlaceFor(const std::string& userID) const;  ///< also one that is kept for him
+    bool isExpected(const std::string& userID) const;
     void expect(const std::vector<std::string>& party);  ///< keeps their places until they have had time to come
     void expectOnly(const std::vector<std::string>& left);
     bool stopWaiting();  ///< for those who had; true when somebody was still expected
@@ -71,6 +74,7 @@ private:
     std::map<std::string, double> keptUntil_;  // s, the places of those expected, by user id
     std::vector<Guest*> players_;              // in order of joining
     int master_ = 0, lastNumber_ = 0;
+    std::set<int> impatient_;        // players who want another master, by number
     std::map<int, Object> objects_;  // by view
     double posesSent_ = 0;           // s
 };

@@ -24,6 +24,8 @@ struct networkManagerRooms::Lobby {
     // --- the count-down
     bool canCountDown = false;
     double startsAt = 0;      ///< s of the room's time; 0: nothing is counted down
+    bool isTold = false;      ///< a master has told how much time is left
+    double awaitedSince = 0;  ///< s of the room's time, the master's next step; 0: nobody waits for him
     float timeLeft() const;   ///< s
     bool isClosing = false;   ///< the master has asked the service to let nobody else in
     bool fixPlayers = false;  ///< the roster no longer follows the room

@@ -97,6 +97,7 @@ sharedSettings* networkManagerRooms::settings() const {
 
 void networkManagerRooms::show(Stage stage) {
     stage_ = stage;
+    lobby_->awaitedSince = 0;
     const unsigned bit = 1u << static_cast<unsigned>(stage);
     for (const auto& [name, shown] : shownIn) field(name)->show(shown & bit);
     if (engine().store.getInt("noMusic") == 1) lobby_->lobbyMusic.show(false);
@@ -275,7 +276,7 @@ void networkManagerRooms::playerEntered(const platform::RoomPlayer& player) {
     setupPlayers();
     const int players = static_cast<int>(rooms().players().size());
     if (rooms().isMaster() && players > 3) lobby_->match->sendTimeLeft(lobby_->timeLeft(), player);
-    if (players == rooms().rules().size) setTimeLeft(0);
+    if (players == rooms().rules().size) startIn(0);
     playSound(scene(), "playerJoin");
 }
 
@@ -374,7 +375,7 @@ void networkManagerRooms::resetRoom() {
     for (const auto& [name, shown] :
          {std::pair{"selectedImage", false}, {"selectedCard", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
         field(name)->show(shown);
-    lobby_->canCountDown = lobby_->isClosing = lobby_->fixPlayers = rooms().expectsScene = false;
+    lobby_->canCountDown = lobby_->isClosing = lobby_->fixPlayers = lobby_->isTold = rooms().expectsScene = false;
     lobby_->startsAt = 0;
     lobby_->match->resetValues();
 }

@@ -82,7 +82,7 @@ public:
 
     // --- the start of a match
     void pickWanted(const std::vector<int>& wantedIDs);  ///< everybody sees who is wanted; then the match loads
-    void setTimeLeft(float timeLeft);
+    void setTimeLeft(float timeLeft);                    ///< the master's word to a newcomer
 
     // --- the party
     void joinLeader(const std::string& roomName);
@@ -105,6 +105,7 @@ public:
     void playerEntered(const platform::RoomPlayer& player) override;
     void playerChanged(const platform::RoomPlayer& player) override;
     void playerLeft(const platform::RoomPlayer& player) override;
+    void masterChanged() override;
 
 private:
     struct Lobby;  // what only the lobby knows
@@ -128,9 +129,11 @@ private:
 
     // networkManagerRooms_start.cpp
     void setCountDown(bool hasEnough);
+    void startIn(float time);
     void countDown();
     void setupWantedAndStart();
     void replaceWanted(const std::string& leaverID);
+    void awaitMaster();
     Routine reveal();
 
     Stage stage_ = Stage::offline;

@@ -37,7 +37,7 @@ std::string networkManagerRooms::Lobby::waitingForPlayers() const {
 void networkManagerRooms::setCountDown(bool hasEnough) {
     lobby_->canCountDown = hasEnough;
     if (hasEnough) {
-        if (lobby_->startsAt == 0) setTimeLeft(countDownTime);
+        if (lobby_->startsAt == 0) startIn(countDownTime);
         return;
     }
     lobby_->startsAt = 0;
@@ -47,8 +47,30 @@ void networkManagerRooms::setCountDown(bool hasEnough) {
     lobby_->waitingInfo.write(lobby_->waitingForPlayers());
 }
 
+void networkManagerRooms::startIn(float time) {
+    lobby_->startsAt = rooms().now() + std::clamp(time, 0.0f, countDownTime);
+    lobby_->awaitedSince = 0;
+}
+
+/// Once, or a master could put off the start for ever.
 void networkManagerRooms::setTimeLeft(float timeLeft) {
-    lobby_->startsAt = rooms().now() + std::clamp(timeLeft, 0.0f, countDownTime);
+    if (!std::exchange(lobby_->isTold, true)) startIn(timeLeft);
+}
+
+/// Whoever keeps the others waiting loses his place to the next, as soon as most of them have had enough.
+void networkManagerRooms::awaitMaster() {
+    constexpr double patience = 3;  // s
+    const double now = rooms().now();
+    double& since = lobby_->awaitedSince;
+    if (since == 0) since = now;
+    const auto* master = rooms().master();
+    if (rooms().isMaster() || !master || now - since < patience) return;
+    since = now;
+    rooms().makeMaster(*rooms().nextAfter(*master));
+}
+
+void networkManagerRooms::masterChanged() {
+    lobby_->awaitedSince = 0;
 }
 
 void networkManagerRooms::countDown() {
@@ -56,7 +78,7 @@ void networkManagerRooms::countDown() {
     // For somebody who came from another host just now, the room's time may still leap.
     lobby_->startsAt = std::min(lobby_->startsAt, rooms().now() + countDownTime);
     const float timeLeft = lobby_->timeLeft();
-    if (timeLeft <= 0) setupWantedAndStart();
+    if (timeLeft <= 0) setupWantedAndStart(), awaitMaster();
     const auto* texts = find<localStringsMP>("gameSettings");
     lobby_->waitingInfo.write((texts ? texts->gameStartingInString : "game starting in") + " " +
                               std::to_string(std::lround(timeLeft)) + " " + (texts ? texts->secondsString : "seconds"));
@@ -126,10 +148,14 @@ Routine networkManagerRooms::reveal() {
     co_await seconds(2);
     while (stage_ == Stage::starting) {
         if (rooms().isMaster()) lobby_->match->disableUIPanel();
+        awaitMaster();
         co_await nextFrame();
     }
     co_await seconds(2);
-    while (!rooms().isMaster() && !scene().isMatch) co_await nextFrame();
+    while (!rooms().isMaster() && !scene().isMatch) {
+        awaitMaster();
+        co_await nextFrame();
+    }
     if (!scene().isMatch) rooms().loadScene(matchScene);
 }
 

@@ -20,6 +20,7 @@
 #include "progression/battlePassManager.h"
 #include "progression/passRewardBtn.h"
 #include "progression/rubyCurve.h"
+#include "server/visitor.h"
 #include "services/inputRouter.h"
 #include "services/sharedSettings.h"
 #include "ui/gameGUI.h"
@@ -120,6 +121,28 @@ TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
     EXPECT_EQ(board(1), board(3));
     for (const char* left : {"itemName2", "itemName3"}) EXPECT_EQ(text(1, left), "");
     EXPECT_EQ(text(1, "waitingInfo"), "waiting for players");
+}
+
+/// Two strangers have come first, and are alive. One asks for more time for ever, the other draws lots and lets nobody
+/// load.
+TEST_F(LobbyTest, AMasterWhoKeepsTheOthersWaitingIsReplaced) {
+    constexpr int viewOfMatch = 1;
+    Visitor strangers[]{{host}, {host}};
+    for (int i = 0; i < 2; ++i) {
+        strangers[i].greet({.gameVersion = "1", .userID = std::to_string(20'000'000 + i)});
+        strangers[i].say(platform::wire::JoinAny{.party = {}, .newRoom = "7"});
+        ASSERT_TRUE(strangers[i].hear<platform::wire::Joined>());
+    }
+    openLobbies(4);
+    for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();
+    for (int turn = 0; turn < 70 && !scene(0).isMatch; ++turn) {
+        strangers[0].say(platform::wire::Call{.view = viewOfMatch, .operation = "setTimeLeft", .arguments = {30.0f}});
+        strangers[1].say(platform::wire::OpenRoom{false});
+        strangers[1].say(platform::wire::Call{
+            .view = viewOfMatch, .operation = "pickWantedLocal", .arguments = {std::vector<int>{3}}});
+        seconds(1);
+    }
+    for (size_t i = 0; i < 4; ++i) EXPECT_TRUE(scene(i).isMatch) << i;
 }
 
 TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {

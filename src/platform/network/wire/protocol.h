@@ -12,7 +12,7 @@
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 5;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 6;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 3;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
@@ -116,7 +116,9 @@ struct ExpectPlayers {
     std::vector<std::string> before, after;
     void fields(auto&& each) { each(before, after); }
 };
-struct MakeMaster {  ///< the master's; or the next player's, for himself, once the master is silent
+/// The master's; or the next player's, for himself, once the master is silent. From others it says that they have
+/// waited long enough: when most of them do, the next player takes his place.
+struct MakeMaster {
     int player = 0;
     void fields(auto&& each) { each(player); }
 };
