@@ -22,19 +22,23 @@ const news::User* Directory::user(Door door, const std::string& userID) const {
     return found == users.end() ? nullptr : &found->second.entry;
 }
 
+const news::User* Directory::user(const std::string& userID) const {
+    const news::User* playing = user(Door::rooms, userID);
+    return playing ? playing : user(Door::chat, userID);
+}
+
 const news::Room* Directory::room(const std::string& id) const {
     const auto found = rooms_.find(id);
     return found == rooms_.end() ? nullptr : &found->second.entry;
 }
 
-const news::Room* Directory::fullestRoom(const std::string& gameVersion, int places, int size,
-                                         const std::string& onlyAt) const {
-    const std::string first = roomID(gameVersion, {});
+const news::Room* Directory::fullestRoom(const Wish& wish) const {
+    const std::string first = roomID(wish.gameVersion, {});
     const news::Room* best = nullptr;
     for (auto i = rooms_.lower_bound(first); i != rooms_.end() && i->first.starts_with(first); ++i) {
         const news::Room& room = i->second.entry;
-        if (!room.isOpen || room.places < places || (size && room.size != size)) continue;
-        if (!onlyAt.empty() && room.address != onlyAt) continue;
+        if (!room.isOpen || room.places < wish.places || (wish.size && room.size != wish.size)) continue;
+        if ((!wish.onlyAt.empty() && room.address != wish.onlyAt) || room.id == wish.notIn) continue;
         if (!best || room.players > best->players) best = &room;
     }
     return best;

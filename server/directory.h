@@ -18,7 +18,8 @@ struct User {
     Door door = Door::rooms;
     bool isHere = true;  ///< false: he has gone
     platform::wire::Presence presence;
-    void fields(auto&& each) { each(door, isHere, presence); }
+    platform::PublicKey key{};  ///< nobody with another one gets his number meanwhile
+    void fields(auto&& each) { each(door, isHere, presence, key); }
 };
 struct Room {
     std::string id;      ///< game version and name
@@ -57,11 +58,16 @@ public:
     virtual void update(double /*now*/) {}
 
     const news::User* user(Door door, const std::string& userID) const;
+    const news::User* user(const std::string& userID) const;  ///< at either door
     int playersOnline() const { return static_cast<int>(users_[static_cast<int>(Door::rooms)].size()); }
     const news::Room* room(const std::string& id) const;
-    /// The fullest open room of this game version with so many places; `size` 0 takes any.
-    const news::Room* fullestRoom(const std::string& gameVersion, int places, int size,
-                                  const std::string& onlyAt) const;
+    struct Wish {
+        std::string gameVersion;
+        int places = 1, size = 0;  ///< 0: any
+        std::string onlyAt;        ///< address of a host; empty: any
+        std::string notIn;         ///< id of a room
+    };
+    const news::Room* fullestRoom(const Wish& wish) const;  ///< of those that are open
 
     std::function<void(const News&)> heard;  ///< called for all news, after they count
 

@@ -49,18 +49,22 @@ struct Guest {
     platform::Seal seal{platform::Seal::End::service};
     Stage stage = Stage::unknown;
     double since = 0;   ///< s, when this stage began
+    double asked = 0;   ///< s, when the region was asked whose his number is
     double heard = 0;   ///< s, the last message of any kind
     double played = 0;  ///< s, the last message to his room
 
     // What he may ask for. A game at play sends about 2 kB a second, and needs a new car every ten seconds at most.
     Allowance bytes{64'000, 16'000};
     Allowance objects{10, 0.5};
-    Allowance taken{10, 0.5};  // of others
+    Allowance taken{3, 0.05};  // of others, who may have to walk then: nobody arrests more than one a minute for long
 
     wire::Door door = wire::Door::rooms;
     std::string gameVersion;
+    platform::PublicKey key{};
+    bool isPassing = false;  ///< his number is for this time only
     wire::Player player;
     Room* room = nullptr;
+    std::string left;               ///< id of the room that he has just left
     std::set<std::string> friends;  ///< user ids that he watches
 };
 

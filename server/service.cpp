@@ -13,6 +13,9 @@ constexpr double reach = 4;             // what one makes the service say costs 
 
 constexpr double patience = 5;     // s, until somebody has said who he is
 constexpr double silentGuest = 3;  // s; a game asks for the time each second
+constexpr double silentHost = 6;   // s; by then the region knows that a host has died, and its players with it
+constexpr double slowAnswer = 3;   // s, until nobody in the region can tell whose a number is
+constexpr double askAgain = 1;     // s
 
 template <class Request>
 constexpr bool isForStrangers = std::is_same_v<Request, wire::AskSettings> || std::is_same_v<Request, wire::Hello>;
@@ -123,10 +126,13 @@ void Service::update() {
     const std::vector<LineId> arriving(arriving_.begin(), arriving_.end());  // it changes meanwhile
     for (const LineId line : arriving)
         if (Guest* guest = this->guest(line)) {
-            if (guest->stage == Guest::Stage::waiting)
+            const double time = lines_.now() - guest->since;
+            if (guest->stage == Guest::Stage::waiting || (guest->isPassing && time > slowAnswer))
                 letIn(*guest);
-            else if (lines_.now() - guest->since > patience)
+            else if (time > (guest->stage == Guest::Stage::proving ? slowAnswer : patience))
                 refuse(*guest, wire::Refusal::trouble, "The service could not find out who you are. Try again later.");
+            else if (guest->stage == Guest::Stage::proving && lines_.now() - guest->asked > askAgain)
+                prove(*guest);
         }
 }
 
@@ -140,6 +146,7 @@ void Service::tidy() {
     std::erase_if(addresses_, [&](const auto& address) {
         return address.second.newNumbers.isWhole(lines_.now()) && address.second.cutOffs.isWhole(lines_.now());
     });
+    std::erase_if(nextPlace_, [&](const auto& companion) { return companion.second < lines_.now(); });
 }
 
 /// False once he has sent more than anybody needs: his line ends.
@@ -197,14 +204,26 @@ void Service::handle(Guest& from, const wire::Hello& hello) {
 
     from.door = hello.door;
     from.gameVersion = hello.gameVersion;
+    from.key = hello.key;
+    from.isPassing = hello.isPassing;
     from.player.userID = hello.userID;
     enter(from, Guest::Stage::proving);
+    prove(from);
+}
+
+/// Finds out whether his number is his. The answer of a region may take a while, or never come.
+void Service::prove(Guest& guest) {
+    guest.asked = lines_.now();
+    if (directory_.user(guest.player.userID)) {  // somebody is online under it, so it can't be given away
+        enter(guest, Guest::Stage::waiting);
+        return letIn(guest);
+    }
     // Who comes from an address that has taken too many numbers plays all the same, but his isn't kept for him.
-    const uint32_t address = lines_.addressOf(from.line);
+    const uint32_t address = lines_.addressOf(guest.line);
     const auto known = addresses_.find(address);
     const bool mayTake = known == addresses_.end() || known->second.newNumbers.left(lines_.now()) >= 1;
-    const bool isKept = !hello.isPassing && mayTake;
-    directory_.claim(hello.userID, hello.key, isKept, [this, address, line = from.line](Claim claim) {
+    const bool isKept = !guest.isPassing && mayTake;
+    directory_.claim(guest.player.userID, guest.key, isKept, [this, address, line = guest.line](Claim claim) {
         if (claim == Claim::given) addresses_[address].newNumbers.spend(1, lines_.now());
         Guest* guest = this->guest(line);
         if (!guest || guest->stage != Guest::Stage::proving) return;
@@ -215,10 +234,12 @@ void Service::handle(Guest& from, const wire::Hello& hello) {
     });
 }
 
-/// A number is online once. Who comes back after a crash may find his old line still standing: it is given up when it
-/// stays silent. When it speaks, this is a second game of the same player.
+/// A number is online once, and belongs to the key that came first. Who comes back after a crash may find his old line
+/// still standing: it is given up when it stays silent. When it speaks, this is a second game of the same player.
 void Service::letIn(Guest& guest) {
     const std::string& userID = guest.player.userID;
+    if (const news::User* first = directory_.user(userID); first && first->key != guest.key)
+        return refuse(guest, wire::Refusal::notYours, "This player number belongs to somebody else.");
     if (Guest* old = this->guest(guest.door, userID)) {
         if (old->heard > guest.since) return refuse(guest, wire::Refusal::inUse, "You are already online.");
         if (lines_.now() - old->heard < silentGuest) return;
@@ -226,12 +247,13 @@ void Service::letIn(Guest& guest) {
         ended(line);
         lines_.hangUp(line);
     } else if (directory_.user(guest.door, userID)) {  // on another host, which may not have noticed that he left
-        if (lines_.now() - guest.since > silentGuest) refuse(guest, wire::Refusal::inUse, "You are already online.");
+        if (lines_.now() - guest.since > silentHost) refuse(guest, wire::Refusal::inUse, "You are already online.");
         return;
     }
     enter(guest, Guest::Stage::welcome);
     online_[static_cast<int>(guest.door)][userID] = guest.line;
-    directory_.post(news::User{.door = guest.door, .presence = {.userID = userID, .isConnected = true}});
+    directory_.post(
+        news::User{.door = guest.door, .presence = {.userID = userID, .isConnected = true}, .key = guest.key});
     guest.tell(wire::Welcome{options_.region, directory_.playersOnline()});
 }
 

@@ -53,6 +53,7 @@ private:
     void handle(Guest& from, const wire::AskSettings& request);
     void handle(Guest& from, const wire::Hello& request);
     void handle(Guest& from, const wire::AskTime& request);
+    void prove(Guest& guest);
     void letIn(Guest& guest);
     void refuse(Guest& guest, wire::Refusal why, const std::string& sentence);
     void fault(Guest& from, const std::string& what);
@@ -92,8 +93,9 @@ private:
     std::map<std::string, std::unique_ptr<Room>> rooms_;                   // by id
     std::map<std::string, std::set<LineId>> watchers_;                     // of a friend, by his user id
     std::map<uint32_t, Address> addresses_;                                // of those who have done either
-    int cutOff_ = 0;                                                       // lines, since the last report
-    double tidied_ = 0;                                                    // s
+    std::map<std::string, double> nextPlace_;  // s, when another one may be kept for a companion, by user id
+    int cutOff_ = 0;                           // lines, since the last report
+    double tidied_ = 0;                        // s
 };
 
 }  // namespace server

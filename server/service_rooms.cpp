@@ -4,6 +4,12 @@
 
 namespace server {
 
+namespace {
+
+constexpr double rest = 60;  // s after a place was kept in vain, until the same companion has another
+
+}  // namespace
+
 Room* Service::room(const std::string& id) const {
     const auto found = rooms_.find(id);
     return found == rooms_.end() ? nullptr : found->second.get();
@@ -14,26 +20,32 @@ void Service::post(const Room& room) {
 }
 
 /// Who needs a place: the asker and his companions who are online. For others none is kept, or anybody could fill a
-/// room with names.
+/// room with names; and each companion has one at a time, or a few who never come could fill all rooms.
 std::vector<std::string> Service::comers(const Guest& from, const std::vector<std::string>& party) const {
     std::vector<std::string> comers{from.player.userID};
-    for (const std::string& userID : party)
-        if (directory_.user(Door::rooms, userID) && std::find(comers.begin(), comers.end(), userID) == comers.end())
+    for (const std::string& userID : party) {
+        const auto next = nextPlace_.find(userID);
+        const bool mayHaveOne = next == nextPlace_.end() || next->second < lines_.now();
+        if (mayHaveOne && directory_.user(Door::rooms, userID) && std::ranges::count(comers, userID) == 0)
             comers.push_back(userID);
+    }
     return comers;
 }
 
 void Service::join(Guest& guest, Room& room, const std::vector<std::string>& comers) {
     if (comers.size() > 1) {
+        for (const std::string& userID : comers) nextPlace_[userID] = lines_.now() + Room::timeToCome + rest;
         room.expect(comers);
         room.tellAll(wire::NewRules{room.rules});
     }
+    if (room.isExpected(guest.player.userID)) nextPlace_[guest.player.userID] = lines_.now() + Room::timeToCome;
     room.enter(guest);
     post(room);
 }
 
 void Service::leaveRoom(Guest& guest) {
     Room& room = *guest.room;
+    guest.left = room.id;
     room.leave(guest);
     post(room);
     if (room.isEmpty()) rooms_.erase(room.id);
@@ -49,8 +61,11 @@ void Service::handle(Guest& from, const wire::JoinAny& request) {
     const std::vector<std::string> comers = this->comers(from, request.party);
     if (from.room || comers.size() > wire::largestRoom) return;
     const int places = static_cast<int>(comers.size());
-    const news::Room* best = directory_.fullestRoom(from.gameVersion, places, places > 1 ? request.size : 0,
-                                                    request.onlyHere ? options_.address : std::string());
+    const news::Room* best = directory_.fullestRoom({.gameVersion = from.gameVersion,
+                                                     .places = places,
+                                                     .size = places > 1 ? request.size : 0,
+                                                     .onlyAt = request.onlyHere ? options_.address : std::string(),
+                                                     .notIn = from.left});
     if (!best && !request.newRoom.empty())  // at once, or players who come together would each sit in a room of his own
         return handle(from, wire::CreateRoom{request.newRoom, request.size, request.party});
     if (!best) return from.tell(wire::NotJoined{wire::JoinFailure::noneOpen});

@@ -5,49 +5,11 @@
 
 #include <fstream>
 
-#include "platform/network/sealedLine.h"
-#include "server/memoryHost.h"
+#include "server/visitor.h"
 
 using namespace server;
 using platform::Bytes;
 using platform::Identity;
-
-namespace {
-
-/// Somebody who speaks the service's language, and may lie.
-struct Visitor {
-    MemoryHost& host;
-    std::unique_ptr<platform::SealedLine> line = std::make_unique<platform::SealedLine>(host.dial({}));
-    std::vector<wire::Notice> heard{};
-
-    void say(const wire::Request& request) { line->send(platform::encode(request), wire::Delivery::ordered); }
-    /// The latest notice of a kind; none when there was none since the last question.
-    template <class Notice>
-    std::optional<Notice> hear() {
-        host.pass(0.1);
-        while (const auto message = line->receive()) heard.push_back(*platform::decode<wire::Notice>(message->bytes));
-        std::optional<Notice> latest;
-        for (const wire::Notice& notice : heard)
-            if (const auto* wanted = std::get_if<Notice>(&notice)) latest = *wanted;
-        std::erase_if(heard, [](const wire::Notice& notice) { return std::holds_alternative<Notice>(notice); });
-        return latest;
-    }
-    void greet(wire::Hello hello, const Identity& identity = Identity()) {
-        hear<wire::Time>();  // until the line is sealed
-        hello.key = identity.key();
-        hello.signature = identity.sign(wire::toSign(line->name(), hello));
-        say(hello);
-    }
-    /// In a room with others: its number there.
-    int enter(const std::string& userID, const std::string& room = "7") {
-        greet({.userID = userID});
-        say(wire::JoinNamed{room});
-        say(wire::CreateRoom{.room = room, .party = {}});
-        return hear<wire::Joined>()->me;
-    }
-};
-
-}  // namespace
 
 TEST(Service, LetsInWhoProvesHisNumber) {
     MemoryHost host;
@@ -140,6 +102,26 @@ TEST(Service, HasEachNumberOnlineOnce) {
     EXPECT_EQ(first.line->state(), platform::Line::State::ended);
 }
 
+TEST(Service, APlaceBelongsToTheKeyThatCameFirst) {
+    MemoryHost host;
+    const Identity ann, bob;
+    const auto come = [&](wire::Door door, const Identity& player) {
+        auto visitor = std::make_unique<Visitor>(Visitor{host});
+        visitor->greet({.door = door, .userID = "90000001", .isPassing = true}, player);
+        return visitor;
+    };
+    const auto first = come(wire::Door::rooms, ann);
+    ASSERT_TRUE(first->hear<wire::Welcome>());
+    host.pass(4);  // her game builds a world, and says nothing
+    for (const wire::Door door : {wire::Door::rooms, wire::Door::chat}) {
+        const auto refused = come(door, bob)->hear<wire::Refused>();
+        ASSERT_TRUE(refused);
+        EXPECT_EQ(refused->why, wire::Refusal::notYours);
+    }
+    EXPECT_TRUE(come(wire::Door::chat, ann)->hear<wire::Welcome>());
+    EXPECT_TRUE(come(wire::Door::rooms, ann)->hear<wire::Welcome>()) << "back after a crash";
+}
+
 TEST(Service, OffersOnlyRoomsThatAGameCanEnter) {
     MemoryHost host;
     Visitor stranger{host}, player{host};
@@ -174,6 +156,54 @@ TEST(Service, KeepsPlacesForCompanionsWhoAreOnlineAndOnlyForAWhile) {
     ASSERT_TRUE(leader.hear<wire::NewRules>());
     stranger.say(wire::JoinAny{.party = {}, .newRoom = {}});
     EXPECT_TRUE(stranger.hear<wire::Joined>()) << "he has had time to come";
+}
+
+TEST(Service, IdleCompanionsKeepNobodyApart) {
+    MemoryHost host;
+    std::vector<std::unique_ptr<Visitor>> visitors;
+    const auto come = [&](int number) {
+        visitors.push_back(std::make_unique<Visitor>(Visitor{host}));
+        visitors.back()->greet({.userID = std::to_string(number)});
+        return visitors.back().get();
+    };
+    wire::JoinAny withCompanions;
+    for (int number = 20'000'000; number < 20'000'014; ++number) {
+        come(number);
+        withCompanions.party.push_back(std::to_string(number));
+    }
+    std::vector<Visitor*> askers;
+    for (int number = 30'000'000; number < 30'000'016; ++number) askers.push_back(come(number));
+
+    std::set<std::string> rooms;
+    for (int player = 0; player < 8; ++player) {
+        Visitor* newcomer = come(10'000'000 + player);
+        newcomer->say(wire::JoinAny{.party = {}, .newRoom = std::to_string(player)});
+        const auto joined = newcomer->hear<wire::Joined>();
+        ASSERT_TRUE(joined);
+        rooms.insert(joined->room);
+        for (Visitor* asker : askers) {
+            asker->say(withCompanions);
+            asker->say(wire::LeaveRoom{});
+        }
+        host.pass(5);
+    }
+    EXPECT_LE(rooms.size(), 2u) << "their trick works once";
+}
+
+TEST(Service, NobodyIsSentBackToTheRoomThatHeHasJustLeft) {
+    MemoryHost host;
+    Visitor idler{host}, player{host};
+    idler.enter("10000001", "7");
+    player.greet({.userID = "10000002"});
+    const auto join = [&](const char* newRoom) {
+        player.say(wire::JoinAny{.party = {}, .newRoom = newRoom});
+        return player.hear<wire::Joined>()->room;
+    };
+    EXPECT_EQ(join("8"), "7");
+    player.say(wire::LeaveRoom{});
+    EXPECT_EQ(join("8"), "8");
+    player.say(wire::LeaveRoom{});
+    EXPECT_EQ(join("9"), "7") << "he has looked around";
 }
 
 TEST(Service, EndsTheLineOfWhoSendsNonsenseOrFloods) {
@@ -265,17 +295,33 @@ TEST(Service, LetsNobodyFillARoomWithObjects) {
     EXPECT_EQ(make(1), 0) << "but not hundreds";
 }
 
+/// An arrest is the taking of a car in which somebody sits.
 TEST(Service, LetsNobodyTakeAllCars) {
     MemoryHost host;
-    Visitor driver{host}, thief{host};
-    ASSERT_EQ(driver.enter("10000001"), 1);
-    ASSERT_EQ(thief.enter("10000002"), 2);
-    driver.say(wire::MakeObject{.view = 1001, .path = "car", .data = {}});
-    for (int turn = 0; turn < 100; ++turn) thief.say(wire::TakeObject{1001, turn});
-    driver.hear<wire::Time>();
-    EXPECT_EQ(std::count_if(driver.heard.begin(), driver.heard.end(),
-                            [](const auto& notice) { return std::holds_alternative<wire::ObjectTaken>(notice); }),
-              10);
+    Visitor thief{host};
+    ASSERT_EQ(thief.enter("10000001"), 1);
+    std::vector<std::unique_ptr<Visitor>> drivers;
+    for (int number = 2; number <= 4; ++number) {
+        Visitor& driver = *drivers.emplace_back(std::make_unique<Visitor>(Visitor{host}));
+        ASSERT_EQ(driver.enter(std::to_string(10'000'000 + number)), number);
+        driver.say(wire::MakeObject{.view = 1000 * number, .path = "himself", .data = {}});
+    }
+    int arrests = 0;
+    for (int second = 0; second < 60; ++second) {
+        for (size_t i = 0; i < drivers.size(); ++i) {
+            const int view = 1000 * (static_cast<int>(i) + 2) + 1 + second;
+            drivers[i]->say(wire::MakeObject{.view = view, .path = "car", .data = {}});
+            host.pass(0.1);
+            thief.say(wire::TakeObject{view, 0});
+            const auto taken = thief.hear<wire::ObjectTaken>();
+            arrests += taken && taken->owner == 1;
+            if (second == 0 && i == 0) {
+                EXPECT_EQ(arrests, 1) << "he need not wait";
+            }
+        }
+        host.pass(0.4);
+    }
+    EXPECT_LE(arrests, 6) << "in a minute";
 }
 
 TEST(Service, LetsNobodyDoWhatIsNotHis) {
