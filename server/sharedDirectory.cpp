@@ -3,15 +3,17 @@
 #include <hiredis/hiredis.h>
 #include <poll.h>
 
+#include <csignal>
 #include <cstdlib>
 
 namespace server {
 
 namespace {
 
-constexpr double heartbeat = 1;   // s between two signs of life of a host
-constexpr double silentHost = 5;  // s; then its players and rooms are taken for gone
-constexpr double retry = 1;       // s
+constexpr double heartbeat = 1;    // s between two signs of life of a host
+constexpr double silentHost = 5;   // s; then its players and rooms are taken for gone
+constexpr double silentRedis = 4;  // s; then it is dialled anew, since a connection may hang without an end
+constexpr double retry = 1;        // s
 
 // --- what hosts say to each other, besides the news
 
@@ -43,17 +45,19 @@ std::string_view textOf(const std::array<uint8_t, size>& bytes) {
 SharedDirectory::SharedDirectory(const std::string& redis, std::string region, platform::Log& log)
     : address_(redis),
       channel_("hubcapheat:" + std::move(region)),
-      me_(textOf(platform::freshNonce())),
       log_(log),
       commands_{{nullptr, redisFree}, {}},
-      news_{{nullptr, redisFree}, {}} {}
+      news_{{nullptr, redisFree}, {}} {
+    std::signal(SIGPIPE, SIG_IGN);  // it would end the whole host when a connection breaks while something is written
+}
 
 SharedDirectory::~SharedDirectory() = default;
 
 // --- the Redis
 
 void SharedDirectory::connect() {
-    triedAt_ = now_;
+    triedAt_ = answeredAt_ = now_;
+    me_ = textOf(platform::freshNonce());
     const size_t colon = address_.rfind(':');
     const int port = colon == std::string::npos ? 6379 : std::atoi(address_.c_str() + colon + 1);
     for (Connection* connection : {&commands_, &news_}) {
@@ -61,11 +65,11 @@ void SharedDirectory::connect() {
         connection->answers.clear();
     }
     redisAppendCommand(news_.redis.get(), "SUBSCRIBE %s", channel_.c_str());
-    toldAt_ = -1;
 }
 
 void SharedDirectory::disconnect(const char* why) {
-    log_.warning(std::string("The region's Redis is away: ") + why);
+    if (!std::exchange(isAway_, true)) log_.warning(std::string("The region's Redis is away: ") + why);
+    isListening_ = false;
     commands_.redis.reset();
     news_.redis.reset();
 }
@@ -78,7 +82,7 @@ void SharedDirectory::ask(Listener answer, const char* command, A... arguments) 
 }
 
 /// Sends what waits and hands out what has come; false when the connection is broken.
-bool SharedDirectory::exchange(Connection& connection, const Listener& otherwise) {
+bool SharedDirectory::exchange(Connection& connection) {
     redisContext* redis = connection.redis.get();
     int isAllSent = 0;  // the rest goes the next time
     if (redisBufferWrite(redis, &isAllSent) != REDIS_OK) return false;
@@ -88,8 +92,10 @@ bool SharedDirectory::exchange(Connection& connection, const Listener& otherwise
             if (redisGetReplyFromReader(redis, &taken) != REDIS_OK) return false;
             if (!taken) break;
             const std::unique_ptr<redisReply, void (*)(void*)> reply(static_cast<redisReply*>(taken), freeReplyObject);
+            if (reply->type == REDIS_REPLY_ERROR)
+                log_.once(platform::Log::Level::warning, "The region's Redis says: " + std::string(textOf(*reply)));
             if (connection.answers.empty()) {
-                otherwise(*reply);
+                hear(*reply);
             } else {
                 const Listener answer = std::move(connection.answers.front());
                 connection.answers.pop_front();
@@ -106,25 +112,19 @@ void SharedDirectory::update(double now) {
         if (triedAt_ >= 0 && now_ - triedAt_ < retry) return;
         connect();
     }
-    if (toldAt_ < 0 || now_ - toldAt_ >= heartbeat) {
+    if (isListening_ && now_ - toldAt_ >= heartbeat) {
         toldAt_ = now_;
         publish(IAmHere{});
     }
-    const auto fromChannel = [this](const redisReply& reply) {
-        if (reply.type == REDIS_REPLY_ARRAY && reply.elements == 3 && textOf(*reply.element[0]) == "message")
-            hear(textOf(*reply.element[2]));
-    };
     for (Connection* connection : {&commands_, &news_})
-        if (!exchange(*connection, fromChannel)) {
-            disconnect(connection->redis->errstr);
-            break;
-        }
+        if (!exchange(*connection)) return disconnect(connection->redis->errstr);
+    if (now_ - answeredAt_ > silentRedis) return disconnect("it does not answer");
     for (auto i = heardAt_.begin(); i != heardAt_.end();) {
         if (now_ - i->second < silentHost) {
             ++i;
             continue;
         }
-        log_.warning("A host of the region has fallen silent");
+        if (i->first.ends_with(me_)) log_.warning("A host of the region has fallen silent");
         forget(i->first);
         i = heardAt_.erase(i);
     }
@@ -143,6 +143,7 @@ void SharedDirectory::claim(const std::string& userID, const platform::PublicKey
             "SETNX %s %b", name.c_str(), mine.data(), mine.size());
     ask(
         [key, isGiven, then = std::move(then)](const redisReply& owner) {
+            if (owner.type == REDIS_REPLY_ERROR) return;  // nobody knows
             const bool isHis = owner.type == REDIS_REPLY_NIL || textOf(owner) == textOf(key);
             then(*isGiven ? Claim::given : isHis ? Claim::his : Claim::taken);
         },
@@ -153,6 +154,7 @@ void SharedDirectory::claim(const std::string& userID, const platform::PublicKey
 
 template <class Message_>
 void SharedDirectory::publish(const Message_& message) {
+    if (!isListening_) return;
     const platform::Bytes bytes = platform::encode<Message>(message);
     std::string packet = me_;
     packet.append(bytes.begin(), bytes.end());
@@ -164,15 +166,29 @@ void SharedDirectory::post(const News& news) {
     std::visit([this](const auto& held) { publish(held); }, news);
 }
 
+/// What comes over the channel, and first the word that this host listens to it.
+void SharedDirectory::hear(const redisReply& reply) {
+    if (reply.type != REDIS_REPLY_ARRAY || reply.elements != 3) return;
+    if (textOf(*reply.element[0]) == "message") return hear(textOf(*reply.element[2]));
+    isListening_ = true;
+    toldAt_ = now_ - heartbeat;
+    for (auto& [host, heard] : heardAt_) heard = now_;  // they have time to say again what they have
+    if (std::exchange(isAway_, false)) log_.warning("The region's Redis is back");
+}
+
 void SharedDirectory::hear(std::string_view packet) {
-    const std::string from(packet.substr(0, me_.size()));
-    if (from.size() < me_.size() || from == me_) return;
-    packet.remove_prefix(from.size());
+    const std::string sender(packet.substr(0, me_.size()));
+    if (sender == me_) answeredAt_ = now_;
+    if (sender.size() < me_.size() || sender == me_) return;
+    packet.remove_prefix(sender.size());
     const auto message =
         platform::decode<Message>(std::span(reinterpret_cast<const uint8_t*>(packet.data()), packet.size()));
     if (!message) return log_.warning("A host of the region speaks another version");
 
-    if (heardAt_.emplace(from, now_).second) publish(TellAll{from});
+    // After a break of either end it is a new acquaintance, since much may have been said meanwhile. What was known of
+    // the old one goes when that stays silent.
+    const std::string from = sender + me_;
+    if (heardAt_.emplace(from, now_).second) publish(TellAll{sender});
     heardAt_[from] = now_;
     std::visit(
         [&](const auto& held) {

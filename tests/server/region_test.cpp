@@ -16,12 +16,12 @@ public:
     Redis() : port_(server::Host({.port = 0, .onlyThisMachine = true}, directory_, log_).port()) { start(); }
     ~Redis() { stop(); }
 
-    void start() {
+    void start(const char* password = "") {
         process_ = fork();
         if (process_ != 0) return;
         const std::string port = std::to_string(port_);
         execl("/usr/bin/redis-check-rdb", "redis-server", "--port", port.c_str(), "--bind", "127.0.0.1", "--save", "",
-              "--logfile", "/dev/null", "--dir", "/tmp", static_cast<char*>(nullptr));
+              "--requirepass", password, "--logfile", "/dev/null", "--dir", "/tmp", static_cast<char*>(nullptr));
         _exit(1);
     }
     void stop() {
@@ -29,6 +29,8 @@ public:
         kill(process_, SIGTERM);
         waitpid(std::exchange(process_, 0), nullptr, 0);
     }
+    /// It stays, with its connections, and says nothing.
+    void freeze(bool isFrozen) const { kill(process_, isFrozen ? SIGSTOP : SIGCONT); }
     std::string address() const { return "127.0.0.1:" + std::to_string(port_); }
 
 private:
@@ -61,6 +63,10 @@ protected:
         host = std::make_unique<RunningHost>(
             port, server::ServiceOptions{.region = "eu", .address = "127.0.0.1:" + std::to_string(port)},
             std::move(directory));
+    }
+    void wait(double seconds) {
+        const double end = clock.now() + seconds;
+        until([&] { return clock.now() > end; });
     }
     Engine& addGameAt(size_t host) { return addGame(hosts[host]->host.port()); }
     bool connect(Rooms& rooms) {
@@ -150,6 +156,60 @@ TEST_F(RegionTest, FriendsOnSeveralHostsSeeAndHearEachOther) {
     late.network.rooms.connect();
     games[0]->network.rooms.connect();
     EXPECT_TRUE(until([&] { return late.network.rooms.playersOnline() == 2; }));
+}
+
+TEST_F(RegionTest, HostsAgreeAgainAfterEveryBreakOfTheirRedis) {
+    Engine &stays = addGameAt(0), &leaves = addGameAt(1);
+    Rooms &watcher = stays.network.rooms, &leaver = leaves.network.rooms;
+    ASSERT_TRUE(connect(watcher));
+    const struct {
+        const char* what;
+        std::function<void()> begin, end;
+    } breaks[] = {
+        {"it starts anew", [&] { redis.stop(); }, [&] { redis.start(); }},
+        {"it wants a password", [&] { redis.stop(), redis.start("x"); }, [&] { redis.stop(), redis.start(); }},
+        {"it hangs", [&] { redis.freeze(true); }, [&] { redis.freeze(false); }},
+    };
+    for (const auto& [what, begin, end] : breaks) {
+        leaves.network.userID = "10000002";
+        ASSERT_TRUE(connect(leaver)) << what;
+        leaver.create("7");
+        ASSERT_TRUE(until([&] { return leaver.isInRoom() && watcher.playersOnline() == 2; })) << what;
+
+        begin();
+        wait(1);
+        leaver.disconnect();
+        Engine& late = addGameAt(1);
+        EXPECT_TRUE(connect(late.network.rooms)) << what << ": he plays all the same";
+        games.pop_back();
+        wait(0.5);
+        end();
+        EXPECT_TRUE(until([&] { return watcher.playersOnline() == 1; })) << what;
+
+        // What was closed and left meanwhile is free for everybody on the other host.
+        Engine& moved = addGameAt(0);
+        moved.network.userID = "10000002";
+        moved.store.set("networkKey", leaves.store.getText("networkKey"));
+        ASSERT_TRUE(connect(moved.network.rooms)) << what;
+        EXPECT_EQ(moved.network.userID, "10000002") << what;
+        moved.network.rooms.create("7");
+        EXPECT_TRUE(until([&] { return moved.network.rooms.isInRoom(); })) << what;
+        games.pop_back();
+        EXPECT_TRUE(until([&] { return watcher.playersOnline() == 1; })) << what;
+    }
+}
+
+TEST_F(RegionTest, WhoIsSentToADeadHostComesBack) {
+    Rooms& maker = addGameAt(1).network.rooms;
+    Rooms& seeker = addGameAt(0).network.rooms;
+    ASSERT_TRUE(connect(maker) && connect(seeker));
+    maker.create("7");
+    ASSERT_TRUE(until([&] { return maker.isInRoom() && seeker.playersOnline() == 2; }));
+    wait(0.5);
+    hosts[1]->thread = {};  // it has crashed: nobody hears of it
+    seeker.joinAny(16, {}, "8");
+    EXPECT_TRUE(until([&] { return seeker.isInRoom(); }));
+    EXPECT_EQ(seeker.name(), "8");
 }
 
 TEST_F(RegionTest, ANumberBelongsToItsKeyOnEveryHostAndThePlayGoesOnWithoutRedis) {

@@ -40,6 +40,13 @@ void Rooms::introduce(std::string name, wire::Properties properties) {
     say(introduction_);
 }
 
+/// Nobody there: it may just have died, which the host that named it hasn't noticed.
+bool Rooms::goBack() {
+    if (!isMoving_ || !origin_) return false;
+    session_.open({*std::exchange(origin_, {})});
+    return true;
+}
+
 void Rooms::receive() {
     while (!network_.engine().scene.isLoading()) {
         const auto notice = session_.hear();
@@ -50,7 +57,7 @@ void Rooms::receive() {
             },
             *notice);
     }
-    if (const auto ending = session_.takeEnding()) {
+    if (const auto ending = session_.takeEnding(); ending && !goBack()) {
         outOfRoom();
         isMoving_ = false;
         network_.log().warning("The rooms are gone: " + ending->sentence);
@@ -129,8 +136,10 @@ void Rooms::hear(const wire::NotJoined& answer) {
 void Rooms::hear(const wire::PassedOn& answer) {
     if (auto* any = std::get_if<wire::JoinAny>(&wish_)) any->onlyHere = true;
     if (auto* named = std::get_if<wire::JoinNamed>(&wish_)) named->onlyHere = true;
+    constexpr double patience = 3;  // s; hosts of a region are near one another
     isMoving_ = true;
-    session_.open({{session_.region(), answer.address}});
+    origin_ = session_.place();
+    session_.open({{session_.region(), answer.address}}, patience);
 }
 
 void Rooms::hear(const wire::LeftRoom&) {

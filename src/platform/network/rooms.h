@@ -76,7 +76,7 @@ public:
     // --- the master's
     void setOpen(bool isOpen);
     void expect(std::vector<std::string> before, std::vector<std::string> after);  ///< whose places are kept
-    void makeMaster(const RoomPlayer& player);  ///< or the next player's for himself, when the master is silent
+    void makeMaster(const RoomPlayer& player);  ///< the others may ask for the next player, see wire::MakeMaster
     void loadScene(const std::string& name);    ///< for everybody
     std::vector<std::string> matchScenes;       ///< what a master may load; anything else is ignored
     bool expectsScene = false;                  ///< he may now, once
@@ -106,6 +106,7 @@ private:
 
     void receive();
     void send();
+    bool goBack();
     void say(const wire::Request& request) { session_.say(request); }
 
     void hear(const wire::Welcome&);
@@ -135,8 +136,9 @@ private:
     Network& network_;
     Session session_;
     wire::Introduce introduction_;
-    wire::Request wish_;     // for a room; asked again where the service passes us on to
-    bool isMoving_ = false;  // to another host of the region, which nobody need notice
+    wire::Request wish_;                   // for a room; asked again where the service passes us on to
+    bool isMoving_ = false;                // to another host of the region, which nobody need notice
+    std::optional<ServiceRegion> origin_;  // where he came from, in case nobody answers there
 
     bool isInRoom_ = false;
     std::string name_;

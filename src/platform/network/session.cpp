@@ -8,7 +8,6 @@ namespace platform {
 
 namespace {
 
-constexpr double patience = 8;           // s, until the service has answered and let the player in
 constexpr int hurriedQuestions = 8;      // for the time, right after the welcome: the clock must be good before a match
 constexpr double hurry = 0.1, calm = 1;  // s between two questions
 constexpr size_t clockSamples = 16;
@@ -23,12 +22,13 @@ double Session::now() const {
     return carrierNow() + ahead_;
 }
 
-void Session::open(const std::vector<ServiceRegion>& places) {
+void Session::open(const std::vector<ServiceRegion>& places, double patience) {
     lines_.clear();
     for (const ServiceRegion& place : places) lines_.push_back(network_.dial(place.address));
     hasGreeted_ = false;
     places_ = places;
     state_ = State::connecting;
+    patience_ = patience;
     dialled_ = carrierNow();
     ending_.reset();
     clock_.clear();
@@ -55,11 +55,12 @@ void Session::say(const wire::Request& request, wire::Delivery delivery) {
 /// soonest; friends meet in the first region of the list that stands.
 void Session::greet() {
     const bool waitsInOrder = door_ == wire::Door::chat && carrierNow() - dialled_ < preference;
-    for (auto& line : lines_) {
-        line->receive();  // nobody says anything before the greeting, but for the half of the seal
-        if (line->state() == Line::State::open) {
-            std::swap(line, lines_.front());
+    for (size_t i = 0; i < lines_.size(); ++i) {
+        lines_[i]->receive();  // nobody says anything before the greeting, but for the half of the seal
+        if (lines_[i]->state() == Line::State::open) {
+            std::swap(lines_[i], lines_.front());
             lines_.resize(1);
+            places_ = {places_[i]};
             hasGreeted_ = true;
             const Identity& identity = network_.identity();
             wire::Hello hello{.gameVersion = network_.gameVersion,
@@ -71,7 +72,7 @@ void Session::greet() {
             hello.signature = identity.sign(wire::toSign(lines_.front()->name(), hello));
             return lines_.front()->send(encode<wire::Request>(hello), wire::Delivery::ordered);
         }
-        if (waitsInOrder && line->state() != Line::State::ended) return;
+        if (waitsInOrder && lines_[i]->state() != Line::State::ended) return;
     }
 }
 
@@ -102,19 +103,21 @@ std::optional<wire::Notice> Session::hear() {
         std::all_of(lines_.begin(), lines_.end(), [](const auto& line) { return line->state() == Line::State::ended; });
     if (state_ == State::online && allEnded)
         end({Ending::Why::lost, "The connection to the online service was lost."});
-    else if (state_ == State::connecting && (allEnded || carrierNow() - dialled_ > patience))
+    else if (state_ == State::connecting && (allEnded || carrierNow() - dialled_ > patience_))
         end({Ending::Why::unreachable, "The online service does not answer."});
     return {};
 }
 
-/// A second game of one player goes online under a number that it takes for this time only. Where his own belongs to
-/// somebody else, he has another.
+/// A second game of one player goes online under a number that it takes for this time only; so does a player for whom
+/// the service can't find out whether his own is his. Where it belongs to somebody else, he has another.
 void Session::refused(const wire::Refused& refusal) {
-    const bool isInUse = refusal.why == wire::Refusal::inUse && door_ == wire::Door::rooms;
-    const bool isTaken = refusal.why == wire::Refusal::notYours && door_ == wire::Door::rooms;
-    if (isInUse) network_.takePassingID();
-    if (isInUse || (isTaken && network_.takeOtherID())) return open(places_);
-    end({refusal.why == wire::Refusal::version ? Ending::Why::oldVersion : Ending::Why::refused, refusal.sentence});
+    using enum wire::Refusal;
+    const bool isForNow = refusal.why == inUse || (refusal.why == trouble && !network_.hasPassingID());
+    if (door_ == wire::Door::rooms) {
+        if (isForNow) network_.takePassingID();
+        if (isForNow || (refusal.why == notYours && network_.takeOtherID())) return open(places_);
+    }
+    end({refusal.why == version ? Ending::Why::oldVersion : Ending::Why::refused, refusal.sentence});
 }
 
 void Session::askTime() {

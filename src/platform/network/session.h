@@ -33,7 +33,9 @@ public:
 
     Session(Network& network, wire::Door door) : network_(network), door_(door) {}
 
-    void open(const std::vector<ServiceRegion>& places);  ///< the first to answer is the nearest
+    static constexpr double patience = 8;  ///< s, until the service has answered and let the player in
+    /// The first to answer is the nearest.
+    void open(const std::vector<ServiceRegion>& places, double patience = Session::patience);
     void close();
     State state() const { return state_; }
 
@@ -44,6 +46,7 @@ public:
     std::optional<Ending> takeEnding() { return std::exchange(ending_, {}); }
 
     const std::string& region() const { return region_; }
+    const ServiceRegion& place() const { return places_.front(); }  ///< that has answered
     int playersOnline() const { return playersOnline_; }
     double now() const;  ///< s on the host's clock
 
@@ -64,12 +67,12 @@ private:
     const wire::Door door_;
     State state_ = State::offline;
     std::vector<ServiceRegion> places_;
-    std::vector<std::unique_ptr<SealedLine>> lines_;  // several while it looks for the nearest
+    std::vector<std::unique_ptr<SealedLine>> lines_;  // one to each place, while it looks for the nearest
     bool hasGreeted_ = false;                         // on the one that is left
     std::optional<Ending> ending_;
     std::string region_;
     int playersOnline_ = 0;
-    double dialled_ = 0, timeAsked_ = 0;  // s
+    double patience_ = patience, dialled_ = 0, timeAsked_ = 0;  // s
     int timesAsked_ = 0;
     std::deque<ClockSample> clock_;
     double ahead_ = 0;  // s
