@@ -56,7 +56,7 @@ struct Guest {
     // What he may ask for. A game at play sends about 2 kB a second, and needs a new car every ten seconds at most.
     Allowance bytes{64'000, 16'000};
     Allowance objects{10, 0.5};
-    Allowance taken{3, 0.05};  // of others, who may have to walk then: nobody arrests more than one a minute for long
+    Allowance taken{3, 0.05};  // of others, who have to walk then; an honest player takes less than one a minute
 
     wire::Door door = wire::Door::rooms;
     std::string gameVersion;

@@ -124,16 +124,21 @@ void Service::update() {
         post(*room);
     }
     const std::vector<LineId> arriving(arriving_.begin(), arriving_.end());  // it changes meanwhile
-    for (const LineId line : arriving)
-        if (Guest* guest = this->guest(line)) {
-            const double time = lines_.now() - guest->since;
-            if (guest->stage == Guest::Stage::waiting || (guest->isPassing && time > slowAnswer))
-                letIn(*guest);
-            else if (time > (guest->stage == Guest::Stage::proving ? slowAnswer : patience))
-                refuse(*guest, wire::Refusal::trouble, "The service could not find out who you are. Try again later.");
-            else if (guest->stage == Guest::Stage::proving && lines_.now() - guest->asked > askAgain)
-                prove(*guest);
-        }
+    for (const LineId line : arriving) {
+        Guest* guest = this->guest(line);
+        if (!guest) continue;
+        const double time = lines_.now() - guest->since;
+        const bool isProving = guest->stage == Guest::Stage::proving;
+        if (guest->stage == Guest::Stage::waiting)
+            letIn(*guest);
+        else if (time > (isProving ? slowAnswer : patience))
+            guest->isPassing  // nobody can tell whose a number is: for now, everybody may have one
+                ? letIn(*guest)
+                : refuse(*guest, wire::Refusal::trouble,
+                         "The service could not find out who you are. Try again later.");
+        else if (isProving && lines_.now() - guest->asked > askAgain)
+            prove(*guest);
+    }
 }
 
 /// What many strangers do in a minute becomes one line of the log, or an attack would fill the disk.
