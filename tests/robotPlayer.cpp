@@ -52,6 +52,18 @@ void RobotPlayer::letGo() {
     letGo(wheel_);
 }
 
+void RobotPlayer::stop() {
+    constexpr float rolling = 1;  // units/s; from there on the brake would pull it backwards
+    const auto* run = engine_.scene.find<gameManager>("gameManager");
+    const SceneObject* vehicle = run ? run->controlled() : nullptr;
+    const auto* body = vehicle ? vehicle->get<platform::RigidBody>() : nullptr;
+    letGo(wheel_);
+    if (body && glm::dot(body->velocity(), vehicle->forward()) > rolling)
+        hold(pedals_, Key::downArrow, 0);
+    else
+        letGo(pedals_);
+}
+
 /// Takes what the screens offer: that starts a run, and the next one after it.
 void RobotPlayer::pressOn() {
     nextLook_ += 1;

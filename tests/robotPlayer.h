@@ -29,6 +29,7 @@ public:
 
     void play();   ///< before each frame
     void letGo();  ///< takes the hands off the keys
+    void stop();   ///< brakes, until the vehicle stands
 
 private:
     /// Straight on for a while, then along a street.

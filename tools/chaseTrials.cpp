@@ -1,6 +1,6 @@
 /// Lets a robot play runs without a picture, and prints how long the police need for it:
 ///     chaseTrials STARS FIRST_WORLD WORLDS [beginner|stands]
-/// Who `stands` lets go of everything after a while, and has to be arrested soon.
+/// Who `stands` brakes after a while, and has to be arrested soon.
 /// At 0 stars they rise with the score, as in a real run; else their number is held.
 #include <algorithm>
 #include <cmath>
@@ -24,7 +24,7 @@ namespace {
 
 constexpr float longest = 600;  // s: whoever lasts so long has got away
 constexpr float frameTime = 1.0f / 60;
-constexpr float letsGoAfter = 20;  // s, for who stands
+constexpr float brakesAfter = 20;  // s, for who stands
 constexpr int looksEvery = 12;     // frames: around for police cars
 
 /// How a run went.
@@ -84,8 +84,8 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool sta
     Trial trial;
     const game::gameManager* run = nullptr;
     const auto frame = [&] {
-        if (stands && trial.time > letsGoAfter)
-            robot.letGo();
+        if (stands && trial.time > brakesAfter)
+            robot.stop();
         else
             robot.play();
         engine.frame(frameTime);

@@ -36,7 +36,7 @@ void copCharacterInput::onEnable() {
     cancelDelayed();
     goToSelectedCar = orientCharacter_ = canOpen_ = false;
     isShooting = activated_ = canShout_ = false;
-    speed = 0;
+    speed = goesAlong_ = 0;
     if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
     stance_ = Stance::runs;
     platform::Random& random = engine().random;
@@ -136,7 +136,7 @@ void copCharacterInput::runStraight(const vec3& place) {
 /// Straight on. Close to his aim he turns before he runs on, or he would circle it. Nobody stands quite still.
 void copCharacterInput::runTo(vec3 place, float pace) {
     const vec3 from = object().position();
-    if (isHeldUp()) place = from + platform::yawDirection(platform::yawOf(place - from) + goesAside_) * 5.0f;
+    place = wayPast(place);
     const float time = engine().clock.frameTime(), distance = glm::distance(place, from);
     targetPosition_ = place;
     if (distance < 4) {
@@ -146,16 +146,36 @@ void copCharacterInput::runTo(vec3 place, float pace) {
     speed = platform::lerp(platform::lerp(speed, running, std::min(time, 1.0f)), pace, std::min(5 * time, 1.0f));
 }
 
-/// Whoever runs against something, such as the car he came in, tries to get past it on one side or the other.
+/// Whoever runs against something, such as the car he came in, goes along it until his way is free: first to the end
+/// that is nearer, and where he is held up again, to the other one.
+vec3 copCharacterInput::wayPast(const vec3& aim) {
+    constexpr float sight = 4, ahead = 3;  // units
+    const bool turns = isHeldUp();
+    if (!turns && goesAlong_ == 0) return aim;
+    const vec3 from = object().position(), up(0, 1, 0), way = platform::level(aim - from);
+    const auto hit = engine().physics.raycast(from + up * 0.5f, way, std::min(glm::distance(aim, from), sight),
+                                              platform::seenLayers, platform::Triggers::hidden, &object());
+    const bool isThere = hit && !goToSelectedCar && &hit.collider->object().root() == police_->hunted();
+    const bool isFree = !hit && engine().clock.now() >= gotOnAt_;
+    if (isThere || isFree) {
+        goesAlong_ = 0;
+        return aim;
+    }
+    const vec3 along = platform::level(glm::cross(up, hit ? hit.normal : -way));
+    if (goesAlong_ == 0)
+        goesAlong_ = hit && glm::dot(along, (from + aim) / 2.0f - hit.collider->centre()) < 0 ? -1.0f : 1.0f;
+    else if (turns)
+        goesAlong_ = -goesAlong_;
+    return from + along * goesAlong_ * ahead;
+}
+
+/// Again and again, as long as he runs and doesn't get on.
 bool copCharacterInput::isHeldUp() {
-    constexpr float runs = 1.5f, patience = 0.3f, aside = 100;  // units/s, s, degrees
-    platform::Random& random = engine().random;
+    constexpr float runs = 1.5f, patience = 0.4f, turnsRound = 0.6f;  // units/s, s, s
     const double now = engine().clock.now();
-    if (now < goesAsideUntil_) return true;
-    if (speed < runs || glm::length(controller()->velocity()) > speed / 3) gotOnAt_ = now;
+    if (speed < runs || glm::length(controller()->velocity()) > speed / 3) gotOnAt_ = std::max(gotOnAt_, now);
     if (now - gotOnAt_ < patience) return false;
-    goesAside_ = random.range(0, 2) ? aside : -aside;
-    goesAsideUntil_ = gotOnAt_ = now + random.range(0.6f, 2.0f);
+    gotOnAt_ = now + turnsRound;
     return true;
 }
 

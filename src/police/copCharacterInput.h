@@ -21,7 +21,6 @@ public:
     bool goToSelectedCar = false;   ///< walks to the door of the player's vehicle
     bool mainOfficer = false;       ///< the one who arrests
     bool hangOut = false;           ///< comes down a helicopter's rope instead of out of a vehicle
-    bool neverShoot = false;        ///< does not open fire
     bool isShooting = false;        ///< cleared: a running burst ends
 
     void makeRagdoll(bool byBox) override;
@@ -47,6 +46,7 @@ private:
     void hunt();
     void runStraight(const vec3& place);
     void runTo(vec3 place, float pace);
+    vec3 wayPast(const vec3& aim);
     bool isHeldUp();
     void steer();
     float lookAside(float side) const;
@@ -74,10 +74,9 @@ private:
     vec3 targetPosition_{0};  // where he goes
     vec3 spread_{0};          // units beside his target, so that they don't run in one line
     float hangingRotateSpeed_ = 0;
-    double gotOnAt_ = 0;         // s of game time: nothing held him up
-    double goesAsideUntil_ = 0;  // s of game time
-    float goesAside_ = 0;        // degrees from his way
-    bool skipFrame_ = false;     // he looks around in every second physics step
+    double gotOnAt_ = 0;      // s of game time: nothing held him up; ahead of now while he turns round
+    float goesAlong_ = 0;     // what is in his way, to the right of it (1) or to the left (-1); 0: his way is free
+    bool skipFrame_ = false;  // he looks around in every second physics step
 
     Stance stance_ = Stance::runs;
     double fireStartTime_ = 0;  // s of game time: the last shot

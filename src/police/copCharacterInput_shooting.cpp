@@ -1,5 +1,6 @@
 #include <glm/geometric.hpp>
 
+#include "core/run.h"
 #include "platform/animation/animator.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"
@@ -52,7 +53,7 @@ void copCharacterInput::take(Stance next) {
 }
 
 void copCharacterInput::enableShoot() {
-    if (neverShoot || isShooting || !kind || stance_ == Stance::runs) return;
+    if (gameManager_->isGameOver || isShooting || !kind || stance_ == Stance::runs) return;
     isShooting = true;
     fireStartTime_ = engine().clock.now() - kind->fireRate + 0.2;
 }

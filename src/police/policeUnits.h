@@ -74,7 +74,6 @@ struct Officer {
     Demand wanted{};        ///< of those who come by themselves, against aircraft
     /// Stars at which one more, kept beside the pool, goes after a player on foot; 0: never.
     int extraFrom = 0, extraUntil = 0;
-    float getsOutIn = 2;       ///< s from his seat until he runs: so long he can still be left behind
     bool shootPistol = false;  ///< stops to fire; the others fire while they run
     float fireRate = 1;        ///< s between two shots
     int damage = 100;          ///< of each shot

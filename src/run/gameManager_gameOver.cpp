@@ -65,10 +65,7 @@ void gameManager::fallForGood() {
 
 void gameManager::disableCops() {
     for (SceneObject* officer : scene().allTagged("policeCharacter"))
-        if (auto* controller = officer->get<copCharacterInput>()) {
-            controller->neverShoot = true;
-            controller->isShooting = false;
-        }
+        if (auto* controller = officer->get<copCharacterInput>()) controller->isShooting = false;
 }
 
 }  // namespace game

@@ -29,7 +29,7 @@ public:
     void steerAlternative(float inputAmount, bool isBraking) override;
     void leave() override;
     void wreck() override;
-    void hitByPlayer() override { stopTheCar = true; }
+    void hitByPlayer() override;
     bool isTraffic() const override { return driveAsTraf; }
     void hasHitPlayer() override { hitMainChar |= driveAsTraf; }
     void winRobbery();  ///< the robbery is over, if one runs

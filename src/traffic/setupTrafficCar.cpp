@@ -25,9 +25,12 @@ void setupTrafficCar::setupAsTraffic() {
     physics->steeringAssist = false;
     physics->handlingBias = 0.55f;
     auto* body = get<platform::RigidBody>();
-    if (!body || body->mass() != 600) return;
-    body->setMass(1000);
-    physics->maxDriveForce = static_cast<float>(random.range(2000, 3200));
+    if (!body) return;
+    if (body->mass() == 600) {
+        body->setMass(1000);
+        physics->maxDriveForce = static_cast<float>(random.range(2000, 3200));
+    }
+    physics->maxBrakeForce = 20 * body->mass();  // or heavy ones would slide through red lights
 }
 
 void setupTrafficCar::setupAsGetawayCar() {
@@ -53,6 +56,7 @@ void setupTrafficCar::setupAsDrivable() {
     auto* bumper = get<vehicleBumber>();
     if (!physics) return;
     physics->maxDriveForce = 6000;
+    physics->maxBrakeForce = 20000;
     physics->maxSpeedForward = 30;
     physics->tireFriction = 1.1f;
     for (const Tuning& tuning : tunings) {

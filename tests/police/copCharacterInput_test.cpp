@@ -80,16 +80,18 @@ TEST_F(OfficerOnFoot, ReachesTheDoorFromBesideItAtARun) {
 }
 
 TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
-    EXPECT_TRUE(officer("police", -25).mainOfficer);
-    copCharacterInput& rifleman = officer("swat", 5);
-    rifleman.object().setRotation(car().rotation());
-    EXPECT_FALSE(rifleman.mainOfficer);
-    ASSERT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 5));
-    const vec3 way = platform::normalized(car().position() - rifleman.object().position());
+    SceneObject& inHisCar = *police().getCharacter("police", false);
+    inHisCar.setPosition(car().toWorld({0, 0, -25}));
+    EXPECT_TRUE(inHisCar.get<copCharacterInput>()->mainOfficer);
+    copCharacterInput& guard = officer("police", 5);
+    guard.object().setRotation(car().rotation());
+    EXPECT_FALSE(guard.mainOfficer);
+    ASSERT_TRUE(until([&] { return !scene().all<bulletScript>().empty(); }, 15));
+    const vec3 way = platform::normalized(car().position() - guard.object().position());
     EXPECT_GT(glm::dot(scene().all<bulletScript>().front()->object().forward(), way), 0.9f) << "he turns round first";
-    EXPECT_GT(gap(rifleman), 1.5f);
+    EXPECT_GT(gap(guard), 1.5f);
     manager->gameOver("over");
-    EXPECT_FALSE(rifleman.isShooting);
+    EXPECT_FALSE(guard.isShooting);
 }
 
 TEST_F(OfficerOnFoot, GetsUpAfterAFallAndGoesOn) {

@@ -121,9 +121,31 @@ TEST_F(OfficerAlone, ArrestsNobodyWhomHeCantPullOut) {
 }
 
 TEST_F(OfficerAlone, GetsPastWhatStandsBeforeTheDoor) {
-    send("policeCar", {-2.7f, 0, -0.5f}).get<driveCopCar>()->copInCar = false;
-    officer("police", {-4.2f, 0, -0.3f}).mainOfficer = true;
-    EXPECT_TRUE(until([&] { return run.isGameOver; }, 12));
+    const struct {
+        vec3 car;  // often his own
+        float yaw;
+        vec3 from;
+    } cases[] = {{{-2.7f, 0, -0.5f}, 0, {-4.2f, 0, -0.3f}},  // leaves no room at the nearer door
+                 {{-5, 0, 0}, 0, {-7, 0, 0}},
+                 {{-5, 0, 0}, 90, {-9, 0, 0.3f}},
+                 {{0, 0, -6}, 90, {0.4f, 0, -8}}};
+    for (const auto& [place, yaw, from] : cases) {
+        SCOPED_TRACE(testing::Message() << "he comes from " << from.x << ", " << from.z);
+        SceneObject& unit = send("policeCar", place, yaw);
+        unit.get<driveCopCar>()->copInCar = false;
+        copCharacterInput& walker = officer("police", from);
+        walker.mainOfficer = true;
+        EXPECT_TRUE(until([&] { return run.isGameOver; }, 8));
+        run.isGameOver = false;
+        unit.destroy();
+        walker.object().destroy();
+    }
+}
+
+TEST_F(OfficerAlone, FiresAtNobodyAfterTheEnd) {
+    run.isGameOver = true;
+    for (const char* force : {"police", "swat"}) officer(force, {0, 0, -5});
+    EXPECT_FALSE(until([&] { return !scene.all<bulletScript>().empty(); }, 5));
 }
 
 TEST_F(OfficerAlone, RunsPastAWallOnTheShorterSide) {

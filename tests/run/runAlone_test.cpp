@@ -152,7 +152,6 @@ TEST_F(RunAlone, TheEndIsBookedOnceAndNobodyShootsAnyMore) {
     EXPECT_EQ(engine.store.getInt(keys::sideQuestProgress(sideQuests::pointsFromRecords)), 760);
     EXPECT_EQ(deeds.progress[sideQuests::pointsScored], 760);
     EXPECT_EQ(screen.told.back(), "end: why");
-    EXPECT_TRUE(officer.neverShoot);
     EXPECT_FALSE(officer.isShooting);
     EXPECT_FALSE(layout.findNamed("swimBalkje")->isActive());
     EXPECT_TRUE(camera.effects.grade.on);

@@ -181,6 +181,7 @@ TEST_F(Run, BonusesThatCountAtOnceAllReachTheScore) {
 
 TEST_F(Run, ASpecialMomentIsToldAndPaid) {
     start();
+    emptyStreets(manager());  // who drives past closely makes a moment of his own
     const int before = manager().score;
     for (const bool isPaid : {false, true}) {
         find<game::Moments>("MainCamera").rotateCamEffect({255, 0, 0}, "wow", isPaid, isPaid ? 500 : 0);

@@ -51,8 +51,8 @@ protected:
         for (int i = 0; i < seconds * 50; ++i) engine.frame(Clock::physicsStep);
     }
     /// A car on the right-hand lane that drives towards -z.
-    driveTrafficCar& drive(int i, int j) {
-        auto* car = scene.spawn(engine.resources.load("building modules/level1/traffic/cat1/2"),
+    driveTrafficCar& drive(int i, int j, const char* kind = "cat1/2") {
+        auto* car = scene.spawn(engine.resources.load(std::string("building modules/level1/traffic/") + kind),
                                 {8.0f * i - 2, 0.2f, 8.0f * j}, platform::yawRotation(180), [&](SceneObject& object) {
                                     auto* driver = object.get<driveTrafficCar>();
                                     driver->xPos = i, driver->yPos = j;
@@ -124,6 +124,41 @@ TEST_F(TrafficTest, StopsForRedAndForThePlayerOnly) {
     own.add<healthManager>().currentMainCar = true;
     run(4);
     EXPECT_GT(car.object().position().z, own.position().z + 1.5f) << "drove into the player";
+}
+
+TEST_F(TrafficTest, ARedLightHoldsFastAndHeavyOnes) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    scene.spawn(engine.resources.load("building modules/level1/region0/veg/stoplicht/1"), {376, 0, 400});
+    for (const char* kind : {"cat1/2", "cat2/0", "cat3/0"}) {
+        manager->allowedDirection = 90;
+        SceneObject& car = drive(48, 55, kind).object();
+        while (car.position().z > 410) {
+            car.get<platform::RigidBody>()->setVelocity({0, 0, -15});
+            run(0.02f);
+        }
+        run(2);
+        EXPECT_GT(car.position().z, 396) << kind << " is on the junction";
+        EXPECT_LT(speedOf(car), 0.5f);
+        car.destroy();
+    }
+}
+
+TEST_F(TrafficTest, OnlyRammedOnesSlideWhenTheyArePushed) {
+    player->setPosition({400, 0, 430});
+    manager->allowedDirection = 90;
+    engine.frame(0.02f);
+    addLight();
+    for (const bool isRammed : {true, false}) {
+        driveTrafficCar& car = drive(48, 54);
+        run(4);
+        if (isRammed) car.hitByPlayer();
+        const float from = car.object().position().x;
+        car.object().get<platform::RigidBody>()->setVelocity({10, 0, 0});
+        run(1.5f);
+        EXPECT_EQ(car.object().position().x - from > 6, isRammed) << car.object().position().x - from;
+        car.object().destroy();
+    }
 }
 
 TEST_F(TrafficTest, BeforeTheRunItStopsBehindThePlayersCarAtRed) {

@@ -167,13 +167,13 @@ MoveSet playerMoves(float hip) {
     return s.finish();
 }
 
-MoveSet officerMoves(float hip, float getsOutIn) {
+MoveSet officerMoves(float hip) {
     Script s(hip, "Speed");
     s.flags({"canArrest", "EnteringRight", "rocketMan"});
     s.state("fly", moves::fly());
     addWaterAndWalls(s);
     s.state("hang", moves::hang());
-    s.state("stepOut", moves::getOut(getsOutIn), {{getsOutIn - 0.01f, "correctPosition"}});
+    s.state("stepOut", moves::getOut(), {{2.99f, "correctPosition"}});
     s.state("jumpOut", moves::jumpOut(), {{0.99f, "correctPosition"}});
     s.state("stepIn", moves::stepIn());
     s.state("aim", moves::aim(), {{0.2f, "enableShoot"}});

@@ -11,7 +11,7 @@ using MoveSet = std::shared_ptr<const platform::StateMachine>;
 
 /// Besides what the rules ask for, it can `play` "sit", "wave", "talk", "wait" and "dance0" to "dance3".
 MoveSet playerMoves(float hip);
-MoveSet officerMoves(float hip, float getsOutIn);
+MoveSet officerMoves(float hip);
 MoveSet pedestrianMoves(float hip);
 MoveSet zombieMoves(float hip);
 MoveSet duellistMoves(float hip);

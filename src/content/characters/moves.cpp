@@ -271,19 +271,28 @@ Clip stepOut() {
     return keyed({{0, onSeat}, {0.45f, risesFromSeat}, {1.0f, {}}});
 }
 
-Clip getOut(float time) {
-    const Stance belt{.chest = 8, .head = -6, .arms = {-25, -25}, .spread = {18, 18}};
-    const Stance pulls{.chest = -6, .head = 4, .arms = {-35, -35}, .spread = {22, 22}, .up = 0.03f};
-    const auto later = [=](float share) { return 1 + share * (time - 1); };
+/// Up, round to the door, which he throws shut, and off.
+Clip getOut() {
+    const Stance reaches{
+        .chest = 14, .arms = {-60, -75}, .spread = {10, 30}, .legs = {-25, 18}, .knees = {28, 6}, .twist = 40};
+    const Stance throws{
+        .chest = 24, .arms = {-85, -30}, .spread = {25, 0}, .legs = {15, -30}, .knees = {6, 34}, .twist = -35};
+    const Stance turnsBack{
+        .chest = 6, .arms = {20, -40}, .spread = {12, 12}, .legs = {-30, 20}, .knees = {36, 10}, .twist = 10};
+    const Stance sets{.chest = 26,
+                      .head = -12,
+                      .arms = {-45, 35},
+                      .elbows = {-60, -60},
+                      .legs = {22, -38},
+                      .knees = {14, 46},
+                      .up = -0.04f};
     return keyed({{0, onSeat},
-                  {0.45f, risesFromSeat},
-                  {1.0f, {}},
-                  {later(0.2f), belt},
-                  {later(0.35f), pulls},
-                  {later(0.5f), belt},
-                  {later(0.65f), pulls},
-                  {later(0.85f), {}},
-                  {time, {}}});
+                  {0.5f, risesFromSeat},
+                  {1.0f, reaches},
+                  {1.5f, throws},
+                  {2.1f, turnsBack},
+                  {2.7f, sets},
+                  {3, {.chest = 10}}});
 }
 
 Clip jumpOut() {

@@ -58,7 +58,7 @@ Clip aim();  ///< and stays so
 Clip jump();
 Clip stepIn();
 Clip stepOut();
-Clip getOut(float time);  ///< an officer, who pulls his belt up before he runs; more than 1 s
+Clip getOut();  ///< of a car, as officers do in 3 s
 Clip jumpOut();
 Clip dodge();
 Clip leap();  ///< aside

@@ -78,7 +78,7 @@ void addOfficers(platform::Resources& resources) {
         for (size_t number = 0; number < force.looks.size(); ++number) {
             const Look& look = force.looks[number];
             const auto path = numbered("officers/" + force.type + "/", number);
-            const auto moves = officerMoves(hipHeight(look.outfit.build), kind.getsOutIn);
+            const auto moves = officerMoves(hipHeight(look.outfit.build));
             resources.add(path, [&kind, &look, path, moves](SceneObject& root) {
                 addFootprints(addWalker(root, path, look, moves, "policeCharacter", game::character));
                 auto& officer = root.add<game::copCharacterInput>();

@@ -20,7 +20,7 @@ const game::PoliceUnits& policeUnits() {
         {"roadBlockPolice", "police", roadBlock,  {"0100000000"}, true},
         {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,   950,     1,   0, {11500, 22, 1.5f, 0.65f, 0.8f, 0}},
         {"swatBus",         "swat",   car,        {"0012200000"}, false,   1,   1,  2200,  100,  1400,     1,   0, {16000, 21, 1.5f, 0.6f, 0.8f, 0}},
-        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   1,  1300,  200,  2000,     9},
+        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   4,  1300,  200,  2000,     9},
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"}, true},
         {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,   700,     1,   0, {7500, 21, 1.3f, 0.55f, 0.8f, 0}},
         {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  1600,     1,   0, {21000, 23, 1.5f, 0.7f, 0.9f, 0}},
@@ -46,9 +46,9 @@ const game::PoliceUnits& policeUnits() {
 // They fire slowly, or who stands still would be shot to pieces before that.
 const game::Officers& officers() {
     static const game::Officers kinds = {{
-        {.type = "police", .amount = 3, .getsOutIn = 6, .shootPistol = true, .fireRate = 3},
-        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .getsOutIn = 5.5f, .fireRate = 3},
-        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .getsOutIn = 4.25f, .fireRate = 3},
+        {.type = "police", .amount = 3, .shootPistol = true, .fireRate = 3},
+        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .fireRate = 3},
+        {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .fireRate = 3},
         {.type = "army", .amount = 2, .extraFrom = 8, .extraUntil = 9, .fireRate = 2},
         {.type = "alien", .amount = 2, .extraFrom = 10, .extraUntil = 10, .fireRate = 2},
         {.type = "rocketMan", .amount = 3, .wanted = {"0011122233"}, .damage = 50},

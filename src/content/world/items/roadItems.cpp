@@ -128,7 +128,8 @@ void lightPost(M& m, vec3 at) {
     });
 }
 
-/// Lies across the lane that comes up to a light. Drivers obey it where its parent is mirrored.
+/// Lies across the lane that comes up to a light. Drivers obey it where its parent is mirrored. There are two of them,
+/// one behind the other: whoever slides over the first sees the second, and still stops.
 void stopLine(M& m, vec3 at) {
     m.with([at](SceneObject& thing) {
         constexpr float laneWidth = 7.6f, height = 2;
@@ -146,13 +147,15 @@ void stopLine(M& m, vec3 at) {
 /// On a pavement, with junction and zebra crossings beyond its corner.
 void townLight(M& m) {
     lightPost(m, {3.3f, 0, -3.3f});
-    stopLine(m, {8, 0, -0.8f});  // before the zebra crossing
+    stopLine(m, {8, 0, 0.7f});   // before the zebra crossing
+    stopLine(m, {8, 0, -4.3f});  // behind it
 }
 
 /// On the junction itself.
 void countryLight(M& m) {
     lightPost(m, {3.4f, 0, -3.4f});
-    stopLine(m, {0, 0, -3.6f});
+    stopLine(m, {0, 0, -6.1f});
+    stopLine(m, {0, 0, -1.6f});
 }
 
 }  // namespace
