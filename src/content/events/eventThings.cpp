@@ -29,7 +29,7 @@ ParticleSystem& addRising(SceneObject& root, float height, Spread life, Spread s
     SceneObject& object = root.scene().make("burning", &root);
     object.setLocal({0, height, 0}, rotationOf(-90, 0));
     auto& rising = object.add<ParticleSystem>();
-    rising.rate = 22;  // as long as it takes to put it out, in tenths of a second
+    rising.rate = 8;  // as long as it takes to put it out, in tenths of a second: a pass at full speed is enough
     rising.lifetime = life;
     rising.speed = speed;
     rising.size = size;
@@ -39,18 +39,25 @@ ParticleSystem& addRising(SceneObject& root, float height, Spread life, Spread s
     return rising;
 }
 
-/// High enough to be seen on a heap, and behind a crane.
-void buildFire(SceneObject& root) {
+void addFlames(SceneObject& root) {
     auto& flames = addRising(root, 0.6f, {0.7f, 1.4f}, {2, 5}, {0.8f, 1.7f});
     flames.colourA = {vec4(1.3f, 1.1f, 0.5f, 1), vec4(1.2f, 0.55f, 0.12f, 1), vec4(0.5f, 0.15f, 0.08f, 0)};
     flames.colourB = {vec4(1.2f, 0.8f, 0.25f, 1), vec4(1, 0.35f, 0.08f, 1), vec4(0.3f, 0.12f, 0.1f, 0)};
     flames.glows = 1;
+}
+
+void addSmoke(SceneObject& root) {
     auto& smoke = addRising(root, 3.5f, {1.6f, 2.8f}, {2, 4}, {0.9f, 1.6f});
     smoke.shape = ParticleSystem::Shape::ball;
-    smoke.rate = 18;
     smoke.endSize = 2;
     smoke.colourA = {vec4(0.32f, 0.3f, 0.3f, 1), vec4(0.42f, 0.4f, 0.39f, 1), vec4(0.55f, 0.53f, 0.52f, 0)};
     smoke.colourB = {vec4(0.25f, 0.24f, 0.24f, 1), vec4(0.36f, 0.34f, 0.33f, 1), vec4(0.5f, 0.48f, 0.47f, 0)};
+}
+
+/// High enough to be seen on a heap, and behind a crane.
+void buildFire(SceneObject& root) {
+    for (int n = 0; n < 3; ++n) addFlames(root);
+    for (int n = 0; n < 2; ++n) addSmoke(root);
 }
 
 // --- bank

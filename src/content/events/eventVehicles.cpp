@@ -124,7 +124,7 @@ void addHose(SceneObject& cannon) {
 }
 
 void buildFireEngine(SceneObject& root) {
-    addDrive(root, {Activity::fires, "vanOrTruck", lorryEngine, 20, 46000, 1.5f, 0.85f, 3000, 6000});
+    addDrive(root, {Activity::fires, "vanOrTruck", lorryEngine, 20, 70000, 2, 0.85f, 3000, 6000});
     constexpr int fireEngine = 5;
     SceneObject& model = addModel(root, game::keys::epic, fireEngine, "fireEngine", {{paint, rgb(0xDE3226)}});
     addHose(*model.findTagged("waterCanon"));
