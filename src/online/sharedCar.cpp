@@ -241,12 +241,14 @@ void sharedCar::read(platform::MessageReader& reader) {
 /// Whether a vehicle can have done that since the last news.
 bool sharedCar::isPossible(const Moment& told) {
     constexpr float swerve = 10;  // units/s²: how much it can do unseen
+    constexpr float grip = 50;    // units/s²: how hard the most agile ones turn, for as long as they like
     const double now = engine().network.rooms.now();
     const auto time = static_cast<float>(told.time - told_.time);
     const vec3 way = (told_.speed + told.speed) * (time / 2);
     const bool jumps = glm::distance(told_.place + way, told.place) > 2 + swerve * time * time;
     platform::Allowance& allowance = jumps ? jumps_ : changes_;
-    const float cost = jumps ? 1 : std::min(glm::distance(told_.speed, told.speed), mostChange);
+    const float change = std::max(glm::distance(told_.speed, told.speed) - grip * time, 0.0f);
+    const float cost = jumps ? 1 : std::min(change, mostChange);
     if (allowance.left(now) < cost) return false;
     allowance.spend(cost, now);
     return true;

@@ -67,9 +67,9 @@ private:
     Motion lead_;                        // of it, speed and spin that hold for one step only
     double restTold_ = -1;               // s, when a standing car was last told of
 
-    // What it may still be told of, so that no changed game throws its car at others. Honest ones need a third of it.
+    // What it may still be told of, so that no changed game throws its car at others.
     static constexpr float mostChange = 60;
-    platform::Allowance changes_{mostChange, 20};  // of its speed, units/s
+    platform::Allowance changes_{mostChange, 20};  // of its speed, units/s, that only a crash explains
     platform::Allowance jumps_{1, 1 / 3.0};        // that no speed explains, as over the edge of the map
 };
 

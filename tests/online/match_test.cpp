@@ -612,6 +612,30 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     }
 }
 
+/// Nobody doubts it, however long it goes on.
+TEST_F(MatchTest, ACarThatTurnsInCirclesIsSeenWhereItIs) {
+    startMatch(4);
+    leaveAlone();
+    constexpr size_t driver = 1, witness = 0;
+    constexpr float speed = 13, turning = 155;  // units/s, degrees/s
+    constexpr float radius = speed / (turning * platform::degreesToRadians);
+    const vec3 middle = placeOf(driver);
+    vec3 place = middle;
+    run(driver).carPlayer->get<platform::NetworkView>()->writePose = [&](platform::MessageWriter& writer) {
+        const double time = rooms(driver).now();
+        const vec3 ahead = platform::yawDirection(static_cast<float>(std::fmod(time * turning, 360)));
+        place = middle + radius * vec3(-ahead.z, 0, ahead.x);
+        writer(static_cast<int>(std::fmod(time * 1000, 0x10000)), packedPlace(place),
+               packedRotation(platform::noRotation), packedSpeed(speed * ahead), packedSpin(vec3(0)));
+        for (int pedal = 0; pedal < 10; ++pedal) writer(0);
+    };
+    seconds(2);
+    float furthest = 0;
+    for (float time = 0; time < 12; time += frameTime, frames(1))
+        furthest = std::max(furthest, glm::distance(copyOf(driver, witness)->position(), place));
+    EXPECT_LT(furthest, 4);
+}
+
 /// As it does for whoever believes a service that lies about it.
 TEST_F(MatchTest, TimeThatJumpsMakesNobodyRichOrPoor) {
     struct Jumping : platform::Carrier {
