@@ -559,10 +559,7 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
     startMatch(4);
-    for (size_t game = 0; game < 4; ++game) {
-        emptyStreets(run(game));
-        run(game).copManager->disableActiveCops();
-    }
+    leaveAlone();
     const WorldMap& map = *run(0).levelGenerator;
     const Cell start = cellAt(placeOf(0));  // traffic may have turned his car as he waited
     const auto yaw = static_cast<float>(checkPlayerOrientation(map, start.i, start.j));
