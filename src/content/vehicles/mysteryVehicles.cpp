@@ -106,7 +106,7 @@ Model flattener() {  // a steamroller
     return c.finish();
 }
 
-Model bananarama() {
+Model bananaSplit() {
     CarKit c = oddity(4.0f, 1.7f, 0.34f, Rims::disc, 0.62f);
     c.profile(yellow,
               {{-2.0f, 1.35f},
@@ -435,7 +435,7 @@ const std::vector<VehicleRow> mysteryVehicles = {
     {"Checkout", "sport", checkout, paintIndex(scarlet), electricEngine, skittish, 29, 0.91f, 0.95f, 2000, 700},
     {"Flattener", "vanOrTruck", flattener, paintIndex(leafGreen, rich), tankEngine, tractor, 22, 6.4f, 0.85f, 6000,
      6000, rams},
-    {"Bananarama", "casual", bananarama, paintIndex(lemon), kartEngine, skittish, 31, 1.46f, 0.92f, 2400, 1200},
+    {"Banana Split", "casual", bananaSplit, paintIndex(lemon), kartEngine, skittish, 31, 1.46f, 0.92f, 2400, 1200},
     {"Finley", "sport", finley, paintIndex(sky, rich), sportsEngine, sports, 34, 2.06f, 1, 3000, 1500},
     {"Kickflip", "sport", kickflip, paintIndex(magenta), electricEngine, nimble, 32, 0.91f, 1.1f, 2000, 600},
     {"Scurvy", "vanOrTruck", scurvy, paintIndex(scarlet), lorryEngine, cruiser, 28, 2.29f, 0.8f, 4000, 2500},
