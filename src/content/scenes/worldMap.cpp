@@ -19,6 +19,7 @@
 #include "ui/map/mapCameraFollow.h"
 #include "ui/map/mapObjectManager.h"
 #include "ui/map/mapView.h"
+#include "ui/map/miniMapGround.h"
 #include "world/Grid.h"
 #include "world/building/lightManagerNew.h"
 
@@ -245,12 +246,19 @@ void addMiniMap(game::Scene& scene, game::mapObjectManager& marks, SceneObject& 
     auto& camera = eye.add<Camera>();
     camera.orthographic = true;
     camera.size = size;
-    camera.layers = groundLayer | miniLayer;
+    camera.layers = miniLayer;
     camera.shadows = camera.countsAsEye = false;
     camera.onRequest = true;
     camera.background = sea;
     camera.target = Texture::forCamera(side, side);
     widget.getInChildren<platform::RawImage>(true)->texture = camera.target;
+
+    SceneObject& ground = scene.make("miniMapGround");
+    constexpr int cells = 2 * game::miniMapGround::reach + 1;
+    MeshRenderer& streets = show(ground, squareMesh(cells * game::cellSize, true), game::miniMapMarks);
+    streets.material().texture = std::make_shared<Texture>(cells, cells);
+    streets.material().texture->smooth = false;
+    ground.add<game::miniMapGround>();
 
     SceneObject& player = scene.make("player");
     buildPlayerMark(player, game::miniMapMarks);

@@ -12,7 +12,7 @@ void mapCameraFollow::onLateFrame() {
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (player) object().setPosition(player->position() + vec3(0, 50, 0));
 
-    // While the large map has its ground, the last picture fades.
+    // While the large map shows, the last picture fades.
     const bool isWhole = map->isActive() && map->get<platform::CanvasGroup>()->alpha >= 1;
     const double now = engine().clock.now();
     if (!isWhole || now < nextPicture_) return;

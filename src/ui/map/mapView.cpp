@@ -61,7 +61,6 @@ void mapView::giveBack() {
     realMap->setActive(false);
     if (lightManager) lightManager->setActive(true);
     engine().stage.ambient = streetLight_;
-    setOpacity(1);  // the small map of the run shows the same ground
 }
 
 void mapView::fly(const vec3& place, float pitch, float yaw, float size) {

@@ -34,28 +34,45 @@ bool isWet(const WorldMap& map, int i, int j) {
     return map.riverMatrix(i, j) || map.waterMatrix(i, j);
 }
 
+Colour colourOnMap(const WorldMap& map, const TerrainColours& colours, int i, int j) {
+    bool isDry = !isWet(map, i, j);
+    int area = map.gebied(i, j);
+    int level = map.continentNumber(i, j);
+    if (isHarbour(map, i, j)) return harbour;
+    if (map.railwayMatrix(i, j) && isDry) {
+        int along = map.railwayMatrix(i + 1, j) ? i : j;
+        return along % 2 ? black : white;
+    }
+    if (map.roadGrid(i, j) || (map.landMatrix(i, j) && map.wegMatrix(i, j))) return road;
+    if (map.villageRoad(i, j) && isDry) return grey;
+    if (map.cityZoneMatrix(i, j) && isDry) return city;
+    if (map.townZoneMatrix(i, j) && isDry) return town;
+    if (area == Area::beach) return beach;
+    if (area == Area::rock) return city;
+    if (level >= levelThemes) return mapWater;
+    if (isDry) return colours.continentMapColor[level];
+    return map.wegMatrix(i, j) ? road : mapWater;
+}
+
 }  // namespace
 
 Image paintMap(const WorldMap& map, const TerrainColours& colours, int edge) {
-    return paint(map, edge, mapWater, [&](int i, int j) {
-        bool isDry = !isWet(map, i, j);
-        int area = map.gebied(i, j);
-        int level = map.continentNumber(i, j);
-        if (isHarbour(map, i, j)) return harbour;
-        if (map.railwayMatrix(i, j) && isDry) {
-            int along = map.railwayMatrix(i + 1, j) ? i : j;
-            return along % 2 ? black : white;
+    return paint(map, edge, mapWater, [&](int i, int j) { return colourOnMap(map, colours, i, j); });
+}
+
+/// Who drives has only a glance for them, so that all roads are dark, on land of any colour.
+Image paintStreets(const WorldMap& map, const TerrainColours& colours, Cell middle, int reach) {
+    constexpr Colour asphalt = {62, 68, 104};
+    const int side = 2 * reach + 1;
+    Image image(side, side, mapWater);
+    for (int x = 0; x < side; ++x)
+        for (int y = 0; y < side; ++y) {
+            const int i = middle.i - reach + x, j = middle.j - reach + y;
+            if (i < 0 || j < 0 || i >= map.gridSizeX || j >= map.gridSizeY) continue;
+            const Colour colour = colourOnMap(map, colours, i, j);
+            image.at(x, y) = colour == road || colour == grey ? asphalt : colour;
         }
-        if (map.roadGrid(i, j) || (map.landMatrix(i, j) && map.wegMatrix(i, j))) return road;
-        if (map.villageRoad(i, j) && isDry) return grey;
-        if (map.cityZoneMatrix(i, j) && isDry) return city;
-        if (map.townZoneMatrix(i, j) && isDry) return town;
-        if (area == Area::beach) return beach;
-        if (area == Area::rock) return city;
-        if (level >= levelThemes) return mapWater;
-        if (isDry) return colours.continentMapColor[level];
-        return map.wegMatrix(i, j) ? road : mapWater;
-    });
+    return image;
 }
 
 Image paintDetailedMap(const WorldMap& map, const TerrainColours& colours, int edge) {

@@ -29,6 +29,8 @@ inline constexpr platform::Colour mapWater = {174, 225, 245};
 
 /// The pictures have a pixel per cell, x along i and y along j (upwards on a map), with `edge` cells of sea around.
 platform::Image paintMap(const WorldMap& map, const TerrainColours& colours, int edge);
+/// The streets around a cell, up to `reach` cells away.
+platform::Image paintStreets(const WorldMap& map, const TerrainColours& colours, Cell middle, int reach);
 platform::Image paintDetailedMap(const WorldMap& map, const TerrainColours& colours, int edge);
 
 /// The globe wears half the edge on every side.
