@@ -225,13 +225,11 @@ void matchFlow::respawnRoyale(bool atTransform, SceneObject* locationObj) {
 
 void matchFlow::showCounter(int left) {
     transparentLayerPause.show(true);
-    stars.show(false);  // the number stands in their place
     pauseCounter.write(std::to_string(left));
 }
 void matchFlow::hideCounter() {
     transparentLayerPause.show(false);
     getReadyObj.show(false);
-    stars.show(true);
 }
 
 void matchFlow::zoom(float size, float speed, bool isOver) {

@@ -52,6 +52,18 @@ Element question(bool isMatch) {
     return panel;
 }
 
+/// The seconds until it goes on, over a street that waits in the dark. What shows how the run stands lies above and
+/// stays bright; the number keeps clear of it, and of the player in the middle.
+Element countDown() {
+    return {.kind = ElementKind::image,
+            .name = "transparantLayerPause",
+            .place = fill(-400, -400, -400, -400),
+            .active = false,
+            .colour = vectorOf(ink::dark, 0.55f),
+            .children = {upright(label("pauseCounter", at(middle, {0, -116}, {200, 100}), 90, "3", gold),
+                                 at(middle, {0, -180}, {200, 100}), 1.5f)}};
+}
+
 }  // namespace
 
 game::SceneObject& addMapScreen(game::gameGUI& gui) {
@@ -77,11 +89,8 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
                       leftText(label("mapInfo", edge(bottomLeft, {106, 0}, {94, 24}), 16, ""))})),
          question(isMatch)},
         false);
-    // A match writes above the number what it counts.
-    Element number = isMatch ? label("pauseCounter", at(middle, {0, -116}, {200, 100}), 80, "3", gold)
-                             : label("pauseCounter", at(middle, {0, 114}, {200, 110}), 90, "3", gold);
-    Element counter = group("transparantLayerPause", fill(), {std::move(number)}, false);
-    return addScreen(gui.object(), "mapScreen", 20, {std::move(panel), std::move(counter)}, gui);
+    addScreen(gui.object(), "countDown", 1, {countDown()}, gui);
+    return addScreen(gui.object(), "mapScreen", 20, {std::move(panel)}, gui);
 }
 
 }  // namespace content
