@@ -1,5 +1,5 @@
 /// Lets robots play an online match, and saves what each of them sees at the same moment as one picture:
-///     playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS] [seed=NUMBER]
+///     playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS] [seed=NUMBER] [taalID=LANGUAGE] [720x1280]
 /// and prints how far each is from the nearest wanted player or dropped role (W: he is wanted), with his points, and
 /// how long everybody was wanted and each lost role lay on the ground. All times are in seconds, counted from the
 /// moment when the players enter the lobby. The first four are shown; the folder "-" stands for no pictures.
@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "core/onlinePart.h"
+#include "core/translated.h"
 #include "matchPlayer.h"
 #include "online/arrowManager.h"
 #include "online/matchScores.h"
@@ -112,23 +113,33 @@ void watchGround(const platform::Engine& engine, double time) {
 
 int main(int count, char** arguments) {
     if (count < 6)
-        return std::fprintf(stderr, "playMatch FOLDER PLAYERS FROM TO EVERY [delay=MILLISECONDS] [seed=NUMBER]\n"), 2;
+        return std::fprintf(stderr,
+                            "playMatch FOLDER PLAYERS FROM TO EVERY [...]; the head of its source tells more\n"),
+               2;
     const std::string folder = arguments[1];
     const int players = std::max(std::atoi(arguments[2]), 1);
     const double from = std::atof(arguments[3]), to = std::atof(arguments[4]);
     const double every = std::max(std::atof(arguments[5]), 0.05);
-    int delay = 50, seed = 1;
-    for (int i = 6; i < count; ++i)
+    int delay = 50, seed = 1, language = 1, width = 1280, height = 720;
+    for (int i = 6; i < count; ++i) {
         std::sscanf(arguments[i], "delay=%d", &delay), std::sscanf(arguments[i], "seed=%d", &seed);
+        std::sscanf(arguments[i], "taalID=%d", &language), std::sscanf(arguments[i], "%dx%d", &width, &height);
+    }
 
     MemoryHost host;
     host.weather = {.delay = delay / 1000.0, .jitter = 0.01, .loss = 0.01};
     std::vector<std::unique_ptr<Seat>> seats;
-    for (int i = 0; i < players; ++i) seats.push_back(std::make_unique<Seat>(host, seed + i));
+    for (int i = 0; i < players; ++i) {
+        platform::Engine& engine = seats.emplace_back(std::make_unique<Seat>(host, seed + i))->engine;
+        engine.device.setScreenSize(width, height);
+        engine.store.set("taalID", language);
+        engine.texts.select(language - 1);
+        for (game::Translated* texts : engine.scene.all<game::Translated>()) texts->translateStrings();
+    }
     platform::Engine& first = seats[0]->engine;
     std::unique_ptr<platform::Window> window;
     if (folder != "-") {
-        window = platform::Window::open({.visible = false}, first.device, first.log);
+        window = platform::Window::open({.width = width, .height = height, .visible = false}, first.device, first.log);
         if (!window) return 1;
         for (const auto& seat : seats) seat->renderer = std::make_unique<platform::Renderer>(seat->engine.stage);
     }

@@ -32,7 +32,6 @@ struct networkManagerRooms::Lobby {
 
     // --- the layout
     LayoutField multiplayerStatusInfo{owner, "multiplayerStatusInfo"};  ///< one line: what is going on
-    LayoutField roomStatusInfo{owner, "roomStatusInfo"};                ///< the same, on the board of a room
     LayoutField playersOnlineText{owner, "playersOnlineText"};
     LayoutField btnRandom{owner, "btnRandom"};  ///< finds a match
     LayoutField btnLeave{owner, "btnLeave"};
@@ -47,7 +46,7 @@ struct networkManagerRooms::Lobby {
     LayoutField friend2Name{owner, "friend2Name"}, friend2RankObj{owner, "friend2RankObj"};
     LayoutField friend1Mine{owner, "friend1Mine"}, friend2Mine{owner, "friend2Mine"};  ///< mark the player himself
     LayoutField addBtn1{owner, "addBtn1"}, addBtn2{owner, "addBtn2"};
-    LayoutField waitingInfo{owner, "waitingInfo"};  ///< the count-down
+    LayoutField waitingInfo{owner, "waitingInfo"};  ///< whom the room waits for, then the count-down
     LayoutField bgRoomLobby{owner, "bgRoomLobby"};
     LayoutField selectedImage{owner, "selectedImage"}, selectedCard{owner, "selectedCard"};  ///< what he has become
     LayoutField selectedName{owner, "selectedName"}, selectedRank{owner, "selectedRank"};
@@ -73,9 +72,7 @@ struct networkManagerRooms::Lobby {
     void introduce() const;                 ///< tells the room who the player is
     void keepSelection() const;             ///< keys and gamepads always have where to begin
     std::string waitingForPlayers() const;  ///< in the player's language
-    void status(const std::string& text) const {
-        for (const LayoutField* line : {&multiplayerStatusInfo, &roomStatusInfo}) line->write(text);
-    }
+    void status(const std::string& text) const { multiplayerStatusInfo.write(text); }
     static void showRank(SceneObject* icon, int mpRank);  ///< -1: none
 };
 

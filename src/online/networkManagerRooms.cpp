@@ -49,7 +49,6 @@ constexpr std::pair<std::string_view, unsigned> shownIn[] = {
     {"lobbyRoom", inRoom},
     {"seasonPass", ~(inRoom | in(Stage::searching) | inMatch | afterMatch)},
     {"multiplayerStatusInfo", ~inRoom},
-    {"roomStatusInfo", in(Stage::room)},
     {"btnLeave", ~inRoom},
     {"btnLeaveRoom", in(Stage::room)},
     {"btnRandom", in(Stage::lobby, Stage::offline)},

@@ -46,7 +46,7 @@ class fitToBoard : public game::Component {
 public:
     void onFrame() override {
         const vec2 screen = engine().interface.screenSize();
-        get<platform::Canvas>()->reference = {screen.x > screen.y ? 880 : 770, 600};
+        get<platform::Canvas>()->reference = {screen.x > screen.y ? 900 : 770, 600};
     }
 };
 
@@ -72,8 +72,6 @@ std::vector<Element> backdrop() {
     // Upright they keep to the board, which leaves most of the screen free.
     const Place above = at(middle, {0, 296}, {560, 40});
     room.children.push_back(upright(label("waitingInfo", at(top, {0, -22}, {560, 40}), 30, "", gold), above, 1.3f));
-    room.children.push_back(upright(label("roomStatusInfo", at(bottom, {0, 22}, {560, 32}), 22, ""),
-                                    at(middle, {0, -290}, {560, 32}), 1.3f));
     Element result = hidden({.kind = ElementKind::image,
                              .name = "selectedImage",
                              .place = at(middle, {0, 0}, {710, 510}),
@@ -132,7 +130,8 @@ std::vector<Element> lobby() {
                        panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
                              {label("", fill(24, 24, 16, 16), 28, "too many players are online, try again later")})})});
     Element leaveRoom = iconButton("btnLeaveRoom", edge(topLeft, {20, -20}, {68, 68}), "icon.back", "leaveRoom");
-    leaveRoom.children = {keyCap(at({1, 0}, {0, 0}, {72, 30}), "esc")};
+    // Below it, since a narrow screen has the first player's place right beside it.
+    leaveRoom.children = {forDevice(keyCap(at(bottom, {0, 0}, {64, 30}), "esc"), {})};
     return {std::move(home),
             std::move(hubcap),
             selectedCard(),
