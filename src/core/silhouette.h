@@ -16,10 +16,13 @@ namespace game {
 /// While this is on, only the outline of the object can be seen: a thing that the player has still to win.
 class silhouette : public Component {
 public:
+    /// `shade` covers all of it; those of one shade are drawn together.
+    explicit silhouette(std::shared_ptr<platform::Material> shade) : shade_(std::move(shade)) {}
     void onEnable() override;
     void onDisable() override;
 
 private:
+    std::shared_ptr<platform::Material> shade_;
     std::vector<std::pair<Ref<platform::MeshRenderer>, std::shared_ptr<platform::Material>>> own_;
 };
 

@@ -16,11 +16,12 @@ TEST(Silhouette, HidesAllButTheOutlineUntilItGoes) {
     const auto paint = std::make_shared<platform::Material>();
     paint->colour = {1, 0.5f, 0.2f, 1};
     body.setSharedMaterial(paint);
-    auto& outline = model.add<silhouette>();
+    const auto shade = std::make_shared<platform::Material>();
+    auto& outline = model.add<silhouette>(shade);
     for (int visit = 0; visit < 2; ++visit) {
         outline.switchOn(true);
         engine.frame(0.02f);
-        EXPECT_LT(body.look().colour.r, 0.1f);
+        EXPECT_EQ(body.sharedMaterial(), shade);
         EXPECT_FALSE(smoke.isOn());
         outline.switchOn(false);
         EXPECT_EQ(body.sharedMaterial(), paint);

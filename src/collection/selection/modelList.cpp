@@ -31,9 +31,9 @@ constexpr float settles = 2, follows = 10, turnsBack = 20;  // 1/s
 
 constexpr float haloLight = 1.35f;  // as bright as the backdrop
 
-constexpr float restHeading = 225, turnSpeed = 45;  // degrees, degrees/s
-constexpr float spinSpeed = 1350;                   // degrees/s, of what was chosen
-constexpr float neighbourSize = 0.46f;
+constexpr float restHeading = 225, turnSpeed = 45;        // degrees, degrees/s
+constexpr float spinSpeed = 1350;                         // degrees/s, of what was chosen
+constexpr float neighbourSize = 0.56f, lostSize = 0.42f;  // of what is owned, and of what isn't
 
 /// One step of a damped spring.
 float smoothed(float from, float to, float& speed, float smoothTime, float time) {
@@ -230,7 +230,7 @@ void modelList::show(Entry& entry) {
     if (!isNear) return;
 
     const bool isSelected = entry.pick == selected;
-    const float size = isConfirmed ? chosenSize() : isSelected ? 1 : neighbourSize;
+    const float size = isConfirmed ? chosenSize() : isSelected ? 1 : owns(entry.pick) ? neighbourSize : lostSize;
     entry.size = smoothed(entry.size, size, entry.growth, 0.06f, engine().clock.frameTime());
     turn(entry);
 }
@@ -251,6 +251,16 @@ void modelList::turn(Entry& entry) {
     entry.place->setLocal(entry.place->localPosition(), platform::yawRotation(heading), vec3(entry.size * entry.fit));
 }
 
+/// What isn't owned keeps in the background, or a few owned ones would be lost among so many.
+std::shared_ptr<platform::Material> modelList::shadeOf(int rarity) const {
+    return engine().stage.material("silhouette." + std::to_string(rarity), [&] {
+        auto shade = std::make_shared<platform::Material>();
+        shade->colour = vec4(vec3(colours[rarity]) * 0.7f, 1);
+        shade->lit = false;
+        return shade;
+    });
+}
+
 /// The model's middle lies on the column, so that it turns about itself.
 void modelList::build(Entry& entry) {
     const vec3 position(0, -slotHeight * static_cast<float>(entry.slot), 0);
@@ -266,7 +276,7 @@ void modelList::build(Entry& entry) {
     entry.fit = shownSize / usualSize * std::pow(usualSize / largest, 0.65f);
     model->setParent(&place, false);
     model->setLocalPosition(-extent.centre());
-    if (!owns(entry.pick)) model->add<silhouette>();
+    if (!owns(entry.pick)) model->add<silhouette>(shadeOf(entry.pick.rarity));
     if (!entry.isNew) return;
     entry.mark = scene().spawn(newMark);
     if (!entry.mark) return;

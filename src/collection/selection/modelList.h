@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,7 @@
 
 namespace platform {
 class Camera;
+struct Material;
 struct Touch;
 }  // namespace platform
 
@@ -92,6 +94,7 @@ private:
     void film();
     void show(Entry& entry);
     void build(Entry& entry);
+    std::shared_ptr<platform::Material> shadeOf(int rarity) const;
     void turn(Entry& entry);
     float chosenSize() const;
 
