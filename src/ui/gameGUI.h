@@ -34,7 +34,6 @@ public:
     bool exiting = false;                       ///< it asks whether to give up
     bool justClaimedDR = false;                 ///< the reward of the daily competition was taken in this scene
     bool zombieActive = false;                  ///< the zombies are out
-    bool jetpackActivated = false;              ///< the character wears a jetpack, which the shoot button drives
 
     // --- the player's things on the screen
     LayoutField heliShootObj{this, "heliShootObj"};        ///< the shoot button with its gauge

@@ -71,7 +71,6 @@ void inputController::subscribe() {
     hold(actions.moveTop(), topOn);
     hold(actions.moveBottom(), bottomOn);
     follow(actions.move(), move);
-    follow(actions.rightJS(), rightJS);
     press(actions.doorButton(), &inputController::doorPress);
     press(actions.cancel(), &inputController::cancelPress);
     press(actions.shoot(), &inputController::shootPress);

@@ -20,8 +20,7 @@ class vehicleController;
 class inputController : public inputRouter, public LayoutFields {
 public:
     // --- what the player holds at this moment
-    vec2 move{0};     ///< left stick, each axis -1..1
-    vec2 rightJS{0};  ///< right stick, each axis -1..1
+    vec2 move{0};  ///< left stick, each axis -1..1
     bool gasOn = false;
     bool brakeOn = false;
     bool leftOn = false, rightOn = false, topOn = false, bottomOn = false;
