@@ -8,6 +8,7 @@
 #include "platform/widgets/canvasGroup.h"
 #include "ui/gameGUI.h"
 #include "vehicles/air/pilot.h"
+#include "vehicles/boatInput.h"
 
 namespace game {
 
@@ -30,10 +31,11 @@ void drivingHints::onFrame() {
     float& practice = flies ? flownFor_ : drivenFor_;
     mainLR.show(isDriving && practice < lesson && !almostWreckedPanel.isShown());  // one thing to do at a time
     if (!mainLR.isShown()) return;
-    const bool usesKeys = get<gameGUI>()->usesController();
+    const bool usesKeys = get<gameGUI>()->usesController(), sails = player->get<boatInput>();
     handHints.show(!usesKeys);
-    drivingKeys.show(usesKeys && !flies);
+    drivingKeys.show(usesKeys && !flies && !sails);
     flyingKeys.show(usesKeys && flies);
+    sailingKeys.show(usesKeys && sails);
     const auto* body = player->get<platform::RigidBody>();
     if (!body || glm::length(body->velocity()) > slow) practice += engine().clock.frameTime();
     if (auto* group = mainLR->get<platform::CanvasGroup>()) group->alpha = std::min(lesson - practice, 1.0f);

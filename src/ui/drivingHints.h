@@ -18,6 +18,7 @@ private:
     LayoutField handHints{this, "handHints"};
     LayoutField drivingKeys{this, "drivingKeys"};
     LayoutField flyingKeys{this, "flyingKeys"};
+    LayoutField sailingKeys{this, "sailingKeys"};
     LayoutField almostWreckedPanel{this, "almostWreckedPanel"};  // says to get out
 };
 

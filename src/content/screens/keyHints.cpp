@@ -42,6 +42,14 @@ Element deed(float key, const char* word, float width = 86) {
     return leftText(label("", at({0, 0.5f}, {key + 25 + width / 2, 1}, {width, 34}), 23, word));
 }
 
+/// For what needs no gas.
+Element brakingOnly(const std::string& name, const Place& place, const char* brakes) {
+    constexpr float down = 50, left = 250, right = 292;
+    return group(name, place,
+                 {forDevice(arrowKey(down, 180), letterKey(down, "X")), steering(left, right), deed(down, brakes, 140),
+                  deed(right, "steer")});
+}
+
 }  // namespace
 
 Element keyCap(const Place& place, const char* text) {
@@ -78,10 +86,11 @@ Element drivingKeys(const std::string& name, const Place& place) {
 }
 
 Element flyingKeys(const std::string& name, const Place& place) {
-    constexpr float land = 50, left = 250, right = 292;
-    return group(name, place,
-                 {forDevice(arrowKey(land, 180), letterKey(land, "X")), steering(left, right), deed(land, "land", 140),
-                  deed(right, "steer")});
+    return brakingOnly(name, place, "land");
+}
+
+Element sailingKeys(const std::string& name, const Place& place) {
+    return brakingOnly(name, place, "brake");
 }
 
 }  // namespace content

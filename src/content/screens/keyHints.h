@@ -20,4 +20,7 @@ Element drivingKeys(const std::string& name, const Place& place);
 /// The same size for whatever flies: it rises by itself, so that one only has to know how it comes down.
 Element flyingKeys(const std::string& name, const Place& place);
 
+/// And for boats, which sail by themselves.
+Element sailingKeys(const std::string& name, const Place& place);
+
 }  // namespace content

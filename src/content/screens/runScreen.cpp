@@ -51,7 +51,7 @@ Element drivingHints() {
     const Place below = edge(bottom, {0, 12}, {450, 46});
     Element hints = group("mainLR", fill(),
                           {group("handHints", fill(), {hand(0.22f), hand(0.78f)}), drivingKeys("drivingKeys", below),
-                           flyingKeys("flyingKeys", below)},
+                           flyingKeys("flyingKeys", below), sailingKeys("sailingKeys", below)},
                           false);
     hints.setUp = [](platform::SceneObject& object) { object.add<platform::CanvasGroup>(); };
     return hints;

@@ -46,6 +46,15 @@ std::vector<Text::Line> Text::linesOf(std::u32string_view letters, float width) 
         if (breaksAnywhere(letters[i])) lastBreak = i + 1, widthAtBreak = line.width;
     }
     line.to = letters.size();
+    // One letter alone in the last line would look lost.
+    if (!lines.empty() && line.to - line.from == 1 && breaksAnywhere(letters[line.from]) &&
+        lines.back().to == line.from && line.from - lines.back().from > 2) {
+        --lines.back().to;
+        --line.from;
+        const float moved = typeface.advance(letters[line.from], letters[line.from + 1]);
+        lines.back().width -= moved;
+        line.width += moved;
+    }
     lines.push_back(line);
     return lines;
 }
