@@ -13,8 +13,9 @@
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 
-/// What a player could hardly read at this moment: texts whose letters lie on a button, on a star or a heart or on
-/// another text, or partly below a panel. Each is told as "'what it says' on 'what lies there'".
+/// What a player could hardly read at this moment: texts whose letters lie on a button, on a star or a heart, on the
+/// mini-map, on somebody's place in a room or on another text, or partly below a panel. Each is told as "'what it says'
+/// on 'what lies there'".
 class CrowdedTexts {
 public:
     static std::vector<std::string> on(platform::Engine& engine) {
@@ -59,7 +60,8 @@ private:
         if (alpha < 0.3f) return;
         if (const auto* image = object.get<platform::SpriteImage>(); image && image->colour.a * alpha > 0.5f) {
             const auto* button = object.get<platform::Selectable>();
-            if (button || object.name == "star" || object.name == "heart")
+            const bool isSign = object.name == "star" || object.name == "heart" || object.name == "map";
+            if (button || isSign || object.name.starts_with("mainImage"))
                 note(pixels(rect->local()), "", false);
             else if (!image->keepShape && image->fill == platform::SpriteImage::Fill::none)
                 note(pixels(rect->local()), "", true);

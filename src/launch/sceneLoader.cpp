@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/keys.h"
+#include "platform/widgets/selectable.h"
 #include "platform/widgets/slider.h"
 #include "services/inputReminder.h"
 #include "services/sharedSettings.h"
@@ -61,6 +62,7 @@ void sceneLoader::onFrame() {
     const auto* slider = ageSlider->get<platform::Slider>();
     if (!slider || !ageCanvas.isShown()) return;
     ageLabel.write(std::to_string(std::lround(slider->value())));
+    ageConfirm->get<platform::Selectable>()->interactable = slider->value() > 0;
 }
 
 void sceneLoader::confirmButton() {

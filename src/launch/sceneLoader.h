@@ -30,6 +30,7 @@ private:
     LayoutField ageCanvas{this, "ageCanvas"};
     LayoutField ageSlider{this, "ageSlider"};  // years
     LayoutField ageLabel{this, "ageLabel"};
+    LayoutField ageConfirm{this, "ageConfirm"};  // nobody is 0 years old
     LayoutField consentCanvas{this, "consentCanvas"};
     LayoutField hasAcceptedButton{this, "hasAcceptedButton"};  // the tick in the box
     LayoutField okButton{this, "okButton"};                    // goes on with consent

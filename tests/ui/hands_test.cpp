@@ -2,20 +2,43 @@
 #include <utility>
 #include <vector>
 
+#include "collection/selection/characterSelectGui.h"
+#include "collection/selection/selectionHalf.h"
 #include "gameFixture.h"
 #include "platform/widgets/dropdown.h"
 #include "platform/widgets/selectable.h"
+#include "platform/widgets/slider.h"
 #include "platform/widgets/text.h"
 #include "run/gameManager.h"
+#include "ui/adsManager.h"
+#include "ui/gameClip.h"
 #include "ui/gameGUI.h"
+#include "ui/vehicleChoice.h"
 #include "vehicles/vehiclePhysics.h"
 
 using platform::Key;
+using platform::vec2;
 
 /// Keys and mouse take turns on the screens of the game.
 class Hands : public GameTest {
 protected:
     bool isRunning() { return find<game::gameManager>("gameManager").isGameStarted; }
+
+    /// How far it answers around its middle, to the nearer side, in pixels.
+    vec2 reachOf(platform::SceneObject& key) {
+        const auto* canvas = key.getInParents<platform::Canvas>();
+        const vec2 middle =
+            canvas->toScreen(key.toWorld(platform::vec3(key.get<platform::RectTransform>()->local().centre(), 0)));
+        const auto answers = [&](vec2 place) {
+            const auto under = engine.interface.elementsAt(place);
+            return !under.empty() &&
+                   under.front()->getInParents<platform::Selectable>() == key.getInParents<platform::Selectable>();
+        };
+        vec2 reach(0);
+        for (const vec2 way : {vec2(1, 0), vec2(0, 1)})
+            while (answers(middle + way * reach) && answers(middle - way * reach)) reach += way;
+        return reach;
+    }
 };
 
 TEST_F(Hands, StartARunByWhicheverKeyOrButtonInvites) {
@@ -239,4 +262,39 @@ TEST_F(Hands, FindTheRunWaitingWhenTheWindowReturns) {
     seconds(2);
     EXPECT_EQ(engine.clock.now(), then);
     EXPECT_TRUE(isShown("pauseReturn"));
+}
+
+TEST_F(Hands, HitOnAPhoneWhatTheyAimAt) {
+    const auto expectLarge = [&](const char* name, platform::SceneObject* key) {
+        ASSERT_TRUE(key && key->isActive()) << name;
+        const vec2 reach = reachOf(*key);
+        EXPECT_GE(std::min(reach.x, reach.y), 29) << name;
+    };
+    engine.device.setScreenSize(540, 960);
+    load("SceneBeforeBoot");
+    platform::SceneObject& slider = scene().all<platform::Slider>().front()->object();
+    expectLarge("age", slider.findNamed("knob"));
+
+    store().set("mainQuestProgress1", 1);
+    loadMainScreen();
+    find<game::gameGUI>("mainGui").quests();
+    frames(3);
+    expectLarge("present of a quest", &widget("canClaimButton"));
+    find<game::gameGUI>("mainGui").goBack();
+    find<game::adsManager>("adsManager").showAd({"+40", "icon.coin"}, [] {});
+    frames(3);
+    expectLarge("end of the video", scene().all<game::gameClip>().front()->object().findNamed("clipClose"));
+
+    loadMainScreen();
+    tap(0.5f, 0.5f);
+    find<game::gameGUI>("mainGui").get<game::vehicleChoice>()->switchOn(false);
+    for (const char* key : {"cancelBtn", "swapVehicleBtn"}) widget(key).setActive(true);
+    frames(3);
+    expectLarge("stay out", &widget("cancelBtn"));
+
+    for (const char* key : {"selectedRarity", "selectedNumber"}) store().set(key, 0);
+    load("characterSelectScene");
+    seconds(1);
+    expectLarge("workshop",
+                find<game::characterSelectGui>("characterSelectGui").vehicles->object().findNamed("popupToggle"));
 }

@@ -81,7 +81,8 @@ SpritePtr bar(Ink fill, Ink rim) {
     Drawing drawing{vec2(height * 2, height)};
     if (rim) drawing.box({0, 0}, {height * 2, height}, height / 2, rim);
     drawing.box({width, width}, {height * 2 - width, height - width}, height / 2 - width, fill);
-    if (!rim) drawing.box({width + 4, height - 9}, {height * 2 - width - 4, height - 6}, 1.5f, white);
+    // Its light is soft: on some bars a number stands in white.
+    if (!rim) drawing.box({width + 4, height - 9}, {height * 2 - width - 4, height - 6}, 1.5f, shade(fill, 0.3f));
     return sliced(drawing, height / 2);
 }
 

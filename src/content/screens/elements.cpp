@@ -22,6 +22,15 @@ Element upright(Element element, const Place& place, float scale) {
     return element;
 }
 
+Element reaching(Element key, vec2 further) {
+    key.children.push_back({.kind = ElementKind::image,
+                            .name = "reach",
+                            .place = platform::fill(-further.x, -further.x, -further.y, -further.y),
+                            .colour = vec4(0),
+                            .touchable = true});
+    return key;
+}
+
 Element purse(std::string name, float fromEdge, int step) {
     Element amount = label(std::move(name), platform::edge({1, 1}, {-52, -fromEdge}, {116, 40}), 30, "0");
     amount.across = platform::Text::Across::right;

@@ -101,6 +101,9 @@ inline Element grown(Element element, float scale = 1.35f) {
     return upright(std::move(element), place, scale);
 }
 
+/// Answers fingers that miss it by so many units, too: on a phone it would be too small to hit.
+Element reaching(Element key, vec2 further);
+
 /// The player's coins in the upper right corner, where every screen has them; some have other things at its very edge.
 /// New ones come in by so many at once.
 Element purse(std::string name, float fromEdge = 12, int step = 1);

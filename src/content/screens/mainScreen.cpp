@@ -60,7 +60,7 @@ Element lesson() {
 Element classicButton(const Place& place) {
     Element result = settingButton("classicBtn", place, "icon.classic", "classic mode", "toggleClassic");
     Element mark = badge("newClassic", "");
-    mark.place.position = {4, 2};  // clear of the box
+    mark.place = at(right, {20, 2}, mark.place.size);  // clear of the box, and of the buttons above and below
     result.children.push_back(std::move(mark));
     return result;
 }
@@ -163,6 +163,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
     };
     Element competition = hidden(
         menuKey("competitionBtn", edge(topLeft, {78, -12}, {52, 52}), "button", "icon.leaderboard", "dailyComp"));
+    Element classic = grown(label("hardcoreModeText", edge(bottom, {0, 86}, {400, 20}), 20, "classic mode", gold));
     Element back = iconButton("returnBtn", edge(topLeft, {16, -16}, {56, 56}), "icon.back", "goBack");
     game::SceneObject& screen =
         addScreen(gui.object(), "menu", 10,
@@ -172,7 +173,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
                           title(),
                           std::move(start),
                           std::move(play),
-                          label("hardcoreModeText", edge(bottom, {0, 86}, {400, 20}), 19, "classic mode", red),
+                          std::move(classic),
                           {.kind = ElementKind::image,
                            .name = "transparantLayer",
                            .place = fill(-400, -400, -400, -400),

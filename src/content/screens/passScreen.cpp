@@ -107,8 +107,11 @@ Element newRank() {
 }  // namespace
 
 void addPassTemplates(platform::Resources& resources) {
-    Element slot = group("slot", at(middle, {0, 0}, {slotWidth, slotHeight}),
-                         {menuKey("present", at(middle, {0, 4}, {92, 92}), "button", "reward.0", "openReward")});
+    const Element stripe{
+        .kind = ElementKind::image, .place = at(bottom, {0, -6}, {72, 5}), .sprite = "scrollBar.handle"};
+    Element slot =
+        group("slot", at(middle, {0, 0}, {slotWidth, slotHeight}),
+              {menuKey("present", at(middle, {0, 4}, {92, 92}), "button", "reward.0", "openReward", {stripe})});
     slot.setUp = [](SceneObject& object) { object.add<platform::CanvasGroup>(); };
     resources.add("screens/passSlot", [slot](SceneObject& root) {
         auto& present = root.add<game::passRewardBtn>();

@@ -136,7 +136,7 @@ Element banner() {
     Element result = group("questNotyAnimator", edge(top, {0, -136}, {360, 40}),
                            {std::move(paper), label("questNotyText", fill(12, 12, 3, 5), 19, "")});
     result.setUp = appearOn({"showNoty"}, 3);
-    return upright(std::move(result), edge(top, {0, -168}, {360, 40}), 1.2f);
+    return upright(std::move(result), edge(topRight, {-16, -252}, {360, 40}), 1.2f);  // below the mini-map
 }
 
 /// The event that runs in the street: its points, its time and how far it has got. It has the place of the power-ups,
@@ -203,7 +203,8 @@ std::vector<Element> playKeys() {
         key("exitCarBtn", corner, "button", "icon.exitCar", "exitVehicle", door),
         key("enterVehicleBtn", corner, "buttonGreen", "icon.enterCar", "enteringVehicle", door),
         key("swapVehicleBtn", corner, "button", "icon.swapCar", "swapVehicle", door),
-        key("cancelBtn", beside, "buttonRed", "icon.close", "cancelEnter", cancel),
+        upright(key("cancelBtn", beside, "buttonRed", "icon.close", "cancelEnter", cancel),
+                at(bottomRight, {-166, 56}, {80, 80})),
         loading("heliShootObj", {-60, 162},
                 key("heliShootButton", {}, "buttonRed", "icon.shoot", "useShootButton", shoot), "shootSlider", 1),
         loading("boostCopBtn", {-60, 162}, key("boostCopKey", {}, "buttonYellow", "icon.boost", "boostCopCar", shoot),

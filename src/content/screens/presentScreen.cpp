@@ -79,12 +79,13 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
                             rays()},
                            reveal);
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
-    addScreen(
-        parent, "presentFront", 90,
-        {purse("presentPurse", 12, 5), label("presentTitle", edge(top, {0, -18}, {460, 50}), 36, ""), std::move(money),
-         std::move(name), upgradeCards(), upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f),
-         upright(std::move(goOn), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
-        reveal);
+    Element title = label("presentTitle", edge(top, {0, -18}, {380, 50}), 36, "");  // beside the coins, or below them
+    title = upright(std::move(title), edge(top, {0, -90}, {540, 50}), 1.25f);
+    addScreen(parent, "presentFront", 90,
+              {purse("presentPurse", 12, 5), std::move(title), std::move(money), std::move(name), upgradeCards(),
+               upright(std::move(open), at(bottom, {0, 190}, {226, 74}), 1.3f),
+               upright(std::move(goOn), at(bottom, {0, 190}, {226, 74}), 1.3f), std::move(coins)},
+              reveal);
 }
 
 }  // namespace content

@@ -5,6 +5,7 @@
 #include "content/screens/screens.h"
 #include "platform/engine.h"
 #include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/gridLayout.h"
 #include "platform/widgets/slider.h"
 #include "progression/setupQuestScript.h"
 #include "ui/screenLabels.h"
@@ -40,6 +41,7 @@ Element card() {
                      .children = {label("sliderProgressText", fill(), 16, "")}};
     Element claim = hidden(menuKey("canClaimButton", keyPlace, "buttonGreen", "reward.0", "claimQuest"));
     claim.setUp = breathe();
+    claim = reaching(std::move(claim), vec2(5));
     Element later{.kind = ElementKind::image,
                   .name = "cantClaimButtons",
                   .place = keyPlace,
@@ -62,6 +64,12 @@ Element header(const char* text) {
 
 /// Two tabs over a list of cards.
 Element questScreen() {
+    constexpr float gap = 7;
+    Element cards = list("questContentHolder", fill(14, 14, 12 - gap / 2, 12), 1, {500, 60}, {63, gap});
+    cards.setUp = [makeList = std::move(cards.setUp)](SceneObject& view) {
+        makeList(view);
+        view.getInChildren<platform::GridLayout>()->padding.top = gap / 2;  // the first key reaches as far as others
+    };
     Element book{.kind = ElementKind::image,
                  .place = at(middle, {0, -45}, {672, 336}),
                  .sprite = "panel",
@@ -69,7 +77,7 @@ Element questScreen() {
                  .children = {group("", {top, top, bottom, {0, -6}, {664, 74}},
                                     {tab("sideQuestButton", "side quests", "goToSideQuests", "notySide", 80),
                                      tab("mainQuestButton", "main quests", "goToMainQuests", "notyMain", -85)}),
-                              list("questContentHolder", fill(14, 14, 12, 12), 1, {500, 60}, {63, 6})}};
+                              std::move(cards)}};
     return runBy<game::questScreen>(hidden(group(
         "questScrollObject", fill(),
         {upright(std::move(book), {{0.5f, 0.108f}, {0.5f, 0.792f}, vec2(0.5f), {0, 0}, {580, 0}}, 1.2f), purse("")})));

@@ -87,8 +87,9 @@ Element selectedCard(const Side& side) {
 
     Element workshop = iconButton("popupToggle", edge(side.isRight ? left : right, {0, 0}, {66, 66}), side.workshop,
                                   "toggleUpgradePopup");
-    workshop.children = {hidden(group("upgradeNotyObj", at(topRight, {-5, -5}, {28, 28}),
-                                      {picture("", fill(), "badge"), label("", fill(2, 2, 2, 2), 16, "1")}))};
+    workshop = reaching(std::move(workshop), vec2(9));
+    workshop.children.push_back(hidden(group("upgradeNotyObj", at(topRight, {-5, -5}, {28, 28}),
+                                             {picture("", fill(), "badge"), label("", fill(2, 2, 2, 2), 16, "1")})));
     return upright(group("card", at({side.column(), 0}, {0, 66}, {380, 112}),
                          {upright(std::move(board), fill()),
                           upright(std::move(workshop),

@@ -131,7 +131,8 @@ Element paints() {
     Element spray = hidden(styled(button("sprayButton", edge(topRight, {-14, -8}, {150, 42}), "spray", "purchaseColor"),
                                   "buttonYellow", "icon.spray"));
     spray.textSize = 20;
-    spray.children = {price()};
+    spray = reaching(std::move(spray), {0, 12});  // the paints below it lie on top
+    spray.children.push_back(price());
     Element closed{.kind = ElementKind::image,
                    .name = "colorPickerDisabled",
                    .place = fill(4, 4, 50, 4),

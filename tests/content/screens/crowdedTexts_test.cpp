@@ -202,6 +202,12 @@ TEST_P(Readable, ARunAndItsEnd) {
     press(Key::escape);
     ASSERT_TRUE(until([&] { return !gui().animating; }, 15));
     expectClear("map");
+    press(Key::escape);
+    ASSERT_TRUE(until([&] { return isShown("pauseCounter"); }, 15));
+    expectClear("count-down");
+    ASSERT_TRUE(until([&] { return !gui().animating; }));
+    press(Key::escape);
+    ASSERT_TRUE(until([&] { return !gui().animating; }, 15));
     gui().toggleExit();
     expectClear("giving up");
     gui().gameOverViaGameManager();

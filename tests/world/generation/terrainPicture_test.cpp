@@ -34,4 +34,14 @@ TEST(TerrainPicture, ShowsWhatLiesWhere) {
             for (const platform::Image* picture : {&simple, &detailed})
                 EXPECT_FALSE(isSame(picture->at(a + edge, 1 + edge), picture->at(b + edge, 1 + edge)));
         }
+
+    // A driver has only a glance for the mini-map.
+    const platform::Image around = paintStreets(map, {}, {town, 1}, places);
+    const auto brightness = [&](int place) {
+        const platform::Colour colour = around.at(place - town + places, places);
+        return colour.red + colour.green + colour.blue;
+    };
+    for (const int land : {meadow, town, city, beach, river})
+        for (const int way : {street, lane}) EXPECT_LT(2 * brightness(way), brightness(land)) << land;
+    EXPECT_TRUE(isSame(around.at(0, 0), mapWater)) << "beyond the map is the sea";
 }
