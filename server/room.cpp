@@ -46,6 +46,10 @@ void Room::expectOnly(const std::vector<std::string>& left) {
     release([&](const auto& kept) { return std::find(left.begin(), left.end(), kept.first) == left.end(); });
 }
 
+bool Room::stopExpecting(const std::string& userID) {
+    return release([&](const auto& kept) { return kept.first == userID; });
+}
+
 bool Room::stopWaiting() {
     return release([&](const auto& kept) { return kept.second < lines_.now(); });
 }

@@ -28,7 +28,8 @@ public:
     bool isExpected(const std::string& userID) const;
     void expect(const std::vector<std::string>& party);  ///< keeps their places until they have had time to come
     void expectOnly(const std::vector<std::string>& left);
-    bool stopWaiting();  ///< for those who had; true when somebody was still expected
+    bool stopExpecting(const std::string& userID);  ///< false when nobody did
+    bool stopWaiting();                             ///< for those who had; true when somebody was still expected
     news::Room news(const std::string& address) const;
 
     // --- players

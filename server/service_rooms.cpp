@@ -98,6 +98,11 @@ void Service::handle(Guest& from, const wire::CreateRoom& request) {
 }
 
 void Service::handle(Guest& from, const wire::LeaveRoom&) {
+    const std::string& userID = from.player.userID;
+    if (from.room && from.room->stopExpecting(userID)) {  // he did come, and may have another place at once
+        nextPlace_.erase(userID);
+        from.room->tellAll(wire::NewRules{from.room->rules});
+    }
     if (from.room) leaveRoom(from);
     from.tell(wire::LeftRoom{});
 }

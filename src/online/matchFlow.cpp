@@ -31,6 +31,7 @@ namespace {
 
 constexpr int steps = 5;        // of the wanted level in a match
 constexpr float patience = 10;  // s that this game waits for the others
+constexpr float askAgain = 3;   // s
 
 std::string textOf(const Scene& scene, std::string localStringsMP::*text) {
     const auto* texts = scene.find<localStringsMP>("gameSettings");
@@ -70,10 +71,9 @@ void matchFlow::imReady() {
 /// Whoever is master begins without those who are not ready yet; they come in later. Alone, nobody has to be asked.
 void matchFlow::invokedStart() {
     if (isCountingDown_) return;
-    if (engine().network.rooms.isInRoom() && match())
-        match()->allReady();
-    else
-        begin(now() + steps);
+    if (!engine().network.rooms.isInRoom() || !match()) return begin(now() + steps);
+    match()->allReady();
+    delay(&matchFlow::invokedStart, askAgain);
 }
 
 void matchFlow::allReady() {

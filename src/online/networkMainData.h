@@ -52,7 +52,7 @@ public:
 
     // --- the course of a match
     void ready();                                 ///< tells everyone that this game's world stands
-    void allReady();                              ///< the master no longer waits for those who are not
+    void allReady();                              ///< this game has waited long enough
     void startGame(double startsAt, int length);  ///< s of the room's time; s
     void endGame();      ///< the clock has stopped: nothing counts any more, and the sirens fade
     void resetValues();  ///< forgets the match

@@ -26,8 +26,11 @@ void networkMainData::isReady(const platform::RoomPlayer& from) {
     startWhenReady();
 }
 
+/// Asked again, this game has had enough of a master who is not ready himself, or doesn't want to begin.
 void networkMainData::allReady() {
-    hasWaited_ = true;
+    const auto* master = rooms().master();
+    if (std::exchange(hasWaited_, true) && master && !rooms().isMaster())
+        rooms().makeMaster(*rooms().nextAfter(*master));
     startWhenReady();
 }
 

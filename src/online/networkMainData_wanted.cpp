@@ -81,7 +81,8 @@ void networkMainData::removeWanted(const RoomPlayer& from, std::string playerID,
     const bool isHis = from.userID == playerID || &from == rooms().me();
     if (!rooms().isMaster() || !isHis || slotOf(playerID) < 0) return;
     const SceneObject* player = whereIs(playerID);
-    layDown(playerID, player && glm::distance(player->position(), position) > reach ? player->position() : position);
+    const bool isNear = !player || glm::length(platform::level(player->position() - position)) < reach;  // or above it
+    layDown(playerID, isNear ? position : player->position());
 }
 
 /// The master's. A role can be lost twice in a moment, as by a wreck and its driver's fall: only the first time counts.

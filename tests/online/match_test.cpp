@@ -14,6 +14,7 @@
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/spriteImage.h"
 #include "ramps.h"
+#include "server/visitor.h"
 #include "ui/gameGUI.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
@@ -471,8 +472,8 @@ TEST_F(MatchTest, ALostRoleLiesBesideTheHouse) {
         for (float z = -40; z < 40; ++z)
             if (isHouse(start + vec3(x, 0, z))) house = start + vec3(x, 0, z);
     ASSERT_NE(house, start) << "there is none near";
-    run(loser).carPlayer->setPosition(house + vec3(0, 12, 0));
-    seconds(0.3f);  // until the others know
+    run(loser).carPlayer->setPosition(house + vec3(0, 40, 0));  // it falls from high above
+    seconds(0.3f);                                              // until the others know
     match(loser).dropWanted(userID(loser), placeOf(loser));
     ASSERT_TRUE(until([&] { return scene(loser).findTagged("wantedItem"); }, 2));
     const vec3 place = scene(loser).findTagged("wantedItem")->position();
@@ -780,6 +781,28 @@ TEST_F(HostileMatch, NobodyIsHitByACarThatCantBeThere) {
         }
         EXPECT_LT(damage, 2 * run(victim).carPlayer->get<healthManager>()->maxHealth) << "from " << from;
     }
+}
+
+/// He leads them into the match, and talks on.
+TEST_F(HostileMatch, BeginsWithoutAMasterWhoNeverStartsIt) {
+    constexpr int viewOfMatch = 1;
+    Visitor master{host};
+    master.greet({.gameVersion = "1", .userID = "20000000"});
+    master.say(platform::wire::JoinAny{.party = {}, .newRoom = "7"});
+    ASSERT_TRUE(master.hear<platform::wire::Joined>());
+    const auto call = [&](const char* operation, platform::Values arguments) {
+        master.say(platform::wire::Call{.view = viewOfMatch, .operation = operation, .arguments = arguments});
+    };
+    openLobbies(4);
+    for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return lobby(i).isPlayingMultiplayer; }); }));
+    call("pickWantedLocal", {std::vector<int>{2}});
+    seconds(1);
+    call("disableUI", {});
+    master.say(platform::wire::LoadScene{"gameSceneRoyale"});
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return scene(i).isMatch; }); }, 5));
+    for (int second = 0; second < 30 && !match(0).isPlaying; ++second, seconds(1)) call("isReady", {});
+    EXPECT_TRUE(all([&](size_t i) { return match(i).isPlaying; })) << "they wait for good";
 }
 
 /// The first player is the master; whoever is wanted gives away his role.

@@ -190,6 +190,30 @@ TEST(Service, IdleCompanionsKeepNobodyApart) {
     EXPECT_LE(rooms.size(), 2u) << "their trick works once";
 }
 
+TEST(Service, FriendsWhoLeaveAndComeAgainStayTogether) {
+    MemoryHost host;
+    Visitor leader{host}, friendOfHis{host}, strangers[]{{host}, {host}};
+    leader.greet({.userID = "10000001"});
+    friendOfHis.greet({.userID = "10000002"});
+    ASSERT_TRUE(friendOfHis.hear<wire::Welcome>());
+    const auto comeTogether = [&](const char* newRoom) {
+        leader.say(wire::JoinAny{.size = 3, .party = {"10000001", "10000002"}, .newRoom = newRoom});
+        const auto joined = leader.hear<wire::Joined>();
+        friendOfHis.say(wire::JoinNamed{joined ? joined->room : ""});
+        return friendOfHis.hear<wire::Joined>().has_value();
+    };
+    EXPECT_TRUE(comeTogether("7"));
+    for (Visitor* player : {&leader, &friendOfHis}) player->say(wire::LeaveRoom{});
+
+    int number = 10'000'003;  // a room has one place left
+    for (Visitor& stranger : strangers) {
+        stranger.greet({.userID = std::to_string(number++)});
+        stranger.say(wire::JoinAny{.size = 3, .party = {}, .newRoom = "8"});
+        ASSERT_TRUE(stranger.hear<wire::Joined>());
+    }
+    EXPECT_TRUE(comeTogether("9"));
+}
+
 TEST(Service, NobodyIsSentBackToTheRoomThatHeHasJustLeft) {
     MemoryHost host;
     Visitor idler{host}, player{host};
