@@ -36,7 +36,6 @@ std::string networkManagerRooms::Lobby::waitingForPlayers() const {
 
 void networkManagerRooms::setCountDown(bool hasEnough) {
     lobby_->canCountDown = hasEnough;
-    lobby_->roomStatusInfo.show(!hasEnough);  // or it would say that they wait for players
     if (hasEnough) {
         if (lobby_->startsAt == 0) startIn(countDownTime);
         return;

@@ -83,7 +83,6 @@ TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
         EXPECT_EQ(lobby(i).levelID, lobby(0).levelID);
         EXPECT_EQ(lobby(i).myPosition, static_cast<int>(i));
         EXPECT_NE(text(i, "waitingInfo").find("game starting in"), std::string::npos);
-        EXPECT_FALSE(widget(i, "roomStatusInfo")->isActive()) << "they wait for nobody";
     }
     for (size_t slot = 0; slot < 4; ++slot) {
         const std::string number = std::to_string(slot);
@@ -122,7 +121,6 @@ TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
     EXPECT_EQ(board(1), board(3));
     for (const char* left : {"itemName2", "itemName3"}) EXPECT_EQ(text(1, left), "");
     EXPECT_EQ(text(1, "waitingInfo"), "waiting for players");
-    EXPECT_TRUE(widget(1, "roomStatusInfo")->isActive());
 }
 
 /// Two strangers have come first, and are alive. One asks for more time for ever, the other draws lots and lets nobody

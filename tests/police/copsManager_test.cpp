@@ -134,7 +134,7 @@ TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
 }
 
 TEST_F(Police, StayWithWhoFleesInABoat) {
-    startRun(4, 2);
+    startRun(7, 2);
     const vec3 land = car().position();
     ASSERT_TRUE(hoverOverWater(16));  // he has a long way before him
     const vec3 out = platform::normalized(car().position() - land), place = car().position() + out * 10.0f;

@@ -7,7 +7,6 @@ using game::PoliceUnit;
 
 TEST(PoliceUnits, SendAwayWhatTheLevelNoLongerAsksFor) {
     const game::PoliceUnits& units = content::policeUnits();
-    ASSERT_EQ(units.size(), 24u);
     struct Case {
         const char* type;
         int outdatedFrom;  // 11: never

@@ -99,7 +99,8 @@ TEST_F(SetupVehicleTest, TheScreenKnowsThePlayersVehicle) {
 }
 
 TEST_F(SetupVehicleTest, BrokenSelectionsGiveTheFirstCar) {
-    for (auto [rarity, number] : {std::pair{0, 30}, {5, 0}, {-1, 2}, {2, -7}}) {
+    const int unknown = static_cast<int>(content::vehicleTable()[0].size());
+    for (auto [rarity, number] : {std::pair{0, unknown}, {5, 0}, {-1, 2}, {2, -7}}) {
         const auto* setup = car(rarity, number).get<setupVehicle>();
         EXPECT_EQ(setup->raritySet, 0);
         EXPECT_EQ(setup->numberSet, 0);
