@@ -263,6 +263,24 @@ TEST_F(RendererTest, RulesPaintTexturesAndPalettes) {
     EXPECT_EQ(colourAt(60, 50), '.');
 }
 
+/// What is hidden for long gives its room to others, and shows again all the same.
+TEST_F(RendererTest, ThingsComeBackAfterALongWhile) {
+    MeshRenderer& block = addBlock({-2, 0, 0}, red);
+    SceneObject& board = engine.scene.make("board");
+    board.setPose(farOut + vec3(2, 0, 0), rotationOf(-90, 180));
+    addSprite(board, std::make_shared<Texture>(2, 2, Colour{0, 0, 255, 255}), {2, 2});
+    draw();
+    for (SceneObject* object : {&block.object(), &board}) object->setActive(false);
+    for (int picture = 0; picture < 5000; ++picture) renderer->draw();
+    addBlock({0, 0, 0}, green);
+    draw();
+    for (SceneObject* object : {&block.object(), &board}) object->setActive(true);
+    draw();
+    EXPECT_EQ(colourAt(60, 50), 'r');
+    EXPECT_EQ(colourAt(100, 50), 'g');
+    EXPECT_EQ(colourAt(140, 50), 'b');
+}
+
 TEST_F(RendererTest, EffectsChangeOnlyTheirCamerasPart) {
     camera.background = vec4(1);
     camera.viewport = {0, 0, 0.5f, 1};

@@ -126,6 +126,9 @@ inline const void* offset(size_t bytes) {
     return reinterpret_cast<const void*>(bytes);
 }
 
+/// What is not drawn any more stays so many calls of `forgetUnused`, since the player may come back: a minute or so.
+constexpr int timesSpared = 12;
+
 /// A part of a picture, in pixels.
 struct Area {
     GLint left, bottom;

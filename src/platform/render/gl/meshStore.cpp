@@ -31,6 +31,22 @@ bool canBeSeen(const vec3& normal, Side from) {
     return normal.x * x > edge || normal.y > edge || normal.z * z > edge;
 }
 
+/// Appends the triangles that each side sees to `sorted`, and tells where.
+std::array<StoredMesh::Range, sideCount> sortBySide(const std::vector<uint32_t>& indices,
+                                                    const std::vector<vec3>& places, std::vector<uint32_t>& sorted) {
+    std::array<StoredMesh::Range, sideCount> ranges;
+    for (int side = anySide; side < sideCount; ++side) {
+        const size_t first = sorted.size();
+        for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+            vec3 a = places[indices[i]], b = places[indices[i + 1]], c = places[indices[i + 2]];
+            if (canBeSeen(normalized(glm::cross(b - a, c - a)), static_cast<Side>(side)))
+                sorted.insert(sorted.end(), indices.begin() + i, indices.begin() + i + 3);
+        }
+        ranges[side] = {first * sizeof(uint32_t), static_cast<GLsizei>(sorted.size() - first)};
+    }
+    return ranges;
+}
+
 }  // namespace
 
 Side sideOf(const vec3& v, float doubt) {
@@ -38,29 +54,55 @@ Side sideOf(const vec3& v, float doubt) {
     return v.z > 0 ? (v.x > 0 ? rightFront : leftFront) : (v.x > 0 ? rightBack : leftBack);
 }
 
-size_t MeshStore::Heap::append(const void* data, size_t size) {
-    if (used_ + size > size_) {
-        size_t larger = std::max(size_ * 2, used_ + size + (1u << 20));
-        Buffer buffer = Buffer::make();
-        glBindBuffer(GL_COPY_WRITE_BUFFER, buffer);
-        glBufferData(GL_COPY_WRITE_BUFFER, static_cast<GLsizeiptr>(larger), nullptr, GL_STATIC_DRAW);
-        if (used_) {
-            glBindBuffer(GL_COPY_READ_BUFFER, buffer_);
-            glCopyBufferSubData(GL_COPY_READ_BUFFER, GL_COPY_WRITE_BUFFER, 0, 0, static_cast<GLsizeiptr>(used_));
-        }
-        buffer_ = std::move(buffer);
-        size_ = larger;
-    }
+template <class Item>
+Room MeshStore::Heap::store(const std::vector<Item>& items) {
+    const size_t size = items.size() * sizeof(Item);
+    const auto find = [&] {
+        return std::ranges::find_if(free_, [&](const auto& room) { return room.second >= size; });
+    };
+    if (find() == free_.end()) grow(size);
+    const auto [begin, found] = *find();
+    free_.erase(begin);
+    if (found > size) free_.emplace(begin + size, found - size);
     glBindBuffer(GL_COPY_WRITE_BUFFER, buffer_);
-    glBufferSubData(GL_COPY_WRITE_BUFFER, static_cast<GLintptr>(used_), static_cast<GLsizeiptr>(size), data);
-    used_ += size;
-    return used_ - size;
+    glBufferSubData(GL_COPY_WRITE_BUFFER, static_cast<GLintptr>(begin), static_cast<GLsizeiptr>(size), items.data());
+    return {begin, size};
+}
+
+void MeshStore::Heap::grow(size_t least) {
+    const size_t larger = size_ + std::max(size_ / 2, least + (1u << 20));
+    Buffer buffer = Buffer::make();
+    glBindBuffer(GL_COPY_WRITE_BUFFER, buffer);
+    glBufferData(GL_COPY_WRITE_BUFFER, static_cast<GLsizeiptr>(larger), nullptr, GL_STATIC_DRAW);
+    if (size_) {
+        glBindBuffer(GL_COPY_READ_BUFFER, buffer_);
+        glCopyBufferSubData(GL_COPY_READ_BUFFER, GL_COPY_WRITE_BUFFER, 0, 0, static_cast<GLsizeiptr>(size_));
+    }
+    buffer_ = std::move(buffer);
+    free({size_, larger - size_});
+    size_ = larger;
+}
+
+void MeshStore::Heap::free(const Room& room) {
+    if (room.size == 0) return;
+    const auto joinNext = [&](auto place) {
+        const auto next = std::next(place);
+        if (next == free_.end() || place->first + place->second != next->first) return;
+        place->second += next->second;
+        free_.erase(next);
+    };
+    const auto place = free_.emplace(room.begin, room.size).first;
+    joinNext(place);
+    if (place != free_.begin()) joinNext(std::prev(place));
 }
 
 const StoredMesh& MeshStore::get(const std::shared_ptr<const Mesh>& mesh) {
     auto& entry = meshes_[mesh.get()];
-    if (entry && entry->owner.lock() == mesh) return *entry;
-    if (entry) ++forgotten_;
+    if (entry && entry->owner.lock() == mesh) {
+        entry->unseen = 0;
+        return *entry;
+    }
+    if (entry) free(*entry);  // of a mesh that is gone
     entry = std::make_unique<StoredMesh>();
     entry->owner = mesh;
     entry->number = ++lastNumber_;
@@ -76,37 +118,26 @@ void MeshStore::store(const Mesh& mesh, StoredMesh& entry) {
         vertices.push_back(packed(vertex));
         places.push_back(vertex.position);
     }
-    entry.full = storeIndices(mesh.indices, places);
-    entry.full.firstVertex = static_cast<GLint>(
-        vertices_.append(vertices.data(), vertices.size() * sizeof(PackedVertex)) / sizeof(PackedVertex));
-
     // A shadow needs no colours, so faces share their corners.
     std::map<std::array<float, 3>, uint32_t> known;
-    std::vector<uint32_t> indices;
+    std::vector<uint32_t> shadow;
     for (uint32_t index : mesh.shadowIndices.empty() ? mesh.indices : mesh.shadowIndices) {
         const vec3& place = places[index];
         auto [corner, isNew] = known.try_emplace({place.x, place.y, place.z}, static_cast<uint32_t>(corners.size()));
         if (isNew) corners.push_back(place);
-        indices.push_back(corner->second);
+        shadow.push_back(corner->second);
     }
-    entry.shadow = storeIndices(indices, corners);
-    entry.shadow.firstVertex =
-        static_cast<GLint>(places_.append(corners.data(), corners.size() * sizeof(vec3)) / sizeof(vec3));
-}
+    std::vector<uint32_t> indices;
+    entry.full.seenFrom = sortBySide(mesh.indices, places, indices);
+    entry.shadow.seenFrom = sortBySide(shadow, corners, indices);
 
-StoredMesh::Form MeshStore::storeIndices(const std::vector<uint32_t>& indices, const std::vector<vec3>& places) {
-    StoredMesh::Form form;
-    for (int side = anySide; side < sideCount; ++side) {
-        std::vector<uint32_t> visible;
-        for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-            vec3 a = places[indices[i]], b = places[indices[i + 1]], c = places[indices[i + 2]];
-            if (canBeSeen(normalized(glm::cross(b - a, c - a)), static_cast<Side>(side)))
-                visible.insert(visible.end(), indices.begin() + i, indices.begin() + i + 3);
-        }
-        form.seenFrom[side].count = static_cast<GLsizei>(visible.size());
-        form.seenFrom[side].offset = indices_.append(visible.data(), visible.size() * sizeof(uint32_t));
-    }
-    return form;
+    entry.vertices = vertices_.store(vertices);
+    entry.places = places_.store(corners);
+    entry.indices = indices_.store(indices);
+    entry.full.firstVertex = static_cast<GLint>(entry.vertices.begin / sizeof(PackedVertex));
+    entry.shadow.firstVertex = static_cast<GLint>(entry.places.begin / sizeof(vec3));
+    for (StoredMesh::Form* form : {&entry.full, &entry.shadow})
+        for (StoredMesh::Range& range : form->seenFrom) range.offset += entry.indices.begin;
 }
 
 void MeshStore::describeVertices() {
@@ -133,14 +164,19 @@ void MeshStore::describeVertices() {
     }
 }
 
+void MeshStore::free(const StoredMesh& entry) {
+    vertices_.free(entry.vertices);
+    places_.free(entry.places);
+    indices_.free(entry.indices);
+}
+
 void MeshStore::forgetUnused() {
-    forgotten_ += std::erase_if(meshes_, [](const auto& entry) { return entry.second->owner.expired(); });
-    if (forgotten_ < 200 || forgotten_ < meshes_.size()) return;
-    forgotten_ = 0;
-    for (Heap* heap : {&vertices_, &places_, &indices_}) heap->clear();
-    for (auto& [mesh, entry] : meshes_)
-        if (auto owner = entry->owner.lock()) store(*owner, *entry);
-    describeVertices();
+    std::erase_if(meshes_, [this](const auto& known) {
+        StoredMesh& entry = *known.second;
+        if (!entry.owner.expired() && ++entry.unseen <= timesSpared) return false;
+        free(entry);
+        return true;
+    });
 }
 
 }  // namespace platform::gl

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <memory>
 #include <unordered_map>
+#include <vector>
 
 #include "platform/render/gl/gl.h"
 #include "platform/render/model.h"
@@ -16,6 +18,11 @@ enum Side { anySide, leftBack, rightBack, leftFront, rightFront, sideCount };
 /// The side from which `towardsViewer` comes; `doubt` is how far off any of its parts may be.
 Side sideOf(const vec3& towardsViewer, float doubt);
 
+/// A part of a buffer, in bytes.
+struct Room {
+    size_t begin = 0, size = 0;
+};
+
 /// Where a mesh lies in the graphics memory that all meshes share.
 struct StoredMesh {
     struct Range {
@@ -28,10 +35,12 @@ struct StoredMesh {
     };
     Form full, shadow;    ///< the latter has places only, and no small details
     uint32_t number = 0;  ///< unique, to sort by
+    Room vertices, places, indices;
     std::weak_ptr<const Mesh> owner;
+    int unseen = 0;  ///< how often it was spared since it was drawn last
 };
 
-/// Uploads each mesh once and forgets it some time after its last owner has.
+/// Uploads each mesh once and forgets it some time after it was drawn last.
 class MeshStore {
 public:
     const StoredMesh& get(const std::shared_ptr<const Mesh>& mesh);
@@ -41,25 +50,29 @@ public:
     void bind(bool shadow) const { glBindVertexArray(shadow ? shadowArray_ : fullArray_); }
 
 private:
-    /// Graphics memory that grows at its end.
+    /// Graphics memory that grows only when no free part of it is large enough. It holds items of one size, so that
+    /// each part begins at a whole item.
     class Heap {
     public:
-        size_t append(const void* data, size_t size);
+        template <class Item>
+        Room store(const std::vector<Item>& items);
+        void free(const Room& room);
         GLuint name() const { return buffer_; }
-        void clear() { used_ = 0; }
 
     private:
+        void grow(size_t least);
+
         Buffer buffer_;
-        size_t used_ = 0, size_ = 0;
+        size_t size_ = 0;
+        std::map<size_t, size_t> free_;  // size by place; neighbours are joined
     };
 
     void store(const Mesh& mesh, StoredMesh& entry);
-    StoredMesh::Form storeIndices(const std::vector<uint32_t>& indices, const std::vector<vec3>& places);
+    void free(const StoredMesh& entry);
     void describeVertices();
 
     std::unordered_map<const Mesh*, std::unique_ptr<StoredMesh>> meshes_;
     uint32_t lastNumber_ = 0;
-    size_t forgotten_ = 0;  // meshes whose memory is not used again yet
     Heap vertices_, places_, indices_;
     VertexArray fullArray_ = VertexArray::make(), shadowArray_ = VertexArray::make();
 };

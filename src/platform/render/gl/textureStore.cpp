@@ -65,9 +65,10 @@ GLuint TextureStore::get(const std::shared_ptr<Texture>& texture) {
     if (texture->isForCamera()) return target(texture).colour();
     bool isNew;
     Stored& stored = find(texture, isNew);
-    if (!isNew && stored.version == texture->version()) return stored.name;
+    stored.unseen = 0;
+    if (stored.name && stored.version == texture->version()) return stored.name;
     stored.version = texture->version();
-    if (isNew) stored.name = TextureName::make();
+    if (!stored.name) stored.name = TextureName::make();
     glActiveTexture(GL_TEXTURE0 + mainUnit);
     glBindTexture(GL_TEXTURE_2D, stored.name);
     const Image& image = texture->image();
@@ -92,6 +93,8 @@ const Target& TextureStore::target(const std::shared_ptr<Texture>& texture) {
 }
 
 void TextureStore::forgetUnused() {
+    for (auto& [texture, stored] : textures_)
+        if (stored.name && ++stored.unseen > timesSpared) stored.name = {};
     std::erase_if(textures_, [this](const auto& entry) {
         if (!entry.second.owner.expired()) return false;
         if (entry.second.row >= 0) freeRows_.push_back(entry.second.row);

@@ -31,6 +31,7 @@ private:
         uint32_t version = 0;
         int row = -1;  // of a palette
         TextureName name;
+        int unseen = 0;  // how often that was spared since it was drawn last
         Target target;
     };
     Stored& find(const std::shared_ptr<Texture>& texture, bool& isNew);
