@@ -132,7 +132,7 @@ void gameManager::stepOut(SceneObject& vehicle) {
         float aside, turned;  // units, degrees
     };
     constexpr float atDoor = 1.15f, width = 0.5f, room = 0.85f, lowest = -1.5f;  // units
-    const vec3 right = vehicle.right(), ahead = vehicle.forward(), up = vehicle.up();
+    const vec3 right = vehicle.right(), ahead = vehicle.forward(), up(0, 1, 0);
     const auto past = [&](const vec3& way) { return reachOf(vehicle, way) + width; };
     const Exit exits[] = {{-right, atDoor, -20},
                           {right, atDoor, 20},

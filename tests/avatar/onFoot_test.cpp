@@ -134,6 +134,9 @@ TEST_F(OnFoot, GetsOutWhereverThereIsRoom) {
         run->enterCar(car);
         character().setActive(false);
     }
+    car.setPose(car.position() + vec3(0, 0.4f, 0), car.rotation() * platform::rotationOf(0, 0, 180));
+    run->exitCar();
+    EXPECT_GT(character().position().y, car.position().y) << "he is under the car that lies on its roof";
 }
 
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
