@@ -38,7 +38,7 @@ protected:
 
 class PedestriansInWorld : public PedestriansTest, public testing::WithParamInterface<int> {};
 /// Together they begin on each of the six islands.
-INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(1, 5, 13, 14, 15, 30));
+INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(5, 13, 14, 15, 22, 30));
 
 TEST_P(PedestriansInWorld, LiveForTenMinutes) {
     loadWorld(GetParam());
@@ -76,7 +76,7 @@ TEST_P(PedestriansInWorld, LiveForTenMinutes) {
             ASSERT_FALSE(isInHouse(body)) << where();
         }
     }
-    EXPECT_GT(seen, 0) << "empty streets";  // some drives soon leave the town
+    EXPECT_GT(seen, 100) << "empty streets";  // some runs begin at the edge of a town
     EXPECT_LT(onTheSpot, 0.05f * static_cast<float>(seen)) << "a wall where their sidewalk ends may hold them";
     EXPECT_LT(onRoad, 0.15f * static_cast<float>(seen)) << "they may cross, but not stay there";
     EXPECT_LT(heaps, 0.01f * static_cast<float>(seen));
