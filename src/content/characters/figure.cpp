@@ -6,6 +6,9 @@ namespace content {
 
 namespace {
 
+/// So much narrower is the lower half of a limb that the step between the two is a line, and no row of dots.
+constexpr float thinner = 0.03f;
+
 void draw(Piece piece, Figure& figure) {
     if (piece) piece(figure);
 }
@@ -45,11 +48,12 @@ void Figure::drawHead(const Outfit& outfit) {
 
 void Figure::drawArm(float side, Piece held) {
     const float x = side * (this->side() + 0.065f), shoulder = neck() - 0.09f, elbow = shoulder - 0.1f;
+    constexpr float width = 0.14f;
     part(side < 0 ? "armL" : "armR", {x, shoulder, 0}, [&] {
-        box(upperArm, {x, elbow - 0.02f, 0}, {0.14f, 0.17f, 0.17f});
+        box(upperArm, {x, elbow - 0.02f, 0}, {width, 0.17f, 0.17f});
         part(side < 0 ? "forearmL" : "forearmR", {x, elbow, 0}, [&] {
-            box(forearm, {x, elbow - 0.1f, 0}, {0.13f, 0.12f, 0.15f});
-            box(fist, {x, elbow - 0.2f, 0.01f}, {0.14f, 0.12f, 0.15f});
+            box(forearm, {x, elbow - 0.1f, 0}, {width - thinner, 0.12f, 0.15f});
+            box(fist, {x, elbow - 0.2f, 0.01f}, {width, 0.12f, 0.15f});
             marker(side < 0 ? "handL" : "handR", {x, elbow - 0.14f, 0.02f});
             draw(held, *this);
         });
@@ -62,7 +66,7 @@ void Figure::drawLeg(float side) {
     part(side < 0 ? "legL" : "legR", {x, hip, 0}, [&] {
         box(thigh, {x, knee - 0.03f, 0}, {width, hip - knee + 0.05f, 0.2f});
         part(side < 0 ? "shinL" : "shinR", {x, knee, 0}, [&] {
-            box(shin, {x, 0.08f, 0}, {width * 0.96f, knee - 0.08f, 0.18f});
+            box(shin, {x, 0.08f, 0}, {width - thinner, knee - 0.08f, 0.18f});
             box(shoe, {x, 0, 0.035f}, {width, 0.1f, 0.27f});
         });
     });
