@@ -75,7 +75,7 @@ void dungarees(Figure& f) {
 }
 
 void striped(Figure& f) {
-    for (float foot : {0.14f, 0.44f, 0.74f}) aroundChest(f, cloth, foot, 0.14f);
+    for (float foot : {0.0f, 0.37f, 0.74f}) aroundChest(f, cloth, foot, 0.14f);
 }
 
 void reflecting(Figure& f) {
@@ -87,7 +87,7 @@ void reflecting(Figure& f) {
 void coat(Figure& f) {
     aroundLegs(f, shirt, f.waist() - 0.22f, 0.26f, f.body.shoulders + 0.06f).taper(0.9f, 0.9f);
     onChest(f, accent, 0, 0.05f, 0.05f, 0.85f, 0.04f);
-    aroundChest(f, shirtDark, 0.02f, 0.14f);
+    aroundChest(f, shirtDark, 0.02f, 0.14f, 0.05f);
 }
 
 void winter(Figure& f) {
