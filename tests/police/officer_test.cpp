@@ -145,7 +145,13 @@ TEST_F(OfficerAlone, GetsPastWhatStandsBeforeTheDoor) {
 TEST_F(OfficerAlone, FiresAtNobodyAfterTheEnd) {
     run.isGameOver = true;
     for (const char* force : {"police", "swat"}) officer(force, {0, 0, -5});
-    EXPECT_FALSE(until([&] { return !scene.all<bulletScript>().empty(); }, 5));
+    const auto isShot = [&] { return !scene.all<bulletScript>().empty(); };
+    EXPECT_FALSE(until(isShot, 5));
+    for (SceneObject* one : scene.allTagged("policeCharacter")) one->setActive(false);
+    scene.isMatch = true;
+    police.royaleWanted = player;
+    officer("swat", {0, 0, -5});
+    EXPECT_TRUE(until(isShot, 5)) << "there somebody else is wanted, while he waits to come back";
 }
 
 TEST_F(OfficerAlone, RunsPastAWallOnTheShorterSide) {
