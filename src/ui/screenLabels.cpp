@@ -23,8 +23,13 @@ void screenLabels::note(Component& owner, std::string& text) {
     if (!text.empty() && !isCounter(text)) labels_.push_back({&owner, &text, text});
 }
 
+void screenLabels::onEnable() {
+    if (!language_.empty() && language_ != engine().texts.selected().code) translateStrings();
+}
+
 void screenLabels::translateStrings() {
     if (labels_.empty()) collect();
+    language_ = engine().texts.selected().code;
     for (const Label& label : labels_)
         if (const auto found = engine().texts.look("string table", label.english); found && label.owner)
             *label.text = *found;

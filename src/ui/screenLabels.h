@@ -14,6 +14,7 @@ public:
     void collect();  ///< takes note of them, before rules write others
     void translateStrings() override;
 
+    void onEnable() override;  ///< catches up with a language that was chosen while the screen was hidden
     void onStart() override { translateStrings(); }
 
 private:
@@ -24,6 +25,7 @@ private:
     };
     void note(Component& owner, std::string& text);
     std::vector<Label> labels_;
+    std::string language_;  ///< its code; none before the first translation
 };
 
 }  // namespace game

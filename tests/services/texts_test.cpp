@@ -58,6 +58,11 @@ TEST_F(TextsTest, LabelsAreFoundByTheirEnglishText) {
     EXPECT_EQ(label.text, "Einstellungen");
     EXPECT_EQ(input.placeholder, "dein Name");
     EXPECT_EQ(coins.text, "30") << "a number on a counter is no key of the table";
+
+    canvas.setActive(false);
+    engine.texts.select(localeIndex("nl"));
+    canvas.setActive(true);
+    EXPECT_EQ(label.text, "instellingen") << "the language changed while it was hidden";
 }
 
 TEST_F(TextsTest, LanguagesAreChosenByIndexOrBySystem) {
