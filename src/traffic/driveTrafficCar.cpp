@@ -109,7 +109,7 @@ void driveTrafficCar::steerAlternative(float inputAmount, bool isBraking) {
 /// It stays where it is, but its wheels slide, or it would stand like a wall before whoever pushes it.
 void driveTrafficCar::hitByPlayer() {
     stopTheCar = true;
-    if (physics) physics->tireFriction = 0.3f;
+    if (physics) physics->tireFriction = 0.15f;
 }
 
 void driveTrafficCar::leave() {

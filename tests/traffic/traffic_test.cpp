@@ -149,14 +149,16 @@ TEST_F(TrafficTest, OnlyRammedOnesSlideWhenTheyArePushed) {
     manager->allowedDirection = 90;
     engine.frame(0.02f);
     addLight();
-    for (const bool isRammed : {true, false}) {
+    const vec3 aside(10, 0, 0), onwards(0, 0, -10);
+    for (const auto& [push, isRammed] : {std::pair(aside, true), {onwards, true}, {aside, false}}) {
         driveTrafficCar& car = drive(48, 54);
         run(4);
         if (isRammed) car.hitByPlayer();
-        const float from = car.object().position().x;
-        car.object().get<platform::RigidBody>()->setVelocity({10, 0, 0});
+        const vec3 from = car.object().position();
+        car.object().get<platform::RigidBody>()->setVelocity(push);
         run(1.5f);
-        EXPECT_EQ(car.object().position().x - from > 6, isRammed) << car.object().position().x - from;
+        const float way = glm::distance(car.object().position(), from);
+        EXPECT_EQ(way > 6, isRammed) << way;
         car.object().destroy();
     }
 }
