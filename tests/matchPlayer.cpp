@@ -12,6 +12,7 @@
 #include "online/wantedItem.h"
 #include "platform/physics/rigidBody.h"
 #include "run/gameManager.h"
+#include "services/sharedSettings.h"
 
 namespace game {
 
@@ -47,6 +48,8 @@ void MatchPlayer::findMatch() {
     auto* online = engine_.scene.find<dontDestroyV2>("networkManager");
     auto* lobby = onlinePart<networkManagerRooms>(engine_.scene);
     if (!online || !lobby) return;
+    auto* settings = engine_.scene.find<sharedSettings>("gameSettings");
+    if (settings && !settings->versionMPSupported) return settings->fetchAgain();  // the host may start later than he
     if (!online->multiplayerCanvas->isActive())
         online->connectToMultiplayer();
     else if (lobby->object().findNamed("btnRandom")->isActive())  // it also leads back when the service was gone
