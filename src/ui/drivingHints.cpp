@@ -29,7 +29,8 @@ void drivingHints::onFrame() {
     const bool isDriving = player && run->Person && run->isGameStarted && !run->isGameOver;
     const bool flies = isDriving && player->get<pilot>();
     float& practice = flies ? flownFor_ : drivenFor_;
-    mainLR.show(isDriving && practice < lesson && !almostWreckedPanel.isShown());  // one thing to do at a time
+    const bool isTold = almostWreckedPanel.isShown() || disconnectPanel.isShown();
+    mainLR.show(isDriving && practice < lesson && !isTold);  // one thing to do at a time
     if (!mainLR.isShown()) return;
     const bool usesKeys = get<gameGUI>()->usesController(), sails = player->get<boatInput>();
     handHints.show(!usesKeys);

@@ -20,6 +20,7 @@ private:
     LayoutField flyingKeys{this, "flyingKeys"};
     LayoutField sailingKeys{this, "sailingKeys"};
     LayoutField almostWreckedPanel{this, "almostWreckedPanel"};  // says to get out
+    LayoutField disconnectPanel{this, "disconnectPanel"};        // lies where the keys are
 };
 
 }  // namespace game
