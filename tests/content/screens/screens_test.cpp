@@ -61,7 +61,8 @@ TEST_F(Screens, ShowEveryButtonWholeAndUncoveredOnAnyShapeOfScreen) {
                 if (!canvas || !button->isUsable() || (slider && slider->isGauge)) continue;
                 const Rect place = button->rect().within(canvas->object());
                 const vec2 edge = canvas->size() / 2.0f + 0.5f;
-                const std::string name = phase + " " + std::to_string(width) + ": " + button->object().name;
+                const std::string name =
+                    std::to_string(phase) + " " + std::to_string(width) + ": " + button->object().name;
                 EXPECT_TRUE(glm::all(glm::greaterThan(place.min, -edge)) && glm::all(glm::lessThan(place.max, edge)))
                     << name;
                 EXPECT_TRUE(engine.interface.isReachable(*button)) << name;
