@@ -8,7 +8,7 @@
 
 #include "../tests/robotPlayer.h"
 #include "content/content.h"
-#include "content/vehicles/vehicleRow.h"
+#include "knownPlayer.h"
 #include "platform/device/window.h"
 #include "platform/render/renderer.h"
 
@@ -55,8 +55,7 @@ int main(int count, char** arguments) {
     const double end = 60 * std::atof(arguments[2]), every = 60 * std::atof(arguments[3]);
 
     platform::Engine engine;
-    for (const char* known : {"tutCompleted", "bonus-0", "gamesPlayed", "firstMap"}) engine.store.set(known, 1);
-    engine.store.set("commonColor0", content::vehicleTable()[0][0].paint + 1);  // as the splash screen does
+    letHimKnowTheGame(engine.store);
     engine.random.reseed(static_cast<uint64_t>(world));
     content::addContent(engine);
     auto window = platform::Window::open({.visible = false}, engine.device, engine.log);

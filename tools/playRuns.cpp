@@ -8,8 +8,8 @@
 
 #include "../tests/robotPlayer.h"
 #include "content/content.h"
-#include "content/vehicles/vehicleRow.h"
 #include "core/purse.h"
+#include "knownPlayer.h"
 #include "platform/device/window.h"
 #include "platform/render/renderer.h"
 #include "police/copsManager.h"
@@ -32,8 +32,7 @@ void raiseStars(const platform::Engine& engine, int stars) {
 
 bool playIn(int world, int pictures, float every, const Wishes& wishes, const std::string& file) {
     platform::Engine engine;
-    for (const char* known : {"tutCompleted", "bonus-0", "gamesPlayed", "firstMap"}) engine.store.set(known, 1);
-    engine.store.set("commonColor0", content::vehicleTable()[0][0].paint + 1);  // as the splash screen does
+    letHimKnowTheGame(engine.store);
     engine.random.reseed(static_cast<uint64_t>(world));
     content::addContent(engine);
     auto window = platform::Window::open({.visible = false}, engine.device, engine.log);

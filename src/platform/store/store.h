@@ -54,7 +54,7 @@ public:
 
     /// Progress could not be written, so that some of it will be gone after this game.
     bool losesProgress() const { return losesProgress_; }
-    /// The file was damaged: it was put aside, and the player begins anew.
+    /// The file was damaged: it was put aside, and the player goes back to an older copy, or begins anew.
     bool hasLostProgress() const { return hasLostProgress_; }
 
     /// Groups the writes of a scope into one, all or none of which survive: `Store::Group group(store);` It begins with
