@@ -10,6 +10,7 @@
 
 #include "platform/engine.h"
 #include "server/host.h"
+#include "server/sharedDirectory.h"
 
 /// Games and hosts on real sockets of this machine.
 class RealHostsTest : public testing::Test {
@@ -22,9 +23,9 @@ protected:
         std::jthread thread{[this](const std::stop_token& stop) {
             while (!stop.stop_requested()) host.step();
         }};
-        explicit RunningHost(int port = 0, server::ServiceOptions service = {},
-                             std::unique_ptr<server::Directory> shared = std::make_unique<server::Directory>())
-            : directory(std::move(shared)),
+        explicit RunningHost(int port = 0, server::ServiceOptions service = {}, const std::string& redis = "")
+            : directory(redis.empty() ? std::make_unique<server::Directory>()
+                                      : std::make_unique<server::SharedDirectory>(redis, service.region, log)),
               host({.port = port, .onlyThisMachine = true, .service = std::move(service)}, *directory, log) {}
     };
 

@@ -4,7 +4,6 @@
 
 #include "platform/network/socketCarrier.h"
 #include "server/realHosts.h"
-#include "server/sharedDirectory.h"
 
 using namespace platform;
 
@@ -59,10 +58,9 @@ protected:
     }
     void start(std::unique_ptr<RunningHost>& host) {
         const int port = RunningHost().host.port();  // free again
-        auto directory = std::make_unique<server::SharedDirectory>(redis.address(), "eu", log);
         host = std::make_unique<RunningHost>(
             port, server::ServiceOptions{.region = "eu", .address = "127.0.0.1:" + std::to_string(port)},
-            std::move(directory));
+            redis.address());
     }
     void wait(double seconds) {
         const double end = clock.now() + seconds;
