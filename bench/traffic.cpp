@@ -38,8 +38,20 @@ static void drivingCars(benchmark::State& state) {
                                              }));
     }
     int active = 0;
-    for (auto _ : state) engine.frame(0.02f);
+    for (size_t step = 0; auto _ : state) {
+        if (SceneObject* car = state.range(1) ? cars[step++ % cars.size()] : nullptr) {  // goes and comes back
+            car->setActive(false);
+            car->setActive(true);
+        }
+        engine.frame(0.02f);
+    }
     for (SceneObject* car : cars) active += car && car->isActive();
     state.counters["cars left"] = active;
 }
-BENCHMARK(drivingCars)->Arg(0)->Arg(20)->Iterations(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(drivingCars)
+    ->ArgNames({"cars", "returning"})
+    ->Args({0, 0})
+    ->Args({20, 0})
+    ->Args({20, 1})
+    ->Iterations(300)
+    ->Unit(benchmark::kMillisecond);

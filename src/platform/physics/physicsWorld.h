@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -88,6 +89,10 @@ public:
     int pairCount() const { return broadphase_->getOverlappingPairCache()->getNumOverlappingPairs(); }
     void walk(CharacterController& walker, const vec3& way);
 
+    /// The faces of the hull around some points. They take long to find, and whoever comes back from a pool has the
+    /// same as before, like all of its model (shapes.cpp).
+    const std::vector<HullShape::Face>& facesAround(const std::vector<vec3>& points);
+
     // --- a step (stepping.cpp)
     void showTruePoses();
     void step();
@@ -141,6 +146,11 @@ private:
     std::vector<Ref<RigidBody>> changedBodies_;
     std::vector<std::unique_ptr<CollisionShape>> retired_;  // until the bodies that held them are built anew
     std::vector<std::pair<Ref<Collider>, Ref<Collider>>> ignored_;
+
+    struct PointOrder {
+        bool operator()(const std::vector<vec3>& a, const std::vector<vec3>& b) const;
+    };
+    std::map<std::vector<vec3>, std::vector<HullShape::Face>, PointOrder> hulls_;
 
     long steps_ = 1;
     unsigned long numbers_ = 0;

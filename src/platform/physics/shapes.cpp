@@ -2,6 +2,7 @@
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 
 #include <algorithm>
+#include <array>
 
 #include "platform/physics/physicsWorld.h"
 
@@ -130,12 +131,21 @@ Collider& CylinderCollider::copyTo(SceneObject& object) const {
 
 HullCollider::HullCollider(std::vector<vec3> points, Role role) : Collider(role), points_(std::move(points)) {}
 
-static std::vector<HullShape::Face> facesOf(btConvexHullShape hull) {
-    std::vector<HullShape::Face> faces;
+bool PhysicsWorld::PointOrder::operator()(const std::vector<vec3>& a, const std::vector<vec3>& b) const {
+    const auto key = [](const vec3& point) { return std::array{point.x, point.y, point.z}; };
+    return std::ranges::lexicographical_compare(a, b, {}, key, key);
+}
+
+const std::vector<HullShape::Face>& PhysicsWorld::facesAround(const std::vector<vec3>& points) {
+    const auto [known, isNew] = hulls_.try_emplace(points);
+    std::vector<HullShape::Face>& faces = known->second;
+    if (!isNew) return faces;
+    btConvexHullShape hull;
+    for (const vec3& point : points) hull.addPoint(toBullet(point), false);
     hull.initializePolyhedralFeatures();
     for (int i = 0; i < hull.getConvexPolyhedron()->m_faces.size(); ++i) {
         const btScalar* plane = hull.getConvexPolyhedron()->m_faces[i].m_plane;
-        faces.push_back({{plane[0], plane[1], plane[2]}, hull.getMargin() - plane[3]});
+        faces.push_back({{plane[0], plane[1], plane[2]}, -plane[3]});
     }
     return faces;
 }
@@ -146,7 +156,11 @@ std::unique_ptr<CollisionShape> HullCollider::makeShape(const vec3& scale) const
     for (const vec3& point : points_) hull->addPoint(toBullet(point * scale - centre), false);
     hull->setMargin(0.005);  // Bullet adds a hull's margin outside of its points
     hull->recalcLocalAabb();
-    hull->faces = facesOf(*hull);
+    for (const auto& [normal, height] : worldOf(*this).facesAround(points_)) {
+        const btVector3 steep = normal / toBullet(scale);
+        const btScalar length = steep.length(), fromCentre = height - normal.dot(toBullet(localCentre()));
+        hull->faces.push_back({steep / length, fromCentre / length + hull->getMargin()});
+    }
     return std::make_unique<CollisionShape>(std::move(hull), centre);
 }
 

@@ -373,6 +373,8 @@ TEST_F(PhysicsTest, MirroredPiecesCollideWhereTheyAreSeen) {
         EXPECT_NEAR(hit({1.5f, 0, 1}, layerBit(4)).point.y, 1.5f, 0.03f) << side;  // high near the middle
         EXPECT_NEAR(hit({2.5f, 0, 1}, layerBit(4)).point.y, 0.5f, 0.03f) << side;
     }
+    piece.setLocalScale({1, 2, 1});
+    EXPECT_NEAR(hit({1.5f, 0, 1}, layerBit(4)).point.y, 3, 0.03f) << "stretched";
 }
 
 // --- contacts and triggers
