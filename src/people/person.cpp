@@ -104,7 +104,7 @@ void person::onDisable() {
     cancelDelayed(&person::restoreChar);
     cancelDelayed(&person::touchThings);
     body.gather(object());
-    characterDisabled = false;
+    person::getMoving();  // or he would never walk again
 }
 
 }  // namespace game

@@ -28,6 +28,7 @@ void swimmer::onDisable() {
     leaveWater();  // a dive that nobody ends would go on without him
     isClimbing = isPreClimbing = false;
     canTurn = true;
+    moveDirection = vec3(0);
 }
 
 void swimmer::lookAhead() {

@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <cmath>
+#include <functional>
 #include <glm/geometric.hpp>
 
 #include "avatar/rockThrower.h"
@@ -288,6 +290,103 @@ TEST_F(Avatar, DrownsWhereHeSwam) {
     EXPECT_EQ(move(), "drift");
     EXPECT_LT(glm::distance(body().position(), place), 0.5f);
     EXPECT_FALSE(him->isInWater);
+}
+
+/// However his last life ended, he gets out of his vehicle as he did the first time.
+TEST_F(Avatar, BeginsAnewWheneverHeGetsOut) {
+    SceneObject& wall = scene.makeTagged("Jump");
+    wall.setPosition({200, 0, 126});
+    wall.setLayer(climb);
+    wall.add<platform::BoxCollider>(vec3(20, 0.9f, 1), vec3(0, 0.45f, 0));
+    SceneObject& figure = body().getInChildren<platform::Animator>()->object();
+    const struct {
+        const char* until;
+        vec3 from;  ///< where it happens to him
+        std::function<void()> begin;
+        std::function<bool()> happens;
+    } lives[] = {
+        {"he climbs", {200, 0.05f, 121}, {}, [&] { return him->isClimbing; }},
+        {"he is about to climb", {200, 0.05f, 121}, {}, [&] { return him->isPreClimbing; }},
+        {"he swims", {200, -1.5f, 700}, {}, [&] { return him->speed < 0.8f * him->maxSpeed; }},
+        {"he gasps",
+         {200, -1.5f, 700},
+         [&] { him->setupInput(4); },
+         [&] { return camera.effects.vignette.intensity > 0.35f; }},
+        {"he flies", {200, 0, 160}, [&] { him->useJetpack(); }, [&] { return body().position().y > 1.5f; }},
+        {"he hangs from a parachute", {200, 8, 160}, {}, [&] { return him->parachuteOpen && move() == "glide"; }},
+        {"he lies on his back",
+         {200, 0, 160},
+         [&] {
+             him->impactForce = {0, 0, 9000}, him->hitByVehicle();
+         },
+         [&] { return him->pelvis->position().y < 0.3f; }},
+        {"he gets up", {200, 0, 160}, [&] { him->hitByVehicle(); }, [&] { return move() == "getUp"; }},
+        {"he stoops to get in",
+         {198, 0, 200},
+         [&] { him->selectCar(&car); },
+         [&] { return figure.localScale().x < 0.6f; }},
+        {"he has died",
+         {200, 0, 160},
+         [&] { him->makeRagdoll(false); },
+         [&] { return !him->isDelayed(&characterInput::restoreChar) && him->pelvis->position().y < 0.3f; }},
+    };
+    const auto sitIn = [&] {
+        run.enterCar(car);
+        body().setActive(false);
+    };
+    const float fastest = him->maxSpeed;
+    for (const auto& life : lives) {
+        SCOPED_TRACE(std::string("in his last life ") + life.until);
+        run.invinsible = true;
+        seconds(1.2f);
+        putAt(life.from);
+        if (life.begin) life.begin();
+        ASSERT_TRUE(until(life.happens, 6));
+        sitIn();
+        seconds(0.5f);
+        EXPECT_FALSE(camera.effects.vignette.on);
+        EXPECT_FALSE(isShown("swimBalkje"));
+        EXPECT_TRUE(std::ranges::none_of(scene.all<platform::ParticleSystem>(), [](const auto* drops) {
+            return drops->emitting && drops->object().name == "effects/ripples";
+        })) << "the water still moves";
+
+        run.exitCar();
+        seconds(0.1f);
+        EXPECT_EQ(move(), "stepOut");
+        EXPECT_LT(std::abs(platform::angleBetween(body().angles().y, car.angles().y)), 30);
+        EXPECT_GT(figure.localScale().x, 0.9f);
+        EXPECT_TRUE(body().findTagged("parachuteLocation")->children().empty());
+        EXPECT_EQ(camera.get<cameraScript>()->mainCar, &body());
+        seconds(1.5f);
+        EXPECT_EQ(move(), "run");
+        EXPECT_EQ(body().layer(), character);
+        EXPECT_NEAR(body().position().y, 0.05f, 0.1f);
+        EXPECT_GT(glm::dot(him->pelvis->up(), vec3(0, 1, 0)), 0.8f) << "he leans";
+        const vec3 before = body().position();
+        seconds(0.5f);
+        const vec3 way = body().position() - before;
+        EXPECT_NEAR(glm::length(way), fastest / 2, 0.4f);
+        EXPECT_GT(glm::dot(platform::normalized(way), body().forward()), 0.95f) << "he doesn't run where he looks";
+
+        const float yaw = body().angles().y;
+        const vec2 right(0.9f * engine.device.screenWidth(), 100);
+        engine.input.touch(0, platform::TouchPhase::began, right);
+        seconds(0.25f);
+        engine.input.touch(0, platform::TouchPhase::ended, right);
+        seconds(0.05f);
+        EXPECT_GT(platform::angleBetween(yaw, body().angles().y), 45) << "he can't be steered";
+        him->hitByVehicle();
+        EXPECT_TRUE(him->characterDisabled) << "nothing hurts him";
+        ASSERT_TRUE(until([&] { return !him->characterDisabled; }, 4));
+        putAt({200, 0.05f, 121});
+        EXPECT_TRUE(until([&] { return him->isClimbing; }, 2)) << "he can't climb";
+        putAt({200, -1.7f, 700});  // and falls into the water
+        seconds(0.2f);
+        EXPECT_TRUE(him->canTurn && !him->isClimbing);
+        EXPECT_GT(layout.findNamed("swimBalkje")->get<platform::Slider>()->value(), 0.9f) << "he is out of breath";
+        sitIn();
+        run.exitCar();
+    }
 }
 
 TEST_F(Avatar, RocksFallAboutHimAsLongAsHeWalks) {

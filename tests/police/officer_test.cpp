@@ -1,5 +1,6 @@
 #include "core/keys.h"
 #include "people/impactReceiver.h"
+#include "people/walk.h"
 #include "platform/physics/characterController.h"
 #include "police/policeGround.h"
 #include "vehicles/vehicleDoor.h"
@@ -214,16 +215,54 @@ TEST_F(OfficerAlone, RocketMenHoverAndNothingKnocksThemDown) {
     EXPECT_FALSE(man.object().isActive());
 }
 
+/// Whatever happened to him before he went back to his pool, he comes and shoots as he did the first time.
 TEST_F(OfficerAlone, BeginsAnewOutOfThePool) {
-    copCharacterInput& walker = officer("swat", {0, 0, -4});
-    ASSERT_TRUE(until([&] { return walker.isShooting; }, 3));
-    walker.object().setActive(false);
-    walker.hangOut = false;
-    walker.object().setPose(home - vec3(0, 0, 12), platform::noRotation);
-    walker.object().setActive(true);
-    seconds(0.5f);
-    EXPECT_FALSE(walker.isShooting);
-    EXPECT_LT(glm::distance(walker.object().position(), home - vec3(0, 0, 12)), 0.1f) << "he is still getting out";
+    SceneObject& wall = scene.makeTagged("Jump");
+    wall.setPosition(home + vec3(20, 0, 0));
+    wall.setLayer(climb);
+    wall.add<platform::BoxCollider>(vec3(1, 0.9f, 20), vec3(0, 0.45f, 0));
+    copCharacterInput& man = officer("swat", {0, 0, -12}, false);
+    SceneObject& body = man.object();
+    const auto hunt = [&] {
+        body.setActive(false);
+        body.setPose(home - vec3(0, 0, 12), platform::noRotation);
+        man.hangOut = man.mainOfficer = false;
+        engine.random.reseed(3);
+        body.setActive(true);
+        seconds(0.5f);
+        EXPECT_FALSE(man.isShooting);
+        body.getInChildren<platform::Animator>()->setTrigger("jumpOut");
+        return Walk(man, 6, [&](float time) { seconds(time); });
+    };
+    const Walk first = hunt();
+    ASSERT_TRUE(man.isShooting);
+    const struct {
+        const char* last;
+        vec3 away;
+        std::function<void()> begin;
+        std::function<bool()> happens;
+    } lives[] = {
+        {"shot", {0, 0, -4}, {}, [&] { return man.isShooting; }},
+        {"fell", {0, 0, -9}, [&] { man.makeRagdoll(false); }, [&] { return man.characterDisabled; }},
+        {"got up", {0, 0, -9}, [&] { man.makeRagdoll(false); }, [&] { return move(man) == "getUp"; }},
+        {"climbed", {22, 0, 0}, {}, [&] { return man.isClimbing; }},
+        {"swam", {0, -1.5f, -30}, [&] { man.triggerWater(); }, [&] { return man.isInWater && man.speed > 2; }},
+        {"came down a rope", {0, 6, -9}, [&] { man.hangOut = true; }, [&] { return man.object().position().y < 4; }},
+        {"went to arrest him", {0, 0, -9}, [&] { man.mainOfficer = true; }, [&] { return man.goToSelectedCar; }},
+        {"arrested him", {0, 0, -9}, [&] { man.mainOfficer = true; }, [&] { return move(man) == "stepIn"; }},
+    };
+    for (const auto& life : lives) {
+        SCOPED_TRACE(std::string("in his last life he ") + life.last);
+        body.setActive(false);
+        body.setPose(home + life.away, platform::yawRotation(platform::yawOf(-life.away)));
+        body.setActive(true);
+        if (life.begin) life.begin();
+        if (!man.hangOut) man.activateCharacter();
+        EXPECT_TRUE(until(life.happens, 6));
+        run.isGameOver = false;
+        hunt().expectLike(first);
+        EXPECT_TRUE(man.isShooting);
+    }
 }
 
 }  // namespace

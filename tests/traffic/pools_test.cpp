@@ -1,7 +1,10 @@
 #include <cmath>
+#include <functional>
 
 #include "content/vehicles/trains.h"
+#include "people/walk.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/particleSystem.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/peasantInput.h"
 #include "traffic/peasantManager.h"
@@ -80,6 +83,50 @@ TEST_F(Crowd, ComesOntoTheSidewalkInEitherDirectionOrOutOfACar) {
     EXPECT_EQ(move(driver), "stepOut");
     EXPECT_TRUE(until([&] { return driver.object().position().z < 428; }, 4)) << "he waits for his car";
     EXPECT_FALSE(place(90).fromVehicle) << "in his next life he walks";
+}
+
+/// Whatever happened to him before he went back to his pool, he walks as he did the first time.
+TEST_F(Crowd, BeginsAnewWithEachLife) {
+    for (int i = 40; i < 70; ++i) town->sidewalkMatrix.set(i, 54, true);
+    crowd.onTheme(0, true);
+    const auto walk = [&] {
+        engine.random.reseed(3);  // the same one comes, and the dice fall as before
+        return Walk(place(90), 3, [&](float time) { seconds(time); });
+    };
+    const Walk first = walk();
+    ASSERT_EQ(first.lastMove(), "walk");
+    const vec3 beside(2, 0, 0);
+    const struct {
+        const char* last;
+        std::function<void(peasantInput&)> begin;
+        float lasts;  ///< s
+    } lives[] = {
+        {"walked", [](auto&) {}, 0.1f},
+        {"ran", [](auto& one) { one.goRun(); }, 0.5f},
+        {"leapt aside", [&](auto& one) { one.aboutToGetHit(one.object().position() + beside, 20, 0); }, 0.1f},
+        {"stepped back", [&](auto& one) { one.aboutToGetHit(one.object().position() + beside, 5, 0); }, 0.5f},
+        {"fell", [](auto& one) { one.makeRagdoll(false); }, 0.7f},
+        {"got up", [](auto& one) { one.makeRagdoll(false); }, 1.3f},
+        {"swam", [](auto& one) { one.triggerWater(); }, 0.5f},
+        {"waited for a taxi", [](auto& one) { one.makeTaxiPeasant(); }, 0.5f},
+        {"fled from a car", [&](auto& one) { car(one.object().position() + vec3(0, 0, 4)); }, 1},
+        {"was thrown out of his car", [](auto& one) { one.fromVehicle = true, one.stepOutVehicle(); }, 0.4f},
+        {"fled from the thief", [](auto& one) { one.fromVehicle = true, one.stepOutVehicle(); }, 3},
+    };
+    for (const auto& life : lives) {
+        SCOPED_TRACE(std::string("in his last life he ") + life.last);
+        engine.random.reseed(3);
+        peasantInput& walker = place(90);
+        seconds(0.1f);
+        life.begin(walker);
+        seconds(life.lasts);
+        walker.object().setActive(false);
+        for (auto* vehicle : scene.allTagged("mainCar")) vehicle->setPosition(here + vec3(0, 0, 10));
+        seconds(0.3f);
+        for (const auto* drops : scene.all<platform::ParticleSystem>())
+            EXPECT_FALSE(drops->emitting && drops->object().name == "effects/ripples") << "the water still moves";
+        walk().expectLike(first);
+    }
 }
 
 TEST_F(Crowd, OneOfThemWaitsForTheTaxi) {

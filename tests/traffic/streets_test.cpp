@@ -159,7 +159,7 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
             };
             ASSERT_LT(known.stands, 60) << "a jam" << where();
             ASSERT_LT(known.lies, 30) << "on its side" << where();
-            ASSERT_GT(place.y, -1.5f) << "fell through the ground" << where();
+            ASSERT_TRUE(place.y > -1.5f || !isDryLand(*world, place)) << "fell through the ground" << where();
             ASSERT_FALSE(isInHouse(vehicle)) << where();
         }
     }

@@ -133,8 +133,7 @@ void Animator::onDisable() {
     if (!machine_) return;
     if (!letGo_)
         for (Part& part : parts_) show(part, {});
-    for (size_t i = 0; i < values_.size(); ++i)
-        if (machine_->parameters[i].kind == ParameterKind::trigger) values_[i] = 0;
+    for (size_t i = 0; i < values_.size(); ++i) values_[i] = machine_->parameters[i].initial;
     enter(0, 0);
 }
 
