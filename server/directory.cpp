@@ -34,12 +34,13 @@ const news::Room* Directory::room(const std::string& id) const {
 
 const news::Room* Directory::fullestRoom(const Wish& wish) const {
     const std::string first = roomID(wish.gameVersion, {});
+    const auto company = [&](const news::Room& room) { return room.id == wish.left ? 0 : room.players; };
     const news::Room* best = nullptr;
     for (auto i = rooms_.lower_bound(first); i != rooms_.end() && i->first.starts_with(first); ++i) {
         const news::Room& room = i->second.entry;
         if (!room.isOpen || room.places < wish.places || (wish.size && room.size != wish.size)) continue;
-        if ((!wish.onlyAt.empty() && room.address != wish.onlyAt) || room.id == wish.notIn) continue;
-        if (!best || room.players > best->players) best = &room;
+        if (!wish.onlyAt.empty() && room.address != wish.onlyAt) continue;
+        if (!best || company(room) > company(*best)) best = &room;
     }
     return best;
 }

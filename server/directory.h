@@ -65,7 +65,7 @@ public:
         std::string gameVersion;
         int places = 1, size = 0;  ///< 0: any
         std::string onlyAt;        ///< address of a host; empty: any
-        std::string notIn;         ///< id of a room
+        std::string left;          ///< id of the room that he comes from: any other is better
     };
     const news::Room* fullestRoom(const Wish& wish) const;  ///< of those that are open
 

@@ -64,7 +64,8 @@ struct Guest {
     bool isPassing = false;  ///< his number is for this time only
     wire::Player player;
     Room* room = nullptr;
-    std::string left;               ///< id of the room that he has just left
+    std::string left;               ///< id of the room that he was in last
+    int timesLeft = 0;              ///< that one, in a row
     std::set<std::string> friends;  ///< user ids that he watches
 };
 

@@ -7,6 +7,7 @@ namespace server {
 namespace {
 
 constexpr double silentMaster = 2.5;  // s; the next player's game waits for 3
+constexpr double tired = 8;           // s that a wish for another master counts; a game repeats it every 3
 constexpr int mostObjects = 50;       // of one player; it would take him a whole match to use so many cars
 
 }  // namespace
@@ -23,12 +24,9 @@ int Room::keptPlaces() const {
         std::count_if(rules.expected.begin(), rules.expected.end(), [&](const std::string& id) { return !has(id); }));
 }
 
-bool Room::isExpected(const std::string& userID) const {
-    return keptUntil_.contains(userID);
-}
-
 bool Room::hasPlaceFor(const std::string& userID) const {
-    return rules.isOpen && static_cast<int>(players_.size()) + keptPlaces() + !isExpected(userID) <= rules.size;
+    return rules.isOpen &&
+           static_cast<int>(players_.size()) + keptPlaces() + !keptUntil_.contains(userID) <= rules.size;
 }
 
 void Room::expect(const std::vector<std::string>& party) {
@@ -143,7 +141,8 @@ void Room::handle(Guest& from, const wire::MakeMaster& request) {
     if (!player(request.player) || !(isMaster(from) || request.player == next->player.number))
         return ignore(from, "name a master");
     if (!isMaster(from)) {
-        impatient_.insert(from.player.number);
+        std::erase_if(impatient_, [&](const auto& wish) { return wish.second < lines_.now() - tired; });
+        impatient_[from.player.number] = lines_.now();
         const bool isSilent = lines_.now() - player(master_)->played > silentMaster;
         const size_t others = players_.size() - 1;
         if (!(isSilent && &from == next) && impatient_.size() <= std::max<size_t>(others / 2, 1)) return;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -24,8 +23,7 @@ public:
 
     // --- places
     static constexpr double timeToCome = 15;  ///< s that a place is kept; companions hear at once where their leader is
-    bool hasPlaceFor(const std::string& userID) const;  ///< also one that is kept for him
-    bool isExpected(const std::string& userID) const;
+    bool hasPlaceFor(const std::string& userID) const;   ///< also one that is kept for him
     void expect(const std::vector<std::string>& party);  ///< keeps their places until they have had time to come
     void expectOnly(const std::vector<std::string>& left);
     bool stopExpecting(const std::string& userID);  ///< false when nobody did
@@ -75,9 +73,9 @@ private:
     std::map<std::string, double> keptUntil_;  // s, the places of those expected, by user id
     std::vector<Guest*> players_;              // in order of joining
     int master_ = 0, lastNumber_ = 0;
-    std::set<int> impatient_;        // players who want another master, by number
-    std::map<int, Object> objects_;  // by view
-    double posesSent_ = 0;           // s
+    std::map<int, double> impatient_;  // s, when each player last asked for another master, by number
+    std::map<int, Object> objects_;    // by view
+    double posesSent_ = 0;             // s
 };
 
 }  // namespace server

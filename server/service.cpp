@@ -149,9 +149,9 @@ void Service::tidy() {
     const int cutOff = std::exchange(cutOff_, 0);
     if (cutOff > 0) log_.warning(std::to_string(cutOff) + " players sent too much and lost their lines");
     std::erase_if(addresses_, [&](const auto& address) {
-        return address.second.newNumbers.isWhole(lines_.now()) && address.second.cutOffs.isWhole(lines_.now());
+        const auto& [newNumbers, cutOffs, keptPlaces] = address.second;
+        return newNumbers.isWhole(lines_.now()) && cutOffs.isWhole(lines_.now()) && keptPlaces.isWhole(lines_.now());
     });
-    std::erase_if(nextPlace_, [&](const auto& companion) { return companion.second < lines_.now(); });
 }
 
 /// False once he has sent more than anybody needs: his line ends.

@@ -44,6 +44,7 @@ private:
     struct Address {
         Allowance newNumbers{30, 1 / 3600.0};  ///< a household or a class fits
         Allowance cutOffs{20, 0.1};            ///< lines that end for sending too much; then no new one is answered
+        Allowance keptPlaces{15, 0.25};        ///< for companions: a whole party at once
     };
 
     void carryOut(Guest& from, const wire::Request& request);
@@ -92,10 +93,9 @@ private:
     std::set<LineId> arriving_;                                            // not yet welcome
     std::map<std::string, std::unique_ptr<Room>> rooms_;                   // by id
     std::map<std::string, std::set<LineId>> watchers_;                     // of a friend, by his user id
-    std::map<uint32_t, Address> addresses_;                                // of those who have done either
-    std::map<std::string, double> nextPlace_;  // s, when another one may be kept for a companion, by user id
-    int cutOff_ = 0;                           // lines, since the last report
-    double tidied_ = 0;                        // s
+    std::map<uint32_t, Address> addresses_;                                // of those who have done any of it
+    int cutOff_ = 0;                                                       // lines, since the last report
+    double tidied_ = 0;                                                    // s
 };
 
 }  // namespace server

@@ -1,14 +1,9 @@
 #include <algorithm>
+#include <utility>
 
 #include "server/service.h"
 
 namespace server {
-
-namespace {
-
-constexpr double rest = 60;  // s after a place was kept in vain, until the same companion has another
-
-}  // namespace
 
 Room* Service::room(const std::string& id) const {
     const auto found = rooms_.find(id);
@@ -19,33 +14,30 @@ void Service::post(const Room& room) {
     directory_.post(room.news(options_.address));
 }
 
-/// Who needs a place: the asker and his companions who are online. For others none is kept, or anybody could fill a
-/// room with names; and each companion has one at a time, or a few who never come could fill all rooms.
+/// Who needs a place: the asker and his companions who are online. Anybody could fill a room with other names.
 std::vector<std::string> Service::comers(const Guest& from, const std::vector<std::string>& party) const {
     std::vector<std::string> comers{from.player.userID};
-    for (const std::string& userID : party) {
-        const auto next = nextPlace_.find(userID);
-        const bool mayHaveOne = next == nextPlace_.end() || next->second < lines_.now();
-        if (mayHaveOne && directory_.user(Door::rooms, userID) && std::ranges::count(comers, userID) == 0)
-            comers.push_back(userID);
-    }
+    for (const std::string& userID : party)
+        if (directory_.user(Door::rooms, userID) && std::ranges::count(comers, userID) == 0) comers.push_back(userID);
     return comers;
 }
 
+/// Companions who never come would fill all rooms, if one address could have places kept for any number of them.
 void Service::join(Guest& guest, Room& room, const std::vector<std::string>& comers) {
-    if (comers.size() > 1) {
-        for (const std::string& userID : comers) nextPlace_[userID] = lines_.now() + Room::timeToCome + rest;
+    const auto companions = static_cast<double>(comers.size()) - 1;
+    Allowance& keptPlaces = addresses_[lines_.addressOf(guest.line)].keptPlaces;
+    if (companions > 0 && keptPlaces.left(lines_.now()) >= companions) {
+        keptPlaces.spend(companions, lines_.now());
         room.expect(comers);
         room.tellAll(wire::NewRules{room.rules});
     }
-    if (room.isExpected(guest.player.userID)) nextPlace_[guest.player.userID] = lines_.now() + Room::timeToCome;
     room.enter(guest);
     post(room);
 }
 
 void Service::leaveRoom(Guest& guest) {
     Room& room = *guest.room;
-    guest.left = room.id;
+    guest.timesLeft = std::exchange(guest.left, room.id) == room.id ? guest.timesLeft + 1 : 1;
     room.leave(guest);
     post(room);
     if (room.isEmpty()) rooms_.erase(room.id);
@@ -65,7 +57,9 @@ void Service::handle(Guest& from, const wire::JoinAny& request) {
                                                      .places = places,
                                                      .size = places > 1 ? request.size : 0,
                                                      .onlyAt = request.onlyHere ? options_.address : std::string(),
-                                                     .notIn = from.left});
+                                                     .left = from.left});
+    // Where few play he goes back, or they would wait for each other. But who leaves it again may have his reasons.
+    if (best && best->id == from.left && from.timesLeft > 1) best = nullptr;
     if (!best && !request.newRoom.empty())  // at once, or players who come together would each sit in a room of his own
         return handle(from, wire::CreateRoom{request.newRoom, request.size, request.party});
     if (!best) return from.tell(wire::NotJoined{wire::JoinFailure::noneOpen});
@@ -98,11 +92,7 @@ void Service::handle(Guest& from, const wire::CreateRoom& request) {
 }
 
 void Service::handle(Guest& from, const wire::LeaveRoom&) {
-    const std::string& userID = from.player.userID;
-    if (from.room && from.room->stopExpecting(userID)) {  // he did come, and may have another place at once
-        nextPlace_.erase(userID);
-        from.room->tellAll(wire::NewRules{from.room->rules});
-    }
+    if (from.room && from.room->stopExpecting(from.player.userID)) from.room->tellAll(wire::NewRules{from.room->rules});
     if (from.room) leaveRoom(from);
     from.tell(wire::LeftRoom{});
 }

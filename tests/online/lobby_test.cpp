@@ -811,13 +811,7 @@ TEST_F(LobbySoak, SixteenPlayersComeGoAndStart) {
     for (size_t leaver : {0, 7, 14}) lobby(leaver).leaveRoom();
     for (size_t crashed : {3, 9}) games[crashed].reset();
     seeTheSame(10);
-    for (size_t back : {7, 0, 14}) {
-        join(back);
-        EXPECT_NE(lobby(back).levelID, lobby(1).levelID) << "not at once into the room that he has just left";
-        lobby(back).leaveRoom();
-        ASSERT_TRUE(until([&] { return lobby(back).isInLobby(); }));
-        join(back);
-    }
+    for (size_t back : {7, 0, 14}) join(back);
     seeTheSame(13);
 
     for (size_t i : {3, 9}) {  // they start the game anew

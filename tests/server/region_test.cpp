@@ -115,6 +115,11 @@ TEST_F(RegionTest, PlayersOfSeveralHostsMeet) {
         return first.players().size() == 2 && second.isInRoom();
     }));
     EXPECT_EQ(second.name(), "7");
+    second.leave();
+    ASSERT_TRUE(until([&] { return !second.isInRoom(); }));
+    second.joinAny(3, {}, "8");
+    ASSERT_TRUE(until([&] { return second.isInRoom(); }));
+    EXPECT_EQ(second.name(), "7") << "two would wait for each other on two hosts";
 
     // The third place is kept for another.
     Engine& strangersGame = addGameAt(1);

@@ -166,14 +166,12 @@ TEST(Service, IdleCompanionsKeepNobodyApart) {
         visitors.back()->greet({.userID = std::to_string(number)});
         return visitors.back().get();
     };
-    wire::JoinAny withCompanions;
+    std::vector<std::string> companions;
     for (int number = 20'000'000; number < 20'000'014; ++number) {
         come(number);
-        withCompanions.party.push_back(std::to_string(number));
+        companions.push_back(std::to_string(number));
     }
-    std::vector<Visitor*> askers;
-    for (int number = 30'000'000; number < 30'000'016; ++number) askers.push_back(come(number));
-
+    int strangers = 30'000'000;
     std::set<std::string> rooms;
     for (int player = 0; player < 8; ++player) {
         Visitor* newcomer = come(10'000'000 + player);
@@ -181,11 +179,16 @@ TEST(Service, IdleCompanionsKeepNobodyApart) {
         const auto joined = newcomer->hear<wire::Joined>();
         ASSERT_TRUE(joined);
         rooms.insert(joined->room);
-        for (Visitor* asker : askers) {
-            asker->say(withCompanions);
-            asker->say(wire::LeaveRoom{});
+        for (int second = 0; second < 5; ++second) {
+            wire::JoinAny withCompanions{.party = companions, .newRoom = {}};
+            for (int filled = 1; filled < 5; ++filled) {
+                Visitor* stranger = come(strangers++);
+                stranger->say(withCompanions);
+                stranger->say(wire::LeaveRoom{});
+                withCompanions.party.pop_back();  // until they fill what is left of a room
+            }
+            host.pass(0.5);
         }
-        host.pass(5);
     }
     EXPECT_LE(rooms.size(), 2u) << "their trick works once";
 }
@@ -214,9 +217,9 @@ TEST(Service, FriendsWhoLeaveAndComeAgainStayTogether) {
     EXPECT_TRUE(comeTogether("9"));
 }
 
-TEST(Service, NobodyIsSentBackToTheRoomThatHeHasJustLeft) {
+TEST(Service, WhoLeavesARoomFindsAnotherAndIsAloneOnlyIfHeInsists) {
     MemoryHost host;
-    Visitor idler{host}, player{host};
+    Visitor idler{host}, player{host}, newcomer{host};
     idler.enter("10000001", "7");
     player.greet({.userID = "10000002"});
     const auto join = [&](const char* newRoom) {
@@ -225,9 +228,29 @@ TEST(Service, NobodyIsSentBackToTheRoomThatHeHasJustLeft) {
     };
     EXPECT_EQ(join("8"), "7");
     player.say(wire::LeaveRoom{});
-    EXPECT_EQ(join("8"), "8");
+    EXPECT_EQ(join("8"), "7") << "they would wait for each other";
+    player.say(wire::LeaveRoom{});
+    EXPECT_EQ(join("8"), "8") << "whoever roots a room could hold him there";
     player.say(wire::LeaveRoom{});
     EXPECT_EQ(join("9"), "7") << "he has looked around";
+    newcomer.enter("10000003", "9");
+    player.say(wire::LeaveRoom{});
+    EXPECT_EQ(join("8"), "9");
+}
+
+TEST(Service, MostOfTheOthersReplaceAMasterIfTheyAreTiredOfHimTogether) {
+    MemoryHost host;
+    Visitor master{host}, others[]{{host}, {host}, {host}};
+    master.enter("10000001");
+    for (int i = 0; i < 3; ++i) others[i].enter(std::to_string(10'000'002 + i));
+    const auto isReplacedBy = [&](int tired) {
+        others[tired].say(wire::MakeMaster{2});
+        return master.hear<wire::NewMaster>().has_value();
+    };
+    EXPECT_FALSE(isReplacedBy(1));
+    host.pass(10);
+    EXPECT_FALSE(isReplacedBy(2)) << "the first has seen him begin since";
+    EXPECT_TRUE(isReplacedBy(1));
 }
 
 TEST(Service, EndsTheLineOfWhoSendsNonsenseOrFloods) {
