@@ -133,9 +133,11 @@ void lobbyPreviews::closeIn(int slot) {
     isClose_ = true;
 }
 
-/// So near that his car fills the screen, whatever its shape.
+/// So near that his car fills the card, whatever the screen's shape.
 float lobbyPreviews::closest() const {
-    return std::max(1.0f, 1 / mpCam->currentAspect());
+    constexpr float cardUnits = 300;  // of the canvas to one of the world
+    const auto* canvas = screen ? screen->get<platform::Canvas>() : nullptr;
+    return canvas ? canvas->size().y / 2 / cardUnits : 1;
 }
 
 bool lobbyPreviews::isClosingIn() const {

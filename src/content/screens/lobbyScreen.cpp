@@ -83,11 +83,11 @@ std::vector<Element> backdrop() {
 
 // --- in front of them
 
-/// What the player has become. In front of his car, which fills the screen.
+/// What the player has become. In front of his car, which fills the card: the words stand above its roof.
 Element selectedCard() {
     return hidden(group("selectedCard", at(middle, {0, 0}, {710, 510}),
-                        {label("selectedWanted", at(top, {0, -36}, {460, 60}), 44, "you are wanted"),
-                         label("selectedLE", at(top, {0, -36}, {460, 60}), 44, "you are the police"),
+                        {label("selectedWanted", at(top, {0, 22}, {460, 60}), 44, "you are wanted"),
+                         label("selectedLE", at(top, {0, 22}, {460, 60}), 44, "you are the police"),
                          picture("selectedRank", at(bottom, {-130, 34}, {56, 56}), "rank.0"),
                          leftText(label("selectedName", at(bottom, {50, 34}, {280, 50}), 32, ""))}));
 }
