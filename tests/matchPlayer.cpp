@@ -12,6 +12,7 @@
 #include "online/wantedItem.h"
 #include "platform/physics/rigidBody.h"
 #include "run/gameManager.h"
+#include "services/localStrings.h"
 #include "services/sharedSettings.h"
 
 namespace game {
@@ -27,7 +28,10 @@ constexpr double patience = 7;          // s on foot, until it takes another car
 void loadLobby(platform::Engine& engine) {
     content::addContent(engine);
     engine.store.set("tutCompleted", 1);
-    engine.scene.define("lobby", content::addPersistentObjects);
+    engine.scene.define("lobby", [](platform::Scene& scene) {
+        content::addPersistentObjects(scene);
+        scene.make("texts").add<localStrings>();
+    });
     engine.scene.load("lobby");
 }
 

@@ -14,7 +14,6 @@
 #include <vector>
 
 #include "core/onlinePart.h"
-#include "core/translated.h"
 #include "matchPlayer.h"
 #include "online/arrowManager.h"
 #include "online/matchScores.h"
@@ -133,8 +132,6 @@ int main(int count, char** arguments) {
         platform::Engine& engine = seats.emplace_back(std::make_unique<Seat>(host, seed + i))->engine;
         engine.device.setScreenSize(width, height);
         engine.store.set("taalID", language);
-        engine.texts.select(language - 1);
-        for (game::Translated* texts : engine.scene.all<game::Translated>()) texts->translateStrings();
     }
     platform::Engine& first = seats[0]->engine;
     std::unique_ptr<platform::Window> window;
