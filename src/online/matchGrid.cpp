@@ -11,6 +11,7 @@
 #include "platform/render/particleSystem.h"
 #include "run/gameManager.h"
 #include "services/cameraScript.h"
+#include "vehicles/freePlace.h"
 #include "world/cells.h"
 
 namespace game {
@@ -80,7 +81,19 @@ std::optional<Cell> matchGrid::startAmongOthers() const {
     std::vector<Cell> taken;   // or he would land on somebody's roof
     for (const std::string& userID : rooms->playerIDs)
         if (const SceneObject* player = match->whereIs(userID)) taken.push_back(cellAt(player->position()));
-    return startAround(*this, middle, rooms->myPosition % places, {}, std::move(taken));
+    for (;;) {
+        const auto start = startAround(*this, middle, rooms->myPosition % places, {}, taken);
+        if (!start || isFree(*start)) return start;
+        taken.push_back(*start);
+    }
+}
+
+/// Whether nothing solid stands where his car would, or right before its bumper.
+bool matchGrid::isFree(Cell start) const {
+    constexpr float carLength = 4;  // units
+    const vec3 ahead = platform::yawRotation(checkPlayerOrientation(*this, start.i, start.j)) * vec3(0, 0, 1);
+    return isFreeForCar(engine(), middleOf(start), ahead) &&
+           isFreeForCar(engine(), middleOf(start) + carLength * ahead, ahead);
 }
 
 /// Somewhere on the first island, if there is room.

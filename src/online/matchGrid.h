@@ -22,6 +22,7 @@ private:
     int drawSeed() override;
     Cell chooseStart() override;
     std::optional<Cell> startAmongOthers() const;
+    bool isFree(Cell start) const;
     SceneObject* bringVehicle();
     void appearAt(SceneObject& vehicle, SceneObject& location);
     void placeHeli();

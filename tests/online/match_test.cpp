@@ -408,6 +408,12 @@ TEST_F(MatchTest, WhoeverComesBackLandsOnNobody) {
     run(first).respawnRoyale(false, nullptr);
     EXPECT_GT(glm::distance(placeOf(first), placeOf(second)), cellSize);
 
+    const vec3 last = placeOf(first);
+    run(first).carPlayer->setPosition(last + run(first).carPlayer->forward() * 5.0f);
+    frames(2);
+    run(first).respawnRoyale(false, nullptr);
+    EXPECT_GT(glm::distance(placeOf(first), last), 4) << "an empty car stands before his bumper";
+
     run(first).carPlayer->setPosition(placeOf(first) - vec3(0, 15, 0));
     EXPECT_TRUE(until([&] { return run(first).isGameOver; }, 4)) << "he falls for ever";
     EXPECT_TRUE(until([&] { return !run(first).isGameOver; }, 10)) << "he doesn't come back";
