@@ -1,5 +1,7 @@
 #include "platform/render/renderer.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -248,7 +250,13 @@ void Renderer::State::drawLand(const View& view, const Area& area) {
 
 // --- outside
 
-Renderer::Renderer(Stage& stage) : state_(std::make_unique<State>(stage)) {}
+Renderer::Renderer(Stage& stage) : state_(std::make_unique<State>(stage)) {
+    // Graphics drivers hold large buffers for a while. Between small blocks these would tear memory apart, so that the
+    // game took 100 MB more with the hours. With the first limit alone, all would be taken and given back in each
+    // frame.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+}
 Renderer::~Renderer() = default;
 void Renderer::draw() {
     state_->stage.engine().interface.draw();
