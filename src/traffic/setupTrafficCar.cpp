@@ -26,7 +26,9 @@ void setupTrafficCar::setupAsTraffic() {
     physics->handlingBias = 0.55f;
     auto* body = get<platform::RigidBody>();
     if (!body) return;
-    if (body->mass() == 600) {
+    if (ownMass_ == 0) ownMass_ = body->mass();
+    body->setMass(ownMass_);  // the player may have driven it
+    if (ownMass_ == 600) {
         body->setMass(1000);
         physics->maxDriveForce = static_cast<float>(random.range(2000, 3200));
     }

@@ -21,6 +21,7 @@ private:
     void letDriverRun();
 
     bool hadExit_ = false;  // its driver has got out
+    float ownMass_ = 0;     // kg, as traffic; 0: never was out
 };
 
 }  // namespace game
