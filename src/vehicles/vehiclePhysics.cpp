@@ -65,6 +65,7 @@ void vehiclePhysics::onEnable() {
     body_ = get<RigidBody>();
     speed_ = steer_ = atRest_ = 0;
     leap_ = {};
+    for (Wheel& wheel : wheels) wheel.slip = 0;  // or they would smoke where it appears
     for (platform::Collider* collider : object().allInChildren<platform::Collider>(true))
         if (!collider->material()) collider->setMaterial(&bodywork);
 }

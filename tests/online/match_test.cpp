@@ -282,6 +282,50 @@ TEST_F(MatchTest, KeysAloneLeadOutOfIt) {
     EXPECT_TRUE(until([&] { return scene(0).activeName() == "gameScene"; }));
 }
 
+/// Nothing of the last match counts in the next one.
+TEST_F(MatchTest, TheSecondOneBeginsLikeTheFirst) {
+    constexpr size_t players = 4;
+    const auto leave = [&](size_t player) {
+        for (const platform::Key key :
+             {platform::Key::escape, platform::Key::e, platform::Key::rightArrow, platform::Key::enter}) {
+            games[player]->input.pressKey(key);
+            frames(2);
+            games[player]->input.releaseKey(key);
+            seconds(0.7f);
+        }
+        ASSERT_TRUE(until([&] { return scene(player).activeName() == "gameScene"; }));
+    };
+    for (const bool isSecond : {false, true}) {
+        SCOPED_TRACE(isSecond ? "the second" : "the first");
+        startMatch(players);
+        int wanted = 0;
+        for (size_t i = 0; i < players; ++i) {
+            wanted += roles(0).isWanted(userID(i));
+            const matchScores::Result result = scores(i).result();
+            EXPECT_EQ(result.wantedPickupScore, 0) << "the roles of the last one are paid again";
+            EXPECT_EQ(result.survivalScore, 5000);
+            EXPECT_LT(result.score, 200);
+            EXPECT_LT(scores(i).visualScoreCurrent, 200);
+            EXPECT_FALSE(scores(i).isFinal);
+            EXPECT_LE(scores(i).table.size(), players);
+            EXPECT_EQ(run(i).copManager->currentLevel, 2);
+            EXPECT_TRUE(run(i).Person && !run(i).isGameOver && !run(i).mpFinished);
+            EXPECT_EQ(games[i]->clock.scale(), 1);
+            EXPECT_FALSE(run(i).carPlayer->get<healthManager>()->destroyed);
+        }
+        EXPECT_EQ(wanted, 1);
+        for (size_t i = 0; i < players; ++i) {
+            scores(i).wantedPickups = 3;
+            scores(i).deathCount = 2;
+            scores(i).addScore(matchScores::arrest);
+            scores(i).visualScoreCurrent = 900;
+        }
+        frames(5);
+        if (!isSecond)
+            for (size_t i = 0; i < players; ++i) leave(i);
+    }
+}
+
 /// As in any other run, only that nobody is paid for it.
 TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     startMatch(4);

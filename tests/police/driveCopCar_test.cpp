@@ -193,6 +193,22 @@ TEST_F(PoliceOnWheels, SlipForTwoSecondsAfterTheLastDrop) {
     EXPECT_EQ(wheels(unit).tireFriction, driver.unit->driving.tireFriction);
 }
 
+/// Tanks and buses have brakes as strong as they are heavy.
+TEST_F(PoliceOnWheels, StopWithinTheSameWayHoweverHeavyTheyAre) {
+    for (const PoliceUnit& unit : content::policeUnits()) {
+        if (unit.kind != PoliceUnit::car) continue;
+        SCOPED_TRACE(unit.type);
+        SceneObject& car = send(std::string(unit.type), {0, 0, 20});
+        seconds(0.3f);
+        car.get<driveCopCar>()->stopTheCar = true;
+        const vec3 from = car.position();
+        car.get<platform::RigidBody>()->setVelocity(car.forward() * 12.0f);
+        EXPECT_TRUE(until([&] { return speedOf(car) < 0.5f; }, 3));
+        EXPECT_LT(glm::distance(car.position(), from), 7);
+        car.destroy();
+    }
+}
+
 TEST_F(PoliceOnWheels, TurnAwayFromWhatIsBesideThemAndFromWallsAhead) {
     SceneObject& unit = send("policeCar", {0, 0, -40});
     const auto steersBeside = [&](const vec3& place, const vec3& size, float speed) {

@@ -70,6 +70,8 @@ TEST_F(Competition, RanksBehindEqualsAndPaysByPlace) {
         EXPECT_EQ(dailyCompetition::rewardLevel(rank), expected.level);
         EXPECT_EQ(dailyCompetition::reward(dailyCompetition::rewardLevel(rank)), expected.coins);
     }
+    EXPECT_EQ(dailyCompetition::rewardLevel(19), 1) << "the twentieth";
+    EXPECT_EQ(dailyCompetition::rewardLevel(20), 0);
 }
 
 TEST_F(Competition, WhoeverIsBehindAllIsTheHundredth) {

@@ -144,6 +144,18 @@ TEST(GadgetsOnTestGround, AFireEngineSpraysAllAroundAndItsPuddlesSpread) {
     EXPECT_EQ(balls, 1u) << "they lie about in their puddles";
 }
 
+TEST(GadgetsOnTestGround, OilRunsDownFromTheRoofOnWhichItFell) {
+    TestGround ground;
+    ground.body().freeze();
+    ground.run(0.1f);
+    const vec3 above = ground.car->position() + vec3(0, 2.5f, 0);
+    ground.engine.scene.spawn(ground.engine.resources.load("weapons/oilDrop"), above);
+    const auto puddles = [&] { return ground.engine.scene.all<slick>(); };
+    ground.run(3, 60, [&] { return !puddles().empty(); });
+    ASSERT_FALSE(puddles().empty());
+    EXPECT_LT(puddles()[0]->object().position().y, 0.2f);
+}
+
 TEST(GadgetsOnTestGround, AFireworkIsAimedBeforeItFliesAndTheNextOneLiesFlat) {
     TestGround ground(3, 1);
     ground.body().freeze();

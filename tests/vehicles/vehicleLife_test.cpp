@@ -66,6 +66,9 @@ protected:
         note("top speed", physics.maxSpeedForward);
         note("engine", physics.maxDriveForce);
         note("handling", physics.handlingBias);
+        note("brakes", physics.maxBrakeForce);
+        note("spinning wheels", physics.maxDriveSlip);
+        note("helps its driver", physics.steeringAssist);
         return all;
     }
     /// Out of the pool, with the same luck each time.
@@ -81,7 +84,7 @@ protected:
     /// Units that it gets on by itself.
     float drive() {
         const vec3 from = vehicle->position();
-        seconds(2);
+        seconds(4);
         return glm::distance(vehicle->position(), from);
     }
 };
@@ -100,6 +103,7 @@ TEST_F(VehicleLife, BeginsAnewOutOfThePool) {
              if (auto* driver = vehicle->get<driveTrafficCar>()) driver->steppingIn = true;
          },
          0.5f},
+        {"it leapt", [&] { vehicle->get<vehiclePhysics>()->leap(3), vehicle->get<vehiclePhysics>()->flip(); }, 0.1f},
         {"it smoked", [&] { vehicle->get<healthManager>()->setHealth(300); }, 2},
         {"it burnt out", [&] { vehicle->get<healthManager>()->setHealth(-1); }, 2},
         {"it burnt out and was taken away", [&] { vehicle->get<healthManager>()->setHealth(-1); }, 7},
@@ -132,7 +136,14 @@ TEST_F(VehicleLife, BeginsAnewOutOfThePool) {
                 const auto found = now.find(what);
                 EXPECT_EQ(found == now.end() ? "gone" : found->second, then) << what;
             }
-            EXPECT_NEAR(drive(), way, 1) << "units in two seconds";
+            for (const auto& [what, value] : now)  // smoke that it had not when it was new
+                if (!first.contains(what) && what.find("smoke") != std::string::npos && what.ends_with("smokes"))
+                    EXPECT_EQ(value, "0") << what;
+            EXPECT_NEAR(drive(), way, 1) << "units in four seconds";
+            EXPECT_TRUE(vehicle->isActive()) << "what was to take it away takes it now";
+            for (const char* door : {"leftDoor", "rightDoor"})
+                if (const SceneObject* part = vehicle->findTagged(door, true))
+                    EXPECT_EQ(part->localRotation(), platform::noRotation) << door;
             EXPECT_EQ(std::to_string(vehicle->get<healthManager>()->currentHealth), first.at("health"));
         }
         vehicle->destroy();

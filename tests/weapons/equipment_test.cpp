@@ -85,17 +85,24 @@ TEST(Equipment, TheTimeMachineThrowsItsPursuersOff) {
     int jumps = 0;
     bool isOld = wasOld;
     SceneObject& police = addPolice(ground, "police/policeCar", {40, 0.3f, 24});
-    float lifted = 0;
+    SceneObject& ahead = addPolice(ground, "police/policeCar", {44, 0.3f, 37});
+    float lifted = 0, liftedAhead = 0;
     ground.place({40, 0.3f, 30}, 0, 34);
     for (int i = 0; i < 300; ++i) {  // 5 s at full speed, with the police right behind
         ground.body().setVelocity(ground.car->forward() * 34.0f);
-        if (jumps == 0) police.setPosition(ground.car->position() - ground.car->forward() * 7.0f);
+        if (jumps == 0) {
+            police.setPosition(ground.car->position() - ground.car->forward() * 7.0f);
+            ahead.setPosition(ground.car->position() + vec3(4, 0, 7));
+            ahead.get<RigidBody>()->setVelocity(vec3(0));
+        }
         ground.run(1.0f / 60);
+        liftedAhead = std::max(liftedAhead, ahead.get<RigidBody>()->velocity().y);
         if (film.oldFilm.on != isOld) ++jumps, isOld = film.oldFilm.on;
         lifted = std::max(lifted, police.get<RigidBody>()->velocity().y);
     }
     EXPECT_EQ(jumps, 2) << "one after 1.2 s, the next one 3.2 s later";
     EXPECT_GT(lifted, 5);
+    EXPECT_LT(liftedAhead, 3) << "the blast is behind it";
 }
 
 TEST(Equipment, TheBusSurvivesItsOwnDynamite) {

@@ -141,6 +141,41 @@ TEST_F(StageTest, ParticlesComeAndGo) {
     EXPECT_FALSE(smoke.isAlive());
 }
 
+TEST_F(StageTest, AnEffectBeginsAnewWheneverItIsSwitchedOn) {
+    SceneObject& object = engine.scene.make("blast");
+    ParticleSystem& blast = object.add<ParticleSystem>();
+    blast.playOnEnable = blast.looping = false;
+    blast.rate = 15;
+    blast.burst = 7;
+    blast.delay = 0.1f;
+    blast.light = {.colour = vec3(1), .reach = 5, .lasts = 0.4f};
+    const auto pass = [&](int frames) {
+        for (int i = 0; i < frames; ++i) engine.frame(0.02f);
+    };
+    std::vector<size_t> first;
+    for (const int life : {3, 9, 30, 200}) {  // frames after which it ends
+        blast.play();
+        EXPECT_EQ(blast.flashing(), 1);
+        std::vector<size_t> parts;
+        for (int i = 0; i < 40; ++i) {
+            pass(1);
+            parts.push_back(blast.particles().size());
+        }
+        if (first.empty()) first = parts;
+        EXPECT_EQ(parts, first) << "in the life before the one of " << life << " frames";
+        object.setActive(false);
+        object.setActive(true);
+        blast.play();
+        pass(life);
+        object.setActive(false);
+        pass(5);
+        object.setActive(true);
+        EXPECT_FALSE(blast.isAlive());
+        pass(10);
+        EXPECT_TRUE(blast.particles().empty()) << "of its last life";
+    }
+}
+
 TEST_F(StageTest, PartsThatFlyOffLaterBounceOnTheGround) {
     SceneObject& object = engine.scene.make("crash");
     object.setPose({0, 3, 0}, rotationOf(-90, 0));
