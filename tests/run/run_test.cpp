@@ -1,3 +1,7 @@
+#include <cmath>
+#include <functional>
+#include <sstream>
+
 #include "core/deeds.h"
 #include "core/keys.h"
 #include "core/moments.h"
@@ -10,11 +14,15 @@
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/text.h"
 #include "police/copsManager.h"
+#include "progression/events/ActivityEventManager.h"
 #include "progression/moneyManager.h"
 #include "progression/moneyTrigger.h"
+#include "progression/pickupManager.h"
 #include "progression/questBook.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
+#include "run/playerHearts.h"
+#include "services/cameraScript.h"
 #include "services/sharedSettings.h"
 #include "services/soundManager.h"
 #include "traffic/driveTrafficCar.h"
@@ -77,6 +85,68 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     const int best = store().getInt("bestScore");
     manager().gameOver("after a moment");
     EXPECT_EQ(store().getInt("bestScore"), best) << "a worse run leaves it";
+}
+
+/// Whatever the player has had, done and suffered ends with his run.
+TEST_F(Run, TheNextOneBeginsLikeTheFirst) {
+    const auto portrait = [&] {
+        start();
+        seconds(1);
+        const game::gameManager& run = manager();
+        const auto& seen = find<game::cameraScript>("MainCamera").get<platform::Camera>()->effects;
+        const auto& held = find<game::pickupManager>("pickupManager");
+        std::ostringstream all;
+        all << "no points yet " << (run.score < 20) << ", stars " << run.copManager->currentLevel << " "
+            << run.currentCopLevel << ", aliens " << run.alienActive << ", struck " << run.electrified << ", bus used "
+            << run.hasUsedBB << ", drives " << run.Person << ", hearts "
+            << find<game::playerHearts>("gameManager").currentHealth << ", health "
+            << std::lround(10.0f * car().currentHealth / car().maxHealth) << ", time " << engine.clock.scale()
+            << ", view " << seen.vignette.on << seen.grade.on << seen.hurt.on << ", holds " << held.chosenItem[0] << " "
+            << held.chosenItem[1] << " " << held.itemLevel[0] << held.hasArmor << held.hasExtraEngine << held.hasBoolBar
+            << ", event " << find<game::ActivityEventManager>("activityEventManager").eventActive << ", stars shown "
+            << isShown("itemObjectsGUI") << ", loud " << std::lround(10 * engine.audio.volume.value());
+        return all.str();
+    };
+    const std::string first = portrait();
+    const struct {
+        const char* had;
+        std::function<void()> happens;
+        float lasts;  ///< s
+    } runs[] = {
+        {"lost hearts on foot",
+         [&] {
+             manager().exitCar();
+             seconds(1.2f);
+             manager().removeHearth(true, true);
+             find<game::cameraScript>("MainCamera").get<platform::Camera>()->effects.vignette = {true, 0.4f};
+         },
+         0.1f},
+        {"all stars and the aliens",
+         [&] {
+             for (int n = 0; n < 10; ++n) manager().copManager->addStar();
+             manager().alienActive = true;
+         },
+         1},
+        {"power-ups, a second chance and a storm",
+         [&] {
+             auto& held = find<game::pickupManager>("pickupManager");
+             for (const int kind : {game::pickupManager::armour, game::pickupManager::enginePower}) held.addItem(kind);
+             manager().hasUsedBB = manager().electrified = true;
+         },
+         0.5f},
+        {"slow motion", [&] { engine.clock.setScale("a moment", 0.3f); }, 0.1f},
+    };
+    for (const auto& [had, happens, lasts] : runs) {
+        SCOPED_TRACE(std::string("after a run with ") + had);
+        happens();
+        seconds(lasts);
+        manager().gameOver("done");
+        seconds(2);
+        press(Key::escape);
+        ASSERT_TRUE(until([&] { return gui().gamePhase == game::Phase::waiting; }));
+        seconds(1.5f);
+        EXPECT_EQ(portrait(), first);
+    }
 }
 
 TEST_F(Run, TheExplodingBusSurvivesItsFirstEndOnly) {
