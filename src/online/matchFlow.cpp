@@ -138,6 +138,8 @@ void matchFlow::moveTimerMiddle() {
     if (!place) return;
     place->setAnchors(vec2(0.5f));
     place->setAnchoredPosition({0, 100});
+    if (auto* news = questNotyAnimator ? questNotyAnimator->get<platform::RectTransform>() : nullptr)
+        news->setAnchoredPosition(news->anchoredPosition() - vec2(0, 50));  // it would show in the same place
     if (!mpTimerText) return;
     mpTimerText->get<platform::RectTransform>()->setAnchoredPosition(vec2(0));  // no icon beside it
     mpTimerText->get<platform::Text>()->size = 30;

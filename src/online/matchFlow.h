@@ -65,6 +65,7 @@ private:
     LayoutField timerIcon{this, "timerIcon"};
     LayoutField gameOverText{this, "gameOverText"};
     LayoutField assistObj{this, "assistObj"};
+    LayoutField questNotyAnimator{this, "questNotyAnimator"};
     LayoutField disconnectPanel{this, "disconnectPanel"};
     LayoutField disconnectReason{this, "disconnectReason"};
 };
