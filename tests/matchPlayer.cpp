@@ -20,6 +20,7 @@ namespace game {
 namespace {
 
 constexpr float reach = 9, slow = 5;    // units, units/s: whom it can catch on foot
+constexpr float besideCar = 3;          // units from its middle
 constexpr float near = 25, rolls = 15;  // units, units/s: a role that lies so near is fetched on foot
 constexpr double patience = 7;          // s on foot, until it takes another car
 
@@ -102,13 +103,14 @@ void MatchPlayer::drive() {
     press(platform::Key::e);
 }
 
-/// To a role that lies near, else into the nearest vehicle, which is the wanted player's if all goes well.
+/// To a role that lies near, or to the vehicle of somebody wanted, which is the nearest then: he gets into that.
 void MatchPlayer::walk() {
     const double now = engine_.clock.now();
     const auto* run = engine_.scene.find<gameManager>("gameManager");
     const SceneObject* prey = this->prey();
     const vec3 way = prey ? prey->position() - run->playerCharacter->position() : vec3(0);
-    const bool fetches = prey && prey->get<wantedItem>() && glm::length(way) < near && now < gotOut_ + patience;
+    const bool isThere = prey && !prey->get<wantedItem>() && glm::length(way) < besideCar;
+    const bool fetches = prey && !isThere && glm::length(way) < near && now < gotOut_ + patience;
     walkTowards(fetches ? wayRound(way) : vec3(0));
     const auto* walker = run->playerCharacter->get<characterInput>();
     if (fetches || now < nextThought_ || (walker && walker->selectedCar)) return;
