@@ -307,20 +307,29 @@ TEST_F(MatchTest, TheSecondOneBeginsLikeTheFirst) {
             EXPECT_LT(result.score, 200);
             EXPECT_LT(scores(i).visualScoreCurrent, 200);
             EXPECT_FALSE(scores(i).isFinal);
-            EXPECT_LE(scores(i).table.size(), players);
+            for (const matchScores::Row& row : scores(i).table) EXPECT_LT(row.score, 200);
             EXPECT_EQ(run(i).copManager->currentLevel, 2);
             EXPECT_TRUE(run(i).Person && !run(i).isGameOver && !run(i).mpFinished);
             EXPECT_EQ(games[i]->clock.scale(), 1);
             EXPECT_FALSE(run(i).carPlayer->get<healthManager>()->destroyed);
         }
         EXPECT_EQ(wanted, 1);
+        seconds(3);
         for (size_t i = 0; i < players; ++i) {
+            EXPECT_GE(scores(i).myScore, 20) << "he is paid late";
             scores(i).wantedPickups = 3;
             scores(i).deathCount = 2;
             scores(i).addScore(matchScores::arrest);
             scores(i).visualScoreCurrent = 900;
         }
         frames(5);
+        for (size_t i = 0; i < players; ++i) {
+            match(i).endGame();
+            const int atTheEnd = scores(i).myScore;
+            scores(i).addScore(matchScores::assist);
+            EXPECT_EQ(scores(i).myScore, atTheEnd) << "he earns on";
+            scores(i).isFinal = true;
+        }
         if (!isSecond)
             for (size_t i = 0; i < players; ++i) leave(i);
     }

@@ -249,6 +249,8 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
     EXPECT_TRUE(isClosed()) << "it flies off with its hatch open";
     for (const char* which : {"second", "third"}) {
         ASSERT_TRUE(until([&] { return helicopter.isActive(); }, 12)) << which;
+        EXPECT_TRUE(until([&] { return !scene().all<kratjeCollission>().empty(); }, 30)) << which << " brings nothing";
+        EXPECT_TRUE(until([&] { return scene().all<kratjeCollission>().empty(); }, 12));
         pickups->careHelicopter->setActive(false);
     }
 
