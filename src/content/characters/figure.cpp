@@ -1,5 +1,7 @@
 #include "content/characters/figure.h"
 
+#include <algorithm>
+
 #include "content/characters/wardrobe.h"
 
 namespace content {
@@ -61,13 +63,15 @@ void Figure::drawArm(float side, Piece held) {
 }
 
 void Figure::drawLeg(float side) {
+    constexpr float shoeHeight = 0.1f;
     const float hip = hipHeight(body), knee = hip * 0.54f, width = 0.18f + (body.shoulders - 0.46f) * 0.3f;
+    const float hem = std::max(knee - 0.03f, shoeHeight);  // children have short legs
     const float x = side * (width / 2 + 0.02f);
     part(side < 0 ? "legL" : "legR", {x, hip, 0}, [&] {
-        box(thigh, {x, knee - 0.03f, 0}, {width, hip - knee + 0.05f, 0.2f});
+        box(thigh, {x, hem, 0}, {width, hip + 0.02f - hem, 0.2f});
         part(side < 0 ? "shinL" : "shinR", {x, knee, 0}, [&] {
             box(shin, {x, 0.08f, 0}, {width - thinner, knee - 0.08f, 0.18f});
-            box(shoe, {x, 0, 0.035f}, {width, 0.1f, 0.27f});
+            box(shoe, {x, 0, 0.035f}, {width, shoeHeight, 0.27f});
         });
     });
 }

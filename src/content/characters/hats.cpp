@@ -264,7 +264,7 @@ void bandage(Figure& f) {
 }
 
 void bomb(Figure& f) {
-    f.box(hat, {0, 0.02f, -0.04f}, {0.56f, 0.5f, 0.48f}).bevel(0.09f);
+    f.box(hat, {0, 0.02f, -0.05f}, {0.56f, 0.5f, 0.48f}).bevel(0.09f);
     f.box(hat, {0, 0, 0.05f}, {0.54f, 0.12f, 0.46f});
     f.box(hat, {0, 0.33f, 0.03f}, {0.54f, 0.15f, 0.46f}).taper(0.9f, 0.9f);
     f.box(accent, {0.13f, 0.4f, -0.03f}, {0.07f, 0.14f, 0.42f}).both();

@@ -244,7 +244,7 @@ void covered(Figure& f) {
 }
 
 void goggles(Figure& f) {
-    f.box(black, {0, 0.14f, 0}, {0.44f, 0.06f, 0.42f});
+    f.box(black, {0, 0.14f, 0}, {0.43f, 0.06f, 0.42f});
     f.box(accent, {0, 0.12f, front - 0.01f}, {0.36f, 0.15f, 0.07f});
 }
 

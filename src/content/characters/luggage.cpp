@@ -246,13 +246,13 @@ void baton(Figure& f) {
 
 void lens(Figure& f) {
     const vec3 hand = f.hand() + vec3(0, 0, 0.1f);
-    f.box(wood, hand - vec3(0, 0.06f, 0), {0.05f, 0.16f, 0.05f});
+    f.box(wood, hand - vec3(0, 0.06f, 0), {0.04f, 0.16f, 0.04f});
     f.cylinder(gold, hand + vec3(0, 0.08f, 0), 0.13f, 0.05f, Axis::z, 8);
     f.cylinder(glassLight, hand + vec3(0, 0.105f, 0), 0.105f, 0.07f, Axis::z, 8);
 }
 
 void cutters(Figure& f) {
-    f.box(red, f.hand() + vec3(0, -0.2f, 0.02f), {0.05f, 0.22f, 0.12f});
+    f.box(red, f.hand() + vec3(0, -0.2f, 0.02f), {0.06f, 0.22f, 0.12f});
     f.box(metal, f.hand() + vec3(0, -0.32f, 0.02f), {0.05f, 0.14f, 0.16f}).taper(1, 0.4f);
 }
 
