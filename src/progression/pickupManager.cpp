@@ -98,9 +98,10 @@ void pickupManager::changed(size_t slot, bool isFirst) {
 void pickupManager::setSprites() {
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
-        setSprite(slots_[slot].icon, kind == none ? "icon.item.none" : kinds[kind].icon);
-        const float closed = kind == none ? 0 : 0.25f * static_cast<float>(itemLevel[slot] + 1);
-        setRing(slots_[slot].ring, closed, kind == none ? vec4(1) : rarity[kind / 2]);
+        slots_[slot].frame.show(kind != none);
+        if (kind == none) continue;
+        setSprite(slots_[slot].icon, kinds[kind].icon);
+        setRing(slots_[slot].ring, 0.25f * static_cast<float>(itemLevel[slot] + 1), rarity[kind / 2]);
     }
     checkActiveItems();
 }

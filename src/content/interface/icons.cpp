@@ -455,10 +455,6 @@ const std::vector<Icon>& icons() {
              d.shape({{84, 84}, {58, 78}, {32, 48}, {48, 32}, {78, 58}}, 5, white).disc({62, 62}, 8, sky);
              d.shape({{34, 50}, {20, 52}, {34, 66}}, 3, red).shape({{50, 34}, {52, 20}, {66, 34}}, 3, red);
          }},
-        {"item.none",
-         [](Drawing& d) {
-             d.ring({50, 50}, 26, 9, steel);
-         }},
 
         // Missions on the map, and what happens in the streets
         {"mission.army",

@@ -90,15 +90,15 @@ Element loading(const std::string& holder, vec2 place, Element button, std::stri
         {std::move(button), gauge(std::move(gaugeName), edge(bottom, {0, 0}, {84, 16}), ink::yellow, max, max)}, false);
 }
 
-/// A held power-up with a ring around it that closes with its level.
+/// A held power-up with a ring around it that closes with its level. An empty slot shows nothing.
 Element slot(const std::string& number, const std::string& animator, float x) {
     Element ring = picture("itemOutline" + number, fill(), "ring");
     ring.radial = true;
-    Element arriving = picture("animItem" + number, fill(-12, -12, -12, -12), "icon.item.none");
+    Element arriving = picture("animItem" + number, fill(-12, -12, -12, -12), "");
     arriving.setUp = appearOn({"item" + number + "trigger"}, 1.1f);
-    Element result = group(animator, fill(),
-                           {picture("", fill(), "ring.back"), std::move(ring),
-                            picture("item" + number, fill(13, 13, 13, 13), "icon.item.none")});
+    Element result = hidden(
+        group(animator, fill(),
+              {picture("", fill(), "ring.back"), std::move(ring), picture("item" + number, fill(13, 13, 13, 13), "")}));
     result.setUp = brightAfter("animate1", "return1");
     return group("", edge(bottomLeft, {x, 0}, {66, 66}), {std::move(result), std::move(arriving)});
 }
