@@ -400,6 +400,34 @@ TEST_F(SelectionTest, IsDrivenByKeysOrAGamepadAlone) {
     }
 }
 
+/// Most of the collection is locked at first. Whoever has only keys sees what they act on there, too, and gets away.
+TEST_F(SelectionTest, ALockTakesTheFocusWhereNothingCanBeChosen) {
+    own(vehicleEntries, {0, 2});
+    open();
+    const auto& selection = engine.interface.selection;
+    const auto tap = [&](Key key) {
+        press(key);
+        seconds(0.7f);
+    };
+    for (selectionHalf* half : {&vehicles(), &characters()}) {
+        SCOPED_TRACE(half->list->isRight ? "characters" : "vehicles");
+        tap(Key::downArrow);
+        ASSERT_FALSE(half->isOwned());
+        EXPECT_TRUE(half->notOwned.isShown() && selection.is(half->notOwned));
+        EXPECT_EQ(half->notOwned->get<platform::Selectable>()->state(), platform::Selectable::State::selectedDisabled);
+        tap(Key::enter);
+        EXPECT_FALSE(half->isConfirmed);
+        tap(Key::leftArrow);
+        EXPECT_TRUE(selection.is(gui().returnButton));
+        tap(Key::rightArrow);
+        EXPECT_TRUE(selection.is(half->notOwned));
+        tap(Key::upArrow);
+        EXPECT_TRUE(selection.is(half->btnPlay)) << "what can be chosen has it back";
+        tap(Key::enter);
+        EXPECT_TRUE(half->isConfirmed);
+    }
+}
+
 TEST_F(SelectionTest, KeysRunFasterAndFasterUntilAnyOfThemIsLetGo) {
     open();
     const auto run = [&](float time) {

@@ -31,6 +31,11 @@ void join(SceneObject* left, SceneObject* right) {
     if (auto* widget = widgetOf(right)) widget->navigation.left = widgetOf(left);
 }
 
+/// From left to right. What is hidden at the moment is passed by.
+void joinRow(std::initializer_list<SceneObject*> row) {
+    for (auto next = row.begin(); next + 1 != row.end(); ++next) join(next[0], next[1]);
+}
+
 void putUnder(SceneObject* upper, SceneObject* lower) {
     if (auto* widget = widgetOf(upper)) widget->navigation.down = widgetOf(lower);
     if (auto* widget = widgetOf(lower)) widget->navigation.up = widgetOf(upper);
@@ -124,20 +129,22 @@ void inputControllerSelect::act(const vec2& way) {
 
 // --- what is selected
 
-/// In a workshop the way back lies between "choose" and all else.
+/// In a workshop the way back lies between "choose" and all else, and otherwise to the left of it.
 void inputControllerSelect::link() {
     const selectionHalf& half = this->half();
     SceneObject* const back = gui_->returnButton;
-    SceneObject* const besideChoose = half.isPopupToggled ? back : half.popupToggle.get();
+    if (!half.isPopupToggled)
+        return half.list->isRight ? joinRow({back, half.popupToggle, half.btnPlay, half.notOwned})
+                                  : joinRow({back, half.btnPlay, half.notOwned, half.popupToggle});
     const LayoutField& upgrade = half.get<upgradePanel>()->upgradeButton;
     if (const auto* paints = half.get<paintPanel>()) {
         SceneObject* const grid = half.isOwned() ? paints->colorPicker.get() : nullptr;
-        join(half.btnPlay, besideChoose);
+        join(half.btnPlay, back);
         join(back, upgrade.isShown() ? upgrade.get() : grid);
         putUnder(upgrade, grid);
     } else if (const auto* skins = half.get<skinPanel>()) {
         join(upgrade, half.btnPlay);
-        join(besideChoose, half.btnPlay);
+        join(back, half.btnPlay);
         putUnder(back, upgrade);
         putUnder(upgrade, skins->BSkins);
         putUnder(skins->BSkins, skins->LESkins);
@@ -159,7 +166,7 @@ void inputControllerSelect::keepFocus() {
         selection.set(firstShown({&half.popupToggle, &half.btnPlay}));
     } else {
         if (!hasNoSelection()) return;
-        selection.set(firstShown({&half.btnPlay, &half.popupToggle}));
+        selection.set(firstShown({&half.btnPlay, &half.notOwned}));
     }
     confirmFound();
 }

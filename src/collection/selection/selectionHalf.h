@@ -24,6 +24,7 @@ public:
     bool isOwned() const { return list->owns(list->selected); }
 
     LayoutField btnPlay{this, "btnPlay"};
+    LayoutField notOwned{this, "notOwned"};  ///< a lock in its place
     LayoutField popupToggle{this, "popupToggle"};
 
     void onStart() override;
@@ -45,7 +46,6 @@ private:
     LayoutField unlockedAmountText{this, "unlockedAmountText"};
     LayoutField stats{this, "stats"};
     LayoutField upgradeNotyObj{this, "upgradeNotyObj"};  // how many cards wait
-    LayoutField notOwned{this, "notOwned"};              // a lock
     LayoutField panels{this, "panels"};                  // the workshop
     LayoutField chosen{this, "chosen"};                  // what stands there once it is chosen
     LayoutField chosenName{this, "chosenName"};

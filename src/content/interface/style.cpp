@@ -92,6 +92,7 @@ void addKey(platform::Sprites& sprites, const std::string& name, Ink face) {
     sprites.add(name + ".pressed", [face] { return key(face, true); });
     sprites.add(name + ".selected", [face] { return key(face, false, true); });
     sprites.add(name + ".disabled", [] { return key(grey); });
+    sprites.add(name + ".selected.disabled", [] { return key(grey, false, true); });
 }
 
 void addPlate(platform::Sprites& sprites, const std::string& name, Ink fill) {
@@ -165,6 +166,7 @@ void addInterfaceStyle(platform::Interface& interface) {
 
     sprites.add("scrollBar", [] { return pill(0x1A2148); });
     sprites.add("scrollBar.handle", [] { return pill(0x8FA8F5); });
+    sprites.add("scrollBar.handle.selected", [] { return pill(white); });
 
     auto picture = [&](const std::string& name, std::function<void(Drawing&)> draw) {
         sprites.add(name, [draw = std::move(draw)] {

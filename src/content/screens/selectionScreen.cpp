@@ -75,7 +75,8 @@ Element selectedCard(const Side& side) {
               {statBar(0, side.stats[0], yellow), statBar(1, side.stats[1], sky), statBar(2, side.stats[2], red)});
     Element choose = styled(button("btnPlay", edge(right, {-8, 0}, {102, 64}), "choose", "playBtn"), "buttonGreen");
     choose.textSize = 22;
-    Element lost = hidden(picture("notOwned", edge(right, {-38, 0}, {42, 42}), "icon.lock"));
+    Element lost = hidden(menuKey("notOwned", choose.place, "buttonGrey", "icon.lock", ""));
+    lost.setUp = [](SceneObject& key) { key.get<platform::Button>()->interactable = false; };
     const float inwards = side.isRight ? -1 : 1;
     Element board{.kind = ElementKind::image,
                   .place = side.isRight ? fill(72, 0, 0, 0) : fill(0, 72, 0, 0),
@@ -83,7 +84,7 @@ Element selectedCard(const Side& side) {
                   .children = {upright(std::move(title), edge(topLeft, {14, -6}, {180, 52}), 1.2f),
                                upright(std::move(stats), edge(bottomLeft, {14, 84}, {320, 50})),
                                upright(std::move(choose), at(bottom, {-36 * inwards, 42}, {250, 62})),
-                               upright(std::move(lost), at(bottom, {-36 * inwards, 42}, {52, 52}))}};
+                               upright(std::move(lost), at(bottom, {0, 42}, {322, 62}))}};
 
     Element workshop = iconButton("popupToggle", edge(side.isRight ? left : right, {0, 0}, {66, 66}), side.workshop,
                                   "toggleUpgradePopup");

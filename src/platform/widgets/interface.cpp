@@ -61,6 +61,8 @@ void Selection::submit() {
     long frame = engine_.clock.frame();
     if (!widget || submitted_ == frame) return;
     submitted_ = frame;
+    auto* list = widget->object().isActive() ? widget->object().getInParents<ScrollView>() : nullptr;
+    if (list && !list->sees(widget->rect())) return list->show(widget->rect());  // nobody presses what he doesn't see
     if (!widget->isUsable()) {
         if (!widget->object().isActive()) return;
         Ref<Selectable> locked = widget;

@@ -28,7 +28,7 @@ public:
     bool is(const SceneObject* widget) const { return widget && selected_.get() == widget; }
 
     /// Uses the selected widget, as a click does. Nothing when it is hidden or locked, or was used in this frame
-    /// already.
+    /// already. What has left the window of its list only comes back into sight.
     void submit();
     void move(Direction direction);
 

@@ -38,7 +38,7 @@ Selectable::Looks looksOf(Sprites& sprites, const std::string& name) {
     const auto look = [&](const char* state) {
         return sprites.has(name + state) ? sprites.find(name + state) : nullptr;
     };
-    return {look(".highlighted"), look(".pressed"), look(".selected"), look(".disabled")};
+    return {look(".highlighted"), look(".pressed"), look(".selected"), look(".disabled"), look(".selected.disabled")};
 }
 
 class Builder {
@@ -267,6 +267,7 @@ private:
         if (view.down) {
             SpriteImage& track = part(object, "scrollBar", {{1, 0}, {1, 1}, {1, 0.5f}, {-2, 0}, {8, -8}}, "scrollBar");
             view.bar = part(track.object(), "handle", fill(), "scrollBar.handle").rect();
+            view.selectedBar = looksOf(sprites_, "scrollBar.handle").selected;
         }
         return content;
     }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "platform/engine.h"
+#include "platform/widgets/graphic.h"
 #include "platform/widgets/painter.h"
 #include "platform/widgets/rectTransform.h"
 
@@ -39,8 +40,7 @@ void ScrollView::show(const RectTransform& widget) {
 }
 
 bool ScrollView::sees(const RectTransform& widget) const {
-    const Rect window = rect().local(), place = widget.within(object());
-    return glm::all(glm::lessThan(place.min, window.max)) && glm::all(glm::lessThan(window.min, place.max));
+    return rect().local().contains(widget.within(object()).centre());
 }
 
 void ScrollView::drag(vec2 distance) {
@@ -65,6 +65,10 @@ void ScrollView::arrange() {
     bar->setAnchors({across ? place.x : 0, down ? 1 - place.y - seen.y : 0},
                     {across ? place.x + seen.x : 1, down ? 1 - place.y : 1});
     bar->setOffsets(vec2(0), vec2(0));
+    const SceneObject* selected = engine().interface.selection.get();
+    const bool hasLostIt =
+        selected && selected->getInParents<ScrollView>() == this && !sees(*selected->get<RectTransform>());
+    bar->get<Graphic>()->stateSprite = hasLostIt ? selectedBar : nullptr;
 }
 
 void ScrollView::begin(Painter& painter) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/widgets/sprite.h"
 #include "platform/widgets/widget.h"
 
 namespace platform {
@@ -10,6 +11,7 @@ public:
     Ref<RectTransform> content;
     bool across = false, down = true;  ///< the directions in which it moves
     Ref<RectTransform> bar;            ///< shows the place and the share that is seen, along its parent; may be none
+    SpritePtr selectedBar;             ///< what the bar looks like while the selected row is out of sight
     float wheelStep = 60;              ///< units to a notch
 
     /// How far the content is moved, in units from its top left. Moving the content itself does as well.
@@ -17,7 +19,7 @@ public:
     void setOffset(vec2 offset);                   ///< held so that no edge comes into sight
     vec2 range() const;                            ///< units by which the content is larger than the window
     void show(const RectTransform& widget);        ///< scrolls as little as needed to bring it into the window
-    bool sees(const RectTransform& widget) const;  ///< any of it
+    bool sees(const RectTransform& widget) const;  ///< its middle
 
     void drag(vec2 distance);                   ///< units that a finger moves
     void letGo(vec2 speed) { speed_ = speed; }  ///< units a second; the content runs on and slows down

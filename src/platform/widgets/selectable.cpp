@@ -26,9 +26,10 @@ bool Selectable::isUsable() const {
 
 Selectable::State Selectable::state() const {
     const Interface& interface = engine().interface;
-    if (!isUsable()) return State::disabled;
+    const bool isSelected = interface.selection.is(&object());
+    if (!isUsable()) return isSelected ? State::selectedDisabled : State::disabled;
     if (interface.isPressed(*this)) return State::pressed;
-    if (interface.selection.is(&object())) return State::selected;
+    if (isSelected) return State::selected;
     if (interface.isPointedAt(*this)) return State::highlighted;
     return State::normal;
 }
@@ -45,6 +46,7 @@ void Selectable::arrange() {
         {&Looks::pressed, vec4(0.85f, 0.85f, 0.85f, 1), -2},
         {&Looks::selected, vec4(1), 2},
         {&Looks::disabled, vec4(0.6f, 0.6f, 0.6f, 0.7f), 0},
+        {&Looks::selectedDisabled, vec4(0.6f, 0.6f, 0.6f, 0.7f), 2},
     };
     const Look& look = states[static_cast<int>(state())];
     wantedLift_ = look.lift;

@@ -22,11 +22,11 @@ struct Navigation {
 /// A widget that can be pointed at, selected by keys and used.
 class Selectable : public Widget {
 public:
-    enum class State { normal, highlighted, pressed, selected, disabled };
+    enum class State { normal, highlighted, pressed, selected, disabled, selectedDisabled };
 
     /// The sprites that the face shows instead of its own; none: its own, tinted.
     struct Looks {
-        SpritePtr highlighted, pressed, selected, disabled;
+        SpritePtr highlighted, pressed, selected, disabled, selectedDisabled;
     };
 
     bool interactable = true;

@@ -165,7 +165,7 @@ TEST_F(InterfaceTest, AClickNeedsPressAndReleaseOnTheSameUsableButton) {
     canvas->object().add<CanvasGroup>().interactable = false;
     click({200, 200});
     EXPECT_EQ(screen->plays, 1);
-    EXPECT_EQ(component.state(), Selectable::State::disabled);
+    EXPECT_EQ(component.state(), Selectable::State::selectedDisabled);
 }
 
 TEST_F(InterfaceTest, FingersTouchTheTopmostElementThatTakesThem) {
@@ -291,6 +291,13 @@ TEST_F(InterfaceTest, ListsScrollByFingerWheelAndSelection) {
     for (int i = 0; i < 9; ++i) press(Key::downArrow);
     EXPECT_TRUE(engine.interface.selection.is(cards[9]));
     EXPECT_NEAR(view.offset().y, 300, 0.1f);
+
+    view.setOffset({0, 0});
+    press(Key::enter);
+    EXPECT_EQ(screen->plays, 1) << "nobody has seen it";
+    EXPECT_NEAR(view.offset().y, 300, 0.1f);
+    press(Key::enter);
+    EXPECT_EQ(screen->plays, 2);
 
     object.get<RectTransform>()->setSize({200, 400});  // the screen was turned
     frame();
