@@ -547,6 +547,11 @@ TEST_F(SelectionTest, EachEntryIsDescribedAndOnlyWhatIsOwnedCanBeChosen) {
             EXPECT_FALSE(shows(half, "chosen"));
         }
     }
+    choose(characterEntries, {0, 0});
+    open();
+    this->characters().list->moveUp();
+    seconds(1);
+    EXPECT_EQ(text(this->characters(), "characterNameDescription"), "") << "the dice are nobody yet";
 }
 
 TEST_F(SelectionTest, AWorkshopTakesTheWholeScreenAndGivesItBack) {

@@ -34,6 +34,7 @@ constexpr float haloLight = 1.35f;  // as bright as the backdrop
 constexpr float restHeading = 225, turnSpeed = 45;        // degrees, degrees/s
 constexpr float spinSpeed = 1350;                         // degrees/s, of what was chosen
 constexpr float neighbourSize = 0.56f, lostSize = 0.42f;  // of what is owned, and of what isn't
+constexpr float diceSize = 0.8f;                          // they fill their whole height, and are to touch no hat
 
 /// One step of a damped spring.
 float smoothed(float from, float to, float& speed, float smoothTime, float time) {
@@ -274,6 +275,7 @@ void modelList::build(Entry& entry) {
     const vec3 size = extent.size();
     const float largest = std::max({glm::length(vec2(size.x, size.z)), 1.6f * size.y, 0.1f});
     entry.fit = shownSize / usualSize * std::pow(usualSize / largest, 0.65f);
+    if (entry.pick.number == keys::dice) entry.fit *= diceSize;
     model->setParent(&place, false);
     model->setLocalPosition(-extent.centre());
     if (!owns(entry.pick)) model->add<silhouette>(shadeOf(entry.pick.rarity));

@@ -44,9 +44,11 @@ Element input(std::string name, Place place, std::string placeholder, int limit)
 /// upright one above.
 class fitToBoard : public game::Component {
 public:
+    float uprightWidth = 770;  ///< units
+
     void onFrame() override {
         const vec2 screen = engine().interface.screenSize();
-        get<platform::Canvas>()->reference = {screen.x > screen.y ? 900 : 770, 600};
+        get<platform::Canvas>()->reference = {screen.x > screen.y ? 900 : uprightWidth, 600};
     }
 };
 
@@ -245,15 +247,14 @@ void measureByBoard(SceneObject& canvas) {
 }
 
 SceneObject& addLobbyScreens(game::networkManagerRooms& lobbyManager, game::chatManager& chat) {
-    constexpr vec2 forFingers(640, 600);  // friends are all buttons, which an upright screen shows larger
     SceneObject& parent = lobbyManager.object();
     SceneObject& back = addScreen(parent, "lobbyBack", 50, backdrop(), lobbyManager);
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
     SceneObject& front = addScreen(parent, "lobbyFront", 20, lobby(), lobbyManager);
     SceneObject& places = addScreen(parent, "partyPlaces", 20, partyPlaces(), chat);
     SceneObject& friends = addScreen(parent, "lobbyFriends", 21, social(), chat);
-    for (SceneObject* screen : {&back, &front, &places}) measureByBoard(*screen);
-    friends.get<platform::Canvas>()->reference = forFingers;
+    for (SceneObject* screen : {&back, &front, &places, &friends}) measureByBoard(*screen);
+    friends.get<fitToBoard>()->uprightWidth = 640;  // they are all buttons, and larger for fingers there
     return back;
 }
 

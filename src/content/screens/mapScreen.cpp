@@ -80,7 +80,7 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
     Element panel = group(
         "mapPanel", fill(),
         {std::move(uses), hidden(picture("mapCross", at(middle, {0, 0}, {40, 40}), "icon.aim")),
-         upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "drive on", "togglePause"),
+         upright(fixedButton(styled(button("pauseReturn", edge(bottom, {0, 16}, {230, 64}), "continue", "togglePause"),
                                     "buttonGreen", "icon.play")),
                  edge(bottom, {0, 40}, {230, 64}), 1.4f),
          upright(fixedButton(std::move(giveUp)), whenUpright, 1.5f),

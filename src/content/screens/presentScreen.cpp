@@ -79,7 +79,7 @@ void addPresentScreens(platform::SceneObject& parent, game::presentReveal& revea
                             rays()},
                            reveal);
     back.get<platform::Canvas>()->place = platform::Canvas::Place::cameras;
-    Element title = label("presentTitle", edge(top, {0, -18}, {380, 50}), 36, "");  // beside the coins, or below them
+    Element title = label("presentTitle", edge(top, {0, -18}, {340, 50}), 36, "");  // beside the coins, or below them
     title = upright(std::move(title), edge(top, {0, -90}, {540, 50}), 1.25f);
     addScreen(parent, "presentFront", 90,
               {purse("presentPurse", 12, 5), std::move(title), std::move(money), std::move(name), upgradeCards(),
