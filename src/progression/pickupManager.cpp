@@ -103,7 +103,6 @@ void pickupManager::setSprites() {
         setSprite(slots_[slot].icon, kinds[kind].icon);
         setRing(slots_[slot].ring, 0.25f * static_cast<float>(itemLevel[slot] + 1), rarity[kind / 2]);
     }
-    checkActiveItems();
 }
 
 void pickupManager::checkActiveItems() {
@@ -128,7 +127,6 @@ void pickupManager::resetItems() {
 // --- what they do
 
 void pickupManager::applyCharacterUpgrades() {
-    checkActiveItems();
     SceneObject* person = run_ ? run_->playerCharacter.get() : nullptr;
     auto* character = person ? person->get<characterInput>() : nullptr;
     characterAddOnManager* addOns = run_ ? run_->characterAddOnManager.get() : nullptr;

@@ -107,6 +107,7 @@ void pickupManager::disableUitroepteken() {
 
 /// The mark stays above the player, and faces the camera.
 void pickupManager::onLateFrame() {
+    checkActiveItems();  // each bonus that is counted hides the slots for a while, and they forget
     const SceneObject* player = run_ ? run_->controlled() : nullptr;
     const SceneObject* camera = scene().findTagged("MainCamera");
     if (!uitroepteken || !uitroepteken->isActive() || !player || !camera) return;

@@ -165,7 +165,6 @@ void gameManager::addPowerUps(SceneObject& vehicle) {
     if (!pickupManager) return;
     if (pickupManager->hasExtraEngine) addEnginePower(vehicle, pickupManager->enginePowerExtra);
     if (pickupManager->hasBoolBar) addBullBar(vehicle, pickupManager->bullBarPowerExtra);
-    pickupManager->checkActiveItems();
 }
 
 void gameManager::removePowerUps(SceneObject& vehicle) {
@@ -177,7 +176,6 @@ void gameManager::removePowerUps(SceneObject& vehicle) {
     }
     pickupManager->applyCharacterUpgrades();
     if (pickupManager->hasExtraEngine) resetEnginePower(vehicle);
-    pickupManager->checkActiveItems();
 }
 
 void gameManager::addOnWeapon(SceneObject& vehicle) {

@@ -187,6 +187,11 @@ TEST_F(Pickups, ShowWhatTheyAreHowGoodAndWhetherTheyWork) {
     pickups->addItem(Kind::jetpack);
     EXPECT_EQ(news(), "jetpack");
     EXPECT_EQ(looks(), "rocket 1 works, jetpack 1");
+    for (const bool on : {false, true}) {
+        widget("itemObjectsGUI").setActive(on);
+        frames(3);
+    }
+    EXPECT_EQ(looks(), "rocket 1 works, jetpack 1") << "after a bonus was counted in their place";
     pickups->addItem(Kind::turret);
     EXPECT_EQ(news(), "rockets reload faster");
     manager->exitCar();
