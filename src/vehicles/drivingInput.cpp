@@ -5,12 +5,13 @@
 #include "core/run.h"
 #include "platform/network/networkView.h"
 #include "vehicles/vehiclePhysics.h"
-#include "world/Grid.h"
 
 namespace game {
 
 namespace {
 
+constexpr float cruisingSpeed = 11;    ///< units/s by itself
+constexpr float slidingSpeed = 8;      ///< units/s of a drift car, or it would slide in circles around its target
 constexpr float wakeDistance = 40;     ///< units from the player: a parked car comes to life
 constexpr float releaseDistance = 80;  ///< units from the player: an extra car is taken away
 
@@ -21,8 +22,7 @@ void drivingInput::onEnable() {
 }
 
 void drivingInput::onStart() {
-    gridManager_ = find<Grid>("gridManager");
-    run(switchLane());
+    keepTo(leftLane, 2);
 }
 
 void drivingInput::startGame() {
@@ -44,7 +44,7 @@ void drivingInput::onFrame() {
         if (stopTheCar || steppingIn || isRunOver() || waitsForMatch()) {
             stand();
         } else if (driveAsTraffic) {
-            driveAsTrafficCar();
+            followLane({.offset = 1.5f, .cruisingSpeed = isDrift ? slidingSpeed : cruisingSpeed, .isCareful = true});
         } else {
             if (!usesKeys()) physics->maxSteerAngle = physics->speed() < 10 ? 50 - 2 * physics->speed() : 30;
             driveByHand();

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "vehicles/carController.h"
-#include "world/roadHeading.h"
+#include "vehicles/laneDriver.h"
 
 namespace game {
 
-class Grid;
-
 /// Drives a car of the collection: for the player, or by itself along the lanes.
-class drivingInput : public carController, public laneFollower {
+class drivingInput : public laneDriver {
 public:
     bool gameStarted = false;    ///< set up for play; before that the car does not drive
     bool driveAsTraffic = true;  ///< follows the lanes by itself
@@ -36,21 +33,6 @@ private:
     void wakeWhenNear(const SceneObject& player);
     void driveForAnother();
     bool waitsForMatch() const;
-
-    // --- by itself, along the lanes
-    void driveAsTrafficCar();
-    void sensor();
-    void getFree();
-    void returnToRoad();
-    bool hasGreen() const;
-    bool waitsAtRed() const;
-    Routine switchLane();
-
-    Ref<Grid> gridManager_;
-    int laneDirection_ = -1;  // -1 the right lane, 1 the left
-    bool canSwitchLane_ = false;
-    bool mustBrake_ = false;  // its eyes found a reason to stop
-    float newSteer_ = 0;
 };
 
 }  // namespace game

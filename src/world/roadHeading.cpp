@@ -65,15 +65,4 @@ float bearingTo(const platform::SceneObject& follower, const platform::vec3& tar
     return length > 0.01f ? seen.x / length : 0;
 }
 
-bool isReached(const platform::SceneObject& car, const platform::vec3& target) {
-    const platform::vec3 way = target - car.position();
-    return isNear(car, target) || (glm::length(way) < 12 && glm::dot(way, car.forward()) < 0);
-}
-
-float steeringTo(const platform::SceneObject& car, const platform::vec3& target, float toTheRight) {
-    const float bearing = bearingTo(car, target, toTheRight);
-    if (car.toLocal(target + car.right() * toTheRight).z >= 0) return bearing;
-    return bearing < 0 ? -1 : 1;
-}
-
 }  // namespace game

@@ -61,9 +61,4 @@ bool isNear(const platform::SceneObject& follower, const platform::vec3& target)
 /// The sine of the bearing to a place some units to the right of the target: how far to steer, -1 left .. 1 right.
 float bearingTo(const platform::SceneObject& follower, const platform::vec3& target, float toTheRight);
 
-/// The same two for the player's own car, which must not circle around a target that it slipped past, nor drive on
-/// when one lies straight behind it: nobody takes it back to a pool.
-bool isReached(const platform::SceneObject& car, const platform::vec3& target);
-float steeringTo(const platform::SceneObject& car, const platform::vec3& target, float toTheRight);
-
 }  // namespace game
