@@ -158,7 +158,7 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
                 return ::testing::Message() << " at " << place.x << ", " << place.z << " after " << second << " s";
             };
             ASSERT_LT(known.stands, 60) << "a jam" << where();
-            ASSERT_LT(known.lies, 30) << "on its side" << where();
+            ASSERT_LT(known.lies, 10) << "on its side" << where();
             ASSERT_TRUE(place.y > -1.5f || !isDryLand(*world, place)) << "fell through the ground" << where();
             ASSERT_FALSE(isInHouse(vehicle)) << where();
         }
