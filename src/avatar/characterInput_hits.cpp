@@ -81,7 +81,7 @@ void characterInput::comeToRest() {
 }
 
 void characterInput::restoreChar() {
-    if (!gameManager || !gameManager->isGameOver) person::restoreChar();
+    if (!platform::isMine(object()) || !gameManager || !gameManager->isGameOver) person::restoreChar();
 }
 
 void characterInput::getMoving() {

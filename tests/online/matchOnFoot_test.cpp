@@ -107,11 +107,16 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     EXPECT_TRUE(until([&] { return fallen.hitByVehicle(), fallen.characterDisabled; }, 5));
     frames(10);
     EXPECT_TRUE(witness.get<characterInput>()->characterDisabled) << "the others see him stand";
+    run(hunter).isGameOver = true;  // the witness waits for a new car himself
     const SceneObject* role = scene(prey).findTagged("wantedItem");
     ASSERT_TRUE(role);
     ASSERT_FALSE(match(prey).isCurrentlyWanted());
     fallen.object().setPosition(role->position());
     EXPECT_TRUE(until([&] { return match(prey).isCurrentlyWanted(); }, 10)) << "he lies in it";
+    EXPECT_TRUE(until([&] { return !witness.get<characterInput>()->characterDisabled; }, 4))
+        << "he lies there for good";
+    run(hunter).isGameOver = false;
+    frames(2);
 
     // An officer needs no car: the next one rolls to where he stands.
     const vec3 stands = placeOf(hunter);
