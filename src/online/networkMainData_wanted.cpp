@@ -55,16 +55,16 @@ vec3 networkMainData::dropPlace(const vec3& position) const {
     const vec3 place =
         glm::clamp(position, middleOf({edge, edge}), middleOf({world->gridSizeX - edge, world->gridSizeY - edge}));
     const int x = static_cast<int>(place.x), z = static_cast<int>(place.z), i = x / cellSize, j = z / cellSize;
-    if (!world->isInOcean(x, z) && !world->isAboveRocks(x, z)) return outOfWalls(place);
-    if (world->isNearRoadMP(i, j, nearRoad)) return place;
+    const bool isWild = world->isInOcean(x, z) || world->isAboveRocks(x, z);
+    if (!isWild || world->isNearRoadMP(i, j, nearRoad)) return outOfWalls(place);
     const Cell road = world->getNearesRoadPosition(i, j, 0);
     return road == Cell() ? place : middleOf(road);
 }
 
-/// Below a roof, on which one can land and fall, nobody could touch it: it lies beside the house. Only the game of who
+/// Below a roof or a rock, on which one can land and fall, nobody could touch it: it lies beside. Only the game of who
 /// was there can tell.
 vec3 networkMainData::outOfWalls(const vec3& place) const {
-    constexpr float furthest = 16, step = 1, turn = 45;  // units; degrees
+    constexpr float furthest = 32, step = 1, turn = 45;  // units; degrees
     const auto isFree = [this](const vec3& there) {
         const vec3 middle = there + vec3(0, 0.5f, 0);  // of a role's height
         const auto walls = engine().physics.overlapSphere(middle, 0.1f, platform::layerBit(defaultLayer));

@@ -512,7 +512,7 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     }
 }
 
-/// Whoever loses it on a roof.
+/// Whoever loses it on a roof, or flies over rocks.
 TEST_F(MatchTest, ALostRoleLiesBesideTheHouse) {
     startMatch(4);
     leaveAlone();
@@ -538,6 +538,27 @@ TEST_F(MatchTest, ALostRoleLiesBesideTheHouse) {
     const vec3 place = scene(loser).findTagged("wantedItem")->position();
     EXPECT_FALSE(isWall(place));
     EXPECT_LT(glm::distance(place, house), 20);
+
+    run(loser).carPlayer->setPosition(place);
+    ASSERT_TRUE(until([&] { return match(loser).isCurrentlyWanted(); }, 5));
+    const Grid& map = *run(loser).levelGenerator;
+    const auto isRock = [&](int i, int j) { return map.isAboveRocks(i * cellSize, j * cellSize); };
+    std::optional<Cell> rocks;  // a whole field of them beside a road
+    for (int i = 40; i < map.gridSizeX - 40 && !rocks; ++i)
+        for (int j = 40; j < map.gridSizeY - 40 && !rocks; ++j)
+            if (isRock(i, j) && isRock(i + 1, j) && isRock(i - 1, j) && isRock(i, j + 1) && isRock(i, j - 1) &&
+                map.isNearRoadMP(i, j, 6))
+                rocks = {i, j};
+    ASSERT_TRUE(rocks);
+    const vec3 above = middleOf(*rocks, 4) + vec3(1, 0, 1);
+    for (int i = 0; i < 90; ++i) {  // until all around is laid
+        run(loser).carPlayer->setPosition(above);
+        frames(1);
+    }
+    EXPECT_TRUE(isWall(above * vec3(1, 0, 1)));
+    match(loser).dropWanted(userID(loser), placeOf(loser));
+    ASSERT_TRUE(until([&] { return scene(loser).findTagged("wantedItem"); }, 2));
+    EXPECT_FALSE(isWall(scene(loser).findTagged("wantedItem")->position()));
 }
 
 TEST_F(MatchTest, WhoeverIsWantedEarnsMoreWithEachTwoStars) {
