@@ -42,9 +42,9 @@ void MatchPlayer::play() {
     if (!match || !engine_.scene.isMatch) return findMatch();
     const auto* run = engine_.scene.find<gameManager>("gameManager");
     const bool isPlaying = run && match->isPlaying && !run->isGameOver;
-    if (!isPlaying || run->Person) walkTowards(vec3(0));
+    if (!isPlaying || run->isInVehicle()) walkTowards(vec3(0));
     if (!isPlaying) return driver_.letGo();
-    run->Person ? drive() : walk();
+    run->isInVehicle() ? drive() : walk();
 }
 
 void MatchPlayer::findMatch() {

@@ -42,7 +42,8 @@ public:
     // Vehicles
     void selectCar(SceneObject* newCar);  ///< walks to the nearer door of that vehicle, and gets in
     void cancelEntering();
-    void Test(bool isHeli, bool isLeft);  ///< has just been put beside the vehicle, on that side: steps out
+    void stepOut(bool isHeli, bool isLeft);  ///< has just been put beside the vehicle, on that side
+    void Test(bool isHeli, bool isLeft) { stepOut(isHeli, isLeft); }  ///< the first name of `stepOut`
 
     // Hits
     void getHitByObject(bool byMine);  ///< knocked down, with impactForce

@@ -172,7 +172,7 @@ void characterInput::setSize(float size) {
 
 // --- out
 
-void characterInput::Test(bool isHeli, bool isLeft) {
+void characterInput::stepOut(bool isHeli, bool isLeft) {
     cancelEntering();
     if (animObj) animObj->setActive(true);
     if (!platform::isMine(object())) return;

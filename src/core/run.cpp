@@ -5,7 +5,7 @@
 namespace game {
 
 SceneObject* Run::controlled() const {
-    return Person ? carPlayer : playerCharacter;
+    return isInVehicle() ? carPlayer : playerCharacter;
 }
 
 bool Run::isFlying() const {

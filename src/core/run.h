@@ -11,7 +11,7 @@ class Run : public Component {
 public:
     bool isGameStarted = false;        ///< the run has started; stays set until the scene is loaded anew
     bool isGameOver = false;           ///< the run has ended
-    bool Person = true;                ///< the player sits in a vehicle; false on foot
+    bool Person = true;                ///< what `isInVehicle` tells
     Ref<SceneObject> carPlayer;        ///< the player's vehicle; after leaving it, the one that was left
     Ref<SceneObject> playerCharacter;  ///< the character on foot; active only while the player is
     bool isPirate = false;             ///< the character is a pirate; boats take it over when entered
@@ -19,6 +19,7 @@ public:
     int currentCopLevel = 0;           ///< wanted level as counted from the score
     int allowedDirection = -5;  ///< degrees: the heading that has green at every junction; -5, 85, 175, 265: none
 
+    bool isInVehicle() const { return Person; }  ///< else the player is on foot
     SceneObject* controlled() const;  ///< the vehicle that he sits in, else his character; none before either exists
     bool isFlying() const;            ///< that is an aircraft
     bool isPlayer(const Collider& collider) const;  ///< of his vehicle, even when he has left it, or of him

@@ -124,7 +124,8 @@ void matchFlow::mpTimer() {
         if (left == 10) moveTimerMiddle();
     }
     showTime(left);
-    if (run().Person && !run().carPlayer && !run().isGameOver) respawnRoyale(false, nullptr);  // it went with its owner
+    if (run().isInVehicle() && !run().carPlayer && !run().isGameOver)
+        respawnRoyale(false, nullptr);  // it went with its owner
     delay(&matchFlow::mpTimer, static_cast<float>(1.001 - std::fmod(played, 1)));
 }
 

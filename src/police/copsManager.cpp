@@ -128,7 +128,7 @@ bool copsManager::joinMatch() {
 /// Boats only come for who is on the water.
 bool copsManager::shouldUseBoat() const {
     const SceneObject* player = gameManager->controlled();
-    return gameManager->Person && player && (isHoover || player->get<boatInput>());
+    return gameManager->isInVehicle() && player && (isHoover || player->get<boatInput>());
 }
 
 void copsManager::topUp(const UnitPool& pool) {
@@ -147,7 +147,8 @@ void copsManager::topUp(const OfficerPool& pool) {
         const int wanted = !gameManager->isFlying() ? 0 : scene().isMatch ? inMatch : kind.wanted.at(currentLevel);
         for (auto missing = kind.wanted.most() ? wanted - out : 0; missing > 0; --missing)
             placeOfficer(pool, places.aheadOfAircraft());
-    } else if (!gameManager->Person && out == 0 && currentLevel >= kind.extraFrom && currentLevel <= kind.extraUntil) {
+    } else if (!gameManager->isInVehicle() && out == 0 && currentLevel >= kind.extraFrom &&
+               currentLevel <= kind.extraUntil) {
         placeOfficer(pool, places.behindWalker());
     }
 }
@@ -173,7 +174,7 @@ void copsManager::placeObject(const UnitPool& pool) {
 
 // --- all who are out
 
-void copsManager::setNewVehicleTarget(SceneObject*) {
+void copsManager::leaveOldVehicle() {
     for (SceneObject* officer : scene().allTagged("policeCharacter"))
         if (auto* walker = officer->get<copCharacterInput>()) walker->goToSelectedCar = false;
 }

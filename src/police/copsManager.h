@@ -37,7 +37,8 @@ public:
     void setArmyLevel();
 
     /// The player changed vehicle: officers who walk to the door of the old one give that up.
-    void setNewVehicleTarget(SceneObject* newTarget);
+    void leaveOldVehicle();
+    void setNewVehicleTarget(SceneObject* /*newTarget*/) { leaveOldVehicle(); }  ///< its first name
     /// The world jumped at the edge of the map: everyone who is out jumps with it (units).
     void moveAllObjects(float xDir, float zDir);
     /// Everyone vanishes, and nobody comes before `disableCops` is cleared.

@@ -106,7 +106,7 @@ void pickupManager::setSprites() {
 }
 
 void pickupManager::checkActiveItems() {
-    const bool isInVehicle = run_ && run_->Person && run_->carPlayer;
+    const bool isInVehicle = run_ && run_->isInVehicle() && run_->carPlayer;
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
         const bool works = kind != none && kinds[kind].isForVehicles == isInVehicle;
@@ -148,7 +148,7 @@ void pickupManager::InvokedBoxing() {
 }
 
 void pickupManager::applyVehicleUpgrades() {
-    SceneObject* vehicle = run_ && run_->Person ? run_->carPlayer.get() : nullptr;
+    SceneObject* vehicle = run_ && run_->isInVehicle() ? run_->carPlayer.get() : nullptr;
     hasArmor |= heldCount(armour) > 0;
     armorAmount = strengthOf(armour);
     if (heldCount(enginePower)) {

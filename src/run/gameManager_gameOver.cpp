@@ -54,7 +54,7 @@ void gameManager::gameOver(std::string reason) {
     if (screen()) screen()->gameOver(std::move(reason));
     isGameOver = true;
     tellProgress(scene(), sideQuests::pointsScored, score);
-    if (!Person) fallForGood();
+    if (!isInVehicle()) fallForGood();
 }
 
 /// Whoever loses on foot doesn't stand there as if nothing had happened.

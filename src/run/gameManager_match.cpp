@@ -33,14 +33,14 @@ void gameManager::respawnRoyale(bool atTransform, SceneObject* locationObj) {
 
 /// He sits in it from the first moment on. Before the start it stands. Who was arrested still sat in the last one.
 void gameManager::setupRoyaleItem(SceneObject& royaleMain) {
-    if (Person && carPlayer) letGo(*carPlayer);
-    if (!Person) hearts().showFor(false), setVolume(inCarVolume);
+    if (isInVehicle() && carPlayer) letGo(*carPlayer);
+    if (!isInVehicle()) hearts().showFor(false), setVolume(inCarVolume);
     Person = true;
     carPlayer = royaleMain;
     setupColliders(royaleMain);
     if (auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr) driver->sitIn(royaleMain);
     if (cameraPlayer) cameraPlayer->changeCamToCar(royaleMain);
-    if (copManager) copManager->setNewVehicleTarget(&royaleMain);
+    if (copManager) copManager->leaveOldVehicle();
     if (auto* hands = isGameStarted ? royaleMain.get<vehicleController>() : nullptr) hands->enter();
 }
 

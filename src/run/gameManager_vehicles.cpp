@@ -41,7 +41,7 @@ void checkRoboBoy(const SceneObject& enteredCar) {
 }  // namespace
 
 void gameManager::enterCar(SceneObject& carToEnter) {
-    if (Person) return;
+    if (isInVehicle()) return;
     Person = true;
     carPlayer = carToEnter;
     hearts().showFor(false);
@@ -49,7 +49,7 @@ void gameManager::enterCar(SceneObject& carToEnter) {
     if (auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr)
         if (character->animObj) character->animObj->setActive(false);
     if (cameraPlayer) cameraPlayer->changeCamToCar(carToEnter);
-    if (copManager) copManager->setNewVehicleTarget(&carToEnter);
+    if (copManager) copManager->leaveOldVehicle();
     playSongOf(carToEnter);
 
     if (auto* health = carToEnter.get<healthManager>()) {
@@ -98,7 +98,7 @@ void gameManager::setupColliders(SceneObject& vehicle) {
 // --- getting out
 
 void gameManager::exitCar() {
-    if (!Person || !carPlayer || !playerCharacter) return;
+    if (!isInVehicle() || !carPlayer || !playerCharacter) return;
     SceneObject& vehicle = *carPlayer;
     Person = false;
     setVolume(1);
@@ -150,7 +150,7 @@ void gameManager::stepOut(SceneObject& vehicle) {
     playerCharacter->setPose(place, platform::yawRotation(vehicle.angles().y + exit->turned));
     playerCharacter->setActive(true);
     if (auto* character = playerCharacter->get<characterInput>())
-        character->Test(vehicle.hasTag("helicopter"), exit == exits);
+        character->stepOut(vehicle.hasTag("helicopter"), exit == exits);
 }
 
 void gameManager::cancelEnter() {

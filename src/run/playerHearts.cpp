@@ -48,7 +48,7 @@ void playerHearts::resetCharHealth() {
 
 void playerHearts::removeHearth(bool forceRemove) {
     const auto* run = get<gameManager>();
-    if (run->Person || run->invinsible) return;
+    if (run->isInVehicle() || run->invinsible) return;
     const double now = engine().clock.now();
     if (!forceRemove && now - lastHearthTime_ <= grace) return;
 

@@ -22,19 +22,19 @@ void runWatch::onFrame() {
     watchHeight(*player);
     watchStandstill(*player);
     watchTanker(*player);
-    if (run_->Person) watchWreck(*player);
+    if (run_->isInVehicle()) watchWreck(*player);
 }
 
 // --- heights
 
 void runWatch::watchHeight(const SceneObject& player) {
-    const float limit = run_->Person ? 2.5f : 3.0f;
+    const float limit = run_->isInVehicle() ? 2.5f : 3.0f;
     // Online, the wanted may not fly where the police can't follow. Their grace is for the whole match.
     if (run_->inRestrictedZoneRoyale) return warn(zoneCounter_, 2);
     if (player.position().y > limit && !run_->isFlying()) return warn(restrictedCounter_, 4);
     restrictedPanel.show(false);
     restrictedCounter_ = 0;
-    countDown_ = zoneCounter_ > 0 && run_->Person ? 5 : 10;
+    countDown_ = zoneCounter_ > 0 && run_->isInVehicle() ? 5 : 10;
 }
 
 void runWatch::warn(float& counter, float grace) {
@@ -48,7 +48,7 @@ void runWatch::warn(float& counter, float grace) {
     if (countDown_ >= 0) return;
 
     restrictedPanel.show(false);
-    run_->Person ? wreckPlayer() : get<playerHearts>()->loseAll();
+    run_->isInVehicle() ? wreckPlayer() : get<playerHearts>()->loseAll();
 }
 
 void runWatch::wreckPlayer() {
@@ -96,7 +96,7 @@ Routine runWatch::lightningStrike() {
         co_await seconds(0.1f);
     }
     if (lightning) lightning->destroy();
-    run_->Person ? wreckPlayer() : get<playerHearts>()->loseAll();
+    run_->isInVehicle() ? wreckPlayer() : get<playerHearts>()->loseAll();
 }
 
 /// From the cloud to the player, in a ragged line.

@@ -177,7 +177,7 @@ void soundManager::gameOver() {
 
 void soundManager::levelOrRegionSwap() {
     const auto* controller = find<Run>("gameManager");
-    if (controller && !controller->Person && !lastType.empty()) switchToSong(std::string(lastType));
+    if (controller && !controller->isInVehicle() && !lastType.empty()) switchToSong(std::string(lastType));
 }
 
 void soundManager::switchDayNightWhileWalking() {

@@ -26,7 +26,7 @@ void drivingHints::onFrame() {
     constexpr float slow = 3;  // units/s
     const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;
-    const bool isDriving = player && run->Person && run->isGameStarted && !run->isGameOver;
+    const bool isDriving = player && run->isInVehicle() && run->isGameStarted && !run->isGameOver;
     const bool flies = isDriving && player->get<pilot>();
     float& practice = flies ? flownFor_ : drivenFor_;
     const bool isTold = almostWreckedPanel.isShown() || disconnectPanel.isShown();

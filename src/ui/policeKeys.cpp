@@ -29,10 +29,10 @@ void policeKeys::onLateFrame() {
     const auto* match = onlinePart<networkMainData>(scene());
     const bool isPolice = run && match && match->isPlaying && !run->isGameOver && !match->isCurrentlyWanted();
     const SceneObject* player = run ? run->controlled() : nullptr;
-    const bool drives = player && run->Person && player->get<vehiclePhysics>();
+    const bool drives = player && run->isInVehicle() && player->get<vehiclePhysics>();
     const auto* walker = player ? player->get<characterInput>() : nullptr;
     const bool getsIn = walker && walker->selectedCar;
-    show(spawnCopBtn, spawn_, isPolice && !run->Person && !getsIn, !match || !match->isNearWantedPickup());
+    show(spawnCopBtn, spawn_, isPolice && !run->isInVehicle() && !getsIn, !match || !match->isNearWantedPickup());
     show(boostCopBtn, boost_, isPolice && drives, true);
 }
 

@@ -102,7 +102,7 @@ SceneObject* vehicleChoice::nextOf(const std::vector<SceneObject*>& choices) con
 }
 
 void vehicleChoice::swapVehicle() {
-    if (!mayChange() || manager()->Person) return;
+    if (!mayChange() || manager()->isInVehicle()) return;
     SceneObject* next = nextOf(vehiclesInReach());
     if (!next) return;
     previousClosest_ = std::exchange(currentClosest_, next);
@@ -132,7 +132,7 @@ bool vehicleChoice::isLost(const SceneObject& vehicle) const {
 
 /// Among zombies nobody gets out.
 bool vehicleChoice::mayExit() const {
-    return mayChange() && manager()->Person && !get<gameGUI>()->zombieActive;
+    return mayChange() && manager()->isInVehicle() && !get<gameGUI>()->zombieActive;
 }
 
 void vehicleChoice::exitVehicle() {
@@ -183,8 +183,8 @@ void vehicleChoice::endPrompt() {
 void vehicleChoice::onLateFrame() {
     const gameManager* run = manager();
     if (!run || !run->playerCharacter) return showKeys(false);
-    const bool walks = mayChange() && !run->Person;
-    if (run->isGameOver || !run->Person || get<gameGUI>()->zombieActive) endPrompt();  // there is no key for it
+    const bool walks = mayChange() && !run->isInVehicle();
+    if (run->isGameOver || !run->isInVehicle() || get<gameGUI>()->zombieActive) endPrompt();  // there is no key for it
     if (currentClosest_ && (!walks || isLost(*currentClosest_)))
         walks ? cancelEnter() : void(currentClosest_ = previousClosest_ = nullptr);
     const bool mayChoose = walks && (!currentClosest_ || goal());
@@ -202,7 +202,7 @@ void vehicleChoice::onLateFrame() {
 void vehicleChoice::showKeys(bool canEnter) {
     constexpr float settles = 0.9f;  // s, or a press too many at the door would lead out again
     const double now = engine().clock.now();
-    if (!manager() || !manager()->Person) getsIn_ = now;
+    if (!manager() || !manager()->isInVehicle()) getsIn_ = now;
     exitCarBtn.show(mayExit() && (isPrompting_ || now - getsIn_ > settles));
     enterVehicleBtn.show(canEnter && !currentClosest_);
     swapVehicleBtn.show(goal());

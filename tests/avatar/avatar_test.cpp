@@ -81,7 +81,7 @@ TEST_F(Avatar, GetsIntoATrafficCarThatWaitsForHim) {
     EXPECT_NE(taken.findTagged("rightDoor")->localRotation(), platform::noRotation) << "the nearer one";
     EXPECT_EQ(sounds().fxSource->clip, engine.audio.clip("openDoor"));
     EXPECT_LT(body().forward().x, -0.9f) << "he turns his back to it";
-    ASSERT_TRUE(until([&] { return run.Person; }, 2));
+    ASSERT_TRUE(until([&] { return run.isInVehicle(); }, 2));
     EXPECT_EQ(sounds().fxSource->clip, engine.audio.clip("closeDoor"));
     EXPECT_FALSE(driver.steppingIn);
     EXPECT_FALSE(body().isActive());
@@ -99,7 +99,7 @@ TEST_F(Avatar, GetsIntoWhateverLeansFromEitherSide) {
             car.setPosition({200, reachOf(car, {0, -1, 0}), 200});
             putAt(vec3(200, 0, 200) + platform::yawRotation(30) * vec3(side, 0, 1));
             him->selectCar(&car);
-            EXPECT_TRUE(until([&] { return run.Person; }, 5)) << roll << " degrees, from " << side;
+            EXPECT_TRUE(until([&] { return run.isInVehicle(); }, 5)) << roll << " degrees, from " << side;
             run.exitCar();
             seconds(0.1f);
         }
@@ -113,7 +113,7 @@ TEST_F(Avatar, GivesUpAWreckAndALockedCar) {
     car.get<healthManager>()->currentHealth = -1;
     seconds(0.1f);
     EXPECT_FALSE(him->goToSelectedCar);
-    EXPECT_FALSE(run.Person);
+    EXPECT_FALSE(run.isInVehicle());
     car.get<healthManager>()->currentHealth = 1000;
     him->selectCar(&car);
     run.cancelEnter();
@@ -129,7 +129,7 @@ TEST_F(Avatar, GivesUpAWreckAndALockedCar) {
     ASSERT_FALSE(deeds.told.empty());
     EXPECT_EQ(deeds.told.back(), "vehicle locked * key needed");
     seconds(1);
-    EXPECT_FALSE(run.Person);
+    EXPECT_FALSE(run.isInVehicle());
 }
 
 TEST_F(Avatar, AHitThrowsHimDownWithTheCameraOnHisBody) {

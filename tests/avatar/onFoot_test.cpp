@@ -58,7 +58,7 @@ protected:
     }
     void getOut() {
         press(doorKey);
-        ASSERT_FALSE(run->Person);
+        ASSERT_FALSE(run->isInVehicle());
     }
     /// In the middle of five cells by three.
     vec3 atSea() {
@@ -102,7 +102,7 @@ TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
     seconds(0.3f);
     ASSERT_TRUE(isShown("enterVehicleBtn"));
     press(doorKey);
-    ASSERT_TRUE(until([&] { return run->Person; }, 8));
+    ASSERT_TRUE(until([&] { return run->isInVehicle(); }, 8));
     EXPECT_EQ(run->carPlayer, &other);
     EXPECT_FALSE(character().isActive());
     const vec3 start = other.position();
@@ -157,7 +157,7 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     EXPECT_LT(character().position().y, 0.3f);
     walker.impactForce = {9000, 0, 0};
     walker.hitByVehicle();
-    EXPECT_TRUE(until([&] { return run->Person; }, 3));
+    EXPECT_TRUE(until([&] { return run->isInVehicle(); }, 3));
     EXPECT_EQ(hearts.currentHealth, before);
 }
 
@@ -172,7 +172,7 @@ TEST_F(OnFoot, IsSeenAtTheWheelOfAnOpenVehicle) {
     EXPECT_FALSE(seat.isActive());
     character().setPosition(kart.position() - kart.right() * 3.0f);
     character().get<characterInput>()->selectCar(&kart);
-    ASSERT_TRUE(until([&] { return run->Person; }, 8));
+    ASSERT_TRUE(until([&] { return run->isInVehicle(); }, 8));
     EXPECT_TRUE(seat.isActive());
     EXPECT_EQ(seat.children().size(), 1u);
     run->exitCar();
@@ -221,7 +221,7 @@ TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
     press(doorKey);
     character().get<characterInput>()->hitByVehicle();
     ASSERT_TRUE(character().get<characterInput>()->characterDisabled);
-    EXPECT_TRUE(until([&] { return run->Person; }, 8));
+    EXPECT_TRUE(until([&] { return run->isInVehicle(); }, 8));
 }
 
 TEST_F(OnFoot, GetsInHoweverOftenHisPlayerPressesTheKey) {
@@ -232,10 +232,10 @@ TEST_F(OnFoot, GetsInHoweverOftenHisPlayerPressesTheKey) {
         press(doorKey);
         seconds(0.2f);
     };
-    for (int n = 0; n < 40 && !run->Person; ++n) presses();
-    ASSERT_TRUE(run->Person);
+    for (int n = 0; n < 40 && !run->isInVehicle(); ++n) presses();
+    ASSERT_TRUE(run->isInVehicle());
     presses();
-    EXPECT_TRUE(run->Person) << "the last press led out again";
+    EXPECT_TRUE(run->isInVehicle()) << "the last press led out again";
 }
 
 TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
@@ -347,12 +347,12 @@ TEST_F(OnFoot, ChangesHisMindOnHisWayIn) {
         walker.selectCar(&car);
         ASSERT_TRUE(until([&] { return !walker.isAutoWalking; }, 4));
         seconds(after);
-        ASSERT_FALSE(run->Person);
+        ASSERT_FALSE(run->isInVehicle());
         run->cancelEnter();
         EXPECT_FALSE(car.get<driveTrafficCar>()->steppingIn);
         EXPECT_EQ(figure.localScale(), vec3(1));
         seconds(1.5f);
-        EXPECT_FALSE(run->Person);
+        EXPECT_FALSE(run->isInVehicle());
         const vec3 place = character().position();
         hold(Key::s);
         seconds(1);
@@ -381,7 +381,7 @@ TEST_F(InAHovercraft, GetsBackOnBoardAtOnceFromTheWater) {
     press(doorKey);
     ASSERT_TRUE(until([&] { return !walker.isAutoWalking; }, 4));
     frames(2);
-    EXPECT_TRUE(run->Person);
+    EXPECT_TRUE(run->isInVehicle());
 }
 
 TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {

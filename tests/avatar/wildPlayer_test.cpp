@@ -132,21 +132,22 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
         }
         ASSERT_FALSE(run.isGameOver) << "after " << second << " s";
         SceneObject& now = *run.controlled();
-        walks += !run.Person;
-        if (auto* health = run.carPlayer->get<healthManager>(); health && run.Person && health->currentHealth < 200)
+        walks += !run.isInVehicle();
+        if (auto* health = run.carPlayer->get<healthManager>();
+            health && run.isInVehicle() && health->currentHealth < 200)
             health->setHealth(1000);
         const vec3 next = now.position();
         stays = glm::distance(next, place) < 3 ? stays + 1 : 0;
         if (stays == 0) place = next;
-        high = !run.Person && next.y > 2 ? high + 1 : 0;
+        high = !run.isInVehicle() && next.y > 2 ? high + 1 : 0;
         const auto where = [&] {
             const auto* body = run.playerCharacter->getInChildren<platform::Animator>(true);
             return ::testing::Message() << " at " << next.x << ", " << next.y << ", " << next.z << " after " << second
-                                        << " s, " << (run.Person ? "driving" : body->state());
+                                        << " s, " << (run.isInVehicle() ? "driving" : body->state());
         };
-        ASSERT_LT(stays, run.Person ? 75 : 20) << where();
+        ASSERT_LT(stays, run.isInVehicle() ? 75 : 20) << where();
         ASSERT_LT(high, 15) << "on a roof" << where();
-        ASSERT_FALSE(!run.Person && isInHouse(now)) << where();
+        ASSERT_FALSE(!run.isInVehicle() && isInHouse(now)) << where();
     }
     EXPECT_GT(walks, 20);
 }

@@ -121,7 +121,7 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     // An officer needs no car: the next one rolls to where he stands.
     const vec3 stands = placeOf(hunter);
     games[hunter]->input.pressKey(Key::space);
-    ASSERT_TRUE(until([&] { return run(hunter).Person; }, 2));
+    ASSERT_TRUE(until([&] { return run(hunter).isInVehicle(); }, 2));
     games[hunter]->input.releaseKey(Key::space);
     EXPECT_LT(glm::distance(placeOf(hunter), stands), 3);
     frames(6);

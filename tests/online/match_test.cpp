@@ -383,7 +383,7 @@ TEST_F(MatchTest, ACarSinksWhereItsDriverSeesItSink) {
     EXPECT_FALSE(fallsIn(*copy));
     EXPECT_TRUE(fallsIn(*car));
     seconds(4);
-    EXPECT_FALSE(run(0).Person) << "he swims";
+    EXPECT_FALSE(run(0).isInVehicle()) << "he swims";
     ASSERT_TRUE(copy);
     EXPECT_FALSE(copy->get<healthManager>()->destroyed);
     EXPECT_TRUE(copy->get<healthManager>()->disableEntering) << "another may dive for it";
@@ -619,11 +619,11 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     }
     ASSERT_TRUE(until([&] { return run(prey).isGameOver; }, 4));
     seconds(1);
-    EXPECT_FALSE(run(prey).Person);
+    EXPECT_FALSE(run(prey).isInVehicle());
     const size_t winner = wantedPlayer(), loser = winner == hunters[0] ? hunters[1] : hunters[0];
     ASSERT_TRUE(winner == hunters[0] || winner == hunters[1]);
-    EXPECT_TRUE(run(winner).Person);
-    EXPECT_FALSE(run(loser).Person) << "both sit in it";
+    EXPECT_TRUE(run(winner).isInVehicle());
+    EXPECT_FALSE(run(loser).isInVehicle()) << "both sit in it";
     EXPECT_GE(scores(winner).myScore, matchScores::arrest);
     EXPECT_LT(scores(loser).myScore, matchScores::arrest);
     EXPECT_GE(scores(loser).myScore, matchScores::assist) << "he was near";
@@ -816,7 +816,7 @@ TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
         EXPECT_EQ(match(i).driverOf(*copyOf(victim, i)), wanted);
         EXPECT_FALSE(copyOf(victim, i)->get<healthManager>()->disableEntering);
     }
-    EXPECT_TRUE(run(victim).Person);
+    EXPECT_TRUE(run(victim).isInVehicle());
     EXPECT_GT(car->get<healthManager>()->currentHealth, health / 2);
     EXPECT_FALSE(car->get<healthManager>()->destroyed);
     match(liar).inCar(true, carID);  // from his own car

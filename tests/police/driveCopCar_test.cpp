@@ -313,7 +313,7 @@ TEST_F(PoliceOnWheels, LetTheirCrewOutBesideWhoeverIsSlowOrWalks) {
     for (const auto& [type, who, speed, away, getOut] : cases) {
         SCOPED_TRACE(testing::Message() << type << ", he " << who);
         const bool walks = std::string_view(who).starts_with("walks");
-        if (walks && run.Person) putOnFoot();
+        if (walks && run.isInVehicle()) putOnFoot();
         SceneObject& unit = send(type, {away, 0, 0});
         ground.run(1.5f, 60, [&, speed = speed, away = away] {
             if (!walks) ground.place(home, 0, speed);

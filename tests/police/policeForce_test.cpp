@@ -96,7 +96,7 @@ TEST_F(PoliceForce, RocketMenComeAgainstAircraftAndOneOfficerAfterWhoWalks) {
         SCOPED_TRACE(testing::Message() << tag << " at " << stars);
         const bool walks = tag == std::string("mainCharacter");
         player.setTag(walks ? "mainCar" : tag);
-        if (walks && run.Person) putOnFoot();
+        if (walks && run.isInVehicle()) putOnFoot();
         if (run.isFlying()) player.setPosition(home + vec3(0, 9, 0));
         raise(stars);
         EXPECT_TRUE(until([&, count = count] { return officers().size() == count; }, 5));
@@ -152,7 +152,7 @@ TEST_F(PoliceForce, OneOfAllOfficersArrestsAndTheyAreFew) {
     EXPECT_EQ(arresting(), 1);
 
     next->get<copCharacterInput>()->goToSelectedCar = true;
-    police.setNewVehicleTarget(&player);
+    police.leaveOldVehicle();
     EXPECT_FALSE(next->get<copCharacterInput>()->goToSelectedCar);
     const vec3 place = next->position();
     police.onCarriedRound({80, 0, -16});

@@ -210,7 +210,7 @@ TEST_F(RunAlone, TheOthersOfAMatchHearOfIt) {
     EXPECT_EQ(layerOf(next), ignoreRays);
     run.exitCar();
     run.setupRoyaleItem(car);  // from where he walked
-    EXPECT_TRUE(run.Person);
+    EXPECT_TRUE(run.isInVehicle());
     EXPECT_FLOAT_EQ(engine.audio.volume.value(), run.inCarVolume);
 
     run.exitCar();

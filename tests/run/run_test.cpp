@@ -434,9 +434,9 @@ TEST_F(Run, WhoDrivesIntoTheSeaIsOutSoon) {
     start();
     manager().carPlayer->get<game::vehicleEnterWaterBehaviour>()->enteredWater();
     seconds(1);
-    EXPECT_TRUE(manager().Person) << "there is time to see it float";
+    EXPECT_TRUE(manager().isInVehicle()) << "there is time to see it float";
     seconds(1.5f);
-    EXPECT_FALSE(manager().Person);
+    EXPECT_FALSE(manager().isInVehicle());
     EXPECT_TRUE(manager().playerCharacter->isActive());
     EXPECT_TRUE(car().disableEntering) << "it sinks";
     EXPECT_FALSE(manager().isGameOver);

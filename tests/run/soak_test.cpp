@@ -64,7 +64,7 @@ protected:
             const platform::vec3 before = wasRunning ? run().controlled()->position() : platform::vec3(0);
             play(robot, 1);
             if (!wasRunning || !isRunning()) continue;
-            if (!run().Person) run().gameOver("on foot");
+            if (!run().isInVehicle()) run().gameOver("on foot");
             const platform::vec3 place = run().controlled()->position();
             tour.way += glm::distance(before, place);
             tour.crossings.emplace(std::lround(place.x / lattice), std::lround(place.z / lattice));

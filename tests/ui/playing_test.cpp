@@ -167,7 +167,7 @@ TEST_F(Playing, OnFootHeChoosesAmongTheVehiclesAround) {
     frames(1);
     ASSERT_TRUE(isShown("exitCarBtn"));
     widget("exitCarBtn").get<platform::Selectable>()->onUse();
-    ASSERT_FALSE(run->Person);
+    ASSERT_FALSE(run->isInVehicle());
     EXPECT_EQ(store().getInt("wreckedTut"), 1);
     SceneObject& character = *run->playerCharacter;
     auto& walker = *character.get<characterInput>();

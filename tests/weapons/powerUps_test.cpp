@@ -303,7 +303,7 @@ TEST_F(PowerUps, SoakInRandomUse) {
                 manager->exitCar();
                 break;
             case 3:
-                if (manager->Person) break;
+                if (manager->isInVehicle()) break;
                 if (SceneObject* found = scene().spawn(engine.resources.load(craft[dice.range(0, 3)]),
                                                        manager->controlled()->position() + vec3(0, 1.5f, 0))) {
                     found->get<healthManager>()->isInvinsible = true;
@@ -312,7 +312,7 @@ TEST_F(PowerUps, SoakInRandomUse) {
                 }
                 break;
             case 4:
-                if (manager->Person) break;
+                if (manager->isInVehicle()) break;
                 first.setPose(start, platform::noRotation);
                 manager->enterCar(first);
                 manager->playerCharacter->setActive(false);
@@ -329,13 +329,14 @@ TEST_F(PowerUps, SoakInRandomUse) {
         ASSERT_TRUE(std::isfinite(place.x + place.y + place.z)) << "step " << step;
         ASSERT_LT(place.y, 40) << "step " << step;
         const carWeaponManager& gun = *manager->carWeaponManager;
-        EXPECT_TRUE(!gun.isMounted() || (manager->Person && &gun.activeWeapon->root() == player)) << "step " << step;
+        EXPECT_TRUE(!gun.isMounted() || (manager->isInVehicle() && &gun.activeWeapon->root() == player))
+            << "step " << step;
         const bool flies = manager->playerCharacter->get<characterInput>()->hasJetPack;
-        EXPECT_EQ(manager->characterAddOnManager->jetPackParticles->isActive(), flies && !manager->Person);
+        EXPECT_EQ(manager->characterAddOnManager->jetPackParticles->isActive(), flies && !manager->isInVehicle());
     }
     EXPECT_FALSE(manager->isGameOver);
 
-    if (manager->Person) manager->exitCar();
+    if (manager->isInVehicle()) manager->exitCar();
     first.setActive(false);  // its launcher goes on, and so do others on the street
     emptyStreets(*manager);
     manager->copManager->disableActiveCops();

@@ -22,7 +22,7 @@ void cowboyManager::onStart() {
 
 /// Only who walks meets him.
 void cowboyManager::placeCowboy(float xPos, float zPos) {
-    if (!instantiatedCowboy_ || instantiatedCowboy_->isActive() || !gameManager_ || gameManager_->Person) return;
+    if (!instantiatedCowboy_ || instantiatedCowboy_->isActive() || !gameManager_ || gameManager_->isInVehicle()) return;
     instantiatedCowboy_->setPosition({xPos, 0.4f, zPos});
     instantiatedCowboy_->setActive(true);
 }

@@ -63,7 +63,7 @@ TEST_F(Helicopter, AndAllElseThatFliesCanBeBoardedOnFoot) {
         SceneObject& craft = *scene().spawn(engine.resources.load(path), {place.x, 1.4f, place.z}, facing);
         manager->playerCharacter->get<characterInput>()->selectCar(&craft);
         EXPECT_TRUE(until([&] { return manager->controlled() == &craft; }, 15)) << path;
-        if (manager->Person) manager->exitCar();
+        if (manager->isInVehicle()) manager->exitCar();
         craft.destroy();
         seconds(1);
     }
@@ -73,18 +73,18 @@ TEST_F(Helicopter, BringsThePlayerDownAndLetsHimOut) {
     board();
     hold(Key::downArrow);
     seconds(1.5f);
-    EXPECT_TRUE(manager->Person) << "he has only just sat down";
+    EXPECT_TRUE(manager->isInVehicle()) << "he has only just sat down";
     release(Key::downArrow);
     ASSERT_TRUE(until([&] { return height() > 6; }, 6));
     hold(Key::downArrow);
-    EXPECT_TRUE(until([&] { return !manager->Person; }, 10));
+    EXPECT_TRUE(until([&] { return !manager->isInVehicle(); }, 10));
     EXPECT_LT(height(), 2);
     release(Key::downArrow);
     board();  // the rotors still run down
     EXPECT_TRUE(until([&] { return height() > 9.5f; }, 8)) << "the end of the landing stopped it";
     manager->gameOver("done");
     hold(Key::downArrow);
-    EXPECT_TRUE(until([&] { return !manager->Person; }, 12)) << "after the run he can't get out";
+    EXPECT_TRUE(until([&] { return !manager->isInVehicle(); }, 12)) << "after the run he can't get out";
 }
 
 TEST_F(Helicopter, IsLeftAloneWhileTheFirstFingerPressesAButton) {
