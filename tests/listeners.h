@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -26,9 +27,8 @@ public:
 class ToldRun : public Run {
 public:
     int hearts = 0, score = 0;  ///< lost; won
-    std::string end;            ///< why the run is over
 
-    void gameOver(std::string reason) override { end = std::move(reason); }
+    void gameOver(RunEnd) override {}
     void addScore(int amount, SceneObject*) override { score += amount; }
     void removeHearth(bool, bool fromLocal) override { hearts += fromLocal; }
     void enterCar(SceneObject& car) override { carPlayer = car; }
@@ -38,10 +38,14 @@ public:
 class ToldScreen : public Told, public RunScreen {
 public:
     int points = 0;
+    std::optional<RunEnd> end;
 
     void checkPhase() override { told.emplace_back("phase"); }
     void playGame() override { told.emplace_back("run"); }
-    void gameOver(std::string reason) override { told.push_back("end: " + reason); }
+    void gameOver(RunEnd how) override {
+        end = how;
+        told.emplace_back("end");
+    }
     void addScore(int amount, SceneObject*) override {
         points += amount;
         told.push_back(std::to_string(amount));

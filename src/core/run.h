@@ -1,10 +1,11 @@
 #pragma once
 
-#include <string>
-
 #include "core/game.h"
 
 namespace game {
+
+/// What the player lost it by.
+enum class RunEnd { wrecked, done, arrested, soaked, debugged, givenUp };
 
 /// The run as every room sees it (tag "gameManager"): how it stands, whom the player controls, and what one tells it.
 class Run : public Component {
@@ -24,7 +25,7 @@ public:
     bool isFlying() const;            ///< that is an aircraft
     bool isPlayer(const Collider& collider) const;  ///< of his vehicle, even when he has left it, or of him
 
-    virtual void gameOver(std::string reason) = 0;  ///< only the first call of a run counts
+    virtual void gameOver(RunEnd end) = 0;  ///< only the first call of a run counts
     virtual void addScore(int amount, SceneObject* locationToStowAt = nullptr) = 0;
     virtual void removeHearth(bool forceRemove, bool fromLocal) = 0;
     virtual void enterCar(SceneObject& carToEnter) = 0;

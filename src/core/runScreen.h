@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "core/game.h"
 
 namespace game {
+
+enum class RunEnd;
 
 /// What the streets and the run tell the screen (tag "mainGui").
 class RunScreen {
@@ -17,7 +17,7 @@ public:
 
     virtual void checkPhase() = 0;  ///< brings what shows in line with how the run stands
     virtual void playGame() = 0;    ///< the run has started
-    virtual void gameOver(std::string reason) = 0;
+    virtual void gameOver(RunEnd end) = 0;
     virtual void addScore(int amount, SceneObject* locationToShowAt) = 0;     ///< at once, with a pop-up at the place
     virtual void addScoreBig(int amount, SceneObject* locationToShowAt) = 0;  ///< counted up over some seconds
     virtual int finishCounting() = 0;  ///< shows at once what is still to be counted up; returns all points

@@ -10,7 +10,6 @@
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copCharacterInput.h"
-#include "services/translate.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
 #include "vehicles/vehicleDoor.h"
@@ -76,7 +75,7 @@ void copCharacterInput::arrest(SceneObject& vehicle) {
     if (scene().isMatch)
         arrestInMatch(vehicle);
     else
-        gameManager_->gameOver(bursts ? "boombusArrested" : translatedNow(engine(), 19, "arrested"));
+        gameManager_->gameOver(RunEnd::arrested);
     auto* driver = vehicle.get<vehicleController>();
     if (driver && (bursts || gameManager_->isGameOver)) driver->stopTheCar = true;
     if (!scene().isMatch && !gameManager_->isGameOver) {
@@ -93,7 +92,7 @@ void copCharacterInput::arrestInMatch(const SceneObject& vehicle) {
     if (!view || !view->isMine()) return;
     const platform::RoomPlayer* owner = view->owner();
     if (!owner) return engine().log.warning("no owner?? DCED??");
-    gameManager_->gameOver(translatedNow(engine(), 19, "arrested"));
+    gameManager_->gameOver(RunEnd::arrested);
     if (auto* match = onlinePart<Match>(scene())) match->dropWanted(owner->userID, object().position());
 }
 

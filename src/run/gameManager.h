@@ -99,7 +99,7 @@ public:
     void resetCharHealth();
 
     // --- end
-    void gameOver(std::string reason) override;
+    void gameOver(RunEnd end) override;
     void disableCops();  ///< no officer on foot shoots any more
 
     // --- entering and leaving vehicles

@@ -11,7 +11,6 @@
 #include "run/playerHearts.h"
 #include "services/cameraScript.h"
 #include "services/soundManager.h"
-#include "services/translate.h"
 #include "vehicles/healthManager.h"
 
 namespace game {
@@ -22,10 +21,10 @@ bool gameManager::blowUpBus() {
     return health && health->useSecondChance();
 }
 
-void gameManager::gameOver(std::string reason) {
-    if (reason == "boombusArrested" && blowUpBus()) return;
+void gameManager::gameOver(RunEnd end) {
+    if (end == RunEnd::arrested && blowUpBus()) return;
     if (isGameOver || invinsible) return;
-    if (electrified) reason = translatedNow(engine(), 130, "debugged");
+    if (electrified) end = RunEnd::debugged;
     swimBalkje.show(false);
     if (soundManager && !scene().isMatch) soundManager->gameOver();
     if (cameraPlayer) {
@@ -51,7 +50,7 @@ void gameManager::gameOver(std::string reason) {
     disableCops();
     for (auto* lights : scene().all<policeLightsScript>()) lights->fadeSound();
     if (auto* hearts = get<playerHearts>()) hearts->setHealthLevel(0);  // the title comes there
-    if (screen()) screen()->gameOver(std::move(reason));
+    if (screen()) screen()->gameOver(end);
     isGameOver = true;
     tellProgress(scene(), sideQuests::pointsScored, score);
     if (!isInVehicle()) fallForGood();

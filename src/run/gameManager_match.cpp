@@ -5,7 +5,6 @@
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
 #include "services/cameraScript.h"
-#include "services/translate.h"
 #include "vehicles/vehicleController.h"
 
 /// What an online match asks of the player's own run. How a match goes is the matter of the `matchFlow`.
@@ -51,7 +50,7 @@ void gameManager::setupRoyaleCharacter(SceneObject& royaleChar) {
 /// Another player has taken his vehicle, which has already thrown him out.
 void gameManager::arrestedMP() {
     setHealthLevel(0);
-    gameOver(translatedNow(engine(), 17, "done"));
+    gameOver(RunEnd::done);
     auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr;
     if (character) character->makeRagdoll(false);
 }

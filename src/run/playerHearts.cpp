@@ -13,7 +13,6 @@
 #include "run/gameManager.h"
 #include "services/cameraScript.h"
 #include "services/sounds.h"
-#include "services/translate.h"
 
 namespace game {
 
@@ -64,7 +63,7 @@ void playerHearts::removeHearth(bool forceRemove) {
 /// In a match the run goes on without him for a while, and his role stays where he fell.
 void playerHearts::loseAll() {
     auto* run = get<gameManager>();
-    run->gameOver(translatedNow(engine(), 17, "done"));
+    run->gameOver(RunEnd::done);
     auto* character = run->playerCharacter ? run->playerCharacter->get<characterInput>() : nullptr;
     if (character && scene().isMatch && run->isGameOver) character->makeRagdoll(true);
 }

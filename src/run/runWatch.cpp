@@ -5,7 +5,6 @@
 #include "run/gameManager.h"
 #include "run/playerHearts.h"
 #include "services/sounds.h"
-#include "services/translate.h"
 #include "vehicles/healthManager.h"
 #include "world/building/lightManagerNew.h"
 #include "world/building/thunderCloud.h"
@@ -147,7 +146,7 @@ void runWatch::watchWreck(const SceneObject& vehicle) {
     else if (wreckedSince_ < 0)
         wreckedSince_ = now;
     else if (now - wreckedSince_ > 0.5)
-        run_->gameOver(translatedNow(engine(), 4, "wrecked"));
+        run_->gameOver(RunEnd::wrecked);
 }
 
 }  // namespace game

@@ -84,7 +84,7 @@ public:
     void withdrawConsent();
 
     // --- end of a run
-    void gameOver(std::string reason) override;
+    void gameOver(RunEnd end) override;
     void gameOverViaGameManager();  ///< the button that gives up
     void restartLevel();
 

@@ -15,9 +15,31 @@
 /// The end of a run: slow motion, the reason, what the run brought, and the way into the next one.
 namespace game {
 
-void gameGUI::gameOver(std::string reason) {
+namespace {
+
+std::string inWords(RunEnd end, const Engine& engine) {
+    switch (end) {
+        case RunEnd::wrecked:
+            return translatedNow(engine, 4, "wrecked");
+        case RunEnd::done:
+            return translatedNow(engine, 17, "done");
+        case RunEnd::arrested:
+            return translatedNow(engine, 19, "arrested");
+        case RunEnd::soaked:
+            return translatedNow(engine, 71, "soaked");
+        case RunEnd::debugged:
+            return translatedNow(engine, 130, "debugged");
+        case RunEnd::givenUp:
+            return translatedNow(engine, "given up");
+    }
+    return {};
+}
+
+}  // namespace
+
+void gameGUI::gameOver(RunEnd end) {
     storeScores();  // at once: the player may be in the next run before the result shows
-    run(stopGame(std::move(reason)));
+    run(stopGame(inWords(end, engine())));
     gameIsOver = true;
     gamePhase = Phase::gameover;
     checkPhase();
@@ -28,7 +50,7 @@ void gameGUI::gameOver(std::string reason) {
 
 void gameGUI::gameOverViaGameManager() {
     get<worldMapScreen>()->closeAtOnce();
-    if (gameManager) gameManager->gameOver(translatedNow(engine(), "given up"));
+    if (gameManager) gameManager->gameOver(RunEnd::givenUp);
 }
 
 Routine gameGUI::stopGame(std::string reason) {

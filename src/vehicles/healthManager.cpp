@@ -11,7 +11,6 @@
 #include "platform/physics/physics.h"
 #include "platform/render/meshRenderer.h"
 #include "progression/pickupManager.h"
-#include "services/translate.h"
 #include "vehicles/Boombus.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
@@ -176,7 +175,7 @@ void healthManager::wreck() {
 void healthManager::endRun() {
     if (!gameManager) return;
     if (auto* events = find<Activities>("activityEventManager")) events->failZombies();
-    gameManager->gameOver(translatedNow(engine(), 4, "wrecked"));
+    gameManager->gameOver(RunEnd::wrecked);
 }
 
 // --- collisions

@@ -8,7 +8,6 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/particleSystem.h"
-#include "services/translate.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 
@@ -69,7 +68,7 @@ void vehicleEnterWaterBehaviour::enteredWater() {
     if (!health->currentMainCar) {
         if (auto* driver = get<vehicleController>()) driver->wreck();
     } else if (gui && gui->classicMode && manager)
-        manager->gameOver(translatedNow(engine(), 71, "soaked"));
+        manager->gameOver(RunEnd::soaked);
     else
         run(stepoutRoutine());
 }

@@ -267,7 +267,7 @@ TEST_F(Avatar, StepsBackFromAWallAndComesUpFromBelow) {
 TEST_F(Avatar, LiesStillOnceHeIsDead) {
     seconds(1.2f);
     him->selectCar(&car);
-    run.gameOver("done");
+    run.gameOver(RunEnd::done);
     EXPECT_TRUE(him->characterDisabled);
     EXPECT_FALSE(him->goToSelectedCar);
     seconds(2.5f);
@@ -285,7 +285,7 @@ TEST_F(Avatar, DrownsWhereHeSwam) {
     seconds(0.1f);
     ASSERT_TRUE(him->isInWater);
     const vec3 place = body().position();
-    run.gameOver("done");
+    run.gameOver(RunEnd::done);
     seconds(1);
     EXPECT_EQ(move(), "drift");
     EXPECT_LT(glm::distance(body().position(), place), 0.5f);

@@ -450,7 +450,7 @@ TEST_F(OnFoot, LiesWhereHeDied) {
     seconds(1.5f);
     const SceneObject& hips = *character().findNamed("pelvis");
     ASSERT_GT(hips.up().y, 0.8f);
-    run->gameOver("done");
+    run->gameOver(RunEnd::done);
     seconds(4);
     EXPECT_LT(std::abs(hips.up().y), 0.5f);
 }
@@ -460,7 +460,7 @@ TEST_F(OnFoot, DriftsWhereHeDrowned) {
     getOut();
     character().get<characterInput>()->isInWater = true;
     const vec3 place = character().position();
-    run->gameOver("done");
+    run->gameOver(RunEnd::done);
     seconds(4);
     const SceneObject& hips = *character().findNamed("pelvis");
     EXPECT_LT(std::abs(hips.up().y), 0.5f);

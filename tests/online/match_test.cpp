@@ -437,7 +437,7 @@ TEST_F(MatchTest, ANewRoleAndANewCarComeWithTheirOwnSpeed) {
     EXPECT_FALSE(run(next).carPlayer->get<drivingInput>()->isBoosting);
 
     SceneObject& last = *run(next).carPlayer;
-    run(next).gameOver("arrested");
+    run(next).gameOver(RunEnd::arrested);
     const SceneObject& counter = *scene(next).findTagged("mainGui")->findNamed("pauseCounter");
     EXPECT_TRUE(until([&] { return counter.isActive(); }, 3)) << "he doesn't know how long he has to wait";
     ASSERT_TRUE(until([&] { return !run(next).isGameOver; }, 8));

@@ -90,7 +90,7 @@ TEST_F(OfficerOnFoot, ShootsFromADistanceWhileAnotherArrests) {
     const vec3 way = platform::normalized(car().position() - guard.object().position());
     EXPECT_GT(glm::dot(scene().all<bulletScript>().front()->object().forward(), way), 0.9f) << "he turns round first";
     EXPECT_GT(gap(guard), 1.5f);
-    manager->gameOver("over");
+    manager->gameOver(RunEnd::done);
     EXPECT_FALSE(guard.isShooting);
 }
 

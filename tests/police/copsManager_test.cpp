@@ -242,7 +242,7 @@ TEST_F(Police, ShowAStarForEachLevelAndNoneBeyondTheLast) {
     for (const auto& colour : colours()) EXPECT_FALSE(usual.contains(colour)) << "the aliens have their own";
     police().currentLevel = 9;
     police().addStar();  // they blink again
-    manager->gameOver("over");
+    manager->gameOver(RunEnd::done);
     seconds(4);
     EXPECT_FALSE(row.isActive()) << "they lie over what the end of the run shows";
 }

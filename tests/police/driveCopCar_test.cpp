@@ -448,7 +448,7 @@ TEST_F(PoliceOnWheels, FallSilentWhenTheRunIsOver) {
     };
     const auto& atTheEnd = *siren();
     EXPECT_TRUE(atTheEnd.isPlaying());
-    run.gameOver("");
+    run.gameOver(RunEnd::done);
     seconds(1);
     EXPECT_EQ(atTheEnd.volume, 0);
     EXPECT_EQ(siren()->volume, 0) << "who comes later";

@@ -245,7 +245,7 @@ TEST_F(ActivityEventsTest, ARunThatEndsInTheRaceCarIsPaidForItsPlace) {
     seconds(1.5f);
     EXPECT_EQ(manager->score, score) << "he is paid for the time too";
     const int place = events->score;
-    manager->gameOver("done");
+    manager->gameOver(RunEnd::done);
     EXPECT_EQ(manager->score, score + place);
     EXPECT_FALSE(events->eventActive);
 }

@@ -142,16 +142,16 @@ TEST_F(RunAlone, TheEndIsBookedOnceAndNobodyShootsAnyMore) {
     EXPECT_EQ(deeds.progress[sideQuests::cashEarned], 7);
 
     run.invinsible = true;
-    run.gameOver("why");
+    run.gameOver(RunEnd::done);
     EXPECT_FALSE(run.isGameOver);
     run.invinsible = false;
-    run.gameOver("why");
-    run.gameOver("again");
+    run.gameOver(RunEnd::wrecked);
+    run.gameOver(RunEnd::done);
     EXPECT_EQ(run.score, 760);
     EXPECT_EQ(engine.store.getInt("bestScore"), 760);
     EXPECT_EQ(engine.store.getInt(keys::sideQuestProgress(sideQuests::pointsFromRecords)), 760);
     EXPECT_EQ(deeds.progress[sideQuests::pointsScored], 760);
-    EXPECT_EQ(screen.told.back(), "end: why");
+    EXPECT_EQ(screen.end, RunEnd::wrecked);
     EXPECT_FALSE(officer.isShooting);
     EXPECT_FALSE(layout.findNamed("swimBalkje")->isActive());
     EXPECT_TRUE(camera.effects.grade.on);
@@ -321,7 +321,7 @@ TEST_F(RunInAStorm, StrikesWhoStaysAndNobodyElse) {
     EXPECT_LT(glm::distance(bolt[7], car.position()), 3);
     ASSERT_TRUE(until([&] { return run.isGameOver; }, 1.5f));
     EXPECT_FALSE(watch.lightning);
-    EXPECT_EQ(screen.told.back(), "end: debugged");
+    EXPECT_EQ(screen.end, RunEnd::debugged);
     EXPECT_LT(engine.stage.ambient.x, 1);
     seconds(0.1f);
     EXPECT_FALSE(storm.goToTarget) << "it goes";
@@ -381,7 +381,7 @@ TEST_F(RunInAStorm, EndsALittleAfterTheWreck) {
     EXPECT_FALSE(run.isGameOver);
     seconds(0.3f);
     EXPECT_TRUE(run.isGameOver);
-    EXPECT_EQ(screen.told.back(), "end: wrecked");
+    EXPECT_EQ(screen.end, RunEnd::wrecked);
 }
 
 }  // namespace

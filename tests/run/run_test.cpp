@@ -83,7 +83,7 @@ TEST_F(Run, FromATapToGameOverAndAgain) {
     EXPECT_TRUE(manager().isGameStarted);
 
     const int best = store().getInt("bestScore");
-    manager().gameOver("after a moment");
+    manager().gameOver(game::RunEnd::done);
     EXPECT_EQ(store().getInt("bestScore"), best) << "a worse run leaves it";
 }
 
@@ -156,7 +156,7 @@ TEST_F(Run, TheExplodingBusSurvivesItsFirstEndOnly) {
         SCOPED_TRACE(isArrest);
         loadMainScreen();
         start();
-        const auto end = [&] { isArrest ? manager().gameOver("boombusArrested") : car().setHealth(-1); };
+        const auto end = [&] { isArrest ? manager().gameOver(game::RunEnd::arrested) : car().setHealth(-1); };
         end();
         EXPECT_FALSE(manager().isGameOver);
         EXPECT_EQ(car().currentHealth, car().maxHealth / 2);
@@ -293,7 +293,7 @@ TEST_F(Run, WhatIsStillCountedWhenTheRunEndsCounts) {
     seconds(2);  // some of it has been counted
     gui().addExtraScore(200);
     gui().addScoreCounting(100);
-    manager().gameOver("done");
+    manager().gameOver(game::RunEnd::done);
     const int points = manager().score;
     EXPECT_GE(points, 800);
     EXPECT_LT(points, 820) << "nothing twice";
@@ -368,7 +368,7 @@ TEST_F(Run, ACoinInTheWayIsTakenAlsoAfterTheEnd) {
     EXPECT_TRUE(until([&] { return store().getInt("money") > before; }, 4));
     EXPECT_TRUE(scene().all<game::moneyTrigger>().empty());
 
-    manager().gameOver("over");
+    manager().gameOver(game::RunEnd::done);
     const int atTheEnd = store().getInt("money");
     const platform::vec3 place = manager().carPlayer->position();
     find<game::moneyManager>("moneyManager").placeMoneyAt(place.x, place.z);
@@ -561,7 +561,7 @@ TEST_F(Run, ClassicRunsHaveABestScoreOfTheirOwn) {
     gui().toggleClassic();
     start();
     manager().addScore(20);
-    manager().gameOver("done");
+    manager().gameOver(game::RunEnd::done);
     press(Key::escape);  // into the next run, before the result shows
     ASSERT_TRUE(until([&] { return gui().gamePhase == game::Phase::waiting; }, 1));
     EXPECT_EQ(store().getInt("bestScore"), 5);

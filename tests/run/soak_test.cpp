@@ -38,7 +38,7 @@ TEST_F(Soak, RestartsLeaveNothingBehind) {
     for (int number = 0; number < 20; ++number) {
         ASSERT_TRUE(until([&] { return robot.play(), isRunning(); }, 15)) << "run " << number;
         play(robot, 4);
-        run().gameOver("done");
+        run().gameOver(game::RunEnd::done);
         if (number == 4) objects = scene().objectCount(), kilobytes = memory();
     }
     EXPECT_LT(scene().objectCount(), objects * 11 / 10);
@@ -64,7 +64,7 @@ protected:
             const platform::vec3 before = wasRunning ? run().controlled()->position() : platform::vec3(0);
             play(robot, 1);
             if (!wasRunning || !isRunning()) continue;
-            if (!run().isInVehicle()) run().gameOver("on foot");
+            if (!run().isInVehicle()) run().gameOver(game::RunEnd::done);
             const platform::vec3 place = run().controlled()->position();
             tour.way += glm::distance(before, place);
             tour.crossings.emplace(std::lround(place.x / lattice), std::lround(place.z / lattice));

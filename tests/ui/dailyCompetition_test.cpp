@@ -146,7 +146,7 @@ TEST_F(Competition, ARewardThatIsTakenAfterARunLeadsOnToThePrizeMachine) {
     auto& gui = find<gameGUI>("mainGui");
     find<gameManager>("gameManager").startGame();
     frames(2);
-    find<gameManager>("gameManager").gameOver("done");
+    find<gameManager>("gameManager").gameOver(RunEnd::done);
     ASSERT_TRUE(until([&] { return isShown("bestText"); }, 8));
     ASSERT_TRUE(isShown("barDailyCompDone"));
     EXPECT_FALSE(isShown("bar3"));

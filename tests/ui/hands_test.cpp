@@ -154,7 +154,7 @@ TEST_F(Hands, LeaveTheWreckItsMoment) {
     loadMainScreen();
     tap(0.5f, 0.5f);
     seconds(1);
-    find<game::gameManager>("gameManager").gameOver("wrecked");
+    find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
     seconds(0.5f);
     press(Key::upArrow);
     for (const char* later : {"gameName1", "restartBtn", "settingsBtn"}) EXPECT_FALSE(isShown(later)) << later;
@@ -174,7 +174,7 @@ TEST_F(Hands, ThatStillDriveChooseNothingAfterTheRun) {
     press(Key::enter);
     seconds(1);
     hold(Key::upArrow);
-    find<game::gameManager>("gameManager").gameOver("wrecked");
+    find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
     ASSERT_TRUE(until([&] { return isShown("bestText"); }));
     seconds(1);
     EXPECT_TRUE(isSelected("restartBtn"));

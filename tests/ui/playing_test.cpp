@@ -121,13 +121,13 @@ TEST_F(Playing, ASpecialMomentTurnsTheViewOnce) {
 TEST_F(Playing, TheEndComesSlowlyAndSaysWhy) {
     const int runs = store().getInt("gamesPlayed");
     run->invinsible = false;
-    run->gameOver("caught");
+    run->gameOver(RunEnd::arrested);
     frames(60);
     EXPECT_TRUE(engine.clock.scale() > 0.3f && engine.clock.scale() < 0.8f);
     for (const char* gone : {"clearPauseBtn", "map", "stars", "itemObjectsGUI", "gameOverText", "restartBtn"})
         EXPECT_FALSE(isShown(gone)) << gone;
     ASSERT_TRUE(until([&] { return isShown("gameOverText"); }, 4));
-    EXPECT_EQ(text("gameOverText"), "caught");
+    EXPECT_EQ(text("gameOverText"), "arrested");
     EXPECT_TRUE(isShown("restartBtn") && !isShown("bars"));
     ASSERT_TRUE(until([&] { return isShown("bars"); }, 4));
     EXPECT_FALSE(isShown("gameOverText"));

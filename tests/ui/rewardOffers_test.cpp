@@ -25,7 +25,7 @@ protected:
     void endRun() {
         find<game::gameManager>("gameManager").startGame();
         frames(2);
-        find<game::gameManager>("gameManager").gameOver("done");
+        find<game::gameManager>("gameManager").gameOver(game::RunEnd::done);
         ASSERT_TRUE(until([&] { return isShown("bestText"); }, 8));
     }
 };
@@ -194,7 +194,7 @@ TEST_F(RewardOffers, OnlyWhatCanBeTakenPops) {
         find<game::adsManager>("adsManager").provider = nullptr;
         find<game::gameManager>("gameManager").startGame();
         frames(2);
-        find<game::gameManager>("gameManager").gameOver("done");
+        find<game::gameManager>("gameManager").gameOver(game::RunEnd::done);
         ears.forget();
         seconds(6);
         EXPECT_TRUE(ears.heard("gameOverClip"));

@@ -93,7 +93,7 @@ TEST_F(WorldMapTest, ARunShowsTheStreetsAroundThePlayer) {
     arrive();
     EXPECT_EQ(opacity(), 1);
     EXPECT_TRUE(films());
-    run().gameOver("");
+    run().gameOver(game::RunEnd::done);
     EXPECT_FALSE(isShown("map"));
 }
 

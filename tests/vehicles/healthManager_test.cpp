@@ -131,7 +131,7 @@ TEST(HealthManager, AFallOutOfTheWorldEndsTheRunForThePlayerOnly) {
     EXPECT_LT(other.position().y, -10);
     EXPECT_EQ(witness.told(), "");
     ground.run(2);
-    EXPECT_EQ(witness.told(), "end: wrecked. ");
+    EXPECT_EQ(witness.told(), "end. ");
     EXPECT_TRUE(ground.car->get<healthManager>()->destroyed);
     EXPECT_FALSE(other.get<healthManager>()->destroyed);
 }

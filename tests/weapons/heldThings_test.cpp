@@ -169,7 +169,7 @@ TEST_F(HeldThings, TheTurretFollowsTheNearestAndReloads) {
     EXPECT_TRUE(gun.canShoot()) << "in another car it is loaded";
     seconds(4);
     EXPECT_TRUE(scene.all<vehicleWeaponProjectile>().empty());
-    run.gameOver("over");
+    run.gameOver(RunEnd::done);
     seconds(0.1f);
     EXPECT_FALSE(gun.canShoot());
 }

@@ -71,7 +71,7 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     const int before = health(target);
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
     EXPECT_EQ(scene().all<blackHoleScript>().size(), 1u) << "it flies on after its end";
-    manager->gameOver("over");
+    manager->gameOver(RunEnd::done);
     manager->carWeaponManager->ammoFilled();
     police(9);
     seconds(0.5f);

@@ -82,7 +82,7 @@ TEST_F(Helicopter, BringsThePlayerDownAndLetsHimOut) {
     release(Key::downArrow);
     board();  // the rotors still run down
     EXPECT_TRUE(until([&] { return height() > 9.5f; }, 8)) << "the end of the landing stopped it";
-    manager->gameOver("done");
+    manager->gameOver(RunEnd::done);
     hold(Key::downArrow);
     EXPECT_TRUE(until([&] { return !manager->isInVehicle(); }, 12)) << "after the run he can't get out";
 }
