@@ -14,7 +14,6 @@
 #include "robotPlayer.h"
 #include "run/gameManager.h"
 #include "vehicles/healthManager.h"
-#include "world/building/thunderCloud.h"
 
 using namespace game;
 
@@ -34,9 +33,10 @@ static void chase(benchmark::State& state) {
         run = engine.scene.find<gameManager>("gameManager");
     }
     run->invinsible = run->carPlayer->get<healthManager>()->isInvinsible = true;
-    run->thunderCloud->object().destroy();
-    run->copManager->disableActiveCops();
-    run->copManager->currentLevel = 1;
+    engine.scene.findTagged("thunder")->destroy();
+    auto& police = *run->find<copsManager>("copsManager");
+    police.disableActiveCops();
+    police.currentLevel = 1;
 
     std::vector<SceneObject*> units;
     for (int n = 0; n < state.range(0); ++n)
@@ -44,7 +44,7 @@ static void chase(benchmark::State& state) {
     const auto keepOut = [&] {
         for (SceneObject* unit : units) {
             if (unit->isActive() && unit->position().y > -50) continue;
-            const auto place = run->copManager->get<unitPlaces>()->placeFor(*unit->get<driveCopCar>()->unit);
+            const auto place = police.get<unitPlaces>()->placeFor(*unit->get<driveCopCar>()->unit);
             if (!place) continue;
             unit->setPose(place->position, place->rotation);
             unit->setActive(true);

@@ -35,8 +35,10 @@ static void busyCity(benchmark::State& state) {
     engine.frame(frame);
     auto& run = *engine.scene.find<gameManager>("gameManager");
     auto& grid = *engine.scene.find<Grid>("gridManager");
-    run.trafficManager->maxTrafficActiveAmount.fill(static_cast<int>(state.range(1)));
-    run.peasantManager->maxActiveAmount = static_cast<int>(state.range(0)) / 2;
+    auto& traffic = *run.find<trafficManager>("trafficManager");
+    traffic.maxTrafficActiveAmount.fill(static_cast<int>(state.range(1)));
+    auto& people = *run.find<peasantManager>("peasantManager");
+    people.maxActiveAmount = static_cast<int>(state.range(0)) / 2;
 
     std::vector<double> times;
     for (auto _ : state) {
@@ -48,9 +50,8 @@ static void busyCity(benchmark::State& state) {
                 platform::yawDirection(engine.random.range(0.0f, 360.0f)) * engine.random.range(10.0f, 30.0f);
             const auto [i, j] = cellAt(place);
             if (grid.wegMatrix(i, j) && state.range(1) > 0)
-                run.trafficManager->placeTrafficCarWithChance(i, j, grid.wegMatrix(i + 2, j) ? 90 : 0, 0, Region::city);
-            if (grid.gebied(i, j) == Area::sidewalk)
-                run.peasantManager->placePeasant(i, j, 0, 99, engine.random.range(0, 2));
+                traffic.placeTrafficCarWithChance(i, j, grid.wegMatrix(i + 2, j) ? 90 : 0, 0, Region::city);
+            if (grid.gebied(i, j) == Area::sidewalk) people.placePeasant(i, j, 0, 99, engine.random.range(0, 2));
         }
         state.ResumeTiming();
         const auto begin = std::chrono::steady_clock::now();

@@ -60,7 +60,7 @@ public:
         auto& match = first().online<game::networkMainData>();
         match.pickWanted({0});
         while (!match.isPlaying) frames(1);
-        run(first()).trafficManager->maxTrafficActiveAmount.fill(0);
+        run(first()).find<game::trafficManager>("trafficManager")->maxTrafficActiveAmount.fill(0);
     }
 
     Seat& first() const { return *seats_.front(); }

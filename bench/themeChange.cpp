@@ -42,14 +42,14 @@ static void changeOfTheme(benchmark::State& state) {
     };
     run(180);
     auto& manager = *engine.scene.find<gameManager>("gameManager");
-    Grid& grid = *manager.levelGenerator;
+    Grid& grid = *manager.find<Grid>("gridManager");
     int theme = grid.activeLevelInt;
     for (auto _ : state) {
         theme = (theme + 1) % 6;
         const auto begin = std::chrono::steady_clock::now();
         grid.moduleBuilder->switchToLevel(theme);
-        manager.peasantManager->switchToLevel(theme);
-        manager.trafficManager->switchToLevel(theme);
+        manager.find<peasantManager>("peasantManager")->switchToLevel(theme);
+        manager.find<trafficManager>("trafficManager")->switchToLevel(theme);
         const std::chrono::duration<double> change = std::chrono::steady_clock::now() - begin;
         const double worst = run(240);
         state.SetIterationTime(std::max(worst, change.count()));

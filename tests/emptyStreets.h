@@ -11,8 +11,8 @@ namespace game {
 
 /// From now on nobody drives or walks there but whom the test sends, so that nobody gets in its way.
 inline void emptyStreets(gameManager& run) {
-    run.trafficManager->maxTrafficActiveAmount = {};
-    run.peasantManager->maxActiveAmount = 0;
+    run.find<trafficManager>("trafficManager")->maxTrafficActiveAmount = {};
+    run.find<peasantManager>("peasantManager")->maxActiveAmount = 0;
     for (auto* driver : run.scene().all<driveTrafficCar>()) driver->object().setActive(false);
     for (auto* car : run.scene().all<setupVehicle>())
         if (car->byTraffic) car->object().setActive(false);

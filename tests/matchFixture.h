@@ -23,6 +23,7 @@ protected:
     game::networkMainData& match(size_t game) { return *game::onlinePart<game::networkMainData>(scene(game)); }
     game::matchScores& scores(size_t game) { return *game::onlinePart<game::matchScores>(scene(game)); }
     game::gameManager& run(size_t game) { return *scene(game).find<game::gameManager>("gameManager"); }
+    game::copsManager& police(size_t game) { return *scene(game).find<game::copsManager>("copsManager"); }
     game::arrowManager& roles(size_t game) { return *scene(game).find<game::arrowManager>("arrowManager"); }
     game::vec3 placeOf(size_t game) { return run(game).controlled()->position(); }
     /// A player's vehicle as another game sees it.
@@ -56,7 +57,7 @@ protected:
         for (size_t i = 0; i < games.size(); ++i) {
             game::emptyStreets(run(i));
             scene(i).find<game::sharedSettings>("gameSettings")->disableLocalCops = true;
-            run(i).copManager->disableActiveCops();
+            police(i).disableActiveCops();
             games[i]->input.pressKey(platform::Key::s);
         }
         frames(2);

@@ -4,7 +4,6 @@
 #include "gameFixture.h"
 #include "run/gameManager.h"
 #include "world/Grid.h"
-#include "world/building/thunderCloud.h"
 
 /// The game in a world that is the same each time, with all that stands and drives there.
 class WorldTest : public GameTest {
@@ -31,7 +30,7 @@ protected:
         loadWorld(seed);
         seconds(1);
         manager->startGame();
-        manager->thunderCloud->object().destroy();
+        scene().findTagged("thunder")->destroy();
     }
     platform::SceneObject& car() { return *manager->carPlayer; }
     void step() { engine.frame(platform::Clock::physicsStep); }

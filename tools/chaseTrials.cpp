@@ -92,17 +92,18 @@ Trial play(int world, int stars, const game::RobotPlayer::Skill& skill, bool sta
         run = engine.scene.find<game::gameManager>("gameManager");
     };
     for (int n = 0; n < 1200 && !(run && run->isGameStarted); ++n) frame();
-    if (!run || !run->isGameStarted || !run->carPlayer || !run->copManager) return trial;
+    auto* police = engine.scene.find<game::copsManager>("copsManager");
+    if (!run || !run->isGameStarted || !run->carPlayer || !police) return trial;
     auto& bruises = run->carPlayer->add<Bruises>();
     for (int n = 0; !run->isGameOver && !trial.sank && trial.time < longest; ++n, trial.time += frameTime) {
         frame();
         trial.sank = run->controlled() != run->carPlayer;
-        while (run->copManager->currentLevel < stars) run->copManager->addStar();
-        if (stars > 0) run->copManager->maxPossibleLevel = stars;
+        while (police->currentLevel < stars) police->addStar();
+        if (stars > 0) police->maxPossibleLevel = stars;
         if (n % looksEvery == 0) lookAround(engine, *run->carPlayer, robot, trial);
     }
     const auto* health = run->carPlayer->get<game::healthManager>();
-    trial.stars = run->copManager->currentLevel;
+    trial.stars = police->currentLevel;
     trial.score = run->score;
     const float full = health ? static_cast<float>(health->maxHealth) : 1;
     trial.healthLeft = health ? std::max(0.0f, static_cast<float>(health->currentHealth)) / full : 0;

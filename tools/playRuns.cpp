@@ -26,8 +26,9 @@ struct Wishes {
 
 void raiseStars(const platform::Engine& engine, int stars) {
     const auto* run = engine.scene.find<game::gameManager>("gameManager");
-    if (!run || !run->isGameStarted || !run->copManager) return;
-    while (run->copManager->currentLevel < stars) run->copManager->addStar();
+    auto* police = engine.scene.find<game::copsManager>("copsManager");
+    if (!run || !run->isGameStarted || !police) return;
+    while (police->currentLevel < stars) police->addStar();
 }
 
 bool playIn(int world, int pictures, float every, const Wishes& wishes, const std::string& file) {

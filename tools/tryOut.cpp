@@ -47,7 +47,6 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/vehicleController.h"
 #include "world/Grid.h"
-#include "world/building/thunderCloud.h"
 #include "world/generation/tilePicker.h"
 
 namespace {
@@ -68,6 +67,11 @@ struct Trial {
     std::vector<Deed> deeds = {};
     bool isDriven = false;
     double wonAt = -1;  // s
+
+    template <class T>
+    T& find(const char* tag) {
+        return *engine.scene.find<T>(tag);
+    }
 };
 
 void start(platform::Engine& engine, int world) {
@@ -112,7 +116,7 @@ void approach(platform::Engine& engine, game::gameManager& run, game::vec3 place
 
 /// Where the map has most ground of a kind around, and waits until that is laid.
 void goTo(platform::Engine& engine, game::gameManager& run, int code) {
-    const game::Grid& map = *run.levelGenerator;
+    const game::Grid& map = *run.find<game::Grid>("gridManager");
     const auto around = [&](int i, int j) {
         int count = 0;
         for (int a = i - 3; a <= i + 3; ++a)
@@ -133,7 +137,7 @@ void goTo(platform::Engine& engine, game::gameManager& run, int code) {
 
 /// The same for what a cell asks for. Each world has some of these only.
 void goToVehicle(platform::Engine& engine, game::gameManager& run, const std::string& type) {
-    const game::Grid& map = *run.levelGenerator;
+    const game::Grid& map = *run.find<game::Grid>("gridManager");
     platform::Random draws;
     std::set<std::string> others;
     for (int i = 0; i < map.gridSizeX; ++i)
@@ -162,7 +166,7 @@ void settle(platform::Engine& engine, game::SceneObject& car, float i, float j, 
 }
 
 void goToRamp(platform::Engine& engine, game::gameManager& run) {
-    const game::Grid& map = *run.levelGenerator;
+    const game::Grid& map = *run.find<game::Grid>("gridManager");
     game::SceneObject& car = *run.carPlayer;
     const int i = static_cast<int>(car.position().x / 8), j = static_cast<int>(car.position().z / 8);
     for (int radius = 0; radius < 400; ++radius)
@@ -205,16 +209,21 @@ struct Wish {
 constexpr Wish wishes[] = {
     {"stars:",
      [](Trial& trial, const std::string& stars) {
-         while (trial.run.copManager->currentLevel < std::atoi(stars.c_str())) trial.run.copManager->addStar();
+         auto& police = trial.find<game::copsManager>("copsManager");
+         while (police.currentLevel < std::atoi(stars.c_str())) police.addStar();
      }},
-    {"peace", [](Trial& trial, const std::string&) { trial.run.copManager->disableActiveCops(); }},
+    {"peace",
+     [](Trial& trial, const std::string&) { trial.find<game::copsManager>("copsManager").disableActiveCops(); }},
     {"item:",
-     [](Trial& trial, const std::string& kind) { addItem(*trial.run.pickupManager, std::atoi(kind.c_str())); }},
+     [](Trial& trial, const std::string& kind) {
+         addItem(trial.find<game::pickupManager>("pickupManager"), std::atoi(kind.c_str()));
+     }},
     {"package:",
      [](Trial& trial, const std::string& kind) {
-         trial.run.pickupManager->forceItem = true;
-         trial.run.pickupManager->forcedItemId = std::atoi(kind.c_str());
-         trial.run.pickupManager->initiateCarePackage();
+         auto& packages = trial.find<game::pickupManager>("pickupManager");
+         packages.forceItem = true;
+         packages.forcedItemId = std::atoi(kind.c_str());
+         packages.initiateCarePackage();
      }},
     {"area:", [](Trial& trial, const std::string& code) { goTo(trial.engine, trial.run, std::atoi(code.c_str())); }},
     {"at:", [](Trial& trial, const std::string& type) { goToVehicle(trial.engine, trial.run, type); }},
@@ -279,7 +288,8 @@ void grant(Trial& trial, const std::string& what) {
 void playFrame(Trial& trial, double time) {
     platform::Input& input = trial.engine.input;
     if (trial.isDriven) trial.robot.play();
-    if (trial.wonAt >= 0 && time >= trial.wonAt) trial.run.activityEventManager->succeedMission();
+    if (trial.wonAt >= 0 && time >= trial.wonAt)
+        trial.find<game::ActivityEventManager>("activityEventManager").succeedMission();
     for (const Deed& deed : trial.deeds) {
         const bool isDown = std::ranges::any_of(trial.deeds, [&](const Deed& other) {
             return other.key == deed.key && time >= other.from && time < other.to;
@@ -314,7 +324,7 @@ int main(int count, char** arguments) {
     trial.run.startGame();
     trial.run.invinsible = true;
     trial.run.carPlayer->get<game::healthManager>()->isInvinsible = true;
-    if (!std::ranges::count(asked, "storm")) trial.run.thunderCloud->object().destroy();
+    if (!std::ranges::count(asked, "storm")) trial.engine.scene.findTagged("thunder")->destroy();
     for (const std::string& what : asked) grant(trial, what);
 
     const double every = std::atof(arguments[4]);

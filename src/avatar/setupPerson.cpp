@@ -4,14 +4,13 @@
 
 #include "avatar/characterInput.h"
 #include "avatar/rockThrower.h"
+#include "core/run.h"
 #include "people/animatorScript.h"
 #include "platform/animation/animator.h"
 #include "platform/audio/audioSource.h"
 #include "platform/network/networkView.h"
 #include "platform/render/meshRenderer.h"
 #include "platform/store/store.h"
-#include "progression/pickupManager.h"
-#include "run/gameManager.h"
 
 namespace game {
 
@@ -40,15 +39,12 @@ void setupPerson::onCreate() {
         steps->royaleNotMine = !platform::isMine(object());
     }
     if (auto* rocks = get<rockThrower>()) rocks->switchOn(stats().can(knacks::throwsRocks) && !scene().isMatch);
-    auto* run = find<gameManager>("gameManager");
+    auto* run = find<Run>("gameManager");
     if (auto* walker = get<characterInput>()) {
         walker->gameManager = run;
         applyStats(*walker);
     }
-    if (run && platform::isMine(object())) {
-        applySpecials(*run);
-        if (run->playerCharacter == &object()) run->resetCharHealth();
-    }
+    if (run && platform::isMine(object())) run->isPirate = stats().can(knacks::sails);
     object().setActive(false);
 }
 
@@ -81,13 +77,6 @@ void setupPerson::applyStats(characterInput& walker) {
     walker.animObj = figure_->child(0);
     walker.pelvis = figure_->findTagged("pelvis", true);
     walker.setupInput(breath);
-}
-
-void setupPerson::applySpecials(gameManager& run) const {
-    run.isPirate = stats().can(knacks::sails);
-    if (!stats().can(knacks::isMailed) || !run.pickupManager) return;
-    run.pickupManager->avarageCarePackageTime /= 2;
-    run.pickupManager->deviationTimeCarePackage /= 2;
 }
 
 void setupPerson::setCopSpeed(bool isCop) {

@@ -6,7 +6,6 @@
 namespace game {
 
 class characterInput;
-class gameManager;
 
 /// Makes the player's character the one that was selected: its figure, stats and skin. It does so when it is created,
 /// and then switches the character off, since a run begins in the car. Its presence marks the player's character.
@@ -30,7 +29,6 @@ public:
 private:
     void pickCharacter();
     void applyStats(characterInput& walker);
-    void applySpecials(gameManager& run) const;
 
     Ref<SceneObject> figure_;
     float baseSpeed_ = 0;  // units/s

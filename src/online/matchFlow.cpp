@@ -101,7 +101,7 @@ void matchFlow::play() {
     run().startGame();
     run().resetCharHealth();
     if (networkMainData* online = match()) online->startGame(startsAt_, length_);
-    if (arrowManager* arrows = run().wantedArrowManager) {
+    if (auto* arrows = find<arrowManager>("arrowManager")) {
         arrows->enableArrowVisuals();
         arrows->checkIfCurrentlyWanted();
     }
@@ -115,7 +115,8 @@ void matchFlow::mpTimer() {
     if (run().mpFinished) return;
     const double played = std::max(now() - startsAt_, 0.0);
     for (const int second = static_cast<int>(std::min(played + 1, 1.0 * length_)); passed_ < second;)
-        if (++passed_ % copLevelAfterSeconds_ == 0 && run().copManager) run().copManager->nextRoyale();
+        if (auto* police = find<copsManager>("copsManager"); ++passed_ % copLevelAfterSeconds_ == 0 && police)
+            police->nextRoyale();
     const int left = length_ - passed_;
     if (left < 1) return finishMultiplayer();
     if (left <= 10) {
@@ -174,15 +175,16 @@ Routine matchFlow::endGameRoutine() {
     co_await seconds(1);
     clock.clearScale("game over");
     gameOverText.show(false);
-    if (game.soundManager && game.soundManager->musicSource) game.soundManager->musicSource->switchOn(false);
-    if (game.copManager) game.copManager->disableActiveCops();
+    auto* sounds = find<soundManager>("soundManager");
+    if (sounds && sounds->musicSource) sounds->musicSource->switchOn(false);
+    if (auto* police = find<copsManager>("copsManager")) police->disableActiveCops();
     for (const LayoutField* screen : {&hud, &matchScreen}) screen->show(false);
     if (auto* best = onlinePart<podium>(scene())) best->moveUpPodiums();
 }
 
 /// For good: what comes now has the screen.
 void matchFlow::closeMap() {
-    gameGUI* gui = run().mainGui;
+    auto* gui = find<gameGUI>("mainGui");
     if (!gui) return;
     gui->gameIsOver = true;
     gui->get<worldMapScreen>()->closeAtOnce();
@@ -205,7 +207,7 @@ Routine matchFlow::respawnRoutine() {
     gameManager& game = run();
     if (auto* scores = onlinePart<matchScores>(scene())) ++scores->deathCount;
     co_await endOfFrame();
-    if (game.pickupManager) game.pickupManager->resetItems();
+    if (auto* held = find<pickupManager>("pickupManager")) held->resetItems();
     if (!game.mpFinished) {
         getReadyObj.show(true);
         waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
@@ -236,7 +238,7 @@ void matchFlow::hideCounter() {
 }
 
 void matchFlow::zoom(float size, float speed, bool isOver) {
-    cameraScript* camera = run().cameraPlayer;
+    auto* camera = find<cameraScript>("MainCamera");
     if (!camera) return;
     camera->targetSize = size;
     camera->zoomSpeed = speed;

@@ -101,8 +101,8 @@ void matchScores::addScorePerSecond() {
 
 /// Of the wanted, by the stars.
 int matchScores::rank() const {
-    const auto* run = find<gameManager>("gameManager");
-    const int stars = run && run->copManager ? run->copManager->currentLevel : 0;
+    const auto* police = find<copsManager>("copsManager");
+    const int stars = police ? police->currentLevel : 0;
     return std::clamp(stars / 2 - 1, 0, static_cast<int>(std::size(asWanted)) - 1);
 }
 

@@ -4,7 +4,9 @@
 
 #include "avatar/characterAddOnManager.h"
 #include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
 #include "core/deeds.h"
+#include "people/characterTable.h"
 #include "platform/animation/animator.h"
 #include "platform/widgets/spriteImage.h"
 #include "run/gameManager.h"
@@ -51,6 +53,11 @@ void setRing(const LayoutField& field, float closed, const vec4& colour) {
 
 void pickupManager::onStart() {
     run_ = find<gameManager>("gameManager");
+    const auto* player = run_ && run_->playerCharacter ? run_->playerCharacter->get<setupPerson>() : nullptr;
+    if (player && player->stats().can(knacks::isMailed)) {
+        avarageCarePackageTime /= 2;
+        deviationTimeCarePackage /= 2;
+    }
     setSprites();
 }
 
@@ -129,7 +136,7 @@ void pickupManager::resetItems() {
 void pickupManager::applyCharacterUpgrades() {
     SceneObject* person = run_ ? run_->playerCharacter.get() : nullptr;
     auto* character = person ? person->get<characterInput>() : nullptr;
-    characterAddOnManager* addOns = run_ ? run_->characterAddOnManager.get() : nullptr;
+    auto* addOns = find<characterAddOnManager>("equipment");
     if (!character) return;
     if (heldCount(speed)) character->maxSpeed = character->characterBaseSpeed + static_cast<float>(strengthOf(speed));
     if (heldCount(boxing) && addOns) {
@@ -143,8 +150,8 @@ void pickupManager::applyCharacterUpgrades() {
 }
 
 void pickupManager::InvokedBoxing() {
-    if (run_ && run_->characterAddOnManager && run_->playerCharacter)
-        run_->characterAddOnManager->setupAddOnBoxing(run_->playerCharacter);
+    auto* addOns = find<characterAddOnManager>("equipment");
+    if (addOns && run_ && run_->playerCharacter) addOns->setupAddOnBoxing(run_->playerCharacter);
 }
 
 void pickupManager::applyVehicleUpgrades() {
@@ -162,7 +169,7 @@ void pickupManager::applyVehicleUpgrades() {
         bullBarPowerExtra = static_cast<float>(heldCount(bullBar) + strengthOf(bullBar));
         if (vehicle) run_->addBullBar(*vehicle, bullBarPowerExtra);
     }
-    carWeaponManager* gun = run_ ? run_->carWeaponManager.get() : nullptr;
+    auto* gun = find<carWeaponManager>("equipment");
     if (!heldCount(turret) || !gun) return;
     gun->reloadTime = 14 - 1.5f * static_cast<float>(strengthOf(turret));
     gun->weaponActivated = true;

@@ -1,8 +1,8 @@
 #include <algorithm>
 
+#include "core/activities.h"
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
-#include "progression/events/ActivityEventManager.h"
 #include "progression/pickupManager.h"
 #include "run/gameManager.h"
 #include "services/sounds.h"
@@ -32,13 +32,14 @@ void pickupManager::initialCarePackage() {
 /// Until the player holds the best of everything.
 void pickupManager::initiateCarePackage() {
     if (scene().isMatch || !run_ || !careHelicopter || std::ranges::min(itemLevel) > 2) return;
-    const ActivityEventManager* events = run_->activityEventManager;
+    const auto* events = find<Activities>("activityEventManager");
     if (careHelicopter->isActive() || run_->isGameOver || (events && events->eventActive))
         return delay(&pickupManager::initiateCarePackage, 2);
 
     disableArrow();
     if (currentActiveItem_) currentActiveItem_->destroy();
-    nextItemId_ = generateItemId(run_->copManager ? run_->copManager->currentLevel : 0);
+    const auto* police = find<copsManager>("copsManager");
+    nextItemId_ = generateItemId(police ? police->currentLevel : 0);
     careHelicopter->setPose(getPositionAir(), platform::noRotation);
     careHelicopter->setActive(true);
     showUitroepteken();
@@ -62,7 +63,7 @@ int pickupManager::generateItemId(int copLevel) const {
 
 /// On an edge of the streets around the player, over a road if there is one.
 vec3 pickupManager::getPositionAir() const {
-    const Grid& grid = *run_->levelGenerator;
+    const Grid& grid = *find<Grid>("gridManager");
     auto& random = engine().random;
     const int size = grid.gridSizeCar, half = size / 2;
     const int lowX = grid.xPositie / cellSize - half, lowZ = grid.zPositie / cellSize - half;

@@ -30,11 +30,12 @@ void gameManager::onStart() {
         store.set("bonus-0", 1);
     }
     engine().clock.clearScales();
-    soundManager = find<game::soundManager>("soundManager");
-    if (soundManager) soundManager->gameManager = this;
+    if (auto* sounds = find<soundManager>("soundManager")) sounds->gameManager = this;
     bestScore = store.getInt("bestScore");
-    if (auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr; driver && carPlayer)
+    if (auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr; driver && carPlayer) {
         driver->sitIn(*carPlayer);
+        resetCharHealth();
+    }
     if (auto* health = carPlayer ? carPlayer->get<healthManager>() : nullptr) health->isInvinsible |= invinsible;
     nextDirection();
 
@@ -89,14 +90,15 @@ void gameManager::onTouchBegin() {
 void gameManager::startGame() {
     if (isGameStarted || (!scene().isMatch && !(canStart && isWaiting))) return;
     if (!scene().isMatch) completeTut();
-    if (cameraPlayer) cameraPlayer->gameStarted = true;
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->gameStarted = true;
     if (auto* driver = carPlayer ? carPlayer->get<vehicleController>() : nullptr) driver->enter();
     if (screen()) screen()->playGame();
     isGameStarted = true;
-    if (copManager) scene().isMatch ? copManager->startRoyale() : copManager->addStar();
+    if (auto* police = find<copsManager>("copsManager")) scene().isMatch ? police->startRoyale() : police->addStar();
     currentCopLevel = 1;
     addScorePerSecond();
-    if (pickupManager && !(screen() && screen()->classicMode)) pickupManager->initialCarePackage();
+    auto* packages = find<pickupManager>("pickupManager");
+    if (packages && !(screen() && screen()->classicMode)) packages->initialCarePackage();
 }
 
 void gameManager::gameReady() {
@@ -147,7 +149,7 @@ void gameManager::addScore(int amount, SceneObject* locationToStowAt) {
 void gameManager::checkCopLevel() {
     if (scene().isMatch || currentCopLevel >= static_cast<int>(currentCopScore.size())) return;
     if (score <= currentCopScore[currentCopLevel]) return;
-    if (copManager) copManager->addStar();
+    if (auto* police = find<copsManager>("copsManager")) police->addStar();
     if (++currentCopLevel > 9) alienActive = true;
 }
 

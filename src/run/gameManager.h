@@ -9,27 +9,8 @@
 
 namespace game {
 
-class ActivityEventManager;
-class Grid;
-class arrowManager;
-class bullBar;
-class cameraScript;
-class carWeaponManager;
-class characterAddOnManager;
-class copsManager;
-class gameGUI;
-class lightManagerNew;
 class RunScreen;
-class mapObjectManager;
-class moneyManager;
-class peasantManager;
-class pickupManager;
-class pijlScript;
 class playerHearts;
-class soundManager;
-class thunderCloud;
-class trafficManager;
-class trashManager;
 
 /// The spine of a gameplay scene: the run's start, score, wanted steps by score and end, the change of vehicles, and
 /// what a match asks of the player's run. What other rooms ask and tell of it is the `Run`. Beside it stand the
@@ -52,27 +33,6 @@ public:
     float inCarVolume = 0.3f;             ///< 0..1, volume in a vehicle
     bool invinsible = false;              ///< test setting: the run cannot end
     bool isTestingTut = false;            ///< test setting: show the lesson again
-
-    // --- neighbours; others take them from here
-    Ref<cameraScript> cameraPlayer;
-    Ref<Grid> levelGenerator;
-    Ref<game::soundManager> soundManager;
-    Ref<game::moneyManager> moneyManager;
-    Ref<game::trashManager> trashManager;
-    Ref<game::pickupManager> pickupManager;
-    Ref<game::carWeaponManager> carWeaponManager;
-    Ref<game::characterAddOnManager> characterAddOnManager;
-    Ref<ActivityEventManager> activityEventManager;
-    Ref<gameGUI> mainGui;
-    Ref<game::trafficManager> trafficManager;
-    Ref<game::peasantManager> peasantManager;
-    Ref<game::mapObjectManager> mapObjectManager;
-    Ref<copsManager> copManager;
-    Ref<pijlScript> arrow;
-    Ref<arrowManager> wantedArrowManager;  ///< online: the arrows towards the wanted players
-    Ref<game::bullBar> bullBar;
-    Ref<lightManagerNew> lightManager;
-    Ref<game::thunderCloud> thunderCloud;
 
     // --- screen objects that others use
     LayoutField swimBalkje{this, "swimBalkje"};  ///< the breath bar

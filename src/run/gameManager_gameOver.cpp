@@ -26,11 +26,12 @@ void gameManager::gameOver(RunEnd end) {
     if (isGameOver || invinsible) return;
     if (electrified) end = RunEnd::debugged;
     swimBalkje.show(false);
-    if (soundManager && !scene().isMatch) soundManager->gameOver();
-    if (cameraPlayer) {
-        cameraPlayer->targetSize = 5;
-        cameraPlayer->zoomSpeed = 3;
-        if (auto* camera = cameraPlayer->get<platform::Camera>()) camera->effects.grade = {true, 0.45f};
+    auto* sounds = find<soundManager>("soundManager");
+    if (sounds && !scene().isMatch) sounds->gameOver();
+    if (auto* view = find<cameraScript>("MainCamera")) {
+        view->targetSize = 5;
+        view->zoomSpeed = 3;
+        if (auto* camera = view->get<platform::Camera>()) camera->effects.grade = {true, 0.45f};
     }
     if (scene().isMatch) {  // nobody is out of it before its end
         isGameOver = true;

@@ -38,8 +38,8 @@ void gameManager::setupRoyaleItem(SceneObject& royaleMain) {
     carPlayer = royaleMain;
     setupColliders(royaleMain);
     if (auto* driver = playerCharacter ? playerCharacter->get<setupPerson>() : nullptr) driver->sitIn(royaleMain);
-    if (cameraPlayer) cameraPlayer->changeCamToCar(royaleMain);
-    if (copManager) copManager->leaveOldVehicle();
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->changeCamToCar(royaleMain);
+    if (auto* police = find<copsManager>("copsManager")) police->leaveOldVehicle();
     if (auto* hands = isGameStarted ? royaleMain.get<vehicleController>() : nullptr) hands->enter();
 }
 

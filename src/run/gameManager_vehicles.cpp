@@ -48,8 +48,8 @@ void gameManager::enterCar(SceneObject& carToEnter) {
     setVolume(inCarVolume);
     if (auto* character = playerCharacter ? playerCharacter->get<characterInput>() : nullptr)
         if (character->animObj) character->animObj->setActive(false);
-    if (cameraPlayer) cameraPlayer->changeCamToCar(carToEnter);
-    if (copManager) copManager->leaveOldVehicle();
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->changeCamToCar(carToEnter);
+    if (auto* police = find<copsManager>("copsManager")) police->leaveOldVehicle();
     playSongOf(carToEnter);
 
     if (auto* health = carToEnter.get<healthManager>()) {
@@ -69,12 +69,13 @@ void gameManager::setVolume(float volume) {
 }
 
 void gameManager::playSongOf(SceneObject& vehicle) {
-    if (!soundManager) return;
+    auto* sounds = find<soundManager>("soundManager");
+    if (!sounds) return;
     if (const auto* bumper = vehicle.get<vehicleBumber>()) {
         if (bumper->vehicleType.empty()) return engine().log.error("no type defined, FIX");
-        soundManager->switchToSong(bumper->vehicleType);
+        sounds->switchToSong(bumper->vehicleType);
     } else if (vehicle.hasTag("yacht") || vehicle.hasTag("helicopter")) {
-        soundManager->switchToSong("sport");
+        sounds->switchToSong("sport");
     }
 }
 
@@ -103,13 +104,13 @@ void gameManager::exitCar() {
     Person = false;
     setVolume(1);
     hearts().showFor(true);
-    if (soundManager) {
-        soundManager->playSingle("openDoor", 1);
-        soundManager->switchToSong("ambient");
+    if (auto* sounds = find<soundManager>("soundManager")) {
+        sounds->playSingle("openDoor", 1);
+        sounds->switchToSong("ambient");
     }
     if (seenByRays_) seenByRays_->setLayer(layerBefore_);
     stepOut(vehicle);
-    if (cameraPlayer) cameraPlayer->changeCamToPlayer();
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->changeCamToPlayer();
     letGo(vehicle);
     if (scene().isMatch) tellMatch(false, vehicle);
     removePowerUps(vehicle);
@@ -162,25 +163,27 @@ void gameManager::cancelEnter() {
 
 void gameManager::addPowerUps(SceneObject& vehicle) {
     addOnWeapon(vehicle);
-    if (!pickupManager) return;
-    if (pickupManager->hasExtraEngine) addEnginePower(vehicle, pickupManager->enginePowerExtra);
-    if (pickupManager->hasBoolBar) addBullBar(vehicle, pickupManager->bullBarPowerExtra);
+    auto* held = find<pickupManager>("pickupManager");
+    if (!held) return;
+    if (held->hasExtraEngine) addEnginePower(vehicle, held->enginePowerExtra);
+    if (held->hasBoolBar) addBullBar(vehicle, held->bullBarPowerExtra);
 }
 
 void gameManager::removePowerUps(SceneObject& vehicle) {
-    if (carWeaponManager) carWeaponManager->disableWeapon();
-    if (!pickupManager) return;
-    if (pickupManager->hasBoolBar) {
-        if (bullBar) bullBar->activeObject = nullptr;
+    if (auto* gun = find<carWeaponManager>("equipment")) gun->disableWeapon();
+    auto* held = find<pickupManager>("pickupManager");
+    if (!held) return;
+    if (held->hasBoolBar) {
+        if (auto* bar = find<bullBar>("bullBar")) bar->activeObject = nullptr;
         if (auto* health = vehicle.get<healthManager>()) health->hasBullBar = false;
     }
-    pickupManager->applyCharacterUpgrades();
-    if (pickupManager->hasExtraEngine) resetEnginePower(vehicle);
+    held->applyCharacterUpgrades();
+    if (held->hasExtraEngine) resetEnginePower(vehicle);
 }
 
 void gameManager::addOnWeapon(SceneObject& vehicle) {
-    if (!poweredCar(vehicle) || !carWeaponManager || !carWeaponManager->weaponActivated) return;
-    carWeaponManager->setupWeaponOnVehicle(&vehicle);
+    auto* gun = find<carWeaponManager>("equipment");
+    if (poweredCar(vehicle) && gun && gun->weaponActivated) gun->setupWeaponOnVehicle(&vehicle);
 }
 
 void gameManager::addEnginePower(SceneObject& vehicle, float enginePower) {
@@ -199,11 +202,12 @@ void gameManager::addBullBar(SceneObject& vehicle, float bullBarPower) {
     if (!health || !poweredCar(vehicle)) return;
     health->bullBarPower = bullBarPower;
     health->hasBullBar = true;
-    health->bullBar = bullBar;
-    if (!bullBar) return;
-    bullBar->reloadTime = 15 - bullBarPower;
-    bullBar->activeObject = vehicle;
-    bullBar->isActivated = true;
+    auto* bar = find<bullBar>("bullBar");
+    health->bullBar = bar;
+    if (!bar) return;
+    bar->reloadTime = 15 - bullBarPower;
+    bar->activeObject = vehicle;
+    bar->isActivated = true;
 }
 
 // --- the others of a match

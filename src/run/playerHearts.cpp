@@ -11,7 +11,6 @@
 #include "platform/render/particleSystem.h"
 #include "platform/widgets/graphic.h"
 #include "run/gameManager.h"
-#include "services/cameraScript.h"
 #include "services/sounds.h"
 
 namespace game {
@@ -70,8 +69,7 @@ void playerHearts::loseAll() {
 
 /// The picture turns red for a heartbeat.
 Routine playerHearts::ouchVignette() {
-    const auto* run = get<gameManager>();
-    auto* camera = run->cameraPlayer ? run->cameraPlayer->get<platform::Camera>() : nullptr;
+    auto* camera = find<platform::Camera>("MainCamera");
     if (!camera) co_return;
     platform::ScreenEffect& hurt = camera->effects.hurt;
     hurt = {true, 0};
@@ -91,13 +89,13 @@ Routine playerHearts::ouchVignette() {
 
 /// Who watches his character, and not the corner with the hearts, sees there that it was hurt.
 void playerHearts::showLoss() {
-    const auto* run = get<gameManager>();
-    const SceneObject* character = run->playerCharacter;
-    if (!character || !run->cameraPlayer) return;
+    const SceneObject* character = get<gameManager>()->playerCharacter;
+    const SceneObject* eye = scene().findTagged("MainCamera");
+    if (!character || !eye) return;
     const vec3 chest = character->position() + vec3(0, 0.6f, 0), head = chest + vec3(0, 1.2f, 0);
     SceneObject* burst = scene().spawn(engine().resources.load("effects/lostHeart"), chest);
     if (auto* heart = burst ? burst->get<platform::ParticleSystem>() : nullptr)
-        heart->emitAt(head, run->cameraPlayer->object().angles(), vec4(1));
+        heart->emitAt(head, eye->angles(), vec4(1));
 }
 
 /// As long as nothing hurts him again, first in red.

@@ -60,8 +60,8 @@ void runWatch::wreckPlayer() {
 // --- standing still draws a storm
 
 void runWatch::watchStandstill(const SceneObject& player) {
-    lightManagerNew* light = run_->lightManager;
-    thunderCloud* storm = run_->thunderCloud;
+    auto* light = find<lightManagerNew>("lightPivot");
+    auto* storm = find<thunderCloud>("thunder");
     if (scene().isMatch || !storm || !light) return;
     const bool isMoving = glm::distance(player.position(), stuckPosition_) > 5;
     if (isMoving || run_->isGameOver || !run_->isGameStarted) {
@@ -82,7 +82,7 @@ void runWatch::watchStandstill(const SceneObject& player) {
 }
 
 Routine runWatch::lightningStrike() {
-    run_->thunderCloud->didThunder = run_->electrified = true;
+    find<thunderCloud>("thunder")->didThunder = run_->electrified = true;
     playSound(scene(), "thunder");
 
     vec3& ambient = engine().stage.ambient;
@@ -100,11 +100,11 @@ Routine runWatch::lightningStrike() {
 
 /// From the cloud to the player, in a ragged line.
 void runWatch::layBolt() {
-    const SceneObject* target = run_->controlled();
-    auto* bolt = lightning && target ? lightning->get<platform::LineRenderer>() : nullptr;
+    const SceneObject *target = run_->controlled(), *cloud = scene().findTagged("thunder");
+    auto* bolt = lightning && target && cloud ? lightning->get<platform::LineRenderer>() : nullptr;
     if (!bolt) return;
     constexpr int points = 8;
-    const vec3 from = run_->thunderCloud->object().position() + vec3(1, 0, -1);
+    const vec3 from = cloud->position() + vec3(1, 0, -1);
     const vec3 way = target->position() - from;
     bolt->points.resize(points);
     for (int i = 0; i < points; ++i) {

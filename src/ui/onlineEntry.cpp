@@ -8,7 +8,6 @@
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/spriteImage.h"
-#include "run/gameManager.h"
 #include "services/fadeSound.h"
 #include "services/sharedSettings.h"
 #include "services/soundManager.h"
@@ -62,7 +61,7 @@ void onlineEntry::openBR() {
     auto* online = find<dontDestroyV2>("networkManager");
     if (!online || isOpen()) return;
     showMainScreen(false);
-    if (auto* run = find<gameManager>("gameManager"); run && run->lightManager) run->lightManager->setmpLight();
+    if (auto* light = find<lightManagerNew>("lightPivot")) light->setmpLight();
     online->connectToMultiplayer();
 }
 

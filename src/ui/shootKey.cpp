@@ -17,7 +17,8 @@ std::vector<keyWeapon*> shootKey::weapons() const {
     const gameManager* run = get<gameGUI>()->gameManager;
     const SceneObject* player = run ? run->controlled() : nullptr;
     if (!player || !run->isGameStarted || run->isGameOver) return {};
-    std::vector<keyWeapon*> held{player->get<keyWeapon>(), run->carWeaponManager, run->characterAddOnManager};
+    std::vector<keyWeapon*> held{player->get<keyWeapon>(), find<carWeaponManager>("equipment"),
+                                 find<characterAddOnManager>("equipment")};
     std::erase_if(held, [](const keyWeapon* one) { return !one || !one->isMounted(); });
     return held;
 }

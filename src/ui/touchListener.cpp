@@ -11,7 +11,8 @@ bool touchListener::PointIsOverUI(int x, int y) const {
 
 void touchListener::onFrame() {
     auto* manager = get<gameManager>();
-    if (!manager || manager->isGameStarted || (manager->mainGui && manager->mainGui->pause)) return;
+    const auto* gui = find<gameGUI>("mainGui");
+    if (!manager || manager->isGameStarted || (gui && gui->pause)) return;
     const auto middle = static_cast<float>(engine().device.screenWidth() / 2);
     const auto touches = engine().input.touches();
     for (const platform::Touch& touch : touches) {

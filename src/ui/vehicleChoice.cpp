@@ -14,7 +14,6 @@
 #include "police/driveCopCar.h"
 #include "police/helicopterBehaviour.h"
 #include "run/gameManager.h"
-#include "services/cameraScript.h"
 #include "services/translate.h"
 #include "ui/gameGUI.h"
 #include "vehicles/air/planeHandler.h"
@@ -226,8 +225,7 @@ void vehicleChoice::showLines(const SceneObject* next) {
 
 /// It keeps its size, however far the camera zooms out.
 void vehicleChoice::showSign() {
-    const cameraScript* eyes = manager()->cameraPlayer;
-    const auto* camera = goal() && eyes ? eyes->get<platform::Camera>() : nullptr;
+    const auto* camera = goal() ? find<platform::Camera>("MainCamera") : nullptr;
     vehicleSign.show(camera);
     if (!camera) return;
     const auto dots = static_cast<size_t>(engine().clock.now() * 5) % 5 + 1;

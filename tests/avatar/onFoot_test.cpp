@@ -24,7 +24,6 @@
 #include "vehicles/vehicleController.h"
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
-#include "world/building/thunderCloud.h"
 
 using namespace game;
 using platform::Key;
@@ -46,6 +45,7 @@ protected:
         emptyStreets(*run);
         seconds(0.5f);
     }
+    copsManager& police() { return find<copsManager>("copsManager"); }
     SceneObject& character() { return *run->playerCharacter; }
     /// A car of the streets that waits where the player's own stands, which goes away.
     SceneObject& replace(SceneObject& own) {
@@ -62,7 +62,7 @@ protected:
     }
     /// In the middle of five cells by three.
     vec3 atSea() {
-        const Grid& map = *run->levelGenerator;
+        const Grid& map = find<Grid>("gridManager");
         auto [i, j] = cellAt(run->carPlayer->position());
         const auto isWater = [&] {
             for (int n = 0; n < 15; ++n)
@@ -75,7 +75,7 @@ protected:
 };
 
 TEST_F(OnFoot, GetsOutWalksByKeysAndDrivesOnInAnotherCar) {
-    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
+    police().disableActiveCops();  // or one of their cars may stand in his way
     const auto& corners = find<cameraScript>("MainCamera").get<platform::Camera>()->effects.vignette =
         platform::ScreenEffect{true, 0.3f};  // of the highest wanted level
     SceneObject& first = *run->carPlayer;
@@ -162,7 +162,7 @@ TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
 }
 
 TEST_F(OnFoot, IsSeenAtTheWheelOfAnOpenVehicle) {
-    run->copManager->disableActiveCops();
+    police().disableActiveCops();
     SceneObject& own = *run->carPlayer;
     const vec3 place = own.position();
     own.setPosition(place + vec3(0, 0, 60));
@@ -183,7 +183,7 @@ TEST_F(OnFoot, IsSeenAtTheWheelOfAnOpenVehicle) {
 }
 
 TEST_F(OnFoot, ComesUpAgainWhereHeFellThroughTheGround) {
-    run->copManager->disableActiveCops();
+    police().disableActiveCops();
     getOut();
     const vec3 place = character().position();
     for (const float height : {-6.0f, 30.0f}) {
@@ -196,7 +196,7 @@ TEST_F(OnFoot, ComesUpAgainWhereHeFellThroughTheGround) {
 }
 
 TEST_F(OnFoot, NothingHurtsHimInTheSecondAfterHeGotOut) {
-    run->copManager->disableActiveCops();
+    police().disableActiveCops();
     run->invinsible = false;
     getOut();
     auto& walker = *character().get<characterInput>();
@@ -214,7 +214,7 @@ TEST_F(OnFoot, NothingHurtsHimInTheSecondAfterHeGotOut) {
 }
 
 TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
-    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
+    police().disableActiveCops();  // or one of their cars may stand in his way
     getOut();
     character().setPosition(run->carPlayer->position() - run->carPlayer->right() * 6.0f);
     seconds(1.5f);  // nobody is hit before
@@ -225,7 +225,7 @@ TEST_F(OnFoot, GoesOnToHisVehicleOnceHeIsUpAgain) {
 }
 
 TEST_F(OnFoot, GetsInHoweverOftenHisPlayerPressesTheKey) {
-    run->copManager->disableActiveCops();  // or one of their cars may stand in his way
+    police().disableActiveCops();  // or one of their cars may stand in his way
     getOut();
     seconds(1);
     const auto presses = [&] {
@@ -280,7 +280,7 @@ TEST_F(OnFoot, SwimsAwayFromOfficersAndFlotsamAllAroundHim) {
 }
 
 TEST_F(OnFoot, LosesHeartsWithoutBreathAndGetsItBackAshore) {
-    run->copManager->disableActiveCops();
+    police().disableActiveCops();
     run->invinsible = false;
     const auto& corners = find<cameraScript>("MainCamera").get<platform::Camera>()->effects.vignette;
     const auto& hearts = *run->get<playerHearts>();
@@ -316,7 +316,7 @@ TEST_F(OnFoot, LosesHeartsWithoutBreathAndGetsItBackAshore) {
 /// A finger only turns him.
 TEST_F(OnFoot, RunsToTheSideOfTheFinger) {
     getOut();
-    run->copManager->disableActiveCops();
+    police().disableActiveCops();
     const float width = static_cast<float>(engine.device.screenWidth());
     for (const float side : {-1.0f, 1.0f}) {
         engine.input.touch(0, platform::TouchPhase::began, {width * (0.5f + 0.3f * side), 300});
@@ -336,7 +336,7 @@ TEST_F(OnFoot, RunsToTheSideOfTheFinger) {
 
 /// Whenever that is, both he and the driver of the car go on as before.
 TEST_F(OnFoot, ChangesHisMindOnHisWayIn) {
-    run->copManager->disableActiveCops();
+    police().disableActiveCops();
     auto& walker = *character().get<characterInput>();
     const SceneObject& figure = character().getInChildren<platform::Animator>(true)->object();
     SceneObject& car = replace(*run->carPlayer);
@@ -385,8 +385,8 @@ TEST_F(InAHovercraft, GetsBackOnBoardAtOnceFromTheWater) {
 }
 
 TEST_F(OnFoot, IsNotSafeFromThePoliceBehindHisCar) {
-    run->thunderCloud->object().destroy();  // it strikes who stays in a place
-    run->copManager->addStar();
+    scene().findTagged("thunder")->destroy();  // it strikes who stays in a place
+    police().addStar();
     seconds(3);
     getOut();
     run->invinsible = false;
@@ -433,7 +433,7 @@ TEST_F(OnFoot, NoBulletFliesThroughHim) {
 
 TEST_F(OnFoot, IsShotByWhoStandsRightBeforeHim) {
     getOut();
-    run->copManager->disableActiveCops();
+    police().disableActiveCops();
     run->invinsible = false;
     seconds(1.5f);
     SceneObject& officer = *scene().spawn(engine.resources.loadAll("officers/police").front(),

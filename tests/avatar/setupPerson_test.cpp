@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "avatar/characterInput.h"
@@ -64,15 +65,15 @@ TEST_F(SetupPersonTest, AnUnknownSelectionFallsBackToTheFirst) {
 
 TEST_F(SetupPersonTest, SpecialCharactersChangeTheRun) {
     auto& run = engine.scene.makeTagged("gameManager").add<gameManager>();
-    auto& pickups = engine.scene.make("pickups").add<pickupManager>();
-    run.pickupManager = pickups;
-    const float time = pickups.avarageCarePackageTime;
-    select(keys::legendary, 2);
-    EXPECT_FLOAT_EQ(pickups.avarageCarePackageTime, time / 2);
-    EXPECT_FALSE(run.isPirate);
-    select(keys::legendary, 0);
-    EXPECT_TRUE(run.isPirate);
-    EXPECT_FLOAT_EQ(pickups.avarageCarePackageTime, time / 2);
+    std::map<int, float> pauses;  // s between two packages
+    for (int number : {0, 2}) {
+        run.playerCharacter = select(keys::legendary, number).object();
+        EXPECT_EQ(run.isPirate, number == 0);
+        auto& pickups = engine.scene.make("pickups").add<pickupManager>();
+        engine.frame(0.02f);
+        pauses[number] = pickups.avarageCarePackageTime;
+    }
+    EXPECT_FLOAT_EQ(pauses[2], pauses[0] / 2);
 }
 
 TEST_F(SetupPersonTest, RocksFollowHimWhomTheDiceHaveChosenToo) {

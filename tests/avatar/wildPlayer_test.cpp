@@ -10,7 +10,6 @@
 #include "run/gameManager.h"
 #include "vehicles/healthManager.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/building/thunderCloud.h"
 
 using namespace game;
 using platform::Key;
@@ -119,13 +118,13 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
     if (hands == gamepad) engine.input.connectPad(0);
     run.startGame();
     run.invinsible = true;
-    run.thunderCloud->object().destroy();  // it strikes who stays in a place
+    scene().findTagged("thunder")->destroy();  // it strikes who stays in a place
     WildPlayer player(engine, hands, static_cast<uint64_t>(GetParam()));
 
     vec3 place = run.controlled()->position();
     int stays = 0, high = 0, walks = 0;  // s
     for (int second = 0; second < 300; ++second) {
-        run.copManager->disableActiveCops();  // they would box him in and shoot him
+        find<copsManager>("copsManager").disableActiveCops();  // they would box him in and shoot him
         for (int i = 0; i < 60; ++i) {
             player.play();
             frames(1);

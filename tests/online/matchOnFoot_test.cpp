@@ -24,7 +24,7 @@ protected:
         games[player]->input.releaseKey(Key::w);
         frames(1);
         run(player).exitCar();
-        run(player).copManager->disableActiveCops();
+        police(player).disableActiveCops();
         auto& character = *run(player).playerCharacter;
         character.setPosition(character.position() + run(player).carPlayer->forward() * 12.0f);  // onto the free street
     }

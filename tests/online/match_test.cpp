@@ -126,7 +126,7 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         const auto& all = interface.findNamed(bar)->children();
         return std::ranges::count_if(all, [](const SceneObject* mark) { return mark->isActive(); });
     };
-    EXPECT_EQ(run(0).copManager->currentLevel, 2) << "the police grow stronger at once";
+    EXPECT_EQ(police(0).currentLevel, 2) << "the police grow stronger at once";
     EXPECT_EQ(marks("copBars"), 2);
     EXPECT_EQ(marks("wantedBars"), 0);
     const auto placeOfMark = [&](size_t mark) {
@@ -308,8 +308,8 @@ TEST_F(MatchTest, TheSecondOneBeginsLikeTheFirst) {
             EXPECT_LT(scores(i).visualScoreCurrent, 200);
             EXPECT_FALSE(scores(i).isFinal);
             for (const matchScores::Row& row : scores(i).table) EXPECT_LT(row.score, 200);
-            EXPECT_EQ(run(i).copManager->currentLevel, 2);
-            EXPECT_TRUE(run(i).Person && !run(i).isGameOver && !run(i).mpFinished);
+            EXPECT_EQ(police(i).currentLevel, 2);
+            EXPECT_TRUE(run(i).isInVehicle() && !run(i).isGameOver && !run(i).mpFinished);
             EXPECT_EQ(games[i]->clock.scale(), 1);
             EXPECT_FALSE(run(i).carPlayer->get<healthManager>()->destroyed);
         }
@@ -338,7 +338,7 @@ TEST_F(MatchTest, TheSecondOneBeginsLikeTheFirst) {
 /// As in any other run, only that nobody is paid for it.
 TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     startMatch(4);
-    const Grid& map = *run(0).levelGenerator;
+    const Grid& map = *scene(0).find<Grid>("gridManager");
     SceneObject& car = *run(0).carPlayer;
     std::optional<float> yaw;
     vec3 ramp(0);
@@ -478,7 +478,7 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     startMatch(4);
     leaveAlone();
     const size_t loser = wantedPlayer(), finder = (loser + 1) % 4;
-    const Grid& map = *run(loser).levelGenerator;
+    const Grid& map = *scene(loser).find<Grid>("gridManager");
     Cell sea{20, 20};
     while (!map.waterMatrix(sea.i, sea.j) || map.isNearRoadMP(sea.i, sea.j, 6)) ++sea.i, ++sea.j;
     run(loser).carPlayer->setPosition(middleOf(sea, 1));
@@ -566,7 +566,7 @@ TEST_F(MatchTest, WhoeverIsWantedEarnsMoreWithEachTwoStars) {
     leaveAlone();
     const size_t wanted = wantedPlayer(), officer = (wanted + 1) % 4;
     for (const auto& [stars, asWanted] : {std::pair{2, 20}, {4, 30}, {6, 40}, {8, 60}, {10, 100}}) {
-        run(wanted).copManager->currentLevel = stars;
+        police(wanted).currentLevel = stars;
         const int before = scores(wanted).myScore, others = scores(officer).myScore;
         seconds(3);
         EXPECT_NEAR(scores(wanted).myScore - before, 3 * asWanted, asWanted) << stars;
@@ -579,7 +579,7 @@ TEST_F(MatchTest, ASwimmerCanTakeALostRole) {
     startMatch(4);
     leaveAlone();
     const size_t loser = wantedPlayer(), finder = (loser + 1) % 4;
-    const Grid& map = *run(loser).levelGenerator;
+    const Grid& map = *scene(loser).find<Grid>("gridManager");
     Cell river = cellAt(placeOf(finder));
     while (!map.riverMatrix(river.i, river.j) || isDryLand(map, river.i, river.j)) river.i += 1, river.j += river.i % 2;
     run(loser).carPlayer->setPosition(middleOf(river, 1) + vec3(5, 0, 0));
@@ -641,7 +641,7 @@ TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
     startMatch(4);
     leaveAlone();
-    const WorldMap& map = *run(0).levelGenerator;
+    const WorldMap& map = *scene(0).find<Grid>("gridManager");
     const Cell start = cellAt(placeOf(0));  // traffic may have turned his car as he waited
     const auto yaw = static_cast<float>(checkPlayerOrientation(map, start.i, start.j));
     const vec3 forward = platform::yawRotation(yaw) * vec3(0, 0, 1);
@@ -982,7 +982,7 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
     frames(3);
     EXPECT_TRUE(ears.heard("secondSound")) << "the last one";
     EXPECT_FALSE(shows("mapPanel") || shows("mpPanel"));
-    EXPECT_EQ(run(witness).copManager->currentLevel, 10) << "the police grew stronger too soon or too late";
+    EXPECT_EQ(police(witness).currentLevel, 10) << "the police grew stronger too soon or too late";
     EXPECT_TRUE(until([&] { return run(witness).isGameOver; }, 0.5f)) << "he drives on";
     say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
     EXPECT_TRUE(until([&] { return ears.heard("gameOverClip"); }, 5));

@@ -8,7 +8,6 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/bulletScript.h"
-#include "world/building/thunderCloud.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -18,14 +17,14 @@ namespace {
 /// A run in a street without police but those that a test sends.
 class OfficerOnFoot : public WorldTest {
 protected:
-    copsManager& police() { return *manager->copManager; }
+    copsManager& police() { return find<copsManager>("copsManager"); }
 
     void SetUp() override {
         loadWorld(2);
         seconds(1);
         manager->startGame();
         emptyStreets(*manager);
-        manager->thunderCloud->object().destroy();
+        scene().findTagged("thunder")->destroy();
         police().disableCops = true;
         car().get<platform::RigidBody>()->freeze();
     }

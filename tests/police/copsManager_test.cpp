@@ -26,7 +26,7 @@ namespace {
 
 class Police : public WorldTest {
 protected:
-    copsManager& police() { return *manager->copManager; }
+    copsManager& police() { return find<copsManager>("copsManager"); }
 
     void startRun(int seed, int stars = 1) {
         WorldTest::startRun(seed);

@@ -16,7 +16,7 @@ protected:
 
     void meet(const char* type) {
         startRun(2);
-        manager->copManager->disableActiveCops();
+        find<copsManager>("copsManager").disableActiveCops();
         car().get<healthManager>()->isInvinsible = true;
         const vec3 place = car().position() - car().forward() * 30.0f;
         hunter =

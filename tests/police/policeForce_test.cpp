@@ -194,7 +194,6 @@ protected:
             star.setActive(false);
         }
         police.bindFields(layout);
-        run.copManager = police;
     }
     vec2 place(int star) { return row.child(star)->get<platform::RectTransform>()->anchoredPosition(); }
     std::set<platform::SpritePtr> colours() {

@@ -32,7 +32,6 @@
 #include "vehicles/vehiclePhysics.h"
 #include "world/building/armyBaseDoorTrigger.h"
 #include "world/building/lightManagerNew.h"
-#include "world/building/thunderCloud.h"
 #include "world/building/zombieBuilding.h"
 #include "world/cells.h"
 #include "world/generation/tilePicker.h"
@@ -103,13 +102,13 @@ protected:
     eventVehicleInput& visit(const Game& game) {
         loadWorld(game.seed);
         manager->startGame();
-        manager->thunderCloud->object().destroy();
-        events = manager->activityEventManager;
+        scene().findTagged("thunder")->destroy();
+        events = &find<ActivityEventManager>("activityEventManager");
         const Activity activity = game.activity == Activity::contract ? Activity::tank : game.activity;
         const Cell cell = placeOf(game.vehicle);
         car().setPosition(vec3(8 * cell.i, 0.4f, 8 * cell.j + 14));
         if (!until([&] { return vehicle(activity); }, 2))  // the dice bring some of them only now and then
-            manager->trafficManager->placeGebiedItem(cell.i, cell.j, 0, game.vehicle, 1);
+            find<trafficManager>("trafficManager").placeGebiedItem(cell.i, cell.j, 0, game.vehicle, 1);
         if (!vehicle(activity)) throw std::runtime_error("nobody has brought the " + std::string(game.vehicle));
         return *vehicle(activity);
     }
@@ -128,13 +127,13 @@ protected:
         bool operator==(const Streets&) const = default;
     };
     Streets streets() {
-        const auto& police = *manager->copManager;
+        const auto& police = find<copsManager>("copsManager");
         return {!police.disableCops,
                 isShown("stars"),
                 police.canBlink,
                 isShown("itemObjectsGUI"),
                 isShown("activityGuiObj"),
-                bool(manager->arrow->lookatTarget),
+                bool(find<pijlScript>("targetArrow").lookatTarget),
                 !find<gameGUI>("mainGui").zombieActive,
                 engine.clock.scale(),
                 std::round(scene().findTagged("MainCamera")->angles().y)};
@@ -327,7 +326,7 @@ TEST_F(ActivityEventsTest, ZombiesComeOutOfTheRuinWhileBarrelsFall) {
             if (one->object().isActive()) all.push_back(&one->object());
         return all;
     };
-    const auto light = manager->lightManager->mood;
+    const auto light = find<lightManagerNew>("lightPivot").mood;
     EXPECT_TRUE(light);
     EXPECT_TRUE(ruin.eventActive);
     seconds(11);
@@ -353,7 +352,7 @@ TEST_F(ActivityEventsTest, ZombiesComeOutOfTheRuinWhileBarrelsFall) {
     seconds(2);
     EXPECT_TRUE(out().empty());
     EXPECT_FALSE(ruin.eventActive);
-    EXPECT_NE(manager->lightManager->mood, light);
+    EXPECT_NE(find<lightManagerNew>("lightPivot").mood, light);
 }
 
 /// The hint to get out slows time until he does.
@@ -417,7 +416,7 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     store().set("selectedNumberPerson", 1);
     loadWorld(1);
     manager->startGame();
-    auto& duels = *manager->moneyManager->get<cowboyManager>();
+    auto& duels = *find<moneyManager>("moneyManager").get<cowboyManager>();
     Ears& ears = Ears::in(scene());
     const auto cowboyComes = [&] {
         const Cell place = cellAt(manager->controlled()->position());
@@ -437,14 +436,14 @@ TEST_F(ActivityEventsTest, ADuelIsFoughtOnFootAndOnce) {
     EXPECT_TRUE(player.characterDisabled);
     EXPECT_EQ(text("eventTextObj"), "cowboy standoff");
     EXPECT_TRUE(ears.heard("westernShort"));
-    EXPECT_TRUE(manager->copManager->disableCops) << "the police disturb them";
+    EXPECT_TRUE(find<copsManager>("copsManager").disableCops) << "the police disturb them";
     seconds(6);
     EXPECT_TRUE(ears.heard("westernShot"));
     EXPECT_EQ(text("questNotyText"), "cowboy standoff completed");
     EXPECT_FALSE(player.characterDisabled) << "he never gets up";
     EXPECT_EQ(store().getInt("mainQuestProgress14"), 1);
     EXPECT_FALSE(player.cowboyEvent);
-    EXPECT_FALSE(manager->copManager->disableCops);
+    EXPECT_FALSE(find<copsManager>("copsManager").disableCops);
     EXPECT_FALSE(cowboyComes()) << "he is dead";
 }
 
@@ -477,7 +476,7 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     int points = 0;                  // before the last one is out
     EXPECT_TRUE(until(
         [&] {
-            const platform::SceneObject* fire = manager->arrow->lookatTarget;
+            const platform::SceneObject* fire = find<pijlScript>("targetArrow").lookatTarget;
             if (fire) places.insert(static_cast<int>(fire->position().x * 10000 + fire->position().z));
             if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
             hasSprayed |= water.emitting;

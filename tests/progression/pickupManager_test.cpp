@@ -33,8 +33,8 @@ protected:
 
     void SetUp() override {
         startRun(7);
-        manager->copManager->disableActiveCops();
-        pickups = manager->pickupManager;
+        find<copsManager>("copsManager").disableActiveCops();
+        pickups = &find<pickupManager>("pickupManager");
     }
     void getIn(SceneObject& vehicle) {
         manager->enterCar(vehicle);
@@ -59,7 +59,7 @@ TEST_F(Pickups, FillTwoSlotsAndImproveWhatIsHeld) {
         EXPECT_EQ(pickups->itemLevel, step.levels) << step.taken;
     }
     EXPECT_EQ(pickups->armorAmount, 2);
-    EXPECT_EQ(manager->carWeaponManager->reloadTime, 11);
+    EXPECT_EQ(find<carWeaponManager>("equipment").reloadTime, 11);
 
     pickups->resetItems();
     for (int i = 0; i < 5; ++i) pickups->addItem(Kind::armour);
@@ -81,7 +81,7 @@ TEST_F(Pickups, FillTwoSlotsAndImproveWhatIsHeld) {
 
 TEST_F(Pickups, MakeTheWalkerFasterAndStronger) {
     const auto& walker = *manager->playerCharacter->get<characterInput>();
-    const auto& hands = *manager->characterAddOnManager;
+    const auto& hands = find<characterAddOnManager>("equipment");
     const struct {
         Kind kind;
         const float& power;
@@ -117,7 +117,7 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     pickups->addItem(Kind::enginePower);
     pickups->addItem(Kind::turret);
     EXPECT_NEAR(car().get<vehiclePhysics>()->maxDriveForce, 1.1f * force, 1);
-    EXPECT_TRUE(manager->carWeaponManager->isMounted());
+    EXPECT_TRUE(find<carWeaponManager>("equipment").isMounted());
     frames(2);
     EXPECT_TRUE(isShown("heliShootObj"));
 
@@ -125,10 +125,10 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     manager->exitCar();
     frames(2);
     EXPECT_NEAR(vehicle.get<vehiclePhysics>()->maxDriveForce, force, 1);
-    EXPECT_FALSE(manager->carWeaponManager->isMounted());
+    EXPECT_FALSE(find<carWeaponManager>("equipment").isMounted());
     EXPECT_FALSE(isShown("heliShootObj"));
     getIn(vehicle);
-    EXPECT_TRUE(manager->carWeaponManager->isMounted());
+    EXPECT_TRUE(find<carWeaponManager>("equipment").isMounted());
 
     const auto& health = *vehicle.get<healthManager>();
     EXPECT_FALSE(health.hasBullBar);

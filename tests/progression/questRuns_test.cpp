@@ -27,12 +27,12 @@ protected:
         store().set(keys::selectedRarity, rarity);
         store().set(keys::selectedNumber, number);
         startRun(seed);
-        manager->copManager->disableCops = true;
+        find<copsManager>("copsManager").disableCops = true;
         car().get<healthManager>()->isInvinsible = true;
     }
     /// As if the player had taken one off the street.
     void takeTaxi() {
-        for (const TrafficZone& zone : manager->trafficManager->levelZones)
+        for (const TrafficZone& zone : find<trafficManager>("trafficManager").levelZones)
             for (SceneObject* taxi : zone.trafficList) {
                 if (taxi->get<vehicleBumber>()->vehicleType != "taxi") continue;
                 taxi->setPose(car().position(), car().rotation());
@@ -59,7 +59,7 @@ protected:
                 SceneObject* there = goal();
                 robot.prey = there;
                 robot.followsArrow = there && glm::distance(there->position(), car().position()) < 45;
-                manager->arrow->lookatTarget = robot.followsArrow ? there : nullptr;
+                find<pijlScript>("targetArrow").lookatTarget = robot.followsArrow ? there : nullptr;
                 robot.play();
                 return done(quest) > before || manager->isGameOver;
             },
@@ -80,7 +80,7 @@ TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
         auto& quests = find<questManager>("questManager");
         SceneObject& ahead = scene().make("where the arrow points");
         const auto goal = [&]() -> SceneObject* {
-            if (!quests.isTransportingTaxi) return manager->peasantManager->activeTaxiPeasant;
+            if (!quests.isTransportingTaxi) return find<peasantManager>("peasantManager").activeTaxiPeasant;
             ahead.setPosition(car().position() + quests.taxiArrow->object().forward() * 40.0f);
             return &ahead;
         };
@@ -92,7 +92,7 @@ TEST_F(QuestRuns, APassengerCallsTheTaxiAndPaysWhereHeWantsToGo) {
 TEST_F(QuestRuns, AnotherPassengerWaitsWhenOneWasLeftBehind) {
     begin(keys::common, 0);
     takeTaxi();
-    peasantManager& people = *manager->peasantManager;
+    peasantManager& people = find<peasantManager>("peasantManager");
     const Cell here = cellAt(car().position());
     const auto bringOne = [&] { people.placePeasant(here.i + 2, here.j, 0, 100, 0); };
     bringOne();
@@ -120,7 +120,7 @@ TEST_F(QuestRuns, GarbageLiesOnTheWayOfWhoCollectsIt) {
         begin(keys::rare, garbageTruck);
         engine.random.reseed(attempt);
         isCollected = drive(18, [&]() -> SceneObject* {
-            SceneObject* garbage = manager->trashManager->instantiatedTrash;
+            SceneObject* garbage = find<trashManager>("moneyManager").instantiatedTrash;
             return garbage && garbage->isActive() ? garbage : nullptr;
         });
     }

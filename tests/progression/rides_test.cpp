@@ -22,16 +22,16 @@ protected:
         engine.random.reseed(5);
         destination = scene().find<Grid>("gridManager")->getTaxiTargetPos();
         engine.random.reseed(5);
-        manager->peasantManager->performingTaxi = true;
+        find<peasantManager>("peasantManager").performingTaxi = true;
         quests->setTaxiTarget(car(), quest);
         seconds(0.1f);
     }
-    bool isRiding() const {
-        return quests->isTransportingTaxi && manager->peasantManager->performingTaxi &&
+    bool isRiding() {
+        return quests->isTransportingTaxi && find<peasantManager>("peasantManager").performingTaxi &&
                quests->taxiArrow->object().isActive();
     }
-    bool isOver() const {
-        return !quests->isTransportingTaxi && !manager->peasantManager->performingTaxi &&
+    bool isOver() {
+        return !quests->isTransportingTaxi && !find<peasantManager>("peasantManager").performingTaxi &&
                !quests->taxiArrow->object().isActive();
     }
 };

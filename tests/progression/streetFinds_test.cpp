@@ -30,7 +30,7 @@ TEST_F(WorldTest, CoinsLieInTheStreetsUntilTheyAreTaken) {
     startRun(7);
     emptyStreets(*manager);
     car().get<platform::RigidBody>()->freeze();
-    auto& coins = *manager->moneyManager;
+    auto& coins = find<moneyManager>("moneyManager");
     const auto lying = [&] {
         const auto all = scene().all<moneyTrigger>();
         return std::ranges::count_if(all, [](const moneyTrigger* coin) { return coin->object().isActive(); });
@@ -63,12 +63,12 @@ TEST_F(WorldTest, CoinsLieInTheStreetsUntilTheyAreTaken) {
     const int earned = store().getInt(keys::sideQuestProgress(sideQuests::cashEarned));
     EXPECT_EQ(take(), 1);
     EXPECT_EQ(store().getInt(keys::sideQuestProgress(sideQuests::cashEarned)), earned + 1);
-    manager->copManager->currentLevel = 10;
+    find<copsManager>("copsManager").currentLevel = 10;
     for (int i = 0; i < 40; ++i) take();
     EXPECT_GE(looks.size(), 3u) << "they are worth no more for who is hunted by all";
     for (const auto& [worth, faces] : looks) EXPECT_EQ(faces.size(), 1u) << worth;
 
-    manager->copManager->currentLevel = 0;
+    find<copsManager>("copsManager").currentLevel = 0;
     const auto& vehicles = engine.tables.get<VehicleTable>()[keys::legendary];
     const auto transporter =
         std::ranges::find_if(vehicles, [](const auto& one) { return one.can(talents::doublesCoins); });
@@ -128,7 +128,7 @@ TEST_F(WorldTest, TheGarbageTruckFindsOneHeapAfterAnother) {
         store().set(keys::selectedNumber, number);
         store().set(progress, 23);
         startRun(7);
-        auto& garbage = *manager->trashManager;
+        auto& garbage = find<trashManager>("moneyManager");
         ASSERT_EQ(garbage.instantiatedTrash != nullptr, number == garbageTruck);
         if (!garbage.instantiatedTrash) continue;
         SceneObject& truck = car();

@@ -279,12 +279,10 @@ class RunInAStorm : public RunAlone {
 protected:
     runWatch& watch = run.object().add<runWatch>();
     thunderCloud& storm = scene.makeTagged("thunder").add<thunderCloud>();
-    lightManagerNew& sun = scene.make("sun").add<lightManagerNew>();
+    lightManagerNew& sun = scene.makeTagged("lightPivot").add<lightManagerNew>();
 
     void SetUp() override {
         watch.bindFields(layout);
-        run.thunderCloud = storm;
-        run.lightManager = sun;
         watch.lightning = scene.make("bolt");
         watch.lightning->add<platform::LineRenderer>();
         watch.lightning->setActive(false);
@@ -329,7 +327,7 @@ TEST_F(RunInAStorm, StrikesWhoStaysAndNobodyElse) {
 
 TEST_F(RunInAStorm, WarnsWhoIsTooHighAndPaysWhoDrivesATanker) {
     run.invinsible = true;
-    run.thunderCloud = nullptr;  // it would come too
+    storm.object().destroy();  // it would come too
     const vec3 street = car.position();
     car.setPosition(street + vec3(0, 3, 0));
     seconds(3.8f);

@@ -43,7 +43,6 @@ protected:
         content::makeSoundManager(scene);
         run.bindFields(layout);
         hearts.bindFields(layout);
-        run.cameraPlayer = camera.get<cameraScript>();
         ground.place({200, 0.1f, 200}, 0);
         seconds(0.2f);
     }

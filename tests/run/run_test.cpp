@@ -96,9 +96,9 @@ TEST_F(Run, TheNextOneBeginsLikeTheFirst) {
         const auto& seen = find<game::cameraScript>("MainCamera").get<platform::Camera>()->effects;
         const auto& held = find<game::pickupManager>("pickupManager");
         std::ostringstream all;
-        all << "no points yet " << (run.score < 20) << ", stars " << run.copManager->currentLevel << " "
-            << run.currentCopLevel << ", aliens " << run.alienActive << ", struck " << run.electrified << ", bus used "
-            << run.hasUsedBB << ", drives " << run.Person << ", hearts "
+        all << "no points yet " << (run.score < 20) << ", stars " << find<game::copsManager>("copsManager").currentLevel
+            << " " << run.currentCopLevel << ", aliens " << run.alienActive << ", struck " << run.electrified
+            << ", bus used " << run.hasUsedBB << ", drives " << run.isInVehicle() << ", hearts "
             << find<game::playerHearts>("gameManager").currentHealth << ", health "
             << std::lround(10.0f * car().currentHealth / car().maxHealth) << ", time " << engine.clock.scale()
             << ", view " << seen.vignette.on << seen.grade.on << seen.hurt.on << ", holds " << held.chosenItem[0] << " "
@@ -123,7 +123,7 @@ TEST_F(Run, TheNextOneBeginsLikeTheFirst) {
          0.1f},
         {"all stars and the aliens",
          [&] {
-             for (int n = 0; n < 10; ++n) manager().copManager->addStar();
+             for (int n = 0; n < 10; ++n) find<game::copsManager>("copsManager").addStar();
              manager().alienActive = true;
          },
          1},
@@ -140,7 +140,7 @@ TEST_F(Run, TheNextOneBeginsLikeTheFirst) {
         SCOPED_TRACE(std::string("after a run with ") + had);
         happens();
         seconds(lasts);
-        manager().gameOver("done");
+        manager().gameOver(game::RunEnd::done);
         seconds(2);
         press(Key::escape);
         ASSERT_TRUE(until([&] { return gui().gamePhase == game::Phase::waiting; }));
@@ -384,7 +384,7 @@ TEST_F(Run, ACoinInTheWayIsTakenAlsoAfterTheEnd) {
 }
 
 TEST_F(Run, CarsOfTheCollectionDriveAmongTheTraffic) {
-    const auto& cars = manager().trafficManager->mainCarList;
+    const auto& cars = find<game::trafficManager>("trafficManager").mainCarList;
     ASSERT_EQ(cars.size(), 5u);
     platform::SceneObject &own = *manager().carPlayer, &car = *cars[0];
     const auto& leader = *own.get<game::drivingInput>();
@@ -595,7 +595,7 @@ TEST(TrafficLights, GoOnForEver) {
 /// The player's car runs into another one from behind.
 TEST_F(Run, AHardHitEndsTheOthersDriveAndHurtsUnlessItHasJustArrived) {
     start();
-    manager().copManager->disableCops = true;
+    find<game::copsManager>("copsManager").disableCops = true;
     const platform::vec3 street = manager().carPlayer->position();
     const platform::quat along = manager().carPlayer->rotation();
     seconds(2);

@@ -12,7 +12,6 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/building/thunderCloud.h"
 #include "world/cells.h"
 #include "worldFixture.h"
 
@@ -42,7 +41,7 @@ INSTANTIATE_TEST_SUITE_P(Worlds, PedestriansInWorld, testing::Values(5, 13, 14, 
 
 TEST_P(PedestriansInWorld, LiveForTenMinutes) {
     loadWorld(GetParam());
-    manager->thunderCloud->object().destroy();
+    scene().findTagged("thunder")->destroy();
     struct Watched {
         vec3 place{0};
         int stands = 0;  // s
@@ -84,7 +83,7 @@ TEST_P(PedestriansInWorld, LiveForTenMinutes) {
 
 TEST_F(PedestriansTest, ComeOutOfTheirRegionsPoolAndReturnToIt) {
     loadWorld(2);
-    peasantManager& crowd = *manager->peasantManager;
+    peasantManager& crowd = find<peasantManager>("peasantManager");
     for (auto* who : people()) who->object().setActive(false);
     crowd.maxActiveAmount = 2;
     const auto [i, j] = Cell{static_cast<int>(car().position().x / 8), static_cast<int>(car().position().z / 8)};
@@ -108,7 +107,7 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsStraightAheadForGood) {
         return !one->isParked && isOnRoad(one->object().position());
     });
     ASSERT_NE(taken, cars.end());
-    for (const PeasantZone& zone : manager->peasantManager->levelZones)
+    for (const PeasantZone& zone : find<peasantManager>("peasantManager").levelZones)
         for (SceneObject* who : zone.peasantList) who->get<peasantInput>()->randomWalk = true;  // in his last life
     manager->exitCar();
     manager->enterCar((*taken)->object());
@@ -127,7 +126,7 @@ TEST_F(PedestriansTest, TheDriverOfATakenCarRunsStraightAheadForGood) {
 TEST_F(PedestriansTest, OneCustomerWaitsForThePlayersTaxiAndGetsIn) {
     loadWorld(2);
     manager->isGameStarted = true;
-    peasantManager& crowd = *manager->peasantManager;
+    peasantManager& crowd = find<peasantManager>("peasantManager");
     const Cell here = cellAt(car().position());
     const auto place = [&](int n) { crowd.placePeasant(here.i + n % 3 - 1, here.j + n / 3, 90, 99, Region::town); };
     place(0);

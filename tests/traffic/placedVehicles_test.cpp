@@ -14,7 +14,6 @@
 #include "vehicles/boatInput.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/havenStortGrijper.h"
-#include "world/building/thunderCloud.h"
 #include "world/cells.h"
 #include "world/generation/tilePicker.h"
 #include "worldFixture.h"
@@ -45,7 +44,7 @@ protected:
         car().get<platform::RigidBody>()->setKinematic(true);
         car().setPosition(vec3(8 * cell.i, 6, 8 * cell.j));
         frames(2);
-        manager->cameraPlayer->setPosition(car());
+        find<cameraScript>("MainCamera").setPosition(car());
         frames(2);
     }
 };
@@ -72,7 +71,7 @@ TEST_F(HarbourTest, AYachtLiesAtItsJettyOnceAndCanBeTaken) {
 
     SceneObject& boat = boatsHere().front()->object();
     manager->isGameStarted = true;
-    manager->thunderCloud->object().destroy();
+    scene().findTagged("thunder")->destroy();
     manager->exitCar();
     manager->playerCharacter->setPosition(boat.position() + vec3(3, 0.2f, 0));
     manager->playerCharacter->get<characterInput>()->selectCar(&boat);
@@ -139,7 +138,7 @@ TEST_F(HarbourTest, SomebodyRunsOffFromAGolfKartThatIsTaken) {
     loadWorld(22);
     manager->isGameStarted = true;
     const Cell here = cellAt(car().position());
-    manager->trafficManager->placeOther("golfKart", here.i + 1, here.j, 0, 0, 0);
+    find<trafficManager>("trafficManager").placeOther("golfKart", here.i + 1, here.j, 0, 0, 0);
     const auto cars = scene().all<driveTrafficCar>();
     const auto kart = std::ranges::find_if(cars, [](const driveTrafficCar* one) { return one->isGolfKart; });
     ASSERT_NE(kart, cars.end());

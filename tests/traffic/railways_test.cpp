@@ -21,7 +21,7 @@ protected:
         car().setPosition(place);
         car().get<platform::RigidBody>()->setKinematic(true);
         frames(1);
-        manager->cameraPlayer->setPosition(car());
+        find<cameraScript>("MainCamera").setPosition(car());
     }
     /// Units from the player to the nearest engine or carriage; far away without any.
     float nearest() {
@@ -38,7 +38,7 @@ protected:
 TEST_F(RailwaysTest, TrainsComeFromOutOfSightAndGoWhenNobodyLooks) {
     loadWorld(22);
     car().get<drivingInput>()->switchOn(false);
-    auto& lines = *manager->trafficManager->get<railways>();
+    auto& lines = *find<trafficManager>("trafficManager").get<railways>();
     ASSERT_GT(lines.trainList.size(), 3u);
     for (size_t id = 0; id < 4; ++id) {
         const railways::train& line = lines.trainList[id];
@@ -64,7 +64,7 @@ TEST_F(RailwaysTest, TrainsComeFromOutOfSightAndGoWhenNobodyLooks) {
 TEST_F(RailwaysTest, TrainsPassEachOtherAndDoNotVanishInSight) {
     loadWorld(22);
     car().get<drivingInput>()->switchOn(false);
-    const railways::train& line = manager->trafficManager->get<railways>()->trainList[0];
+    const railways::train& line = find<trafficManager>("trafficManager").get<railways>()->trainList[0];
     const vec3 aside = line.direction == 0 ? vec3(6, 0, 0) : vec3(0, 0, 6);
     go(vec3(line.begin.i + line.end.i, 0, line.begin.j + line.end.j) * 4.0f + aside);
     ASSERT_EQ(line.trains.size(), 2u);
@@ -83,7 +83,7 @@ TEST_F(RailwaysTest, TrainsPassEachOtherAndDoNotVanishInSight) {
 TEST_F(RailwaysTest, WhoeverStandsOnTheTrackIsKnockedDown) {
     loadWorld(22);
     car().get<drivingInput>()->switchOn(false);
-    const railways::train& line = manager->trafficManager->get<railways>()->trainList[0];
+    const railways::train& line = find<trafficManager>("trafficManager").get<railways>()->trainList[0];
     const vec3 middle = vec3(line.begin.i + line.end.i, 0, line.begin.j + line.end.j) * 4.0f;
     const vec3 across = line.direction == 0 ? vec3(1, 0, 0) : vec3(0, 0, 1);
     go(middle + across * 6.0f + vec3(0, 0.5f, 0));

@@ -22,7 +22,6 @@
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
-#include "world/building/thunderCloud.h"
 #include "world/cells.h"
 #include "worldFixture.h"
 
@@ -95,7 +94,7 @@ TEST_F(StreetsTest, AWildDriverGetsOutOfEveryCorner) {
     loadWorld(11);
     manager->isGameStarted = true;
     manager->invinsible = true;
-    manager->thunderCloud->object().destroy();
+    scene().findTagged("thunder")->destroy();
     car().get<drivingInput>()->driveAsTraffic = false;
     const auto isWet = [&](const vec3& place) { return !isDryLand(*world, place); };
     platform::Random random(11);
@@ -129,7 +128,7 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
     loadWorld(22);
     manager->isGameStarted = true;  // but nobody chases the player, and no storm comes up at a red light
     manager->invinsible = true;
-    manager->thunderCloud->object().destroy();
+    scene().findTagged("thunder")->destroy();
     struct Memory {
         vec3 place{0};
         float stands = 0, lies = 0;  // s
@@ -176,8 +175,8 @@ TEST_F(StreetsTest, RampsCarryCommonCarsOverTheRiver) {
     for (int n = 0; n < jumps; ++n) {
         loadWorld(2);
         manager->startGame();
-        manager->thunderCloud->object().destroy();
-        manager->copManager->disableCops = true;
+        scene().findTagged("thunder")->destroy();
+        find<copsManager>("copsManager").disableCops = true;
         car().get<drivingInput>()->switchOn(false);
         Cell ramp{};
         std::optional<float> yaw;
@@ -209,8 +208,8 @@ TEST_F(StreetsTest, RampsCarryCommonCarsOverTheRiver) {
 TEST_F(StreetsTest, EveryVehicleKeepsToItsLane) {
     constexpr size_t way = 50;  // cells, with several corners
     loadWorld(9);
-    manager->trafficManager->maxTrafficActiveAmount = {};
-    manager->peasantManager->maxActiveAmount = 0;
+    find<trafficManager>("trafficManager").maxTrafficActiveAmount = {};
+    find<peasantManager>("peasantManager").maxActiveAmount = 0;
     for (auto* pedestrian : scene().all<peasantInput>()) pedestrian->object().destroy();  // they draw lots too
     const vec3 start = car().position();
     const platform::quat facing = car().rotation();
@@ -224,7 +223,7 @@ TEST_F(StreetsTest, EveryVehicleKeepsToItsLane) {
             SceneObject& next = *scene().spawn(engine.resources.load("cars/player"), start, facing);
             auto& driver = *next.get<drivingInput>();
             std::tie(driver.xPos, driver.yPos, driver.currentDirection, driver.currentTarget) = lane;
-            manager->carPlayer = manager->cameraPlayer->mainCar = next;
+            manager->carPlayer = find<cameraScript>("MainCamera").mainCar = next;
 
             std::vector<Cell> cells{{driver.xPos, driver.yPos}};
             float off = 0;

@@ -34,7 +34,7 @@ protected:
         loadMainScreen();
         run = &find<gameManager>("gameManager");
         gui = &find<gameGUI>("mainGui");
-        run->invinsible = run->copManager->disableCops = true;
+        run->invinsible = find<copsManager>("copsManager").disableCops = true;
         run->startGame();
         emptyStreets(*run);
         frames(2);

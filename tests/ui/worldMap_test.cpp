@@ -32,7 +32,7 @@ protected:
     game::gameManager& run() { return find<game::gameManager>("gameManager"); }
     game::gameGUI& gui() { return find<game::gameGUI>("mainGui"); }
     const game::Grid& map() { return find<game::Grid>("gridManager"); }
-    game::mapObjectManager& marks() { return *run().mapObjectManager; }
+    game::mapObjectManager& marks() { return find<game::mapObjectManager>("worldMap"); }
     game::mapView& view() { return *marks().get<game::mapView>(); }
     /// Through the way up or down, or the count-down.
     void arrive() {
@@ -334,7 +334,7 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     EXPECT_NEAR(std::fmod(pointer().position().x, copy),
                 std::fmod(camera.object().position().x + 0.4f * camera.size * 16 / 9, copy), 20);
     EXPECT_NEAR(pointer().position().z, camera.object().position().z + 0.2f * camera.size, 20);
-    EXPECT_EQ(run().arrow->navigatePointer, &pointer());
+    EXPECT_EQ(find<game::pijlScript>("targetArrow").navigatePointer, &pointer());
     const auto expectLine = [&](const platform::vec4& colour) {
         frames(1);
         for (size_t side = 0; side < 2; ++side) {

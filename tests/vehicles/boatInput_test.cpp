@@ -9,7 +9,6 @@
 #include "vehicles/boatHull.h"
 #include "vehicles/drivingInput.h"
 #include "world/building/dryLand.h"
-#include "world/building/thunderCloud.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -105,7 +104,7 @@ TEST_F(WorldTest, AHovercraftGlidesOverWater) {
     store().set(keys::selectedNumber, 1);
     loadWorld(7);
     manager->isGameStarted = true;
-    manager->thunderCloud->object().destroy();
+    scene().findTagged("thunder")->destroy();
     Cell shore{};
     for (int i = 300; i < 1700 && shore == Cell{}; ++i)
         for (int j = 300; j < 1700 && shore == Cell{}; ++j)

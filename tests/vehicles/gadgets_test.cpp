@@ -27,7 +27,7 @@ protected:
         store().set("selectedRarity", rarity);
         store().set("selectedNumber", number);
         startRun(7);
-        manager->copManager->disableActiveCops();
+        find<copsManager>("copsManager").disableActiveCops();
         car().get<healthManager>()->isInvinsible = true;
         press(platform::Key::w);
     }

@@ -128,7 +128,7 @@ TEST_F(VehicleLife, BeginsAnewOutOfThePool) {
             run.Person = false;
             life.happens();
             seconds(life.lasts);
-            if (run.Person) run.exitCar();
+            if (run.isInVehicle()) run.exitCar();
             run.playerCharacter->setActive(false);  // or he would run away
             run.playerCharacter->setPosition({200, 0, 190});
             const auto now = beginAnew();

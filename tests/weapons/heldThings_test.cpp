@@ -23,16 +23,16 @@ namespace {
 
 class HeldThings : public RunGround {
 protected:
-    pickupManager& pickups = scene.make("pickups").add<pickupManager>();
+    pickupManager& pickups = scene.makeTagged("pickupManager").add<pickupManager>();
 
     void SetUp() override {
-        content::addEquipment(scene, run);
-        run.pickupManager = pickups;
+        content::addEquipment(scene);
         RunGround::SetUp();
         pickups.bindFields(layout);
         makeCharacter();
         ground.body().freeze();
     }
+    carWeaponManager& gun() { return *scene.find<carWeaponManager>("equipment"); }
     SceneObject& police(const vec3& away) {
         SceneObject& unit = *scene.spawn(engine.resources.load("police/policeCar"), car.position() + away);
         unit.get<platform::RigidBody>()->freeze();
@@ -48,10 +48,9 @@ TEST_F(HeldThings, GoWithHimFromCarToCar) {
     const float own = power(car), others = power(other);
     for (const auto item : {pickupManager::turret, pickupManager::enginePower, pickupManager::bullBar}) {
         const auto isOn = [&](SceneObject& vehicle) {
-            if (item == pickupManager::turret)
-                return run.carWeaponManager->isMounted() && &run.carWeaponManager->activeWeapon->root() == &vehicle;
+            if (item == pickupManager::turret) return gun().isMounted() && &gun().activeWeapon->root() == &vehicle;
             if (item == pickupManager::enginePower) return power(vehicle) > (&vehicle == &car ? own : others) + 1;
-            return run.bullBar->activeObject == &vehicle && vehicle.get<healthManager>()->hasBullBar;
+            return scene.find<bullBar>("bullBar")->activeObject == &vehicle && vehicle.get<healthManager>()->hasBullBar;
         };
         SCOPED_TRACE(item);
         pickups.resetItems();
@@ -75,7 +74,7 @@ TEST_F(HeldThings, GoWithHimFromCarToCar) {
 
 TEST_F(HeldThings, TheBullBarClosesItsRingAndBurstsOnce) {
     pickups.addItem(pickupManager::bullBar);
-    bullBar& bar = *run.bullBar;
+    bullBar& bar = *scene.find<bullBar>("bullBar");
     seconds(0.1f);
     ASSERT_TRUE(bar.bar->isActive());
     EXPECT_EQ(bar.bar->parent(), &car);
@@ -133,7 +132,7 @@ TEST_F(HeldThings, TheBullBarClosesItsRingAndBurstsOnce) {
 
 TEST_F(HeldThings, TheTurretFollowsTheNearestAndReloads) {
     pickups.addItem(pickupManager::turret);
-    carWeaponManager& gun = *run.carWeaponManager;
+    carWeaponManager& gun = this->gun();
     seconds(0.1f);
     EXPECT_FALSE(gun.canShoot());
     gun.shoot();
@@ -183,7 +182,7 @@ TEST_F(HeldThings, ARocketAtASaucerTakesTheOthersNearbyWithIt) {
     }
     pickups.addItem(pickupManager::turret);
     seconds(0.6f);
-    run.carWeaponManager->shoot();
+    gun().shoot();
     ASSERT_EQ(scene.all<vehicleWeaponProjectile>().size(), 1u);
     ASSERT_TRUE(until([&] { return sounds().fxSource->clip == engine.audio.clip("spaceWarp"); }, 2.5f));
     EXPECT_TRUE(swarm[2]->isActive()) << "all at once";
@@ -193,7 +192,7 @@ TEST_F(HeldThings, ARocketAtASaucerTakesTheOthersNearbyWithIt) {
     EXPECT_EQ(deeds.deeds[mainQuests::alienHunter], 3);
     run.exitCar();
     car.destroy();
-    EXPECT_TRUE(run.carWeaponManager->activeWeapon) << "it is gone with the car";
+    EXPECT_TRUE(gun().activeWeapon) << "it is gone with the car";
 }
 
 TEST_F(HeldThings, AGloveStrikesOncePerSecondAndShowsIt) {
@@ -203,7 +202,7 @@ TEST_F(HeldThings, AGloveStrikesOncePerSecondAndShowsIt) {
     boxer.cowboyEvent = true;  // he stands
     seconds(1.3f);
     EXPECT_TRUE(boxer.canBox);
-    characterAddOnManager& addOns = *run.characterAddOnManager;
+    characterAddOnManager& addOns = *scene.find<characterAddOnManager>("equipment");
     ASSERT_TRUE(addOns.boxingAddOnL->isActive() && addOns.boxingAddOnR->isActive());
     const auto stand = [&](const vec3& away) -> person& {
         SceneObject* one = scene.spawn(engine.resources.load("officers/police/0"), boxer.object().position() + away);

@@ -39,7 +39,7 @@ protected:
     void SetUp() override { begin(); }
     void begin() {
         startRun(7);
-        manager->copManager->disableActiveCops();
+        find<copsManager>("copsManager").disableActiveCops();
         car().get<platform::RigidBody>()->freeze();
         car().get<healthManager>()->isInvinsible = true;
         press(Key::w);
@@ -49,20 +49,24 @@ protected:
         return *scene().spawn(engine.resources.load("police/policeCar"), place, car().rotation());
     }
     int health(const SceneObject& vehicle) { return vehicle.get<healthManager>()->currentHealth; }
-    void take(pickupManager::Item item) { manager->pickupManager->addItem(item); }
+    pickupManager& pickups() { return find<pickupManager>("pickupManager"); }
+    carWeaponManager& gun() { return find<carWeaponManager>("equipment"); }
+    characterAddOnManager& addOns() { return find<characterAddOnManager>("equipment"); }
+    bullBar& bar() { return find<bullBar>("bullBar"); }
+    void take(pickupManager::Item item) { pickups().addItem(item); }
 };
 
 TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     SceneObject& target = police(9);
     take(pickupManager::turret);
     seconds(1);
-    ASSERT_TRUE(manager->carWeaponManager->canShoot());
+    ASSERT_TRUE(gun().canShoot());
     auto& body = *car().get<platform::RigidBody>();
     body.release();
     body.setVelocity(car().forward() * 20.0f);
     press(Key::space);
-    EXPECT_FALSE(manager->carWeaponManager->canShoot());
-    EXPECT_LT(manager->carWeaponManager->vertPivot->localPosition().z, -0.2f) << "the barrel kicks back";
+    EXPECT_FALSE(gun().canShoot());
+    EXPECT_LT(gun().vertPivot->localPosition().z, -0.2f) << "the barrel kicks back";
     const auto fired = scene().all<vehicleWeaponProjectile>();
     ASSERT_EQ(fired.size(), 1u);
     EXPECT_GT(glm::length(fired[0]->get<platform::RigidBody>()->velocity()), 17) << "he would drive into it";
@@ -72,19 +76,19 @@ TEST_F(PowerUps, TurretFiresAtThePoliceWhenLoaded) {
     EXPECT_TRUE(until([&] { return !target.isActive() || health(target) < before - 50; }, 5));
     EXPECT_EQ(scene().all<blackHoleScript>().size(), 1u) << "it flies on after its end";
     manager->gameOver(RunEnd::done);
-    manager->carWeaponManager->ammoFilled();
+    gun().ammoFilled();
     police(9);
     seconds(0.5f);
-    EXPECT_FALSE(manager->carWeaponManager->canShoot());
+    EXPECT_FALSE(gun().canShoot());
 }
 
 TEST_F(PowerUps, TurretTurnsToWhoeverIsNearest) {
     SceneObject& ahead = police(11);
     ahead.get<platform::RigidBody>()->freeze();
     take(pickupManager::turret);
-    const auto offTheNose = [&] { return glm::dot(manager->carWeaponManager->horPivot->forward(), car().forward()); };
+    const auto offTheNose = [&] { return glm::dot(gun().horPivot->forward(), car().forward()); };
     EXPECT_TRUE(until([&] { return offTheNose() > 0.95f; }, 3));
-    EXPECT_GT(manager->carWeaponManager->activeWeapon->position().y, car().position().y + 0.8f) << "inside the car";
+    EXPECT_GT(gun().activeWeapon->position().y, car().position().y + 0.8f) << "inside the car";
     SceneObject& behind = police(-7);
     behind.get<platform::RigidBody>()->freeze();
     EXPECT_TRUE(until([&] { return offTheNose() < -0.95f; }, 3));
@@ -100,10 +104,10 @@ TEST_F(PowerUps, OnePressFiresTheTanksCannonAndTheTurretOnIt) {
     manager->playerCharacter->setActive(false);
     take(pickupManager::turret);
     police(9);
-    ASSERT_TRUE(until([&] { return tank.get<tankGun>()->canShoot() && manager->carWeaponManager->canShoot(); }, 8));
+    ASSERT_TRUE(until([&] { return tank.get<tankGun>()->canShoot() && gun().canShoot(); }, 8));
     press(Key::space);
     EXPECT_FALSE(tank.get<tankGun>()->canShoot());
-    EXPECT_FALSE(manager->carWeaponManager->canShoot());
+    EXPECT_FALSE(gun().canShoot());
 }
 
 TEST_F(PowerUps, TurretBringsDownOneSaucerAfterTheOther) {
@@ -115,7 +119,7 @@ TEST_F(PowerUps, TurretBringsDownOneSaucerAfterTheOther) {
     }
     take(pickupManager::turret);
     seconds(0.5f);
-    ASSERT_TRUE(manager->carWeaponManager->canShoot());
+    ASSERT_TRUE(gun().canShoot());
     press(Key::space);
     const auto flying = [&] { return std::ranges::count_if(swarm, &SceneObject::isActive); };
     EXPECT_TRUE(until([&] { return flying() < 3; }, 4));
@@ -157,22 +161,22 @@ TEST_F(PowerUps, BullBarThrowsAwayWhatItHits) {
         return std::hypot(velocity.x, velocity.z);
     };
     const auto isThrown = [&] {
-        manager->bullBar->explode();
+        bar().explode();
         return speed() > 2;
     };
     EXPECT_TRUE(until(isThrown, 5)) << "it may have struck somebody else before";
     const float before = speed();
-    manager->bullBar->explode();  // hasn't recovered
+    bar().explode();  // hasn't recovered
     frames(2);
     EXPECT_LE(speed(), before + 1);
     const auto strikesSoftly = [&] {
-        manager->bullBar->explode();
-        return manager->bullBar->bullBarSound->volume < 0.9f;
+        bar().explode();
+        return bar().bullBarSound->volume < 0.9f;
     };
     EXPECT_TRUE(until(strikesSoftly, 5)) << "half loaded, it is as loud as ever";
     manager->exitCar();
     frames(2);
-    EXPECT_FALSE(manager->bullBar->bar->isActive());
+    EXPECT_FALSE(bar().bar->isActive());
 }
 
 TEST_F(PowerUps, JetpackLiftsForFourSecondsAndFallsSilentWithItsOwner) {
@@ -180,7 +184,7 @@ TEST_F(PowerUps, JetpackLiftsForFourSecondsAndFallsSilentWithItsOwner) {
     take(pickupManager::jetpack);
     seconds(1);
     auto& character = *manager->playerCharacter->get<characterInput>();
-    const SceneObject& flames = *manager->characterAddOnManager->jetPackParticles;
+    const SceneObject& flames = *addOns().jetPackParticles;
     press(Key::space);
     EXPECT_TRUE(until([&] { return character.object().position().y > 1.9f; }, 3));
     EXPECT_TRUE(flames.isActive());
@@ -189,7 +193,7 @@ TEST_F(PowerUps, JetpackLiftsForFourSecondsAndFallsSilentWithItsOwner) {
     frames(2);
     EXPECT_FALSE(flames.isActive());
 
-    ASSERT_TRUE(until([&] { return manager->characterAddOnManager->canShoot(); }, 7));
+    ASSERT_TRUE(until([&] { return addOns().canShoot(); }, 7));
     press(Key::space);
     EXPECT_TRUE(character.hasJetPack);
     manager->enterCar(car());
@@ -215,9 +219,9 @@ TEST_F(PowerUps, JetpackFliesOnOnceItsOwnerIsUpAgain) {
     EXPECT_TRUE(until([&] { return !character.hasJetPack; }, 4));
 
     character.getHitByObject(true);
-    manager->characterAddOnManager->ammoFilled();
+    addOns().ammoFilled();
     press(Key::space);
-    EXPECT_FALSE(manager->characterAddOnManager->canShoot()) << "who lies wastes it";
+    EXPECT_FALSE(addOns().canShoot()) << "who lies wastes it";
     EXPECT_TRUE(until([&] { return !character.characterDisabled; }, 4));
 }
 
@@ -225,7 +229,7 @@ TEST_F(PowerUps, GlovesThrowOverWhomTheyTouch) {
     manager->exitCar();
     take(pickupManager::boxing);
     seconds(1);
-    ASSERT_TRUE(manager->characterAddOnManager->boxingAddOnR->isActive());
+    ASSERT_TRUE(addOns().boxingAddOnR->isActive());
     const auto passers = engine.resources.loadAll("building modules/level1/region0/peasants");
     for (const Template kind : {passers.front(), engine.resources.load("officers/swat/0")}) {
         SceneObject& victim = *scene().spawn(kind, manager->playerCharacter->position() + vec3(0.5f, 0.1f, 0));
@@ -297,7 +301,7 @@ TEST_F(PowerUps, SoakInRandomUse) {
                 take(static_cast<pickupManager::Item>(dice.range(0, 8)));
                 break;
             case 1:
-                manager->pickupManager->resetItems();
+                pickups().resetItems();
                 break;
             case 2:
                 manager->exitCar();
@@ -318,7 +322,7 @@ TEST_F(PowerUps, SoakInRandomUse) {
                 manager->playerCharacter->setActive(false);
                 break;
             case 5:
-                manager->pickupManager->initiateCarePackage();
+                pickups().initiateCarePackage();
                 break;
             default:
                 press(Key::space);
@@ -328,22 +332,22 @@ TEST_F(PowerUps, SoakInRandomUse) {
         const vec3 place = player->position();
         ASSERT_TRUE(std::isfinite(place.x + place.y + place.z)) << "step " << step;
         ASSERT_LT(place.y, 40) << "step " << step;
-        const carWeaponManager& gun = *manager->carWeaponManager;
+        const carWeaponManager& gun = this->gun();
         EXPECT_TRUE(!gun.isMounted() || (manager->isInVehicle() && &gun.activeWeapon->root() == player))
             << "step " << step;
         const bool flies = manager->playerCharacter->get<characterInput>()->hasJetPack;
-        EXPECT_EQ(manager->characterAddOnManager->jetPackParticles->isActive(), flies && !manager->isInVehicle());
+        EXPECT_EQ(addOns().jetPackParticles->isActive(), flies && !manager->isInVehicle());
     }
     EXPECT_FALSE(manager->isGameOver);
 
     if (manager->isInVehicle()) manager->exitCar();
     first.setActive(false);  // its launcher goes on, and so do others on the street
     emptyStreets(*manager);
-    manager->copManager->disableActiveCops();
+    find<copsManager>("copsManager").disableActiveCops();
     for (SceneObject* officer : scene().allTagged("policeCharacter")) officer->setActive(false);
     seconds(12);
     for (const shot* fired : scene().all<shot>()) ADD_FAILURE() << fired->object().name << " is still fired";
-    const SceneObject* bringer = manager->pickupManager->careHelicopter;
+    const SceneObject* bringer = pickups().careHelicopter;
     for (const rotors* left : scene().all<rotors>())
         EXPECT_TRUE(&left->object() == bringer || left->share() == 0) << left->object().name << " hums";
 }

@@ -24,7 +24,6 @@ struct SmallScene {
         car->add<drivingInput>();
         traffic = &engine.scene.make("traffic").add<trafficManager>();
         auto& manager = engine.scene.make("manager").add<gameManager>();
-        manager.trafficManager = traffic;
         grid = &engine.scene.make("grid").add<Grid>();
         grid->gameManager = manager;
         grid->playerStart = car;

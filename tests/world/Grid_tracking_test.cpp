@@ -114,7 +114,8 @@ TEST_F(GridTracking, EveryIslandHasItsOwnColoursLightAndMusic) {
     EXPECT_GT(wears(level), 20);
     EXPECT_LT(wears(home), atHome / 2) << "of before";
     seconds(20);
-    EXPECT_NEAR(manager->lightManager->mainLight->intensity, manager->lightManager->lightIntensityLevel[level], 0.05f);
+    const auto& light = find<lightManagerNew>("lightPivot");
+    EXPECT_NEAR(light.mainLight->intensity, light.lightIntensityLevel[level], 0.05f);
 }
 
 /// He comes in on the other side, on the same way; a quest counts it once he is past his start again.

@@ -17,7 +17,6 @@
 #include "progression/pickups/careHeliBehaviour.h"
 #include "progression/pickups/kratjeCollission.h"
 #include "progression/pickups/pickupItemTrigger.h"
-#include "run/gameManager.h"
 #include "ui/pijlScriptItem.h"
 
 namespace content {
@@ -152,8 +151,8 @@ void addPickups(Engine& engine) {
         engine.resources.add("pickups/" + std::string(icons[kind]), [=](SceneObject& root) { buildItem(root, kind); });
 }
 
-void addCarePackages(Scene& scene, game::gameManager& manager) {
-    game::pickupManager& pickups = *manager.pickupManager;
+void addCarePackages(Scene& scene) {
+    auto& pickups = scene.makeTagged("pickupManager").add<game::pickupManager>();
     for (size_t i = 0; i < pickups.rarity.size(); ++i) {
         const Colour colour = rgb(tiers[i]);
         pickups.rarity[i] = vec4(colour.red, colour.green, colour.blue, 255) / 255.0f;

@@ -4,9 +4,6 @@ namespace platform {
 class Engine;
 class Scene;
 }  // namespace platform
-namespace game {
-class gameManager;
-}
 
 namespace content {
 
@@ -14,6 +11,6 @@ namespace content {
 void addPickups(platform::Engine& engine);
 
 /// The helicopter that brings them, and what leads the player to it.
-void addCarePackages(platform::Scene& scene, game::gameManager& manager);
+void addCarePackages(platform::Scene& scene);
 
 }  // namespace content

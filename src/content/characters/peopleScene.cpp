@@ -1,7 +1,6 @@
 #include "content/characters/peopleScene.h"
 
 #include "platform/render/lineRenderer.h"
-#include "run/gameManager.h"
 #include "traffic/peasantManager.h"
 
 namespace content {
@@ -27,11 +26,10 @@ SceneObject& addTaxiCircle(platform::Scene& scene) {
 
 }  // namespace
 
-void addPassersBy(platform::Scene& scene, game::gameManager& manager) {
+void addPassersBy(platform::Scene& scene) {
     auto& people = scene.makeTagged("peasantManager").add<game::peasantManager>();
     people.maxActiveAmount = 20;
     people.taxiPeasantCircle = addTaxiCircle(scene);
-    manager.peasantManager = people;
 }
 
 }  // namespace content

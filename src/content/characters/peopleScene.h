@@ -2,13 +2,9 @@
 
 #include "platform/scene/scene.h"
 
-namespace game {
-class gameManager;
-}
-
 namespace content {
 
 /// Those who live in the streets of a scene with a run.
-void addPassersBy(platform::Scene& scene, game::gameManager& manager);
+void addPassersBy(platform::Scene& scene);
 
 }  // namespace content

@@ -106,15 +106,16 @@ void buildTransitionScene(game::Scene& scene) {
 
 void addMatch(game::Scene& scene, game::gameManager& manager, SceneObject& eye) {
     manager.object().add<game::matchFlow>();
-    manager.lightManager->setmpLight();  // or it could be night for some and day for others
-    manager.wantedArrowManager = addArrows(scene, eye);
+    scene.find<game::lightManagerNew>("lightPivot")->setmpLight();  // or it could be night for some and day for others
+    addArrows(scene, eye);
     addNameTags(scene, eye);
     addScoreParticles(manager.object());
-    SceneObject& interface = manager.mainGui->object();
+    auto& gui = *scene.find<game::gameGUI>("mainGui");
+    SceneObject& interface = gui.object();
     for (const char* name : {"menu", "score", "gameOverPanel"}) interface.findNamed(name)->setActive(false);
     interface.add<game::policeKeys>();
     interface.add<game::matchBoard>();
-    addMatchScreen(*manager.mainGui);
+    addMatchScreen(gui);
 }
 
 void addMatchScenes(game::Engine& engine) {

@@ -12,7 +12,6 @@ void addPolice(platform::Scene& scene, game::gameManager& manager) {
     auto& police = headquarters.add<game::copsManager>();
     headquarters.add<game::unitPlaces>();
     police.gameManager = manager;
-    manager.copManager = police;
 }
 
 }  // namespace content

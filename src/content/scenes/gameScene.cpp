@@ -23,10 +23,8 @@
 #include "platform/render/lineRenderer.h"
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
-#include "progression/events/ActivityEventManager.h"
 #include "progression/events/cowboyManager.h"
 #include "progression/moneyManager.h"
-#include "progression/pickupManager.h"
 #include "progression/questManager.h"
 #include "progression/trashManager.h"
 #include "run/gameManager.h"
@@ -164,7 +162,7 @@ void addPlayer(Scene& scene, gameManager& manager, Grid& grid) {
     car.get<platform::RigidBody>()->setKinematic(true);  // until there is ground below
     grid.playerStart = car;
     manager.carPlayer = car;
-    manager.cameraPlayer->mainCar = car;
+    scene.find<cameraScript>("MainCamera")->mainCar = car;
 }
 
 /// The world with its traffic, and the player in it. In a match each game brings its own player when the world stands.
@@ -173,19 +171,17 @@ void addStreets(Scene& scene, gameManager& manager, SceneObject& eye) {
     grid.gameManager = manager;
     grid.mainCamera = eye;
     grid.moduleBuilder->gameManager = manager;
-    grid.moduleBuilder->lightManager = manager.lightManager;
-    manager.levelGenerator = grid;
+    grid.moduleBuilder->lightManager = scene.find<lightManagerNew>("lightPivot");
     scene.engine().resources.add("places/reverb", [](SceneObject& place) { place.setTag("reverb"); });
     grid.reverbPrefab = scene.engine().resources.load("places/reverb");
 
-    addPassersBy(scene, manager);  // before the traffic: both draw from the same dice when the map tells them
-    auto& traffic = scene.make("traffic").add<trafficManager>();
+    addPassersBy(scene);  // before the traffic: both draw from the same dice when the map tells them
+    auto& traffic = scene.makeTagged("trafficManager").add<trafficManager>();
     traffic.gameManager = manager;
     traffic.mainCamera = eye;
     addRailways(traffic.object());
     traffic.object().add<placedVehicles>();
     traffic.mainCarItem = scene.engine().resources.load("cars/extraTraffic");
-    manager.trafficManager = traffic;
     if (!scene.isMatch) addPlayer(scene, manager, grid);
 }
 
@@ -197,21 +193,19 @@ void addQuests(Scene& scene, SceneObject& eye) {
 }
 
 /// What lies or stands in the streets for the player to come across.
-void addFinds(Scene& scene, gameManager& manager) {
+void addFinds(Scene& scene) {
     auto& resources = scene.engine().resources;
     SceneObject& streets = scene.makeTagged("moneyManager");
     auto& coins = streets.add<moneyManager>();
     coins.moneyPrefab = resources.load("pickups/coin");
     coins.rarityTex = coinLooks();
-    coins.copManager = manager.copManager;
+    coins.copManager = scene.find<copsManager>("copsManager");
     auto& mines = streets.add<mijnenManager>();
     mines.armyMine = resources.load("weapons/mine");
     mines.alienMine = resources.load("weapons/alienMine");
     auto& garbage = streets.add<trashManager>();
     garbage.trashPrefab = resources.load("pickups/trash");
     streets.add<cowboyManager>().cowboyPrefab = resources.load("people/cowboy");
-    manager.moneyManager = coins;
-    manager.trashManager = garbage;
 }
 
 /// Gives the rules the widgets that they name, once all screens are there.
@@ -230,7 +224,7 @@ void bindLayout(Scene& scene, gameGUI& gui) {
 void buildGameScene(Scene& scene) {
     addPersistentObjects(scene);
     SceneObject& eye = addCamera(scene);
-    lightManagerNew& light = addDaylight(scene);
+    addDaylight(scene);
 
     SceneObject& interface = scene.makeTagged("mainGui");
     auto& gui = interface.add<gameGUI>();
@@ -249,21 +243,17 @@ void buildGameScene(Scene& scene) {
     director.add<playerHearts>();
     director.add<touchListener>();
 
-    manager.cameraPlayer = eye.get<cameraScript>();
-    manager.lightManager = light;
-    manager.mainGui = gui;
     manager.volumeTarget = manager.inCarVolume = 0.5f;
     manager.currentCopScore = {0, 50, 150, 330, 580, 950, 1500, 2200, 3100, 4200};
     scene.makeTagged("controllerManager").add<inputController>();
     addPolice(scene, manager);
-    manager.activityEventManager = addActivityEvents(scene);
-    manager.pickupManager = scene.makeTagged("pickupManager").add<pickupManager>();
-    addCarePackages(scene, manager);
+    addActivityEvents(scene);
+    addCarePackages(scene);
     addQuests(scene, eye);
     scene.makeTagged("localStrings").add<localStrings>();
-    addFinds(scene, manager);
-    manager.thunderCloud = addStorm(scene);
-    manager.arrow = addArrow(scene, eye);
+    addFinds(scene);
+    addStorm(scene);
+    addArrow(scene, eye);
     director.get<runWatch>()->lightning = addBolt(scene, "lightning", 0.35f, 0.2f, 0.75f);
 
     gui.scoreManagerGui = scene.make("scores").add<pointGui>();
@@ -278,8 +268,8 @@ void buildGameScene(Scene& scene) {
 
     addPresents(scene);
     addStreets(scene, manager, eye);
-    addEquipment(scene, manager);
-    addWorldMap(scene, manager);
+    addEquipment(scene);
+    addWorldMap(scene);
 }
 
 }  // namespace content

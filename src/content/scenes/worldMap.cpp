@@ -13,15 +13,11 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/rawImage.h"
 #include "platform/widgets/text.h"
-#include "run/gameManager.h"
-#include "services/cameraScript.h"
-#include "ui/gameGUI.h"
 #include "ui/map/mapCameraFollow.h"
 #include "ui/map/mapObjectManager.h"
 #include "ui/map/mapView.h"
 #include "ui/map/miniMapGround.h"
 #include "world/Grid.h"
-#include "world/building/lightManagerNew.h"
 
 namespace content {
 
@@ -268,11 +264,12 @@ void addMiniMap(game::Scene& scene, game::mapObjectManager& marks, SceneObject& 
 
 }  // namespace
 
-void addWorldMap(game::Scene& scene, game::gameManager& manager) {
-    game::Grid& grid = *manager.levelGenerator;
+void addWorldMap(game::Scene& scene) {
+    game::Grid& grid = *scene.find<game::Grid>("gridManager");
+    SceneObject& interface = *scene.findTagged("mainGui");
     grid.mapPositionY = belowStreets;
-    grid.mapInfo = manager.mainGui->object().findNamed("mapInfo")->get<platform::Text>();
-    SceneObject& map = scene.make("worldMap");
+    grid.mapInfo = interface.findNamed("mapInfo")->get<platform::Text>();
+    SceneObject& map = scene.makeTagged("worldMap");
     auto& view = map.add<game::mapView>();
     SceneObject& painted = scene.make("mapObject", &map);
     view.ground = show(painted, squareMesh(10, true), game::paintedMap);
@@ -288,13 +285,12 @@ void addWorldMap(game::Scene& scene, game::gameManager& manager) {
     view.mapCamera = addHighCamera(scene, "mapCamera", 2);
     view.mapCamera->clear = Camera::Clear::depth;
     view.mapCamera->layers = groundLayer | markLayer;
-    auto& street = *manager.cameraPlayer->get<Camera>();
+    auto& street = *scene.find<Camera>("MainCamera");
     view.normalMask = street.layers &= ~(groundLayer | markLayer | miniLayer | globeLayer);
     view.globeMask = globeLayer;
-    view.lightManager = manager.lightManager->object();
+    view.lightManager = *scene.findTagged("lightPivot");
     addGlobe(scene, view, grid);
-    manager.mapObjectManager = addMarks(map, *view.mapCamera);
-    addMiniMap(scene, *manager.mapObjectManager, *manager.mainGui->object().findNamed("map"), view.skyColor);
+    addMiniMap(scene, addMarks(map, *view.mapCamera), *interface.findNamed("map"), view.skyColor);
 }
 
 }  // namespace content

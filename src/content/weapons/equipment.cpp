@@ -10,7 +10,6 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
-#include "run/gameManager.h"
 #include "weapons/bullBar.h"
 #include "weapons/carWeaponManager.h"
 
@@ -156,21 +155,17 @@ void addBullBar(Scene& scene, game::bullBar& bar) {
 
 }  // namespace
 
-void addEquipment(Scene& scene, game::gameManager& manager) {
-    SceneObject& weapons = scene.make("equipment");
-    manager.carWeaponManager = weapons.add<game::carWeaponManager>();
-    addTurret(scene, *manager.carWeaponManager);
+void addEquipment(Scene& scene) {
+    SceneObject& weapons = scene.makeTagged("equipment");
+    addTurret(scene, weapons.add<game::carWeaponManager>());
 
     auto& addOns = weapons.add<game::characterAddOnManager>();
     addOns.jetpackAddOn = addModel(scene.make("jetpack"), jetpack);
     addOns.jetPackParticles = addFlames(*addOns.jetpackAddOn);
     addOns.boxingAddOnL = addGlove(scene, true);
     addOns.boxingAddOnR = addGlove(scene, false);
-    manager.characterAddOnManager = addOns;
 
-    auto& bar = scene.make("bullBar").add<game::bullBar>();
-    addBullBar(scene, bar);
-    manager.bullBar = bar;
+    addBullBar(scene, scene.makeTagged("bullBar").add<game::bullBar>());
 }
 
 }  // namespace content

@@ -5,14 +5,11 @@ class Engine;
 class Scene;
 class SceneObject;
 }  // namespace platform
-namespace game {
-class gameManager;
-}
 
 namespace content {
 
 /// What power-ups put on the player and his vehicle: turret, bull bar, jetpack, boxing gloves.
-void addEquipment(platform::Scene& scene, game::gameManager& manager);
+void addEquipment(platform::Scene& scene);
 
 /// What some vehicles carry: by the part's tag, "shovel", "waterCanon", "oilDrip", "rocketLauncher", "presents" or
 /// "bottles".

@@ -115,10 +115,14 @@ void ActivityEventManager::callOffPolice(bool on) {
 
 void ActivityEventManager::onFrame() {
     if (!current_ || !run_) return;
-    if (run_->mainGui) run_->mainGui->itemObjectsGUI.show(false);  // every big bonus would show them again
+    if (auto* gui = find<gameGUI>("mainGui")) gui->itemObjectsGUI.show(false);  // every big bonus would show them again
     if (!eventActive) return;
     current_->play();
-    if (eventActive && run_->arrow) run_->arrow->lookatTarget = current_->goal();
+    if (eventActive) leadTo(current_->goal());
+}
+
+void ActivityEventManager::leadTo(SceneObject* goal) {
+    if (auto* arrow = find<pijlScript>("targetArrow")) arrow->lookatTarget = goal;
 }
 
 void ActivityEventManager::enableActivityGui() {
@@ -176,11 +180,11 @@ void ActivityEventManager::finish(std::string_view outcome) {
 /// The streets are at once what they were; what shows, when the outcome has been read and the points are counted.
 Routine ActivityEventManager::stopEvent() {
     giveBackStreets();
-    if (run_->mainGui) run_->mainGui->addExtraScore(std::exchange(score, 0));
+    if (auto* gui = find<gameGUI>("mainGui")) gui->addExtraScore(std::exchange(score, 0));
     constexpr float reading = 2.5f;  // s
     co_await seconds(reading);
     activityGuiObj.show(false);
-    if (run_->mainGui) run_->mainGui->showItems();
+    if (auto* gui = find<gameGUI>("mainGui")) gui->showItems();
     callOffPolice(false);
     current_ = nullptr;
 }
@@ -189,7 +193,7 @@ void ActivityEventManager::giveBackStreets() {
     eventActive = false;
     cancelDelayed();
     current_->end();
-    if (run_->arrow) run_->arrow->lookatTarget = nullptr;
+    leadTo(nullptr);
     resetCops();
 }
 

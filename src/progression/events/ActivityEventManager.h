@@ -55,6 +55,7 @@ private:
     void enableActivityGui();
     Routine stopEvent();
     void giveBackStreets();
+    void leadTo(SceneObject* goal);  // the arrow does; to none, it is gone
     void callOffPolice(bool on);
     void resetCops();
     void showTitle(std::string_view text);

@@ -2,7 +2,6 @@
 
 #include "core/quests.h"
 #include "progression/events/moneyDropper.h"
-#include "run/gameManager.h"
 #include "traffic/driveTrafficCar.h"
 #include "traffic/trafficManager.h"
 #include "world/Grid.h"
@@ -25,8 +24,7 @@ void bankRobbery::begin() {
     if (SceneObject* lights = vehicle->findTagged("sirene", true)) lights->setActive(true);
     const auto& map = *find<Grid>("gridManager");
     const int i = map.vluchtAutoI, j = map.vluchtAutoJ;
-    if (trafficManager* traffic = find<gameManager>("gameManager")->trafficManager)
-        traffic->placeGebiedItem(i, j, 45, "vluchtAuto", 1);
+    if (auto* traffic = find<trafficManager>("trafficManager")) traffic->placeGebiedItem(i, j, 45, "vluchtAuto", 1);
     for (auto* car : scene().all<driveTrafficCar>())
         if (car->isVluchtAuto && car->object().isActive()) getaway_ = car->object();
     const vec3 bank(cellSize * (i - 2), 0, cellSize * j);

@@ -31,9 +31,8 @@ zombieOutbreak::zombieOutbreak()
 
 void zombieOutbreak::begin() {
     playSound(scene(), "thunder");
-    const auto& run = *find<gameManager>("gameManager");
-    if (run.mainGui) run.mainGui->zombieActive = true;  // nobody gets out now
-    if (run.lightManager) run.lightManager->mood = zombieTargetColor;
+    if (auto* gui = find<gameGUI>("mainGui")) gui->zombieActive = true;  // nobody gets out now
+    if (auto* light = find<lightManagerNew>("lightPivot")) light->mood = zombieTargetColor;
 
     ruin_ = vehicle->position();
     facing_ = vehicle->rotation();
@@ -105,9 +104,8 @@ void zombieOutbreak::end() {
     zombieCharList_.clear();
     if (tempFence_) tempFence_->destroy();
     for (auto* building : scene().all<zombieBuilding>()) building->eventActive = false;
-    const auto* run = find<gameManager>("gameManager");
-    if (run && run->mainGui) run->mainGui->zombieActive = false;
-    if (run && run->lightManager) run->lightManager->mood.reset();
+    if (auto* gui = find<gameGUI>("mainGui")) gui->zombieActive = false;
+    if (auto* light = find<lightManagerNew>("lightPivot")) light->mood.reset();
 }
 
 // --- what others tell

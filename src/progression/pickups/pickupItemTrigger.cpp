@@ -27,7 +27,7 @@ void pickupItemTrigger::onPhysicsStep() {
     const SceneObject* player = gameManager_ ? gameManager_->controlled() : nullptr;
     const vec3 place = object().position();
     if (!player || (glm::distance(player->position(), place) < lostBeyond && place.y > -2)) return;
-    if (gameManager_->pickupManager) gameManager_->pickupManager->disableArrow();
+    if (auto* packages = find<pickupManager>("pickupManager")) packages->disableArrow();
     object().root().destroy();
 }
 
@@ -35,7 +35,7 @@ void pickupItemTrigger::onTrigger(Collider& other) {
     if (!gameManager_ || !gameManager_->isPlayer(other)) return;
     playSound(scene(), "titleLetter");
     object().root().destroy();
-    if (gameManager_->pickupManager) gameManager_->pickupManager->addItem(itemID);
+    if (auto* held = find<pickupManager>("pickupManager")) held->addItem(itemID);
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
-#include "run/gameManager.h"
 #include "services/keyOrButton.h"
 #include "ui/gameGUI.h"
 #include "ui/map/mapObjectManager.h"
@@ -43,7 +42,7 @@ float zoomOf(const Input& input) {
 
 void mapHands::onStart() {
     screen_ = get<worldMapScreen>();
-    if (const auto* run = find<gameManager>("gameManager")) marks_ = run->mapObjectManager;
+    marks_ = find<mapObjectManager>("worldMap");
     view_ = marks_ ? marks_->get<mapView>() : nullptr;
 }
 

@@ -59,13 +59,13 @@ void mapObjectManager::makePointers() {
         pointer->setActive(false);
         list->emplace_back(pointer);
     }
-    if (pijlScript* arrow = gameManager_ ? gameManager_->arrow : nullptr)
+    if (auto* arrow = find<pijlScript>("targetArrow"))
         arrow->navigatePointer = stickObjMaxi.empty() ? nullptr : stickObjMaxi.front().get();
 }
 
 /// Units from a place to the same one on the second copy.
 float mapObjectManager::widthOfCopy() const {
-    const Grid* world = gameManager_ ? gameManager_->levelGenerator : nullptr;
+    const auto* world = find<Grid>("gridManager");
     return world ? static_cast<float>(world->mapSizeX()) : 0;
 }
 

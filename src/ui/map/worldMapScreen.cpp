@@ -13,7 +13,7 @@ namespace game {
 void worldMapScreen::onStart() {
     gui_ = get<gameGUI>();
     street_ = find<platform::Camera>("MainCamera");
-    if (const auto* run = find<gameManager>("gameManager")) marks_ = run->mapObjectManager;
+    marks_ = find<mapObjectManager>("worldMap");
     view_ = marks_ ? marks_->get<mapView>() : nullptr;
 }
 

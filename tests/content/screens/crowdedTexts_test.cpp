@@ -164,7 +164,7 @@ TEST_P(Readable, ARunAndItsEnd) {
     press(Key::rightArrow);
     press(Key::enter);
     ASSERT_TRUE(run().isGameStarted);
-    for (int star = 1; star < 9; ++star) run().copManager->addStar();
+    for (int star = 1; star < 9; ++star) find<game::copsManager>("copsManager").addStar();
     seconds(3.5f);  // they blink
     const auto tell = [&](const char* key) { return engine.texts.look("string table", key).value_or(""); };
     const auto show = [&](std::initializer_list<const char*> parts, bool on = true) {

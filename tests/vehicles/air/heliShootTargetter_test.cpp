@@ -11,7 +11,7 @@ using namespace game;
 
 TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
     startRun(7);
-    manager->copManager->disableActiveCops();
+    find<copsManager>("copsManager").disableActiveCops();
     press(platform::Key::w);
     const vec3 place = car().position() + car().forward() * 7.0f;
     SceneObject& heli = *scene().spawn(engine.resources.load("aircraft/apache"), {place.x, 1.4f, place.z});

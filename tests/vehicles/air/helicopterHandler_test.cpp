@@ -20,7 +20,7 @@ protected:
 
     void SetUp() override {
         startRun(7);
-        manager->copManager->disableActiveCops();
+        find<copsManager>("copsManager").disableActiveCops();
         const vec3 place = car().position() + car().forward() * 7.0f;
         heli = scene().spawn(engine.resources.load("aircraft/heli"), {place.x, 1.4f, place.z}, car().rotation());
         heli->get<healthManager>()->isInvinsible = true;
