@@ -53,6 +53,7 @@ struct PoliceUnit {
         float copHandlingBias = 0, maxHandlingBias = 0;
         float arrestPower = 0;  ///< its force beside its target; 0: the same as always
     } driving{};
+    float drag = 0.6f;  ///< of a helicopter: the more, the farther behind whoever drives on
 
     int amount() const { return wanted.most() + spare; }  ///< size of the pool
     /// Units of the level before are sent away, but boats and road blocks wait until the player has left them behind.

@@ -12,20 +12,20 @@ const game::PoliceUnits& policeUnits() {
     // clang-format off
     static const game::PoliceUnits units = {{
         // type             force     kind        1 .. 10 stars  online: left to players
-        //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, most, beside him
+        //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, most, beside him; drag
         {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,   750,     1,   0, {10500, 24, 1.5f, 0.65f, 0.8f, 0}},
         {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,   850,     1,   0, {6000, 16, 1.2f, 0.5f, 0.7f, 0}},
         {"policeBoat",      "police", boat,       {"1233000000"}, false,   1,   0,  1000,   60,  1200,     0},
         {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   0,  1000,  200,  2000,     9},
         {"roadBlockPolice", "police", roadBlock,  {"0100000000"}, true},
-        {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,   950,     1,   0, {11500, 22, 1.5f, 0.65f, 0.8f, 0}},
+        {"swatSUV",         "swat",   car,        {"0033000000"}, false,   1,   1,  1400,   80,   950,     1,   0, {10000, 21, 1.4f, 0.65f, 0.8f, 0}},
         {"swatBus",         "swat",   car,        {"0012200000"}, false,   1,   1,  2200,  100,  1400,     1,   0, {16000, 21, 1.5f, 0.6f, 0.8f, 0}},
-        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   4,  1300,  200,  2000,     9},
+        {"swatHeli",        "swat",   helicopter, {"0011100000"}, true,    1,   4,  1300,  200,  2000,     9,   0, {}, 1.5f},
         {"roadBlockSwat",   "swat",   roadBlock,  {"0011100000"}, true},
-        {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,   700,     1,   0, {7500, 21, 1.3f, 0.55f, 0.8f, 0}},
+        {"tliCar",          "tli",    car,        {"0000340000"}, false,   1,   1,  1500,  100,   700,     1,   0, {10500, 24, 1.5f, 0.65f, 0.8f, 0}},
         {"tliBus",          "tli",    car,        {"0000021000"}, false,   1,   1,  2600,  120,  1600,     1,   0, {21000, 23, 1.5f, 0.7f, 0.9f, 0}},
         {"tliBoat",         "tli",    boat,       {"0000222000"}, false,   1,   0,  1500,  100,  1000,     0},
-        {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   4,  1500,  200,  2000,     9},
+        {"tliHeli",         "tli",    helicopter, {"0000010000"}, true,    1,   4,  1500,  200,  2000,     9,   0, {}, 1.5f},
         {"roadBlockTli",    "tli",    roadBlock,  {"0000011000"}, true},
         {"armyJeep",        "army",   car,        {"0000002332"}, false,   1,   1,  1800,  120,  1200,     1,   0, {20000, 28, 1.7f, 0.85f, 0.9f, 25000}},
         {"armyJeepOpen",    "army",   car,        {"0000001220"}, false,   1,   1,  1800,  120,  1200,     1,  50, {20000, 28, 1.7f, 0.85f, 0.9f, 25000}},

@@ -162,7 +162,7 @@ void buildCar(SceneObject& root, const PoliceUnit& unit, const Look& look) {
 /// Officers come down a rope, or rockets out of its launch points. It turns more nimbly than what the player flies.
 void buildHelicopter(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     root.setTag("helicopter");
-    auto& body = root.add<RigidBody>(static_cast<float>(unit.mass), 0.6f, 0.8f);
+    auto& body = root.add<RigidBody>(static_cast<float>(unit.mass), unit.drag, 0.8f);
     body.setInertia(vec3(2000));
     const Bounds space = bodyOf(shape(root, look)).box;
     root.add<BoxCollider>(space.size(), space.centre());
