@@ -65,7 +65,7 @@ void driveCopCar::stayDry() {
 }
 
 bool driveCopCar::canStop(const Grid& map, const vec3& place, const vec3& way, float speed) {
-    constexpr float braking = 20, bank = 4, step = 2;  // units/s², units, units
+    constexpr float braking = 20, bank = 4, step = 1;  // units/s², units, units
     for (float distance = step; distance <= speed * speed / (2 * braking) + bank; distance += step)
         if (!isDryLand(map, place + way * distance)) return false;
     return true;
