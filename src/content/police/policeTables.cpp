@@ -13,7 +13,7 @@ const game::PoliceUnits& policeUnits() {
     static const game::PoliceUnits units = {{
         // type             force     kind        1 .. 10 stars  online: left to players
         //                                                       |    spare crew health score  mass height shot  power, speed, grip, bias, most, beside him; drag
-        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,   750,     1,   0, {10500, 24, 1.5f, 0.65f, 0.8f, 0}},
+        {"policeCar",       "police", car,        {"2200000000"}, false,   2,   1,   900,   50,   750,     1,   0, {10000, 23.5f, 1.5f, 0.65f, 0.8f, 0}},
         {"policeSUV",       "police", car,        {"0300000000"}, false,   1,   1,  1100,   60,   850,     1,   0, {6000, 16, 1.2f, 0.5f, 0.7f, 0}},
         {"policeBoat",      "police", boat,       {"1233000000"}, false,   1,   0,  1000,   60,  1200,     0},
         {"policeHeli",      "police", helicopter, {"0100000000"}, true,    1,   0,  1000,  200,  2000,     9},
