@@ -58,10 +58,10 @@ static void busyCity(benchmark::State& state) {
         engine.frame(frame);
         times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
     }
-    const size_t people = engine.scene.all<peasantInput>().size(), cars = engine.scene.all<driveTrafficCar>().size();
+    const size_t walking = engine.scene.all<peasantInput>().size(), cars = engine.scene.all<driveTrafficCar>().size();
     std::nth_element(times.begin(), times.begin() + times.size() / 2, times.end());
     state.counters["median ms"] = times[times.size() / 2];
-    state.counters["people"] = static_cast<double>(people);
+    state.counters["people"] = static_cast<double>(walking);
     state.counters["cars"] = static_cast<double>(cars);
 }
 BENCHMARK(busyCity)->Args({0, 0})->Args({30, 0})->Args({0, 20})->Args({30, 20})->Iterations(12000)->Unit(
