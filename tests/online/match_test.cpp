@@ -541,7 +541,7 @@ TEST_F(MatchTest, ALostRoleLiesBesideTheHouse) {
 
     run(loser).carPlayer->setPosition(place);
     ASSERT_TRUE(until([&] { return match(loser).isCurrentlyWanted(); }, 5));
-    const Grid& map = *run(loser).levelGenerator;
+    const Grid& map = *scene(loser).find<Grid>("gridManager");
     const auto isRock = [&](int i, int j) { return map.isAboveRocks(i * cellSize, j * cellSize); };
     std::optional<Cell> rocks;  // a whole field of them beside a road
     for (int i = 40; i < map.gridSizeX - 40 && !rocks; ++i)
