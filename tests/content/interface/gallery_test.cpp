@@ -82,6 +82,7 @@ TEST_F(GalleryTest, KeysAloneReachAndUseEveryWidget) {
         if (!seen.insert(from).second) continue;
         auto& widget = *from->get<Selectable>();
         engine.interface.selection.set(from);
+        if (auto* list = from->getInParents<ScrollView>()) list->show(widget.rect());  // as the keys that led here do
         use(widget, [&] { press(Key::enter); });
         if (auto* dropdown = dynamic_cast<Dropdown*>(&widget)) {
             press(Key::downArrow);
