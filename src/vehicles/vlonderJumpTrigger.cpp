@@ -4,6 +4,7 @@
 
 #include "core/deeds.h"
 #include "core/moments.h"
+#include "core/run.h"
 #include "core/runScreen.h"
 #include "people/characterTable.h"
 #include "platform/physics/rigidBody.h"
@@ -20,7 +21,9 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
     const auto* health = other.object().get<healthManager>();
     if (!body || !health || &other.object() == &object().root()) return;  // a lorry doesn't jump off itself
     launch(*body, health->currentMainCar);
-    if (health->currentMainCar && !scene().isMatch) reward(*body);
+    const auto* run = find<Run>("gameManager");
+    const bool isPlayed = run && run->isGameStarted && !run->isGameOver;  // before that his car drives by itself
+    if (health->currentMainCar && isPlayed && !scene().isMatch) reward(*body);
     playSoundAt(object(), "booster");
 }
 

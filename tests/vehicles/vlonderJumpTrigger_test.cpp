@@ -17,6 +17,9 @@ namespace {
 class RampTest : public GameTest {
 protected:
     Witness witness{scene()};
+    ToldRun& game = scene().makeTagged("gameManager").add<ToldRun>();
+
+    void SetUp() override { game.isGameStarted = true; }
 
     /// Drives into the end of a ramp along x and tells how the vehicle leaves it.
     vec3 jump(bool isTruck, bool isPlayer, float speed) {
@@ -86,6 +89,11 @@ TEST_F(RampTest, ALorryMakesAStuntOfAnyJumpAndOneCharacterIsToldHow) {
     jump(false, true, 30);
     EXPECT_EQ(witness.told(), "") << "in a match";
     scene().isMatch = false;
+    game.isGameStarted = false;
+    jump(true, true, 20);
+    jump(false, true, 30);
+    EXPECT_EQ(witness.told(), "") << "behind the first screen";
+    game.isGameStarted = true;
 
     const auto& characters = engine.tables.get<CharacterTable>();
     for (int rarity = 0; rarity < keys::rarities; ++rarity)
