@@ -110,12 +110,16 @@ void MatchPlayer::walk() {
     const SceneObject* prey = this->prey();
     const vec3 way = prey ? prey->position() - run->playerCharacter->position() : vec3(0);
     const bool isThere = prey && !prey->get<wantedItem>() && glm::length(way) < besideCar;
-    const bool fetches = prey && !isThere && glm::length(way) < near && now < gotOut_ + patience;
+    const bool fetches = prey && !isThere && glm::length(way) < near + besideCar && now < gotOut_ + patience;
     walkTowards(fetches ? wayRound(way) : vec3(0));
     const auto* walker = run->playerCharacter->get<characterInput>();
-    if (fetches || now < nextThought_ || (walker && walker->selectedCar)) return;
+    const bool getsIn = walker && walker->selectedCar;
+    if (fetches || now < nextThought_ + (getsIn ? patience : 0)) return;
     nextThought_ = now + 1;
-    press(now < gotOut_ + patience ? platform::Key::e : platform::Key::space);
+    // A police car comes neither for who is wanted nor beside a lost role, on which another car may stand.
+    const auto& match = *onlinePart<networkMainData>(engine_.scene);
+    const bool takesAny = now < gotOut_ + patience || match.isCurrentlyWanted() || match.isNearWantedPickup();
+    press(getsIn ? platform::Key::q : takesAny ? platform::Key::e : platform::Key::space);
 }
 
 /// Aside for a moment, whenever he gets no further.
