@@ -409,13 +409,16 @@ TEST_F(OnFoot, SeesWhatAHitHasCost) {
     const auto usual = skin->sharedMaterial();
     const auto whole = shown("hearths");
     EXPECT_EQ(whole, character().get<setupPerson>()->stats().health);
-    for (int i = 0; i < 2; ++i) run->removeHearth(false, true);  // the second within the grace
-    EXPECT_EQ(shown("hearths"), whole - 1);
-    EXPECT_EQ(shown("lostHearths"), 1);
-    EXPECT_NE(skin->sharedMaterial(), usual) << "his character blinks";
-    seconds(2.5f);
-    EXPECT_EQ(skin->sharedMaterial(), usual) << "and looks as before";
-    run->addHearth();
+    for (int lost = 1; lost <= 2; ++lost) {
+        SCOPED_TRACE(lost);
+        for (int i = 0; i < 2; ++i) run->removeHearth(false, true);  // the second within the grace
+        EXPECT_EQ(shown("hearths"), whole - lost);
+        EXPECT_EQ(shown("lostHearths"), lost);
+        EXPECT_NE(skin->sharedMaterial(), usual) << "his character blinks";
+        seconds(2.5f);
+        EXPECT_EQ(skin->sharedMaterial(), usual) << "and looks as before";
+    }
+    for (int i = 0; i < 2; ++i) run->addHearth();
     EXPECT_EQ(shown("lostHearths"), 0);
 }
 

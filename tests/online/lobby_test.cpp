@@ -123,6 +123,21 @@ TEST_F(LobbyTest, FourPlayersSeeTheSameRoom) {
     EXPECT_EQ(text(1, "waitingInfo"), "waiting for players");
 }
 
+TEST_F(LobbyTest, WhoeverComesLateReadsHowMuchTimeIsLeft) {
+    constexpr size_t late = 4;
+    openLobbies(5);
+    for (size_t i = 0; i < late; ++i) lobby(i).joinRandom();
+    for (const char* time : {"the first time", "when he comes back"}) {
+        seconds(4);
+        lobby(late).joinRandom();
+        ASSERT_TRUE(until([&] { return rooms(late).players().size() == games.size(); })) << time;
+        EXPECT_TRUE(until([&] { return text(late, "waitingInfo") == text(0, "waitingInfo"); }, 2)) << time;
+        EXPECT_NE(text(0, "waitingInfo").find("game starting in"), std::string::npos);
+        lobby(late).leaveRoom();
+        ASSERT_TRUE(until([&] { return lobby(late).isInLobby(); }));
+    }
+}
+
 /// Two strangers have come first, and are alive. One asks for more time for ever, the other draws lots and lets nobody
 /// load.
 TEST_F(LobbyTest, AMasterWhoKeepsTheOthersWaitingIsReplaced) {

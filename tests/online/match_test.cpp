@@ -11,10 +11,12 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/spriteImage.h"
 #include "ramps.h"
 #include "server/visitor.h"
+#include "services/cameraScript.h"
 #include "ui/gameGUI.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
@@ -469,7 +471,13 @@ TEST_F(MatchTest, WhoeverComesBackLandsOnNobody) {
 
     run(first).carPlayer->setPosition(placeOf(first) - vec3(0, 15, 0));
     EXPECT_TRUE(until([&] { return run(first).isGameOver; }, 4)) << "he falls for ever";
+    const auto& camera = *scene(first).find<cameraScript>("MainCamera");
+    const auto isOver = [&] { return camera.get<platform::Camera>()->effects.grade.on && camera.targetSize < 6; };
+    EXPECT_TRUE(until(isOver, 2)) << "he doesn't see it";
     EXPECT_TRUE(until([&] { return !run(first).isGameOver; }, 10)) << "he doesn't come back";
+    seconds(0.5f);
+    EXPECT_FALSE(camera.get<platform::Camera>()->effects.grade.on) << "the picture is as if all were over";
+    EXPECT_GT(camera.targetSize, 6);
     EXPECT_EQ(scores(second).result().survivalScore - scores(first).result().survivalScore, 1000) << "for one death";
 }
 

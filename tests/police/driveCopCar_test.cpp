@@ -169,8 +169,12 @@ TEST_F(PoliceOnWheels, OnlyTheArmyRamsHim) {
         SceneObject& unit = send(type, {3, 0, 0});
         const auto& driving = unit.get<driveCopCar>()->unit->driving;
         player.setPosition(home);
-        hold(unit, {2.5f, 0, 0}, 12, 0.2f, true);
-        EXPECT_EQ(wheels(unit).tireFriction, rams ? 3 : driving.tireFriction);
+        for (const char* life : {"the first", "the next, begun while it still recovers"}) {
+            unit.setActive(false);
+            unit.setActive(true);
+            hold(unit, {2.5f, 0, 0}, 12, 0.2f, true);
+            EXPECT_EQ(wheels(unit).tireFriction, rams ? 3 : driving.tireFriction) << life;
+        }
         EXPECT_EQ(wheels(unit).maxDriveForce, driving.arrestPower > 0 ? driving.arrestPower : driving.copMotorForce);
         hold(unit, {2.5f, 0, -30}, 12, 1.1f, true);
         EXPECT_EQ(wheels(unit).tireFriction, driving.tireFriction) << "it is over";

@@ -237,6 +237,22 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
         }
 }
 
+TEST_F(ActivityEventsTest, TheNextOneOfARunShowsWhatTheFirstDid) {
+    const Game& fires = games[2];
+    eventVehicleInput& vehicle = visit(fires);
+    for (const char* turn : {"the first", "the next"}) {
+        SCOPED_TRACE(turn);
+        vehicle.canActivateEvent = true;  // as in another one of its kind
+        getIn(vehicle);
+        ASSERT_TRUE(until([&] { return isShown("activityGuiObj"); }, 20));
+        EXPECT_TRUE(isShown("activityClock"));
+        EXPECT_EQ(text("activityTimer"), std::to_string(events->timeLeft + 1));
+        EXPECT_EQ(text("activityScore") + " " + text("activityRightText"), fires.panel);
+        fires.win(*events);
+        ASSERT_TRUE(until([&] { return !isShown("activityGuiObj"); }, 10));
+    }
+}
+
 TEST_F(ActivityEventsTest, ARunThatEndsInTheRaceCarIsPaidForItsPlace) {
     getIn(visit(games[1]));
     ASSERT_TRUE(until([&] { return events->score > 0; }, 5));

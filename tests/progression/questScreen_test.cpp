@@ -172,6 +172,26 @@ TEST_F(QuestScreen, BeginsWithGifts) {
     EXPECT_EQ(find<questManager>("questManager").unclamedAount, waiting);
 }
 
+TEST_F(QuestScreen, GivesNoGiftBeforeItsTimeHasPassedAnew) {
+    loadMainScreen();
+    auto& present = find<presentReveal>("presentReveal");
+    const auto bring = [&](int gift) {
+        find<questManager>("questManager").questDone(gift);
+        return present.isThere();
+    };
+    for (int day = 0; day < 3; ++day) {
+        SCOPED_TRACE(day);
+        for (const int gift : {dailyGiftCard, hourlyGiftCard}) {
+            ASSERT_TRUE(bring(gift)) << gift;
+            present.open();
+            seconds(5);
+            present.dismiss();
+            EXPECT_FALSE(bring(gift)) << gift;
+        }
+        engine.device.setClock(engine.device.now() + std::chrono::hours(21));
+    }
+}
+
 TEST_F(QuestScreen, PutsTheFocusOnWhatIsReadyAndLeadsBack) {
     store().set("mainQuestProgress1", 1);
     store().set("mainQuestProgress5", 1);

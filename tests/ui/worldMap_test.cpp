@@ -377,6 +377,11 @@ TEST_F(WorldMapTest, TapsSetAPointerThatTheArrowFollows) {
     tap(0.5f, 0.5f);
     frames(2);
     EXPECT_FALSE(pointer().isActive()) << "he is there already";
+
+    view().fly({copy, 1600, 8000}, 90, 0, 2000);
+    tap(0.5f, 0.5f);
+    ASSERT_TRUE(pointer().isActive());
+    expectLine(marks().redColor);  // no mission is there
 }
 
 TEST_F(WorldMapTest, FollowsEveryKindOfHand) {
