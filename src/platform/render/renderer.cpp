@@ -84,12 +84,13 @@ struct Renderer::State {
     Target screen;
     bool needsSmoothing = false;
     std::array<std::shared_ptr<const Mesh>, 3> particleMeshes = platform::particleMeshes();
-    long frame = 0;
+    double nextTidy = 0;  // s of real time
 };
 
 void Renderer::State::draw() {
     counts = {};
-    if (++frame % 300 == 0) {
+    if (const double now = stage.engine().clock.realNow(); now >= nextTidy) {
+        nextTidy = now + 5;
         pieces.forgetUnused();
         lamps.forgetUnused();
     }
