@@ -101,7 +101,7 @@ void laneDriver::lookAhead(const LaneManner& manner) {
     SceneObject& other = *hit.object();
     mustBrake_ |= givesWayTo(other);
     if (!hit.hasTag("traffic") && !hit.hasTag("vehicleCollider")) return;
-    if (!manner.isReckless && glm::distance(other.position(), eye(noseLength)) < closeUp) {
+    if (!manner.isReckless && hit.distance < closeUp) {
         mustBrake_ = true;
         return;
     }

@@ -144,7 +144,7 @@ TEST_P(SoakOnFoot, AWildPlayerNeverGetsStuckForGood) {
             return ::testing::Message() << " at " << next.x << ", " << next.y << ", " << next.z << " after " << second
                                         << " s, " << (run.isInVehicle() ? "driving" : body->state());
         };
-        ASSERT_LT(stays, run.isInVehicle() ? 75 : 20) << where();
+        ASSERT_LT(stays, run.isInVehicle() ? 75 : 40) << where();  // out from between two cars he has to get in
         ASSERT_LT(high, 15) << "on a roof" << where();
         ASSERT_FALSE(!run.isInVehicle() && isInHouse(now)) << where();
     }

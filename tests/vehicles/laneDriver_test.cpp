@@ -102,15 +102,21 @@ TEST_F(LaneTest, ItWaitsAtARedLightUntilThatIsGreen) {
     EXPECT_GT(driven(0, 4), 32);
 }
 
-TEST_F(LaneTest, ItStopsForWaterAndForWhatIsCloseAhead) {
-    const vec3 ahead = car->position() + car->forward() * 30.0f;
-    SceneObject& other = engine.scene.makeTagged("traffic");
-    other.setPosition(ahead);
-    other.add<platform::BoxCollider>(vec3(20, 3, 2), vec3(0, 1.5f, 0));
-    run(6);
-    EXPECT_LT(std::abs(car->get<vehiclePhysics>()->speed()), 0.3f);
-    EXPECT_LT(glm::distance(car->position(), ahead), 8);
-    other.destroy();
+TEST_F(LaneTest, ItStopsBehindWhatIsCloseAheadAndTouchesNothing) {
+    for (const float length : {2.0f, 14.0f}) {  // a lorry is as long
+        SceneObject& other = engine.scene.makeTagged("traffic");
+        other.setPosition(car->position() + car->forward() * (25 + length / 2));
+        other.add<platform::BoxCollider>(vec3(20, 3, length), vec3(0, 1.5f, 0));
+        run(6);
+        EXPECT_LT(std::abs(car->get<vehiclePhysics>()->speed()), 0.3f);
+        const float gap = glm::distance(car->position(), other.position()) - length / 2;
+        EXPECT_GT(gap, 2.5f) << "it touches it";
+        EXPECT_LT(gap, 7);
+        other.destroy();
+    }
+}
+
+TEST_F(LaneTest, ItStopsForWater) {
     SceneObject& pond = engine.scene.makeTagged("water");
     pond.setPosition(car->position() + car->forward() * 25.0f);
     pond.add<platform::BoxCollider>(vec3(30, 0.2f, 6), vec3(0, 0.2f, 0), Collider::Role::trigger);
