@@ -481,6 +481,7 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive()) << "not before there is news of him";
 
     chat(0).invitePlayer(userID(1));
+    EXPECT_TRUE(until([&] { return widget(1, "invitePanel")->isActive(); }, 1)) << "he has declined for ever";
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
     lobby(0).leaveRoom();
@@ -729,6 +730,12 @@ TEST_F(LobbyTest, TheSeasonPassMakesWayForARoom) {
     EXPECT_FALSE(isShown());
     lobby(0).leaveRoom();
     EXPECT_TRUE(isShown());
+    lobby(0).joinRandom();  // while the pass still opens
+    ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
+    lobby(0).leaveRoom();
+    seconds(2.5f);
+    scene(0).find<battlePassManager>("seasonPass")->goPro();
+    EXPECT_TRUE(widget(0, "freePassBtn")->isActive()) << "it stays on one track for ever";
 }
 
 TEST_F(LobbyTest, TheKeyThatLeadsOutTakesOneStepAtATime) {

@@ -238,18 +238,30 @@ TEST_F(ActivityEventsTest, AfterEachEndOfEachGameAllIsAsBefore) {
 }
 
 TEST_F(ActivityEventsTest, TheNextOneOfARunShowsWhatTheFirstDid) {
-    const Game& fires = games[2];
-    eventVehicleInput& vehicle = visit(fires);
-    for (const char* turn : {"the first", "the next"}) {
-        SCOPED_TRACE(turn);
-        vehicle.canActivateEvent = true;  // as in another one of its kind
-        getIn(vehicle);
-        ASSERT_TRUE(until([&] { return isShown("activityGuiObj"); }, 20));
-        EXPECT_TRUE(isShown("activityClock"));
-        EXPECT_EQ(text("activityTimer"), std::to_string(events->timeLeft + 1));
-        EXPECT_EQ(text("activityScore") + " " + text("activityRightText"), fires.panel);
-        fires.win(*events);
-        ASSERT_TRUE(until([&] { return !isShown("activityGuiObj"); }, 10));
+    for (const Game& game : games) {
+        for (const auto& [key, value] : game.stored) store().set(key, value);
+        eventVehicleInput& vehicle = visit(game);
+        vehicle.get<healthManager>()->isInvinsible = true;
+        vehicle.get<platform::RigidBody>()->freeze();  // or he drives away from it
+        for (const char* turn : {"the first", "the next"}) {
+            SCOPED_TRACE(std::string(game.name) + ", " + turn);
+            vehicle.canActivateEvent = true;  // as in another one of its kind
+            getIn(vehicle);
+            const bool isRace = game.activity == Activity::race;
+            EXPECT_TRUE(isRace || text("activityScore") + " " + text("activityRightText") == game.panel);
+            ASSERT_TRUE(until([&] { return isShown("activityGuiObj"); }, 20));
+            if (isRace) {  // he is the first each time
+                vehicle.object().setPosition(racingLine(events->targetPoints).at(90).middle + vec3(0, 0.5f, 0));
+                EXPECT_TRUE(until([&] { return events->score == 500; }, 2)) << "he doesn't learn his place";
+            } else {
+                EXPECT_TRUE(isShown("activityClock"));
+                EXPECT_EQ(text("activityTimer"), std::to_string(events->timeLeft + 1));
+            }
+            EXPECT_EQ(scene().all<zombieInput>().empty(), game.activity != Activity::outbreak);
+            game.win(*events);
+            ASSERT_TRUE(until([&] { return !isShown("activityGuiObj"); }, 10));
+            seconds(6);  // until wrecks are gone
+        }
     }
 }
 

@@ -129,6 +129,11 @@ TEST_F(Pickups, WorkInEveryVehicleAndStopWhereThePlayerGetsOut) {
     EXPECT_FALSE(isShown("heliShootObj"));
     getIn(vehicle);
     EXPECT_TRUE(find<carWeaponManager>("equipment").isMounted());
+    pickups->addItem(Kind::enginePower);
+    EXPECT_NEAR(vehicle.get<vehiclePhysics>()->maxDriveForce, 1.2f * force, 1) << "each one counts from the last";
+    manager->exitCar();
+    EXPECT_NEAR(vehicle.get<vehiclePhysics>()->maxDriveForce, force, 1);
+    getIn(vehicle);
 
     const auto& health = *vehicle.get<healthManager>();
     EXPECT_FALSE(health.hasBullBar);

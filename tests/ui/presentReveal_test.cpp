@@ -83,6 +83,30 @@ TEST_F(Presents, ShowHowManyCardsOfEachKindTheyHold) {
     EXPECT_FALSE(present().isThere());
 }
 
+TEST_F(Presents, ShowNothingOfTheLastOne) {
+    const game::Gift gifts[] = {
+        {.title = "coins", .coins = 50, .stays = 0},
+        {.title = "prize", .prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .stays = 0},
+        {.title = "cards", .cards = {{0, 12}, {1, 7}, {3, 2}}, .stays = 0}};
+    const auto shown = [&] {
+        std::string all;
+        for (const char* name : {"presentTitle", "presentMoney", "presentName", "btnGiftRestart"})
+            if (part(name).isActive()) all += std::string(name) + " ";
+        const auto& cards = part("presentCards").children();
+        return all + std::to_string(std::ranges::count_if(cards, &SceneObject::isActive));
+    };
+    for (int time = 0; time < 2; ++time)
+        for (const game::Gift& gift : gifts) {
+            SCOPED_TRACE(gift.title);
+            present().bring(gift);
+            EXPECT_EQ(shown(), "presentTitle 0");
+            EXPECT_TRUE(scene().all<game::turningPrize>().empty());
+            present().open();
+            ASSERT_TRUE(until([&] { return part("btnGiftRestart").isActive(); }, 4));
+            present().dismiss();
+        }
+}
+
 TEST_F(Presents, PayNothingThatAnotherWindowHasTaken) {
     const int before = game::coins(engine);
     present().bring({.coins = 50, .claim = [] { return false; }});
