@@ -9,6 +9,7 @@
 #include "online/lobbyPreviews.h"
 #include "online/partyMessages.h"
 #include "online/playerValue.h"
+#include "online/podium.h"
 #include "online/setupFriendItem.h"
 #include "platform/render/camera.h"
 #include "platform/render/meshRenderer.h"
@@ -169,6 +170,13 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
     }
     ASSERT_TRUE(until([&] { return !lobby(4).publicWantedIDs.empty(); }, 35));
     const int wanted = lobby(0).publicWantedIDs.at(0);
+    const size_t witness = wanted == 4 ? 3 : 4;
+    const auto places = [&] {
+        std::vector<vec3> all;
+        for (const auto& spot : lobby(witness).get<lobbyPreviews>()->itemPos) all.push_back(spot->localPosition());
+        return all;
+    };
+    const std::vector<vec3> before = places();
     seconds(0.8f);  // all cards are turned
     const auto model = [&](int slot, size_t part) -> SceneObject& {
         return *lobby(0).get<lobbyPreviews>()->itemPos[slot]->children().at(part);
@@ -202,7 +210,6 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
             EXPECT_EQ(models.itemPos[slot]->children().empty(), slot != static_cast<int>(i)) << slot;
     }
     games[static_cast<size_t>(wanted)].reset();  // he is gone before it begins: another takes his part
-    const size_t witness = wanted == 4 ? 3 : 4;
     ASSERT_TRUE(until([&] { return scene(witness).isMatch; }, 20));
     seconds(0.5f);
     size_t wantedPlayers = 0;
@@ -214,6 +221,39 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
         wantedPlayers += lobby(i).publicWantedIDs == std::vector<int>{lobby(i).myPosition};
     }
     EXPECT_EQ(wantedPlayers, 1u);
+
+    lobby(witness).disconnectOnGameOver();  // back from it he finds a room like the first one
+    lobby(witness).openMenu(true);
+    scene(witness).load("transitionScene");
+    ASSERT_TRUE(until([&] { return lobby(witness).isInLobby(); }));
+    lobby(witness).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(witness).isPlayingMultiplayer; }));
+    for (const char* part : {"lobbyRoom", "bgRoomLobby", "waitingInfo", "mainImage0"})
+        EXPECT_TRUE(widget(witness, part)->isActive()) << part;
+    for (const char* part : {"selectedImage", "selectedCard"}) EXPECT_FALSE(widget(witness, part)->isActive()) << part;
+    EXPECT_EQ(places(), before) << "his car stands among the others' cards";
+}
+
+TEST_F(LobbyTest, ThePodiumPaysEachMatchByItself) {
+    openLobbies(1);
+    auto& scores = *onlinePart<matchScores>(scene(0));
+    for (const int score : {5000, 1000}) {
+        SCOPED_TRACE(score);
+        const int before = games[0]->store.getInt("freeRubyAmount"), total = score + 15000, won = total / 2000;
+        scores.myScore = score;
+        scores.isFinal = true;
+        onlinePart<podium>(scene(0))->moveUpPodiums();
+        frames(2);
+        EXPECT_FALSE(widget(0, "winnersCrown")->isActive()) << "nobody has risen yet";
+        ASSERT_TRUE(until([&] { return widget(0, "rubyPanel")->isActive(); }, 15));
+        EXPECT_TRUE(widget(0, "winnersCrown")->isActive());
+        seconds(2.5f);
+        EXPECT_EQ(text(0, "totalText"), std::to_string(total));
+        EXPECT_EQ(text(0, "rubiesWon"), "+" + std::to_string(won));
+        EXPECT_EQ(games[0]->store.getInt("freeRubyAmount"), before + won);
+        ASSERT_TRUE(until([&] { return lobby(0).isInLobby(); }, 10));
+        EXPECT_FALSE(widget(0, "rubyPanel")->isActive());
+    }
 }
 
 /// Somebody comes while the master closes the room; then the master falls silent just before the match should load.
