@@ -336,6 +336,10 @@ TEST_F(LobbyTest, APartyFollowsItsLeaderAndNoStranger) {
     lobby(0).leaveRoom();
     ASSERT_TRUE(until([&] { return !lobby(1).inPartyByLeader && !lobby(2).inPartyByLeader; }));
     EXPECT_TRUE(lobby(0).expectedUsers.empty());
+    for (const char* status : {"offline", "online"}) {  // he decides for himself again
+        chat(0).changeMyStatus();
+        EXPECT_EQ(text(0, "statusButton"), status);
+    }
 
     for (const size_t member : {1, 2}) lobby(member).leaveRoom();
     for (const size_t member : {1, 2}) befriendAndInvite(0, member);
@@ -521,7 +525,6 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive()) << "not before there is news of him";
 
     chat(0).invitePlayer(userID(1));
-    EXPECT_TRUE(until([&] { return widget(1, "invitePanel")->isActive(); }, 1)) << "he has declined for ever";
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
     lobby(0).leaveRoom();

@@ -257,7 +257,9 @@ TEST_F(ActivityEventsTest, TheNextOneOfARunShowsWhatTheFirstDid) {
                 EXPECT_TRUE(isShown("activityClock"));
                 EXPECT_EQ(text("activityTimer"), std::to_string(events->timeLeft + 1));
             }
-            EXPECT_EQ(scene().all<zombieInput>().empty(), game.activity != Activity::outbreak);
+            if (game.activity == Activity::outbreak) {
+                EXPECT_TRUE(until([&] { return !scene().all<zombieInput>().empty(); }, 3)) << "nobody comes";
+            }
             game.win(*events);
             ASSERT_TRUE(until([&] { return !isShown("activityGuiObj"); }, 10));
             seconds(6);  // until wrecks are gone

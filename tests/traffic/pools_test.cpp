@@ -83,6 +83,17 @@ TEST_F(Crowd, ComesOntoTheSidewalkInEitherDirectionOrOutOfACar) {
     EXPECT_EQ(move(driver), "stepOut");
     EXPECT_TRUE(until([&] { return driver.object().position().z < 428; }, 4)) << "he waits for his car";
     EXPECT_FALSE(place(90).fromVehicle) << "in his next life he walks";
+
+    for (auto* one : people()) one->object().setActive(false);
+    auto& taken =
+        *scene.spawn(engine.resources.load("building modules/level1/traffic/cat1/0"), here)->get<driveTrafficCar>();
+    for (int i = 53; i < 56; ++i)
+        for (int j = 53; j < 56; ++j) town->region.set(i, j, Region::town);
+    for (const char* time : {"the first time", "again"}) {
+        taken.enter();
+        EXPECT_EQ(people().size(), 1u) << "the player takes his car " << time;
+        taken.leave();
+    }
 }
 
 /// Whatever happened to him before he went back to his pool, he walks as he did the first time.
