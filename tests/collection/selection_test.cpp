@@ -718,6 +718,22 @@ TEST_F(SelectionTest, AWardrobeShowsEachSkinInItsSlotAndOpensThemByLevel) {
     frames(4);
     EXPECT_FALSE(skins.charRenderer->object().findNamed("figures")) << "they are gone with the picture";
 
+    const auto filmed = [&] {
+        size_t count = 0;
+        for (const SceneObject* part : skins.charRenderer->object().children())
+            if (part->name == "figures") count += part->children().size();
+        return count;
+    };
+    for (const bool isBack : {false, true}) {  // a slow machine films nobody before the next one is chosen
+        isBack ? characters().list->moveUp() : characters().list->moveDown();
+        engine.frame(0.3f);
+    }
+    frames(2);
+    EXPECT_EQ(filmed(), 2u * skinPanel::skins) << "he stands among those of the last one";
+    skins.charRenderer->pictureTaken();
+    frames(4);
+    EXPECT_EQ(filmed(), 0u);
+
     const auto isChosen = [&](const LayoutField& row, int skin) {
         return row->child(skin)->findNamed(&row == &skins.BSkins ? "BSelector" : "LESelector") != nullptr;
     };

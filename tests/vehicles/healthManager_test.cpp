@@ -3,6 +3,7 @@
 #include "heard.h"
 #include "listeners.h"
 #include "platform/render/material.h"
+#include "ui/gameGUI.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/testGround.h"
 #include "vehicles/vehicleController.h"
@@ -222,6 +223,12 @@ TEST_F(WorldTest, WhoeverIsAlmostWreckedIsToldToGetOut) {
     health.setHealth(health.maxHealth / 20);
     EXPECT_TRUE(isShown("almostWreckedPanel"));
     EXPECT_LT(engine.clock.scale(), 1);
+    SceneObject& vehicle = car();
+    find<gameGUI>("mainGui").exitVehicle();
+    manager->enterCar(vehicle);
+    manager->playerCharacter->setActive(false);
+    health.setHealth(health.maxHealth / 30);
+    EXPECT_FALSE(isShown("almostWreckedPanel")) << "he knows it by now";
 }
 
 }  // namespace game
