@@ -118,12 +118,21 @@ TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
     run(hunter).isGameOver = false;
     frames(2);
 
-    // An officer needs no car: the next one rolls to where he stands.
+    // An officer needs no car: the next one rolls to where he stands, and another one somewhat later.
+    const auto callsCar = [&] {
+        frames(2);  // until his key shows
+        games[hunter]->input.pressKey(Key::space);
+        const bool comes = until([&] { return run(hunter).isInVehicle(); }, 2);
+        games[hunter]->input.releaseKey(Key::space);
+        return comes;
+    };
     const vec3 stands = placeOf(hunter);
-    games[hunter]->input.pressKey(Key::space);
-    ASSERT_TRUE(until([&] { return run(hunter).isInVehicle(); }, 2));
-    games[hunter]->input.releaseKey(Key::space);
+    ASSERT_TRUE(callsCar());
     EXPECT_LT(glm::distance(placeOf(hunter), stands), 3);
     frames(6);
     EXPECT_GT(glm::distance(placeOf(hunter), stands), 0.5f) << "it stands";
+    getOut(hunter);
+    EXPECT_FALSE(callsCar()) << "they come as fast as he calls";
+    seconds(9);
+    EXPECT_TRUE(callsCar()) << "it was the last one";
 }
