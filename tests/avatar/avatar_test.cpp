@@ -311,7 +311,7 @@ TEST_F(Avatar, BeginsAnewWheneverHeGetsOut) {
         {"he gasps",
          {200, -1.5f, 700},
          [&] { him->setupInput(4); },
-         [&] { return camera.effects.vignette.intensity > 0.35f; }},
+         [&] { return camera.effects.vignette.on && camera.effects.vignette.intensity > 0.35f; }},
         {"he flies", {200, 0, 160}, [&] { him->useJetpack(); }, [&] { return body().position().y > 1.5f; }},
         {"he hangs from a parachute", {200, 8, 160}, {}, [&] { return him->parachuteOpen && move() == "glide"; }},
         {"he lies on his back",
@@ -353,6 +353,7 @@ TEST_F(Avatar, BeginsAnewWheneverHeGetsOut) {
         run.exitCar();
         seconds(0.1f);
         EXPECT_EQ(move(), "stepOut");
+        EXPECT_GT(layout.findNamed("swimBalkje")->get<platform::Slider>()->value(), 0.9f) << "he is out of breath";
         EXPECT_LT(std::abs(platform::angleBetween(body().angles().y, car.angles().y)), 30);
         EXPECT_GT(figure.localScale().x, 0.9f);
         EXPECT_TRUE(body().findTagged("parachuteLocation")->children().empty());
@@ -383,7 +384,6 @@ TEST_F(Avatar, BeginsAnewWheneverHeGetsOut) {
         putAt({200, -1.7f, 700});  // and falls into the water
         seconds(0.2f);
         EXPECT_TRUE(him->canTurn && !him->isClimbing);
-        EXPECT_GT(layout.findNamed("swimBalkje")->get<platform::Slider>()->value(), 0.9f) << "he is out of breath";
         sitIn();
         run.exitCar();
     }

@@ -346,7 +346,7 @@ TEST_F(PieceBehaviours, AStormClosesInOnWhoeverStandsAndDriftsOffAfterItsStroke)
     EXPECT_LT(cloud.position().x, 50);
 }
 
-TEST_F(PieceBehaviours, TheArmysDoorOpensOnceAndForItsOwnVehiclesOnly) {
+TEST_F(PieceBehaviours, TheArmysDoorOpensOnceInEachLifeAndForItsOwnVehiclesOnly) {
     SceneObject &hinge = engine.scene.make("hinge"), &car = engine.scene.make("car");
     auto& nose = car.add<platform::BoxCollider>(vec3(1));
     auto& door = engine.scene.make("door").add<armyBaseDoorTrigger>();
@@ -362,6 +362,15 @@ TEST_F(PieceBehaviours, TheArmysDoorOpensOnceAndForItsOwnVehiclesOnly) {
     EXPECT_GT(ajar, 30);
     EXPECT_GT(openAfter(0.5f), ajar) << "it shuts before whoever touches it again";
     EXPECT_NEAR(openAfter(4), 90, 1);
+
+    // Its base is taken down and laid anew, perhaps while it still opens.
+    for (const float opens : {1.0f, 5.0f}) {
+        door.object().setActive(false);
+        door.object().setActive(true);
+        run(0.1f);
+        EXPECT_EQ(platform::angleBetween(0, hinge.angles().y), 0) << "it still stands open";
+        EXPECT_GT(openAfter(opens), 15) << "it opens only once";
+    }
 }
 
 TEST_F(PieceBehaviours, EerieGroundChangesTheLightOnlyWhileThePlayerIsThere) {
