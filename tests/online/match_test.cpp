@@ -170,6 +170,7 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_EQ(scores(witness).table.size(), 4u);
     }
     run(1).carPlayer->setPosition(placeOf(0) - run(0).carPlayer->forward() * 8.0f);  // a driver is seen from near only
+    run(0).carPlayer->get<platform::RigidBody>()->setVelocity(vec3(0));              // it may just back out
     games[0]->input.pressKey(platform::Key::upArrow);
     games[0]->input.pressKey(platform::Key::leftArrow);
     seconds(0.7f);
