@@ -9,7 +9,7 @@
 
 namespace content {
 
-game::ActivityEventManager& addActivityEvents(platform::Scene& scene) {
+void addActivityEvents(platform::Scene& scene) {
     auto& resources = scene.engine().resources;
     platform::SceneObject& events = scene.makeTagged("activityEventManager");
     events.add<game::tankContract>();
@@ -20,7 +20,7 @@ game::ActivityEventManager& addActivityEvents(platform::Scene& scene) {
     outbreak.zombieChar = resources.load("gebieden/zombieItems/zombieMan");
     outbreak.zombieFence = resources.load("gebieden/zombieItems/fence");
     outbreak.zombieBomb = resources.load("gebieden/zombieItems/bomb");
-    return events.add<game::ActivityEventManager>();
+    events.add<game::ActivityEventManager>();
 }
 
 }  // namespace content

@@ -36,7 +36,7 @@ constexpr int mostWanted = 4;  // of sixteen players
 constexpr const char *matchScene = "gameSceneRoyale", *transitionScene = "transitionScene";
 
 /// One towards each wanted player, and towards the place where he has lost his role.
-game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
+void addArrows(game::Scene& scene, SceneObject& eye) {
     auto& arrows = scene.makeTagged("arrowManager").add<game::arrowManager>();
     for (int i = 0; i < mostWanted; ++i) {
         SceneObject& holder = scene.make("wantedArrow");
@@ -47,7 +47,6 @@ game::arrowManager& addArrows(game::Scene& scene, SceneObject& eye) {
         arrow.mainCamera = eye.get<platform::Camera>();
         arrows.wantedArrow.emplace_back(holder);
     }
-    return arrows;
 }
 
 /// A name above each player, which keeps its size on the screen.

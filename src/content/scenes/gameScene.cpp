@@ -119,11 +119,10 @@ void addChoice(Scene& scene, vehicleChoice& choice) {
 }
 
 /// The arrow that leads the player to the running event, or to where he wants to go.
-pijlScript& addArrow(Scene& scene, SceneObject& eye) {
+void addArrow(Scene& scene, SceneObject& eye) {
     auto& arrow = scene.makeTagged("targetArrow").add<pijlScript>();
     arrow.pijlObj = makePointer(arrow.object());
     arrow.mainCamera = eye.get<platform::Camera>();
-    return arrow;
 }
 
 /// The one that leads a passenger's ride, which shows it.
@@ -138,7 +137,7 @@ pijlScript& addTaxiArrow(Scene& scene, SceneObject& eye) {
 }
 
 /// The storm that comes for those who stand still.
-thunderCloud& addStorm(Scene& scene) {
+void addStorm(Scene& scene) {
     SceneObject& cloud = scene.makeTagged("thunder");
     cloud.setPosition({-20, 7, -20});
     auto& storm = cloud.add<thunderCloud>();
@@ -152,7 +151,6 @@ thunderCloud& addStorm(Scene& scene) {
         anchor.setLocalPosition(place);
         storm.lm.emplace_back(anchor);
     }
-    return storm;
 }
 
 /// The player and his car, which drives itself until the run starts.
