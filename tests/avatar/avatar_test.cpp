@@ -145,6 +145,7 @@ TEST_F(Avatar, AHitThrowsHimDownWithTheCameraOnHisBody) {
         const vec3 from = him->pelvis->position();
         seconds(0.4f);
         EXPECT_GT(him->pelvis->position().z, from.z + 0.5f);
+        EXPECT_LT(him->pelvis->position().z, from.z + (byMine ? 5.7f : 3.0f)) << "the strongest hit throws farther";
         seconds(byMine ? 0.9f : 0.4f);
         EXPECT_NE(move(), "getUp");
         seconds(0.4f);

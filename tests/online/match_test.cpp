@@ -489,7 +489,7 @@ TEST_F(MatchTest, ALostRoleLiesWhereOneCanTouchIt) {
     const size_t loser = wantedPlayer(), finder = (loser + 1) % 4;
     const Grid& map = *scene(loser).find<Grid>("gridManager");
     Cell sea{20, 20};
-    while (!map.waterMatrix(sea.i, sea.j) || map.isNearRoadMP(sea.i, sea.j, 6)) ++sea.i, ++sea.j;
+    while (!map.waterMatrix(sea.i, sea.j) || map.isNearRoadMP(sea, 6)) ++sea.i, ++sea.j;
     run(loser).carPlayer->setPosition(middleOf(sea, 1));
     seconds(0.7f);
     match(loser).dropWanted(userID(loser), placeOf(loser));
@@ -551,12 +551,12 @@ TEST_F(MatchTest, ALostRoleLiesBesideTheHouse) {
     run(loser).carPlayer->setPosition(place);
     ASSERT_TRUE(until([&] { return match(loser).isCurrentlyWanted(); }, 5));
     const Grid& map = *scene(loser).find<Grid>("gridManager");
-    const auto isRock = [&](int i, int j) { return map.isAboveRocks(i * cellSize, j * cellSize); };
+    const auto isRock = [&](int i, int j) { return map.isAboveRocks({i, j}); };
     std::optional<Cell> rocks;  // a whole field of them beside a road
     for (int i = 40; i < map.gridSizeX - 40 && !rocks; ++i)
         for (int j = 40; j < map.gridSizeY - 40 && !rocks; ++j)
             if (isRock(i, j) && isRock(i + 1, j) && isRock(i - 1, j) && isRock(i, j + 1) && isRock(i, j - 1) &&
-                map.isNearRoadMP(i, j, 6))
+                map.isNearRoadMP({i, j}, 6))
                 rocks = {i, j};
     ASSERT_TRUE(rocks);
     const vec3 above = middleOf(*rocks, 4) + vec3(1, 0, 1);

@@ -187,6 +187,8 @@ TEST_F(RunAlone, PointsComeBySecondsAndMoreOfThemTheMoreHeIsWanted) {
     EXPECT_EQ(earned(), 50);
     events.eventActive = true;
     EXPECT_EQ(earned(), 0);
+    events.eventActive = false;
+    EXPECT_EQ(earned(), 50) << "and they go on after it";
 }
 
 TEST_F(RunAlone, TheOthersOfAMatchHearOfIt) {

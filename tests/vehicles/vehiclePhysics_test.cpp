@@ -45,6 +45,8 @@ TEST_P(DrivingTest, ReachesNineTenthsOfItsSpeedInAboutThreeSecondsAndStopsSoon) 
     EXPECT_LT(ground.car->position().z - from, 17);
     ground.run(1, rate);
     EXPECT_LT(ground.speed(), -2) << "then it reverses";
+    ground.run(3, rate);
+    EXPECT_GT(ground.speed(), -11) << "but never as fast as ahead";
 }
 
 TEST_P(DrivingTest, TurnsFromStreetToStreetWithoutTouchingTheKerb) {

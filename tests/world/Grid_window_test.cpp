@@ -84,6 +84,25 @@ TEST_F(GridWindow, FollowsThePlayerAndLeavesNothingBehind) {
     EXPECT_LT(engine.scene.objectCount(), objects * 1.03);
 }
 
+/// Some of them are mirrored, and a piece out of the pool must forget how it lay before.
+TEST_F(GridWindow, RoadsLieTheSameWayAtEveryVisit) {
+    enter(1008, 432);
+    const auto roads = [&] {
+        std::map<std::pair<int, int>, std::pair<bool, long>> lying;  // mirrored; yaw in degrees
+        for (SceneObject* tile : tiles()) {
+            const auto [i, j] = cellAt(tile->position());
+            const SceneObject& piece = *tile->child(0);
+            if (grid->wegMatrix(i, j)) lying[{i, j}] = {piece.isMirrored(), std::lround(piece.angles().y) % 360};
+        }
+        return lying;
+    };
+    const auto first = roads();
+    ASSERT_GT(first.size(), 10u);
+    drive(60, 0);
+    drive(-60, 0);
+    EXPECT_EQ(roads(), first);
+}
+
 TEST_F(GridWindow, IsBuiltAnewWithoutKeepingTheOldPieces) {
     enter(1530, 1120);
     const size_t objects = engine.scene.objectCount();
