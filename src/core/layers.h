@@ -14,7 +14,6 @@ enum ObjectLayer : int {
     autos = 5,                           ///< bodies of the collection's cars
     traffic = 6,                         ///< colliders below a traffic car
     trafficParent = 7,                   ///< the root of a traffic car
-    trafficRayTarget = 8,                ///< what traffic sees of other traffic
     train = 9,                           ///< the moving body of a train
     trainCollider = 10,                  ///< stand-ins that follow a train or the player's vehicle for rays and people
     stoplicht = 11,                      ///< traffic lights, seen by traffic only

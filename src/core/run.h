@@ -17,7 +17,7 @@ public:
     Ref<SceneObject> playerCharacter;  ///< the character on foot; active only while the player is
     bool isPirate = false;             ///< the character is a pirate; boats take it over when entered
     bool hasUsedBB = false;            ///< the exploding bus has spent its second chance
-    int currentCopLevel = 0;           ///< wanted level as counted from the score
+    int currentCopLevel = 0;           ///< steps that the score has earned; the stars are `copsManager::currentLevel`
     int allowedDirection = -5;  ///< degrees: the heading that has green at every junction; -5, 85, 175, 265: none
 
     bool isInVehicle() const { return Person; }  ///< else the player is on foot

@@ -11,6 +11,7 @@
 #include "police/copsManager.h"
 #include "run/gameManager.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 
 namespace game {
 
@@ -114,8 +115,8 @@ int matchScores::pointsPerSecond() const {
     const auto* world = find<Grid>("gridManager");
     bool isOutside = false;
     if (isWanted && player && world && player->hasTag("helicopter")) {
-        const int x = static_cast<int>(player->position().x), z = static_cast<int>(player->position().z);
-        isOutside = world->isInOcean(x, z) || world->isAboveRocks(x, z);
+        const Cell cell = cellAt(player->position());
+        isOutside = world->isInOcean(cell) || world->isAboveRocks(cell);
     }
     if (run) run->inRestrictedZoneRoyale = isOutside;
     showRank(isWanted, sparkRanks[rank()]);

@@ -54,10 +54,10 @@ vec3 networkMainData::dropPlace(const vec3& position) const {
     const int edge = world->gridSizeCar;  // nobody gets further out
     const vec3 place =
         glm::clamp(position, middleOf({edge, edge}), middleOf({world->gridSizeX - edge, world->gridSizeY - edge}));
-    const int x = static_cast<int>(place.x), z = static_cast<int>(place.z), i = x / cellSize, j = z / cellSize;
-    const bool isWild = world->isInOcean(x, z) || world->isAboveRocks(x, z);
-    if (!isWild || world->isNearRoadMP(i, j, nearRoad)) return outOfWalls(place);
-    const Cell road = world->getNearesRoadPosition(i, j, 0);
+    const Cell cell = cellAt(place);
+    const bool isWild = world->isInOcean(cell) || world->isAboveRocks(cell);
+    if (!isWild || world->isNearRoadMP(cell, nearRoad)) return outOfWalls(place);
+    const Cell road = world->getNearesRoadPosition(cell, 0);
     return road == Cell() ? place : middleOf(road);
 }
 

@@ -79,7 +79,7 @@ void peasantManager::placePeasant(int i, int j, int rotation, int random, int zo
     auto& dice = engine().random;
     const bool isReversed = dice.range(0, 100) > 50;
     const RoadHeading along{rotation % 360}, heading = isReversed ? along.back() : along;
-    const quat facing = platform::yawRotation(static_cast<float>(heading.degrees) + 180);
+    const quat facing = platform::yawRotation(heading.yaw());
     const float aside = isReversed ? dice.range(-0.9f, -0.5f) : dice.range(1.6f, 2.0f);
     pedestrian->object().setPose(vec3(cellSize * i, 0.4f, cellSize * j) + facing * vec3(aside, 0, 0), facing);
     pedestrian->randomWalk = zoneNr == Region::innerCountryside;

@@ -118,7 +118,7 @@ void trafficManager::placeParkedCar(int i, int j, int rotation, int zoneNr) {
 /// Puts a car on its lane, or beside the road, and hands it to its driver.
 void trafficManager::place(SceneObject& car, int i, int j, int rotation, bool parked) {
     const vec3 cell(cellSize * i, 0, cellSize * j);
-    const quat facing = platform::yawRotation(static_cast<float>(rotation) + 180);
+    const quat facing = platform::yawRotation(RoadHeading{rotation}.yaw());
     const vec3 right = facing * vec3(1, 0, 0);
     car.setPose(cell + vec3(0, 0.2f, 0) + right * (parked ? 4.5f : 1.8f), facing);
     auto setLane = [&](auto& driver) {

@@ -162,8 +162,8 @@ void laneDriver::getFree(const LaneManner& manner, bool waits) {
 void laneDriver::returnToRoad() {
     const Cell here = cellAt(object().position());
     if (!map_ || map_->wegMatrix(here.i, here.j)) return;
-    const auto [i, j] = map_->getNearesRoadPosition(here.i, here.j, 1);
-    headFor({{i, j}, {checkPlayerOrientation(*map_, i, j) + 180}});
+    const Cell road = map_->getNearesRoadPosition(here, 1);
+    headFor({road, RoadHeading::ofYaw(checkPlayerOrientation(*map_, road.i, road.j))});
 }
 
 }  // namespace game

@@ -86,7 +86,7 @@ void Grid::pickPlayerStartPosition() {
     if (!vehicle) return;
 
     vehicle->setPose(middleOf({i, j}, 0.668f), platform::yawRotation(yaw));
-    if (auto* driver = vehicle->get<laneFollower>()) driver->headFor({{i, j}, {yaw + 180}});
+    if (auto* driver = vehicle->get<laneFollower>()) driver->headFor({{i, j}, RoadHeading::ofYaw(yaw)});
     if (auto* camera = find<cameraScript>("MainCamera")) camera->setPosition(*vehicle);
 }
 

@@ -78,13 +78,13 @@ public:
     /// Loads the theme under a cell, then builds the first window around it.
     void generateInitial(int xPosFirst, int zPosFirst);
 
-    // --- questions about places, in units
-    bool isInOcean(int xloc, int zloc) const;
-    bool isAboveRocks(int xloc, int zloc) const;
+    // --- questions about places
+    bool isInOcean(Cell cell) const;
+    bool isAboveRocks(Cell cell) const;
     /// A road or street that many cells away along an axis, or the edge of the map.
-    bool isNearRoadMP(int i, int j, int range) const;
+    bool isNearRoadMP(Cell from, int range) const;
     /// The nearest road cell at least `range` cells away along an axis; (0, 0) when there is none.
-    Cell getNearesRoadPosition(int i, int j, int range);
+    Cell getNearesRoadPosition(Cell from, int range);
     Cell pickRoadPosMP();  ///< any road inland; (0, 0) when none was found
     /// Where a passenger wants to go, some 20 cells from the player; (0, 0, 0) when no road leads there.
     vec3 getTaxiTargetPos();

@@ -5,26 +5,16 @@
 
 namespace game {
 
-namespace {
-
-/// The cell that a place of the world lies in.
-Cell cellAt(int x, int z) {
-    return {(x + cellSize / 2) / cellSize, (z + cellSize / 2) / cellSize};
+bool Grid::isInOcean(Cell cell) const {
+    return waterMatrix(cell.i, cell.j);
 }
 
-}  // namespace
-
-bool Grid::isInOcean(int xloc, int zloc) const {
-    auto [i, j] = cellAt(xloc, zloc);
-    return waterMatrix(i, j);
+bool Grid::isAboveRocks(Cell cell) const {
+    return gebied(cell.i, cell.j) == Area::rock;
 }
 
-bool Grid::isAboveRocks(int xloc, int zloc) const {
-    auto [i, j] = cellAt(xloc, zloc);
-    return gebied(i, j) == Area::rock;
-}
-
-bool Grid::isNearRoadMP(int i, int j, int range) const {
+bool Grid::isNearRoadMP(Cell from, int range) const {
+    const auto [i, j] = from;
     for (Cell cell : {Cell{i + range, j}, {i - range, j}, {i, j + range}, {i, j - range}}) {
         if (!contains(cell)) return true;
         if (roadGrid(cell.i, cell.j) || (wegMatrix(cell.i, cell.j) && landMatrix(cell.i, cell.j))) return true;
@@ -32,7 +22,8 @@ bool Grid::isNearRoadMP(int i, int j, int range) const {
     return false;
 }
 
-Cell Grid::getNearesRoadPosition(int i, int j, int range) {
+Cell Grid::getNearesRoadPosition(Cell from, int range) {
+    const auto [i, j] = from;
     for (;; ++range) {
         const Cell probes[] = {{i + range, j}, {i - range, j}, {i, j + range}, {i, j - range}};
         for (Cell cell : probes)

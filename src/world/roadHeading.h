@@ -20,6 +20,9 @@ struct RoadHeading {
         constexpr Cell steps[] = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}};
         return steps[degrees / 90 % 4];
     }
+    /// A vehicle that drives in it looks the other way in degrees: yaw 0 is towards +z.
+    static RoadHeading ofYaw(int yaw) { return {(yaw % 360 + 540) % 360}; }
+    float yaw() const { return static_cast<float>(degrees) + 180; }
     RoadHeading right() const { return {(degrees + 90) % 360}; }
     RoadHeading left() const { return {(degrees + 270) % 360}; }
     RoadHeading back() const { return {(degrees + 180) % 360}; }

@@ -9,9 +9,8 @@ namespace game {
 
 /// What a turn of the prize machine brings, without the machine.
 struct PrizeDraw {
-    // How many of a hundred turns bring what; the last kind takes the rest.
-    int kansCommon = 55, kansRare = 28, kansEpic = 13;        ///< rarity; the rest is legendary
-    int kansUpgrade = 33, kansVehicle = 33, kansPerson = 33;  ///< a card, a vehicle or a character; the rest is all
+    int kansCommon = 55, kansRare = 28, kansEpic = 13;        ///< % of the turns; the rest is legendary
+    int kansUpgrade = 33, kansVehicle = 33, kansPerson = 33;  ///< all three come while these sum to 99 or less
 
     // For trials: what every turn brings, whatever is drawn.
     bool forceItem = false;

@@ -56,7 +56,7 @@ struct Tile {
     int region = 0;        ///< whose set the piece comes from
     int rotation = 0;      ///< whole degrees about the vertical, -270..450
     int scale = 1;         ///< -1 mirrors the piece along its own x
-    bool hasHeli = false;  ///< keep small objects off the piece
+    bool hasHeli = false;  ///< keep small objects off the piece; on a T-junction: water is near
     std::vector<TileSpawn> spawns;
 };
 
