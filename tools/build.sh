@@ -9,9 +9,10 @@ install_missing_packages() {  # install_missing_packages [LIST]
 
     local as_root=""
     if [ "$(id -u)" -ne 0 ]; then
-        as_root="sudo"
-        if ! command -v sudo >/dev/null || ! sudo -v; then
-            echo "These packages are missing and need an administrator to install them:" $missing >&2
+        command -v sudo >/dev/null && as_root="sudo"
+        if [ -z "$as_root" ] || ! sudo true; then  # sudo -v wants a password even where a rule asks for none
+            echo "Packages are missing, which an administrator has to install:" >&2
+            echo "   " $as_root apt-get update "&&" $as_root apt-get install --no-install-recommends $missing >&2
             exit 1
         fi
     fi
