@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "ownFolder.h"
 #include "platform/engine.h"
 
 namespace {
 
 TEST(Purse, TwoGamesPayFromOne) {
-    const auto file = std::filesystem::path(testing::TempDir()) / "purse.db";
-    std::filesystem::remove(file);
-    platform::Engine one(file), other(file);
+    const OwnFolder folder;
+    platform::Engine one(folder.path / "purse.db"), other(folder.path / "purse.db");
     game::earn(one, 30);
     EXPECT_FALSE(game::spend(one, 31));
     EXPECT_TRUE(game::spend(other, 25)) << "what the other game earned counts";

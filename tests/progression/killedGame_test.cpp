@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <stdlib.h>
 
 #include <cstring>
 #include <fstream>
@@ -9,6 +8,7 @@
 #include "core/keys.h"
 #include "core/onlinePart.h"
 #include "online/networkManagerRooms.h"
+#include "ownFolder.h"
 #include "platform/engine.h"
 #include "platform/log.h"
 #include "progression/battlePassManager.h"
@@ -64,9 +64,8 @@ std::string rewardsIn(const platform::Store& store) {
 
 /// Whatever moment the process is killed at, a reward is either taken and paid, or neither.
 TEST(KilledGame, LosesNoRewardAndPaysNoneTwice) {
-    std::string name = (fs::temp_directory_path() / "killedXXXXXX").string();
-    ASSERT_TRUE(mkdtemp(name.data()));
-    const fs::path folder = name, file = folder / "progress.db", left = folder / "left.db";
+    const OwnFolder folder;
+    const fs::path file = folder.path / "progress.db", left = folder.path / "left.db";
 
     std::set<std::string> allowed;
     {
@@ -127,5 +126,4 @@ TEST(KilledGame, LosesNoRewardAndPaysNoneTwice) {
         EXPECT_TRUE(isKnown || !hasBegun) << "half a reward: " << rewardsIn(store);
     }
     EXPECT_TRUE(hasBegun);
-    fs::remove_all(folder);
 }

@@ -1,10 +1,10 @@
 #include "server/service.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 
+#include "ownFolder.h"
 #include "server/visitor.h"
 
 using namespace server;
@@ -50,7 +50,8 @@ TEST(Service, LetsInWhoProvesHisNumber) {
 }
 
 TEST(Service, RemembersWhoseANumberIsWhenItStartsAnew) {
-    const std::string file = testing::TempDir() + "numbers" + std::to_string(getpid());
+    const OwnFolder folder;
+    const std::string file = folder.path / "numbers";
     const Identity ann, bob;
     const auto letsIn = [](MemoryHost& host, int number, const Identity& player) {
         Visitor visitor{host};
@@ -75,7 +76,6 @@ TEST(Service, RemembersWhoseANumberIsWhenItStartsAnew) {
     }
     MemoryHost host(file);
     EXPECT_FALSE(letsIn(host, 10'000'201, ann));
-    std::remove(file.c_str());
 }
 
 TEST(Service, HasEachNumberOnlineOnce) {

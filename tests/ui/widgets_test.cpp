@@ -1,5 +1,3 @@
-#include <stdlib.h>
-
 #include <fstream>
 #include <glm/geometric.hpp>
 #include <map>
@@ -8,6 +6,7 @@
 #include "core/extent.h"
 #include "core/layers.h"
 #include "gameFixture.h"
+#include "ownFolder.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/layout.h"
 #include "platform/widgets/selectable.h"
@@ -157,9 +156,8 @@ TEST_F(Widgets, CoinsFlyOneAfterTheOtherToTheirPlace) {
 }
 
 TEST_F(Widgets, WhatIsWrongWithTheProgressIsToldBeforeARun) {
-    std::string folder = (fs::temp_directory_path() / "warningXXXXXX").string();
-    ASSERT_TRUE(mkdtemp(folder.data()));
-    const fs::path file = fs::path(folder) / "progress";
+    const OwnFolder folder;
+    const fs::path file = folder.path / "progress";
     const auto told = [](const fs::path& progress) {
         Engine other{progress};
         other.log.printFrom = platform::Log::Level::error;
@@ -179,7 +177,6 @@ TEST_F(Widgets, WhatIsWrongWithTheProgressIsToldBeforeARun) {
     damage();
     EXPECT_EQ(told(file), "begunAnew ");
     EXPECT_EQ(told(file), "");
-    fs::remove_all(folder);
 }
 
 // --- signs in the streets

@@ -2,12 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
+#include "ownFolder.h"
 
 using platform::Image;
 
 TEST(Png, KeepsEveryPixelAndRefusesWhatIsNoPicture) {
-    std::string path = testing::TempDir() + "png_test.png";
+    const OwnFolder folder;
+    const std::string path = folder.path / "some.png";
     Image image(3, 2, {10, 20, 30, 40});
     image.at(2, 0) = {255, 0, 0, 255};
     image.at(0, 1) = {0, 0, 255, 0};
