@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sqlite3.h>
-#include <stdlib.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -12,6 +11,7 @@
 #include <functional>
 #include <memory>
 
+#include "ownFolder.h"
 #include "platform/log.h"
 
 namespace fs = std::filesystem;
@@ -20,17 +20,9 @@ using platform::Store;
 
 namespace {
 
-/// A folder of its own for each test, gone afterwards.
 class StoreTest : public testing::Test {
 protected:
-    void SetUp() override {
-        std::string name = (fs::temp_directory_path() / "storeXXXXXX").string();
-        ASSERT_TRUE(mkdtemp(name.data()));
-        folder = name;
-        file = folder / "deep" / "progress.db";
-        log.printFrom = Log::Level::error;
-    }
-    void TearDown() override { fs::remove_all(folder); }
+    StoreTest() { log.printFrom = Log::Level::error; }
 
     /// Runs `deed` in a process of its own that is killed without warning right after it.
     template <class Deed>
@@ -73,8 +65,18 @@ protected:
         return {nullptr, [before](void*) { setrlimit(RLIMIT_FSIZE, &before); }};
     }
 
+    /// Another program holds the file; not even a reader is let in where it is `greedy`.
+    std::shared_ptr<void> hold(bool greedy = false) const {
+        sqlite3* database = nullptr;
+        sqlite3_open(file.c_str(), &database);
+        const char* way = greedy ? "PRAGMA locking_mode=EXCLUSIVE; BEGIN EXCLUSIVE" : "BEGIN IMMEDIATE";
+        sqlite3_exec(database, way, nullptr, nullptr, nullptr);
+        return {database, [](void* held) { sqlite3_close(static_cast<sqlite3*>(held)); }};
+    }
+
     Log log;
-    fs::path folder, file;
+    const OwnFolder own;
+    const fs::path folder = own.path, file = folder / "deep" / "progress.db";
 };
 
 }  // namespace
@@ -82,7 +84,6 @@ protected:
 TEST_F(StoreTest, KeepsEveryTypeAcrossAKillRightAfterTheWrite) {
     inKilledProcess([](Store& store) {
         store.set("money", 250);
-        store.set("volume", 0.25f);
         store.set("name", "Bob | \xC3\xA9");
         store.set("gone", 1);
         store.remove("gone");
@@ -94,7 +95,6 @@ TEST_F(StoreTest, KeepsEveryTypeAcrossAKillRightAfterTheWrite) {
     });
     const Store store(log, file);
     EXPECT_EQ(store.getInt("money"), 250);
-    EXPECT_EQ(store.getFloat("volume"), 0.25f);
     EXPECT_EQ(store.getText("name"), "Bob | \xC3\xA9");
     EXPECT_FALSE(store.has("gone"));
     EXPECT_FALSE(store.has("inner")) << "a group survives whole or not at all";
@@ -131,12 +131,22 @@ TEST_F(StoreTest, GoesBackToAnOlderCopyOfADamagedFile) {
     const auto overwrite = [&](size_t place, const std::string& bytes) {
         std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << bytes;
     };
+    const auto replace = [&](const std::string& word, const std::string& other) {
+        std::stringstream all;
+        all << std::ifstream(file, std::ios::binary).rdbuf();
+        overwrite(all.str().find(word), other);
+    };
     const std::function<void()> damages[] = {
         [&] {
             std::ofstream(file) << "not a database at all, but long enough to look like one" << std::string(5000, 'x');
         },
         [&] { std::ofstream(file) << "SQLite format 3" << std::string(5000, 'x'); },
         [&] { overwrite(4096, std::string(60, 'x')); },
+        [&] { overwrite(18, "\x03"); },  // "it can only be read"
+        [&] { overwrite(47, "\x05"); },  // "it is from a later time"
+        [&] { replace("money", "honey"); },
+        [&] { fs::resize_file(file, 0); },
+        [&] { fs::remove(file); },
         [&] {
             sqlite3* database = nullptr;
             sqlite3_open(file.c_str(), &database);
@@ -145,22 +155,57 @@ TEST_F(StoreTest, GoesBackToAnOlderCopyOfADamagedFile) {
         },
     };
     int broken = 0;
-    for (const auto& damage : damages) {
-        SCOPED_TRACE(broken);
-        Store(log, file).set("money", 5);
-        {
-            Store store(log, file);
-            EXPECT_FALSE(store.hasLostProgress());
-            store.set("money", 9);
-        }
-        damage();
-        {
+    for (bool isFull : {false, true})
+        for (const auto& damage : damages) {
+            SCOPED_TRACE(std::to_string(&damage - damages) + (isFull ? " on a full disk" : ""));
+            Store(log, file).set("money", 5);
+            {
+                Store store(log, file);
+                EXPECT_FALSE(store.hasLostProgress());
+                store.set("money", 9);
+            }
+            damage();
+            {
+                auto full = isFull ? limitFiles(0) : nullptr;
+                Store store(log, file);
+                EXPECT_GE(store.getInt("money"), 5);
+                EXPECT_EQ(store.losesProgress(), isFull);
+                full.reset();
+                store.add("money", 1);
+                EXPECT_EQ(store.getInt("money"), 6) << "one more than when the last game began";
+                EXPECT_TRUE(store.hasLostProgress());
+            }
+            EXPECT_TRUE(fs::exists(file.string() + ".broken" + std::to_string(++broken)));
             const Store store(log, file);
-            EXPECT_TRUE(store.hasLostProgress());
-            EXPECT_EQ(store.getInt("money"), 5) << "as it was when the last game began";
+            EXPECT_EQ(store.getInt("money"), 6);
+            EXPECT_FALSE(store.hasLostProgress()) << "told once";
         }
-        EXPECT_TRUE(fs::exists(file.string() + ".broken" + std::to_string(++broken)));
-        EXPECT_FALSE(Store(log, file).hasLostProgress()) << "told once";
+}
+
+/// What one has put aside, and put in its place, no other takes for damaged, and none goes on with what lies aside.
+TEST_F(StoreTest, GamesGoBackToOneCopyTogether) {
+    { Store(log, file).set("money", 5); }
+    Store open(log, file);
+    for (int round = 0; round < 5; ++round) {
+        std::ofstream(file) << std::string(5000, 'x');
+        int line[2];
+        ASSERT_EQ(pipe(line), 0);
+        for (int game = 0; game < 4; ++game) {
+            if (fork() != 0) continue;
+            close(line[1]);
+            char go;
+            const bool isEnd = read(line[0], &go, 1) == 0;  // for all in the same moment
+            Log childLog;
+            childLog.printFrom = log.printFrom;
+            Store store(childLog, file);
+            store.add("money", 1);
+            _exit(isEnd && !store.losesProgress() ? 0 : 1);
+        }
+        close(line[0]);
+        close(line[1]);
+        for (int status = 0; wait(&status) > 0;) EXPECT_EQ(status, 0);
+        open.add("money", 1);
+        EXPECT_EQ(Store(log, file).getInt("money"), 5 * (round + 2)) << "round " << round;
     }
 }
 
@@ -236,12 +281,7 @@ TEST_F(StoreTest, ReadsWhatItCannotWriteAndSaysSo) {
 /// Whatever kept progress from being written, and however it gets on: nothing is lost, torn or booked twice.
 TEST_F(StoreTest, StoresLaterWhatCouldNotBeWritten) {
     const auto fullDisk = [&] { return limitFiles(0); };
-    const auto heldByAnother = [&]() -> std::shared_ptr<void> {
-        sqlite3* database = nullptr;
-        sqlite3_open(file.c_str(), &database);
-        sqlite3_exec(database, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
-        return {database, [](void* held) { sqlite3_close(static_cast<sqlite3*>(held)); }};
-    };
+    const auto heldByAnother = [&] { return hold(); };
     const std::function<std::shared_ptr<void>()> obstacles[] = {fullDisk, heldByAnother};
     const std::function<void(Store&)> waysOn[] = {
         [](Store& store) { store.set("next", 1); }, [](Store& store) { const Store::Group again(store); },
@@ -265,10 +305,14 @@ TEST_F(StoreTest, StoresLaterWhatCouldNotBeWritten) {
                 }
                 store.add("money", 1);
                 store.add("stars", 1);
+                EXPECT_TRUE(store.raise("record", 50));
+                EXPECT_TRUE(store.raise("lowRecord", 50));
                 EXPECT_TRUE(store.losesProgress());
                 EXPECT_EQ(store.getInt("money"), 676);
                 inTheWay.reset();
                 other.add("money", 30);
+                other.raise("record", 60);
+                other.raise("lowRecord", 40);
                 other.set("card", 2);
                 goOn(store);
             }
@@ -276,6 +320,8 @@ TEST_F(StoreTest, StoresLaterWhatCouldNotBeWritten) {
             EXPECT_FALSE(store.losesProgress());
             EXPECT_EQ(store.getInt("money"), 706);
             EXPECT_EQ(store.getInt("stars"), 4);
+            EXPECT_EQ(store.getInt("record"), 60);
+            EXPECT_EQ(store.getInt("lowRecord"), 50);
             EXPECT_EQ(store.getInt("vehicle"), 1);
             EXPECT_FALSE(store.has("card"));
         }
@@ -308,6 +354,53 @@ TEST_F(StoreTest, StoresLaterWhatBeganWithoutAPlaceToWrite) {
     store.add("money", 1);
     EXPECT_FALSE(store.losesProgress());
     EXPECT_EQ(Store(log, file).getInt("money"), 8);
+}
+
+TEST_F(StoreTest, WaitsOnceForAFileThatIsHeldFromTheStart) {
+    { Store(log, file).set("money", 5); }
+    const auto held = hold(true);
+    const auto timeOf = [](const auto& deed) {
+        const auto begin = std::chrono::steady_clock::now();
+        deed();
+        return std::chrono::steady_clock::now() - begin;
+    };
+    std::optional<Store> store;
+    const auto opening = timeOf([&] { store.emplace(log, file); });
+    EXPECT_EQ(store->getInt("money"), 5);
+    EXPECT_TRUE(store->losesProgress());
+    for (int second = 0; second < 3; ++second)
+        EXPECT_LT(timeOf([&] { const Store::Group again(*store); }), opening / 2);
+}
+
+/// A beginner's game, as it is played meanwhile, doesn't take the place of what the player has.
+TEST_F(StoreTest, NothingReplacesWhatCouldNotBeRead) {
+    {
+        Store store(log, file);
+        store.set("money", 250);
+        store.set("rubies", 347);
+    }
+    const fs::path folderOfFile = file.parent_path(), away = folder / "away";
+    fs::rename(folderOfFile, away);  // its disk comes later
+    std::ofstream(folderOfFile) << "a file where the folder should be";
+    {
+        Store store(log, file);
+        store.set("rubies", 1);
+        store.set("lesson", 1);
+        store.add("money", 5);
+        fs::remove(folderOfFile);
+        fs::rename(away, folderOfFile);
+    }
+    const Store store(log, file);
+    EXPECT_EQ(store.getInt("rubies"), 347);
+    EXPECT_EQ(store.getInt("lesson"), 1);
+    EXPECT_EQ(store.getInt("money"), 255);
+}
+
+TEST_F(StoreTest, OfTwoRecordsTheHigherStays) {
+    Store one(log, file), other(log, file);
+    EXPECT_TRUE(one.raise("record", 5002));
+    EXPECT_FALSE(other.raise("record", 302));
+    EXPECT_EQ(Store(log, file).getInt("record"), 5002);
 }
 
 TEST_F(StoreTest, TwoGamesAddUp) {

@@ -1,11 +1,17 @@
 #include "platform/store/store.h"
 
+#include <dirent.h>
 #include <sqlite3.h>
+#include <sys/file.h>
 
+#include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <fstream>
+#include <limits>
 #include <optional>
 #include <stdexcept>
+#include <thread>
 #include <utility>
 
 #include "platform/log.h"
@@ -17,7 +23,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// The file's contents are not a sound database; everything else that goes wrong leaves the file alone.
+/// The file's contents are not what was stored; everything else that goes wrong leaves the file alone.
 struct Broken : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -32,6 +38,21 @@ void hideFromOthers(const fs::path& file) {
     fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
 }
 
+/// Games that are started in the same moment look after a folder's files one by one: what one finds damaged, another
+/// may be replacing, or copying.
+class Turn {
+public:
+    Turn(const fs::path& folder, int patience) : folder_(opendir(folder.c_str()), closedir) {
+        while (folder_ && flock(dirfd(folder_.get()), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+            if (patience-- <= 0) throw std::runtime_error("another game is opening it");
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+private:
+    std::unique_ptr<DIR, int (*)(DIR*)> folder_;  // closing it ends the turn
+};
+
 }  // namespace
 
 /// The file behind the store, one table of keys and values, and what it lacks of those in memory.
@@ -39,35 +60,45 @@ class Store::Database {
 public:
     using Values = std::map<std::string, Value, std::less<>>;
 
-    explicit Database(fs::path file) : file(std::move(file)) {}
+    explicit Database(const fs::path& path) : file(fs::absolute(path)), copy(withEnding(file, ".older")) {}
 
-    const fs::path file;
+    const fs::path file, copy;  ///< the copy is from the last start, in case the file is damaged
 
-    bool isOpen() const { return connection_ != nullptr; }
-    void open() {
+    /// Another game may have found the file damaged and put it aside.
+    bool isOpen() const {
+        int hasMoved = 0;
+        if (connection_) sqlite3_file_control(connection(), "main", SQLITE_FCNTL_HAS_MOVED, &hasMoved);
+        return connection_ && !hasMoved;
+    }
+    /// Tells what is damaged, if anything is; whatever else is in the way is thrown.
+    std::optional<std::string> open(int patience) {
         try {
-            prepare();
+            prepare(patience);
+            return {};
+        } catch (const Broken& damage) {
+            connection_.reset();
+            return damage.what();
         } catch (...) {
-            close();
+            connection_.reset();
             throw;
         }
     }
-    void close() { connection_.reset(); }
 
-    /// What a file holds that can't be written, without leaving a trace beside it.
-    static Values read(const fs::path& file) {
-        const std::string address = "file:" + escaped(fs::absolute(file).string());
+    /// What can't be written is read all the same, or else its copy, without leaving a trace beside them.
+    void read(Values& values) {
         // A file that another game left in a hurry has companions, which must be read too; without any, the library
         // would want to make some unless it hears that nobody changes the file.
-        for (const char* manner : {"?mode=ro", "?immutable=1"}) {
-            Database database(file);
-            try {
-                database.connect(address + manner, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
-                return database.rows();
-            } catch (const std::runtime_error&) {
+        for (const fs::path& source : {file, copy})
+            for (const char* manner : {"?mode=ro", "?immutable=1"}) {
+                Database database(source);
+                try {
+                    database.connect("file:" + escaped(source.string()) + manner,
+                                     SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+                    database.verify();
+                    return take(values, database.rows());
+                } catch (const std::runtime_error&) {
+                }
             }
-        }
-        return {};
     }
 
     /// Another game has changed the file since it was loaded.
@@ -75,35 +106,29 @@ public:
     /// Takes over what the file holds, but for what it lacks.
     void load(Values& values) {
         const int version = this->version();
-        const Values before = std::exchange(values, rows());
+        take(values, rows());
         seen_ = version;
-        for (const auto& [key, added] : unsaved_) {
-            const auto known = before.find(key);
-            if (added) {
-                const int* stored = std::get_if<int>(&values[key]);
-                values[key] = (stored ? *stored : 0) + *added;
-            } else if (known != before.end()) {
-                values[key] = known->second;
-            } else {
-                values.erase(key);
-            }
-        }
     }
 
     void hasNew(std::string_view key) { unsaved_[std::string(key)].reset(); }
     void hasAdded(std::string_view key, int amount) {
-        auto& added = unsaved_.try_emplace(std::string(key), 0).first->second;
-        if (added) *added += amount;
+        auto& growth = unsaved_.try_emplace(std::string(key), Growth()).first->second;
+        if (growth) *growth = {growth->added + amount, growth->least + amount};
+    }
+    void hasRaised(std::string_view key, int value) {
+        auto& growth = unsaved_.try_emplace(std::string(key), Growth()).first->second;
+        if (growth) growth->least = std::max<long>(growth->least, value);
     }
 
     /// From here on no other game writes, until `save` or `rollBack`.
     void begin() { run("BEGIN IMMEDIATE"); }
-    bool hasBegun() const { return isOpen() && !sqlite3_get_autocommit(connection()); }
+    bool hasBegun() const { return connection_ && !sqlite3_get_autocommit(connection()); }
     void rollBack() {
         if (hasBegun()) sqlite3_exec(connection(), "ROLLBACK", nullptr, nullptr, nullptr);
     }
     void save(const Values& values) {
-        for (const auto& [key, added] : unsaved_) {
+        if (!unsaved_.empty()) run("PRAGMA user_version=" + std::to_string(sumOf(values)));
+        for (const auto& [key, growth] : unsaved_) {
             const auto known = values.find(key);
             known == values.end() ? remove(key) : write(key, known->second);
         }
@@ -113,12 +138,12 @@ public:
 
     /// On a full disk: lets the log begin anew in the room that it has.
     void makeRoom() { sqlite3_wal_checkpoint_v2(connection(), nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr); }
-    /// How long to wait while others write.
-    static constexpr int longestWait = 2000;  // ms: several games may run on one desk
+    /// How long to wait while others write, since several games may run on one desk.
+    static constexpr int waitsAtStart = 1000, waitsInPlay = 100;  // ms
     void setPatience(int milliseconds) { sqlite3_busy_timeout(connection(), milliseconds); }
 
     /// Takes the place of the older copy only when it is whole.
-    void copyTo(const fs::path& copy) const {
+    void makeCopy() const {
         const fs::path unfinished = withEnding(copy, ".new");
         std::ofstream(unfinished).close();  // the library fills empty files only
         hideFromOthers(unfinished);
@@ -164,33 +189,75 @@ private:
         sqlite3_stmt* statement_ = nullptr;
     };
 
-    void prepare() {
+    void prepare(int patience) {
         connect(file.string(), SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
         hideFromOthers(file);
-        if (sqlite3_db_readonly(connection(), "main") == 1) throw std::runtime_error("it is write-protected");
-        setPatience(longestWait);
-        if (holdsSomethingElse()) throw Broken("it holds no progress");
+        if (isReadOnly()) throw std::runtime_error("it is write-protected");
+        setPatience(patience);
         run("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-            "PRAGMA wal_autocheckpoint=100;"  // pages: beside so little progress, a log of megabytes is a waste
-            "CREATE TABLE IF NOT EXISTS progress (key TEXT PRIMARY KEY, value) WITHOUT ROWID;");
-        if (Statement verdict(*this, "PRAGMA quick_check(1)"); !verdict.step() || verdict.text(0) != "ok")
+            "PRAGMA wal_autocheckpoint=100");  // pages: beside so little progress, a log of megabytes is a waste
+        const bool isNew = number("SELECT count(*) FROM sqlite_schema") == 0 && !fs::exists(copy);
+        if (isNew) run("CREATE TABLE IF NOT EXISTS progress (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
+        verify();
+        if (isReadOnly()) throw Broken("its header forbids writing");
+    }
+    bool isReadOnly() const { return sqlite3_db_readonly(connection(), "main") == 1; }
+
+    /// Damage inside of a value leaves a sound database, but not the sum that was stored with it.
+    void verify() const {
+        run("BEGIN");  // another game may be writing
+        if (number("SELECT count(*) FROM sqlite_schema WHERE name = 'progress'") == 0)
+            throw Broken("it holds no progress");
+        if (Statement verdict(*this, "PRAGMA integrity_check(1)"); !verdict.step() || verdict.text(0) != "ok")
             throw Broken("it fails its own check");
+        const int sum = number("PRAGMA user_version");  // 0: from before there were sums
+        if (sum != 0 && sum != sumOf(rows())) throw Broken("its values were changed");
+        run("COMMIT");
+    }
+    /// Tells one state of the values from another, and is never 0.
+    static int sumOf(const Values& values) {
+        uint32_t sum = 2166136261;
+        const auto take = [&](std::string_view text) {
+            for (const char byte : text) sum = (sum ^ static_cast<unsigned char>(byte)) * 16777619;
+        };
+        for (const auto& [key, value] : values) {
+            take(key);
+            const int* number = std::get_if<int>(&value);
+            take(number ? std::to_string(*number) : std::get<std::string>(value));
+        }
+        return static_cast<int>(std::max(sum, 1u));
+    }
+    int number(const char* question) const {
+        Statement answer(*this, question);
+        answer.step();
+        return sqlite3_column_int(answer.get(), 0);
+    }
+
+    /// Takes over what was stored, but for what is newer.
+    void take(Values& values, Values stored) {
+        // What was chosen before anything could be read gives way to what the player had.
+        if (!std::exchange(isKnown_, true))
+            std::erase_if(unsaved_, [&](const auto& entry) { return !entry.second && stored.contains(entry.first); });
+        for (const auto& [key, growth] : unsaved_) {
+            const auto known = values.find(key);
+            if (growth) {
+                const int* number = std::get_if<int>(&stored[key]);
+                stored[key] = static_cast<int>(std::max((number ? *number : 0) + growth->added, growth->least));
+            } else if (known != values.end()) {
+                stored[key] = known->second;
+            } else {
+                stored.erase(key);
+            }
+        }
+        values = std::move(stored);
     }
 
     Values rows() const {
         Values values;
         Statement rows(*this, "SELECT key, value FROM progress");
         while (rows.step()) {
-            switch (sqlite3_column_type(rows.get(), 1)) {
-                case SQLITE_INTEGER:
-                    values[rows.text(0)] = sqlite3_column_int(rows.get(), 1);
-                    break;
-                case SQLITE_FLOAT:
-                    values[rows.text(0)] = static_cast<float>(sqlite3_column_double(rows.get(), 1));
-                    break;
-                default:
-                    values[rows.text(0)] = rows.text(1);
-            }
+            const bool isNumber = sqlite3_column_type(rows.get(), 1) == SQLITE_INTEGER;
+            values[rows.text(0)] = isNumber ? Value(sqlite3_column_int(rows.get(), 1)) : Value(rows.text(1));
         }
         return values;
     }
@@ -199,8 +266,6 @@ private:
         write.bind(1, key);
         if (const int* whole = std::get_if<int>(&value))
             sqlite3_bind_int(write.get(), 2, *whole);
-        else if (const float* real = std::get_if<float>(&value))
-            sqlite3_bind_double(write.get(), 2, *real);
         else
             write.bind(2, std::get<std::string>(value));
         write.step();
@@ -219,23 +284,18 @@ private:
     }
     sqlite3* connection() const { return connection_.get(); }
 
-    void run(const char* sql) const { check(sqlite3_exec(connection(), sql, nullptr, nullptr, nullptr)); }
+    void run(const std::string& sql) const {
+        check(sqlite3_exec(connection(), sql.c_str(), nullptr, nullptr, nullptr));
+    }
     void check(int result) const {
         if (result == SQLITE_OK || result == SQLITE_DONE) return;
         const std::string reason = sqlite3_errmsg(connection());
-        if ((result & 255) == SQLITE_CORRUPT || (result & 255) == SQLITE_NOTADB) throw Broken(reason);
+        for (const int damage : {SQLITE_CORRUPT, SQLITE_NOTADB, SQLITE_ERROR})
+            if ((result & 255) == damage) throw Broken(reason);
         throw std::runtime_error(reason);
     }
 
-    int version() const {
-        Statement version(*this, "PRAGMA data_version");
-        version.step();
-        return sqlite3_column_int(version.get(), 0);
-    }
-    bool holdsSomethingElse() const {
-        Statement tables(*this, "SELECT count(*), total(name = 'progress') FROM sqlite_schema WHERE type = 'table'");
-        return tables.step() && sqlite3_column_int(tables.get(), 0) > 0 && sqlite3_column_int(tables.get(), 1) == 0;
-    }
+    int version() const { return number("PRAGMA data_version"); }
 
     static std::string escaped(const std::string& path) {
         std::string result;
@@ -247,9 +307,15 @@ private:
         void operator()(sqlite3* connection) const { sqlite3_close(connection); }
     };
     std::unique_ptr<sqlite3, Close> connection_;
-    int seen_ = -1;  // the file's version when it was loaded
-    /// What the file lacks: how much was added to a key, or none where its whole value is new.
-    std::map<std::string, std::optional<int>> unsaved_;
+    int seen_ = -1;         // the file's version when it was loaded
+    bool isKnown_ = false;  // what the player had was read
+
+    /// What a whole number becomes, whatever it is by then.
+    struct Growth {
+        long added = 0, least = std::numeric_limits<int>::min();
+    };
+    /// What the file lacks: how much a key has grown, or none where its whole value is new.
+    std::map<std::string, std::optional<Growth>> unsaved_;
 };
 
 namespace {
@@ -271,8 +337,8 @@ fs::path keepAside(const fs::path& file) {
 Store::Store(Log& log, const fs::path& file) : log_(log) {
     if (file.empty()) return;
     database_ = std::make_unique<Database>(file);
-    change([&] { open(file); });
-    if (losesProgress_) values_ = Database::read(file);
+    change([&] { open(Database::waitsAtStart); });
+    if (losesProgress_) database_->read(values_);
 }
 
 Store::~Store() {
@@ -280,28 +346,27 @@ Store::~Store() {
     const Group lastTry(*this);
 }
 
-void Store::open(const fs::path& file) {
-    if (file.has_parent_path()) fs::create_directories(file.parent_path());
-    const fs::path older = withEnding(file, ".older");
-    try {
-        database_->open();
-        database_->load(values_);
-    } catch (const Broken& fault) {
-        database_->close();
-        const fs::path aside = keepAside(file);
-        const bool hasCopy = fs::exists(older);
-        log_.error("The stored progress is broken (" + std::string(fault.what()) + "); kept as " + aside.string() +
-                   (hasCopy ? ", going back to an older copy" : ", starting anew"));
-        hasLostProgress_ = true;
-        if (hasCopy) fs::rename(older, file);
-        return open(file);  // the copy may be broken too
-    }
+void Store::open(int patience) {
+    const fs::path folder = database_->file.parent_path();
+    fs::create_directories(folder);
+    const Turn turn(folder, patience);
+    while (const auto damage = database_->open(patience)) goBack(*damage);
+    database_->load(values_);
     if (values_.empty()) return;
     try {
-        database_->copyTo(older);
+        database_->makeCopy();
     } catch (const std::exception& fault) {
         log_.warning("The stored progress could not be copied: " + std::string(fault.what()));
     }
+}
+
+void Store::goBack(const std::string& damage) {
+    const fs::path aside = keepAside(database_->file);
+    const bool hasCopy = fs::exists(database_->copy);
+    log_.error("The stored progress is broken (" + damage + "); kept as " + aside.string() +
+               (hasCopy ? ", going back to an older copy" : ", starting anew"));
+    hasLostProgress_ = true;
+    if (hasCopy) fs::rename(database_->copy, database_->file);  // it may be broken too
 }
 
 fs::path Store::defaultFile() {
@@ -318,12 +383,6 @@ fs::path Store::defaultFile() {
 int Store::getInt(std::string_view key, int fallback) const {
     const auto found = values_.find(key);
     const int* value = found == values_.end() ? nullptr : std::get_if<int>(&found->second);
-    return value ? *value : fallback;
-}
-
-float Store::getFloat(std::string_view key, float fallback) const {
-    const auto found = values_.find(key);
-    const float* value = found == values_.end() ? nullptr : std::get_if<float>(&found->second);
     return value ? *value : fallback;
 }
 
@@ -367,6 +426,14 @@ void Store::add(std::string_view key, int amount) {
     if (database_) database_->hasAdded(key, amount);
 }
 
+bool Store::raise(std::string_view key, int value) {
+    const Group together(*this);
+    if (getInt(key) >= value) return false;
+    values_.insert_or_assign(std::string(key), value);
+    if (database_) database_->hasRaised(key, value);
+    return true;
+}
+
 void Store::remove(std::string_view key) {
     if (!has(key)) return;
     const Group together(*this);
@@ -398,9 +465,10 @@ Store::Group::Group(Store& store) : store_(store) {
     if (store_.groups_++ > 0) return;
     store_.change([&] {
         Database& database = *store_.database_;
-        if (!database.isOpen()) store_.open(database.file);
         // Who has failed doesn't stand still again: nothing is lost meanwhile.
-        database.setPatience(store_.losesProgress_ ? 0 : Database::longestWait);
+        const int patience = store_.losesProgress_ ? 0 : Database::waitsInPlay;
+        if (!database.isOpen()) store_.open(patience);
+        database.setPatience(patience);
         if (store_.losesProgress_) database.makeRoom();
         database.begin();
         if (database.hasChanged()) database.load(store_.values_);

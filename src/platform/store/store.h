@@ -13,7 +13,7 @@ namespace platform {
 
 class Log;
 
-/// The player's progress: whole numbers, floats and texts by key. Reads come from memory; every write is with the
+/// The player's progress: whole numbers and texts by key. Reads come from memory; every write is with the
 /// operating system when the call returns, so nothing is lost when the game is killed right after.
 class Store {
 public:
@@ -28,7 +28,6 @@ public:
 
     /// A missing key, or one that holds another type, reads as the fallback.
     int getInt(std::string_view key, int fallback = 0) const;
-    float getFloat(std::string_view key, float fallback = 0) const;
     std::string getText(std::string_view key, std::string_view fallback = {}) const;
     std::vector<std::string> getTexts(std::string_view key) const;
     bool has(std::string_view key) const;
@@ -37,14 +36,13 @@ public:
     void set(std::string_view key, T value) {
         write(key, static_cast<int>(value));
     }
-    template <std::floating_point T>
-    void set(std::string_view key, T value) {
-        write(key, static_cast<float>(value));
-    }
     void set(std::string_view key, std::string_view value) { write(key, std::string(value)); }
 
     /// Adds to a whole number: coins, counters. What another running game has added to it meanwhile counts too.
     void add(std::string_view key, int amount);
+
+    /// A record: of two whole numbers the higher one stays, whichever game stores it last. True when it is this one.
+    bool raise(std::string_view key, int value);
 
     /// A list of texts under one key. False, and nothing stored, when an entry has 256 or more characters.
     bool setTexts(std::string_view key, const std::vector<std::string>& texts);
@@ -72,11 +70,12 @@ public:
     };
 
 private:
-    using Value = std::variant<int, float, std::string>;
+    using Value = std::variant<int, std::string>;
     class Database;
 
     void write(std::string_view key, Value value);
-    void open(const std::filesystem::path& file);
+    void open(int patience);                 // ms
+    void goBack(const std::string& damage);  // to the older copy of the file, if there is one
     template <class Action>
     void change(const Action& action);  // on the file, if there is one; a failure is logged, the game goes on
 
