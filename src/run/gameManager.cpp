@@ -24,8 +24,7 @@ void gameManager::onStart() {
     tutCompleted = store.getInt("tutCompleted") == 1 && !isTestingTut;
     if (!tutCompleted) showTutorial();
 
-    if (store.getInt("bonus-0") == 0) {
-        platform::Store::Group together(store);
+    if (platform::Store::Group together(store); store.getInt("bonus-0") == 0) {
         earn(engine(), 100);
         store.set("bonus-0", 1);
     }

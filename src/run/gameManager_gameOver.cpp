@@ -42,11 +42,9 @@ void gameManager::gameOver(RunEnd end) {
     if (auto* events = find<Activities>("activityEventManager")) events->endWithRun();
     if (screen()) score = screen()->finishCounting();  // the next run may begin before a bonus has been counted up
     const bool isClassic = screen() && screen()->classicMode;  // classic runs have a best score of their own
-    if (score > bestScore && !isClassic) {
+    if (platform::Store::Group together(engine().store); !isClassic && engine().store.raise("bestScore", score)) {
         bestScore = score;
-        platform::Store::Group together(engine().store);
         engine().store.add(keys::sideQuestProgress(sideQuests::pointsFromRecords), bestScore);
-        engine().store.set("bestScore", bestScore);
     }
     disableCops();
     for (auto* lights : scene().all<policeLightsScript>()) lights->fadeSound();

@@ -116,9 +116,8 @@ void gameGUI::showPrizeBar(int coins) {
 }
 
 void gameGUI::storeScores() {
-    platform::Store& store = engine().store;
     for (const char* key : {"dailyScore", classicMode ? "bestScoreHC" : "bestScore"})
-        if (store.getInt(key) < scoreAmount) store.set(key, scoreAmount);
+        engine().store.raise(key, scoreAmount);
 }
 
 void gameGUI::showBestScore() {

@@ -49,15 +49,17 @@ void gameGUI::toggleNoMusic() {
         soundManager->enableMusicVoid();
 }
 
-// One of the two views may be fixed, never both.
+// One of the two views may be fixed, never both; another window may have fixed the other one.
 void gameGUI::toggleTopDown() {
     toggle(topDown_, "topDown", topDownBtn);
+    angleView_ = engine().store.getInt("angleView") == 1;
     if (topDown_ && angleView_) toggle(angleView_, "angleView", angleBtn);
     applyView();
 }
 
 void gameGUI::toggleAngleView() {
     toggle(angleView_, "angleView", angleBtn);
+    topDown_ = engine().store.getInt("topDown") == 1;
     if (topDown_ && angleView_) toggle(topDown_, "topDown", topDownBtn);
     applyView();
 }
