@@ -25,6 +25,7 @@ bool has(const platform::Store& store, const std::string& userID) {
 }
 
 void keep(platform::Store& store, const Friend& entry) {
+    const platform::Store::Group together(store);
     const int count = store.getInt("friendCount");
     int place = 0;
     while (place < count) {

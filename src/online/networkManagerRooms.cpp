@@ -122,13 +122,16 @@ void networkManagerRooms::Lobby::keepSelection() const {
 
 void networkManagerRooms::openMenu(bool afterGame) {
     platform::Store& store = engine().store;
-    if (store.getInt("setGuestName") != 1) {
-        store.set("guestName", guestName(engine().random));
-        store.set("setGuestName", 1);
-    }
-    if (store.getInt("setUserID") != 1) {
-        store.set("userID", userIDFrom(engine().random));
-        store.set("setUserID", 1);
+    {
+        const platform::Store::Group together(store);  // another window may have given him both
+        if (store.getInt("setGuestName") != 1) {
+            store.set("guestName", guestName(engine().random));
+            store.set("setGuestName", 1);
+        }
+        if (store.getInt("setUserID") != 1) {
+            store.set("userID", userIDFrom(engine().random));
+            store.set("setUserID", 1);
+        }
     }
     resetRoom();
     const auto* texts = find<localStringsMP>("gameSettings");
@@ -226,7 +229,7 @@ void networkManagerRooms::changeNickname(std::string name) {
 void networkManagerRooms::rankChanged() {
     if (!object().isActive()) return;
     lobby_->mine.mpRank = engine().store.getInt("mpRank");
-    changeNickname(lobby_->mine.name);  // which tells the others
+    changeNickname(engine().store.getText("guestName"));  // which tells the others
     updatePartyMemberLobbyVisuals();
 }
 

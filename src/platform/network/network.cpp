@@ -29,6 +29,7 @@ std::unique_ptr<SealedLine> Network::dial(const std::string& address) {
 
 const Identity& Network::identity() {
     if (!identity_) {
+        const Store::Group together(engine_.store);  // another window may have made one
         identity_.emplace(engine_.store.getText("networkKey"));
         engine_.store.set("networkKey", identity_->stored());
     }
