@@ -48,18 +48,18 @@ void laneDriver::followLane(const LaneManner& manner, bool waits) {
     getFree(manner, waits);
 }
 
-/// Whoever is careful must not circle around a target that he slipped past, nor drive on when it lies behind him.
+/// It must not circle around a target that it slipped past, nor drive on when that lies behind it.
 void laneDriver::chooseTarget(const LaneManner& manner) {
     if (!map_) map_ = find<Grid>("gridManager");
     const vec3 way = currentTarget - object().position();
-    const bool isPast = manner.isCareful && glm::length(way) < 12 && glm::dot(way, object().forward()) < 0;
+    const bool isPast = glm::length(way) < 12 && glm::dot(way, object().forward()) < 0;
     if (map_ && (isPast || isNear(object(), currentTarget)))
         headFor(nextRoadTarget(*map_, roadTarget(), lane_ == leftLane, engine().random));
 
     const float toTheRight = -manner.offset * static_cast<float>(lane_);
     steer_ = bearingTo(object(), currentTarget, toTheRight);
     const bool isBehind = object().toLocal(currentTarget + object().right() * toTheRight).z < 0;
-    if (manner.isCareful && isBehind) steer_ = steer_ < 0 ? -1 : 1;
+    if (isBehind) steer_ = steer_ < 0 ? -1 : 1;
 }
 
 // --- what it sees

@@ -102,6 +102,19 @@ TEST_F(TrafficTest, CarsKeepToTheRoadThroughManyJunctions) {
     EXPECT_GE(headings.size(), 3u) << "never turned";
 }
 
+TEST_F(TrafficTest, GoesOnAlongItsRoadWhenItHasMissedItsCell) {
+    player->setPosition({400, 0, 430});
+    engine.frame(0.02f);
+    for (const float aside : {-5.0f, 5.0f}) {  // units from the cell's middle
+        SceneObject& car = drive(48, 55).object();
+        car.setPosition({384 + aside, 0.2f, 444});
+        car.get<platform::RigidBody>()->setVelocity({0, 0, -14});
+        run(3);
+        EXPECT_LT(car.position().z, 425) << "circles around it";
+        car.destroy();
+    }
+}
+
 TEST_F(TrafficTest, StopsForRedAndForThePlayerOnly) {
     player->setPosition({400, 0, 430});
     engine.frame(0.02f);
