@@ -91,12 +91,6 @@ void driveTrafficCar::steerAlternative(float inputAmount, bool isBraking) {
         physics->steerInput = 0;
 }
 
-/// It stays where it is, but its wheels slide, or it would stand like a wall before whoever pushes it.
-void driveTrafficCar::hitByPlayer() {
-    stopTheCar = true;
-    if (physics) physics->tireFriction = 0.15f;
-}
-
 void driveTrafficCar::leave() {
     carController::leave();
     if (isJumpTruck && jumpTruckCollider) jumpTruckCollider->setActive(true);

@@ -25,7 +25,6 @@ public:
     void steerAlternative(float inputAmount, bool isBraking) override;
     void leave() override;
     void wreck() override;
-    void hitByPlayer() override;
     bool isTraffic() const override { return driveAsTraf; }
     void hasHitPlayer() override { hitMainChar |= driveAsTraf; }
     void winRobbery();  ///< the robbery is over, if one runs

@@ -18,7 +18,9 @@ constexpr float releaseDistance = 80;  ///< units from the player: an extra car 
 }  // namespace
 
 void drivingInput::onEnable() {
-    if (physics && !gameStarted) physics->maxSpeedForward = maxSpeedAuto;
+    if (!physics) return;
+    physics->tireFriction = tireFrictionSet;  // the player may have rammed it
+    if (!gameStarted) physics->maxSpeedForward = maxSpeedAuto;
 }
 
 void drivingInput::onStart() {
@@ -32,6 +34,7 @@ void drivingInput::startGame() {
 
 void drivingInput::enter() {
     carController::enter();
+    if (physics) physics->tireFriction = tireFrictionSet;
     driveAsTraffic = false;
 }
 

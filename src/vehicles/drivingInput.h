@@ -20,7 +20,6 @@ public:
     void startGame();
     bool isTraffic() const override { return driveAsTraffic; }
     void enter() override;
-    void hitByPlayer() override { stopTheCar = true; }
 
     void onEnable() override;
     void onStart() override;

@@ -6,6 +6,7 @@
 
 #include "core/layers.h"
 #include "core/run.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
@@ -27,6 +28,12 @@ constexpr float queueLength = 20;   // units: who stands so near to a light may 
 constexpr platform::LayerMask onTheRoad = platform::seenLayers & ~(vehicleBoxes | layerBit(stoplicht));
 
 }  // namespace
+
+/// It stays where it is, but its wheels slide, or it would stand like a wall before whoever pushes it.
+void laneDriver::hitByPlayer() {
+    stopTheCar = true;
+    if (physics && platform::isMine(object())) physics->tireFriction = 0.15f;
+}
 
 void laneDriver::keepTo(Lane lane, float time) {
     lane_ = lane;

@@ -24,6 +24,9 @@ struct LaneManner {
 /// A car that can drive by itself: in one of a road's two lanes, from cell to cell. It brakes for what is close ahead
 /// and for red lights, overtakes, and backs out of jams.
 class laneDriver : public carController, public laneFollower {
+public:
+    void hitByPlayer() override;
+
 protected:
     enum Lane { rightLane = -1, leftLane = 1 };
 

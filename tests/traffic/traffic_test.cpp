@@ -16,6 +16,7 @@
 #include "traffic/trafficManager.h"
 #include "vehicles/drivingInput.h"
 #include "vehicles/healthManager.h"
+#include "vehicles/vehiclePhysics.h"
 
 using namespace game;
 using platform::BoxCollider;
@@ -50,15 +51,15 @@ protected:
     void run(float seconds) {
         for (int i = 0; i < seconds * 50; ++i) engine.frame(Clock::physicsStep);
     }
-    /// A car on the right-hand lane that drives towards -z.
+    /// Puts a car on the right-hand lane; it drives towards -z.
+    SceneObject& send(const std::string& path, int i, int j) {
+        return *scene.spawn(engine.resources.load(path), {8.0f * i - 2, 0.2f, 8.0f * j}, platform::yawRotation(180),
+                            [&](SceneObject& car) {
+                                car.get<laneDriver>()->headFor({{i, j}, {0}});
+                            });
+    }
     driveTrafficCar& drive(int i, int j, const char* kind = "cat1/2") {
-        auto* car = scene.spawn(engine.resources.load(std::string("building modules/level1/traffic/") + kind),
-                                {8.0f * i - 2, 0.2f, 8.0f * j}, platform::yawRotation(180), [&](SceneObject& object) {
-                                    auto* driver = object.get<driveTrafficCar>();
-                                    driver->xPos = i, driver->yPos = j;
-                                    driver->currentTarget = {8.0f * i, 0, 8.0f * j};
-                                });
-        return *car->get<driveTrafficCar>();
+        return *send(std::string("building modules/level1/traffic/") + kind, i, j).get<driveTrafficCar>();
     }
     /// Across that road.
     void addLight(float z = 400, bool forThisRoad = true) {
@@ -163,17 +164,20 @@ TEST_F(TrafficTest, OnlyRammedOnesSlideWhenTheyArePushed) {
     engine.frame(0.02f);
     addLight();
     const vec3 aside(10, 0, 0), onwards(0, 0, -10);
-    for (const auto& [push, isRammed] : {std::pair(aside, true), {onwards, true}, {aside, false}}) {
-        driveTrafficCar& car = drive(48, 54);
-        run(4);
-        if (isRammed) car.hitByPlayer();
-        const vec3 from = car.object().position();
-        car.object().get<platform::RigidBody>()->setVelocity(push);
-        run(1.5f);
-        const float way = glm::distance(car.object().position(), from);
-        EXPECT_EQ(way > 6, isRammed) << way;
-        car.object().destroy();
-    }
+    for (const char* kind : {"building modules/level1/traffic/cat1/2", "cars/extraTraffic"})
+        for (const auto& [push, isRammed] : {std::pair(aside, true), {onwards, true}, {aside, false}}) {
+            SceneObject& car = send(kind, 48, 54);
+            run(4);
+            if (isRammed) car.get<vehicleController>()->hitByPlayer();
+            const vec3 from = car.position();
+            car.get<platform::RigidBody>()->setVelocity(push);
+            run(1.5f);
+            const float way = glm::distance(car.position(), from);
+            EXPECT_EQ(way > 6, isRammed) << kind << ": " << way;
+            car.get<vehicleController>()->enter();
+            EXPECT_GT(car.get<vehiclePhysics>()->tireFriction, 0.5f) << "slides on under the player";
+            car.destroy();
+        }
 }
 
 TEST_F(TrafficTest, BeforeTheRunItStopsBehindThePlayersCarAtRed) {
