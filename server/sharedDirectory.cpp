@@ -3,6 +3,7 @@
 #include <hiredis/hiredis.h>
 #include <poll.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdlib>
 
@@ -56,7 +57,7 @@ SharedDirectory::~SharedDirectory() = default;
 // --- the Redis
 
 void SharedDirectory::connect() {
-    triedAt_ = answeredAt_ = now_;
+    triedAt_ = now_;
     me_ = textOf(platform::freshNonce());
     const size_t colon = address_.rfind(':');
     const int port = colon == std::string::npos ? 6379 : std::atoi(address_.c_str() + colon + 1);
@@ -118,9 +119,9 @@ void SharedDirectory::update(double now) {
     }
     for (Connection* connection : {&commands_, &news_})
         if (!exchange(*connection)) return disconnect(connection->redis->errstr);
-    if (now_ - answeredAt_ > silentRedis) return disconnect("it does not answer");
+    if (now_ - std::max(triedAt_, answeredAt_) > silentRedis) return disconnect("it does not answer");
     for (auto i = heardAt_.begin(); i != heardAt_.end();) {
-        if (now_ - i->second < silentHost) {
+        if (answeredAt_ - i->second < silentHost) {  // while the Redis is silent, nobody else is to blame
             ++i;
             continue;
         }

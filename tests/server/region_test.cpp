@@ -202,6 +202,37 @@ TEST_F(RegionTest, HostsAgreeAgainAfterEveryBreakOfTheirRedis) {
     }
 }
 
+/// Each of these would be enough to believe that the other host is gone.
+TEST_F(RegionTest, HostsGoOnWithWhatTheyKnowWhileTheirRedisIsAway) {
+    struct Region {
+        Redis redis;
+        Log log;
+        server::SharedDirectory knows{redis.address(), "eu", log}, tells{redis.address(), "eu", log};
+    } stopped, hanging, closed;
+    const auto all = [&](auto&& holds) {
+        for (Region* region : {&stopped, &hanging, &closed}) {
+            region->knows.update(clock.now());
+            region->tells.update(clock.now());
+            if (!holds(*region)) return false;
+        }
+        return true;
+    };
+    const auto isKnown = [](Region& region) { return region.knows.user("10000001") != nullptr; };
+    for (Region* region : {&stopped, &hanging, &closed})
+        region->tells.post(server::news::User{.presence = {.userID = "10000001"}});
+    ASSERT_TRUE(until([&] { return all(isKnown); }));
+
+    stopped.redis.stop();
+    hanging.redis.freeze(true);
+    closed.redis.stop(), closed.redis.start("password");
+    const double end = clock.now() + 12;
+    EXPECT_TRUE(until([&] { return !all(isKnown) || clock.now() > end; }));
+    EXPECT_TRUE(isKnown(stopped));
+    EXPECT_TRUE(isKnown(hanging));
+    EXPECT_TRUE(isKnown(closed));
+    hanging.redis.freeze(false);
+}
+
 TEST_F(RegionTest, WhoIsSentToADeadHostComesBack) {
     Rooms& maker = addGameAt(1).network.rooms;
     Rooms& seeker = addGameAt(0).network.rooms;
