@@ -59,7 +59,8 @@ void chatManager::showLoading(bool isOn) {
 
 void chatManager::disconnect() {
     engine().network.chat.disconnect();
-    for (const LayoutField* message : {&reconnectChatPanel, &messagePopup, &invitePanel}) message->show(false);
+    for (const LayoutField* message : {&reconnectChatPanel, &messagePopup}) message->show(false);
+    forgetInvitations();
 }
 
 bool chatManager::isConnected() const {
@@ -87,8 +88,9 @@ void chatManager::chatDisconnected(const platform::Ending& ending) {
     engine().network.chat.connect();
 }
 
-/// Who wants to appear offline always does.
+/// Who wants to appear offline always does. Friends see that he may be asked again.
 void chatManager::publish(Status status, std::optional<std::string> message) {
+    declined_.clear();
     const bool isHidden = engine().store.getInt("mpStatus") == 1;
     engine().network.chat.setStatus(isHidden ? offline : status, isHidden ? std::nullopt : std::move(message));
 }
@@ -101,7 +103,7 @@ void chatManager::setAvailable() {
 void chatManager::setInGame() {
     inGame = true;
     closeFriendsPanel();  // a member may have it open when his leader finds a room
-    invitePanel.show(false);
+    forgetInvitations();
     publish(inParty);
 }
 

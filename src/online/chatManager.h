@@ -77,13 +77,16 @@ private:
     void sendParty();
     void playerLeftParty(const std::string& userID);
     void refused(const std::string& why);
+    void showInvitation();
+    void forgetInvitations();
     void closeMessage();
     std::string nameOf(const std::string& userID) const;
 
     Ref<networkManagerRooms> lobby_;
     std::vector<std::string> invited_;  // by this player, and have not accepted yet
     std::vector<party::Member> party_;  // that he leads, himself first; empty: none
-    std::string lastInvite_;            // who invited him last
+    std::vector<std::string> invitations_;  // by whom, in the order of their coming; the first one shows
+    std::vector<std::string> declined_;     // who can't invite him again before there is news of him
 
     LayoutField friendsPanel{this, "friendsPanel"};
     LayoutField friendInputField{this, "friendInputField"};
@@ -92,7 +95,6 @@ private:
     LayoutField noFriends{this, "noFriends"};
     LayoutField statusButton{this, "statusButton"};
     LayoutField invitePanel{this, "invitePanel"}, invitePanelText{this, "invitePanelText"};
-    LayoutField acceptBtn{this, "acceptBtn"};
     LayoutField messagePopup{this, "messagePopup"}, messageText{this, "messageText"}, messageOk{this, "messageOk"};
     LayoutField reconnectChatPanel{this, "reconnectChatPanel"};
     LayoutField loadingAdd1{this, "loadingAdd1"}, loadingAdd2{this, "loadingAdd2"};

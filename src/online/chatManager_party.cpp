@@ -43,12 +43,9 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
     }
     if (from == myID) return;
     if (text == party::invitation()) {
-        if (inGame) return;
-        lastInvite_ = from;
-        invitePanelText.write(shownName(engine(), nameOf(from)) + " " +
-                              (texts ? texts->invitedString : "invited you to play a game"));
-        invitePanel.show(true);
-        selectForKeys(acceptBtn);
+        if (inGame || contains(invitations_, from) || contains(declined_, from)) return;
+        invitations_.push_back(from);
+        showInvitation();
     } else if (word == "accept") {
         const auto member = party::readAcceptance(text);
         if (!member || member->userID != from) return;
@@ -83,21 +80,40 @@ void chatManager::invitePlayer(const std::string& userID) {
     chatOf(*this).send(userID, party::invitation());
 }
 
+/// The first that came, until it is answered: what the player is about to accept doesn't become another's. Keys stay where
+/// they are, too.
+void chatManager::showInvitation() {
+    invitePanel.show(!invitations_.empty());
+    if (invitations_.empty()) return;
+    const auto* texts = find<localStringsMP>("gameSettings");
+    invitePanelText.write(shownName(engine(), nameOf(invitations_[0])) + " " +
+                          (texts ? texts->invitedString : "invited you to play a game"));
+}
+
+void chatManager::forgetInvitations() {
+    invitations_.clear();
+    showInvitation();
+}
+
 void chatManager::acceptInvite() {
-    invitePanel.show(false);
-    if (inGame || lastInvite_.empty()) return;
+    if (invitations_.empty()) return;
+    const std::string leader = invitations_[0];
+    forgetInvitations();
     leaveParty();
     lobby_->partyEnded();
     publish(inParty);
-    addFriend(lastInvite_);
-    lobby_->teamLeaderID = lastInvite_;
-    chatOf(*this).send(lastInvite_, party::acceptance(me()));
-    chatOf(*this).watch({lastInvite_});  // tells at once when he is gone by now
+    addFriend(leader);
+    lobby_->teamLeaderID = leader;
+    chatOf(*this).send(leader, party::acceptance(me()));
+    chatOf(*this).watch({leader});  // tells at once when he is gone by now
 }
 
 void chatManager::declineInvite() {
-    invitePanel.show(false);
-    chatOf(*this).send(lastInvite_, "decline");
+    if (invitations_.empty()) return;
+    chatOf(*this).send(invitations_[0], "decline");
+    declined_.push_back(invitations_[0]);
+    invitations_.erase(invitations_.begin());
+    showInvitation();
 }
 
 void chatManager::refused(const std::string& why) {
@@ -119,7 +135,7 @@ void chatManager::addPartyMember(const party::Member& member) {
     const bool isKnown = std::any_of(party_.begin(), party_.end(),
                                      [&](const party::Member& other) { return other.userID == member.userID; });
     if (!isKnown && party_.size() >= party::mostPlayers) return chatOf(*this).send(member.userID, "partyFull");
-    invitePanel.show(false);
+    forgetInvitations();
     isPartyLeader = true;
     publish(inParty);
     if (party_.empty()) party_.push_back(me());

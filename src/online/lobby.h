@@ -40,7 +40,6 @@ struct networkManagerRooms::Lobby {
     LayoutField myRankObj{owner, "myRankObj"};
     LayoutField creditsText{owner, "creditsText"};
     LayoutField myIDText{owner, "myIDText"}, myIDForFriends{owner, "myIDForFriends"};
-    LayoutField acceptBtn{owner, "acceptBtn"};
     LayoutField friendInputField{owner, "friendInputField"};
     LayoutField friend1Name{owner, "friend1Name"}, friend1RankObj{owner, "friend1RankObj"};
     LayoutField friend2Name{owner, "friend2Name"}, friend2RankObj{owner, "friend2RankObj"};

@@ -112,7 +112,7 @@ void networkManagerRooms::show(Stage stage) {
 void networkManagerRooms::Lobby::keepSelection() const {
     const auto* router = owner->find<inputRouter>("controllerManager");
     if (!router || !router->hasUsedController || !router->hasNoSelection()) return;
-    for (const LayoutField* first : {&acceptBtn, &friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
+    for (const LayoutField* first : {&friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
         const auto* widget = first->isShown() ? (*first)->get<platform::Selectable>() : nullptr;
         if (widget && owner->engine().interface.isReachable(*widget)) return first->select();
     }

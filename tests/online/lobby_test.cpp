@@ -524,6 +524,7 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     seconds(0.5f);
     EXPECT_FALSE(row.object().findNamed("inviteBtn")->isActive()) << "not before there is news of him";
 
+    for (int i = 0; i < 2; ++i) chat(1).changeMyStatus();
     chat(0).invitePlayer(userID(1));
     lobby(0).joinRandom();
     ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
@@ -540,6 +541,28 @@ TEST_F(LobbyTest, AnInvitationHoldsUntilItIsAccepted) {
     seconds(5);
     chat(1).acceptInvite();
     EXPECT_TRUE(until([&] { return lobby(1).teamLeaderID.empty(); })) << "who invited him is gone";
+}
+
+/// A stranger asks on and on. The player wants to find a match, and then to go with his friend.
+TEST_F(LobbyTest, NobodyAcceptsAgainstHisWill) {
+    openLobbies(2);
+    scene(0).makeTagged("controllerManager").add<inputRouter>().hasUsedController = true;
+    Visitor stranger{host};
+    stranger.greet({.door = platform::wire::Door::chat, .userID = "20000000"});
+    ASSERT_TRUE(stranger.hear<platform::wire::Welcome>());
+    const auto shown = [&] {
+        for (int i = 0; i < 6; ++i) stranger.say(platform::wire::SendPrivate{userID(0), "invite"}), seconds(0.3f);
+        EXPECT_TRUE(games[0]->interface.selection.is(widget(0, "btnRandom")));
+        return widget(0, "invitePanel")->isActive() ? text(0, "invitePanelText").substr(0, 8) : "";
+    };
+    EXPECT_EQ(shown(), "20000000");
+    chat(1).invitePlayer(userID(0));
+    EXPECT_EQ(shown(), "20000000") << "he may be about to say no";
+    chat(0).declineInvite();
+    EXPECT_EQ(shown(), userID(1));
+    chat(0).acceptInvite();
+    ASSERT_TRUE(until([&] { return lobby(0).inPartyByLeader; }));
+    EXPECT_EQ(lobby(0).teamLeaderID, userID(1));
 }
 
 TEST_F(LobbyTest, WhoeverGoesOfflineStandsLastAmongFriends) {
@@ -690,7 +713,9 @@ TEST_F(LobbyTest, KeysAlwaysHaveWhereToBegin) {
     EXPECT_TRUE(isSelected("btnRandom"));
     chat(1).invitePlayer(userID(0));
     ASSERT_TRUE(until([&] { return widget(0, "invitePanel")->isActive(); }));
-    EXPECT_TRUE(isSelected("acceptBtn")) << "he would join strangers";
+    EXPECT_TRUE(isSelected("btnRandom")) << "he is about to press it";
+    for (int i = 0; i < 4 && !isSelected("acceptBtn"); ++i) press(platform::Key::upArrow);
+    EXPECT_TRUE(isSelected("acceptBtn"));
     chat(0).declineInvite();
 
     lobby(0).joinRandom();
