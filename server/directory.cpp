@@ -34,15 +34,17 @@ const news::Room* Directory::room(const std::string& id) const {
 
 const news::Room* Directory::fullestRoom(const Wish& wish) const {
     const std::string first = roomID(wish.gameVersion, {});
-    const auto company = [&](const news::Room& room) { return room.id == wish.left ? 0 : room.players; };
-    const news::Room* best = nullptr;
+    const auto company = [&](const From<news::Room>& room) {
+        return std::pair(room.entry.id == wish.left ? 0 : room.entry.players, -room.number);
+    };
+    const From<news::Room>* best = nullptr;
     for (auto i = rooms_.lower_bound(first); i != rooms_.end() && i->first.starts_with(first); ++i) {
         const news::Room& room = i->second.entry;
-        if (!room.isOpen || room.places < wish.places || (wish.size && room.size != wish.size)) continue;
+        if (!room.isOpen || room.places < wish.places) continue;
         if (!wish.onlyAt.empty() && room.address != wish.onlyAt) continue;
-        if (!best || company(room) > company(*best)) best = &room;
+        if (!best || company(i->second) > company(*best)) best = &i->second;
     }
-    return best;
+    return best ? &best->entry : nullptr;
 }
 
 void Directory::apply(const std::string& host, const News& news) {
@@ -59,7 +61,7 @@ void Directory::apply(const std::string& host, const News& news) {
     if (const auto* room = std::get_if<news::Room>(&news)) {
         const auto known = rooms_.find(room->id);
         if (room->stands)
-            rooms_[room->id] = {host, *room};
+            rooms_[room->id] = {host, *room, known == rooms_.end() ? ++lastRoom_ : known->second.number};
         else if (known != rooms_.end() && known->second.host == host)
             rooms_.erase(known);
     }

@@ -25,10 +25,10 @@ struct Room {
     std::string id;      ///< game version and name
     bool stands = true;  ///< false: it has closed down
     bool isOpen = true;
-    int size = 0, players = 0;
+    int players = 0;
     int places = 0;       ///< neither taken nor kept for somebody
     std::string address;  ///< of the host
-    void fields(auto&& each) { each(id, stands, isOpen, size, players, places, address); }
+    void fields(auto&& each) { each(id, stands, isOpen, players, places, address); }
 };
 struct Letter {
     std::string to;
@@ -63,11 +63,13 @@ public:
     const news::Room* room(const std::string& id) const;
     struct Wish {
         std::string gameVersion;
-        int places = 1, size = 0;  ///< 0: any
-        std::string onlyAt;        ///< address of a host; empty: any
-        std::string left;          ///< id of the room that he comes from: any other is better
+        int places = 1;
+        std::string onlyAt;  ///< address of a host; empty: any
+        std::string left;    ///< id of the room that he comes from: any other is better
     };
-    const news::Room* fullestRoom(const Wish& wish) const;  ///< of those that are open
+    /// Of those that are open. Of equals, the first: somebody waits there, who may have been left alone by a stranger
+    /// that makes one room after the other.
+    const news::Room* fullestRoom(const Wish& wish) const;
 
     std::function<void(const News&)> heard;  ///< called for all news, after they count
 
@@ -81,9 +83,11 @@ private:
     struct From {
         std::string host;  // empty: this one
         Entry entry;
+        int number = 0;  // of a room, in the order of their coming
     };
     std::map<std::string, From<news::User>> users_[static_cast<int>(Door::count)];  // by user id
     std::map<std::string, From<news::Room>> rooms_;                                 // by id
+    int lastRoom_ = 0;
     NumberBook numbers_;
 };
 

@@ -48,8 +48,30 @@ bool Room::stopExpecting(const std::string& userID) {
     return release([&](const auto& kept) { return kept.first == userID; });
 }
 
-bool Room::stopWaiting() {
-    return release([&](const auto& kept) { return kept.second < lines_.now(); });
+bool Room::keepTime() {
+    const bool hasForgotten = release([&](const auto& kept) { return kept.second < lines_.now(); });
+    return openOrClose() || hasForgotten;
+}
+
+/// None while too few are there: 0.
+double Room::closingTime() const {
+    const auto players = static_cast<int>(players_.size());
+    if (players < std::min(wire::enoughPlayers, rules.size)) return 0;
+    if (players == rules.size) return lines_.now();
+    return rules.closesAt > 0 ? rules.closesAt : lines_.now() + wire::lastCall;
+}
+
+/// Whoever could close a room would lock others up in it, and their friends out. So only time does.
+bool Room::openOrClose() {
+    if (!rules.isOpen) {
+        if (!objects_.empty() || lines_.now() < rules.closesAt + longestStart) return false;
+        rules.isOpen = true;
+        rules.closesAt = 0;
+        return true;
+    }
+    const double before = std::exchange(rules.closesAt, closingTime());
+    rules.isOpen = rules.closesAt == 0 || lines_.now() < rules.closesAt;
+    return rules.closesAt != before || !rules.isOpen;
 }
 
 news::Room Room::news(const std::string& address) const {
@@ -57,7 +79,6 @@ news::Room Room::news(const std::string& address) const {
     return {.id = id,
             .stands = !isEmpty(),
             .isOpen = rules.isOpen,
-            .size = rules.size,
             .players = players,
             .places = rules.size - players - keptPlaces(),
             .address = address};
@@ -134,12 +155,12 @@ void Room::ignore(const Guest& from, const char* wish) {
     log_.information("room " + name + ": player " + from.player.userID + " may not " + wish);
 }
 
-/// The master may hand over to anybody. The next player takes his place when the master has fallen silent, or when most
-/// of the others are tired of waiting for him: a single one could take it from whom he likes.
+/// Always the next player takes the master's place, or two could hand it to each other for ever: when the master wants
+/// it or has fallen silent, or when most of the others are tired of waiting. A single one could take it from whom he
+/// likes.
 void Room::handle(Guest& from, const wire::MakeMaster& request) {
     const Guest* next = nextAfter(master_);
-    if (!player(request.player) || !(isMaster(from) || request.player == next->player.number))
-        return ignore(from, "name a master");
+    if (request.player != next->player.number) return ignore(from, "name a master");
     if (!isMaster(from)) {
         std::erase_if(impatient_, [&](const auto& wish) { return wish.second < lines_.now() - tired; });
         impatient_[from.player.number] = lines_.now();

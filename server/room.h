@@ -23,11 +23,12 @@ public:
 
     // --- places
     static constexpr double timeToCome = 15;  ///< s that a place is kept; companions hear at once where their leader is
+    static constexpr double longestStart = 60;           ///< s; if nothing is made in it by then, it opens again
     bool hasPlaceFor(const std::string& userID) const;   ///< also one that is kept for him
     void expect(const std::vector<std::string>& party);  ///< keeps their places until they have had time to come
     void expectOnly(const std::vector<std::string>& left);
     bool stopExpecting(const std::string& userID);  ///< false when nobody did
-    bool stopWaiting();                             ///< for those who had; true when somebody was still expected
+    bool keepTime();                                ///< true when time has changed its rules
     news::Room news(const std::string& address) const;
 
     // --- players
@@ -65,6 +66,8 @@ private:
     int keptPlaces() const;
     template <class Condition>
     bool release(Condition isOver);
+    double closingTime() const;
+    bool openOrClose();
     void setMaster(int number);
     void ignore(const Guest& from, const char* wish);
 

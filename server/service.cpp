@@ -1,6 +1,7 @@
 #include "server/service.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "platform/version.h"
 
@@ -26,8 +27,15 @@ constexpr bool isForChat = std::is_same_v<Request, wire::WatchFriends> || std::i
                            std::is_same_v<Request, wire::SendPrivate>;
 
 bool isUserID(const std::string& text) {
-    return text.size() == 8 && text[0] != '0' &&
-           std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
+    return wire::isNumber(text) && text.size() == 8 && text[0] != '0';
+}
+
+/// Where the settings don't say how many players a room takes, it takes as many as there can be.
+int roomSizeIn(const std::string& settings) {
+    const auto all = nlohmann::json::parse(settings, nullptr, false);
+    const auto found = all.is_object() ? all.find("mproomsize") : all.end();
+    const int size = found != all.end() && found->is_number_integer() ? found->get<int>() : 0;
+    return size > 0 ? std::clamp(size, 2, wire::largestRoom) : wire::largestRoom;
 }
 
 }  // namespace
@@ -38,7 +46,11 @@ std::string defaultSettings() {
 }
 
 Service::Service(Lines& lines, Directory& directory, platform::Log& log, ServiceOptions options)
-    : lines_(lines), directory_(directory), log_(log), options_(std::move(options)) {
+    : roomSize(roomSizeIn(options.settings)),
+      lines_(lines),
+      directory_(directory),
+      log_(log),
+      options_(std::move(options)) {
     directory_.heard = [this](const News& news) { hear(news); };
 }
 
@@ -119,7 +131,7 @@ void Service::update() {
     tidy();
     for (const auto& [id, room] : rooms_) {
         room->sendPoses();
-        if (!room->stopWaiting()) continue;
+        if (!room->keepTime()) continue;
         room->tellAll(wire::NewRules{room->rules});
         post(*room);
     }
@@ -203,7 +215,7 @@ void Service::handle(Guest& from, const wire::Hello& hello) {
                       isOld ? "This game is too old for the online service. Update it to play online."
                             : "The online service is older than this game. Try again when it has been updated.");
     }
-    if (!isUserID(hello.userID) ||
+    if (!isUserID(hello.userID) || !wire::isNumber(hello.gameVersion) ||
         !platform::isSignedBy(hello.key, wire::toSign(from.seal.line(), hello), hello.signature))
         return refuse(from, wire::Refusal::notYours, "The online service could not check who you are.");
 

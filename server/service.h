@@ -36,6 +36,7 @@ public:
     void ended(LineId line);
     void update();  ///< many times a second: poses go out, those who wait are answered
 
+    int roomSize;  ///< players in each room that opens from now on, as the settings say
     size_t guestCount() const { return guests_.size(); }
     size_t roomCount() const { return rooms_.size(); }
 
@@ -44,7 +45,7 @@ private:
     struct Address {
         Allowance newNumbers{30, 1 / 3600.0};  ///< a household or a class fits
         Allowance cutOffs{20, 0.1};            ///< lines that end for sending too much; then no new one is answered
-        Allowance keptPlaces{15, 0.25};        ///< for companions: a whole party at once
+        Allowance keptPlaces{6, 0.25};         ///< for companions, of three parties at once: they never fill a room
     };
 
     void carryOut(Guest& from, const wire::Request& request);
@@ -69,7 +70,6 @@ private:
     void handle(Guest& from, const wire::JoinNamed& request);
     void handle(Guest& from, const wire::CreateRoom& request);
     void handle(Guest& from, const wire::LeaveRoom& request);
-    void handle(Guest& from, const wire::OpenRoom& request);
     void handle(Guest& from, const wire::ExpectPlayers& request);
     std::vector<std::string> comers(const Guest& from, const std::vector<std::string>& party) const;
     void join(Guest& guest, Room& room, const std::vector<std::string>& comers);

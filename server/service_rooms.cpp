@@ -18,7 +18,9 @@ void Service::post(const Room& room) {
 std::vector<std::string> Service::comers(const Guest& from, const std::vector<std::string>& party) const {
     std::vector<std::string> comers{from.player.userID};
     for (const std::string& userID : party)
-        if (directory_.user(Door::rooms, userID) && std::ranges::count(comers, userID) == 0) comers.push_back(userID);
+        if (comers.size() < wire::largestParty && directory_.user(Door::rooms, userID) &&
+            std::ranges::count(comers, userID) == 0)
+            comers.push_back(userID);
     return comers;
 }
 
@@ -51,17 +53,15 @@ void Service::handle(Guest& from, const wire::Introduce& request) {
 
 void Service::handle(Guest& from, const wire::JoinAny& request) {
     const std::vector<std::string> comers = this->comers(from, request.party);
-    if (from.room || comers.size() > wire::largestRoom) return;
-    const int places = static_cast<int>(comers.size());
+    if (from.room) return;
     const news::Room* best = directory_.fullestRoom({.gameVersion = from.gameVersion,
-                                                     .places = places,
-                                                     .size = places > 1 ? request.size : 0,
+                                                     .places = static_cast<int>(comers.size()),
                                                      .onlyAt = request.onlyHere ? options_.address : std::string(),
                                                      .left = from.left});
     // Where few play he goes back, or they would wait for each other. But who leaves it again may have his reasons.
     if (best && best->id == from.left && from.timesLeft > 1) best = nullptr;
     if (!best && !request.newRoom.empty())  // at once, or players who come together would each sit in a room of his own
-        return handle(from, wire::CreateRoom{request.newRoom, request.size, request.party});
+        return handle(from, wire::CreateRoom{request.newRoom, request.party});
     if (!best) return from.tell(wire::NotJoined{wire::JoinFailure::noneOpen});
     if (Room* here = room(best->id)) return join(from, *here, comers);
     from.tell(wire::PassedOn{best->address});
@@ -81,11 +81,11 @@ void Service::handle(Guest& from, const wire::JoinNamed& request) {
 
 void Service::handle(Guest& from, const wire::CreateRoom& request) {
     const std::vector<std::string> comers = this->comers(from, request.party);
-    if (from.room || comers.size() > wire::largestRoom) return;
-    if (!wire::isRoomName(request.room)) return fault(from, "a room without a world");
+    if (from.room) return;
+    if (!wire::isNumber(request.room)) return fault(from, "a room without a world");
     const std::string id = roomID(from.gameVersion, request.room);
     if (directory_.room(id)) return from.tell(wire::NotJoined{wire::JoinFailure::nameTaken});
-    const int size = std::clamp(request.size, static_cast<int>(comers.size()), wire::largestRoom);
+    const int size = std::max(roomSize, static_cast<int>(comers.size()));
     auto& room = rooms_[id] =
         std::make_unique<Room>(lines_, log_, id, request.room, wire::RoomRules{.size = size, .expected = {}});
     join(from, *room, comers);
@@ -95,13 +95,6 @@ void Service::handle(Guest& from, const wire::LeaveRoom&) {
     if (from.room && from.room->stopExpecting(from.player.userID)) from.room->tellAll(wire::NewRules{from.room->rules});
     if (from.room) leaveRoom(from);
     from.tell(wire::LeftRoom{});
-}
-
-void Service::handle(Guest& from, const wire::OpenRoom& request) {
-    if (!from.room || !from.room->isMaster(from)) return;
-    from.room->rules.isOpen = request.isOpen;
-    from.room->tellAll(wire::NewRules{from.room->rules});
-    post(*from.room);
 }
 
 void Service::handle(Guest& from, const wire::ExpectPlayers& request) {

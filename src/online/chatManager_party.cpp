@@ -62,7 +62,7 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
     } else if (word == "joinRegion" && !argument.empty()) {
         savedRegion = argument;
         lobby_->connectToRegion(argument);
-    } else if (word == "join" && !argument.empty()) {
+    } else if (word == "join" && platform::wire::isNumber(argument)) {
         lobby_->joinLeader(argument);
     } else if (word == "left") {
         playerLeftParty(from);

@@ -21,14 +21,7 @@ struct networkManagerRooms::Lobby {
     std::string roomToFollow;                     ///< the leader's, until the player is connected again
     std::vector<party::Member> team;              ///< the leader first; empty: no party
 
-    // --- the count-down
-    bool canCountDown = false;
-    double startsAt = 0;      ///< s of the room's time; 0: nothing is counted down
-    bool isTold = false;      ///< a master has told how much time is left
     double awaitedSince = 0;  ///< s of the room's time, the master's next step; 0: nobody waits for him
-    float timeLeft() const;   ///< s
-    bool isClosing = false;   ///< the master has asked the service to let nobody else in
-    bool fixPlayers = false;  ///< the roster no longer follows the room
 
     // --- the layout
     LayoutField multiplayerStatusInfo{owner, "multiplayerStatusInfo"};  ///< one line: what is going on

@@ -24,7 +24,6 @@ const platform::RoomPlayer* ownerOf(const SceneObject* object) {
 void networkMainData::onCreate() {
     view_ = get<platform::NetworkView>();
     view_->takes("receiveMasterTime", MaySend::master, *this, &networkMainData::receiveMasterTime);
-    view_->takes("setTimeLeft", MaySend::master, *this, &networkMainData::setTimeLeft);
     view_->takes("pickWantedLocal", MaySend::master, *this, &networkMainData::pickWantedLocal);
     view_->takes("correctWantedIDs", MaySend::master, *this, &networkMainData::correctWantedIDs);
     view_->takes("disableUI", MaySend::master, *this, &networkMainData::disableUI);

@@ -59,8 +59,7 @@ public:
 
     // --- in the lobby
     void checkMasterClientTimeOut();  ///< the next player takes over from a master who has fallen silent
-    void sendTimeLeft(float timeLeft, const platform::RoomPlayer& player);  ///< of the count-down, to a newcomer
-    void pickWanted(const std::vector<int>& wantedIDs);                     ///< slots; the master's, as the next two
+    void pickWanted(const std::vector<int>& wantedIDs);  ///< slots; the master's, as the next two
     void correctWanted(const std::vector<int>& wantedIDs);
     void disableUIPanel();  ///< everybody leaves the lobby for the match
 
@@ -89,7 +88,6 @@ private:
 
     // --- what others tell this game
     void receiveMasterTime(const platform::RoomPlayer& from, double masterTime);
-    void setTimeLeft(const platform::RoomPlayer& from, float timeLeft);
     void pickWantedLocal(const platform::RoomPlayer& from, std::vector<int> wantedIDs);
     void correctWantedIDs(const platform::RoomPlayer& from, std::vector<int> wantedIDs);
     void disableUI(const platform::RoomPlayer& from);

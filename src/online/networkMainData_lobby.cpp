@@ -15,12 +15,15 @@ using platform::RoomPlayer;
 constexpr float nextWord = 0.5f;   // s between two signs of the master's life
 constexpr double longSilence = 3;  // s
 
-/// Slots that can be: each once, and not more than start as wanted.
-bool areSlots(const std::vector<int>& wantedIDs) {
-    constexpr int slots = networkManagerRooms::slots;
+/// Lots as a master draws them: slots of players, each once, one for about every four.
+bool areLots(const std::vector<int>& wantedIDs, const networkManagerRooms& lobby) {
+    const auto isTaken = [&](int slot) {
+        return slot >= 0 && slot < networkManagerRooms::slots && !lobby.playerIDs[slot].empty();
+    };
     for (const int slot : wantedIDs)
-        if (slot < 0 || slot >= slots || std::count(wantedIDs.begin(), wantedIDs.end(), slot) != 1) return false;
-    return wantedIDs.size() <= (slots + 2) / 4;
+        if (!isTaken(slot) || std::ranges::count(wantedIDs, slot) != 1) return false;
+    const auto players = static_cast<size_t>(std::ranges::count_if(lobby.playerIDs, &std::string::size));
+    return !wantedIDs.empty() && wantedIDs.size() <= (players + 2) / 4;
 }
 
 }  // namespace
@@ -53,28 +56,24 @@ void networkMainData::receiveMasterTime(const RoomPlayer&, double masterTime) {
 
 // --- the start
 
-void networkMainData::sendTimeLeft(float timeLeft, const RoomPlayer& player) {
-    view_->call(player, &networkMainData::setTimeLeft, timeLeft);
-}
-void networkMainData::setTimeLeft(const RoomPlayer&, float timeLeft) {
-    get<networkManagerRooms>()->setTimeLeft(timeLeft);
-}
-
 void networkMainData::pickWanted(const std::vector<int>& wantedIDs) {
     view_->callAll(&networkMainData::pickWantedLocal, wantedIDs);
 }
+/// Nobody follows a master who begins while others can still come.
 void networkMainData::pickWantedLocal(const RoomPlayer&, std::vector<int> wantedIDs) {
-    if (!areSlots(wantedIDs)) return;
-    pickedAt_ = engine().network.rooms.now();
-    get<networkManagerRooms>()->pickWanted(wantedIDs);
+    auto* lobby = get<networkManagerRooms>();
+    if (!lobby->isWaiting() || rooms().rules().isOpen || !areLots(wantedIDs, *lobby)) return;
+    pickedAt_ = rooms().now();
+    lobby->pickWanted(wantedIDs);
 }
 
 void networkMainData::correctWanted(const std::vector<int>& wantedIDs) {
     view_->callAll(&networkMainData::correctWantedIDs, wantedIDs);
 }
 void networkMainData::correctWantedIDs(const RoomPlayer&, std::vector<int> wantedIDs) {
-    auto& wanted = get<networkManagerRooms>()->publicWantedIDs;
-    if (areSlots(wantedIDs) && wantedIDs.size() == wanted.size()) wanted = wantedIDs;
+    auto* lobby = get<networkManagerRooms>();
+    if (scene().isMatch || !areLots(wantedIDs, *lobby)) return;
+    if (wantedIDs.size() == lobby->publicWantedIDs.size()) lobby->publicWantedIDs = wantedIDs;
 }
 
 void networkMainData::disableUIPanel() {
@@ -83,6 +82,7 @@ void networkMainData::disableUIPanel() {
 void networkMainData::disableUI(const RoomPlayer&) {
     auto* lobby = get<networkManagerRooms>();
     if (!lobby->isStarting()) return;  // he may say it twice
+    rooms().expectsScene = true;
     lobby->show(networkManagerRooms::Stage::match);
     if (auto* gui = find<gameGUI>("mainGui")) return gui->startMPRoutine();
     engine().clock.clearScales();

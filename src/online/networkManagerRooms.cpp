@@ -145,7 +145,6 @@ void networkManagerRooms::openMenu(bool afterGame) {
     pass.canShiftFree = pass.canShiftPro = true;
 
     const sharedSettings* shared = settings();
-    if (shared && shared->roomSize) maxPlayers = shared->roomSize;
     if (shared && !shared->versionMPSupported) return show(Stage::oldVersion);
     if (shared && rooms().playersOnline() > shared->playerLimit && !afterGame) return show(Stage::full);
     rooms().isConnected() ? connected() : Connect();
@@ -239,7 +238,7 @@ void networkManagerRooms::joinRandom() {
     if (!rooms().isConnected()) return Connect();
     lobby_->status("looking for room___");
     show(Stage::searching);
-    rooms().joinAny(maxPlayers, expectedUsers.size() > 1 ? expectedUsers : std::vector<std::string>(),
+    rooms().joinAny(expectedUsers.size() > 1 ? expectedUsers : std::vector<std::string>(),
                     std::to_string(engine().random.range(0, roomNames)));
 }
 
@@ -274,11 +273,8 @@ void networkManagerRooms::roomJoined() {
     lobby_->match->checkMasterClientTimeOut();
 }
 
-void networkManagerRooms::playerEntered(const platform::RoomPlayer& player) {
+void networkManagerRooms::playerEntered(const platform::RoomPlayer&) {
     setupPlayers();
-    const int players = static_cast<int>(rooms().players().size());
-    if (rooms().isMaster() && players > 3) lobby_->match->sendTimeLeft(lobby_->timeLeft(), player);
-    if (players == rooms().rules().size) startIn(0);
     playSound(scene(), "playerJoin");
 }
 
@@ -377,8 +373,7 @@ void networkManagerRooms::resetRoom() {
     for (const auto& [name, shown] :
          {std::pair{"selectedImage", false}, {"selectedCard", false}, {"bgRoomLobby", true}, {"waitingInfo", true}})
         field(name)->show(shown);
-    lobby_->canCountDown = lobby_->isClosing = lobby_->fixPlayers = lobby_->isTold = rooms().expectsScene = false;
-    lobby_->startsAt = 0;
+    rooms().expectsScene = false;
     lobby_->match->resetValues();
 }
 

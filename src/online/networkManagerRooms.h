@@ -54,7 +54,6 @@ public:
     Colour copColorDark{24, 40, 110, 255};     ///< the same, darker parts
 
     // --- the lobby
-    int maxPlayers = slots;    ///< players in a room
     std::string teamLeaderID;  ///< whose party the player has joined; empty: nobody's
     bool inPartyByLeader = false;
     std::vector<std::string> expectedUsers;  ///< the party that the player leads, himself included
@@ -70,6 +69,7 @@ public:
     void connectToRegion(const std::string& regionID);
     std::string getCurrentRegion() const;
     bool isInLobby() const { return stage_ == Stage::lobby; }
+    bool isWaiting() const { return stage_ == Stage::room; }
     bool isStarting() const { return stage_ == Stage::starting; }
     void show(Stage stage);
     void coverScreen() const;  ///< after a match nothing lies behind the lobby
@@ -82,7 +82,6 @@ public:
 
     // --- the start of a match
     void pickWanted(const std::vector<int>& wantedIDs);  ///< everybody sees who is wanted; then the match loads
-    void setTimeLeft(float timeLeft);                    ///< the master's word to a newcomer
 
     // --- the party
     void joinLeader(const std::string& roomName);
@@ -128,9 +127,8 @@ private:
     void clearSlot(int slot);
 
     // networkManagerRooms_start.cpp
-    void setCountDown(bool hasEnough);
-    void startIn(float time);
     void countDown();
+    const platform::RoomPlayer* playerAt(int slot) const;
     void setupWantedAndStart();
     void replaceWanted(const std::string& leaverID);
     void awaitMaster();

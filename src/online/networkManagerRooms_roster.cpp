@@ -126,12 +126,12 @@ void networkManagerRooms::clearSlot(int slot) {
     if (SceneObject* badge = lobby_->part("wantedBadge", slot)) badge->setActive(false);
 }
 
-/// Players sit in the order of their coming, which is the same in every game.
+/// Players sit in the order of their coming, which is the same in every game. Once the room is closed they keep their
+/// places, also beside those who leave.
 void networkManagerRooms::setupPlayers() {
-    if (lobby_->fixPlayers || !rooms().isInRoom()) return;
+    if (!rooms().isInRoom() || !rooms().rules().isOpen) return;
     const auto& players = rooms().players();
     const int count = std::min(static_cast<int>(players.size()), slots);
-    setCountDown(count >= 4 || (count > 1 && count == rooms().rules().size));
     for (int slot = 0; slot < slots; ++slot) {
         if (slot >= count) {
             if (!playerIDs[slot].empty()) clearSlot(slot);

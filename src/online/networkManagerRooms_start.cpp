@@ -9,12 +9,11 @@
 #include "services/sounds.h"
 #include "services/translate.h"
 
-/// From four players on the room counts down; then everybody sees who is wanted, and the match loads.
+/// The room counts down until the service closes it; then everybody sees who is wanted, and the match loads.
 namespace game {
 
 namespace {
 
-constexpr float countDownTime = 30;  // s
 constexpr char matchScene[] = "gameSceneRoyale";
 
 float priorityOf(const platform::RoomPlayer& player) {
@@ -25,36 +24,9 @@ float priorityOf(const platform::RoomPlayer& player) {
 
 }  // namespace
 
-float networkManagerRooms::Lobby::timeLeft() const {
-    return std::clamp(static_cast<float>(startsAt - owner->rooms().now()), 0.0f, countDownTime);
-}
-
 std::string networkManagerRooms::Lobby::waitingForPlayers() const {
     const auto* texts = owner->find<localStringsMP>("gameSettings");
     return texts ? texts->waitingForString : "waiting for players";
-}
-
-void networkManagerRooms::setCountDown(bool hasEnough) {
-    lobby_->canCountDown = hasEnough;
-    if (hasEnough) {
-        if (lobby_->startsAt == 0) startIn(countDownTime);
-        return;
-    }
-    lobby_->startsAt = 0;
-    // It may have been closed for a start that never came, also by the last master.
-    const bool isClosing = std::exchange(lobby_->isClosing, false);
-    if (rooms().isMaster() && (isClosing || !rooms().rules().isOpen)) rooms().setOpen(true);
-    lobby_->waitingInfo.write(lobby_->waitingForPlayers());
-}
-
-void networkManagerRooms::startIn(float time) {
-    lobby_->startsAt = rooms().now() + std::clamp(time, 0.0f, countDownTime);
-    lobby_->awaitedSince = 0;
-}
-
-/// Once, or a master could put off the start for ever.
-void networkManagerRooms::setTimeLeft(float timeLeft) {
-    if (!std::exchange(lobby_->isTold, true)) startIn(timeLeft);
 }
 
 /// Whoever keeps the others waiting loses his place to the next, as soon as most of them have had enough.
@@ -74,37 +46,36 @@ void networkManagerRooms::masterChanged() {
 }
 
 void networkManagerRooms::countDown() {
-    if (stage_ != Stage::room || !lobby_->canCountDown) return;
+    if (stage_ != Stage::room) return;
+    const platform::wire::RoomRules& rules = rooms().rules();
+    if (!rules.isOpen) setupWantedAndStart(), awaitMaster();
+    if (rules.closesAt == 0) return lobby_->waitingInfo.write(lobby_->waitingForPlayers());
     // For somebody who came from another host just now, the room's time may still leap.
-    lobby_->startsAt = std::min(lobby_->startsAt, rooms().now() + countDownTime);
-    const float timeLeft = lobby_->timeLeft();
-    if (timeLeft <= 0) setupWantedAndStart(), awaitMaster();
+    const double timeLeft = std::clamp(rules.closesAt - rooms().now(), 0.0, platform::wire::lastCall);
     const auto* texts = find<localStringsMP>("gameSettings");
     lobby_->waitingInfo.write((texts ? texts->gameStartingInString : "game starting in") + " " +
                               std::to_string(std::lround(timeLeft)) + " " + (texts ? texts->secondsString : "seconds"));
 }
 
-/// The master draws lots: the lowest priorities are wanted, one for about every four players. First he closes the room
-/// and waits for the service's word, or somebody could come whom the others know and he doesn't.
+/// The player of that slot; none when he has left.
+const platform::RoomPlayer* networkManagerRooms::playerAt(int slot) const {
+    return playerIDs[slot].empty() ? nullptr : rooms().player(playerIDs[slot]);
+}
+
+/// The master draws lots: the lowest priorities are wanted, one for about every four players.
 void networkManagerRooms::setupWantedAndStart() {
-    if (!rooms().isMaster()) return;
-    if (rooms().rules().isOpen) {
-        if (!std::exchange(lobby_->isClosing, true)) rooms().setOpen(false);
-        return;
-    }
-    const auto& players = rooms().players();
+    if (!rooms().isMaster() || rooms().players().size() < 2) return;
     std::vector<int> order;
-    for (int slot = static_cast<int>(players.size()); slot-- > 0;) order.push_back(slot);  // of equals, the later one
+    for (int slot = slots; slot-- > 0;)  // of equals, the later one
+        if (playerAt(slot)) order.push_back(slot);
     std::stable_sort(order.begin(), order.end(),
-                     [&](int a, int b) { return priorityOf(*players[a]) < priorityOf(*players[b]); });
-    order.resize((players.size() + 2) / 4);
+                     [&](int a, int b) { return priorityOf(*playerAt(a)) < priorityOf(*playerAt(b)); });
+    order.resize((order.size() + 2) / 4);
     lobby_->match->pickWanted(order);
 }
 
 void networkManagerRooms::pickWanted(const std::vector<int>& wantedIDs) {
-    if (stage_ != Stage::room) return;
     publicWantedIDs = wantedIDs;
-    lobby_->fixPlayers = rooms().expectsScene = true;
     show(Stage::starting);
     run(reveal());
 }
@@ -161,11 +132,10 @@ Routine networkManagerRooms::reveal() {
 
 /// The next who is there and not wanted takes the place of one who has left.
 void networkManagerRooms::replaceWanted(const std::string& leaverID) {
-    const auto isThere = [this](int slot) { return !playerIDs[slot].empty() && rooms().player(playerIDs[slot]); };
     for (int& wanted : publicWantedIDs) {
         if (wanted < 0 || wanted >= slots || playerIDs[wanted] != leaverID) continue;
         for (int slot = 0; slot < slots; ++slot)
-            if (isThere(slot) && std::count(publicWantedIDs.begin(), publicWantedIDs.end(), slot) == 0) {
+            if (playerAt(slot) && std::count(publicWantedIDs.begin(), publicWantedIDs.end(), slot) == 0) {
                 wanted = slot;
                 break;
             }

@@ -10,7 +10,7 @@
 /// The private messages by which friends form a party: texts with "!" between their fields.
 namespace game::party {
 
-inline constexpr size_t mostPlayers = 3;
+inline constexpr size_t mostPlayers = platform::wire::largestParty;
 
 struct Member {
     std::string userID;

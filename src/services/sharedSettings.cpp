@@ -9,7 +9,6 @@ namespace game {
 namespace {
 
 constexpr float firstQuestion = 2, nextQuestion = 5;  // s
-constexpr int largestRoom = 16;
 
 template <class Visit>
 void eachVersion(const std::string& list, Visit&& visit) {
@@ -26,7 +25,6 @@ void sharedSettings::onCreate() {
     if (!forceEnableMP) return fetchAgain();
     versionMPSupported = true;
     disableMP = false;
-    roomSize = 8;
 }
 
 /// Once per launch: the first game scene then brings back the chosen language.
@@ -59,7 +57,6 @@ void sharedSettings::ApplyRemoteSettings(const platform::RemoteSettings::Fetched
         disableMP = !response.flag("mpenabled", false);
         supportedVersionsString_ = response.text("supportedVersions", "");
         disabledVersionsString_ = response.text("disabledVersions", "");
-        roomSize = std::clamp(response.number("mproomsize", 0), 0, largestRoom);
         playerLimit = response.number("playerlimit", 0);
         decoupleAndroid = response.flag("decoupleandroid", false);
     } else {

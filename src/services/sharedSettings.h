@@ -15,7 +15,6 @@ public:
     bool forceEnableMP = false;       ///< for debugging: the online mode is open, whatever the service says
     bool disableMP = true;            ///< the online mode is off
     bool versionMPSupported = false;  ///< this version may go online
-    int roomSize = 16;                ///< players in a room, 16 at most; 0 leaves the lobby's own number
     int playerLimit = 2000;           ///< players online from which the server counts as full
     bool decoupleAndroid = false;     ///< these players meet only one another
     int copLevelUpTimer = 30;         ///< s between the wanted steps of a match, which lasts five of them

@@ -139,8 +139,7 @@ TEST_F(LobbyTest, WhoeverComesLateReadsHowMuchTimeIsLeft) {
     }
 }
 
-/// Two strangers have come first, and are alive. One asks for more time for ever, the other draws lots and lets nobody
-/// load.
+/// Two strangers have come first, and are alive. One never begins, the other draws lots and lets nobody load.
 TEST_F(LobbyTest, AMasterWhoKeepsTheOthersWaitingIsReplaced) {
     constexpr int viewOfMatch = 1;
     Visitor strangers[]{{host}, {host}};
@@ -152,8 +151,7 @@ TEST_F(LobbyTest, AMasterWhoKeepsTheOthersWaitingIsReplaced) {
     openLobbies(4);
     for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();
     for (int turn = 0; turn < 70 && !scene(0).isMatch; ++turn) {
-        strangers[0].say(platform::wire::Call{.view = viewOfMatch, .operation = "setTimeLeft", .arguments = {30.0f}});
-        strangers[1].say(platform::wire::OpenRoom{false});
+        strangers[0].say(platform::wire::Call{.view = viewOfMatch, .operation = "nothing", .arguments = {}});
         strangers[1].say(platform::wire::Call{
             .view = viewOfMatch, .operation = "pickWantedLocal", .arguments = {std::vector<int>{3}}});
         seconds(1);
@@ -274,6 +272,25 @@ TEST_F(LobbyTest, NobodyWaitsForEverAtTheStart) {
     seconds(3);
     for (size_t line : {size_t{0}, players, players + 1}) host.silence(static_cast<server::LineId>(line + 1), true);
     EXPECT_TRUE(until([&] { return scene(1).isMatch && scene(late).isMatch; }, 15));
+}
+
+/// The master is gone half-way through the count-down, and somebody comes in its last second.
+TEST_F(LobbyTest, AMatchStartsInTimeOverBadLines) {
+    constexpr size_t players = 6, master = 0, late = 5;
+    openLobbies(players);
+    host.weather = {.delay = 0.2, .jitter = 0.05, .loss = 0.2};
+    for (size_t i = 0; i < late; ++i) lobby(i).joinRandom();
+    ASSERT_TRUE(until([&] { return rooms(late - 1).rules().closesAt > 0; }));
+    seconds(15);
+    games[master].reset();
+    ASSERT_TRUE(until([&] { return rooms(1).rules().closesAt - rooms(1).now() < 1; }, 20));
+    lobby(late).joinRandom();
+    EXPECT_TRUE(until([&] { return all([&](size_t i) { return scene(i).isMatch; }); }, 20));
+    for (size_t i = 1; i < players; ++i) {
+        EXPECT_EQ(rooms(i).players().size(), players - 1);
+        EXPECT_EQ(lobby(i).publicWantedIDs, lobby(1).publicWantedIDs);
+        EXPECT_EQ(lobby(i).playerIDs, lobby(1).playerIDs) << "places, by which they know one another";
+    }
 }
 
 /// Frames that take too long count as shorter ones in each game.
@@ -849,10 +866,10 @@ TEST_F(LobbyTest, ANewNameLeavesTheDiceAlone) {
 }
 
 TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnceAndTheLowestLotIsWanted) {
+    host.service.roomSize = 2;
     openLobbies(2);
     for (size_t i : {0, 1}) {
         rooms(i).introduce("somebody", propertiesOf(lobby(i).myValue(), i == 0 ? 0.2f : 0.7f));
-        lobby(i).maxPlayers = 2;
         lobby(i).joinRandom();
         ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
     }
@@ -863,9 +880,9 @@ TEST_F(LobbyTest, AFullRoomOfTwoStartsAtOnceAndTheLowestLotIsWanted) {
 
 /// Just as he should see what he has become.
 TEST_F(LobbyTest, WhoeverLosesTheConnectionAtTheStartStaysInTheLobby) {
+    host.service.roomSize = 2;
     openLobbies(2);
     for (size_t i : {0, 1}) {
-        lobby(i).maxPlayers = 2;
         lobby(i).joinRandom();
         ASSERT_TRUE(until([&] { return lobby(i).isPlayingMultiplayer; }));
     }

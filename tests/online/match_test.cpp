@@ -884,7 +884,7 @@ TEST_F(HostileMatch, BeginsWithoutAMasterWhoNeverStartsIt) {
     };
     openLobbies(4);
     for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();
-    ASSERT_TRUE(until([&] { return all([&](size_t i) { return lobby(i).isPlayingMultiplayer; }); }));
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return !rooms(i).rules().isOpen; }); }, 40));
     call("pickWantedLocal", {std::vector<int>{2}});
     seconds(1);
     call("disableUI", {});

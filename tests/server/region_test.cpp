@@ -59,7 +59,9 @@ protected:
     void start(std::unique_ptr<RunningHost>& host) {
         const int port = RunningHost().host.port();  // free again
         host = std::make_unique<RunningHost>(
-            port, server::ServiceOptions{.region = "eu", .address = "127.0.0.1:" + std::to_string(port)},
+            port,
+            server::ServiceOptions{
+                .region = "eu", .address = "127.0.0.1:" + std::to_string(port), .settings = R"({"mproomsize": 3})"},
             redis.address());
     }
     void wait(double seconds) {
@@ -108,7 +110,7 @@ TEST_F(RegionTest, PlayersOfSeveralHostsMeet) {
     ASSERT_TRUE(until([&] { return first.playersOnline() == 3 && second.playersOnline() == 3; }));
 
     // He looks for a room, and is brought to the other host without noticing.
-    first.create("7", 3, {"10000001", "10000003"});
+    first.create("7", {"10000001", "10000003"});
     ASSERT_TRUE(until([&] { return first.isInRoom(); }));
     ASSERT_TRUE(until([&] {
         if (second.isConnected() && !second.isInRoom()) second.join("7");
@@ -117,7 +119,7 @@ TEST_F(RegionTest, PlayersOfSeveralHostsMeet) {
     EXPECT_EQ(second.name(), "7");
     second.leave();
     ASSERT_TRUE(until([&] { return !second.isInRoom(); }));
-    second.joinAny(3, {}, "8");
+    second.joinAny({}, "8");
     ASSERT_TRUE(until([&] { return second.isInRoom(); }));
     EXPECT_EQ(second.name(), "7") << "two would wait for each other on two hosts";
 
@@ -241,7 +243,7 @@ TEST_F(RegionTest, WhoIsSentToADeadHostComesBack) {
     ASSERT_TRUE(until([&] { return maker.isInRoom() && seeker.playersOnline() == 2; }));
     wait(0.5);
     hosts[1]->thread = {};  // it has crashed: nobody hears of it
-    seeker.joinAny(16, {}, "8");
+    seeker.joinAny({}, "8");
     EXPECT_TRUE(until([&] { return seeker.isInRoom(); }));
     EXPECT_EQ(seeker.name(), "8");
 }

@@ -27,6 +27,7 @@ TEST(Service, LetsInWhoProvesHisNumber) {
         {"a number for once", {.userID = "10000002", .isPassing = true}, ann, {}},
         {"which is free afterwards", {.userID = "10000002"}, bob, {}},
         {"no number", {.userID = "1000000x"}, bob, wire::Refusal::notYours},
+        {"a version within another", {.gameVersion = "1/2", .userID = "10000003"}, bob, wire::Refusal::notYours},
         {"another protocol", {.protocol = 0, .userID = "10000003"}, bob, wire::Refusal::version},
         {"another world", {.world = wire::worldVersion + 1, .userID = "10000003"}, bob, wire::Refusal::version},
     };
@@ -138,14 +139,13 @@ TEST(Service, OffersOnlyRoomsThatAGameCanEnter) {
 
 TEST(Service, KeepsPlacesForCompanionsWhoAreOnlineAndOnlyForAWhile) {
     MemoryHost host;
+    host.service.roomSize = 2;
     Visitor leader{host}, friendOfHis{host}, stranger{host};
     friendOfHis.greet({.userID = "10000002"});
     stranger.greet({.userID = "10000003"});
     ASSERT_TRUE(friendOfHis.hear<wire::Welcome>() && stranger.hear<wire::Welcome>());
     leader.greet({.userID = "10000001"});
-    wire::JoinAny wish{.size = 2, .party = {"10000001", "10000002"}, .newRoom = "7"};
-    for (int invented = 0; invented < 14; ++invented) wish.party.push_back(std::to_string(20'000'000 + invented));
-    leader.say(wish);
+    leader.say(wire::JoinAny{.party = {"10000001", "20000000", "10000002", "20000001"}, .newRoom = "7"});
     const auto joined = leader.hear<wire::Joined>();
     ASSERT_TRUE(joined);
     EXPECT_EQ(joined->rules.expected, (std::vector<std::string>{"10000001", "10000002"}));
@@ -195,12 +195,13 @@ TEST(Service, IdleCompanionsKeepNobodyApart) {
 
 TEST(Service, FriendsWhoLeaveAndComeAgainStayTogether) {
     MemoryHost host;
+    host.service.roomSize = 3;
     Visitor leader{host}, friendOfHis{host}, strangers[]{{host}, {host}};
     leader.greet({.userID = "10000001"});
     friendOfHis.greet({.userID = "10000002"});
     ASSERT_TRUE(friendOfHis.hear<wire::Welcome>());
     const auto comeTogether = [&](const char* newRoom) {
-        leader.say(wire::JoinAny{.size = 3, .party = {"10000001", "10000002"}, .newRoom = newRoom});
+        leader.say(wire::JoinAny{.party = {"10000001", "10000002"}, .newRoom = newRoom});
         const auto joined = leader.hear<wire::Joined>();
         friendOfHis.say(wire::JoinNamed{joined ? joined->room : ""});
         return friendOfHis.hear<wire::Joined>().has_value();
@@ -211,7 +212,7 @@ TEST(Service, FriendsWhoLeaveAndComeAgainStayTogether) {
     int number = 10'000'003;  // a room has one place left
     for (Visitor& stranger : strangers) {
         stranger.greet({.userID = std::to_string(number++)});
-        stranger.say(wire::JoinAny{.size = 3, .party = {}, .newRoom = "8"});
+        stranger.say(wire::JoinAny{.party = {}, .newRoom = "8"});
         ASSERT_TRUE(stranger.hear<wire::Joined>());
     }
     EXPECT_TRUE(comeTogether("9"));
@@ -393,7 +394,6 @@ TEST(Service, LetsNobodyDoWhatIsNotHis) {
         wire::SendPoses{{{1001, {1, 2, 3}}}},
         wire::LoadScene{"gameScene"},
         wire::MakeMaster{2},
-        wire::OpenRoom{false},
         wire::ExpectPlayers{{}, {"10000002"}},
         wire::TakeObject{1000, 0},
         wire::TakeObject{1001, 7},

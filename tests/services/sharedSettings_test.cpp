@@ -16,19 +16,16 @@ TEST(SharedSettings, TheServiceOpensTheOnlineModeForSomeVersions) {
     const struct {
         const char* answer;
         bool isOpen, isSupported;
-        int roomSize;
-    } cases[] = {{R"({"mpenabled": true, "supportedVersions": "1.1,1.2", "mproomsize": 8})", true, true, 8},
-                 {R"({"mpenabled": true, "supportedVersions": "1.1,1.22", "mproomsize": 99})", true, false, 16},
-                 {R"({"mpenabled": true, "supportedVersions": "1.2", "disabledVersions": "1.0,1.2"})", false, true, 0},
-                 {R"({"mpenabled": true, "supportedVersions": "1.2", "mproomsize": -3})", true, true, 0},
-                 {R"({"mpenabled": false, "supportedVersions": "1.2"})", false, true, 0},
-                 {R"({"supportedVersions": 7})", false, false, 0}};
+    } cases[] = {{R"({"mpenabled": true, "supportedVersions": "1.1,1.2"})", true, true},
+                 {R"({"mpenabled": true, "supportedVersions": "1.1,1.22"})", true, false},
+                 {R"({"mpenabled": true, "supportedVersions": "1.2", "disabledVersions": "1.0,1.2"})", false, true},
+                 {R"({"mpenabled": false, "supportedVersions": "1.2"})", false, true},
+                 {R"({"supportedVersions": 7})", false, false}};
     for (const auto& one : cases) {
         engine.network.settings.own = one.answer;
         settings.fetchAgain();
         EXPECT_EQ(!settings.disableMP, one.isOpen) << one.answer;
         EXPECT_EQ(settings.versionMPSupported, one.isSupported) << one.answer;
-        EXPECT_EQ(settings.roomSize, one.roomSize) << one.answer;
     }
     engine.network.settings.own = cases[0].answer;
     settings.fetchAgain();

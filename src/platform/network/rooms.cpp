@@ -93,14 +93,14 @@ void Rooms::ask(wire::Request wish) {
     say(wish_);
 }
 
-void Rooms::joinAny(int size, std::vector<std::string> party, std::string newRoom) {
-    ask(wire::JoinAny{size, std::move(party), std::move(newRoom)});
+void Rooms::joinAny(std::vector<std::string> party, std::string newRoom) {
+    ask(wire::JoinAny{std::move(party), std::move(newRoom)});
 }
 void Rooms::join(const std::string& room) {
     ask(wire::JoinNamed{room});
 }
-void Rooms::create(const std::string& room, int size, std::vector<std::string> party) {
-    ask(wire::CreateRoom{room, size, std::move(party)});
+void Rooms::create(const std::string& room, std::vector<std::string> party) {
+    ask(wire::CreateRoom{room, std::move(party)});
 }
 
 void Rooms::leave() {
@@ -200,9 +200,6 @@ void Rooms::hear(const wire::NewRules& news) {
 
 // --- the master's
 
-void Rooms::setOpen(bool isOpen) {
-    say(wire::OpenRoom{isOpen});
-}
 void Rooms::expect(std::vector<std::string> before, std::vector<std::string> after) {
     say(wire::ExpectPlayers{std::move(before), std::move(after)});
 }

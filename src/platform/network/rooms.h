@@ -56,9 +56,9 @@ public:
 
     // --- finding a room; the answer is roomJoined or roomNotJoined
     /// A party names its ids, the player's included. Where none is open, the new room is made, if it has a name.
-    void joinAny(int size = wire::largestRoom, std::vector<std::string> party = {}, std::string newRoom = {});
+    void joinAny(std::vector<std::string> party = {}, std::string newRoom = {});
     void join(const std::string& room);
-    void create(const std::string& room, int size = wire::largestRoom, std::vector<std::string> party = {});
+    void create(const std::string& room, std::vector<std::string> party = {});
     void leave();
 
     // --- the room
@@ -74,7 +74,6 @@ public:
     bool isMaster() const { return isInRoom_ && me_ == master_; }
 
     // --- the master's
-    void setOpen(bool isOpen);
     void expect(std::vector<std::string> before, std::vector<std::string> after);  ///< whose places are kept
     void makeMaster(const RoomPlayer& player);  ///< the others may ask for the next player, see wire::MakeMaster
     void loadScene(const std::string& name);    ///< for everybody

@@ -101,6 +101,7 @@ TEST_F(RoomsTest, ShowsEverybodyTheSamePlayersInTheOrderOfTheirComing) {
 }
 
 TEST_F(RoomsTest, FindsRoomsWithPlacesForAParty) {
+    host.service.roomSize = 4;
     for (int i = 0; i < 6; ++i) addGame();
     for (size_t i = 0; i < 6; ++i) rooms(i).connect();
     games[5]->network.gameVersion = "501";
@@ -110,16 +111,16 @@ TEST_F(RoomsTest, FindsRoomsWithPlacesForAParty) {
     rooms(0).joinAny();
     seconds(0.3f);
     EXPECT_EQ(diary(0), "connected failed0 ") << "nothing is open yet";
-    rooms(0).create("1", 4);
+    rooms(0).create("1");
     seconds(0.3f);
-    rooms(1).create("1", 4);
+    rooms(1).create("1");
     seconds(0.3f);
     EXPECT_EQ(diary(1), "connected failed3 ") << "the name is taken";
     rooms(1).joinAny();
     seconds(0.3f);
     EXPECT_EQ(order(1), "12");
 
-    rooms(2).joinAny(4, {leader, member});  // the last two places: one taken, one kept
+    rooms(2).joinAny({leader, member});  // the last two places: one taken, one kept
     seconds(0.3f);
     EXPECT_EQ(order(2), "123");
     rooms(4).joinAny();
@@ -130,16 +131,16 @@ TEST_F(RoomsTest, FindsRoomsWithPlacesForAParty) {
     seconds(0.3f);
     EXPECT_EQ(order(3), "1234") << "for him";
 
-    rooms(3).leave();
+    for (size_t i : {3, 2}) rooms(i).leave();
     seconds(0.3f);
-    rooms(0).expect(rooms(0).rules().expected, {leader});  // he won't come back
-    seconds(0.3f);
-    rooms(0).setOpen(false);
     rooms(4).joinAny();
     seconds(0.3f);
-    EXPECT_FALSE(rooms(4).isInRoom()) << "closed";
-    rooms(0).setOpen(true);
+    EXPECT_FALSE(rooms(4).isInRoom()) << "it was full, and has closed";
+    seconds(60);
+    rooms(2).joinAny({leader, member});
     seconds(0.3f);
+    EXPECT_TRUE(rooms(2).isInRoom()) << "nothing has begun in it";
+    rooms(0).expect(rooms(0).rules().expected, {leader});  // the other won't come back
     rooms(4).joinAny();
     seconds(0.3f);
     EXPECT_TRUE(rooms(4).isInRoom());

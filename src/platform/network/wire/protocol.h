@@ -12,11 +12,14 @@
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 6;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 7;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 3;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
 inline constexpr int largestRoom = 16;        ///< players
+inline constexpr int enoughPlayers = 4;       ///< then others have a while to come, and the room closes
+inline constexpr double lastCall = 30;        ///< s of that while; a full room needs none
+inline constexpr int largestParty = 3;        ///< players who want to be in one room
 inline constexpr double poseInterval = 0.05;  ///< s between two poses of an object
 inline constexpr double longestSilence = 6;   ///< s; then both ends give a line up
 inline constexpr int viewsOfPlayer = 1000;    ///< player n of a room numbers the objects he makes from n * 1000 on
@@ -39,11 +42,13 @@ struct Player {
     void fields(auto&& each) { each(number, userID, name, properties); }
 };
 
+/// The service makes them, since a player could keep others apart by them.
 struct RoomRules {
     int size = largestRoom;             ///< players at most
     bool isOpen = true;                 ///< others may join
+    double closesAt = 0;                ///< s on the host's clock; 0: not enough players are there
     std::vector<std::string> expected;  ///< user ids whose places are kept for a while
-    void fields(auto&& each) { each(size, isOpen, expected); }
+    void fields(auto&& each) { each(size, isOpen, closesAt, expected); }
 };
 
 struct Pose {
@@ -67,7 +72,7 @@ struct AskSettings {
 };
 struct Hello {
     int protocol = protocolVersion, world = worldVersion;
-    std::string gameVersion{};  ///< players of different ones never meet
+    std::string gameVersion = "1";  ///< players of different ones never meet
     Door door = Door::rooms;
     std::string userID;
     bool isPassing = false;  ///< a number for this time only, which is not kept for its player
@@ -86,11 +91,10 @@ struct Introduce {  ///< how the others see me, in this room and the next ones
     void fields(auto&& each) { each(name, properties); }
 };
 struct JoinAny {
-    int size = largestRoom;          ///< of the room, for a party
     std::vector<std::string> party;  ///< user ids that need a place; only who is online gets one
     std::string newRoom;             ///< the name of a room to make when none is open; empty: make none
     bool onlyHere = false;           ///< on this host
-    void fields(auto&& each) { each(size, party, newRoom, onlyHere); }
+    void fields(auto&& each) { each(party, newRoom, onlyHere); }
 };
 struct JoinNamed {
     std::string room;
@@ -99,27 +103,22 @@ struct JoinNamed {
 };
 struct CreateRoom {
     std::string room;
-    int size = largestRoom;
     std::vector<std::string> party;
-    void fields(auto&& each) { each(room, size, party); }
+    void fields(auto&& each) { each(room, party); }
 };
 struct LeaveRoom {
     void fields(auto&&) {}
 };
 
-struct OpenRoom {  ///< the master's
-    bool isOpen = true;
-    void fields(auto&& each) { each(isOpen); }
-};
 /// The master's, to give kept places free. Nothing happens when the list is no longer as it was `before`.
 struct ExpectPlayers {
     std::vector<std::string> before, after;
     void fields(auto&& each) { each(before, after); }
 };
-/// The master's; or the next player's, for himself, once the master is silent. From others it says that they have
-/// waited long enough: when most of them do, the next player takes his place.
+/// Lets the next player take the master's place: at once if he says so himself, or the next one once he is silent. From
+/// others it says that they have waited long enough: when most of them do, it happens.
 struct MakeMaster {
-    int player = 0;
+    int player = 0;  ///< the next one; somebody else may have become it meanwhile
     void fields(auto&& each) { each(player); }
 };
 struct LoadScene {  ///< the master's: everybody loads it
@@ -173,8 +172,8 @@ struct SendPrivate {
 };
 
 using Request = std::variant<SendPoses, Call, AskTime, AskSettings, Hello, Introduce, JoinAny, JoinNamed, CreateRoom,
-                             LeaveRoom, OpenRoom, ExpectPlayers, MakeMaster, LoadScene, MakeObject, RemoveObject,
-                             TakeObject, WatchFriends, SetStatus, SendPrivate>;
+                             LeaveRoom, ExpectPlayers, MakeMaster, LoadScene, MakeObject, RemoveObject, TakeObject,
+                             WatchFriends, SetStatus, SendPrivate>;
 
 // --- what the service says
 
@@ -286,11 +285,11 @@ inline std::string toSign(const std::string& line, const Hello& hello) {
     return "hubcap heat: " + hello.userID + line;
 }
 
-/// A room is named by the seed of its world: a game could not enter any other.
-inline bool isRoomName(const std::string& name) {
+/// What counts players, rooms and versions. A room is named by the seed of its world: a game could not enter any other.
+inline bool isNumber(const std::string& text) {
     constexpr size_t mostDigits = 9;
-    return !name.empty() && name.size() <= mostDigits &&
-           std::all_of(name.begin(), name.end(), [](char c) { return c >= '0' && c <= '9'; });
+    return !text.empty() && text.size() <= mostDigits &&
+           std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
 }  // namespace platform::wire
