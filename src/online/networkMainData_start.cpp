@@ -42,7 +42,7 @@ void networkMainData::startWhenReady() {
 }
 
 void networkMainData::startForAll(const platform::RoomPlayer&, double startsAt) {
-    if (std::exchange(isAnnounced_, true)) return;
+    if (!scene().isMatch || std::exchange(isAnnounced_, true)) return;
     this->startsAt = std::clamp(startsAt, pickedAt_, rooms().now() + countDownTime);
     if (auto* run = find<gameManager>("gameManager")) run->allReady();
 }

@@ -2,6 +2,7 @@
 
 #include "content/scenes/persistent.h"
 #include "lobbyFixture.h"
+#include "platform/network/networkView.h"
 #include "server/visitor.h"
 
 using namespace game;
@@ -132,6 +133,10 @@ const Strategy strategies[] = {
      }},
 };
 
+const Strategy& strategyNamed(std::string_view name) {
+    return *std::ranges::find(strategies, name, &Strategy::name);
+}
+
 class StrangerTest : public LobbyFixture, public testing::WithParamInterface<Strategy> {
 protected:
     static constexpr size_t friends = 6;
@@ -182,6 +187,22 @@ TEST_P(StrangerTest, KeepsNoFriendsApart) {
         seconds(0.1f);
     }
     EXPECT_TRUE(haveMet());
+}
+
+/// The main screen lies behind the lobby, with a run that could be taken for that of a match.
+TEST_F(LobbyFixture, WhatIsSaidOfAMatchMeansNothingBeforeIt) {
+    addGame().scene.load("gameScene");
+    seconds(0.5f);
+    Stranger stranger(host);
+    stranger.open();
+    openLobby(0);
+    lobby(0).joinRandom();
+    ASSERT_TRUE(until([&] { return lobby(0).isPlayingMultiplayer; }));
+    stranger.listen();
+    const size_t objects = scene(0).all<platform::NetworkView>().size();
+    for (; stranger.turn < 6; ++stranger.turn) strategyNamed("PlaysAMatchInTheLobby").act(stranger), seconds(0.5f);
+    EXPECT_EQ(scene(0).all<platform::NetworkView>().size(), objects);
+    EXPECT_EQ(text(0, "waitingInfo"), "waiting for players");
 }
 
 INSTANTIATE_TEST_SUITE_P(, StrangerTest, testing::ValuesIn(strategies),

@@ -210,9 +210,12 @@ void Rooms::loadScene(const std::string& name) {
     say(wire::LoadScene{name});
 }
 
+bool Rooms::isOfMatch(const std::string& scene) const {
+    return std::ranges::count(matchScenes, scene) > 0;
+}
+
 void Rooms::hear(const wire::SceneOrdered& order) {
-    const bool isOfMatch = std::find(matchScenes.begin(), matchScenes.end(), order.scene) != matchScenes.end();
-    if (isOfMatch && std::exchange(expectsScene, false)) return network_.engine().scene.load(order.scene);
+    if (isOfMatch(order.scene) && std::exchange(expectsScene, false)) return network_.engine().scene.load(order.scene);
     network_.log().information("The master may not load " + order.scene + " now");
 }
 
@@ -278,6 +281,7 @@ void Rooms::hear(const wire::ObjectMade& news) {
 }
 
 bool Rooms::mayMake(const wire::MakeObject& object, int owner) {
+    if (!isOfMatch(network_.engine().scene.activeName())) return false;
     const auto& known = object.isOfRoom ? roomsObjects : playersObjects;
     const auto kind = std::ranges::find(known, object.path, &Makeable::path);
     if (kind == known.end()) return false;

@@ -77,7 +77,7 @@ public:
     void expect(std::vector<std::string> before, std::vector<std::string> after);  ///< whose places are kept
     void makeMaster(const RoomPlayer& player);  ///< the others may ask for the next player, see wire::MakeMaster
     void loadScene(const std::string& name);    ///< for everybody
-    std::vector<std::string> matchScenes;       ///< what a master may load; anything else is ignored
+    std::vector<std::string> matchScenes;       ///< what a master may load, and where others may make objects
     bool expectsScene = false;                  ///< he may now, once
 
     // --- objects that all see
@@ -128,6 +128,7 @@ private:
     void ask(wire::Request wish);
     void outOfRoom();
     SceneObject* make(wire::MakeObject object, int owner);
+    bool isOfMatch(const std::string& scene) const;
     bool mayMake(const wire::MakeObject& object, int owner);
     void add(NetworkView& view);
     void forget(NetworkView& view);

@@ -53,7 +53,7 @@ protected:
         game.resources.add("lorry", [](SceneObject& root) { root.add<Lorry>(); });
         game.scene.define("lobby", [](Scene&) {});
         game.scene.define("match", [](Scene& scene) { scene.makeTagged("ground"); });
-        game.network.rooms.matchScenes = {"match"};
+        game.network.rooms.matchScenes = {"lobby", "match"};
         game.network.rooms.playersObjects = game.network.rooms.roomsObjects = {{"lorry"}};
         game.scene.load("lobby");
         game.frame(frameTime);
