@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <set>
 #include <string>
 
@@ -53,10 +54,10 @@ struct Guest {
     double heard = 0;   ///< s, the last message of any kind
     double played = 0;  ///< s, the last message to his room
 
-    // What he may ask for. A game at play sends about 2 kB a second, and needs a new car every ten seconds at most.
+    // What he may ask for, besides the most of each kind of message. A game at play sends about 2 kB a second.
     Allowance bytes{64'000, 16'000};
-    Allowance objects{10, 0.5};
     Allowance taken{3, 0.05};  // of others, who have to walk then; an honest player takes less than one a minute
+    std::map<size_t, Allowance> messages{};  // by their place in the Request
 
     wire::Door door = wire::Door::rooms;
     std::string gameVersion;

@@ -191,8 +191,7 @@ void Room::handle(Guest& from, const wire::MakeObject& request) {
     const auto his = std::count_if(objects_.begin(), objects_.end(), [&](const auto& object) {
         return object.first / wire::viewsOfPlayer == from.player.number;
     });
-    if (his >= mostObjects || from.objects.left(lines_.now()) < 1) return ignore(from, "make so many objects");
-    from.objects.spend(1, lines_.now());
+    if (his >= mostObjects) return ignore(from, "make so many objects");
     const int owner = request.isOfRoom ? 0 : from.player.number;
     // What a player made first is himself. He has no say about his cars, or nobody could arrest him.
     const bool mayBeTaken = request.isOfRoom ? request.mayBeTaken : request.view % wire::viewsOfPlayer > 0;

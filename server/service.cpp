@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "platform/version.h"
+#include "server/most.h"
 
 namespace server {
 
@@ -89,6 +90,11 @@ void Service::received(LineId line, std::span<const uint8_t> message) {
     if (!opened) return;  // late, or nothing of his
     const auto request = platform::decode<wire::Request>(*opened);
     if (!request) return fault(*from, "something that is no message");
+    const Most most = std::visit(MostOf(), *request);
+    if (opened->size() > most.bytes) return fault(*from, "too long a message");
+    Allowance& left = from->messages.try_emplace(request->index(), most.atOnce, most.perSecond).first->second;
+    if (left.left(lines_.now()) < 1) return;
+    left.spend(1, lines_.now());
 
     // A short wish can make the service say a lot.
     const double before = lines_.carried;

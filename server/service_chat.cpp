@@ -4,8 +4,7 @@ namespace server {
 
 namespace {
 
-constexpr size_t mostFriends = 1000;   // that one player may watch
-constexpr size_t longestStatus = 200;  // bytes; a name and a rank
+constexpr size_t mostFriends = 1000;  // that one player may watch
 
 }  // namespace
 
@@ -33,7 +32,6 @@ void Service::stopWatching(const Guest& guest) {
 }
 
 void Service::handle(Guest& from, const wire::SetStatus& request) {
-    if (request.message.size() > longestStatus) return fault(from, "a status that is too long");
     const news::User* known = directory_.user(Door::chat, from.player.userID);
     if (!known) return;
     news::User user = *known;

@@ -137,6 +137,36 @@ TEST(Service, OffersOnlyRoomsThatAGameCanEnter) {
     EXPECT_TRUE(player.hear<wire::Joined>());
 }
 
+TEST(Service, MakesRoomsAsLargeAsTheSettingsSay) {
+    MemoryHost host;
+    const std::pair<const char*, int> cases[] = {{R"({"mproomsize": 8})", 8},
+                                                 {R"({"mproomsize": 1})", 2},
+                                                 {R"({"mproomsize": 99})", 16},
+                                                 {R"({"mproomsize": -3})", 16},
+                                                 {R"({"mproomsize": "8"})", 16},
+                                                 {"{}", 16},
+                                                 {"8", 16},
+                                                 {"", 16}};
+    for (const auto& [settings, size] : cases)
+        EXPECT_EQ(Service(host, host.directory, host.log, {"eu", "", settings}).roomSize, size) << settings;
+}
+
+TEST(Service, HearsNoMoreThanAnHonestGameSays) {
+    MemoryHost host;
+    Visitor talker{host}, witness{host};
+    talker.enter("10000001");
+    witness.enter("10000002");
+    int heard = 0;
+    for (int i = 0; i < 30; ++i) {
+        talker.say(wire::Introduce{std::string(i % 2 ? 10 : 300, 'x'), {}});
+        const auto changed = witness.hear<wire::PlayerChanged>();
+        heard += changed.has_value();
+        EXPECT_TRUE(!changed || changed->player.name.size() == 10);
+    }
+    EXPECT_GE(heard, 10);
+    EXPECT_LE(heard, 12);
+}
+
 TEST(Service, KeepsPlacesForCompanionsWhoAreOnlineAndOnlyForAWhile) {
     MemoryHost host;
     host.service.roomSize = 2;
@@ -261,7 +291,7 @@ TEST(Service, EndsTheLineOfWhoSendsNonsenseOrFloods) {
     player.enter("10000003");
     for (int i = 0; i < 100; ++i) {
         babbler.line->send(Bytes{200, 1, 2, 3}, wire::Delivery::ordered);
-        for (int j = 0; j < 20; ++j) flooder.say(wire::LoadScene{std::string(1000, 'x')});
+        for (int j = 0; j < 20; ++j) flooder.say(wire::Call{.operation = std::string(450, 'x'), .arguments = {}});
         player.say(wire::Call{.view = 1, .operation = "x", .arguments = {}});
         host.pass(0.05);
     }
@@ -284,7 +314,7 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
         return visitor;
     };
     const auto known = visit(10'000'001), watcher = visit(10'000'002);
-    watcher->say(wire::WatchFriends{std::vector<std::string>(256, "10000001")});
+    watcher->say(wire::WatchFriends{std::vector<std::string>(100, "10000001")});
     host.pass(0.1);
     const auto answer = watcher->hear<wire::FriendsSeen>();
     ASSERT_TRUE(answer);
@@ -295,10 +325,10 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
     host.log.listener = [&](platform::Log::Level level, std::string_view) {
         reports += level == platform::Log::Level::warning;
     };
-    known->say(wire::SetStatus{2, false, std::string(200, 'x')});
+    known->say(wire::SetStatus{2, false, std::string(90, 'x')});
     std::vector<std::unique_ptr<Visitor>> crowd;
     for (int i = 0; i < 25; ++i) crowd.push_back(visit(20'000'000 + i));
-    std::vector<std::string> friends(256, "10000001");
+    std::vector<std::string> friends(100, "10000001");
     for (size_t i = 1; i < friends.size(); ++i) friends[i] = std::to_string(30'000'000 + i);
     const size_t before = host.sentBytes;
     for (int i = 0; i < 50; ++i)
