@@ -83,8 +83,8 @@ private:
     std::string nameOf(const std::string& userID) const;
 
     Ref<networkManagerRooms> lobby_;
-    std::vector<std::string> invited_;  // by this player, and have not accepted yet
-    std::vector<party::Member> party_;  // that he leads, himself first; empty: none
+    std::vector<std::string> invited_;      // by this player, and have not accepted yet
+    std::vector<party::Member> party_;      // that he leads, himself first; empty: none
     std::vector<std::string> invitations_;  // by whom, in the order of their coming; the first one shows
     std::vector<std::string> declined_;     // who can't invite him again before there is news of him
 

@@ -80,8 +80,8 @@ void chatManager::invitePlayer(const std::string& userID) {
     chatOf(*this).send(userID, party::invitation());
 }
 
-/// The first that came, until it is answered: what the player is about to accept doesn't become another's. Keys stay where
-/// they are, too.
+/// The first that came, until it is answered: what the player is about to accept doesn't become another's. Keys stay
+/// where they are, too.
 void chatManager::showInvitation() {
     invitePanel.show(!invitations_.empty());
     if (invitations_.empty()) return;
