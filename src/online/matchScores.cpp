@@ -31,8 +31,9 @@ constexpr int survival = 5000, lessForDeath = 1000, forRole = 1000;
 
 void matchScores::onCreate() {
     view_ = get<platform::NetworkView>();
-    view_->takes("setScore", MaySend::anyone, *this, &matchScores::setScore);
-    view_->takes("updateScores", MaySend::master, *this, &matchScores::updateScores);
+    constexpr platform::Within points{0, 1e6}, player{1, 8}, yesOrNo{0, 1};  // the second in letters of his id
+    view_->takes("setScore", MaySend::anyone, *this, &matchScores::setScore, points);
+    view_->takes("updateScores", MaySend::master, *this, &matchScores::updateScores, player, points, yesOrNo);
     rooms().listeners.add(*this);
 }
 

@@ -12,6 +12,7 @@ namespace game {
 namespace {
 
 using platform::MaySend;
+using platform::Within;
 
 const platform::RoomPlayer* ownerOf(const SceneObject* object) {
     const auto* view = object ? object->get<platform::NetworkView>() : nullptr;
@@ -20,28 +21,35 @@ const platform::RoomPlayer* ownerOf(const SceneObject* object) {
 
 }  // namespace
 
-/// All that the games tell one another, and who may say it.
+/// All that the games tell one another, who may say it, and within which bounds.
 void networkMainData::onCreate() {
+    constexpr Within yesOrNo{0, 1}, time{0, 1e10};                   // s
+    constexpr Within place{0, slots - 1}, anywhere{-1000, 17000};    // in the lobby; units, a little more than the map
+    constexpr Within object{1, 1e9}, item{-9999, -1}, holder{1, 8};  // ids; letters, of a player's or an item's
+    constexpr Within health{0, 5000}, hearts{0, 10};                 // of the strongest vehicle; on foot
     view_ = get<platform::NetworkView>();
-    view_->takes("receiveMasterTime", MaySend::master, *this, &networkMainData::receiveMasterTime);
-    view_->takes("pickWantedLocal", MaySend::master, *this, &networkMainData::pickWantedLocal);
-    view_->takes("correctWantedIDs", MaySend::master, *this, &networkMainData::correctWantedIDs);
-    view_->takes("disableUI", MaySend::master, *this, &networkMainData::disableUI);
-    view_->takes("isReady", MaySend::anyone, *this, &networkMainData::isReady);
-    view_->takes("startForAll", MaySend::master, *this, &networkMainData::startForAll);
-    view_->takes("setInCar", MaySend::anyone, *this, &networkMainData::setInCar);
-    view_->takes("setHealth", MaySend::anyone, *this, &networkMainData::setHealth);
-    view_->takes("setDisableInstap", MaySend::anyone, *this, &networkMainData::setDisableInstap);
-    view_->takes("setCharHealth", MaySend::anyone, *this, &networkMainData::setCharHealth);
-    view_->takes("makeRagdoll", MaySend::anyone, *this, &networkMainData::makeRagdoll);
-    view_->takes("shootBullet", MaySend::anyone, *this, &networkMainData::shootBullet);
-    view_->takes("setShootHeliByObj", MaySend::anyone, *this, &networkMainData::setShootHeliByObj);
-    view_->takes("setShootHeliByPos", MaySend::anyone, *this, &networkMainData::setShootHeliByPos);
-    view_->takes("removeWanted", MaySend::anyone, *this, &networkMainData::removeWanted);
-    view_->takes("tryToPickupWantedItem", MaySend::anyone, *this, &networkMainData::tryToPickupWantedItem);
-    view_->takes("switchWanted", MaySend::master, *this, &networkMainData::switchWanted);
-    view_->takes("switchWantedByArrest", MaySend::master, *this, &networkMainData::switchWantedByArrest);
-    view_->takes("updateRoles", MaySend::master, *this, &networkMainData::updateRoles);
+    const auto takes = [this](const char* name, MaySend who, auto operation, auto... bounds) {
+        view_->takes(name, who, *this, operation, bounds...);
+    };
+    takes("receiveMasterTime", MaySend::master, &networkMainData::receiveMasterTime, time);
+    takes("pickWantedLocal", MaySend::master, &networkMainData::pickWantedLocal, place);
+    takes("correctWantedIDs", MaySend::master, &networkMainData::correctWantedIDs, place);
+    takes("disableUI", MaySend::master, &networkMainData::disableUI);
+    takes("isReady", MaySend::anyone, &networkMainData::isReady);
+    takes("startForAll", MaySend::master, &networkMainData::startForAll, time);
+    takes("setInCar", MaySend::anyone, &networkMainData::setInCar, yesOrNo, object);
+    takes("setHealth", MaySend::anyone, &networkMainData::setHealth, health, object);
+    takes("setDisableInstap", MaySend::anyone, &networkMainData::setDisableInstap, object);
+    takes("setCharHealth", MaySend::anyone, &networkMainData::setCharHealth, hearts);
+    takes("makeRagdoll", MaySend::anyone, &networkMainData::makeRagdoll);
+    takes("shootBullet", MaySend::anyone, &networkMainData::shootBullet);
+    takes("setShootHeliByObj", MaySend::anyone, &networkMainData::setShootHeliByObj, object, object);
+    takes("setShootHeliByPos", MaySend::anyone, &networkMainData::setShootHeliByPos, object, anywhere);
+    takes("removeWanted", MaySend::anyone, &networkMainData::removeWanted, holder, anywhere);
+    takes("tryToPickupWantedItem", MaySend::anyone, &networkMainData::tryToPickupWantedItem, item);
+    takes("switchWanted", MaySend::master, &networkMainData::switchWanted, holder, holder);
+    takes("switchWantedByArrest", MaySend::master, &networkMainData::switchWantedByArrest, holder, holder);
+    takes("updateRoles", MaySend::master, &networkMainData::updateRoles, holder);
     rooms().listeners.add(*this);
 }
 

@@ -91,8 +91,9 @@ void networkMainData::sit(int slot, SceneObject* vehicle) {
 
 // --- health
 
+/// A wreck may be hit on and on.
 void networkMainData::setMyHealth(int health, int viewID) {
-    view_->callAll(&networkMainData::setHealth, health, viewID);
+    view_->callAll(&networkMainData::setHealth, std::max(health, 0), viewID);
 }
 void networkMainData::setHealth(const RoomPlayer& from, int health, int viewID) {
     auto* vehicle = partOf<healthManager>(rooms().view(viewID), from);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <tuple>
@@ -15,6 +16,24 @@ namespace platform {
 using Value = std::variant<std::monostate, bool, int, float, double, std::string, vec3, std::vector<int>,
                            std::vector<std::string>>;
 using Values = std::vector<Value>;
+
+/// Where the numbers lie that an honest game can send; what is no number lies nowhere. Of a place and a list each of
+/// them counts, of a text how many letters it has.
+struct Within {
+    double least, most;
+
+    bool holds(double number) const { return number >= least && number <= most; }
+    bool holds(const std::string& text) const { return holds(static_cast<double>(text.size())); }
+    bool holds(const vec3& place) const { return holds(place.x) && holds(place.y) && holds(place.z); }
+    template <class T>
+    bool holds(const std::vector<T>& list) const {
+        return std::ranges::all_of(list, [this](const T& entry) { return holds(entry); });
+    }
+    bool holds(std::monostate) const { return false; }
+    bool holds(const Value& value) const {
+        return std::visit([this](const auto& held) { return holds(held); }, value);
+    }
+};
 
 /// The value as a T; numbers convert into one another, anything else that does not fit gives T's default.
 template <class T>

@@ -43,19 +43,16 @@ std::string resultOf(const matchScores& scores, const arrowManager& roles) {
     return all;
 }
 
-/// Says what its player may not say, under the name and the number of the real calls.
-class Forger : public Component {
+/// Says what its player may not say, in the name of his real view. Here nothing comes of it.
+class Forger : public platform::NetworkView {
 public:
-    template <class... A>
-    void say(const char* call, A... words) {
-        auto* view = get<platform::NetworkView>();
-        view->takes(call, platform::MaySend::anyone, *this, &Forger::nothing<A...>);
-        view->callAll(&Forger::nothing<A...>, words...);
+    void say(const std::string& call, const platform::Values& words) {
+        constexpr double endless = std::numeric_limits<double>::infinity();
+        std::vector<Argument> any;
+        for (const platform::Value& word : words) any.push_back({word.index(), {-endless, endless}});
+        remoteCalls_ = {{call, platform::MaySend::anyone, any, {}, [](auto&, auto&) {}}};
+        send(platform::wire::Receivers::others, 0, call, words);
     }
-
-private:
-    template <class... A>
-    void nothing(const platform::RoomPlayer&, A...) {}
 };
 
 /// A match in which somebody means harm.
@@ -63,17 +60,11 @@ class HostileMatch : public MatchTest {
 protected:
     template <class... A>
     void say(size_t liar, const char* call, A... words) {
-        auto& real = *match(liar).get<platform::NetworkView>();
-        SceneObject* mouth = nullptr;
-        {
-            platform::Scene::Birth birth(scene(liar));
-            mouth = &scene(liar).make("forger");
-            mouth->add<platform::NetworkView>().id = real.id;
-            mouth->add<Forger>();
-        }
-        mouth->get<Forger>()->say(call, words...);
-        mouth->destroy();
-        real.onCreate();  // the room knows it again
+        SceneObject& mouth = scene(liar).make("forger");
+        auto& forger = mouth.add<Forger>();
+        forger.id = match(liar).get<platform::NetworkView>()->id;
+        forger.say(call, {platform::Value(words)...});
+        mouth.destroy();
     }
 };
 

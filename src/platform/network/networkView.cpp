@@ -1,5 +1,7 @@
 #include "platform/network/networkView.h"
 
+#include <algorithm>
+
 #include "platform/engine.h"
 
 namespace platform {
@@ -31,7 +33,7 @@ void NetworkView::send(wire::Receivers to, int player, const std::string& name, 
     // It goes out first: what it does here may send more, and the others must hear that later.
     if (rooms().isInRoom() && player != me->number) rooms().say(wire::Call{to, player, id, name, arguments});
     if ((player == 0 || player == me->number) && !run(*me, name, arguments))
-        engine().log.error("The remote call " + name + " is not this player's to send");
+        engine().log.error("The remote call " + name + " is not this player's to send, or goes beyond its bounds");
 }
 
 bool NetworkView::run(const RoomPlayer& from, const std::string& name, const Values& arguments) {
@@ -39,10 +41,18 @@ bool NetworkView::run(const RoomPlayer& from, const std::string& name, const Val
         if (call.name != name) continue;
         const bool may = call.who == MaySend::anyone || (call.who == MaySend::owner && owner_ == from.number) ||
                          (call.who == MaySend::master && rooms().master() == &from);
+        if (!may || !call.fits(arguments)) return false;
         const auto operation = call.run;  // it may end this object
-        return may && operation(from, arguments);
+        operation(from, arguments);
+        return true;
     }
     return false;
+}
+
+bool NetworkView::RemoteCall::fits(const Values& arguments) const {
+    return std::ranges::equal(arguments, takes, [](const Value& value, const Argument& wanted) {
+        return value.index() == wanted.kind && wanted.bounds.holds(value);
+    });
 }
 
 // --- whose it is

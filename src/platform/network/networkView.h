@@ -1,6 +1,7 @@
 #pragma once
 
 #include <any>
+#include <concepts>
 #include <functional>
 #include <string>
 #include <vector>
@@ -17,11 +18,12 @@ enum class MaySend { anyone, owner, master };
 /// id it is still this game's alone.
 ///
 /// A component offers its remote calls by name and sends them by member, so that a wrong name or argument does not
-/// compile. The sender is who the service says, whatever the message claims:
+/// compile. The sender is who the service says, whatever the message claims. Each argument has its bounds; a call that
+/// goes beyond them is dropped:
 ///
-///     view->takes("setLights", MaySend::owner, *this, &Lorry::setLights);   // when it is created
-///     void Lorry::setLights(const RoomPlayer& from, bool on) { ... }
-///     view->callAll(&Lorry::setLights, true);
+///     view->takes("load", MaySend::owner, *this, &Lorry::load, Within{0, 40});   // when it is created
+///     void Lorry::load(const RoomPlayer& from, int crates) { ... }
+///     view->callAll(&Lorry::load, 12);
 class NetworkView : public Component {
 public:
     int id = 0;              ///< the same in every game; below 1000 the content sets it, else the room
@@ -32,12 +34,17 @@ public:
     const RoomPlayer* owner() const;  ///< none: this game's alone, or the room's
 
     // --- remote calls; arguments are bool, int, float, double, text, vec3 and lists of int or text
-    template <class C, class... A>
-    void takes(std::string name, MaySend who, C& receiver, void (C::*operation)(const RoomPlayer&, A...)) {
-        remoteCalls_.push_back(
-            {std::move(name), who, operation, [to = Ref<C>(receiver), operation](auto& from, auto& values) {
-                 return runWith(to.get(), operation, from, values, std::index_sequence_for<A...>());
-             }});
+    template <class C, class... A, std::same_as<Within>... Bounds>
+    void takes(std::string name, MaySend who, C& receiver, void (C::*operation)(const RoomPlayer&, A...),
+               Bounds... bounds) {
+        static_assert(sizeof...(A) == sizeof...(Bounds), "within which bounds does each argument lie?");
+        remoteCalls_.push_back({std::move(name),
+                                who,
+                                {{valueOf<A>({}).index(), bounds}...},
+                                operation,
+                                [to = Ref<C>(receiver), operation](auto& from, auto& values) {
+                                    runWith(to.get(), operation, from, values, std::index_sequence_for<A...>());
+                                }});
     }
     /// Here at once, then in all other games of the room, for as long as the player is in it.
     template <class C, class... A>
@@ -64,27 +71,35 @@ public:
     void onCreate() override;
     void onRemove() override;
 
-private:
-    friend class Rooms;
-
+protected:  // for whoever tries what the others bear
+    struct Argument {
+        size_t kind;  // its place among the alternatives of a Value
+        Within bounds;
+    };
     struct RemoteCall {
         std::string name;
         MaySend who;
+        std::vector<Argument> takes;
         std::any operation;
-        std::function<bool(const RoomPlayer& from, const Values& arguments)> run;  // false when they do not fit
+        std::function<void(const RoomPlayer& from, const Values& arguments)> run;
+
+        bool fits(const Values& arguments) const;
     };
+    std::vector<RemoteCall> remoteCalls_;
+
+    void send(wire::Receivers to, int player, const std::string& name, Values arguments);
+
+private:
+    friend class Rooms;
 
     template <class A>
     static Value valueOf(const std::decay_t<A>& argument) {
         return Value(std::in_place_type<std::decay_t<A>>, argument);
     }
     template <class C, class... A, size_t... I>
-    static bool runWith(C* receiver, void (C::*operation)(const RoomPlayer&, A...), const RoomPlayer& from,
+    static void runWith(C* receiver, void (C::*operation)(const RoomPlayer&, A...), const RoomPlayer& from,
                         const Values& values, std::index_sequence<I...>) {
-        if (!receiver || values.size() != sizeof...(A)) return false;
-        if (!(std::holds_alternative<std::decay_t<A>>(values[I]) && ...)) return false;
-        (receiver->*operation)(from, std::get<std::decay_t<A>>(values[I])...);
-        return true;
+        if (receiver) (receiver->*operation)(from, std::get<std::decay_t<A>>(values[I])...);
     }
     template <class Operation>
     std::string nameOf(Operation operation) const {
@@ -95,7 +110,6 @@ private:
     }
 
     Rooms& rooms() const;
-    void send(wire::Receivers to, int player, const std::string& name, Values arguments);
     bool run(const RoomPlayer& from, const std::string& name, const Values& arguments);
     void taken(int owner, int turn);
 
@@ -103,7 +117,6 @@ private:
     int turn_ = 0;   // counts the changes of owner
     bool isOfRoom_ = false;
     std::function<void()> refused_;  // while the service has not answered
-    std::vector<RemoteCall> remoteCalls_;
 };
 
 /// Whether this game decides about an object. Always so offline, and for whatever no match shares.

@@ -111,7 +111,7 @@ void decodeInventions() {
 class Lorry : public Component {
 public:
     void onCreate() override {
-        get<NetworkView>()->takes("honk", MaySend::anyone, *this, &Lorry::honk);
+        get<NetworkView>()->takes("honk", MaySend::anyone, *this, &Lorry::honk, Within{0, 8});
         get<NetworkView>()->readPose = [](MessageReader& pose) {
             vec3 place;
             pose(place);

@@ -18,8 +18,8 @@ public:
         auto* view = get<NetworkView>();
         if (!view->data.empty()) paint = as<std::string>(view->data[0]);
         if (view->owner()) firstOwner = view->owner()->userID;
-        view->takes("setHealth", MaySend::owner, *this, &Lorry::setHealth);
-        view->takes("honk", MaySend::anyone, *this, &Lorry::honk);
+        view->takes("setHealth", MaySend::owner, *this, &Lorry::setHealth, Within{0, 100});
+        view->takes("honk", MaySend::anyone, *this, &Lorry::honk, Within{0, 16});
         view->takes("wreck", MaySend::master, *this, &Lorry::wreck);
         view->writePose = [this](MessageWriter& pose) { pose(place); };
         view->readPose = [this](MessageReader& pose) { pose(place); };
@@ -194,11 +194,17 @@ TEST_F(RoomsTest, TakesCallsOnlyFromThoseWhoMaySendThem) {
     seconds(0.2f);
     viewOf(1).callAll(&Lorry::setHealth, 40);
     EXPECT_EQ(lorry(1)->health, 40) << "here at once";
-    for (size_t i : {0, 2}) games[i]->log.printFrom = static_cast<Log::Level>(3);
+    for (const auto& game : games) game->log.printFrom = static_cast<Log::Level>(3);
     viewOf(0).callAll(&Lorry::setHealth, 70);  // the master, but not the owner
     viewOf(2).callAll(&Lorry::wreck);          // neither
     seconds(0.2f);
-    for (size_t i = 0; i < 3; ++i) EXPECT_EQ(lorry(i)->health, 40);
+    viewOf(1).callAll(&Lorry::setHealth, 101);  // more than it can have
+    viewOf(1).callAll(&Lorry::honk, "longer than any horn");
+    seconds(0.2f);
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_EQ(lorry(i)->health, 40);
+        EXPECT_EQ(lorry(i)->honks, 0);
+    }
     viewOf(0).callAll(&Lorry::wreck);
     viewOf(2).callMaster(&Lorry::honk, "once");
     viewOf(2).call(*rooms(2).player(2), &Lorry::honk, "twice");

@@ -49,6 +49,10 @@ public:
     void operator()(const T&... values) {
         (write(values), ...);
     }
+    template <class... T>
+    void within(const Within&, const T&... values) {
+        (*this)(values...);
+    }
     Bytes take() { return std::move(bytes_); }
 
 private:
@@ -110,6 +114,12 @@ public:
     template <class... T>
     void operator()(T&... values) {
         (read(values), ...);
+    }
+    /// The same, and it fails where one of them lies beyond the bounds.
+    template <class... T>
+    void within(const Within& bounds, T&... values) {
+        (*this)(values...);
+        if (!(bounds.holds(values) && ...)) fail();
     }
     /// Everything was read, nothing is left, nothing was wrong.
     bool isWhole() const { return !failed_ && bytes_.empty(); }
