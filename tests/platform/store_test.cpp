@@ -415,6 +415,18 @@ TEST_F(StoreTest, TwoGamesAddUp) {
     EXPECT_EQ(one.getInt("name"), 1) << "a text counts as nothing";
 }
 
+TEST_F(StoreTest, OfTwoChoicesTheLastStays) {
+    Store one(log, file), other(log, file);
+    one.set("name", "Bob");
+    other.set("name", "Ann");
+    other.set("card", 1);
+    one.remove("card");
+    one.set("name", "Bob");
+    const Store store(log, file);
+    EXPECT_EQ(store.getText("name"), "Bob");
+    EXPECT_FALSE(store.has("card"));
+}
+
 TEST_F(StoreTest, AGroupKnowsWhatTheOtherGameHasTaken) {
     Store one(log, file), other(log, file);
     const auto takeCard = [](Store& store) {

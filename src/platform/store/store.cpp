@@ -413,9 +413,9 @@ bool Store::setTexts(std::string_view key, const std::vector<std::string>& texts
 }
 
 void Store::write(std::string_view key, Value value) {
+    const Group together(*this);  // another game may have changed it since it was loaded
     const auto place = values_.find(key);
     if (place != values_.end() && place->second == value) return;
-    const Group together(*this);
     values_.insert_or_assign(std::string(key), std::move(value));
     if (database_) database_->hasNew(key);
 }
@@ -435,8 +435,8 @@ bool Store::raise(std::string_view key, int value) {
 }
 
 void Store::remove(std::string_view key) {
-    if (!has(key)) return;
     const Group together(*this);
+    if (!has(key)) return;
     values_.erase(std::string(key));
     if (database_) database_->hasNew(key);
 }
