@@ -83,6 +83,7 @@ private:
 
     // characterInput_vehicles.cpp
     bool isAtDoor() const { return goToSelectedCar && !isAutoWalking; }
+    Routine passObstacles();
     void walkToSelectedCar();
     void arrive();
     bool isLocked() const;
@@ -116,7 +117,8 @@ private:
     float jetpackHeight_ = 0;  // units that the jetpack lifts him to, soon 2
 
     Entrance entrance_;  // of the selected vehicle
-    platform::RoutineId steppingIn_ = 0;
+    platform::RoutineId passing_ = 0, steppingIn_ = 0;
+    float aside_ = 0;               // degrees from the straight way to it, while he passes something
     bool shrinks_ = false;          // into the seat
     bool wasRescuedAhead_ = false;  // from below the ground, the last time along z
     bool isHunting_ = false;        // online: shoots at somebody wanted

@@ -51,12 +51,15 @@ void characterInput::selectCar(SceneObject* newCar) {
     endJetPack();
     selectedCar = newCar->root();
     goToSelectedCar = isAutoWalking = true;
+    passing_ = run(passObstacles());
 }
 
 /// One cancel ends all of it, or the vehicle would wait for ever.
 void characterInput::cancelEntering() {
+    endRoutine(passing_);
     endRoutine(steppingIn_);
-    steppingIn_ = 0;
+    passing_ = steppingIn_ = 0;
+    aside_ = 0;
     if (selectedCar) holdVehicle(*selectedCar, false);
     if (isAtDoor())
         if (auto* moves = animator()) {
@@ -69,6 +72,21 @@ void characterInput::cancelEntering() {
     speed = maxSpeed;
 }
 
+/// Whatever holds him on his way he passes, by turns on either side and each time farther out. In the end he gives up.
+Routine characterInput::passObstacles() {
+    constexpr float patience = 0.4f, least = 0.4f, farther = 0.3f;  // s, units in this time, s
+    constexpr int mostTries = 6;
+    for (int tries = 1; tries <= mostTries;) {
+        const vec3 before = object().position();
+        co_await seconds(patience);
+        if (characterDisabled || glm::distance(before, object().position()) > least) continue;
+        aside_ = tries % 2 ? 90 : -90;
+        co_await seconds(farther * static_cast<float>(tries++));
+        aside_ = 0;
+    }
+    cancelEntering();
+}
+
 /// Straight to the nearer door. What lies beside his way turns him at least half as fast as he can, what lies behind
 /// him as fast as he can.
 void characterInput::walkToSelectedCar() {
@@ -79,7 +97,7 @@ void characterInput::walkToSelectedCar() {
     way.y = 0;
     const float distance = glm::length(way);
     constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f;  // degrees/s, then units
-    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way)), size = std::abs(off);
+    const float off = platform::angleBetween(object().angles().y, platform::yawOf(way) + aside_), size = std::abs(off);
     const float share = size > 90 ? 1 : std::max(std::sin(size * platform::degreesToRadians), 0.5f);
     const float turn = std::copysign(std::min(share * turning * engine().clock.frameTime(), size), off);
     object().setRotation(platform::yawRotation(object().angles().y + turn));
@@ -91,6 +109,7 @@ void characterInput::walkToSelectedCar() {
 
 void characterInput::arrive() {
     isAutoWalking = false;
+    endRoutine(passing_);
     if (!isLocked()) return endJetPack();
     cancelEntering();
     tellNews(scene(), translatedNow(engine(), 154, "vehicle locked * key needed"), false);

@@ -105,6 +105,24 @@ TEST_F(Avatar, GetsIntoWhateverLeansFromEitherSide) {
         }
 }
 
+TEST_F(Avatar, PassesWhatStandsInHisWayAndGivesUpWhatHeCannotGetTo) {
+    seconds(1.2f);
+    car.get<platform::RigidBody>()->freeze();
+    for (const float width : {0.3f, 2.0f, 60.0f}) {  // a lamp post, a bench, a wall
+        const vec3 door = Entrance::nearest(car, car.position() - car.right() * 6.0f).position();
+        SceneObject& obstacle = scene.make("obstacle");
+        obstacle.setPose(door - car.right() * 2.0f, car.rotation());
+        obstacle.add<platform::BoxCollider>(vec3(0.3f, 6, width));
+        putAt(door - car.right() * 4.0f);
+        him->selectCar(&car);
+        EXPECT_TRUE(until([&] { return !him->goToSelectedCar; }, 15));
+        EXPECT_EQ(run.isInVehicle(), width < 60) << width;
+        if (run.isInVehicle()) run.exitCar();
+        obstacle.destroy();
+        seconds(1.2f);
+    }
+}
+
 TEST_F(Avatar, GivesUpAWreckAndALockedCar) {
     seconds(1.2f);
     putAt(car.position() - car.right() * 3.0f);
