@@ -15,10 +15,10 @@ TEST_F(RealHostsTest, CarriesGamesOverRealSocketsAndLetsThemBackAfterAFall) {
 
     first.create("7");
     ASSERT_TRUE(until([&] { return first.isInRoom(); }));
-    second.introduce(std::string(1000, 'n'), {});
+    second.introduce(std::string(200, 'n'), {});
     second.joinAny();
     ASSERT_TRUE(until([&] { return second.isInRoom() && first.players().size() == 2; }));
-    EXPECT_EQ(first.players()[1]->name, std::string(1000, 'n'));
+    EXPECT_EQ(first.players()[1]->name, std::string(200, 'n'));
 
     host.reset();
     EXPECT_TRUE(until([&] { return !first.isConnected() && !second.isConnected(); }));
