@@ -25,10 +25,10 @@ platform::ModelBuilder::Shape& aroundLegs(Figure& f, int slot, float foot, float
     return f.box(slot, {0, foot, f.body.belly / 2}, {width, height, width * 0.72f + f.body.belly});
 }
 
-/// The same, but as wide as the hips where it begins, and wider at its foot.
+/// The same, but just around the hips where it begins, and wider at its foot.
 void belowChest(Figure& f, int slot, float foot, float width, float depth) {
-    f.box(slot, {0, foot, f.body.belly / 2}, {width, f.waist() + 0.04f - foot, depth + f.body.belly})
-        .taper(0.88f * f.body.shoulders / width, f.hipDepth() / (depth + f.body.belly));
+    f.box(slot, {0, foot, f.body.belly / 2}, {width, f.waist() + 0.06f - foot, depth + f.body.belly})
+        .taper(f.hipWidth() / width, (f.hipDepth() + 0.015f) / (depth + f.body.belly));
 }
 
 }  // namespace

@@ -19,12 +19,13 @@ void draw(Piece piece, Figure& figure) {
 
 void Figure::wear(const Outfit& outfit) {
     part("pelvis", {0, waist() - 0.02f, 0}, [&] {
-        const float width = body.shoulders * 0.88f;
+        const float depth = hipDepth() + 0.046f;
         draw(outfit.legs, *this);
-        box(trousers, {0, waist() - 0.09f, body.belly / 2}, {width, 0.13f, hipDepth()});
+        box(trousers, {0, waist() - 0.09f, body.belly / 2}, {hipWidth(), 0.09f + hipTop, depth})
+            .taper(1, hipDepth() / depth);
         part("chest", {0, waist(), 0}, [&] {
             box(shirt, {0, waist(), body.belly / 2}, {body.shoulders, body.torso, chestDepth + body.belly})
-                .bevel(0.035f);
+                .bevel(chestBevel);
             draw(outfit.top, *this);
             drawHead(outfit);
             for (float side : {-1.0f, 1.0f}) drawArm(side, side > 0 ? outfit.held : nullptr);

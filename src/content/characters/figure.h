@@ -46,8 +46,10 @@ public:
     float neck() const { return body.leg + body.torso; }
     float side() const { return body.shoulders / 2; }            ///< x of the chest's right side
     float front() const { return chestDepth / 2 + body.belly; }  ///< z of the chest's front
-    /// So much less than the chest's that the step between them is a line: a smaller one would be a row of dots.
-    float hipDepth() const { return chestDepth + body.belly - 0.06f; }
+    // What covers the hips begins inside the chest and slopes out of it: a step between the two would be a dark line.
+    static constexpr float chestBevel = 0.035f, hipTop = 0.14f;  ///< units; the top above the waist
+    float hipWidth() const { return body.shoulders - 2 * chestBevel; }
+    float hipDepth() const { return chestDepth + body.belly - 0.021f; }    ///< at the top
     vec3 hand() const { return {side() + 0.07f, neck() - 0.34f, 0.02f}; }  ///< middle of the right one
 
     // What covers the limbs, and how far up the head reaches: clothes change it before these are drawn.
