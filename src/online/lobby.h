@@ -55,6 +55,7 @@ struct networkManagerRooms::Lobby {
     LayoutField serverFullPanel{owner, "serverFullPanel"}, friendsBtn{owner, "friendsBtn"};
     LayoutField partyPlaces{owner, "partyPlaces"};  ///< the keys beside the player
     LayoutField seasonPass{owner, "seasonPass"};
+    LayoutField proPassBtn{owner, "proPassBtn"}, freePassBtn{owner, "freePassBtn"};  ///< from one track to the other
 
     /// The part of a slot of that name, such as "itemName3".
     SceneObject* part(const char* name, int slot) const {

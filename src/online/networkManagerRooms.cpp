@@ -112,7 +112,9 @@ void networkManagerRooms::show(Stage stage) {
 void networkManagerRooms::Lobby::keepSelection() const {
     const auto* router = owner->find<inputRouter>("controllerManager");
     if (!router || !router->hasUsedController || !router->hasNoSelection()) return;
-    for (const LayoutField* first : {&friendInputField, &btnRandom, &btnLeaveRoom, &btnLeave}) {
+    // Who follows a leader has no match to find. The season pass is of more use to him than the way out.
+    for (const LayoutField* first :
+         {&friendInputField, &btnRandom, &btnLeaveRoom, &proPassBtn, &freePassBtn, &btnLeave}) {
         const auto* widget = first->isShown() ? (*first)->get<platform::Selectable>() : nullptr;
         if (widget && owner->engine().interface.isReachable(*widget)) return first->select();
     }
@@ -380,7 +382,7 @@ void networkManagerRooms::resetRoom() {
 void networkManagerRooms::onFrame() {
     countDown();
     lobby_->keepSelection();
-    if (engine().input.wentDown(platform::Key::escape)) back();
+    if (engine().input.wentDown(platform::Key::escape) && !engine().interface.isSecondEscape()) back();
 }
 
 /// The key that leads out of wherever the player is.

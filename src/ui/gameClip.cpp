@@ -61,8 +61,10 @@ void gameClip::film() {
 }
 
 void gameClip::stop() {
-    if (clipWarning.isShown()) return end(false);
+    constexpr float reading = 0.35f;  // s
+    if (!clipWarning.isShown()) warnedAt_ = time_;
     clipWarning.show(true);
+    if (time_ > warnedAt_ + reading) end(false);
 }
 
 void gameClip::end(bool earned) {

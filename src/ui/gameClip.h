@@ -38,7 +38,8 @@ private:
 
     std::function<void(bool)> closed_;
     screenCover cover_;
-    float time_ = 0;  // s of real time
+    float time_ = 0;      // s of real time
+    float warnedAt_ = 0;  // s: that leaving now pays nothing
 
     LayoutField clipScreen{this, "clipScreen"};
     LayoutField clipPays{this, "clipPays"};

@@ -153,12 +153,12 @@ void gameGUI::back() {
     if (const auto* videos = find<adsManager>("adsManager"); videos && videos->isShowing()) return;
     if (gamePhase == Phase::playing || pause || animating || scene().isMatch)
         togglePause();
-    else if (gamePhase == Phase::waiting)
-        engine().device.quit();
     else if (gamePhase == Phase::gameover)
         restartLevel();
-    else if (gamePhase != Phase::loading)
+    else if (gamePhase != Phase::waiting && gamePhase != Phase::loading)
         goBack();
+    else if (gamePhase == Phase::waiting && !engine().interface.isSecondEscape())
+        engine().device.quit();
 }
 
 // --- phases
@@ -193,7 +193,6 @@ void gameGUI::checkPhase() {
     if (gameManager && gamePhase != playing && gamePhase != gameover) gameManager->isWaiting = gamePhase == waiting;
     if (!usesController()) return;
     if (gamePhase == waiting) btnPlayNew.select();
-    if (gamePhase == gameover) restartBtn.select();
     auto& selection = engine().interface.selection;
     if (!(gamePhase & subScreens) || (selection.get() && selection.get()->isActive())) return;
     returnBtn.select();

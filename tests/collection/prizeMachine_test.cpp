@@ -267,7 +267,11 @@ TEST_F(PrizeMachine, KeysLeadOnAfterAVideoThatWasLeft) {
     const auto& videos = *scene().find<game::adsManager>("adsManager");
     press(Key::enter);
     ASSERT_TRUE(videos.isShowing());
-    for (int key = 0; key < 2; ++key) press(Key::escape);  // it asks whether one is sure
+    for (int key = 0; key < 2; ++key) {  // it asks whether one is sure
+        press(Key::escape);
+        EXPECT_TRUE(key || videos.isShowing());
+        seconds(0.5f);
+    }
     EXPECT_FALSE(videos.isShowing());
     seconds(1);
     EXPECT_EQ(scene().activeName(), "winVehicle");

@@ -130,6 +130,7 @@ TEST_F(Presents, CoverEverythingAndCanBePutAway) {
     EXPECT_EQ(claims, 0);
 
     press(Key::enter);  // from now on by keys
+    seconds(0.5f);
     present().bring({.prize = game::Prize{{4, 0}, game::Prize::Kind::vehicle}, .claim = [&] { return ++claims > 0; }});
     frames(2);
     press(Key::enter);

@@ -53,8 +53,9 @@ TEST_F(RewardOffers, CoinsForAVideoThatIsSeenToTheEnd) {
     seconds(3);
     EXPECT_EQ(left(), length - 3);
     EXPECT_NEAR(ring(), 1 - 3.0f / static_cast<float>(length), 0.05f);
-    press(Key::escape);
-    EXPECT_TRUE(videos.isShowing()) << "it asks once";
+    for (int i = 0; i < 2; ++i) press(Key::escape);
+    EXPECT_TRUE(videos.isShowing()) << "it asks once, and nobody has read that yet";
+    seconds(0.5f);
     press(Key::escape);
     EXPECT_FALSE(videos.isShowing());
     EXPECT_EQ(scene().activeName(), "gameScene");

@@ -15,6 +15,8 @@ namespace platform {
 namespace {
 
 constexpr float dragBegins = 12;     // pixels that a finger may tremble
+constexpr float sameSpot = 30;       // pixels between two taps that belong together
+constexpr double twice = 0.35;       // s between two presses that do
 constexpr double firstRepeat = 0.4;  // s that a direction is held before the selection moves on
 constexpr double nextRepeat = 0.12;  // s between two more
 constexpr double flash = 0.12;       // s that a widget looks pressed after keys used it
@@ -61,6 +63,8 @@ void Selection::submit() {
     long frame = engine_.clock.frame();
     if (!widget || submitted_ == frame) return;
     submitted_ = frame;
+    const double now = engine_.clock.realNow();
+    if (now < last_.counts && last_.widget != widget) return;
     auto* list = widget->object().isActive() ? widget->object().getInParents<ScrollView>() : nullptr;
     if (list && !list->sees(widget->rect())) return list->show(widget->rect());  // nobody presses what he doesn't see
     if (!widget->isUsable()) {
@@ -70,9 +74,10 @@ void Selection::submit() {
         if (locked) locked->release.send(*locked);
         return;
     }
+    last_ = {widget, now + twice};
     Interface& interface = engine_.interface;
     interface.flashing_ = widget;
-    interface.flashEnd_ = engine_.clock.realNow() + flash;
+    interface.flashEnd_ = now + flash;
     Ref<Selectable> used = widget;
     widget->press.send(*widget);
     if (used) used->release.send(*used);
@@ -91,6 +96,7 @@ bool scroll(ScrollView& list, Direction direction) {
 }  // namespace
 
 void Selection::move(Direction direction) {
+    last_ = {};
     auto* from = selected_ ? selected_->get<Selectable>() : nullptr;
     if (!from || from->onMove(direction)) return;
     ScrollView* ownList = from->object().getInParents<ScrollView>();
@@ -230,12 +236,25 @@ void Interface::draw() {
     }
 }
 
+/// The second of two quick taps, while something else than the first one's widget has come to lie there.
+bool Interface::isSlip(const Touch& touch, const std::vector<SceneObject*>& under) const {
+    if (engine_.clock.realNow() >= lastTap_.counts || glm::distance(touch.position, lastTapPlace_) > sameSpot)
+        return false;
+    if (under.empty()) return !wasFreeTap_;
+    const auto* widget = under.front()->getInParents<Selectable>();
+    return widget && lastTap_.widget != widget;
+}
+
 Interface::Finger Interface::touchDown(const Touch& touch) {
     Finger finger;
     finger.finger = touch.finger;
     finger.start = finger.last = touch.position;
     const std::vector<SceneObject*> under = elementsAt(touch.position);
     finger.isUsed = !under.empty();
+    if (isSlip(touch, under)) {
+        finger.isUsed = true;
+        return finger;
+    }
     if (!finger.isUsed) return finger;
     finger.widget = under.front()->getInParents<Selectable>();
     finger.view = under.front()->getInParents<ScrollView>();
@@ -275,6 +294,9 @@ void Interface::touchMove(Finger& finger, const Touch& touch) {
 void Interface::touchUp(Finger& finger, const Touch& touch) {
     if (finger.scrolls && finger.view) finger.view->letGo(finger.speed);
     Ref<Selectable> widget = finger.widget;
+    lastTap_ = {widget, engine_.clock.realNow() + twice};
+    lastTapPlace_ = touch.position;
+    wasFreeTap_ = !finger.isUsed;
     if (!widget) return;
     const std::vector<SceneObject*> under = elementsAt(touch.position);
     bool stillOn = !under.empty() && under.front()->getInParents<Selectable>() == widget.get();
@@ -312,6 +334,8 @@ void Interface::followStick() {
 
 void Interface::followKeys() {
     const Input& input = engine_.input;
+    const double now = engine_.clock.realNow();
+    if (input.wentDown(Key::escape)) isSecondEscape_ = now < std::exchange(escapedAt_, now) + twice;
     if (input.textInput()) return;
     bool submit = input.wentDown(Key::enter);
     for (int pad : input.devices()) submit |= pad != Input::keyboard && input.wentDown(pad, PadButton::south);
@@ -331,7 +355,6 @@ void Interface::followKeys() {
     else if (!selected || !selected->isActive())
         nextRepeat_ = never;
 
-    double now = engine_.clock.realNow();
     bool isNew = held != heldKeys_;
     heldKeys_ = held;
     if (held != vec2(0) && nextRepeat_ < never && (isNew || now >= nextRepeat_)) {

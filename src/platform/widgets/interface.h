@@ -15,6 +15,13 @@ class ScrollView;
 class Typeface;
 struct Touch;
 
+/// What a hand has pressed last. By a second press, a moment later, it means the same widget, not what the first one
+/// has brought in its place.
+struct LastPress {
+    Ref<Selectable> widget;
+    double counts = 0;  ///< s of real time, until when
+};
+
 /// The one widget that keys and gamepads act on.
 class Selection {
 public:
@@ -27,8 +34,8 @@ public:
     void clear() { selected_ = {}; }
     bool is(const SceneObject* widget) const { return widget && selected_.get() == widget; }
 
-    /// Uses the selected widget, as a click does. Nothing when it is hidden or locked, or was used in this frame
-    /// already. What has left the window of its list only comes back into sight.
+    /// Uses the selected widget, as a click does. Nothing when it is hidden or locked, was used in this frame already,
+    /// or has just taken the place of another. What has left the window of its list only comes back into sight.
     void submit();
     void move(Direction direction);
 
@@ -36,6 +43,7 @@ private:
     Engine& engine_;
     Ref<SceneObject> selected_;
     long submitted_ = -1;  // frame of the last submit
+    LastPress last_;
 };
 
 /// The whole interface of a game: what the player's hands touch, what is selected, and how it is drawn.
@@ -64,6 +72,9 @@ public:
 
     /// A finger could use it: nothing lies over it, though a list may have to be scrolled first.
     bool isReachable(const Selectable& widget) const;
+    /// In a frame in which Escape went down: for the second time in a moment. Then it leaves nothing that the first one
+    /// has led to.
+    bool isSecondEscape() const { return isSecondEscape_; }
     /// The list in sight that can be moved; none where there is none.
     ScrollView* openList() const;
 
@@ -92,6 +103,7 @@ private:
     void remove(Canvas& canvas) { std::erase(canvases_, &canvas); }
     std::vector<Canvas*> inOrder() const;  // from back to front
     Finger touchDown(const Touch& touch);
+    bool isSlip(const Touch& touch, const std::vector<SceneObject*>& under) const;
     void touchMove(Finger& finger, const Touch& touch);
     void touchUp(Finger& finger, const Touch& touch);
     void followPointer();
@@ -102,10 +114,15 @@ private:
     std::unique_ptr<Typeface> typeface_;
     std::vector<Canvas*> canvases_;  // the enabled ones
     std::vector<Finger> fingers_;
+    LastPress lastTap_;
+    vec2 lastTapPlace_{0};  // pixels
+    bool wasFreeTap_ = false;
     Ref<Selectable> pointedAt_, flashing_;
     double flashEnd_ = 0;  // s of real time
     vec2 pointer_{-1};
     bool usesMouse_ = false;
+    double escapedAt_ = -1;  // s of real time
+    bool isSecondEscape_ = false;
     vec2 heldKeys_{0};       // direction that keys or sticks hold, -1..1
     double nextRepeat_ = 0;  // s of real time
 };

@@ -168,6 +168,58 @@ TEST_F(InterfaceTest, AClickNeedsPressAndReleaseOnTheSameUsableButton) {
     EXPECT_EQ(component.state(), Selectable::State::selectedDisabled);
 }
 
+/// The first button makes way for another one at the same place.
+TEST_F(InterfaceTest, ASecondQuickPressIsForTheSameButton) {
+    Button* buttons[2];
+    int uses[2] = {0, 0};
+    for (int i = 0; i < 2; ++i) {
+        buttons[i] = make({.kind = ElementKind::button, .place = at({0, 0}, {100, 100}, {80, 40})}).get<Button>();
+        buttons[i]->click.listen([&uses, i](const Value&) { ++uses[i]; });
+    }
+    Selection& selection = engine.interface.selection;
+    const auto show = [&](int shown) {
+        for (int i = 0; i < 2; ++i) buttons[i]->object().setActive(i == shown);
+        selection.set(buttons[shown]);
+    };
+    const auto wait = [&] {
+        for (int i = 0; i < 20; ++i) frame();
+    };
+    for (const bool byKeys : {true, false}) {
+        SCOPED_TRACE(byKeys ? "keys" : "mouse");
+        const auto use = [&] { byKeys ? press(Key::enter) : click({200, 200}); };
+        uses[0] = uses[1] = 0;
+        show(0);
+        for (int i = 0; i < 3; ++i) use();
+        EXPECT_EQ(uses[0], 3) << "as fast as he likes";
+        show(1);
+        use();
+        EXPECT_EQ(uses[1], 0);
+        wait();
+        use();
+        EXPECT_EQ(uses[1], 1);
+        show(0);
+        byKeys ? press(Key::leftArrow) : click({900, 200});
+        use();
+        EXPECT_EQ(uses[0], 4) << "the hand has moved on";
+        wait();
+    }
+    buttons[0]->object().setActive(false);
+    engine.input.mouseButton(false, true, {200, 200});
+    frame();
+    EXPECT_EQ(engine.interface.freeFingers().size(), 1u);
+    engine.input.mouseButton(false, false, {200, 200});
+    frame();
+    show(0);
+    click({200, 200});
+    EXPECT_EQ(uses[0], 4) << "it has come under a finger that steered";
+    wait();
+    click({200, 200});
+    buttons[0]->object().setActive(false);
+    engine.input.mouseButton(false, true, {200, 200});
+    frame();
+    EXPECT_TRUE(engine.interface.freeFingers().empty()) << "nor does the second click steer";
+}
+
 TEST_F(InterfaceTest, FingersTouchTheTopmostElementThatTakesThem) {
     struct Never : PointerFilter {
         bool accepts(vec2) const override { return false; }
