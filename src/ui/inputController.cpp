@@ -65,6 +65,8 @@ void inputController::subscribe() {
     };
     const auto actions = controls->gameplay();
     hold(actions.gas(), gasOn);
+    for (auto* change : {&actions.gas().performed, &actions.gas().canceled})
+        change->add([this](const ActionContext&) { usedGasAt_ = engine().clock.realNow(); });
     hold(actions.brake(), brakeOn);
     hold(actions.moveLeft(), leftOn);
     hold(actions.moveRight(), rightOn);
@@ -164,11 +166,21 @@ void inputController::onFrame() {
     if (hasNoSelection()) selectWayIn();
 }
 
-/// Keys begin at the first of these that shows.
+/// Keys begin at the first of these that can be pressed.
 void inputController::selectWayIn() {
+    platform::Interface& interface = engine().interface;
     for (SceneObject* button : {cancelExitBtn.get(), gameGui ? gameGui->pauseReturn.get() : nullptr, btnRestart.get(),
                                 btnReturn.get(), playBtn.get(), promoBack.get()})
-        if (shows(button)) return engine().interface.selection.set(button);
+        if (shows(button) && interface.isReachable(*button->get<Selectable>()) &&
+            !(button == btnRestart && stillDrives()))
+            return interface.selection.set(button);
+}
+
+/// A gamepad's gas presses buttons, too. Whoever goes on pressing it after the wreck sees his result first.
+bool inputController::stillDrives() const {
+    constexpr double rest = 0.7;  // s
+    const bool isByPad = engine().input.deviceInHand() != platform::Input::keyboard;
+    return isByPad && !bestText.isShown() && (gasOn || engine().clock.realNow() < usedGasAt_ + rest);
 }
 
 /// The way from the video button down to the restart button leads over the one reward that shows.

@@ -42,6 +42,7 @@ public:
     LayoutField promoBack{this, "promoBack"};          ///< start: no, thanks
     LayoutField btnVideo{this, "btnVideoAd"};          ///< end of a run: coins for a video
     LayoutField btnRestart{this, "restartBtn"};        ///< end of a run
+    LayoutField bestText{this, "bestText"};            ///< end of a run: the last part of its result
     LayoutField btnWinChar{this, "btnWinCharacter"};   ///< end of a run, as the next two: at most one shows
     LayoutField btnDailyCompProgress{this, "barDailyCompProgress"};
     LayoutField btnDailyCompDone{this, "barDailyCompDone"};
@@ -79,11 +80,13 @@ private:
     void dimVehicleButtons();
     void linkAfterRun();
     void selectWayIn();
+    bool stillDrives() const;
     void wireMainMenu();
     void walk(characterInput& character);
     void drive(vehicleController& vehicle);
 
     bool isNewAtKeys_ = false;  // the screens don't show it yet
+    double usedGasAt_ = -1;     // s of real time: pressed or let go
 };
 
 }  // namespace game

@@ -109,7 +109,7 @@ TEST_F(Hands, NeedOnlyAGamepadIntoARunAndOutOfIt) {
     EXPECT_TRUE(isShown("exitPanel"));
     push(PadButton::right);
     push(PadButton::south);
-    ASSERT_TRUE(until([&] { return isShown("restartBtn"); }));
+    ASSERT_TRUE(until([&] { return isSelected("restartBtn"); }));
     push(PadButton::south);
     EXPECT_TRUE(until([&] { return find<game::gameGUI>("mainGui").gamePhase == game::Phase::waiting; }));
 }
@@ -184,6 +184,55 @@ TEST_F(Hands, ThatStillDriveChooseNothingAfterTheRun) {
     EXPECT_FALSE(isSelected("restartBtn")) << "a new press counts";
 }
 
+/// The gas of a gamepad is the key that presses buttons.
+TEST_F(Hands, ThatGoOnSteppingOnTheGasSeeTheResultFirst) {
+    loadMainScreen();
+    engine.input.connectPad(0);
+    const auto tapGas = [&] {
+        engine.input.pressButton(0, platform::PadButton::south);
+        frames(6);
+        engine.input.releaseButton(0, platform::PadButton::south);
+        frames(18);
+    };
+    const auto phase = [&] { return find<game::gameGUI>("mainGui").gamePhase; };
+    for (const bool drivesOn : {true, false}) {
+        find<game::gameManager>("gameManager").startGame();
+        tapGas();
+        find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
+        while (!isShown("restartBtn")) drivesOn ? tapGas() : frames(1);
+        for (int i = 0; drivesOn && !isShown("bestText"); ++i) {
+            ASSERT_EQ(phase(), game::Phase::gameover) << i;
+            tapGas();
+        }
+        frames(2);
+        EXPECT_TRUE(isSelected("restartBtn"));
+        tapGas();
+        EXPECT_EQ(phase(), game::Phase::loading) << "who has let go restarts as soon as he can";
+        if (drivesOn) loadMainScreen();
+    }
+}
+
+TEST_F(Hands, LeaveTheFreeGiftToOpen) {
+    store().set("gamesPlayed", 5);
+    loadMainScreen();
+    press(Key::rightArrow);
+    press(Key::enter);
+    find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
+    ASSERT_TRUE(until([&] { return isShown("btnGift"); }));
+    seconds(1);
+    const int before = store().getInt("money");
+    engine.interface.selection.set(&widget("btnGift"));
+    press(Key::enter);
+    seconds(0.5f);
+    press(Key::enter);  // opens it
+    for (int i = 0; i < 6; ++i) {
+        seconds(0.15f);
+        press(Key::enter);
+    }
+    EXPECT_EQ(find<game::gameGUI>("mainGui").gamePhase, game::Phase::gameover);
+    EXPECT_GT(store().getInt("money"), before);
+}
+
 TEST_F(Hands, ReachEveryButtonByKeys) {
     loadMainScreen();
     press(Key::rightArrow);
@@ -235,8 +284,9 @@ TEST_F(Hands, LeaveTheLanguagesStepByStep) {
             EXPECT_EQ(gui.gamePhase, phase);
         }
     }
-    press(Key::escape);
-    EXPECT_FALSE(engine.device.quitRequested());
+    for (int i = 0; i < 2; ++i) press(Key::escape);
+    EXPECT_FALSE(engine.device.quitRequested()) << "the second press was too quick to be meant for the main screen";
+    seconds(0.5f);
     press(Key::escape);
     EXPECT_TRUE(engine.device.quitRequested());
 }

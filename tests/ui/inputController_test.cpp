@@ -4,6 +4,8 @@
 
 #include "avatar/characterInput.h"
 #include "platform/widgets/button.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/spriteImage.h"
 #include "progression/questManager.h"
 #include "run/gameManager.h"
@@ -37,12 +39,15 @@ protected:
         vehicle = &engine.scene.make("vehicle");
         manager->carPlayer = manager->playerCharacter = vehicle;
         auto& controller = add<inputController>("controllerManager");
+        controller.object().add<platform::Canvas>();
+        float x = 0;
         for (const char* name : {"exitCarBtn", "enterVehicleBtn", "swapVehicleBtn", "cancelBtn", "winFromMainBtn",
                                  "characterSelectBtn", "returnBtn", "btnVideoAd", "restartBtn", "btnWinCharacter",
                                  "barDailyCompProgress", "barDailyCompDone", "btnPlayNew"}) {
             SceneObject& button = engine.scene.make(name, &controller.object());
             button.add<Button>();
-            button.add<SpriteImage>();
+            button.add<SpriteImage>().rect().setSize({40, 40});
+            button.get<platform::RectTransform>()->setAnchoredPosition({x += 50, 0});
         }
         controller.bindFields(controller.object());
         return controller;
