@@ -5,6 +5,7 @@
 #include "core/onlinePart.h"
 #include "core/ranks.h"
 #include "online/networkManagerRooms.h"
+#include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/scrollView.h"
@@ -152,6 +153,15 @@ passRewardBtn* battlePassManager::nextPresent() const {
     return next == slots.end() ? nullptr : *next;
 }
 
+/// It may lie further on than what shows of the track.
+void battlePassManager::selectNext() const {
+    const passRewardBtn* next = nextPresent();
+    if (!next) return;
+    next->object().getInParents<platform::Canvas>()->layOut();  // the new presents have no places yet
+    next->present.select();
+    view().show(*next->present->get<platform::RectTransform>());
+}
+
 /// From the lobby's keys up to the way to the other track, and from there to the presents.
 void battlePassManager::leadKeys() const {
     const LayoutField& way = proPassBtn.isShown() ? proPassBtn : freePassBtn;
@@ -217,7 +227,7 @@ void battlePassManager::openReward(int rewardLevel, bool isPro, int giftID) {
         if (giftID == ofRank) tellRank();
         if (!object().isActive()) return;  // a match has begun meanwhile
         buildSlots();
-        if (const passRewardBtn* next = nextPresent(); next && usesKeys(*this)) next->present.select();
+        if (usesKeys(*this)) selectNext();
     };
     present->bring(std::move(gift));
 }

@@ -34,6 +34,7 @@ private:
     void setSliderValue();
     void buildSlots();
     passRewardBtn* nextPresent() const;
+    void selectNext() const;
     void leadKeys() const;
     int checkUnclaimedProAmount() const;
     void placeBar();

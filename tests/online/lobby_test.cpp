@@ -15,6 +15,8 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
+#include "platform/widgets/rectTransform.h"
+#include "platform/widgets/scrollView.h"
 #include "platform/widgets/spriteImage.h"
 #include "platform/widgets/text.h"
 #include "platform/widgets/textInput.h"
@@ -22,6 +24,7 @@
 #include "progression/passRewardBtn.h"
 #include "progression/rubyCurve.h"
 #include "server/visitor.h"
+#include "services/inputReminder.h"
 #include "services/inputRouter.h"
 #include "services/sharedSettings.h"
 #include "ui/gameGUI.h"
@@ -751,6 +754,36 @@ TEST_F(LobbyTest, KeysTakeOverFromTheMouseBetweenTwoMatches) {
     EXPECT_TRUE(games[0]->interface.selection.is(widget(0, "btnRandom")));
 }
 
+TEST_F(LobbyTest, ASecondPressLeavesNeitherPartyNorRoom) {
+    openLobbies(2);
+    scene(1).makeTagged("controllerManager").add<inputRouter>().hasUsedController = true;
+    const auto press = [&](platform::Key key) {
+        games[1]->input.pressKey(key);
+        frames(2);
+        games[1]->input.releaseKey(key);
+        frames(2);
+    };
+    chat(0).invitePlayer(userID(1));
+    ASSERT_TRUE(until([&] { return widget(1, "invitePanel")->isActive(); }));
+    seconds(0.5f);
+    for (int i = 0; i < 2; ++i) press(platform::Key::enter);
+    ASSERT_TRUE(until([&] { return lobby(1).inPartyByLeader; }));
+    seconds(0.5f);
+    press(platform::Key::enter);  // by now it has been read
+    seconds(0.5f);
+    EXPECT_TRUE(lobby(1).inPartyByLeader && lobby(1).isInLobby());
+
+    chat(1).leaveParty();
+    lobby(1).partyEnded();
+    for (const platform::Key leave : {platform::Key::enter, platform::Key::escape}) {
+        lobby(1).joinRandom();
+        ASSERT_TRUE(until([&] { return lobby(1).isPlayingMultiplayer; }));
+        seconds(0.5f);
+        for (int i = 0; i < 2; ++i) press(leave);
+        ASSERT_TRUE(until([&] { return lobby(1).isInLobby(); })) << "he has left the online mode, too";
+    }
+}
+
 TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     openLobbies(1);
     scene(0).load("transitionScene");
@@ -803,6 +836,26 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     present.open();
     ASSERT_TRUE(until([&] { return !present.isThere(); }));
     EXPECT_EQ(store.getInt("mpRank"), before + 2);
+}
+
+TEST_F(LobbyTest, KeysSeeThePresentThatTheyGoOnWith) {
+    openLobbies(1);
+    scene(0).load("transitionScene");
+    seconds(0.5f);
+    scene(0).find<inputReminder>("inputReminder")->lsaInput = true;
+    constexpr int rank = 3;
+    games[0]->store.set("mpRank", rank - 1);
+    games[0]->store.set("freeRubyAmount", rubyCurve::rubiesOfRank(rank));
+    lobby(0).openMenu(true);
+    auto& present = *scene(0).find<presentReveal>("presentReveal");
+    ASSERT_TRUE(until([&] { return present.isThere(); }, 20));
+    present.open();
+    ASSERT_TRUE(until([&] { return !present.isThere(); }, 12));
+    seconds(0.5f);
+    const auto* selected = games[0]->interface.selection.get();
+    const auto* track = selected ? selected->getInParents<platform::ScrollView>() : nullptr;
+    ASSERT_TRUE(track);
+    EXPECT_TRUE(track->sees(*selected->get<platform::RectTransform>())) << "the first one, far from the end of the bar";
 }
 
 TEST_F(LobbyTest, TheSeasonPassMakesWayForARoom) {
