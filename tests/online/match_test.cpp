@@ -111,6 +111,8 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_EQ(interface.findNamed("acting")->isActive(), !isOpen);
         EXPECT_FALSE(interface.findNamed("menu")->isActive()) << "nothing of the main screen belongs into a match";
     }
+    const SceneObject* selected = games[0]->interface.selection.get();
+    EXPECT_FALSE(selected && selected->isActive()) << "a gamepad's gas would press it";
     leaveAlone();  // whoever pushes against something that only he meets is seen a little ahead of it
     for (const size_t ahead : {0, 1, 2}) scores(ahead).addScore(50);
     seconds(2.5f);  // until all have heard it

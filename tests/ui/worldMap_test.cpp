@@ -273,8 +273,9 @@ TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
     EXPECT_FALSE(isShown("stopGameBtn") || isShown("score") || isShown("settingsBtn"));
     press(Key::escape);
     ASSERT_TRUE(until([&] { return isShown("pauseCounter"); }));
-    EXPECT_TRUE(isShown("score") && isShown("settingsBtn"));
+    EXPECT_FALSE(isShown("settingsBtn")) << "it would cover the number";
     arrive();
+    EXPECT_TRUE(isShown("score") && isShown("settingsBtn"));
     gui().toggleMute();
     EXPECT_GT(engine.audio.volume.value(), 0) << "the pause keeps nothing silent";
     EXPECT_FALSE(engine.device.quitRequested());

@@ -123,14 +123,15 @@ void worldMapScreen::showStreet() {
     blend(0);
     view_->giveBack();
     street_->onRequest = false;
-    menu.show(!scene().isMatch);  // which has no main screen
-    gui_->checkPhase();
 }
 
 void worldMapScreen::driveOn() {
     gui_->animating = false;
+    menu.show(!scene().isMatch);  // which has no main screen
+    gui_->checkPhase();
     acting.show(true);
-    if (gui_->gamePhase == Phase::waiting && gui_->usesController()) gui_->clearPauseBtn.select();
+    const bool isOnMainScreen = gui_->gamePhase == Phase::waiting && !scene().isMatch;
+    if (isOnMainScreen && gui_->usesController()) gui_->clearPauseBtn.select();
     engine().clock.clearScale("pause");
     engine().audio.volume.clear("pause");
 }
