@@ -159,7 +159,7 @@ void inputControllerSelect::keepFocus() {
     if (half.isPopupToggled) {
         if (const auto* paints = half.get<paintPanel>(); paints && selection.is(paints->colorPicker)) enterGrid();
         SceneObject* const next = firstShown({&half.get<upgradePanel>()->upgradeButton, &gui_->returnButton});
-        if (isInGrid() && hasNoSelection()) return leaveGrid(next);  // it has sprayed
+        if (isInGrid() && hasNoSelection()) tryPaint();  // it has sprayed, and may do so again
         if (half.list->isUpgrading || !hasNoSelection()) return;
         selection.set(next);
     } else if (wasWorking) {
