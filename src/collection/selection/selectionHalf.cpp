@@ -79,7 +79,7 @@ void selectionHalf::describe() {
     }
     characterName.write(entry.name);
     chosenName.write(entry.name);
-    characterNameDescription.write(entry.description);
+    if (!list->isDice()) characterNameDescription.write(entry.description);
     rarityText.write(nameOfRarity());
     chosenRarity.write(nameOfRarity());
     const vec4 tone(vec3(list->colours[pick.rarity]) * 1.7f, 1);  // the backdrop is a darker shade of it
