@@ -381,7 +381,8 @@ TEST_F(SelectionTest, IsDrivenByKeysOrAGamepadAlone) {
         EXPECT_EQ(paints.color(), store().getInt(keys::paint(0, 1)) - 1) << "nothing is tried on any more";
         for (const Control& control : {right, down, up, use}) tap(control);
         EXPECT_EQ(store().getInt(keys::paint(0, 1)), 4 * paintPanel::columns + 6 + 1);
-        EXPECT_TRUE(selection.is(vehicles().get<upgradePanel>()->upgradeButton)) << "the spray can has done its work";
+        EXPECT_TRUE(selection.is(paints.sprayButton)) << "a second press would buy an upgrade";
+        tap(use);
         EXPECT_EQ(store().getInt(keys::cards(keys::common)), 1);
         tap(cancel);
         EXPECT_FALSE(vehicles().isPopupToggled);
@@ -551,7 +552,8 @@ TEST_F(SelectionTest, EachEntryIsDescribedAndOnlyWhatIsOwnedCanBeChosen) {
     open();
     this->characters().list->moveUp();
     seconds(1);
-    EXPECT_EQ(text(this->characters(), "characterNameDescription"), "") << "the dice are nobody yet";
+    EXPECT_EQ(text(this->characters(), "characterName"), "random");
+    EXPECT_EQ(text(this->characters(), "characterNameDescription"), characters[0][0].description) << "the last one's";
 }
 
 TEST_F(SelectionTest, AWorkshopTakesTheWholeScreenAndGivesItBack) {
@@ -578,6 +580,24 @@ TEST_F(SelectionTest, AWorkshopTakesTheWholeScreenAndGivesItBack) {
             flick(half == &vehicles() ? 0.98f : 0.02f, 0.4f, 0.8f);
             EXPECT_NEAR(focus(other), before, 0.01f) << "it lies below";
         }
+    }
+}
+
+TEST_F(SelectionTest, AWorkshopLeavesWhatIsWorkedOnInSight) {
+    choose(vehicleEntries, {0, 0});
+    choose(characterEntries, {0, 0});
+    open();
+    for (selectionHalf* half : {&vehicles(), &characters()}) {
+        half->toggleUpgradePopup();
+        for (auto [width, height] : {std::pair{1280, 720}, {1024, 768}, {768, 1024}, {720, 1280}}) {
+            engine.device.setScreenSize(width, height);
+            seconds(1);
+            const vec3 model = half->list->selectedModel()->parent()->position();
+            for (const float up : {-0.5f, 0.5f})
+                EXPECT_FALSE(engine.interface.isOver(vec2(half->list->camera->toScreen(model + vec3(0, up, 0)))))
+                    << width << " x " << height;
+        }
+        half->toggleUpgradePopup();
     }
 }
 

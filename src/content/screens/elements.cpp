@@ -14,10 +14,11 @@ namespace content {
 
 using platform::SceneObject;
 
-Element upright(Element element, const Place& place, float scale) {
-    element.setUp = [before = std::move(element.setUp), lying = element.place, place, scale](SceneObject& object) {
+Element upright(Element element, const Place& place, float scale, float tall) {
+    element.setUp = [before = std::move(element.setUp), lying = element.place, place, scale,
+                     tall](SceneObject& object) {
         if (before) before(object);
-        object.add<platform::UprightPlace>(lying, place, scale);
+        object.add<platform::UprightPlace>(lying, place, scale, tall);
     };
     return element;
 }

@@ -92,8 +92,9 @@ inline Element hidden(Element element) {
     return element;
 }
 
-/// On screens that are higher than wide it lies at `place`, grown by `scale`.
-Element upright(Element element, const Place& place, float scale = 1);
+/// On screens that are higher than wide it lies at `place`, grown by `scale`; by less where the screen isn't `tall`
+/// times as high as wide.
+Element upright(Element element, const Place& place, float scale = 1, float tall = 1);
 
 /// The same place there, but larger: a unit is shorter on the narrower screen, and a finger isn't.
 inline Element grown(Element element, float scale = 1.35f) {

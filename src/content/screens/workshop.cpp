@@ -225,7 +225,7 @@ void addWorkshop(SceneObject& half, bool isForPeople, std::span<const char* cons
     const float left = isForPeople ? 0 : 0.5f;
     SceneObject& panels = platform::buildElement(
         half, upright(hidden(group("panels", {{left, 0}, {left + 0.5f, 1}, top, {0, 0}, {0, 0}}, {})),
-                      edge(top, {0, -66}, {panelWidth, 450}), 1.65f));
+                      edge(top, {0, -66}, {panelWidth, 450}), 1.65f, 16 / 9.0f));  // above the model
     platform::buildElement(panels, cards(), &upgrading);
     platform::buildElement(panels, upgrades(gains), &upgrading);
     if (isForPeople) {
