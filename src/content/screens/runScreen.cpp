@@ -4,6 +4,7 @@
 #include "content/screens/screens.h"
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/canvasGroup.h"
+#include "ui/besideText.h"
 #include "ui/gameGUI.h"
 
 namespace content {
@@ -74,23 +75,27 @@ Element miniMap(bool isMatch) {
 
 game::SceneObject& addRunScreen(game::gameGUI& gui) {
     // Beside the points that it is added to: below them are the stars.
-    const auto beside = [](float x) { return Place{top, top, {1, 1}, {x, -14}, {150, 46}}; };
-    Element bonus = rightText(hidden(label("bonusScore", beside(-98), 34, "", gold)));
-    bonus = upright(std::move(bonus), beside(-124), 1.25f);
-    Element reason = label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red);
-    reason.active = false;
+    Element bonus = rightText(hidden(label("bonusScore", at(middle, {0, 0}, {150, 46}), 34, "", gold)));
+    bonus.setUp = [](game::SceneObject& object) { object.add<game::besideText>().gap = 8; };
+    Element score = label("score", edge(top, {0, -10}, {340, 54}), 46, "0");
+    score.children = {std::move(bonus)};
+    const bool isMatch = gui.scene().isMatch;
+    Element reason = hidden(label("gameOverText", edge(top, {0, -62}, {700, 110}), 84, "", red));
     reason.setUp = popIn();
+    if (isMatch) {  // whose mini-map stays to the end
+        reason.place = edge(top, {0, -10}, {390, 150});
+        reason = upright(std::move(reason), edge(top, {0, -72}, {370, 190}));
+    }
     std::vector<Element> acting = playKeys();
     acting.insert(acting.end(),
                   {grown(iconButton("clearPauseBtn", edge(topLeft, {16, -12}, {52, 52}), "icon.pause", "togglePause")),
                    warning("restrictedPanel", "restrictedCounterObj", "come down!"), moment(), drivingHints()});
-    const bool isMatch = gui.scene().isMatch;
-    return addScreen(gui.object(), "hud", 5,
-                     {grown(label("score", edge(top, {0, -10}, {340, 54}), 46, "0"), 1.25f), std::move(bonus),
-                      purse("money", isMatch ? 54 : 12),  // a match shows its teams above
-                      miniMap(isMatch), group("signs", fill(), playSigns(isMatch)),
-                      group("acting", fill(), std::move(acting)), std::move(reason), endOfRun()},
-                     gui);
+    return addScreen(
+        gui.object(), "hud", 5,
+        {grown(std::move(score), 1.25f), purse("money", isMatch ? 54 : 12),  // a match shows its teams above
+         miniMap(isMatch), group("signs", fill(), playSigns(isMatch)), group("acting", fill(), std::move(acting)),
+         std::move(reason), endOfRun()},
+        gui);
 }
 
 void addVehicleSign(game::gameGUI& gui) {

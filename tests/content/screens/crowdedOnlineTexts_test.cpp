@@ -2,6 +2,7 @@
 #include "crowdedTexts.h"
 #include "matchFixture.h"
 #include "progression/battlePassManager.h"
+#include "services/localStringsMP.h"
 #include "ui/gameGUI.h"
 
 namespace {
@@ -100,8 +101,14 @@ TEST_F(ReadableMatch, FromTheStartToThePodium) {
     expectAllClear("map of a match", officer);
     scene(officer).find<game::gameGUI>("mainGui")->togglePause();
     ASSERT_TRUE(until([&] { return scores(0).isFinal; }, 40));
+    const platform::SceneObject& end = *scene(0).findTagged("mainGui")->findNamed("gameOverText");
+    ASSERT_TRUE(end.isActive());
+    for (size_t language = 0; language < games[0]->texts.locales().size(); ++language) {
+        speak(*games[0], static_cast<int>(language));
+        end.getInChildren<platform::Text>()->text = scene(0).find<game::localStringsMP>("gameSettings")->timeUpString;
+        expectClear("time is up");
+    }
     seconds(2);
-    expectAllClear("time is up");
     for (const char* moment : {"podium", "podium, counting", "podium, counted"}) {
         seconds(2);
         expectAllClear(moment);
