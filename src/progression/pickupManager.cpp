@@ -105,10 +105,10 @@ void pickupManager::changed(size_t slot, bool isFirst) {
 void pickupManager::setSprites() {
     for (size_t slot = 0; slot < chosenItem.size(); ++slot) {
         const int kind = chosenItem[slot];
-        slots_[slot].frame.show(kind != none);
-        if (kind == none) continue;
-        setSprite(slots_[slot].icon, kinds[kind].icon);
-        setRing(slots_[slot].ring, 0.25f * static_cast<float>(itemLevel[slot] + 1), rarity[kind / 2]);
+        const bool isEmpty = kind == none;
+        setSprite(slots_[slot].icon, isEmpty ? "icon.item.none" : kinds[kind].icon);
+        setRing(slots_[slot].ring, isEmpty ? 0 : 0.25f * static_cast<float>(itemLevel[slot] + 1),
+                isEmpty ? vec4(1) : rarity[kind / 2]);
     }
 }
 

@@ -72,7 +72,7 @@ private:
 
     /// What shows of a slot.
     struct Slot {
-        LayoutField frame;     // bright while it works, hidden while the slot is empty
+        LayoutField frame;     // bright while it works
         LayoutField icon;      // what is in it
         LayoutField ring;      // closes with the level
         LayoutField arriving;  // an icon that flies in

@@ -172,9 +172,8 @@ TEST_F(Pickups, TheirKeyShowsWhatItDoesAndWhetherItCan) {
 
 TEST_F(Pickups, ShowWhatTheyAreHowGoodAndWhetherTheyWork) {
     const auto look = [&](const char* frame, const char* icon, const char* ring) {
-        if (!isShown(frame)) return std::string("nothing");
         const auto& picture = *widget(icon).get<platform::SpriteImage>();
-        for (const char* kind : {"heart", "rocket", "jetpack"})
+        for (const char* kind : {"none", "rocket", "jetpack"})
             if (picture.sprite == engine.interface.sprites.find(std::string("icon.item.") + kind))
                 return std::string(kind) + " " +
                        std::to_string(std::lround(4 * widget(ring).get<platform::SpriteImage>()->fillAmount)) +
@@ -186,7 +185,8 @@ TEST_F(Pickups, ShowWhatTheyAreHowGoodAndWhetherTheyWork) {
         return look("itemAnimator", "item1", "itemOutline1") + ", " + look("itemAnimator2", "item2", "itemOutline2");
     };
     const auto news = [&] { return widget("questNotyText").get<platform::Text>()->text; };
-    EXPECT_EQ(looks(), "nothing, nothing");
+    EXPECT_TRUE(isShown("itemAnimator") && isShown("itemAnimator2")) << "so one knows what the crates are for";
+    EXPECT_EQ(looks(), "none 0, none 0");
     pickups->addItem(Kind::turret);
     EXPECT_EQ(news(), "rocket turret");
     pickups->addItem(Kind::jetpack);
@@ -205,10 +205,10 @@ TEST_F(Pickups, ShowWhatTheyAreHowGoodAndWhetherTheyWork) {
     EXPECT_EQ(looks(), "rocket 2 works, jetpack 1");
     for (const char* time : {"once", "twice"}) {
         pickups->resetItems();
-        EXPECT_EQ(looks(), "nothing, nothing") << time;
+        EXPECT_EQ(looks(), "none 0, none 0") << time;
     }
     pickups->addItem(Kind::turret);
-    EXPECT_EQ(looks(), "rocket 1 works, nothing");
+    EXPECT_EQ(looks(), "rocket 1 works, none 0");
 }
 
 TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {

@@ -455,6 +455,10 @@ const std::vector<Icon>& icons() {
              d.shape({{84, 84}, {58, 78}, {32, 48}, {48, 32}, {78, 58}}, 5, white).disc({62, 62}, 8, sky);
              d.shape({{34, 50}, {20, 52}, {34, 66}}, 3, red).shape({{50, 34}, {52, 20}, {66, 34}}, 3, red);
          }},
+        {"item.none",  // the crate that brings one
+         [](Drawing& d) {
+             d.box({18, 18}, {82, 82}, 6, steel).box({30, 30}, {70, 70}, 2, navy).line({{30, 30}, {70, 70}}, 11, steel);
+         }},
 
         // Missions on the map, and what happens in the streets
         {"mission.army",

@@ -90,15 +90,15 @@ Element loading(const std::string& holder, vec2 place, Element button, std::stri
         {std::move(button), gauge(std::move(gaugeName), edge(bottom, {0, 0}, {84, 16}), ink::yellow, max, max)}, false);
 }
 
-/// A held power-up with a ring around it that closes with its level. An empty slot shows nothing.
+/// A held power-up with a ring around it that closes with its level.
 Element slot(const std::string& number, const std::string& animator, float x) {
     Element ring = picture("itemOutline" + number, fill(), "ring");
     ring.radial = true;
     Element arriving = picture("animItem" + number, fill(-12, -12, -12, -12), "");
     arriving.setUp = appearOn({"item" + number + "trigger"}, 1.1f);
-    Element result = hidden(
+    Element result =
         group(animator, fill(),
-              {picture("", fill(), "ring.back"), std::move(ring), picture("item" + number, fill(13, 13, 13, 13), "")}));
+              {picture("", fill(), "ring.back"), std::move(ring), picture("item" + number, fill(13, 13, 13, 13), "")});
     result.setUp = brightAfter("animate1", "return1");
     return group("", edge(bottomLeft, {x, 0}, {66, 66}), {std::move(result), std::move(arriving)});
 }
@@ -182,13 +182,12 @@ Element disconnected() {
 }  // namespace
 
 std::vector<Element> playSigns(bool isMatch) {
-    const float items = isMatch ? -262 : -158, itemsUpright = isMatch ? -330 : -222;  // a match has its points above
+    Element items = group("itemObjectsGUI", edge(topLeft, {16, -158}, {144, 66}),
+                          {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}, !isMatch);  // brings none
     return {stars(),
             lostHearts(),
             hearts("hearths", "icon.heart"),
-            upright(group("itemObjectsGUI", edge(topLeft, {16, items}, {144, 66}),
-                          {slot("1", "itemAnimator", 0), slot("2", "itemAnimator2", 76)}),
-                    edge(topLeft, {16, itemsUpright}, {144, 66}), 1.25f),
+            upright(std::move(items), edge(topLeft, {16, -222}, {144, 66}), 1.25f),
             matchScores(),
             event()};
 }
