@@ -1,6 +1,7 @@
 #include "progression/questBook.h"
 
 #include <algorithm>
+#include <numeric>
 #include <set>
 
 #include "core/keys.h"
@@ -47,6 +48,17 @@ TEST_F(Quests, StandWhereTheirNamesSay) {
     EXPECT_EQ(mainOnes[mainQuests::firstForRubies].questName, "rubies won online");
     EXPECT_EQ(sideOnes[sideQuests::policeBlasted].questName, "police caught in a blast");
     EXPECT_EQ(sideOnes[sideQuests::firstPlacesOnline].questName, "first places online");
+}
+
+TEST_F(Quests, AskForNoMoreUpgradesThanThereAre) {
+    constexpr int ofEach = 2 + 4 + 6;  // cards to the top
+    const EntryCounts vehicles = engine.tables.get<VehicleTable>().counts();
+    const EntryCounts characters = engine.tables.get<CharacterTable>().counts();
+    const int entries = std::accumulate(vehicles.begin(), vehicles.end() - 1, 0) +  // a mystery vehicle has none
+                        std::accumulate(characters.begin(), characters.end(), 0);
+    EXPECT_EQ(engine.tables.get<QuestTable>().sideQuests[sideQuests::upgradesMade].maxTarget, ofEach * entries);
+    setSide(sideQuests::upgradesMade, 1500, 10);
+    EXPECT_EQ(side(sideQuests::upgradesMade).state, QuestStanding::over);
 }
 
 TEST_F(Quests, DoubleWithEachClaimUntilTheyEnd) {
