@@ -70,7 +70,7 @@ SceneObject& makePointer(SceneObject& owner) {
     ModelBuilder m;
     m.box(white, {0, -0.1f, -0.5f}, {0.5f, 0.2f, 1});
     m.profile(white, {{0, -0.7f}, {0.9f, 0}, {0, 0.7f}}, 0.2f).turn(0, 0, 90);
-    auto look = makeMaterial(makePalette({{white, glowing(rgb(0xFFFFFF), 0.3f)}}));
+    auto look = makeMaterial(makePalette({{white, glowing(rgb(0xFFFFFF), 0.85f)}}));  // bright in any shadow
     look->colour = {1, 0.78f, 0.24f, 1};
     look->inFront = true;  // houses would hide the way
     showModel(visible, m.build(), look);
