@@ -766,6 +766,7 @@ TEST_F(LobbyTest, ASecondPressLeavesNeitherPartyNorRoom) {
     chat(0).invitePlayer(userID(1));
     ASSERT_TRUE(until([&] { return widget(1, "invitePanel")->isActive(); }));
     seconds(0.5f);
+    press(platform::Key::upArrow);
     for (int i = 0; i < 2; ++i) press(platform::Key::enter);
     ASSERT_TRUE(until([&] { return lobby(1).inPartyByLeader; }));
     seconds(0.5f);
