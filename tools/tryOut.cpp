@@ -33,6 +33,7 @@
 
 #include "../tests/ramps.h"
 #include "../tests/robotPlayer.h"
+#include "../tests/sitIn.h"
 #include "content/content.h"
 #include "content/scenes/scenes.h"
 #include "keyNames.h"
@@ -91,17 +92,6 @@ void start(platform::Engine& engine, int world) {
 void addItem(game::pickupManager& pickups, int kind) {
     if (kind >= 0 && kind < game::pickupManager::itemKinds) return pickups.addItem(kind);
     std::fprintf(stderr, "power-ups are 0 to %d\n", game::pickupManager::itemKinds - 1);
-}
-
-/// Beside the car, which is left.
-void sitIn(platform::Engine& engine, game::gameManager& run, const std::string& path) {
-    const game::SceneObject& car = *run.carPlayer;
-    game::SceneObject* vehicle = engine.scene.spawn(
-        engine.resources.load(path), car.position() + car.forward() * 7.0f + game::vec3(0, 1.2f, 0), car.rotation());
-    if (!vehicle) return;  // the log has told why
-    run.exitCar();
-    run.enterCar(*vehicle);
-    run.playerCharacter->setActive(false);
 }
 
 /// Comes from near by, so that people live there already.
@@ -281,8 +271,7 @@ void grant(Trial& trial, const std::string& what) {
     const auto* wish = std::ranges::find_if(wishes, [&](const Wish& one) {
         return one.name.ends_with(':') ? what.starts_with(one.name) : what == one.name;
     });
-    wish == std::end(wishes) ? sitIn(trial.engine, trial.run, what)
-                             : wish->grant(trial, what.substr(wish->name.size()));
+    wish == std::end(wishes) ? sitIn(trial.run, what) : wish->grant(trial, what.substr(wish->name.size()));
 }
 
 void playFrame(Trial& trial, double time) {
