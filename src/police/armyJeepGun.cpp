@@ -47,9 +47,7 @@ bool armyJeepGun::isMain() const {
 SceneObject* armyJeepGun::hunted() const {
     if (isMain()) return closestPolice(object().root(), playersReach);
     const auto* police = find<copsManager>("copsManager");
-    if (scene().isMatch) return police ? police->royaleWanted.get() : nullptr;
-    const auto* manager = find<Run>("gameManager");
-    return manager ? manager->controlled() : nullptr;
+    return police ? police->underFire() : nullptr;
 }
 
 void armyJeepGun::onFrame() {

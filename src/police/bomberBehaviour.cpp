@@ -61,7 +61,7 @@ void bomberBehaviour::onFrame() {
     vec3 aim = prey ? prey->position() : place + object().forward() * 20.0f;
     const float distance = levelDistance(aim, place), time = engine().clock.frameTime();
     if (isUfo) aim += object().right() * sideAmount;
-    if (prey) attack(*prey);
+    if (prey && police_->underFire()) attack(*prey);
     steer(aim);
     const float pace = isUfo ? std::clamp(distance / 15, 0.5f, 2.0f) : 1;
     vec3 next = place + object().forward() * (speed * pace * time);
@@ -123,7 +123,7 @@ Routine bomberBehaviour::dropBombs() {
 Routine bomberBehaviour::shootRockets() {
     for (SceneObject* point : object().allTagged("laserPoint")) {
         co_await seconds(0.3f);
-        SceneObject* prey = police_->hunted();
+        SceneObject* prey = police_->underFire();
         if (!prey) co_return;
         playSoundAt(object(), "alienLaser");
         launch(apacheRocket, object(), point->position(), object().rotation(), object().forward() * speed,

@@ -113,7 +113,7 @@ void copCharacterInput::wait(const SceneObject& player) {
 
 void copCharacterInput::hunt() {
     SceneObject* prey = police_->hunted();
-    if (auto* weapon = get<officerWeapon>()) weapon->target = prey;
+    if (auto* weapon = get<officerWeapon>()) weapon->target = police_->underFire();
     if (isShooting) fire();
     if (!prey) return runTo(targetPosition_, 0);
     if (isInWater) return runTo(prey->position(), swimSpeed);

@@ -52,10 +52,8 @@ void copCharacterInput::take(Stance next) {
     delay(&copCharacterInput::resetShout, static_cast<float>(engine().random.range(10, 20)));
 }
 
-/// Nobody fires after the end of a run. In a match who was lost comes back, and the others play on.
 void copCharacterInput::enableShoot() {
-    const bool isOver = gameManager_->isGameOver && !scene().isMatch;
-    if (isOver || isShooting || !kind || stance_ == Stance::runs) return;
+    if (!police_->underFire() || isShooting || !kind || stance_ == Stance::runs) return;
     isShooting = true;
     fireStartTime_ = engine().clock.now() - kind->fireRate + 0.2;
 }

@@ -24,7 +24,7 @@ void copTurret::onEnable() {
 void copTurret::onFrame() {
     const auto* driver = object().root().get<driveCopCar>();
     const auto* police = find<copsManager>("copsManager");
-    const SceneObject* target = police ? police->hunted() : nullptr;
+    const SceneObject* target = police ? police->underFire() : nullptr;
     if (!driver || !driver->copInCar || driver->stopTheCar || driver->driveAway || !target) return;
     const vec3 way = target->position() - object().position();
     const float part = std::min(engine().clock.frameTime(), 1.0f);

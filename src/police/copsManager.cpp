@@ -42,6 +42,12 @@ SceneObject* copsManager::hunted() const {
     return gameManager ? gameManager->controlled() : nullptr;
 }
 
+/// In a match who was lost comes back, and the others play on.
+SceneObject* copsManager::underFire() const {
+    const bool isOver = gameManager && gameManager->isGameOver && !scene().isMatch;
+    return isOver ? nullptr : hunted();
+}
+
 /// He may sit in one of our cars.
 bool copsManager::isPlayers(const SceneObject* unit) const {
     return gameManager && unit == gameManager->controlled();

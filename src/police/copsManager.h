@@ -28,7 +28,8 @@ public:
     Ref<SceneObject> royaleWanted;   ///< online: the wanted player that this game's police hunt
     Ref<Run> gameManager;
 
-    SceneObject* hunted() const;  ///< whom all of them pursue; none where nobody is near
+    SceneObject* hunted() const;     ///< whom all of them pursue; none where nobody is near
+    SceneObject* underFire() const;  ///< the same, but nobody after the end of a run
 
     void addStar();      ///< one star more
     void startRoyale();  ///< online: the match begins with two stars

@@ -46,7 +46,7 @@ void helicopterBehaviour::onFrame() {
     SceneObject* prey = police_ ? police_->hunted() : nullptr;
     if (!prey) return;
     if (copPosition && !heliStopped_ && canStopHeli_ && checkIfStop(*prey)) run(instantiateCharacters());
-    if (!apacheRocket || engine().clock.now() - shootTime_ < salvoEvery) return;
+    if (!apacheRocket || !police_->underFire() || engine().clock.now() - shootTime_ < salvoEvery) return;
     const bool flies = prey->hasTag("helicopter");
     if ((onlyShootHeli && !flies) || !isInFront(*prey) || distanceTo(*prey) > (flies ? 25 : 15)) return;
     shootTime_ = engine().clock.now();

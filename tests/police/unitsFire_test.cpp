@@ -29,8 +29,8 @@ protected:
     platform::Scene& scene = ground.engine.scene;
     SceneObject& player = *ground.car;
 
+    gameManager& run = *scene.find<gameManager>("gameManager");
     void SetUp() override {
-        gameManager& run = *scene.find<gameManager>("gameManager");
         auto& police = scene.makeTagged("copsManager").add<copsManager>();
         police.gameManager = run;
         police.disableCops = true;
@@ -97,7 +97,6 @@ TEST_F(UnitsFire, LessAtWhoWalks) {
         return shots;
     };
     const int bullets = fired("armyJeepOpen"), rockets = fired("apache");
-    gameManager& run = *scene.find<gameManager>("gameManager");
     run.playerCharacter = scene.spawn(ground.engine.resources.load("people/player"), player.position());
     run.playerCharacter->setActive(true);
     run.playerCharacter->get<characterInput>()->cowboyEvent = true;  // he stands still

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "police/copsManager.h"
 #include "testTown.h"
 #include "vehicles/Boombus.h"
 #include "vehicles/healthManager.h"
@@ -45,13 +46,17 @@ TEST(Equipment, TheJeepsGunFightsForWhoeverDrives) {
     ground.run(1);
     ground.body().freeze();
     auto& health = *ground.car->get<healthManager>();
+    auto& run = *ground.engine.scene.find<gameManager>("gameManager");
+    auto& force = ground.engine.scene.makeTagged("copsManager").add<copsManager>();
+    force.gameManager = run;
+    force.disableCops = true;
     SceneObject& jeep = addPolice(ground, "police/armyJeepOpen", ground.car->position() + vec3(-7, 0, 1));
     jeep.get<RigidBody>()->freeze();
     const int full = health.currentHealth;
     ground.run(4);
     EXPECT_LT(health.currentHealth, full);
 
-    ground.engine.scene.find<gameManager>("gameManager")->carPlayer = jeep;
+    run.carPlayer = jeep;
     SceneObject& police = addPolice(ground, "police/policeCar", jeep.position() + vec3(3, 0, 7));
     ground.run(4);
     EXPECT_LT(police.get<healthManager>()->currentHealth, police.get<healthManager>()->maxHealth);
