@@ -61,6 +61,7 @@ private:
     // copCharacterInput_arrest.cpp
     bool canArrest(const SceneObject& prey) const;
     void walkToArrest(SceneObject& prey);
+    void leaveToColleague();
     void arrest(SceneObject& vehicle);
     void arrestInMatch(const SceneObject& vehicle);
     void standAtDoor(const Entrance& door);

@@ -8,8 +8,8 @@
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
-#include "platform/physics/rigidBody.h"
 #include "police/copCharacterInput.h"
+#include "police/copsManager.h"
 #include "vehicles/setupVehicle.h"
 #include "vehicles/vehicleController.h"
 #include "vehicles/vehicleDoor.h"
@@ -24,17 +24,9 @@ constexpr float reach = 0.5f;      // units from the place at the door
 constexpr float slowsFrom = 1.5f;  // units from it
 constexpr float fastestPrey = 5;   // units/s: who is faster gets away
 
-/// Then its left is where its right was.
-bool isOnItsRoof(const SceneObject& vehicle) {
-    constexpr float lies = 30, rolling = 8;  // degrees, units/s
-    const auto* body = vehicle.get<platform::RigidBody>();
-    const bool isSlow = !body || glm::length(body->velocity()) < rolling;
-    return isSlow && std::abs(platform::angleBetween(0, vehicle.angles().z)) > lies;
-}
-
 /// Whether a car or a wall stands where he would open it.
 bool isBlocked(const Entrance& door) {
-    constexpr float width = 0.35f, height = 0.6f;  // units
+    constexpr float width = 0.2f, height = 0.6f;  // units
     constexpr platform::LayerMask things = platform::seenLayers & ~platform::layerBit(carSelect) &
                                            ~platform::layerBit(character) & ~platform::layerBit(peasant);
     const vec3 place = door.position() + vec3(0, height, 0);
@@ -65,6 +57,19 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
     take(Stance::runs);
     runTo(door.position(), distance < slowsFrom ? std::max(distance / slowsFrom * targetSpeed, 1.0f) : targetSpeed);
     if (distance < reach && std::abs(prey.get<vehiclePhysics>()->speed()) < fastestPrey) arrest(prey);
+}
+
+/// Wedged between parked cars, often their own, he would run on the spot. The nearest one to the player takes over.
+void copCharacterInput::leaveToColleague() {
+    const vec3 prey = police_->hunted()->position();
+    copCharacterInput* nearest = nullptr;
+    for (SceneObject* officer : scene().allTagged("policeCharacter")) {
+        auto* other = officer->get<copCharacterInput>();
+        if (other == this || !other->activated_ || other->characterDisabled || other->isRocketMan) continue;
+        if (!nearest || glm::distance(officer->position(), prey) < glm::distance(nearest->object().position(), prey))
+            nearest = other;
+    }
+    if (nearest) std::swap(mainOfficer, nearest->mainOfficer);
 }
 
 /// The exploding bus survives its first arrest, and drives on after the blast. This officer leaves the next one to
@@ -102,7 +107,7 @@ void copCharacterInput::invokedArrest() {
 
 void copCharacterInput::standAtDoor(const Entrance& door) {
     const float part = std::min(15 * engine().clock.frameTime(), 1.0f);
-    const float towards = door.vehicle->angles().y + (door.isLeft != isOnItsRoof(*door.vehicle) ? 90.0f : -90.0f);
+    const float towards = door.vehicle->angles().y + (door.isLeft ? 90.0f : -90.0f);
     const float yaw = platform::lerpAngle(object().angles().y, towards, part);
     const vec3 from = object().position(), to = door.position();
     object().setPose(glm::mix(from, vec3(to.x, from.y, to.z), part), platform::yawRotation(yaw));

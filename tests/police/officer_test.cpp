@@ -143,6 +143,33 @@ TEST_F(OfficerAlone, GetsPastWhatStandsBeforeTheDoor) {
     }
 }
 
+TEST_F(OfficerAlone, LeavesTheArrestToAColleagueWhereHeIsWedged) {
+    copCharacterInput &wedged = officer("police", {-6, 0, 0}), &other = officer("police", {9, 0, 0});
+    for (const vec3& side : {vec3(1, 0, 0), vec3(-1, 0, 0), vec3(0, 0, 1), vec3(0, 0, -1)})
+        ground.block(wedged.object().position() + side * 0.8f, {1 + std::abs(side.z), 2, 1 + std::abs(side.x)},
+                     content::brick);
+    wedged.mainOfficer = true;
+    EXPECT_TRUE(until([&] { return run.isGameOver; }, 10));
+    EXPECT_TRUE(other.mainOfficer);
+    EXPECT_FALSE(wedged.mainOfficer);
+}
+
+TEST_F(OfficerAlone, FacesTheCarThatHeOpensHoweverItLies) {
+    for (const float roll : {0.0f, 90.0f, 180.0f})
+        for (const float side : {-1.0f, 1.0f}) {
+            SCOPED_TRACE(testing::Message() << "rolled by " << roll << ", he comes from " << side);
+            player.setPose(home + vec3(0, 0.5f, 0), platform::rotationOf(0, 0, roll));
+            copCharacterInput& walker = officer("police", {4 * side, 0, 0});
+            walker.mainOfficer = true;
+            EXPECT_TRUE(until([&] { return run.isGameOver; }, 5));
+            seconds(1);
+            const vec3 way = platform::level(player.position() - walker.object().position());
+            EXPECT_GT(glm::dot(walker.object().forward(), way), 0.7f);
+            run.isGameOver = false;
+            walker.object().destroy();
+        }
+}
+
 TEST_F(OfficerAlone, FiresAtNobodyAfterTheEnd) {
     run.isGameOver = true;
     for (const char* force : {"police", "swat"}) officer(force, {0, 0, -5});
