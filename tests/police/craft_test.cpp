@@ -142,7 +142,7 @@ TEST_F(PoliceCraft, AHelicopterLetsItsCrewDownARope) {
     ASSERT_TRUE(until([&] { return !pilot.rope->isActive(); }, 4));
     ASSERT_TRUE(until([&] { return officer.position().y < 0.2f; }, 3));
     EXPECT_TRUE(until([&] { return move(*officer.get<copCharacterInput>()) == "run"; }, 2));
-    EXPECT_GT(officers().size(), 1u);
+    EXPECT_EQ(officers().size(), 4u);
     const vec3 from = craft.position();
     player.setPosition(home + vec3(20, 0, 20));
     seconds(3);

@@ -333,8 +333,8 @@ TEST_F(PoliceOnWheels, LetTheirCrewOutBesideWhoeverIsSlowOrWalks) {
 
 TEST_F(PoliceOnWheels, LetTheirCrewOutForGood) {
     SceneObject& jeep = send("armyJeep", {0, 0, -20});
-    seconds(6);
-    EXPECT_LT(gap(jeep), 10);
+    EXPECT_TRUE(until([&] { return gap(jeep) < 10; }, 3));
+    seconds(3);
     EXPECT_TRUE(jeep.get<driveCopCar>()->copInCar) << "soldiers stay in their vehicles";
     jeep.destroy();
 

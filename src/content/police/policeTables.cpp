@@ -47,7 +47,7 @@ const game::PoliceUnits& policeUnits() {
 const game::Officers& officers() {
     static const game::Officers kinds = {{
         {.type = "police", .amount = 3, .shootPistol = true, .fireRate = 3},
-        {.type = "swat", .amount = 3, .extraFrom = 3, .extraUntil = 4, .fireRate = 3},
+        {.type = "swat", .amount = 4, .extraFrom = 3, .extraUntil = 4, .fireRate = 3},
         {.type = "tli", .amount = 3, .extraFrom = 5, .extraUntil = 7, .fireRate = 3},
         {.type = "army", .amount = 2, .extraFrom = 8, .extraUntil = 9, .fireRate = 2},
         {.type = "alien", .amount = 2, .extraFrom = 10, .extraUntil = 10, .fireRate = 2},
