@@ -61,9 +61,12 @@ void armyJeepGun::onFrame() {
 
 void armyJeepGun::aim() {
     SceneObject& mount = *object().parent();
-    const quat ahead = mount.parent()->rotation() * rest_;
-    const quat wanted =
-        target_ ? aimGun(bulletPosition->position(), target_->position() + vec3(0, aimsAbove, 0)) : ahead;
+    quat wanted = mount.parent()->rotation() * rest_;
+    if (target_) {
+        const quat barrel = glm::inverse(mount.rotation()) * bulletPosition->rotation();  // a boat's points to its bow
+        const vec3 at = target_->position() + vec3(0, aimsAbove, 0);
+        wanted = aimGun(bulletPosition->position(), at) * glm::inverse(barrel);
+    }
     const float share = std::min(1.0f, turnsBy * engine().clock.frameTime());
     mount.setRotation(glm::slerp(mount.rotation(), wanted, share));
 }

@@ -16,11 +16,12 @@ namespace game {
 
 namespace {
 
-constexpr float releaseDistance = 70;  // units
-constexpr float springs = 40;          // 1/s² at each point that the water carries
-constexpr float thrust = 28000;        // of each engine
-constexpr float engineTurn = 12;       // degrees at full helm
-constexpr float nosesUp = 40;          // degrees at most
+constexpr float releaseDistance = 70;   // units
+constexpr float springs = 40;           // 1/s² at each point that the water carries
+constexpr float thrust = 28000;         // of each engine
+constexpr float engineTurn = 12;        // degrees at full helm
+constexpr float nosesUp = 40;           // degrees at most
+constexpr float leastTurningDrag = 12;  // 1/s: with less, one that has stopped easily spins like a top
 
 }  // namespace
 
@@ -51,7 +52,7 @@ void boatInputCop::tryFlank() {
 void boatInputCop::onPhysicsStep() {
     if (!body_ || !hull_ || releaseWhenLeft()) return;
     body_->drag = 2;
-    body_->angularDrag = glm::length(body_->velocity()) * 0.5f;
+    body_->angularDrag = std::max(glm::length(body_->velocity()) * 0.5f, leastTurningDrag);
     const bool isWreck = health_ && health_->destroyed;
     if (isWreck) hull_->waterLevel.fill(2 * boatHull::level);
     hull_->showWake(5, 0.25f);

@@ -63,6 +63,19 @@ TEST_F(PoliceCraft, BoatsKeepClearOfEachOtherAndStayBehindWhenHeIsGone) {
     EXPECT_FALSE(left.isActive());
 }
 
+/// Or whoever circles gets away. It begins at rest, where nothing but its turning drag holds it back from spinning.
+TEST_F(PoliceCraft, ABoatCirclesTightlyAtFullSpeed) {
+    goToSea();
+    SceneObject& boat = send("policeBoat", {0, 0, -25});
+    ground.run(6, 60, [&] {
+        player.setPosition(boat.position() - boat.right() * 60.0f);  // always on its beam
+        return false;
+    });
+    const float turn = std::abs(boat.get<platform::RigidBody>()->angularVelocity().y);
+    EXPECT_GT(speedOf(boat), 10) << "it spins like a top";
+    EXPECT_LT(speedOf(boat), 25 * turn) << "its circle is too wide";
+}
+
 TEST_F(PoliceCraft, ABomberBanksTurnsAndLaysItsLineAheadOfIt) {
     SceneObject& plane = send("armyBomber", {0, 0, -60}, 70);
     const SceneObject& wings = *plane.findTagged("angler");

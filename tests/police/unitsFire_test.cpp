@@ -11,6 +11,7 @@
 #include "run/playerHearts.h"
 #include "vehicles/healthManager.h"
 #include "vehicles/testGround.h"
+#include "weapons/bulletScript.h"
 #include "weapons/firedShots.h"
 
 namespace game {
@@ -28,8 +29,8 @@ protected:
     TestGround ground;
     platform::Scene& scene = ground.engine.scene;
     SceneObject& player = *ground.car;
-
     gameManager& run = *scene.find<gameManager>("gameManager");
+
     void SetUp() override {
         auto& police = scene.makeTagged("copsManager").add<copsManager>();
         police.gameManager = run;
@@ -86,6 +87,23 @@ TEST_F(UnitsFire, InTheirRhythmAndOnlyAtWhoIsNear) {
         EXPECT_EQ(near.size() < 2 ? 0 : near[1].shots, c.shots);
         EXPECT_TRUE(salvos(path, {0, height, 28}).empty());
         EXPECT_EQ(!salvos(path, {0, height, 10}, false).empty(), c.turnsItsGun);
+        run.isGameOver = true;
+        EXPECT_TRUE(salvos(path, {0, height, 10}).empty()) << "after the end";
+        run.isGameOver = false;
+    }
+}
+
+TEST_F(UnitsFire, TowardsHimWhicheverWayTheirBarrelPointsAtFirst) {
+    for (const char* type : {"armyJeepOpen", "armyBoat"}) {
+        SCOPED_TRACE(type);
+        SceneObject& unit = *scene.spawn(ground.engine.resources.load(std::string("police/") + type), {200, 0, 210});
+        unit.get<platform::RigidBody>()->freeze();
+        const auto bullets = [&] { return scene.all<bulletScript>(); };
+        ground.run(6, 60, [&] { return !bullets().empty(); });
+        ASSERT_FALSE(bullets().empty());
+        EXPECT_LT(bullets()[0]->get<platform::RigidBody>()->velocity().z, -15);
+        unit.destroy();
+        ground.run(3);
     }
 }
 

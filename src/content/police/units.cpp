@@ -206,7 +206,7 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
         root.setTag("copBoat");
         addHull(root, space.size());
         root.add<game::boatInputCop>();
-        root.get<RigidBody>()->setInertia({2000, 300, 2000});  // so that it follows its engines
+        root.get<RigidBody>()->setInertia({2000, 150, 2000});  // or it would circle round whoever turns
     } else {
         addBomber(root, unit);
     }
