@@ -2,6 +2,7 @@
 
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
+#include "sitIn.h"
 #include "vehicles/healthManager.h"
 #include "weapons/apacheRocket.h"
 #include "worldFixture.h"
@@ -93,6 +94,14 @@ TEST_F(PoliceHelicopter, FiresAtWhatIsInFrontOfItAndFallsWhenWrecked) {
     hunter->object().setActive(true);
     seconds(2);
     EXPECT_GT(hunter->object().position().y, 9) << "it flies again, out of its pool";
+}
+
+TEST_F(PoliceHelicopter, BringsDownWhoFliesOnWithoutTouchingAKey) {
+    startRun(7);
+    sitIn(*manager, "aircraft/heli");
+    auto& police = find<copsManager>("copsManager");
+    while (police.currentLevel < 9) police.addStar();
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 200));
 }
 
 }  // namespace

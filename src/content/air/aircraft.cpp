@@ -125,6 +125,7 @@ void buildPlane(SceneObject& root) {
     root.setTag("plane");
     SceneObject& model = addHull(root, "smallPlane", smallPlane, "smallPlane", planeColours);
     root.get<RigidBody>()->angularDrag = 6;
+    root.get<game::healthManager>()->maxHealth = 2000;
     addRotors(root, "planeSound");
     auto& propeller = *root.get<game::rotors>();
     propeller.full = 80;
@@ -172,7 +173,7 @@ void addAircraft(Engine& engine) {
     engine.resources.add("gebieden/airportItems/smallPlane", buildPlane);
     engine.resources.add("aircraft/heli", [](SceneObject& root) {
         buildHelicopter(root, "heli", civilHeli, civilColours, "heliSound");
-        root.get<game::healthManager>()->maxHealth = 3000;
+        root.get<game::healthManager>()->maxHealth = 4000;
     });
     engine.resources.add("aircraft/apache", [](SceneObject& root) {
         buildHelicopter(root, "apache", apache, armyColours, "apacheSound");

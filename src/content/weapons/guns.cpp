@@ -88,7 +88,7 @@ void addOfficerWeapon(SceneObject& officer, const game::Officer& kind) {
     auto& weapon = officer.add<game::officerWeapon>();
     weapon.damage = kind.damage;
     if (kind.type == "rocketMan")
-        weapon.rocket = resources.load("weapons/rocket");
+        weapon.rocket = resources.load("weapons/lightRocket");
     else
         weapon.bullet = resources.load(kind.type == "alien" ? "weapons/alienBullet" : "weapons/bullet");
 }

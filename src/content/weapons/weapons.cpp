@@ -164,10 +164,11 @@ void buildBullet(SceneObject& root, bool isAlien) {
     shot.isAlienBullet = isAlien;
 }
 
-void buildRocket(SceneObject& root, bool isAlien) {
+/// It has two seconds to come round to its target and catch up. A little heavier, and whoever flies on is never hit.
+void buildRocket(SceneObject& root, bool isAlien, float mass = 6.5f, float drag = 1) {
     show(root, "rocket", rocket, isAlien);
-    auto& shot = addShot<game::apacheRocket>(root, 0.15f, 10);
-    root.get<RigidBody>()->drag = 1;
+    auto& shot = addShot<game::apacheRocket>(root, 0.15f, mass);
+    root.get<RigidBody>()->drag = drag;
     shot.isAlienRocket = isAlien;
     if (isAlien) shot.explosionParticles = root.engine().resources.load(alienExplosion);
     shot.particles = addTrail(root, isAlien ? greenFire : yellowFire);
@@ -227,6 +228,7 @@ void addWeapons(Engine& engine) {
     add("alienBullet", [](SceneObject& root) { buildBullet(root, true); });
     add("rocket", [](SceneObject& root) { buildRocket(root, false); });
     add("alienRocket", [](SceneObject& root) { buildRocket(root, true); });
+    add("lightRocket", [](SceneObject& root) { buildRocket(root, false, 2, 2); });  // starts from a standstill
     add("turretRocket", buildTurretRocket);
     add("mine", [](SceneObject& root) { buildMine(root, false); });
     add("alienMine", [](SceneObject& root) { buildMine(root, true); });

@@ -5,6 +5,7 @@
 #include "vehicles/air/targetMarkTrigger.h"
 #include "vehicles/healthManager.h"
 #include "weapons/apacheRocket.h"
+#include "weapons/firedShots.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -40,8 +41,9 @@ TEST_F(WorldTest, AttackHelicopterLocksPoliceAheadAndFiresFromEachLaunchPoint) {
     SceneObject& police = *meetPolice();
     press(platform::Key::space);
     EXPECT_FALSE(weapon.canShoot());
-    seconds(0.5f);
-    EXPECT_GE(scene().all<apacheRocket>().size(), 2u);
+    FiredShots shots;
+    int fired = 0;
+    EXPECT_TRUE(until([&] { return (fired += shots.countNew(scene())) >= 2; }, 0.5f));
     police.setActive(false);
     frames(2);
     EXPECT_FALSE(weapon.targetMark->currentTarget) << "back in its pool";
