@@ -61,13 +61,14 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
 
 /// Wedged between parked cars, often their own, he would run on the spot. The nearest one to the player takes over.
 void copCharacterInput::leaveToColleague() {
-    const vec3 prey = police_->hunted()->position();
+    const SceneObject* prey = police_->hunted();
+    if (!prey) return;
+    const auto way = [&](const SceneObject& officer) { return glm::distance(officer.position(), prey->position()); };
     copCharacterInput* nearest = nullptr;
     for (SceneObject* officer : scene().allTagged("policeCharacter")) {
         auto* other = officer->get<copCharacterInput>();
         if (other == this || !other->activated_ || other->characterDisabled || other->isRocketMan) continue;
-        if (!nearest || glm::distance(officer->position(), prey) < glm::distance(nearest->object().position(), prey))
-            nearest = other;
+        if (!nearest || way(*officer) < way(nearest->object())) nearest = other;
     }
     if (nearest) std::swap(mainOfficer, nearest->mainOfficer);
 }
