@@ -766,7 +766,8 @@ TEST_F(LobbyTest, ASecondPressLeavesNeitherPartyNorRoom) {
     chat(0).invitePlayer(userID(1));
     ASSERT_TRUE(until([&] { return widget(1, "invitePanel")->isActive(); }));
     seconds(0.5f);
-    press(platform::Key::upArrow);
+    for (int i = 0; i < 4 && !games[1]->interface.selection.is(widget(1, "acceptBtn")); ++i)
+        press(platform::Key::upArrow);
     for (int i = 0; i < 2; ++i) press(platform::Key::enter);
     ASSERT_TRUE(until([&] { return lobby(1).inPartyByLeader; }));
     seconds(0.5f);
