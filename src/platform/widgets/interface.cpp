@@ -294,7 +294,7 @@ void Interface::touchMove(Finger& finger, const Touch& touch) {
 void Interface::touchUp(Finger& finger, const Touch& touch) {
     if (finger.scrolls && finger.view) finger.view->letGo(finger.speed);
     Ref<Selectable> widget = finger.widget;
-    lastTap_ = {widget, engine_.clock.realNow() + twice};
+    lastTap_ = finger.scrolls ? LastPress{} : LastPress{widget, engine_.clock.realNow() + twice};
     lastTapPlace_ = touch.position;
     wasFreeTap_ = !finger.isUsed;
     if (!widget) return;
@@ -316,6 +316,7 @@ void Interface::followPointer() {
         usesMouse_ || input.wheel() != 0 ? elementsAt(pointer) : std::vector<SceneObject*>{};
     pointedAt_ = usesMouse_ && !under.empty() ? under.front()->getInParents<Selectable>() : nullptr;
     if (input.wheel() == 0 || under.empty()) return;
+    lastTap_ = {};  // what it brings under the pointer is wanted there
     if (auto* view = under.front()->getInParents<ScrollView>()) {
         const float step = input.wheel() * view->wheelStep;
         view->drag(view->down ? vec2(0, -step) : vec2(step, 0));

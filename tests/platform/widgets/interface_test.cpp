@@ -220,6 +220,30 @@ TEST_F(InterfaceTest, ASecondQuickPressIsForTheSameButton) {
     EXPECT_TRUE(engine.interface.freeFingers().empty()) << "nor does the second click steer";
 }
 
+TEST_F(InterfaceTest, WhoeverMovesAListMayPressAtOnceWhatComes) {
+    SceneObject& list = make({.kind = ElementKind::scrollView,
+                              .place = at({0.5f, 0.5f}, {0, 0}, {200, 200}),
+                              .setUp = [](SceneObject& view) {
+                                  auto& grid = view.get<ScrollView>()->content->object().add<GridLayout>();
+                                  grid.columns = 1;
+                                  grid.cellSize = {200, 50};
+                              }});
+    for (int i = 0; i < 30; ++i)
+        buildElement(list.get<ScrollView>()->content->object(), {.kind = ElementKind::button, .click = "play"}, screen);
+    frame();
+    const vec2 place = middleOf(list) + vec2(0, 50);
+    click(place);
+    EXPECT_EQ(screen->plays, 1);
+    engine.input.mouseMoved(place);
+    engine.input.mouseWheel(-2);
+    frame();
+    click(place);
+    EXPECT_EQ(screen->plays, 2) << "after the wheel";
+    drag(place - vec2(0, 120), place);
+    click(place);
+    EXPECT_EQ(screen->plays, 3) << "after a pull";
+}
+
 TEST_F(InterfaceTest, FingersTouchTheTopmostElementThatTakesThem) {
     struct Never : PointerFilter {
         bool accepts(vec2) const override { return false; }
