@@ -119,7 +119,6 @@ TEST_F(GalleryTest, TheMouseAloneUsesEveryWidget) {
             frames(1);
             point = canvas.toScreen(widget->object().toWorld(vec3(widget->rect().local().centre(), 0)));
         }
-        frames(30);  // or a click on what the list has brought to the same spot would count as a second one
         use(*widget, [&] { click(point); });
         if (auto* dropdown = dynamic_cast<Dropdown*>(widget)) {
             SceneObject& entry = *dropdown->list->child(2);
