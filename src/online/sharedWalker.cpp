@@ -13,10 +13,11 @@ namespace game {
 
 namespace {
 
-constexpr float catchesUp = 12;                     // 1/s
-constexpr float lost = 6;                           // units off: he is put there
-constexpr double guessesFor = 0.3;                  // s of silence in which he goes on
-constexpr float yawSteps = 0.5f, paceSteps = 0.1f;  // degrees, units/s
+constexpr float catchesUp = 12;                       // 1/s
+constexpr float lost = 6;                             // units off: he is put there
+constexpr double guessesFor = 0.3;                    // s of silence in which he goes on
+constexpr float yawSteps = 0.5f, paceSteps = 0.1f;    // degrees, units/s
+constexpr platform::Within paces{0, 20 / paceSteps};  // in steps: the legs of a faster one would never stop moving
 
 }  // namespace
 
@@ -55,7 +56,8 @@ void sharedWalker::read(platform::MessageReader& reader) {
     packedSpeed speed;
     int yaw = 0, pace = 0;
     std::string state;
-    reader(place, speed, yaw, state, pace);
+    reader(place, speed, yaw, state);
+    reader.within(paces, pace);
     if (!reader.isWhole()) return;
     place_ = place.value();
     speed_ = speed.value();
