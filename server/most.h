@@ -33,7 +33,7 @@ struct MostOf {
     Most operator()(const wire::TakeObject&) const { return {20}; }
     Most operator()(const wire::SendPoses&) const { return {3000}; }
 
-    Most operator()(const wire::WatchFriends&) const { return {1000}; }       // a hundred of them
+    Most operator()(const wire::WatchFriends&) const { return {2500}; }       // as many as a list holds
     Most operator()(const wire::SetStatus&) const { return {100, 20, 0.5}; }  // with a name and a rank
     Most operator()(const wire::SendPrivate&) const { return {400, 30, 2}; }
 };

@@ -314,7 +314,7 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
         return visitor;
     };
     const auto known = visit(10'000'001), watcher = visit(10'000'002);
-    watcher->say(wire::WatchFriends{std::vector<std::string>(100, "10000001")});
+    watcher->say(wire::WatchFriends{std::vector<std::string>(256, "10000001")});
     host.pass(0.1);
     const auto answer = watcher->hear<wire::FriendsSeen>();
     ASSERT_TRUE(answer);
@@ -328,7 +328,7 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
     known->say(wire::SetStatus{2, false, std::string(90, 'x')});
     std::vector<std::unique_ptr<Visitor>> crowd;
     for (int i = 0; i < 25; ++i) crowd.push_back(visit(20'000'000 + i));
-    std::vector<std::string> friends(100, "10000001");
+    std::vector<std::string> friends(256, "10000001");
     for (size_t i = 1; i < friends.size(); ++i) friends[i] = std::to_string(30'000'000 + i);
     const size_t before = host.sentBytes;
     for (int i = 0; i < 50; ++i)
