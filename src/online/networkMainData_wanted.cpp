@@ -54,10 +54,10 @@ vec3 networkMainData::dropPlace(const vec3& position) const {
     const int edge = world->gridSizeCar;  // nobody gets further out
     const vec3 place =
         glm::clamp(position, middleOf({edge, edge}), middleOf({world->gridSizeX - edge, world->gridSizeY - edge}));
-    const Cell cell = cellAt(place);
-    const bool isWild = world->isInOcean(cell) || world->isAboveRocks(cell);
-    if (!isWild || world->isNearRoadMP(cell, nearRoad)) return outOfWalls(place);
-    const Cell road = world->getNearesRoadPosition(cell, 0);
+    const bool isWild = world->isInOcean(cellAt(place)) || world->isAboveRocks(cellAt(place));
+    const Cell from{static_cast<int>(place.x) / cellSize, static_cast<int>(place.z) / cellSize};
+    if (!isWild || world->isNearRoadMP(from, nearRoad)) return outOfWalls(place);
+    const Cell road = world->getNearesRoadPosition(from, 0);
     return road == Cell() ? place : middleOf(road);
 }
 
