@@ -1,8 +1,10 @@
 #include "traffic/driveTrafficCar.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "core/activities.h"
+#include "core/layers.h"
 #include "core/run.h"
 #include "platform/render/meshRenderer.h"
 #include "services/sounds.h"
@@ -148,6 +150,7 @@ void driveTrafficCar::trafficFrame() {
     if (!near && inMenu && engine().clock.now() - enabledTime_ > 1) return release();
 
     const bool awake = near || isSeen();
+    if (!awake && canCheckCollide_ && standsInAnother()) return release();
     if (body && body->isKinematic() == awake) {
         if (!awake) lastVelocity_ = body->velocity();
         body->setKinematic(!awake);
@@ -155,6 +158,14 @@ void driveTrafficCar::trafficFrame() {
         forgetStandstill();
     }
     if (awake) driveAsTrafficCar();
+}
+
+/// A road that is laid again gets new cars where some of the last time may still wait. Frozen ones feel no contact, and
+/// would throw each other into the air when they wake.
+bool driveTrafficCar::standsInAnother() const {
+    const vec3 middle = object().position() + vec3(0, 0.8f, 0);
+    const auto parts = engine().physics.overlapSphere(middle, 0.8f, platform::layerBit(trafficParent));
+    return std::ranges::any_of(parts, [&](const auto* part) { return &part->object() != &object(); });
 }
 
 void driveTrafficCar::standStill() {

@@ -45,6 +45,7 @@ private:
     void trafficFrame();
     void driveAsTrafficCar();
     bool isSeen() const;
+    bool standsInAnother() const;
     void release();
     void standStill();
 

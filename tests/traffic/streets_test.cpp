@@ -149,8 +149,7 @@ TEST_F(StreetsTest, TrafficFlowsForTenMinutes) {
             const bool isHeld = isFrozen || driver->isParked || driver->stopTheCar;  // the last: by an officer
             const bool rests = isHeld || glm::distance(place, known.place) > 1;
             known.stands = rests ? 0 : known.stands + 1;
-            // Some are parked on top of bicycles, and out of sight time can stand still while one falls over.
-            const bool lies = !driver->isParked && !isFrozen && vehicle.up().y < 0.7f;
+            const bool lies = !driver->isParked && vehicle.up().y < 0.7f;  // some are parked on benches
             known.lies = lies ? known.lies + 1 : 0;
             drives += !isHeld;
             beside += !isHeld && offRoad(place) > 2;

@@ -308,6 +308,15 @@ TEST_F(TrafficTest, VanishesFromAnotherOneOnlyRightAfterItCame) {
     run(0.2f);
     EXPECT_TRUE(first.isActive());
     EXPECT_FALSE(second.isActive());
+
+    player->setPosition(first.position() + vec3(60, 0, 0));  // where all are frozen
+    run(0.1f);
+    SceneObject &third = drive(48, 54).object(), &fourth = drive(48, 56).object();
+    third.setPosition(first.position());
+    run(0.2f);
+    EXPECT_TRUE(first.isActive());
+    EXPECT_FALSE(third.isActive());
+    EXPECT_TRUE(fourth.isActive());
 }
 
 TEST_F(TrafficTest, WaitsForWhoGetsInAndStandsOnceItHasHitHim) {
