@@ -252,7 +252,7 @@ Interface::Finger Interface::touchDown(const Touch& touch) {
     const std::vector<SceneObject*> under = elementsAt(touch.position);
     finger.isUsed = !under.empty();
     if (isSlip(touch, under)) {
-        finger.isUsed = true;
+        finger.isUsed = finger.isSlip = true;
         return finger;
     }
     if (!finger.isUsed) return finger;
@@ -294,9 +294,11 @@ void Interface::touchMove(Finger& finger, const Touch& touch) {
 void Interface::touchUp(Finger& finger, const Touch& touch) {
     if (finger.scrolls && finger.view) finger.view->letGo(finger.speed);
     Ref<Selectable> widget = finger.widget;
-    lastTap_ = finger.scrolls ? LastPress{} : LastPress{widget, engine_.clock.realNow() + twice};
-    lastTapPlace_ = touch.position;
-    wasFreeTap_ = !finger.isUsed;
+    if (!finger.isSlip) wasFreeTap_ = !finger.isUsed;
+    if (!finger.isSlip || wasFreeTap_) {  // who goes on pressing has seen by now what came; who steers hasn't
+        lastTap_ = finger.scrolls ? LastPress{} : LastPress{widget, engine_.clock.realNow() + twice};
+        lastTapPlace_ = touch.position;
+    }
     if (!widget) return;
     const std::vector<SceneObject*> under = elementsAt(touch.position);
     bool stillOn = !under.empty() && under.front()->getInParents<Selectable>() == widget.get();

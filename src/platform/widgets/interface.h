@@ -92,6 +92,7 @@ private:
     struct Finger {
         int finger = 0;
         bool isUsed = false;  // came down on the interface, or has done something else
+        bool isSlip = false;  // came down on what the last tap had brought there
         Ref<Selectable> widget;
         Ref<ScrollView> view;
         vec2 start{0}, last{0};  // pixels

@@ -194,9 +194,8 @@ TEST_F(InterfaceTest, ASecondQuickPressIsForTheSameButton) {
         show(1);
         use();
         EXPECT_EQ(uses[1], 0);
-        wait();
-        use();
-        EXPECT_EQ(uses[1], 1);
+        for (int i = 0; i < 10 && uses[1] == 0; ++i) use();
+        EXPECT_EQ(uses[1], 1) << "whoever goes on pressing has seen it by now";
         show(0);
         byKeys ? press(Key::leftArrow) : click({900, 200});
         use();
@@ -210,8 +209,8 @@ TEST_F(InterfaceTest, ASecondQuickPressIsForTheSameButton) {
     engine.input.mouseButton(false, false, {200, 200});
     frame();
     show(0);
-    click({200, 200});
-    EXPECT_EQ(uses[0], 4) << "it has come under a finger that steered";
+    for (int i = 0; i < 10; ++i) click({200, 200});
+    EXPECT_EQ(uses[0], 4) << "it has come under a finger that goes on steering";
     wait();
     click({200, 200});
     buttons[0]->object().setActive(false);
