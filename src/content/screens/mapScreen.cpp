@@ -70,7 +70,7 @@ game::SceneObject& addMapScreen(game::gameGUI& gui) {
     const bool isMatch = gui.scene().isMatch;
     // A match has its teams and points at the upper left.
     const Place corner = isMatch ? edge(bottomLeft, {16, 44}, {130, 46}) : edge(topLeft, {16, -16}, {130, 46});
-    const Place whenUpright = isMatch ? edge(bottomLeft, {16, 150}, {130, 46}) : corner;
+    const Place whenUpright = edge(bottomLeft, {16, 150}, {130, 46});  // above, there is no room beside a long score
     Element giveUp = styled(button("stopGameBtn", corner, "give up", "toggleExit"), "dropdown");
     const Place beside = at({1, 0.5f}, {26, 0}, {36, 36});
     giveUp.children = {forDevice(keyCap(beside, "E"), keyCap(beside, "Y"))};

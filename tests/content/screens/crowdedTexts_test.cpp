@@ -179,11 +179,9 @@ TEST_P(Readable, ARunAndItsEnd) {
     show({"activityGuiObj", "activityRightText", "heliShootObj", "heliShootButton", "exitCarBtn"});
     find<game::ActivityEventManager>("activityEventManager").showProgress(tell("2"));
     game::tellNews(scene(), tell("346") + " " + tell("12"), true);
-    constexpr int many = 8'888'888;
-    gui().addScore(many, nullptr);
+    gui().addScore(8'888'888, nullptr);
     gui().addScoreBig(1500, nullptr);
     expectClear("bonus");
-    gui().addScore(-many, nullptr);
     for (const char* warning : {"restrictedPanel", "almostWreckedPanel"}) {
         show({warning});
         expectClear(warning);
