@@ -238,11 +238,13 @@ void Interface::draw() {
 
 /// The second of two quick taps, while something else than the first one's widget has come to lie there.
 bool Interface::isSlip(const Touch& touch, const std::vector<SceneObject*>& under) const {
-    if (engine_.clock.realNow() >= lastTap_.counts || glm::distance(touch.position, lastTapPlace_) > sameSpot)
-        return false;
-    if (under.empty()) return !wasFreeTap_;
-    const auto* widget = under.front()->getInParents<Selectable>();
-    return widget && lastTap_.widget != widget;
+    const auto isOther = [&](const std::vector<SceneObject*>& elements) {
+        if (elements.empty()) return !wasFreeTap_;
+        const auto* widget = elements.front()->getInParents<Selectable>();
+        return widget && lastTap_.widget != widget;
+    };
+    return engine_.clock.realNow() < lastTap_.counts && glm::distance(touch.position, lastTapPlace_) <= sameSpot &&
+           isOther(under) && isOther(elementsAt(lastTapPlace_));  // or else he means a neighbour
 }
 
 Interface::Finger Interface::touchDown(const Touch& touch) {

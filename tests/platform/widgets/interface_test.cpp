@@ -219,6 +219,17 @@ TEST_F(InterfaceTest, ASecondQuickPressIsForTheSameButton) {
     EXPECT_TRUE(engine.interface.freeFingers().empty()) << "nor does the second click steer";
 }
 
+TEST_F(InterfaceTest, SmallNeighboursArePressedAsFastAsOneLikes) {
+    for (const float x : {100.0f, 120.0f})
+        make({.kind = ElementKind::button, .place = at({0, 0}, {x, 100}, {20, 20}), .click = "play"});
+    for (const float x : {210.0f, 230.0f, 210.0f}) click({x, 200});
+    EXPECT_EQ(screen->plays, 3);
+    click({255, 200});
+    engine.input.mouseButton(false, true, {265, 200});
+    frame();
+    EXPECT_EQ(engine.interface.freeFingers().size(), 1u) << "beside them one steers";
+}
+
 TEST_F(InterfaceTest, WhoeverMovesAListMayPressAtOnceWhatComes) {
     SceneObject& list = make({.kind = ElementKind::scrollView,
                               .place = at({0.5f, 0.5f}, {0, 0}, {200, 200}),
