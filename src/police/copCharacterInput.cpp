@@ -147,7 +147,7 @@ void copCharacterInput::runTo(vec3 place, float pace) {
 }
 
 /// Whoever runs against something, such as the car he came in, goes along it until his way is free: first to the end
-/// that is nearer, and where he is held up again, to the other one. That may be no way either.
+/// that is nearer, and where he is held up again, to the other one. Others may have a better way to an arrest.
 vec3 copCharacterInput::wayPast(const vec3& aim) {
     constexpr float sight = 4, ahead = 3;  // units
     const bool turns = isHeldUp();
@@ -162,12 +162,11 @@ vec3 copCharacterInput::wayPast(const vec3& aim) {
         return aim;
     }
     const vec3 along = platform::level(glm::cross(up, hit ? hit.normal : -way));
-    if (goesAlong_ == 0) {
+    if (goesAlong_ == 0)
         goesAlong_ = hit && glm::dot(along, (from + aim) / 2.0f - hit.collider->centre()) < 0 ? -1.0f : 1.0f;
-    } else if (turns) {
+    else if (turns)
         goesAlong_ = -goesAlong_;
-        if (goToSelectedCar) leaveToColleague();
-    }
+    if (turns && goToSelectedCar) leaveToColleague();
     return from + along * goesAlong_ * ahead;
 }
 

@@ -59,7 +59,8 @@ void copCharacterInput::walkToArrest(SceneObject& prey) {
     if (distance < reach && std::abs(prey.get<vehiclePhysics>()->speed()) < fastestPrey) arrest(prey);
 }
 
-/// Wedged between parked cars, often their own, he would run on the spot. The nearest one to the player takes over.
+/// Wedged between parked cars, often their own, or behind a low wall, he would never get there. The nearest one to the
+/// player takes over.
 void copCharacterInput::leaveToColleague() {
     const SceneObject* prey = police_->hunted();
     if (!prey) return;

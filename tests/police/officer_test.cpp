@@ -154,6 +154,15 @@ TEST_F(OfficerAlone, LeavesTheArrestToAColleagueWhereHeIsWedged) {
     EXPECT_FALSE(wedged.mainOfficer);
 }
 
+/// He looks out over it, and would believe again and again that his way is free.
+TEST_F(OfficerAlone, LeavesTheArrestToAColleagueWhereALowWallHoldsHim) {
+    ground.block(home + vec3(-4, 0, 0), {0.3f, 0.45f, 30}, content::brick);
+    copCharacterInput &held = officer("police", {-6, 0, 0}), &other = officer("police", {9, 0, 0});
+    held.mainOfficer = true;
+    EXPECT_TRUE(until([&] { return run.isGameOver; }, 5));
+    EXPECT_TRUE(other.mainOfficer);
+}
+
 TEST_F(OfficerAlone, FacesTheCarThatHeOpensHoweverItLies) {
     for (const float roll : {0.0f, 90.0f, 180.0f})
         for (const float side : {-1.0f, 1.0f}) {
