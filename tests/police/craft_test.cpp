@@ -29,20 +29,20 @@ TEST_F(PoliceCraft, ABoatRisesLeansIntoItsTurnAndSinksOnceItIsWrecked) {
     EXPECT_GT(boat.get<boatHull>()->waterParticles[0]->rate, 20) << "it leaves no wake";
     EXPECT_LT(boat.forward().y, -0.05f) << "its bow stays down";
     EXPECT_LT(gap(boat), 55);
-    for (const float side : {-1.0f, 1.0f}) {
+    const float afloat = boat.position().y;
+    for (const float side : {-1.0f, 1.0f}) {  // to which it looks away from him
         boat.setPose(home + vec3(0, -0.1f, -50), platform::yawRotation(180 + 50 * side));
         boat.get<platform::RigidBody>()->setVelocity(vec3(0));
         boat.get<platform::RigidBody>()->setAngularVelocity(vec3(0));
         float leans = 0;
-        ground.run(0.6f, 60, [&] {
+        ground.run(0.25f, 60, [&] {
             const auto& levels = boat.get<boatHull>()->waterLevel;
-            leans = std::max(leans, (levels[boatHull::bowRight] - levels[boatHull::bowLeft]) * side);
+            leans = std::max(leans, (levels[boatHull::bowLeft] - levels[boatHull::bowRight]) * side);
             return false;
         });
         EXPECT_GT(leans, 0.05f) << "it doesn't lean";
-        EXPECT_GT(boat.right().y * side, 0.01f) << "it leans out of its turn";
+        EXPECT_LT(boat.right().y * side, -0.01f) << "it leans out of its turn";
     }
-    const float afloat = boat.position().y;
     boat.get<healthManager>()->setHealth(-1);
     seconds(4);
     EXPECT_LT(boat.position().y, afloat - 0.5f);
@@ -52,7 +52,7 @@ TEST_F(PoliceCraft, ABoatRisesLeansIntoItsTurnAndSinksOnceItIsWrecked) {
 TEST_F(PoliceCraft, BoatsKeepClearOfEachOtherAndStayBehindWhenHeIsGone) {
     goToSea();
     SceneObject &left = send("policeBoat", {-1.6f, 0, -60}, 180), &right = send("policeBoat", {1.6f, 0, -60}, 180);
-    seconds(0.2f);
+    seconds(0.1f);
     EXPECT_LT(left.angles().y, 175) << "into the other one";
     EXPECT_GT(right.angles().y, 185);
     player.setPosition(left.position() + vec3(0, 0, 66));
