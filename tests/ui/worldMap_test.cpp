@@ -271,11 +271,12 @@ TEST_F(WorldMapTest, OpensOnTheMainScreenToo) {
     tap(0.5f, 0.5f);
     EXPECT_FALSE(run().isGameStarted);
     EXPECT_FALSE(isShown("stopGameBtn") || isShown("score") || isShown("settingsBtn"));
+    EXPECT_FALSE(isShown("itemObjectsGUI")) << "empty slots would cover the world";
     press(Key::escape);
     ASSERT_TRUE(until([&] { return isShown("pauseCounter"); }));
     EXPECT_FALSE(isShown("settingsBtn")) << "it would cover the number";
     arrive();
-    EXPECT_TRUE(isShown("score") && isShown("settingsBtn"));
+    EXPECT_TRUE(isShown("score") && isShown("settingsBtn") && isShown("itemObjectsGUI"));
     gui().toggleMute();
     EXPECT_GT(engine.audio.volume.value(), 0) << "the pause keeps nothing silent";
     EXPECT_FALSE(engine.device.quitRequested());

@@ -34,7 +34,7 @@ void worldMapScreen::toggle() {
         open();
 }
 
-/// Points, stars and power-ups stay in sight; what acts on the run does not.
+/// Points, stars and power-ups of a run stay in sight; what acts on it does not.
 void worldMapScreen::open() {
     const bool isRunning = canGiveUp();
     gui_->pause = true;
@@ -42,7 +42,8 @@ void worldMapScreen::open() {
     if (!scene().isMatch) engine().clock.setScale("pause", 0);
     savedVolume_ = engine().audio.volume.value();
     if (!isRunning && gui_->gameManager) gui_->gameManager->isWaiting = false;
-    if (!isRunning) score.show(false);
+    if (!isRunning)
+        for (LayoutField* part : {&score, &gui_->itemObjectsGUI}) part->show(false);
     for (LayoutField* part : {&menu, &acting, &money, &pauseReturn}) part->show(false);
     view_->takeOver(*street_);
     street_->onRequest = true;  // it draws nothing, but what it films still counts as seen
