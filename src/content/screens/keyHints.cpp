@@ -78,11 +78,11 @@ Element namedKey(vec2 corner, const char* key, const char* button) {
 }
 
 Element drivingKeys(const std::string& name, const Place& place) {
-    constexpr float gas = 20, brake = 160, left = 300, right = 342;
+    constexpr float gas = 20, brake = 152, left = 306, right = 348;
     return group(name, place,
                  {forDevice(group("", fill(), {arrowKey(gas, 0), arrowKey(brake, 180)}),
                             group("", fill(), {letterKey(gas, "A"), letterKey(brake, "X")})),
-                  steering(left, right), deed(gas, "drive"), deed(brake, "brake"), deed(right, "steer")});
+                  steering(left, right), deed(gas, "drive"), deed(brake, "brake", 105), deed(right, "steer")});
 }
 
 Element flyingKeys(const std::string& name, const Place& place) {
