@@ -182,6 +182,9 @@ void SceneObject::destroy() {
         all.emplace_back(object);
     });
     setActive(false);
+    // What is destroyed while its parent is being switched off hasn't heard of that yet.
+    for (const auto& object : all)
+        for (size_t i = 0; i < object->components_.size(); ++i) scene_.setLive(*object->components_[i], false);
     for (const auto& object : all)
         for (size_t i = 0; i < object->components_.size(); ++i)
             if (object->components_[i]->created_) object->components_[i]->onRemove();

@@ -107,6 +107,22 @@ TEST_F(SceneTest, SwitchingAParentWakesAndSleepsAllBelow) {
     EXPECT_EQ(taken(), (Diary{"child disable", "child enable", "child start"}));
 }
 
+/// As a parachute that closes because its owner is gone.
+TEST_F(SceneTest, WhatIsDestroyedWhileItsParentIsSwitchedOffIsSwitchedOffFirst) {
+    struct Owner : Component {
+        Ref<SceneObject> held;
+        void onDisable() override { held->destroy(); }
+    };
+    SceneObject& parent = scene.make("parent");
+    auto& owner = parent.add<Owner>();
+    owner.held = scene.make("child", &parent);
+    owner.held->add<Witness>(diary, "child");
+    frames(1);
+    taken();
+    parent.setActive(false);
+    EXPECT_EQ(taken(), (Diary{"child disable", "child remove"}));
+}
+
 TEST_F(SceneTest, AfterDestructionEveryReferenceReadsNone) {
     SceneObject& object = scene.make("object");
     object.setTag("thing");
