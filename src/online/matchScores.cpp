@@ -209,10 +209,11 @@ void matchScores::updateScores(const RoomPlayer&, std::vector<std::string> userI
     updateScoresLocal();
 }
 
-/// The player always sees his own latest points, in their place.
+/// The player always sees his own latest points, in their place. Of the result only his last ones can be missing.
 void matchScores::updateScoresLocal() {
+    constexpr int last = 1000;  // at most
     const auto mine = std::ranges::find(table, engine().network.userID, &Row::userID);
-    if (mine != table.end() && !isFinal) mine->score = myScore;
+    if (mine != table.end() && (!isFinal || mine->score < myScore - last)) mine->score = myScore;
     std::ranges::stable_sort(table, std::greater(), &Row::score);
 }
 

@@ -94,6 +94,7 @@ void networkMainData::addCar(SceneObject& car) {
     const int slot = owner ? slotOf(owner->userID) : -1;
     if (slot >= 0) {
         sit(slot, &car);
+        deeds_[slot].vehicle = car;
         auto* walker = characterList[slot] ? characterList[slot]->get<characterInput>() : nullptr;
         if (walker) walker->setRespawnValues();
     }

@@ -8,6 +8,7 @@
 
 #include "core/match.h"
 #include "platform/network/networkView.h"
+#include "platform/network/wire/allowance.h"
 
 namespace game {
 
@@ -115,6 +116,9 @@ private:
     // networkMainData_players.cpp
     Routine announceEntry(int viewID);
     void sit(int slot, SceneObject* vehicle);
+    void noteTheft(int thief, const SceneObject& vehicle);
+    /// Whether he can have reached it. He may have driven on before the news arrives.
+    bool isNear(std::string_view userID, const SceneObject& object, float units = 100) const;
 
     // networkMainData_wanted.cpp
     vec3 dropPlace(const vec3& position) const;
@@ -122,13 +126,21 @@ private:
     void layDown(const std::string& holder, const vec3& position);
     void moveRole(const std::string& holder, const std::string& next, bool isArrest);
     void becomeWanted(bool isArrest);
+    bool isCalledFor(const std::string& holder, const std::string& next) const;
 
     Ref<platform::NetworkView> view_;
     double serverTime_ = 0;            // s of network time, the master's last word
     bool canCheckServerTime_ = false;  // he has spoken to this game, so his silence counts
     int master_ = 0;                   // number of the player who spoke
+    bool hasLed_ = false;              // this game was the master until now
 
-    std::array<double, slots> shotAt_{};  // s of game time, when each player last shot on foot
+    /// What everybody has heard of a player.
+    struct Deeds {
+        Ref<SceneObject> vehicle;                       // the last in which he sat
+        double lostRole = -100, reachedForRole = -100;  // s of the room's time
+        platform::Allowance shots{8, 5};                // on foot; a bad line may bring some at once
+    };
+    std::array<Deeds, slots> deeds_;
 
     std::set<int> readyPlayers_;  // by number
     bool hasWaited_ = false;      // long enough for those who are not

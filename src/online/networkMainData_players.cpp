@@ -5,6 +5,7 @@
 #include "avatar/setupPerson.h"
 #include "core/run.h"
 #include "online/networkMainData.h"
+#include "online/sharedWalker.h"
 #include "platform/network/networkView.h"
 #include "vehicles/air/heliShootTargetter.h"
 #include "vehicles/healthManager.h"
@@ -18,7 +19,7 @@ using platform::RoomPlayer;
 namespace {
 
 constexpr int mostHearts = 10;
-constexpr float arrestReach = 20;  // units between a player and the vehicle that he takes, as the master sees him
+constexpr float salvoReach = 200;  // units between a helicopter and its target
 
 /// The vehicle of that id, if it is his.
 template <class T>
@@ -70,10 +71,12 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
         if (vehicle && carList[slot] == &vehicle->object()) sit(slot, nullptr);
         return;
     }
-    if (!vehicle || vehicle->owner() != &from || !vehicle->object().get<healthManager>()) return;
+    if (!vehicle || !vehicle->object().get<healthManager>()) return;
+    deeds_[slot].vehicle = vehicle->object();
+    if (vehicle->owner() != &from) return;  // somebody else has it by now
     const std::string before(driverOf(vehicle->object()));
-    const SceneObject* taker = characterList[slot];
-    const bool isThere = taker && glm::distance(taker->position(), vehicle->object().position()) < arrestReach;
+    const bool isThere = isNear(from.userID, vehicle->object());
+    if (isNear(from.userID, vehicle->object(), 200)) noteTheft(slot, vehicle->object());  // the master sees it nearer
     sit(slot, &vehicle->object());
     if (before.empty() || before == from.userID) return;
     sit(slotOf(before), nullptr);
@@ -83,10 +86,25 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
         view_->callAll(&networkMainData::switchWantedByArrest, before, from.userID);
 }
 
+/// Whoever sat in it may lose his role. For some, he has just got out by himself, or was never in.
+void networkMainData::noteTheft(int thief, const SceneObject& vehicle) {
+    for (Deeds& other : deeds_)
+        if (&other != &deeds_[thief] && other.vehicle.get() == &vehicle)
+            other.lostRole = deeds_[thief].reachedForRole = rooms().now();
+}
+
 void networkMainData::sit(int slot, SceneObject* vehicle) {
-    carList[slot] = vehicle;
+    const SceneObject* left = std::exchange(carList[slot], vehicle).get();
     SceneObject* character = characterList[slot];
-    if (character && !platform::isMine(*character)) character->setActive(!vehicle);
+    if (!character || platform::isMine(*character)) return;
+    auto* walker = character->get<sharedWalker>();
+    if (walker && left && !vehicle) walker->getOut(*left);
+    character->setActive(!vehicle);
+}
+
+bool networkMainData::isNear(std::string_view userID, const SceneObject& object, float units) const {
+    const SceneObject* player = whereIs(userID);
+    return player && glm::distance(player->position(), object.position()) < units;
 }
 
 // --- health
@@ -136,13 +154,12 @@ void networkMainData::shootBulletFrom() {
     view_->callAll(&networkMainData::shootBullet);
 }
 void networkMainData::shootBullet(const RoomPlayer& from) {
-    constexpr float speed = 20;           // units/s
-    constexpr double fastestShots = 0.2;  // s between two of them, when the smallest character runs
+    constexpr float speed = 20;  // units/s
     SceneObject* character = getCharacterWithUserID(from.userID);
     if (!character || !character->isActive()) return;
-    double& last = shotAt_[slotOf(from.userID)];
-    if (engine().clock.now() < last + fastestShots) return;
-    last = engine().clock.now();
+    platform::Allowance& shots = deeds_[slotOf(from.userID)].shots;
+    if (shots.left(rooms().now()) < 1) return;
+    shots.spend(1, rooms().now());
     const vec3 ahead = character->forward();
     launch(engine().resources.load("weapons/bullet"), *character, character->position() + ahead + vec3(0, 0.8f, 0),
            character->rotation(), ahead * speed);
@@ -156,13 +173,15 @@ void networkMainData::shootHeli(int viewID, SceneObject* targetObject) {
         view_->callAll(&networkMainData::setShootHeliByPos, viewID, targetObject->position());
 }
 void networkMainData::setShootHeliByObj(const RoomPlayer& from, int heliID, int targetID) {
-    if (auto* gunner = partOf<heliShootTargetter>(rooms().view(heliID), from))
-        gunner->shootOverNetwork(getObjectByViewID(targetID));
+    auto* gunner = partOf<heliShootTargetter>(rooms().view(heliID), from);
+    SceneObject* target = getObjectByViewID(targetID);
+    if (gunner && target && glm::distance(target->position(), gunner->object().position()) < salvoReach)
+        gunner->shootOverNetwork(target);
 }
 void networkMainData::setShootHeliByPos(const RoomPlayer& from, int heliID, vec3 targetPosition) {
     constexpr float fliesFor = 10;  // s at most
     auto* gunner = partOf<heliShootTargetter>(rooms().view(heliID), from);
-    if (!gunner) return;
+    if (!gunner || glm::distance(targetPosition, gunner->object().position()) > salvoReach) return;
     SceneObject& place = scene().make("target");
     place.setPosition(targetPosition);
     place.destroyAfter(fliesFor);

@@ -67,6 +67,7 @@ void networkMainData::endGame() {
 
 void networkMainData::masterChanged() {
     canCheckServerTime_ = false;
+    hasLed_ = hasLed_ || (rooms().me() && master_ == rooms().me()->number);
     startWhenReady();
 }
 
@@ -81,9 +82,10 @@ void networkMainData::playerLeft(const platform::RoomPlayer& player) {
 void networkMainData::resetValues() {
     cancelDelayed(&networkMainData::wreckSunken);
     get<matchScores>()->reset();
-    isPlaying = hasWaited_ = isAnnounced_ = false;
+    isPlaying = hasWaited_ = isAnnounced_ = hasLed_ = false;
     readyPlayers_.clear();
     carList = characterList = {};
+    deeds_ = {};
     currentViewID = onFoot;
     currentControllingObject = myCharacter = nullptr;
 }

@@ -21,8 +21,8 @@ using platform::RoomPlayer;
 
 namespace {
 
-constexpr float reach = 20;        // units between a player and the role that he picks up or loses, as the master sees
 constexpr float assistReach = 22;  // units
+constexpr float dropReach = 20;    // units between a player and the role that he loses, as the master sees them
 
 }  // namespace
 
@@ -43,7 +43,7 @@ bool networkMainData::isNearWantedPickup() const {
 
 void networkMainData::dropWanted(std::string_view playerID, const vec3& position) {
     if (isPlaying && isPlayerCurrentlyWanted(playerID))
-        view_->callMaster(&networkMainData::removeWanted, std::string(playerID), dropPlace(position));
+        view_->callAll(&networkMainData::removeWanted, std::string(playerID), dropPlace(position));
 }
 
 /// On the open sea and among rocks it would be out of reach: unless a road is near, it goes to one.
@@ -79,10 +79,12 @@ vec3 networkMainData::outOfWalls(const vec3& place) const {
 
 void networkMainData::removeWanted(const RoomPlayer& from, std::string playerID, vec3 position) {
     const bool isHis = from.userID == playerID || &from == rooms().me();
-    if (!rooms().isMaster() || !isHis || slotOf(playerID) < 0) return;
+    if (!isHis || slotOf(playerID) < 0) return;
+    deeds_[slotOf(playerID)].lostRole = rooms().now();
+    if (!rooms().isMaster()) return;
     const SceneObject* player = whereIs(playerID);
-    const bool isNear = !player || glm::length(platform::level(player->position() - position)) < reach;  // or above it
-    layDown(playerID, isNear ? position : player->position());
+    const bool isThere = !player || glm::length(platform::level(player->position() - position)) < dropReach;
+    layDown(playerID, isThere ? position : player->position());
 }
 
 /// The master's. A role can be lost twice in a moment, as by a wreck and its driver's fall: only the first time counts.
@@ -97,15 +99,15 @@ void networkMainData::layDown(const std::string& holder, const vec3& position) {
 }
 
 void networkMainData::pickupWantedItem(int itemID) {
-    view_->callMaster(&networkMainData::tryToPickupWantedItem, itemID);
+    view_->callAll(&networkMainData::tryToPickupWantedItem, itemID);
 }
 
 void networkMainData::tryToPickupWantedItem(const RoomPlayer& from, int itemID) {
     const std::string id = std::to_string(itemID);
+    if (const int slot = slotOf(from.userID); slot >= 0) deeds_[slot].reachedForRole = rooms().now();
     SceneObject* item = rooms().isMaster() ? getWantedItemByID(id) : nullptr;
-    const SceneObject* player = whereIs(from.userID);
-    if (!item || !player || !isPlayerCurrentlyWanted(id) || isPlayerCurrentlyWanted(from.userID)) return;
-    if (glm::distance(item->position(), player->position()) > reach) return;
+    if (!item || !isNear(from.userID, *item)) return;
+    if (!isPlayerCurrentlyWanted(id) || isPlayerCurrentlyWanted(from.userID)) return;
     view_->callAll(&networkMainData::switchWanted, id, from.userID);
     rooms().remove(*item);
 }
@@ -122,7 +124,7 @@ void networkMainData::switchWantedByArrest(const RoomPlayer&, std::string from, 
 void networkMainData::moveRole(const std::string& from, const std::string& to, bool isArrest) {
     arrowManager* roles = arrows();
     const RoomPlayer* me = rooms().me();
-    if (!roles || !me || !roles->isWanted(from) || roles->isWanted(to)) return;
+    if (!roles || !me || !roles->isWanted(from) || roles->isWanted(to) || !isCalledFor(from, to)) return;
     roles->switchWanted(from, to);
     get<matchScores>()->roleMoved(to, isArrest);
     if (to == me->userID) return becomeWanted(isArrest);
@@ -135,6 +137,17 @@ void networkMainData::moveRole(const std::string& from, const std::string& to, b
     get<matchScores>()->addScore(matchScores::assist);
     playSound(scene(), "wantedSound");
     find<gameManager>("gameManager")->showAssist();
+}
+
+/// The master says who was first, but no more: a player loses a role or gets one by a deed of which everybody has
+/// heard.
+bool networkMainData::isCalledFor(const std::string& holder, const std::string& next) const {
+    constexpr double fresh = 15;  // s, in which the master's word arrives on any line
+    const auto has = [this](const std::string& player, double Deeds::*deed) {
+        const int slot = slotOf(player);
+        return slot < 0 || !rooms().player(player) || rooms().now() < deeds_[slot].*deed + fresh;
+    };
+    return has(holder, &Deeds::lostRole) && has(next, &Deeds::reachedForRole);
 }
 
 /// Who was wrecked in the same moment can't hold it.
@@ -168,9 +181,13 @@ void networkMainData::lookAfterRoles() {
     view_->callAll(&networkMainData::updateRoles, roles->wantedIDs);
 }
 
+/// Only who was master himself until now can be of another mind: nobody has followed his last words.
 void networkMainData::updateRoles(const RoomPlayer&, std::vector<std::string> holders) {
     arrowManager* roles = arrows();
     if (!roles || holders.size() != roles->wantedIDs.size()) return;
+    const bool mustLearn = std::exchange(hasLed_, false);
+    for (size_t i = 0; i < holders.size(); ++i)
+        if (!mustLearn && holders[i] != roles->wantedIDs[i] && !isCalledFor(roles->wantedIDs[i], holders[i])) return;
     const RoomPlayer* me = rooms().me();
     const bool wasWanted = isCurrentlyWanted();
     roles->wantedIDs = std::move(holders);

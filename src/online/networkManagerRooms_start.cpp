@@ -17,9 +17,10 @@ namespace {
 constexpr char matchScene[] = "gameSceneRoyale";
 
 float priorityOf(const platform::RoomPlayer& player) {
+    constexpr platform::Within chance{0, 1};
     const auto found = player.properties.find("priorityWanted");
     const float* priority = found == player.properties.end() ? nullptr : std::get_if<float>(&found->second);
-    return priority ? *priority : 1;
+    return priority && chance.holds(*priority) ? *priority : 1;
 }
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "online/packed.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
-#include "vehicles/drivingInput.h"
 #include "vehicles/vehiclePhysics.h"
 
 namespace game {
@@ -24,26 +23,22 @@ constexpr float memory = 1;         // s
 constexpr float guessesFor = 0.5f;  // s of silence in which a carried one goes on
 constexpr float restInterval = 1;   // s between two words about a standing car
 
-constexpr float boosted = 1.8f;                       // of its usual top speed, by role and power-ups
-constexpr float fastestFlier = 60, fastestSpin = 20;  // units/s; radians/s
+constexpr float fastestCar = 100, fastestFlier = 60, fastestSpin = 20;  // units/s, with all that boosts it; radians/s
+constexpr platform::Within ages{-1, 10};                                // s, of news; clocks differ a little
 
 /// What a driver does with his car, and what his role and his power-ups make of it; each in steps of its own.
 struct Control {
     float vehiclePhysics::*field;
-    float step, most;
+    float step;
+    platform::Within steps;
 };
 constexpr Control driving[] = {
-    {&vehiclePhysics::throttleInput, 0.02f, 1},    {&vehiclePhysics::brakeInput, 0.02f, 1},
-    {&vehiclePhysics::handbrakeInput, 0.02f, 1},   {&vehiclePhysics::steerInput, 0.02f, 2},
-    {&vehiclePhysics::tireFriction, 0.05f, 5},     {&vehiclePhysics::handlingBias, 0.05f, 2},
-    {&vehiclePhysics::maxDriveSlip, 0.25f, 20},    {&vehiclePhysics::maxSteerAngle, 1, 60},
-    {&vehiclePhysics::maxSpeedForward, 0.5f, 100}, {&vehiclePhysics::maxDriveForce, 500, 200000},
+    {&vehiclePhysics::throttleInput, 0.02f, {-50, 50}}, {&vehiclePhysics::brakeInput, 0.02f, {0, 50}},
+    {&vehiclePhysics::handbrakeInput, 0.02f, {0, 50}},  {&vehiclePhysics::steerInput, 0.02f, {-100, 100}},
+    {&vehiclePhysics::tireFriction, 0.05f, {0, 400}},   {&vehiclePhysics::handlingBias, 0.05f, {0, 200}},
+    {&vehiclePhysics::maxDriveSlip, 0.25f, {0, 400}},   {&vehiclePhysics::maxSteerAngle, 1, {0, 90}},
+    {&vehiclePhysics::maxSpeedForward, 0.5f, {0, 400}}, {&vehiclePhysics::maxDriveForce, 500, {0, 2000}},
 };
-
-vec3 atMost(const vec3& v, float most) {
-    const float length = glm::length(v);
-    return length > most ? v * (most / length) : v;
-}
 
 /// The turn that leads from one rotation to another, in radians about the world's axes.
 vec3 turnBetween(const quat& from, const quat& to) {
@@ -65,6 +60,7 @@ void sharedCar::onCreate() {
     body_ = get<platform::RigidBody>();
     wheels_ = get<vehiclePhysics>();
     auto* view = get<platform::NetworkView>();
+    if (!view->owner()) told_ = {.time = engine().network.rooms.now(), .place = object().position()};
     view->writePose = [this](platform::MessageWriter& writer) { write(writer); };
     view->readPose = [this](platform::MessageReader& reader) { read(reader); };
 }
@@ -112,6 +108,7 @@ void sharedCar::onPhysicsStep() {
     remember();
     if (platform::isMine(object())) {
         missing_ = {};
+        told_ = past_.back();
         isTold_ = false;
         return;
     }
@@ -122,8 +119,8 @@ void sharedCar::onPhysicsStep() {
         put(told_);
     }
     for (size_t i = 0; i < controls; ++i) {
-        const auto& [field, steps, most] = driving[i];
-        wheels_->*field = std::clamp(static_cast<float>(hands_[i]) * steps, -most, most);
+        const auto& [field, step, steps] = driving[i];
+        wheels_->*field = static_cast<float>(hands_[i]) * step;
     }
     wheels_->reckon();
     workOff();
@@ -208,8 +205,8 @@ void sharedCar::write(platform::MessageWriter& writer) {
     writer(static_cast<int>(std::fmod(last.time * 1000, 0x10000)), packedPlace(last.place),
            packedRotation(last.rotation), packedSpeed(last.speed), packedSpin(last.spin));
     if (!wheels_) return;
-    for (const auto& [field, steps, most] : driving)
-        writer(static_cast<int>(std::lround(wheels_.get()->*field / steps)));
+    for (const auto& [field, step, steps] : driving)
+        writer(static_cast<int>(std::lround(wheels_.get()->*field / step)));
 }
 
 void sharedCar::read(platform::MessageReader& reader) {
@@ -219,23 +216,26 @@ void sharedCar::read(platform::MessageReader& reader) {
     packedSpeed speed;
     packedSpin spin;
     std::array<int, controls> hands{};
-    reader(milliseconds, place, rotation, speed, spin);
-    if (wheels_)
-        for (int& hand : hands) reader(hand);
+    reader.within({0, 0xFFFF}, milliseconds);
+    reader(place, rotation, speed, spin);
+    for (size_t i = 0; wheels_ && i < controls; ++i) reader.within(driving[i].steps, hands[i]);
     if (!body_ || !reader.isWhole()) return;
 
     const double now = engine().network.rooms.now();
     const auto behind = static_cast<int16_t>(static_cast<int>(std::fmod(now * 1000, 0x10000)) - milliseconds);
-    const auto* driver = get<drivingInput>();
-    const float fastest = driver ? boosted * driver->maxSpeedSelf : fastestFlier;
-    const Moment told{now - behind / 1000.0, place.value(), rotation.value(), atMost(speed.value(), fastest),
+    if (!ages.holds(behind / 1000.0)) return;
+    const Moment told{now - behind / 1000.0, place.value(), rotation.value(), atMost(speed.value(), fastest()),
                       atMost(spin.value(), fastestSpin)};
     if (isTold_ && told.time <= told_.time) return;  // a later one has overtaken it
-    if (isTold_ && !isPossible(told)) return;
+    if (isPlaced() && !isPossible(told)) return;
     hands_ = hands;
     told_ = told;
     if (!std::exchange(isTold_, true) || past_.empty()) return put(told);
     if (!body_->isKinematic()) compare(told);
+}
+
+float sharedCar::fastest() const {
+    return wheels_ ? fastestCar : fastestFlier;
 }
 
 /// Whether a vehicle can have done that since the last news.
@@ -243,14 +243,12 @@ bool sharedCar::isPossible(const Moment& told) {
     constexpr float swerve = 10;  // units/s²: how much it can do unseen
     constexpr float grip = 50;    // units/s²: how hard the most agile ones turn, for as long as they like
     const double now = engine().network.rooms.now();
-    const auto time = static_cast<float>(told.time - told_.time);
-    const vec3 way = (told_.speed + told.speed) * (time / 2);
-    const bool jumps = glm::distance(told_.place + way, told.place) > 2 + swerve * time * time;
-    platform::Allowance& allowance = jumps ? jumps_ : changes_;
-    const float change = std::max(glm::distance(told_.speed, told.speed) - grip * time, 0.0f);
-    const float cost = jumps ? 1 : std::min(change, mostChange);
-    if (allowance.left(now) < cost) return false;
-    allowance.spend(cost, now);
+    const auto time = static_cast<float>(std::max(told.time - told_.time, 0.0));
+    const vec3 expected = told_.place + (told_.speed + told.speed) * (time / 2);
+    const float unseen = 2 + std::min(swerve * time, fastest()) * time;
+    const float change = std::clamp(glm::distance(told_.speed, told.speed) - grip * time, 0.0f, mostChange);
+    if (changes_.left(now) < change || !leaps_.allow(scene(), expected, told.place, unseen)) return false;
+    changes_.spend(change, now);
     return true;
 }
 

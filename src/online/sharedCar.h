@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "core/game.h"
+#include "online/leaps.h"
 #include "platform/network/wire/allowance.h"
 
 namespace platform {
@@ -26,6 +27,7 @@ public:
     void onCreate() override;
     void onPhysicsStep() override;
     void onFrame() override;
+    bool isPlaced() const { return told_.time > 0; }  ///< a player's new one is nowhere until he tells of it
 
 private:
     static constexpr size_t controls = 10;
@@ -42,6 +44,7 @@ private:
 
     void write(platform::MessageWriter& writer);
     void read(platform::MessageReader& reader);
+    float fastest() const;
     bool isPossible(const Moment& told);
 
     void keepTime();
@@ -60,7 +63,7 @@ private:
     Ref<platform::RigidBody> body_;
     Ref<vehiclePhysics> wheels_;         // none: it flies
     std::deque<Moment> past_;            // of the last second, the oldest first
-    Moment told_;                        // the last news
+    Moment told_;                        // the last news, or where this game had it
     std::array<int, controls> hands_{};  // what the driver does, in steps
     bool isTold_ = false;                // there has been news since this game lost it
     Motion missing_;                     // what is still to be worked off
@@ -68,9 +71,9 @@ private:
     double restTold_ = -1;               // s, when a standing car was last told of
 
     // What it may still be told of, so that no changed game throws its car at others.
-    static constexpr float mostChange = 60;
+    static constexpr float mostChange = 90;
     platform::Allowance changes_{mostChange, 20};  // of its speed, units/s, that only a crash explains
-    platform::Allowance jumps_{1, 1 / 3.0};        // that no speed explains, as over the edge of the map
+    leaps leaps_;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <glm/geometric.hpp>
 
 #include "online/packed.h"
+#include "online/sharedCar.h"
 #include "people/person.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
@@ -13,11 +14,14 @@ namespace game {
 
 namespace {
 
-constexpr float catchesUp = 12;                       // 1/s
-constexpr float lost = 6;                             // units off: he is put there
-constexpr double guessesFor = 0.3;                    // s of silence in which he goes on
-constexpr float yawSteps = 0.5f, paceSteps = 0.1f;    // degrees, units/s
-constexpr platform::Within paces{0, 20 / paceSteps};  // in steps: the legs of a faster one would never stop moving
+constexpr float catchesUp = 12;                     // 1/s
+constexpr float lost = 6;                           // units off: he is put there
+constexpr double guessesFor = 0.3;                  // s of silence in which he goes on
+constexpr float yawSteps = 0.5f, paceSteps = 0.1f;  // degrees, units/s
+constexpr float fastest = 10;                       // units/s, of legs
+
+// What can be told of him, in steps: the legs of a faster one would never stop moving. The last is for letters.
+constexpr platform::Within yaws{-360 / yawSteps, 360 / yawSteps}, paces{0, 20 / paceSteps}, moveNames{0, 32};
 
 }  // namespace
 
@@ -28,6 +32,12 @@ void sharedWalker::onCreate() {
     if (view->isMine()) return;
     // His own game says what he runs into and what hits him.
     if (auto* body = get<platform::CharacterController>()) body->setDetectsCollisions(false);
+}
+
+void sharedWalker::getOut(const SceneObject& vehicle) {
+    const auto* car = vehicle.get<sharedCar>();
+    place_ = vehicle.position();
+    told_ = car && car->isPlaced() ? engine().network.rooms.now() : 0;
 }
 
 void sharedWalker::onFrame() {
@@ -56,13 +66,17 @@ void sharedWalker::read(platform::MessageReader& reader) {
     packedSpeed speed;
     int yaw = 0, pace = 0;
     std::string state;
-    reader(place, speed, yaw, state);
+    reader(place, speed);
+    reader.within(yaws, yaw);
+    reader.within(moveNames, state);
     reader.within(paces, pace);
-    if (!reader.isWhole()) return;
+    if (!reader.isWhole() || !object().isActive()) return;  // hidden: the news of how he gets out is still to come
+    const double now = engine().network.rooms.now();
+    if (told_ > 0 && !leaps_.allow(scene(), place_, place.value(), fastest * (now - told_))) return;
     place_ = place.value();
-    speed_ = speed.value();
+    speed_ = atMost(speed.value(), fastest);
     yaw_ = static_cast<float>(yaw) * yawSteps;
-    told_ = engine().network.rooms.now();
+    told_ = now;
     if (!std::exchange(isTold_, true)) object().setPose(place_, platform::yawRotation(yaw_));
     auto* moves = object().getInChildren<platform::Animator>();
     if (!moves) return;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "core/game.h"
+#include "online/leaps.h"
 
 namespace platform {
 class MessageReader;
@@ -17,6 +16,7 @@ public:
     void onCreate() override;
     void onFrame() override;
     void onDisable() override { isTold_ = false; }
+    void getOut(const SceneObject& vehicle);  ///< he can't be far from there
 
 private:
     void write(platform::MessageWriter& writer) const;
@@ -24,8 +24,9 @@ private:
 
     vec3 place_{0}, speed_{0};  // as last told
     float yaw_ = 0;             // degrees
-    double told_ = 0;           // s of the room's time
+    double told_ = 0;           // s of the room's time; 0: he may be anywhere
     bool isTold_ = false;
+    leaps leaps_;
 };
 
 }  // namespace game

@@ -79,6 +79,7 @@ public:
     void generateInitial(int xPosFirst, int zPosFirst);
 
     // --- questions about places
+    float wayBetween(const vec3& from, const vec3& to) const;  ///< units; over the edge of the map, if that is shorter
     bool isInOcean(Cell cell) const;
     bool isAboveRocks(Cell cell) const;
     /// A road or street that many cells away along an axis, or the edge of the map.

@@ -5,6 +5,14 @@
 
 namespace game {
 
+float Grid::wayBetween(const vec3& from, const vec3& to) const {
+    const auto shorter = [this](float way, int cells) {
+        const auto round = static_cast<float>(cellSize * (cells - 2 * gridSizeCar));
+        return std::min(std::abs(way), std::abs(round - std::abs(way)));
+    };
+    return glm::length(vec3(shorter(to.x - from.x, gridSizeX), to.y - from.y, shorter(to.z - from.z, gridSizeY)));
+}
+
 bool Grid::isInOcean(Cell cell) const {
     return waterMatrix(cell.i, cell.j);
 }

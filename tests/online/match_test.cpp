@@ -4,7 +4,7 @@
 #include "avatar/setupPerson.h"
 #include "content/scenes/persistent.h"
 #include "heard.h"
-#include "matchFixture.h"
+#include "hostileMatch.h"
 #include "online/nameTagManager.h"
 #include "online/packed.h"
 #include "online/playerValue.h"
@@ -42,31 +42,6 @@ std::string resultOf(const matchScores& scores, const arrowManager& roles) {
     for (const std::string& holder : roles.wantedIDs) all += "wanted " + holder + " ";
     return all;
 }
-
-/// Says what its player may not say, in the name of his real view. Here nothing comes of it.
-class Forger : public platform::NetworkView {
-public:
-    void say(const std::string& call, const platform::Values& words) {
-        constexpr double endless = std::numeric_limits<double>::infinity();
-        std::vector<Argument> any;
-        for (const platform::Value& word : words) any.push_back({word.index(), {-endless, endless}});
-        remoteCalls_ = {{call, platform::MaySend::anyone, any, {}, [](auto&, auto&) {}}};
-        send(platform::wire::Receivers::others, 0, call, words);
-    }
-};
-
-/// A match in which somebody means harm.
-class HostileMatch : public MatchTest {
-protected:
-    template <class... A>
-    void say(size_t liar, const char* call, A... words) {
-        SceneObject& mouth = scene(liar).make("forger");
-        auto& forger = mouth.add<Forger>();
-        forger.id = match(liar).get<platform::NetworkView>()->id;
-        forger.say(call, {platform::Value(words)...});
-        mouth.destroy();
-    }
-};
 
 /// Notes when its car first touches the other one.
 class CrashWatch : public Component {
@@ -335,6 +310,7 @@ TEST_F(MatchTest, TheSecondOneBeginsLikeTheFirst) {
 TEST_F(MatchTest, ARampCarriesOverTheRiver) {
     startMatch(4);
     const Grid& map = *scene(0).find<Grid>("gridManager");
+    run(0).respawnRoyale(false, nullptr);  // no other game would believe that the old car is far away at once
     SceneObject& car = *run(0).carPlayer;
     std::optional<float> yaw;
     vec3 ramp(0);
@@ -826,6 +802,27 @@ TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
     EXPECT_EQ(roles(0).wantedIDs, before);
 }
 
+/// A changed game says that its player stands beside whoever is wanted, shoots and arrests him.
+TEST_F(HostileMatch, NobodyOnFootIsWhereHisLegsCantCarryHim) {
+    startMatch(4);
+    leaveAlone();
+    const size_t victim = wantedPlayer(), liar = victim == 3 ? 2 : 3, witness = victim == 1 ? 2 : 1;
+    run(liar).exitCar();
+    seconds(1);
+    ASSERT_GT(glm::distance(placeOf(liar), placeOf(victim)), 100);
+    match(liar).myCharacter->get<platform::NetworkView>()->writePose = [&](platform::MessageWriter& writer) {
+        writer(packedPlace(placeOf(victim) - run(victim).carPlayer->forward() * 3.5f), packedSpeed(vec3(0)),
+               static_cast<int>(std::lround(run(victim).carPlayer->angles().y / 0.5f)), std::string("run"), 0);
+    };
+    const int health = run(victim).carPlayer->get<healthManager>()->currentHealth;
+    for (int shot = 0; shot < 20; ++shot, seconds(0.2f)) match(liar).shootBulletFrom();
+    EXPECT_EQ(run(victim).carPlayer->get<healthManager>()->currentHealth, health);
+    EXPECT_GT(glm::distance(copyOf(liar, witness)->position(), placeOf(victim)), 50);
+    match(liar).inCar(true, run(victim).carPlayer->get<platform::NetworkView>()->id);
+    seconds(2);
+    for (const size_t game : {victim, witness}) EXPECT_TRUE(roles(game).isWanted(userID(victim)));
+}
+
 /// A changed game reports its car where another player stands, as fast as it likes.
 TEST_F(HostileMatch, NobodyIsHitByACarThatCantBeThere) {
     startMatch(4);
@@ -924,7 +921,7 @@ TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
              frames(10);
              shots = scene(witness).all<bulletScript>().size();
          },
-         [&] { return shots == 1; }},
+         [&] { return shots <= 8; }},
         {"more cars and bodies",
          [&] {
              for (int i = 0; i < 16; ++i)

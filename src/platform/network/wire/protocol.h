@@ -12,7 +12,7 @@
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 7;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 8;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 3;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
