@@ -13,7 +13,7 @@ public:
     bool allow(const Scene& scene, const vec3& expected, const vec3& there, double free);
 
 private:
-    platform::Allowance left_{80, 10};  // units
+    platform::Allowance left_{80, 3};  // units
 };
 
 }  // namespace game

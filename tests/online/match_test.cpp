@@ -807,9 +807,11 @@ TEST_F(HostileMatch, NobodyOnFootIsWhereHisLegsCantCarryHim) {
     startMatch(4);
     leaveAlone();
     const size_t victim = wantedPlayer(), liar = victim == 3 ? 2 : 3, witness = victim == 1 ? 2 : 1;
+    run(victim).respawnRoyale(false, nullptr);  // a new car may be anywhere
+    run(victim).carPlayer->setPosition(placeOf(victim) + vec3(0, 0, 400));
+    seconds(4);
     run(liar).exitCar();
     seconds(1);
-    ASSERT_GT(glm::distance(placeOf(liar), placeOf(victim)), 100);
     match(liar).myCharacter->get<platform::NetworkView>()->writePose = [&](platform::MessageWriter& writer) {
         writer(packedPlace(placeOf(victim) - run(victim).carPlayer->forward() * 3.5f), packedSpeed(vec3(0)),
                static_cast<int>(std::lround(run(victim).carPlayer->angles().y / 0.5f)), std::string("run"), 0);
@@ -817,7 +819,7 @@ TEST_F(HostileMatch, NobodyOnFootIsWhereHisLegsCantCarryHim) {
     const int health = run(victim).carPlayer->get<healthManager>()->currentHealth;
     for (int shot = 0; shot < 20; ++shot, seconds(0.2f)) match(liar).shootBulletFrom();
     EXPECT_EQ(run(victim).carPlayer->get<healthManager>()->currentHealth, health);
-    EXPECT_GT(glm::distance(copyOf(liar, witness)->position(), placeOf(victim)), 50);
+    EXPECT_GT(glm::distance(copyOf(liar, witness)->position(), placeOf(victim)), 200);
     match(liar).inCar(true, run(victim).carPlayer->get<platform::NetworkView>()->id);
     seconds(2);
     for (const size_t game : {victim, witness}) EXPECT_TRUE(roles(game).isWanted(userID(victim)));
