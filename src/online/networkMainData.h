@@ -116,7 +116,7 @@ private:
     // networkMainData_players.cpp
     Routine announceEntry(int viewID);
     void sit(int slot, SceneObject* vehicle);
-    void noteTheft(int thief, const SceneObject& vehicle);
+    void noteTheft(int thief, const platform::NetworkView& vehicle);
     /// Whether he can have reached it. He may have driven on before the news arrives.
     bool isNear(std::string_view userID, const SceneObject& object, float units = 100) const;
 

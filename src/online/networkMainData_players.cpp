@@ -73,10 +73,10 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
     }
     if (!vehicle || !vehicle->object().get<healthManager>()) return;
     deeds_[slot].vehicle = vehicle->object();
-    if (vehicle->owner() != &from) return;  // somebody else has it by now
+    if (isNear(from.userID, vehicle->object(), 200)) noteTheft(slot, *vehicle);  // the master sees it nearer
+    if (vehicle->owner() != &from) return;                                       // somebody else has it by now
     const std::string before(driverOf(vehicle->object()));
     const bool isThere = isNear(from.userID, vehicle->object());
-    if (isNear(from.userID, vehicle->object(), 200)) noteTheft(slot, vehicle->object());  // the master sees it nearer
     sit(slot, &vehicle->object());
     if (before.empty() || before == from.userID) return;
     sit(slotOf(before), nullptr);
@@ -86,11 +86,13 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
         view_->callAll(&networkMainData::switchWantedByArrest, before, from.userID);
 }
 
-/// Whoever sat in it may lose his role. For some, he has just got out by himself, or was never in.
-void networkMainData::noteTheft(int thief, const SceneObject& vehicle) {
-    for (Deeds& other : deeds_)
-        if (&other != &deeds_[thief] && other.vehicle.get() == &vehicle)
-            other.lostRole = deeds_[thief].reachedForRole = rooms().now();
+/// Whoever sat in it may lose his role, unless it is still his. The master's game may have seen him there while for the
+/// others he has just got out by himself, or was never in.
+void networkMainData::noteTheft(int thief, const platform::NetworkView& vehicle) {
+    const int owner = vehicle.owner() ? slotOf(vehicle.owner()->userID) : -1;
+    for (int slot = 0; slot < slots; ++slot)
+        if (slot != thief && slot != owner && deeds_[slot].vehicle.get() == &vehicle.object())
+            deeds_[slot].lostRole = deeds_[thief].reachedForRole = rooms().now();
 }
 
 void networkMainData::sit(int slot, SceneObject* vehicle) {
