@@ -38,6 +38,7 @@ void sharedWalker::getOut(const SceneObject& vehicle) {
     const auto* car = vehicle.get<sharedCar>();
     place_ = vehicle.position();
     told_ = car && car->isPlaced() ? engine().network.rooms.now() : 0;
+    object().setPosition(place_);  // on a bad line he may sit in the next one before there is news of him
 }
 
 void sharedWalker::onFrame() {

@@ -614,6 +614,27 @@ TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
 }
 
+/// His line stands still for a moment: the others hear at once that he has got out and sits in another car.
+TEST_F(MatchTest, AnArrestCountsThoughNobodySawHimWalk) {
+    startMatch(4);
+    leaveAlone();
+    const size_t prey = wantedPlayer(), hunter = prey == 3 ? 2 : 3;
+    run(hunter).respawnRoyale(true, copyOf(prey, hunter));
+    run(hunter).carPlayer->setPosition(placeOf(prey) + run(prey).carPlayer->right() * 6.0f);
+    seconds(2);
+    const auto line = static_cast<server::LineId>(games.size() + 2 * hunter + 1);  // to the rooms
+    host.silence(line, true);
+    run(hunter).exitCar();
+    seconds(1);
+    run(hunter).playerCharacter->setActive(false);
+    run(hunter).enterCar(*copyOf(prey, hunter));
+    seconds(0.5f);
+    host.silence(line, false);
+    EXPECT_TRUE(until([&] { return run(prey).isGameOver; }, 4));
+    seconds(0.5f);
+    for (size_t witness = 0; witness < 4; ++witness) EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
+}
+
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
