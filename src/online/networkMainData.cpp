@@ -95,6 +95,7 @@ void networkMainData::addCar(SceneObject& car) {
     if (slot >= 0) {
         sit(slot, &car);
         deeds_[slot].vehicle = car;
+        deeds_[slot].cameBack = rooms().now();
         auto* walker = characterList[slot] ? characterList[slot]->get<characterInput>() : nullptr;
         if (walker) walker->setRespawnValues();
     }

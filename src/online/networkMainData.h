@@ -138,6 +138,7 @@ private:
     struct Deeds {
         Ref<SceneObject> vehicle;                       // the last in which he sat
         double lostRole = -100, reachedForRole = -100;  // s of the room's time
+        double cameBack = -100;                         // likewise, in a new car
         platform::Allowance shots{8, 5};                // on foot; a bad line may bring some at once
     };
     std::array<Deeds, slots> deeds_;

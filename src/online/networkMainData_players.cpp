@@ -104,9 +104,12 @@ void networkMainData::sit(int slot, SceneObject* vehicle) {
     character->setActive(!vehicle);
 }
 
+/// Of a new car one may hear what its driver does before one hears where it is.
 bool networkMainData::isNear(std::string_view userID, const SceneObject& object, float units) const {
+    constexpr double nowhere = 2;  // s
     const SceneObject* player = whereIs(userID);
-    return player && glm::distance(player->position(), object.position()) < units;
+    return player && (rooms().now() < deeds_[slotOf(userID)].cameBack + nowhere ||
+                      glm::distance(player->position(), object.position()) < units);
 }
 
 // --- health

@@ -635,6 +635,22 @@ TEST_F(MatchTest, AnArrestCountsThoughNobodySawHimWalk) {
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
 }
 
+/// He lands on it, and the master hears that he has touched it before there is any news of his new car.
+TEST_F(MatchTest, WhoeverComesBackOnALostRoleTakesIt) {
+    startMatch(4);
+    leaveAlone();
+    const size_t loser = wantedPlayer(), finder = loser == 3 ? 2 : 3;
+    match(loser).dropWanted(userID(loser), placeOf(loser) + run(loser).carPlayer->forward() * 15.0f);
+    const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
+    ASSERT_TRUE(until(role, 2));
+    const auto line = static_cast<server::LineId>(games.size() + 2 * finder + 1);  // to the rooms
+    host.silence(line, true);
+    run(finder).respawnRoyale(true, role());
+    seconds(1);
+    host.silence(line, false);
+    EXPECT_TRUE(until([&] { return roles(0).isWanted(userID(finder)); }, 2));
+}
+
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
