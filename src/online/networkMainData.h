@@ -142,6 +142,7 @@ private:
         platform::Allowance shots{8, 5};                // on foot; a bad line may bring some at once
     };
     std::array<Deeds, slots> deeds_;
+    std::pair<int, int> toldHealth_;  // view id of the player's vehicle, and its health as the others know it
 
     std::set<int> readyPlayers_;  // by number
     bool hasWaited_ = false;      // long enough for those who are not

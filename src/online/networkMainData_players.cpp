@@ -114,9 +114,11 @@ bool networkMainData::isNear(std::string_view userID, const SceneObject& object,
 
 // --- health
 
-/// A wreck may be hit on and on.
+/// A wreck is hit on and on, and a car touches much that doesn't hurt it: said each time, it would be more than the
+/// service bears of one player.
 void networkMainData::setMyHealth(int health, int viewID) {
-    view_->callAll(&networkMainData::setHealth, std::max(health, 0), viewID);
+    const std::pair news(viewID, std::max(health, 0));
+    if (std::exchange(toldHealth_, news) != news) view_->callAll(&networkMainData::setHealth, news.second, viewID);
 }
 void networkMainData::setHealth(const RoomPlayer& from, int health, int viewID) {
     auto* vehicle = partOf<healthManager>(rooms().view(viewID), from);

@@ -86,6 +86,7 @@ void networkMainData::resetValues() {
     readyPlayers_.clear();
     carList = characterList = {};
     deeds_ = {};
+    toldHealth_ = {};
     currentViewID = onFoot;
     currentControllingObject = myCharacter = nullptr;
 }

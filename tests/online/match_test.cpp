@@ -651,6 +651,14 @@ TEST_F(MatchTest, WhoeverComesBackOnALostRoleTakesIt) {
     EXPECT_TRUE(until([&] { return roles(0).isWanted(userID(finder)); }, 2));
 }
 
+/// The service cuts off whoever says too much.
+TEST_F(MatchTest, ATumblingCarCostsNobodyHisMatch) {
+    startMatch(4);
+    for (int touch = 0; touch < 500; ++touch) run(3).carPlayer->get<healthManager>()->doDamage(0);
+    seconds(1);
+    EXPECT_TRUE(rooms(3).isInRoom());
+}
+
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
