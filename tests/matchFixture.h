@@ -63,6 +63,10 @@ protected:
         frames(2);
         for (const auto& game : games) game->input.releaseKey(platform::Key::s);
     }
+    /// His line to the rooms stands still, or brings at once what has waited.
+    void silence(size_t game, bool isSilent) {
+        host.silence(static_cast<server::LineId>(games.size() + 2 * game + 1), isSilent);  // after everybody's settings
+    }
     size_t wantedPlayer() {
         for (size_t i = 0; i < games.size(); ++i)
             if (roles(0).isWanted(userID(i))) return i;

@@ -622,14 +622,13 @@ TEST_F(MatchTest, AnArrestCountsThoughNobodySawHimWalk) {
     run(hunter).respawnRoyale(true, copyOf(prey, hunter));
     run(hunter).carPlayer->setPosition(placeOf(prey) + run(prey).carPlayer->right() * 6.0f);
     seconds(2);
-    const auto line = static_cast<server::LineId>(games.size() + 2 * hunter + 1);  // to the rooms
-    host.silence(line, true);
+    silence(hunter, true);
     run(hunter).exitCar();
     seconds(1);
     run(hunter).playerCharacter->setActive(false);
     run(hunter).enterCar(*copyOf(prey, hunter));
     seconds(0.5f);
-    host.silence(line, false);
+    silence(hunter, false);
     EXPECT_TRUE(until([&] { return run(prey).isGameOver; }, 4));
     seconds(0.5f);
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
@@ -643,11 +642,10 @@ TEST_F(MatchTest, WhoeverComesBackOnALostRoleTakesIt) {
     match(loser).dropWanted(userID(loser), placeOf(loser) + run(loser).carPlayer->forward() * 15.0f);
     const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
     ASSERT_TRUE(until(role, 2));
-    const auto line = static_cast<server::LineId>(games.size() + 2 * finder + 1);  // to the rooms
-    host.silence(line, true);
+    silence(finder, true);
     run(finder).respawnRoyale(true, role());
     seconds(1);
-    host.silence(line, false);
+    silence(finder, false);
     EXPECT_TRUE(until([&] { return roles(0).isWanted(userID(finder)); }, 2));
 }
 
