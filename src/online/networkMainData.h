@@ -117,8 +117,8 @@ private:
     Routine announceEntry(int viewID);
     void sit(int slot, SceneObject* vehicle);
     void noteTheft(int thief, const platform::NetworkView& vehicle);
-    /// Whether he can have reached it. He may have driven on before the news arrives.
-    bool isNear(std::string_view userID, const SceneObject& object, float units = 100) const;
+    /// Whether he can have reached it. A fast car drives on as far while a bad line tells of it.
+    bool isNear(std::string_view userID, const SceneObject& object, float units = 150) const;
 
     // networkMainData_wanted.cpp
     vec3 dropPlace(const vec3& position) const;

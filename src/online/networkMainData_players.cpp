@@ -73,10 +73,11 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
     }
     if (!vehicle || !vehicle->object().get<healthManager>()) return;
     deeds_[slot].vehicle = vehicle->object();
-    if (isNear(from.userID, vehicle->object(), 200)) noteTheft(slot, *vehicle);  // the master sees it nearer
-    if (vehicle->owner() != &from) return;                                       // somebody else has it by now
+    const bool isOnFoot = !carList[slot], isThere = isOnFoot && isNear(from.userID, vehicle->object());
+    if (isOnFoot && isNear(from.userID, vehicle->object(), 250))
+        noteTheft(slot, *vehicle);          // the master sees it nearer
+    if (vehicle->owner() != &from) return;  // somebody else has it by now
     const std::string before(driverOf(vehicle->object()));
-    const bool isThere = isNear(from.userID, vehicle->object());
     sit(slot, &vehicle->object());
     if (before.empty() || before == from.userID) return;
     sit(slotOf(before), nullptr);

@@ -21,9 +21,8 @@ using platform::RoomPlayer;
 
 namespace {
 
-constexpr float assistReach = 22;   // units
-constexpr float dropReach = 20;     // units between a player and the role that he loses, as the master sees them
-constexpr float pickupReach = 150;  // units to one that he has touched: a fast car's way while a bad line tells of it
+constexpr float assistReach = 22;  // units
+constexpr float dropReach = 20;    // units between a player and the role that he loses, as the master sees them
 
 }  // namespace
 
@@ -107,7 +106,7 @@ void networkMainData::tryToPickupWantedItem(const RoomPlayer& from, int itemID) 
     const std::string id = std::to_string(itemID);
     if (const int slot = slotOf(from.userID); slot >= 0) deeds_[slot].reachedForRole = rooms().now();
     SceneObject* item = rooms().isMaster() ? getWantedItemByID(id) : nullptr;
-    if (!item || !isNear(from.userID, *item, pickupReach)) return;
+    if (!item || !isNear(from.userID, *item)) return;
     if (!isPlayerCurrentlyWanted(id) || isPlayerCurrentlyWanted(from.userID)) return;
     view_->callAll(&networkMainData::switchWanted, id, from.userID);
     rooms().remove(*item);
