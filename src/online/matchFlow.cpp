@@ -209,6 +209,7 @@ Routine matchFlow::respawnRoutine() {
     co_await endOfFrame();
     if (auto* held = find<pickupManager>("pickupManager")) held->resetItems();
     if (!game.mpFinished) {
+        assistFalse();  // they share a place
         getReadyObj.show(true);
         waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
     }

@@ -44,7 +44,7 @@ Element waiting() {
 }  // namespace
 
 game::SceneObject& addMatchScreen(game::gameGUI& gui) {
-    Element assist = label("assistObj", at(middle, {0, 120}, {400, 60}), 44, "assist", gold);
+    Element assist = label("assistObj", at(middle, {0, -85}, {400, 60}), 44, "assist", gold);
     assist.setUp = popIn();
     return addScreen(gui.object(), "matchScreen", 8,
                      {hidden(group("teams", fill(),
