@@ -50,7 +50,7 @@ public:
     void hitByWeapon() override { getHitByObject(true); }
     void hitByVehicle() override { getHitByObject(false); }
     void makeRagdoll(bool canDrop) override;  ///< knocked down for good; online `canDrop` also loses the wanted role
-    void restoreChar() override;              ///< never once his own run is over
+    void restoreChar() override;              ///< never once his run is over
     void getMoving() override;
     void triggerWater() override;
 

@@ -81,7 +81,10 @@ void characterInput::comeToRest() {
 }
 
 void characterInput::restoreChar() {
-    if (!platform::isMine(object()) || !gameManager || !gameManager->isGameOver) person::restoreChar();
+    const auto* health = get<setupPerson>();
+    const bool isOver =
+        platform::isMine(object()) ? gameManager && gameManager->isGameOver : health && health->royaleHealth < 1;
+    if (!isOver) person::restoreChar();
 }
 
 void characterInput::getMoving() {
