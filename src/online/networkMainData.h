@@ -116,7 +116,7 @@ private:
     // networkMainData_players.cpp
     Routine announceEntry(int viewID);
     void sit(int slot, SceneObject* vehicle);
-    void noteTheft(int thief, const platform::NetworkView& vehicle);
+    void noteThefts(const platform::NetworkView& vehicle, int taker);
     /// Whether he can have reached it. A fast car drives on as far while a bad line tells of it.
     bool isNear(std::string_view userID, const SceneObject& object, float units = 150) const;
 

@@ -5,6 +5,7 @@
 #include "avatar/setupPerson.h"
 #include "core/run.h"
 #include "online/networkMainData.h"
+#include "online/networkManagerRooms.h"
 #include "online/sharedWalker.h"
 #include "platform/network/networkView.h"
 #include "vehicles/air/heliShootTargetter.h"
@@ -73,9 +74,8 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
     }
     if (!vehicle || !vehicle->object().get<healthManager>()) return;
     deeds_[slot].vehicle = vehicle->object();
-    const bool isOnFoot = !carList[slot], isThere = isOnFoot && isNear(from.userID, vehicle->object());
-    if (isOnFoot && isNear(from.userID, vehicle->object(), 250))
-        noteTheft(slot, *vehicle);          // the master sees it nearer
+    const bool isThere = !carList[slot] && isNear(from.userID, vehicle->object());
+    noteThefts(*vehicle, slot);
     if (vehicle->owner() != &from) return;  // somebody else has it by now
     const std::string before(driverOf(vehicle->object()));
     sit(slot, &vehicle->object());
@@ -87,13 +87,19 @@ void networkMainData::setInCar(const RoomPlayer& from, bool isTrue, int viewID) 
         view_->callAll(&networkMainData::switchWantedByArrest, before, from.userID);
 }
 
-/// Whoever sat in it may lose his role, unless it is still his. The master's game may have seen him there while for the
-/// others he has just got out by himself, or was never in.
-void networkMainData::noteTheft(int thief, const platform::NetworkView& vehicle) {
+/// Each game hears its own news first. So whoever has sat in a vehicle may lose his role to whoever takes it now, and
+/// to whoever has it by now.
+void networkMainData::noteThefts(const platform::NetworkView& vehicle, int taker) {
+    constexpr float reach = 250;  // units, for the master may see them nearer
+    const SceneObject& object = vehicle.object();
     const int owner = vehicle.owner() ? slotOf(vehicle.owner()->userID) : -1;
-    for (int slot = 0; slot < slots; ++slot)
-        if (slot != thief && slot != owner && deeds_[slot].vehicle.get() == &vehicle.object())
-            deeds_[slot].lostRole = deeds_[thief].reachedForRole = rooms().now();
+    for (const int thief : {taker, owner}) {
+        if (thief < 0 || (carList[thief] && carList[thief].get() != &object)) continue;
+        if (!isNear(get<networkManagerRooms>()->playerIDs[thief], object, reach)) continue;
+        for (int slot = 0; slot < slots; ++slot)
+            if (slot != thief && slot != owner && deeds_[slot].vehicle.get() == &object)
+                deeds_[slot].lostRole = deeds_[thief].reachedForRole = rooms().now();
+    }
 }
 
 void networkMainData::sit(int slot, SceneObject* vehicle) {

@@ -630,476 +630,477 @@ TEST_F(MatchTest, AnArrestCountsThoughNobodySawHimWalk) {
     seconds(0.5f);
     silence(hunter, false);
     EXPECT_TRUE(until([&] { return run(prey).isGameOver; }, 4));
-    /// He gets into an empty car, and a police player into the same one, before the news of it has come.
-    TEST_F(MatchTest, AllAgreeOnAnArrestThatOvertakesTheNews) {
-        host.weather = {.delay = 0.1};
-        startMatch(4);
-        leaveAlone();
-        const size_t prey = 0, hunter = 1, last = 2;  // the master's own game alone sees him sit there
-        for (size_t i = 0; i < 4; ++i) roles(i).wantedIDs = {userID(prey)};
-        const int car = run(last).carPlayer->get<platform::NetworkView>()->id;
-        for (const size_t player : {prey, hunter, last}) run(player).exitCar();
-        for (const size_t player : {prey, hunter}) run(player).playerCharacter->setPosition(placeOf(last));
-        seconds(8);  // until the others believe that they have walked there
-        const auto getIn = [&](size_t player) {
-            run(player).playerCharacter->setActive(false);
-            run(player).enterCar(*match(player).getObjectByViewID(car));
-        };
-        getIn(prey);
-        const auto isHis = [&](size_t game) { return rooms(game).view(car)->owner()->userID == userID(prey); };
-        seconds(0.15f);  // the service has given it to him, and his game is about to hear it
-        host.weather.delay = 0.4;
-        EXPECT_TRUE(until([&] { return isHis(prey) && isHis(hunter); }, 0.2f));
-        frames(1);
-        host.weather.delay = 0.1;
-        getIn(hunter);
-        ASSERT_TRUE(until([&] { return run(prey).isGameOver; }, 3));
-        seconds(0.5f);
-        for (size_t witness = 0; witness < 4; ++witness)
-            EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
-    }
+    seconds(0.5f);
+    for (size_t witness = 0; witness < 4; ++witness) EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
+}
 
-    /// He lands on it, and the master hears that he has touched it before there is any news of his new car.
-    TEST_F(MatchTest, WhoeverComesBackOnALostRoleTakesIt) {
-        startMatch(4);
-        leaveAlone();
-        const size_t loser = wantedPlayer(), finder = loser == 3 ? 2 : 3;
-        match(loser).dropWanted(userID(loser), placeOf(loser) + run(loser).carPlayer->forward() * 15.0f);
-        const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
-        ASSERT_TRUE(until(role, 2));
-        silence(finder, true);
-        run(finder).respawnRoyale(true, role());
-        seconds(1);
-        silence(finder, false);
-        EXPECT_TRUE(until([&] { return roles(0).isWanted(userID(finder)); }, 2));
-    }
+/// He lands on it, and the master hears that he has touched it before there is any news of his new car.
+TEST_F(MatchTest, WhoeverComesBackOnALostRoleTakesIt) {
+    startMatch(4);
+    leaveAlone();
+    const size_t loser = wantedPlayer(), finder = loser == 3 ? 2 : 3;
+    match(loser).dropWanted(userID(loser), placeOf(loser) + run(loser).carPlayer->forward() * 15.0f);
+    const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
+    ASSERT_TRUE(until(role, 2));
+    silence(finder, true);
+    run(finder).respawnRoyale(true, role());
+    seconds(1);
+    silence(finder, false);
+    EXPECT_TRUE(until([&] { return roles(0).isWanted(userID(finder)); }, 2));
+}
 
-    /// The service cuts off whoever says too much.
-    TEST_F(MatchTest, ATumblingCarCostsNobodyHisMatch) {
-        startMatch(4);
-        for (int touch = 0; touch < 500; ++touch) run(3).carPlayer->get<healthManager>()->doDamage(0);
-        seconds(1);
-        EXPECT_TRUE(rooms(3).isInRoom());
-    }
+/// The service cuts off whoever says too much.
+TEST_F(MatchTest, ATumblingCarCostsNobodyHisMatch) {
+    startMatch(4);
+    for (int touch = 0; touch < 500; ++touch) run(3).carPlayer->get<healthManager>()->doDamage(0);
+    seconds(1);
+    EXPECT_TRUE(rooms(3).isInRoom());
+}
 
-    /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
-    TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
-        host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
-        startMatch(4);
-        leaveAlone();
-        const WorldMap& map = *scene(0).find<Grid>("gridManager");
-        const Cell start = cellAt(placeOf(0));  // traffic may have turned his car as he waited
-        const auto yaw = static_cast<float>(checkPlayerOrientation(map, start.i, start.j));
-        const vec3 forward = platform::yawRotation(yaw) * vec3(0, 0, 1);
-        const Cell ahead = cellAt(placeOf(0) + forward * 28.0f);
-        const vec3 along = map.wegMatrix(ahead.i, ahead.j) ? forward : -forward;  // on a free street
-        const vec3 place = middleOf(start) + along * 14.0f, right(along.z, 0, -along.x);
-        const vec3 across = games[0]->physics.raycast(place + vec3(0, 1, 0), -right, 12) ? -right : right;
-        for (size_t other : {2, 3})
-            run(other).carPlayer->setPosition(place - along * (20.0f + 8.0f * static_cast<float>(other)));
-        struct {
-            vec3 from[2];  // of the first and the second car, from the place of the crash
-            bool firstDrives = true;
-        } const crashes[] = {{{-along * 14.0f, along * 14.0f}},
-                             {{-along * 9.0f, -across * 9.0f}},
-                             {{along * 14.0f, -along * 14.0f}, false}};
-        for (const auto& crash : crashes) {
-            CrashWatch* watches[2][2];  // by game and car
+/// He gets into an empty car, and a police player into the same one, before the news of it has come.
+TEST_F(MatchTest, AllAgreeOnAnArrestThatOvertakesTheNews) {
+    host.weather = {.delay = 0.1};
+    startMatch(4);
+    leaveAlone();
+    const size_t prey = 0, hunter = 1, last = 2;  // the master's own game alone sees him sit there
+    for (size_t i = 0; i < 4; ++i) roles(i).wantedIDs = {userID(prey)};
+    const int car = run(last).carPlayer->get<platform::NetworkView>()->id;
+    for (const size_t player : {prey, hunter, last}) run(player).exitCar();
+    for (const size_t player : {prey, hunter}) run(player).playerCharacter->setPosition(placeOf(last));
+    seconds(8);  // until the others believe that they have walked there
+    const auto getIn = [&](size_t player) {
+        run(player).playerCharacter->setActive(false);
+        run(player).enterCar(*match(player).getObjectByViewID(car));
+    };
+    getIn(prey);
+    const auto isHis = [&](size_t game) { return rooms(game).view(car)->owner()->userID == userID(prey); };
+    seconds(0.15f);  // the service has given it to him, and his game is about to hear it
+    host.weather.delay = 0.4;
+    EXPECT_TRUE(until([&] { return isHis(prey) && isHis(hunter); }, 0.2f));
+    frames(1);
+    host.weather.delay = 0.1;
+    getIn(hunter);
+    ASSERT_TRUE(until([&] { return run(prey).isGameOver; }, 3));
+    seconds(0.5f);
+    for (size_t witness = 0; witness < 4; ++witness) EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
+}
+
+/// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
+TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
+    host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
+    startMatch(4);
+    leaveAlone();
+    const WorldMap& map = *scene(0).find<Grid>("gridManager");
+    const Cell start = cellAt(placeOf(0));  // traffic may have turned his car as he waited
+    const auto yaw = static_cast<float>(checkPlayerOrientation(map, start.i, start.j));
+    const vec3 forward = platform::yawRotation(yaw) * vec3(0, 0, 1);
+    const Cell ahead = cellAt(placeOf(0) + forward * 28.0f);
+    const vec3 along = map.wegMatrix(ahead.i, ahead.j) ? forward : -forward;  // on a free street
+    const vec3 place = middleOf(start) + along * 14.0f, right(along.z, 0, -along.x);
+    const vec3 across = games[0]->physics.raycast(place + vec3(0, 1, 0), -right, 12) ? -right : right;
+    for (size_t other : {2, 3})
+        run(other).carPlayer->setPosition(place - along * (20.0f + 8.0f * static_cast<float>(other)));
+    struct {
+        vec3 from[2];  // of the first and the second car, from the place of the crash
+        bool firstDrives = true;
+    } const crashes[] = {
+        {{-along * 14.0f, along * 14.0f}}, {{-along * 9.0f, -across * 9.0f}}, {{along * 14.0f, -along * 14.0f}, false}};
+    for (const auto& crash : crashes) {
+        CrashWatch* watches[2][2];  // by game and car
+        for (size_t car : {0, 1}) {
+            SceneObject& own = *run(car).carPlayer;
+            own.get<healthManager>()->isInvinsible = true;  // one of them may be wanted, whom each crash hurts most
+            own.setPose(place + vec3(0, 0.5f, 0) + crash.from[car],
+                        platform::yawRotation(platform::yawOf(-crash.from[car])));
+            own.get<platform::RigidBody>()->setVelocity(vec3(0));
+        }
+        seconds(4);  // no game believes that a car jumps about
+        for (size_t game : {0, 1})
             for (size_t car : {0, 1}) {
-                SceneObject& own = *run(car).carPlayer;
-                own.get<healthManager>()->isInvinsible = true;  // one of them may be wanted, whom each crash hurts most
-                own.setPose(place + vec3(0, 0.5f, 0) + crash.from[car],
-                            platform::yawRotation(platform::yawOf(-crash.from[car])));
-                own.get<platform::RigidBody>()->setVelocity(vec3(0));
+                watches[game][car] = &copyOf(car, game)->add<CrashWatch>();
+                watches[game][car]->host = &host;
+                watches[game][car]->other = copyOf(1 - car, game);
             }
-            seconds(4);  // no game believes that a car jumps about
-            for (size_t game : {0, 1})
-                for (size_t car : {0, 1}) {
-                    watches[game][car] = &copyOf(car, game)->add<CrashWatch>();
-                    watches[game][car]->host = &host;
-                    watches[game][car]->other = copyOf(1 - car, game);
-                }
-            for (size_t game : {0, 1})
-                if (game == 1 || crash.firstDrives) games[game]->input.pressKey(platform::Key::upArrow);
-            float fastest = 0, highest = 0;
-            const auto hasHit = [&](size_t game) { return watches[game][game]->at > 0; };
-            ASSERT_TRUE(until([&] { return hasHit(0) || hasHit(1); }, 6)) << &crash - crashes;
-            for (size_t game : {0, 1}) games[game]->input.releaseKey(platform::Key::upArrow);
-            for (float t = 0; t < 2; t += frameTime, frames(1))
-                for (size_t car : {0, 1}) {
-                    fastest =
-                        std::max(fastest, glm::length(run(car).carPlayer->get<platform::RigidBody>()->velocity()));
-                    highest = std::max(highest, placeOf(car).y);
-                }
-            EXPECT_NEAR(watches[0][0]->at, watches[1][1]->at, 0.1) << &crash - crashes;
-            for (size_t car : {0, 1}) EXPECT_LT(glm::distance(copyOf(car, 1 - car)->position(), placeOf(car)), 1.5f);
-            EXPECT_LT(fastest, 30);
-            EXPECT_LT(highest, 3);
-        }
+        for (size_t game : {0, 1})
+            if (game == 1 || crash.firstDrives) games[game]->input.pressKey(platform::Key::upArrow);
+        float fastest = 0, highest = 0;
+        const auto hasHit = [&](size_t game) { return watches[game][game]->at > 0; };
+        ASSERT_TRUE(until([&] { return hasHit(0) || hasHit(1); }, 6)) << &crash - crashes;
+        for (size_t game : {0, 1}) games[game]->input.releaseKey(platform::Key::upArrow);
+        for (float t = 0; t < 2; t += frameTime, frames(1))
+            for (size_t car : {0, 1}) {
+                fastest = std::max(fastest, glm::length(run(car).carPlayer->get<platform::RigidBody>()->velocity()));
+                highest = std::max(highest, placeOf(car).y);
+            }
+        EXPECT_NEAR(watches[0][0]->at, watches[1][1]->at, 0.1) << &crash - crashes;
+        for (size_t car : {0, 1}) EXPECT_LT(glm::distance(copyOf(car, 1 - car)->position(), placeOf(car)), 1.5f);
+        EXPECT_LT(fastest, 30);
+        EXPECT_LT(highest, 3);
     }
+}
 
-    /// Nobody doubts it, however long it goes on.
-    TEST_F(MatchTest, ACarThatTurnsInCirclesIsSeenWhereItIs) {
-        startMatch(4);
-        leaveAlone();
-        constexpr size_t driver = 1, witness = 0;
-        constexpr float speed = 13, turning = 155;  // units/s, degrees/s
-        constexpr float radius = speed / (turning * platform::degreesToRadians);
-        const vec3 middle = placeOf(driver);
-        vec3 place = middle;
-        run(driver).carPlayer->get<platform::NetworkView>()->writePose = [&](platform::MessageWriter& writer) {
-            const double time = rooms(driver).now();
-            const vec3 ahead = platform::yawDirection(static_cast<float>(std::fmod(time * turning, 360)));
-            place = middle + radius * vec3(-ahead.z, 0, ahead.x);
-            writer(static_cast<int>(std::fmod(time * 1000, 0x10000)), packedPlace(place),
-                   packedRotation(platform::noRotation), packedSpeed(speed * ahead), packedSpin(vec3(0)));
-            for (int pedal = 0; pedal < 10; ++pedal) writer(0);
-        };
+/// Nobody doubts it, however long it goes on.
+TEST_F(MatchTest, ACarThatTurnsInCirclesIsSeenWhereItIs) {
+    startMatch(4);
+    leaveAlone();
+    constexpr size_t driver = 1, witness = 0;
+    constexpr float speed = 13, turning = 155;  // units/s, degrees/s
+    constexpr float radius = speed / (turning * platform::degreesToRadians);
+    const vec3 middle = placeOf(driver);
+    vec3 place = middle;
+    run(driver).carPlayer->get<platform::NetworkView>()->writePose = [&](platform::MessageWriter& writer) {
+        const double time = rooms(driver).now();
+        const vec3 ahead = platform::yawDirection(static_cast<float>(std::fmod(time * turning, 360)));
+        place = middle + radius * vec3(-ahead.z, 0, ahead.x);
+        writer(static_cast<int>(std::fmod(time * 1000, 0x10000)), packedPlace(place),
+               packedRotation(platform::noRotation), packedSpeed(speed * ahead), packedSpin(vec3(0)));
+        for (int pedal = 0; pedal < 10; ++pedal) writer(0);
+    };
+    seconds(2);
+    float furthest = 0;
+    for (float time = 0; time < 12; time += frameTime, frames(1))
+        furthest = std::max(furthest, glm::distance(copyOf(driver, witness)->position(), place));
+    EXPECT_LT(furthest, 4);
+}
+
+/// As it does for whoever believes a service that lies about it.
+TEST_F(MatchTest, TimeThatJumpsMakesNobodyRichOrPoor) {
+    struct Jumping : platform::Carrier {
+        explicit Jumping(platform::Carrier& real) : real(real) {}
+        double now() const override { return real.now() + ahead; }
+        std::unique_ptr<platform::Line> dial(const std::string& address) override { return real.dial(address); }
+        platform::Carrier& real;
+        double ahead = 0;  // s
+    } time(host);
+    secondsToNextLevel = 6;
+    addGame().network.useCarrier(time);
+    startMatch(4);
+    seconds(3);
+    for (const double ahead : {-1e5, 1e12, 0.0}) {
+        const int before = scores(0).myScore;
+        time.ahead = ahead;
         seconds(2);
-        float furthest = 0;
-        for (float time = 0; time < 12; time += frameTime, frames(1))
-            furthest = std::max(furthest, glm::distance(copyOf(driver, witness)->position(), place));
-        EXPECT_LT(furthest, 4);
+        EXPECT_GE(scores(0).myScore, before) << ahead;
+        EXPECT_LE(scores(0).myScore, 30 * 30 + before) << ahead;
+        EXPECT_TRUE(rooms(0).isInRoom());
     }
+    EXPECT_GT(scores(0).myScore, 0);
+}
 
-    /// As it does for whoever believes a service that lies about it.
-    TEST_F(MatchTest, TimeThatJumpsMakesNobodyRichOrPoor) {
-        struct Jumping : platform::Carrier {
-            explicit Jumping(platform::Carrier& real) : real(real) {}
-            double now() const override { return real.now() + ahead; }
-            std::unique_ptr<platform::Line> dial(const std::string& address) override { return real.dial(address); }
-            platform::Carrier& real;
-            double ahead = 0;  // s
-        } time(host);
-        secondsToNextLevel = 6;
-        addGame().network.useCarrier(time);
-        startMatch(4);
-        seconds(3);
-        for (const double ahead : {-1e5, 1e12, 0.0}) {
-            const int before = scores(0).myScore;
-            time.ahead = ahead;
-            seconds(2);
-            EXPECT_GE(scores(0).myScore, before) << ahead;
-            EXPECT_LE(scores(0).myScore, 30 * 30 + before) << ahead;
-            EXPECT_TRUE(rooms(0).isInRoom());
-        }
-        EXPECT_GT(scores(0).myScore, 0);
+/// Longer than the rest: the run with checks leaves it out.
+class MatchSoak : public MatchTest {};
+
+TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
+    host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
+    secondsToNextLevel = 5;
+    constexpr size_t players = 16, leaver = 2, lost = 5, absent = 9, heir = 1;
+    startMatch(players);
+    ASSERT_EQ(host.lineCount(), 3 * players);
+    const auto silence = [&](size_t game) {  // his settings came first, rooms and chat with the lobby
+        for (size_t line : {game, players + 2 * game, players + 2 * game + 1})
+            host.silence(static_cast<server::LineId>(line + 1), true);
+    };
+    play(8);
+    games[0].reset();  // the master crashes
+    play(4);
+    lobby(leaver).disconnectOnGameOver();
+    silence(lost);
+    silence(absent);
+    play(3);
+    rooms(heir).makeMaster(*rooms(heir).players()[7]);
+    play(6);
+    const auto isGone = [&](size_t i) { return i == leaver || i == lost || i == absent; };
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || scores(i).isFinal; }); }, 40));
+    const std::string result = resultOf(scores(heir), roles(heir));
+    for (size_t i = heir; i < players; ++i)
+        EXPECT_TRUE(isGone(i) || resultOf(scores(i), roles(i)) == result) << "player " << i;
+    EXPECT_EQ(roles(heir).wantedIDs.size(), 4u);
+    EXPECT_EQ(scores(heir).table.size(), players) << "those who have left keep their points";
+
+    const auto isOnPodium = [&](size_t i) { return games[i]->store.getInt("sideQuestProgress14") == 1; };
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || isOnPodium(i); }); }, 10));
+    int winners = 0;  // among those who know the result
+    for (size_t i = heir; i < players; ++i)
+        if (!isGone(i)) winners += games[i]->store.getInt("sideQuestProgress15");
+    EXPECT_LE(winners, 1);
+}
+
+TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
+    startMatch(4);
+    for (size_t game = 0; game < 4; ++game) emptyStreets(run(game));  // a crash would cost him health too
+    play(1);
+    const std::vector<std::string> before = roles(0).wantedIDs;
+    size_t victim = 0;
+    while (userID(victim) != before[0]) ++victim;
+    const size_t liar = victim == 3 ? 2 : 3;  // the first player is the master
+    SceneObject* car = run(victim).carPlayer;
+    const int health = car->get<healthManager>()->currentHealth, carID = car->get<platform::NetworkView>()->id;
+    const auto lie = [&](const char* call, auto... words) { say(liar, call, words...); };
+    const std::string &own = userID(liar), &wanted = before[0];
+    for (const char* call : {"switchWanted", "switchWantedByArrest"}) lie(call, wanted, own);
+    lie("updateRoles", std::vector{own});
+    lie("removeWanted", wanted, placeOf(liar));
+    lie("tryToPickupWantedItem", -7);
+    lie("startForAll", 0.0);
+    lie("updateScores", std::vector{own}, std::vector{99999}, true);
+    lie("setScore", 99999);
+    lie("setHealth", 0, carID);
+    lie("setDisableInstap", carID);
+    lie("setInCar", true, carID);
+    lie("setCharHealth", 99999);
+    for (int shot = 0; shot < 5; ++shot) lie("shootBullet");  // he sits in his car
+    lie("setShootHeliByObj", carID, carID);
+    lie("setShootHeliByPos", carID, placeOf(victim));
+    play(0.5f);
+    for (size_t i : {0, 1, 2}) {
+        EXPECT_TRUE(scene(i).all<bulletScript>().empty());
+        EXPECT_LE(match(i).getCharacterWithUserID(own)->get<setupPerson>()->royaleHealth, 10);
     }
-
-    /// Longer than the rest: the run with checks leaves it out.
-    class MatchSoak : public MatchTest {};
-
-    TEST_F(MatchSoak, SixteenEndAlikeWhoeverIsGone) {
-        host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
-        secondsToNextLevel = 5;
-        constexpr size_t players = 16, leaver = 2, lost = 5, absent = 9, heir = 1;
-        startMatch(players);
-        ASSERT_EQ(host.lineCount(), 3 * players);
-        const auto silence = [&](size_t game) {  // his settings came first, rooms and chat with the lobby
-            for (size_t line : {game, players + 2 * game, players + 2 * game + 1})
-                host.silence(static_cast<server::LineId>(line + 1), true);
-        };
-        play(8);
-        games[0].reset();  // the master crashes
-        play(4);
-        lobby(leaver).disconnectOnGameOver();
-        silence(lost);
-        silence(absent);
-        play(3);
-        rooms(heir).makeMaster(*rooms(heir).players()[7]);
-        play(6);
-        const auto isGone = [&](size_t i) { return i == leaver || i == lost || i == absent; };
-        ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || scores(i).isFinal; }); }, 40));
-        const std::string result = resultOf(scores(heir), roles(heir));
-        for (size_t i = heir; i < players; ++i)
-            EXPECT_TRUE(isGone(i) || resultOf(scores(i), roles(i)) == result) << "player " << i;
-        EXPECT_EQ(roles(heir).wantedIDs.size(), 4u);
-        EXPECT_EQ(scores(heir).table.size(), players) << "those who have left keep their points";
-
-        const auto isOnPodium = [&](size_t i) { return games[i]->store.getInt("sideQuestProgress14") == 1; };
-        ASSERT_TRUE(until([&] { return all([&](size_t i) { return isGone(i) || isOnPodium(i); }); }, 10));
-        int winners = 0;  // among those who know the result
-        for (size_t i = heir; i < players; ++i)
-            if (!isGone(i)) winners += games[i]->store.getInt("sideQuestProgress15");
-        EXPECT_LE(winners, 1);
+    play(2.5f);
+    for (size_t i : {0, 1, 2}) {
+        EXPECT_EQ(roles(i).wantedIDs, before);
+        EXPECT_FALSE(scores(i).isFinal);
+        for (const matchScores::Row& row : scores(i).table) EXPECT_LT(row.score, 2000);
+        ASSERT_TRUE(copyOf(victim, i));
+        EXPECT_EQ(match(i).driverOf(*copyOf(victim, i)), wanted);
+        EXPECT_FALSE(copyOf(victim, i)->get<healthManager>()->disableEntering);
     }
+    EXPECT_TRUE(run(victim).isInVehicle());
+    EXPECT_GT(car->get<healthManager>()->currentHealth, health / 2);
+    EXPECT_FALSE(car->get<healthManager>()->destroyed);
+    match(liar).inCar(true, carID);  // from his own car
+    seconds(0.5f);
+    EXPECT_EQ(roles(0).wantedIDs, before);
+}
 
-    TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
-        startMatch(4);
-        for (size_t game = 0; game < 4; ++game) emptyStreets(run(game));  // a crash would cost him health too
-        play(1);
-        const std::vector<std::string> before = roles(0).wantedIDs;
-        size_t victim = 0;
-        while (userID(victim) != before[0]) ++victim;
-        const size_t liar = victim == 3 ? 2 : 3;  // the first player is the master
-        SceneObject* car = run(victim).carPlayer;
-        const int health = car->get<healthManager>()->currentHealth, carID = car->get<platform::NetworkView>()->id;
-        const auto lie = [&](const char* call, auto... words) { say(liar, call, words...); };
-        const std::string &own = userID(liar), &wanted = before[0];
-        for (const char* call : {"switchWanted", "switchWantedByArrest"}) lie(call, wanted, own);
-        lie("updateRoles", std::vector{own});
-        lie("removeWanted", wanted, placeOf(liar));
-        lie("tryToPickupWantedItem", -7);
-        lie("startForAll", 0.0);
-        lie("updateScores", std::vector{own}, std::vector{99999}, true);
-        lie("setScore", 99999);
-        lie("setHealth", 0, carID);
-        lie("setDisableInstap", carID);
-        lie("setInCar", true, carID);
-        lie("setCharHealth", 99999);
-        for (int shot = 0; shot < 5; ++shot) lie("shootBullet");  // he sits in his car
-        lie("setShootHeliByObj", carID, carID);
-        lie("setShootHeliByPos", carID, placeOf(victim));
-        play(0.5f);
-        for (size_t i : {0, 1, 2}) {
-            EXPECT_TRUE(scene(i).all<bulletScript>().empty());
-            EXPECT_LE(match(i).getCharacterWithUserID(own)->get<setupPerson>()->royaleHealth, 10);
+/// A changed game says that its player stands beside whoever is wanted, shoots and arrests him.
+TEST_F(HostileMatch, NobodyOnFootIsWhereHisLegsCantCarryHim) {
+    startMatch(4);
+    leaveAlone();
+    const size_t victim = wantedPlayer(), liar = victim == 3 ? 2 : 3, witness = victim == 1 ? 2 : 1;
+    run(victim).respawnRoyale(false, nullptr);  // a new car may be anywhere
+    run(victim).carPlayer->setPosition(placeOf(victim) + vec3(0, 0, 400));
+    seconds(4);
+    run(liar).exitCar();
+    seconds(1);
+    match(liar).myCharacter->get<platform::NetworkView>()->writePose = [&](platform::MessageWriter& writer) {
+        writer(packedPlace(placeOf(victim) - run(victim).carPlayer->forward() * 3.5f), packedSpeed(vec3(0)),
+               static_cast<int>(std::lround(run(victim).carPlayer->angles().y / 0.5f)), std::string("run"), 0);
+    };
+    const int health = run(victim).carPlayer->get<healthManager>()->currentHealth;
+    for (int shot = 0; shot < 20; ++shot, seconds(0.2f)) match(liar).shootBulletFrom();
+    EXPECT_EQ(run(victim).carPlayer->get<healthManager>()->currentHealth, health);
+    EXPECT_GT(glm::distance(copyOf(liar, witness)->position(), placeOf(victim)), 200);
+    match(liar).inCar(true, run(victim).carPlayer->get<platform::NetworkView>()->id);
+    seconds(2);
+    for (const size_t game : {victim, witness}) EXPECT_TRUE(roles(game).isWanted(userID(victim)));
+}
+
+/// A changed game reports its car where another player stands, as fast as it likes.
+TEST_F(HostileMatch, NobodyIsHitByACarThatCantBeThere) {
+    startMatch(4);
+    leaveAlone();
+    const size_t victim = 0, liar = 1;
+    auto& mouth = *run(liar).carPlayer->get<platform::NetworkView>();
+    int told = 0;
+    const auto tell = [&](platform::MessageWriter& writer, float behind, float speed, int pedals = 0) {
+        writer(static_cast<int>(std::fmod(rooms(liar).now() * 1000, 0x10000)),
+               packedPlace(placeOf(victim) - vec3(0, 0, behind)), packedRotation(platform::noRotation),
+               packedSpeed(vec3(0, 0, speed)), packedSpin(vec3(0)));
+        for (int pedal = 0; pedal < 10; ++pedal) writer(pedals);
+    };
+    constexpr float fast = 80, way = fast / 20;  // units/s; units between two reports
+    const struct {
+        const char* from;
+        std::function<void(platform::MessageWriter&)> lie;
+    } attacks[] = {
+        {"inside", [&](auto& writer) { tell(writer, 0, fast); }},
+        {"beside him", [&](auto& writer) { tell(writer, ++told % 2 ? 6 : 3, fast); }},
+        {"afar", [&](auto& writer) { tell(writer, way * static_cast<float>(5 - ++told % 10), fast); }},
+        {"behind him", [&](auto& writer) { tell(writer, 6, 0, 1'000'000); }},
+        {"both sides",
+         [&](auto& writer) {
+             const int step = ++told % 20;
+             tell(writer, way * static_cast<float>(step < 10 ? 5 - step : step - 15), step < 10 ? fast : -fast);
+         }},
+    };
+    for (const auto& [from, lie] : attacks) {
+        mouth.writePose = lie;
+        int damage = 0, health = 0;
+        for (float time = 0; time < 10; time += frameTime, frames(1)) {
+            const int now = run(victim).carPlayer->get<healthManager>()->currentHealth;
+            damage += std::max(std::exchange(health, now) - now, 0);
         }
-        play(2.5f);
-        for (size_t i : {0, 1, 2}) {
-            EXPECT_EQ(roles(i).wantedIDs, before);
-            EXPECT_FALSE(scores(i).isFinal);
-            for (const matchScores::Row& row : scores(i).table) EXPECT_LT(row.score, 2000);
-            ASSERT_TRUE(copyOf(victim, i));
-            EXPECT_EQ(match(i).driverOf(*copyOf(victim, i)), wanted);
-            EXPECT_FALSE(copyOf(victim, i)->get<healthManager>()->disableEntering);
-        }
-        EXPECT_TRUE(run(victim).isInVehicle());
-        EXPECT_GT(car->get<healthManager>()->currentHealth, health / 2);
-        EXPECT_FALSE(car->get<healthManager>()->destroyed);
-        match(liar).inCar(true, carID);  // from his own car
+        EXPECT_LT(damage, 2 * run(victim).carPlayer->get<healthManager>()->maxHealth) << "from " << from;
+    }
+}
+
+/// He leads them into the match, and talks on.
+TEST_F(HostileMatch, BeginsWithoutAMasterWhoNeverStartsIt) {
+    constexpr int viewOfMatch = 1;
+    Visitor master{host};
+    master.greet({.gameVersion = "1", .userID = "20000000"});
+    master.say(platform::wire::JoinAny{.party = {}, .newRoom = "7"});
+    ASSERT_TRUE(master.hear<platform::wire::Joined>());
+    const auto call = [&](const char* operation, platform::Values arguments) {
+        master.say(platform::wire::Call{.view = viewOfMatch, .operation = operation, .arguments = arguments});
+    };
+    openLobbies(4);
+    for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return !rooms(i).rules().isOpen; }); }, 40));
+    call("pickWantedLocal", {std::vector<int>{2}});
+    seconds(1);
+    call("disableUI", {});
+    master.say(platform::wire::LoadScene{"gameSceneRoyale"});
+    ASSERT_TRUE(until([&] { return all([&](size_t i) { return scene(i).isMatch; }); }, 5));
+    for (int second = 0; second < 30 && !match(0).isPlaying; ++second, seconds(1)) call("isReady", {});
+    EXPECT_TRUE(all([&](size_t i) { return match(i).isPlaying; })) << "they wait for good";
+}
+
+/// The first player is the master; whoever is wanted gives away his role.
+TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
+    secondsToNextLevel = 8;
+    startMatch(4);
+    leaveAlone();
+    constexpr size_t master = 0, player = 3, witness = 1;
+    const size_t wanted = wantedPlayer();
+    const Ref<gameManager> played = run(witness);
+    const auto highest = [&] {
+        int score = 0;
+        for (const matchScores::Row& row : scores(witness).table) score = std::max(score, row.score);
+        return score;
+    };
+    const auto count = [&](const char* tag) { return static_cast<int>(scene(witness).allTagged(tag).size()); };
+    const int cars = count("mainCar"), people = count("mainCharacter");
+    const std::vector<std::string> all{userID(0), userID(1), userID(2), userID(3)};
+    const auto carryOff = [&](SceneObject* object) {
+        object->get<platform::NetworkView>()->take([] {});
         seconds(0.5f);
-        EXPECT_EQ(roles(0).wantedIDs, before);
-    }
-
-    /// A changed game says that its player stands beside whoever is wanted, shoots and arrests him.
-    TEST_F(HostileMatch, NobodyOnFootIsWhereHisLegsCantCarryHim) {
-        startMatch(4);
-        leaveAlone();
-        const size_t victim = wantedPlayer(), liar = victim == 3 ? 2 : 3, witness = victim == 1 ? 2 : 1;
-        run(victim).respawnRoyale(false, nullptr);  // a new car may be anywhere
-        run(victim).carPlayer->setPosition(placeOf(victim) + vec3(0, 0, 400));
-        seconds(4);
-        run(liar).exitCar();
+        rooms(player).remove(*object);
         seconds(1);
-        match(liar).myCharacter->get<platform::NetworkView>()->writePose = [&](platform::MessageWriter& writer) {
-            writer(packedPlace(placeOf(victim) - run(victim).carPlayer->forward() * 3.5f), packedSpeed(vec3(0)),
-                   static_cast<int>(std::lround(run(victim).carPlayer->angles().y / 0.5f)), std::string("run"), 0);
-        };
-        const int health = run(victim).carPlayer->get<healthManager>()->currentHealth;
-        for (int shot = 0; shot < 20; ++shot, seconds(0.2f)) match(liar).shootBulletFrom();
-        EXPECT_EQ(run(victim).carPlayer->get<healthManager>()->currentHealth, health);
-        EXPECT_GT(glm::distance(copyOf(liar, witness)->position(), placeOf(victim)), 200);
-        match(liar).inCar(true, run(victim).carPlayer->get<platform::NetworkView>()->id);
-        seconds(2);
-        for (const size_t game : {victim, witness}) EXPECT_TRUE(roles(game).isWanted(userID(victim)));
+    };
+    constexpr int million = 1'000'000;
+    size_t shots = 0;
+    struct {
+        const char* deed;
+        std::function<void()> happens;
+        std::function<bool()> isHarmless;
+    } const cases[] = {
+        {"100 shots at once",
+         [&] {
+             run(player).exitCar();
+             seconds(0.5f);
+             for (int i = 0; i < 100; ++i) say(player, "shootBullet");
+             frames(10);
+             shots = scene(witness).all<bulletScript>().size();
+         },
+         [&] { return shots <= 8; }},
+        {"more cars and bodies",
+         [&] {
+             for (int i = 0; i < 16; ++i)
+                 rooms(player).make(i % 2 ? "royale/Royale_Main" : "royale/CHARACTER_Royale", placeOf(player));
+         },
+         [&] { return count("mainCar") <= cars + 4 && count("mainCharacter") == people; }},
+        {"a million points", [&] { say(player, "setScore", million); }, [&] { return highest() < 2000; }},
+        {"the end after some seconds", [&] { say(master, "updateScores", all, std::vector(4, million), true); },
+         [&] { return !scores(witness).isFinal && highest() < 2000; }},
+        {"30 orders to load",
+         [&] {
+             for (int i = 0; i < 30; ++i) rooms(master).loadScene("gameSceneRoyale");
+         },
+         [&] { return static_cast<bool>(played); }},
+        {"a role that is dropped out of reach", [&] { match(wanted).dropWanted(userID(wanted), vec3(1e38f)); },
+         [&] {
+             const SceneObject* role = scene(witness).findTagged("wantedItem");
+             return !role || glm::distance(role->position(), copyOf(wanted, witness)->position()) < 30;
+         }},
+        {"roles that go round",
+         [&] {
+             for (int i = 0; i < 200; ++i) say(master, "switchWantedByArrest", all[i % 2 + 1], all[2 - i % 2]);
+         },
+         [&] { return highest() < 6000 && scores(witness).wantedPickups < 3; }},
+        {"a body that is carried off", [&] { carryOff(match(player).getCharacterWithUserID(userID(witness))); },
+         [&] { return run(witness).playerCharacter && match(master).getCharacterWithUserID(userID(witness)); }},
+        {"a car that goes with its driver", [&] { carryOff(copyOf(witness, player)); },
+         [&] { return run(witness).controlled() && copyOf(witness, master); }},
+    };
+    for (const auto& [deed, happens, isHarmless] : cases) {
+        happens();
+        seconds(1);
+        EXPECT_TRUE(isHarmless()) << deed;
     }
-
-    /// A changed game reports its car where another player stands, as fast as it likes.
-    TEST_F(HostileMatch, NobodyIsHitByACarThatCantBeThere) {
-        startMatch(4);
-        leaveAlone();
-        const size_t victim = 0, liar = 1;
-        auto& mouth = *run(liar).carPlayer->get<platform::NetworkView>();
-        int told = 0;
-        const auto tell = [&](platform::MessageWriter& writer, float behind, float speed, int pedals = 0) {
-            writer(static_cast<int>(std::fmod(rooms(liar).now() * 1000, 0x10000)),
-                   packedPlace(placeOf(victim) - vec3(0, 0, behind)), packedRotation(platform::noRotation),
-                   packedSpeed(vec3(0, 0, speed)), packedSpin(vec3(0)));
-            for (int pedal = 0; pedal < 10; ++pedal) writer(pedals);
+    EXPECT_TRUE(rooms(player).isInRoom()) << "the service stopped him already";
+    Ears& ears = Ears::in(scene(witness));
+    scene(witness).find<gameGUI>("mainGui")->togglePause();  // he looks at the map as it ends
+    seconds(2);
+    const auto shows = [&](const char* part) {
+        return scene(witness).findTagged("mainGui")->findNamed(part)->isActive();
+    };
+    EXPECT_TRUE(shows("mapPanel") && shows("mpPanel"));
+    SceneObject& interface = *scene(witness).findTagged("mainGui");
+    const auto read = [&](const char* part) {
+        return interface.findNamed(part)->getInChildren<platform::Text>(true)->text;
+    };
+    std::set<std::string> countedDown;  // what he reads while it ticks
+    ASSERT_TRUE(until(
+        [&] {
+            if (ears.heard("secondSound")) countedDown.insert(read("mpTimerText"));
+            ears.forget();
+            return run(witness).mpFinished;
+        },
+        45));
+    for (const char* second : {"10", "5", "1"}) EXPECT_TRUE(countedDown.contains(second)) << second;
+    EXPECT_LE(countedDown.size(), 10u);
+    frames(3);
+    EXPECT_TRUE(ears.heard("secondSound")) << "the last one";
+    EXPECT_FALSE(shows("mapPanel") || shows("mpPanel"));
+    EXPECT_EQ(police(witness).currentLevel, 10) << "the police grew stronger too soon or too late";
+    EXPECT_TRUE(until([&] { return run(witness).isGameOver; }, 0.5f)) << "he drives on";
+    say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
+    EXPECT_TRUE(until([&] { return ears.heard("gameOverClip"); }, 5));
+    EXPECT_EQ(read("gameOverText"), "time is up");
+    EXPECT_TRUE(interface.findNamed("gameOverText")->isActive());
+    EXPECT_LT(games[witness]->clock.scale(), 0.5f) << "the last moment passes slowly";
+    ASSERT_TRUE(until([&] { return widget(witness, "winnersCrown")->isActive(); }, 20));
+    EXPECT_EQ(games[witness]->clock.scale(), 1);
+    EXPECT_FALSE(interface.findNamed("matchScreen")->isActive());
+    EXPECT_TRUE(ears.heard("podiumFanfare") && ears.heard("podiumUp"));
+    std::string onPodium, inTable;
+    for (const char* place : {"first", "second", "third"}) {
+        const std::string sign = place;
+        onPodium += text(witness, sign + "Name") + " ";
+        const std::string& userID =
+            scores(witness).table[static_cast<size_t>(std::string_view("fst").find(place[0]))].userID;
+        const playerValue& player = *lobby(witness).playerWith(userID);
+        inTable += player.name + " ";
+        const auto isSprite = [&](const std::string& part, const std::string& sprite) {
+            return widget(witness, part)->get<platform::SpriteImage>()->sprite ==
+                   games[witness]->interface.sprites.find(sprite);
         };
-        constexpr float fast = 80, way = fast / 20;  // units/s; units between two reports
-        const struct {
-            const char* from;
-            std::function<void(platform::MessageWriter&)> lie;
-        } attacks[] = {
-            {"inside", [&](auto& writer) { tell(writer, 0, fast); }},
-            {"beside him", [&](auto& writer) { tell(writer, ++told % 2 ? 6 : 3, fast); }},
-            {"afar", [&](auto& writer) { tell(writer, way * static_cast<float>(5 - ++told % 10), fast); }},
-            {"behind him", [&](auto& writer) { tell(writer, 6, 0, 1'000'000); }},
-            {"both sides",
-             [&](auto& writer) {
-                 const int step = ++told % 20;
-                 tell(writer, way * static_cast<float>(step < 10 ? 5 - step : step - 15), step < 10 ? fast : -fast);
-             }},
-        };
-        for (const auto& [from, lie] : attacks) {
-            mouth.writePose = lie;
-            int damage = 0, health = 0;
-            for (float time = 0; time < 10; time += frameTime, frames(1)) {
-                const int now = run(victim).carPlayer->get<healthManager>()->currentHealth;
-                damage += std::max(std::exchange(health, now) - now, 0);
+        EXPECT_TRUE(isSprite(sign + "RankIcon", "rank." + std::to_string(player.mpRank))) << place;
+        EXPECT_TRUE(isSprite(sign + "Card", userID == this->userID(witness) ? "card.mine" : "card")) << place;
+    }
+    EXPECT_EQ(onPodium, inTable);
+    ASSERT_TRUE(until([&] { return widget(witness, "rubyPanel")->isActive(); }, 40));
+    const auto& table = scores(witness).table;
+    const auto place = std::ranges::find(table, userID(witness), &matchScores::Row::userID) - table.begin() + 1;
+    EXPECT_EQ(text(witness, "positionObj").find(std::to_string(place)), 0u) << text(witness, "positionObj");
+    int total = 0, sum = 0;      // the last that he has read
+    std::set<float> sparkledAt;  // beside which lines
+    ASSERT_TRUE(until(
+        [&] {
+            const auto points = [&](const char* line) { return std::atoi(text(witness, line).c_str()); };
+            if (widget(witness, "rubyPanel")->isActive()) {
+                sparkledAt.insert(widget(witness, "counterParticles")->position().y);
+                total = points("totalText");
+                sum =
+                    points("scoreText") + points("positionText") + points("survivalText") + points("wantedPickupText");
             }
-            EXPECT_LT(damage, 2 * run(victim).carPlayer->get<healthManager>()->maxHealth) << "from " << from;
-        }
-    }
-
-    /// He leads them into the match, and talks on.
-    TEST_F(HostileMatch, BeginsWithoutAMasterWhoNeverStartsIt) {
-        constexpr int viewOfMatch = 1;
-        Visitor master{host};
-        master.greet({.gameVersion = "1", .userID = "20000000"});
-        master.say(platform::wire::JoinAny{.party = {}, .newRoom = "7"});
-        ASSERT_TRUE(master.hear<platform::wire::Joined>());
-        const auto call = [&](const char* operation, platform::Values arguments) {
-            master.say(platform::wire::Call{.view = viewOfMatch, .operation = operation, .arguments = arguments});
-        };
-        openLobbies(4);
-        for (size_t i = 0; i < 4; ++i) lobby(i).joinRandom();
-        ASSERT_TRUE(until([&] { return all([&](size_t i) { return !rooms(i).rules().isOpen; }); }, 40));
-        call("pickWantedLocal", {std::vector<int>{2}});
-        seconds(1);
-        call("disableUI", {});
-        master.say(platform::wire::LoadScene{"gameSceneRoyale"});
-        ASSERT_TRUE(until([&] { return all([&](size_t i) { return scene(i).isMatch; }); }, 5));
-        for (int second = 0; second < 30 && !match(0).isPlaying; ++second, seconds(1)) call("isReady", {});
-        EXPECT_TRUE(all([&](size_t i) { return match(i).isPlaying; })) << "they wait for good";
-    }
-
-    /// The first player is the master; whoever is wanted gives away his role.
-    TEST_F(HostileMatch, GoesOnWhateverAPlayerOrTheMasterDoes) {
-        secondsToNextLevel = 8;
-        startMatch(4);
-        leaveAlone();
-        constexpr size_t master = 0, player = 3, witness = 1;
-        const size_t wanted = wantedPlayer();
-        const Ref<gameManager> played = run(witness);
-        const auto highest = [&] {
-            int score = 0;
-            for (const matchScores::Row& row : scores(witness).table) score = std::max(score, row.score);
-            return score;
-        };
-        const auto count = [&](const char* tag) { return static_cast<int>(scene(witness).allTagged(tag).size()); };
-        const int cars = count("mainCar"), people = count("mainCharacter");
-        const std::vector<std::string> all{userID(0), userID(1), userID(2), userID(3)};
-        const auto carryOff = [&](SceneObject* object) {
-            object->get<platform::NetworkView>()->take([] {});
-            seconds(0.5f);
-            rooms(player).remove(*object);
-            seconds(1);
-        };
-        constexpr int million = 1'000'000;
-        size_t shots = 0;
-        struct {
-            const char* deed;
-            std::function<void()> happens;
-            std::function<bool()> isHarmless;
-        } const cases[] = {
-            {"100 shots at once",
-             [&] {
-                 run(player).exitCar();
-                 seconds(0.5f);
-                 for (int i = 0; i < 100; ++i) say(player, "shootBullet");
-                 frames(10);
-                 shots = scene(witness).all<bulletScript>().size();
-             },
-             [&] { return shots <= 8; }},
-            {"more cars and bodies",
-             [&] {
-                 for (int i = 0; i < 16; ++i)
-                     rooms(player).make(i % 2 ? "royale/Royale_Main" : "royale/CHARACTER_Royale", placeOf(player));
-             },
-             [&] { return count("mainCar") <= cars + 4 && count("mainCharacter") == people; }},
-            {"a million points", [&] { say(player, "setScore", million); }, [&] { return highest() < 2000; }},
-            {"the end after some seconds", [&] { say(master, "updateScores", all, std::vector(4, million), true); },
-             [&] { return !scores(witness).isFinal && highest() < 2000; }},
-            {"30 orders to load",
-             [&] {
-                 for (int i = 0; i < 30; ++i) rooms(master).loadScene("gameSceneRoyale");
-             },
-             [&] { return static_cast<bool>(played); }},
-            {"a role that is dropped out of reach", [&] { match(wanted).dropWanted(userID(wanted), vec3(1e38f)); },
-             [&] {
-                 const SceneObject* role = scene(witness).findTagged("wantedItem");
-                 return !role || glm::distance(role->position(), copyOf(wanted, witness)->position()) < 30;
-             }},
-            {"roles that go round",
-             [&] {
-                 for (int i = 0; i < 200; ++i) say(master, "switchWantedByArrest", all[i % 2 + 1], all[2 - i % 2]);
-             },
-             [&] { return highest() < 6000 && scores(witness).wantedPickups < 3; }},
-            {"a body that is carried off", [&] { carryOff(match(player).getCharacterWithUserID(userID(witness))); },
-             [&] { return run(witness).playerCharacter && match(master).getCharacterWithUserID(userID(witness)); }},
-            {"a car that goes with its driver", [&] { carryOff(copyOf(witness, player)); },
-             [&] { return run(witness).controlled() && copyOf(witness, master); }},
-        };
-        for (const auto& [deed, happens, isHarmless] : cases) {
-            happens();
-            seconds(1);
-            EXPECT_TRUE(isHarmless()) << deed;
-        }
-        EXPECT_TRUE(rooms(player).isInRoom()) << "the service stopped him already";
-        Ears& ears = Ears::in(scene(witness));
-        scene(witness).find<gameGUI>("mainGui")->togglePause();  // he looks at the map as it ends
-        seconds(2);
-        const auto shows = [&](const char* part) {
-            return scene(witness).findTagged("mainGui")->findNamed(part)->isActive();
-        };
-        EXPECT_TRUE(shows("mapPanel") && shows("mpPanel"));
-        SceneObject& interface = *scene(witness).findTagged("mainGui");
-        const auto read = [&](const char* part) {
-            return interface.findNamed(part)->getInChildren<platform::Text>(true)->text;
-        };
-        std::set<std::string> countedDown;  // what he reads while it ticks
-        ASSERT_TRUE(until(
-            [&] {
-                if (ears.heard("secondSound")) countedDown.insert(read("mpTimerText"));
-                ears.forget();
-                return run(witness).mpFinished;
-            },
-            45));
-        for (const char* second : {"10", "5", "1"}) EXPECT_TRUE(countedDown.contains(second)) << second;
-        EXPECT_LE(countedDown.size(), 10u);
-        frames(3);
-        EXPECT_TRUE(ears.heard("secondSound")) << "the last one";
-        EXPECT_FALSE(shows("mapPanel") || shows("mpPanel"));
-        EXPECT_EQ(police(witness).currentLevel, 10) << "the police grew stronger too soon or too late";
-        EXPECT_TRUE(until([&] { return run(witness).isGameOver; }, 0.5f)) << "he drives on";
-        say(master, "updateScores", all, std::vector(4, std::numeric_limits<int>::max()), true);
-        EXPECT_TRUE(until([&] { return ears.heard("gameOverClip"); }, 5));
-        EXPECT_EQ(read("gameOverText"), "time is up");
-        EXPECT_TRUE(interface.findNamed("gameOverText")->isActive());
-        EXPECT_LT(games[witness]->clock.scale(), 0.5f) << "the last moment passes slowly";
-        ASSERT_TRUE(until([&] { return widget(witness, "winnersCrown")->isActive(); }, 20));
-        EXPECT_EQ(games[witness]->clock.scale(), 1);
-        EXPECT_FALSE(interface.findNamed("matchScreen")->isActive());
-        EXPECT_TRUE(ears.heard("podiumFanfare") && ears.heard("podiumUp"));
-        std::string onPodium, inTable;
-        for (const char* place : {"first", "second", "third"}) {
-            const std::string sign = place;
-            onPodium += text(witness, sign + "Name") + " ";
-            const std::string& userID =
-                scores(witness).table[static_cast<size_t>(std::string_view("fst").find(place[0]))].userID;
-            const playerValue& player = *lobby(witness).playerWith(userID);
-            inTable += player.name + " ";
-            const auto isSprite = [&](const std::string& part, const std::string& sprite) {
-                return widget(witness, part)->get<platform::SpriteImage>()->sprite ==
-                       games[witness]->interface.sprites.find(sprite);
-            };
-            EXPECT_TRUE(isSprite(sign + "RankIcon", "rank." + std::to_string(player.mpRank))) << place;
-            EXPECT_TRUE(isSprite(sign + "Card", userID == this->userID(witness) ? "card.mine" : "card")) << place;
-        }
-        EXPECT_EQ(onPodium, inTable);
-        ASSERT_TRUE(until([&] { return widget(witness, "rubyPanel")->isActive(); }, 40));
-        const auto& table = scores(witness).table;
-        const auto place = std::ranges::find(table, userID(witness), &matchScores::Row::userID) - table.begin() + 1;
-        EXPECT_EQ(text(witness, "positionObj").find(std::to_string(place)), 0u) << text(witness, "positionObj");
-        int total = 0, sum = 0;      // the last that he has read
-        std::set<float> sparkledAt;  // beside which lines
-        ASSERT_TRUE(until(
-            [&] {
-                const auto points = [&](const char* line) { return std::atoi(text(witness, line).c_str()); };
-                if (widget(witness, "rubyPanel")->isActive()) {
-                    sparkledAt.insert(widget(witness, "counterParticles")->position().y);
-                    total = points("totalText");
-                    sum = points("scoreText") + points("positionText") + points("survivalText") +
-                          points("wantedPickupText");
-                }
-                return scene(witness).activeName() == "transitionScene";
-            },
-            40));
-        EXPECT_GT(total, 0);
-        EXPECT_EQ(total, sum);
-        EXPECT_GE(sparkledAt.size(), 4u) << "each line has its moment";
-        EXPECT_LT(games[witness]->store.getInt("freeRubyAmount"), 20);
-    }
+            return scene(witness).activeName() == "transitionScene";
+        },
+        40));
+    EXPECT_GT(total, 0);
+    EXPECT_EQ(total, sum);
+    EXPECT_GE(sparkledAt.size(), 4u) << "each line has its moment";
+    EXPECT_LT(games[witness]->store.getInt("freeRubyAmount"), 20);
+}
