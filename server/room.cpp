@@ -215,9 +215,8 @@ void Room::handle(Guest& from, const wire::TakeObject& request) {
     if (found == objects_.end()) return;
     Object& object = found->second;
     const wire::ObjectTaken answer{request.view, object.owner, object.turn};
-    if (request.turn != object.turn || !object.mayBeTaken || from.taken.left(lines_.now()) < 1)
+    if (request.turn != object.turn || !object.mayBeTaken || !from.taken.take(1, lines_.now()))
         return from.tell(answer);
-    from.taken.spend(1, lines_.now());
     object.owner = from.player.number;
     ++object.turn;
     object.hasMoved = false;  // the last owner's pose

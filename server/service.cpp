@@ -93,8 +93,7 @@ void Service::received(LineId line, std::span<const uint8_t> message) {
     const Most most = std::visit(MostOf(), *request);
     if (opened->size() > most.bytes) return fault(*from, "too long a message");
     Allowance& left = from->messages.try_emplace(request->index(), most.atOnce, most.perSecond).first->second;
-    if (left.left(lines_.now()) < 1) return;
-    left.spend(1, lines_.now());
+    if (!left.take(1, lines_.now())) return;
 
     // A short wish can make the service say a lot.
     const double before = lines_.carried;

@@ -10,10 +10,7 @@ namespace game {
 bool leaps::allow(const Scene& scene, const vec3& expected, const vec3& there, double free) {
     const auto* world = scene.find<Grid>("gridManager");
     const float off = world ? world->wayBetween(expected, there) : glm::distance(expected, there);
-    const double leap = std::max(off - free, 0.0), now = scene.engine().network.rooms.now();
-    if (left_.left(now) < leap) return false;
-    left_.spend(leap, now);
-    return true;
+    return left_.take(std::max(off - free, 0.0), scene.engine().network.rooms.now());
 }
 
 }  // namespace game

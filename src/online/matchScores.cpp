@@ -152,8 +152,7 @@ void matchScores::tellMaster() {
 /// Each time a role changes hands, its taker and one who is near may be paid.
 void matchScores::roleMoved(std::string_view taker, bool isArrest) {
     const int slot = get<networkMainData>()->slotOf(taker);
-    if (slot < 0 || paidMoves_.left(rooms().now()) < 1) return;
-    paidMoves_.spend(1, rooms().now());
+    if (slot < 0 || !paidMoves_.take(1, rooms().now())) return;
     for (int& points : earned_) points += assist;
     if (isArrest) earned_[slot] += arrest;
 }

@@ -170,10 +170,7 @@ void networkMainData::shootBulletFrom() {
 void networkMainData::shootBullet(const RoomPlayer& from) {
     constexpr float speed = 20;  // units/s
     SceneObject* character = getCharacterWithUserID(from.userID);
-    if (!character || !character->isActive()) return;
-    platform::Allowance& shots = deeds_[slotOf(from.userID)].shots;
-    if (shots.left(rooms().now()) < 1) return;
-    shots.spend(1, rooms().now());
+    if (!character || !character->isActive() || !deeds_[slotOf(from.userID)].shots.take(1, rooms().now())) return;
     const vec3 ahead = character->forward();
     launch(engine().resources.load("weapons/bullet"), *character, character->position() + ahead + vec3(0, 0.8f, 0),
            character->rotation(), ahead * speed);

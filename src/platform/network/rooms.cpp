@@ -285,10 +285,7 @@ bool Rooms::mayMake(const wire::MakeObject& object, int owner) {
     const auto& known = object.isOfRoom ? roomsObjects : playersObjects;
     const auto kind = std::ranges::find(known, object.path, &Makeable::path);
     if (kind == known.end()) return false;
-    Allowance& left = toMake_.try_emplace({owner, object.path}, kind->howMany).first->second;
-    if (left.left(now()) < 1) return false;
-    left.spend(1, now());
-    return true;
+    return toMake_.try_emplace({owner, object.path}, kind->howMany).first->second.take(1, now());
 }
 
 void Rooms::hear(const wire::ObjectRemoved& news) {

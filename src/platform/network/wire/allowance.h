@@ -11,6 +11,12 @@ public:
 
     double left(double now) const { return std::min(left_ + (now - since_) * perSecond_, atOnce_); }
     bool isWhole(double now) const { return left(now) == atOnce_; }
+    /// False, and nothing is spent, where so much isn't left.
+    bool take(double amount, double now) {
+        if (left(now) < amount) return false;
+        spend(amount, now);
+        return true;
+    }
     void spend(double amount, double now) {
         left_ = left(now) - amount;
         since_ = now;
