@@ -382,7 +382,7 @@ void networkManagerRooms::resetRoom() {
 void networkManagerRooms::onFrame() {
     countDown();
     lobby_->keepSelection();
-    if (engine().input.wentDown(platform::Key::escape) && !engine().interface.isSecondEscape()) back();
+    if (engine().input.wentDown(platform::Key::escape) && !engine().interface.refusesEscape()) back();
 }
 
 /// The key that leads out of wherever the player is.

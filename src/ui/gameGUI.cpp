@@ -157,7 +157,7 @@ void gameGUI::back() {
         restartLevel();
     else if (gamePhase != Phase::waiting && gamePhase != Phase::loading)
         goBack();
-    else if (gamePhase == Phase::waiting && !engine().interface.isSecondEscape())
+    else if (gamePhase == Phase::waiting && !engine().interface.refusesEscape())
         engine().device.quit();
 }
 

@@ -176,11 +176,13 @@ void inputController::selectWayIn() {
             return interface.selection.set(button);
 }
 
-/// A gamepad's gas presses buttons, too. Whoever goes on pressing it after the wreck sees his result first.
-bool inputController::stillDrives() const {
-    constexpr double rest = 0.7;  // s
+/// A gamepad's gas presses buttons, too. Whoever goes on pressing it after the wreck reads his result first.
+bool inputController::stillDrives() {
+    constexpr double rest = 0.7, reading = 1;  // s
+    const double now = engine().clock.realNow();
+    if (!bestText.isShown()) readsUntil_ = now + reading;
     const bool isByPad = engine().input.deviceInHand() != platform::Input::keyboard;
-    return isByPad && !bestText.isShown() && (gasOn || engine().clock.realNow() < usedGasAt_ + rest);
+    return isByPad && now < readsUntil_ && (gasOn || now < usedGasAt_ + rest);
 }
 
 /// The way from the video button down to the restart button leads over the one reward that shows.

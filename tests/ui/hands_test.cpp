@@ -204,9 +204,11 @@ TEST_F(Hands, ThatGoOnSteppingOnTheGasSeeTheResultFirst) {
             ASSERT_EQ(phase(), game::Phase::gameover) << i;
             tapGas();
         }
+        for (int i = 0; drivesOn && i < 2; ++i) tapGas();
+        EXPECT_EQ(phase(), game::Phase::gameover) << "it takes him a second to read";
         frames(2);
-        EXPECT_TRUE(isSelected("restartBtn"));
-        tapGas();
+        for (int i = 0; i < (drivesOn ? 3 : 1); ++i)
+            if (phase() == game::Phase::gameover) tapGas();
         EXPECT_EQ(phase(), game::Phase::loading) << "who has let go restarts as soon as he can";
         if (drivesOn) loadMainScreen();
     }
@@ -286,9 +288,11 @@ TEST_F(Hands, LeaveTheLanguagesStepByStep) {
     }
     for (int i = 0; i < 2; ++i) press(Key::escape);
     EXPECT_FALSE(engine.device.quitRequested()) << "the second press was too quick to be meant for the main screen";
-    seconds(0.5f);
-    press(Key::escape);
-    EXPECT_TRUE(engine.device.quitRequested());
+    for (int i = 0; i < 4; ++i) {
+        seconds(0.2f);
+        press(Key::escape);
+    }
+    EXPECT_TRUE(engine.device.quitRequested()) << "who goes on pressing means it";
 }
 
 TEST_F(Hands, FindCardsInThePlayersLanguage) {

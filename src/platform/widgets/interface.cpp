@@ -296,8 +296,8 @@ void Interface::touchMove(Finger& finger, const Touch& touch) {
 void Interface::touchUp(Finger& finger, const Touch& touch) {
     if (finger.scrolls && finger.view) finger.view->letGo(finger.speed);
     Ref<Selectable> widget = finger.widget;
-    if (!finger.isSlip) wasFreeTap_ = !finger.isUsed;
-    if (!finger.isSlip || wasFreeTap_) {  // who goes on pressing has seen by now what came; who steers hasn't
+    if (!finger.isSlip) {  // a refused one counts for nothing: whoever goes on pressing has soon seen what came
+        wasFreeTap_ = !finger.isUsed;
         lastTap_ = finger.scrolls ? LastPress{} : LastPress{widget, engine_.clock.realNow() + twice};
         lastTapPlace_ = touch.position;
     }
@@ -327,6 +327,12 @@ void Interface::followPointer() {
     }
 }
 
+bool Interface::refusesEscape() {
+    if (engine_.clock.realNow() >= escapedBefore_ + twice) return false;
+    escapedAt_ = escapedBefore_;
+    return true;
+}
+
 /// The right stick moves the list in sight, by two and a half windows a second.
 void Interface::followStick() {
     constexpr float dead = 0.2f, speed = 2.5f;
@@ -340,7 +346,7 @@ void Interface::followStick() {
 void Interface::followKeys() {
     const Input& input = engine_.input;
     const double now = engine_.clock.realNow();
-    if (input.wentDown(Key::escape)) isSecondEscape_ = now < std::exchange(escapedAt_, now) + twice;
+    if (input.wentDown(Key::escape)) escapedBefore_ = std::exchange(escapedAt_, now);
     if (input.textInput()) return;
     bool submit = input.wentDown(Key::enter);
     for (int pad : input.devices()) submit |= pad != Input::keyboard && input.wentDown(pad, PadButton::south);

@@ -209,8 +209,10 @@ TEST_F(InterfaceTest, ASecondQuickPressIsForTheSameButton) {
     engine.input.mouseButton(false, false, {200, 200});
     frame();
     show(0);
-    for (int i = 0; i < 10; ++i) click({200, 200});
-    EXPECT_EQ(uses[0], 4) << "it has come under a finger that goes on steering";
+    for (int i = 0; i < 5; ++i) click({200, 200});
+    EXPECT_EQ(uses[0], 4) << "it has come under a finger that steers";
+    for (int i = 0; i < 5 && uses[0] == 4; ++i) click({200, 200});
+    EXPECT_EQ(uses[0], 5) << "and doesn't stay out of reach because he goes on tapping";
     wait();
     click({200, 200});
     buttons[0]->object().setActive(false);
