@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -77,16 +78,17 @@ private:
     void sendParty();
     void playerLeftParty(const std::string& userID);
     void refused(const std::string& why);
+    void addInvitation(const std::string& from);
     void showInvitation();
     void forgetInvitations();
     void closeMessage();
     std::string nameOf(const std::string& userID) const;
 
     Ref<networkManagerRooms> lobby_;
-    std::vector<std::string> invited_;      // by this player, and have not accepted yet
-    std::vector<party::Member> party_;      // that he leads, himself first; empty: none
-    std::vector<std::string> invitations_;  // by whom, in the order of their coming; the first one shows
-    std::vector<std::string> declined_;     // who can't invite him again before there is news of him
+    std::vector<std::string> invited_;        // by this player, and have not accepted yet
+    std::vector<party::Member> party_;        // that he leads, himself first; empty: none
+    std::vector<std::string> invitations_;    // by whom; the first one shows
+    std::map<std::string, double> declined_;  // whose; s of real time, until when it holds
 
     LayoutField friendsPanel{this, "friendsPanel"};
     LayoutField friendInputField{this, "friendInputField"};

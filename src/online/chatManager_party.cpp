@@ -43,15 +43,14 @@ void chatManager::privateMessage(const std::string& from, const std::string& tex
     }
     if (from == myID) return;
     if (text == party::invitation()) {
-        if (inGame || contains(invitations_, from) || contains(declined_, from)) return;
-        invitations_.push_back(from);
-        showInvitation();
+        if (!inGame && !contains(invitations_, from)) addInvitation(from);
     } else if (word == "accept") {
         const auto member = party::readAcceptance(text);
         if (!member || member->userID != from) return;
+        const bool isAwaited = std::erase(invited_, from) > 0;
+        if (!isAwaited && !friendList::has(engine().store, from)) return;  // answers to strangers have no end
         // The game has been started anew since it invited him, or its player follows somebody else by now.
-        if (!std::erase(invited_, from) || !lobby_->teamLeaderID.empty())
-            return chatOf(*this).send(from, party::order("left", myID));
+        if (!isAwaited || !lobby_->teamLeaderID.empty()) return chatOf(*this).send(from, party::order("left", myID));
         inGame ? chatOf(*this).send(from, "gameInProgress") : addPartyMember(*member);
     } else if (text == "decline") {
         std::erase(invited_, from);
@@ -80,7 +79,22 @@ void chatManager::invitePlayer(const std::string& userID) {
     chatOf(*this).send(userID, party::invitation());
 }
 
-/// The first that came, until it is answered: what the player is about to accept doesn't become another's. Keys stay
+/// Friends come before strangers, of whom few may wait. After two refusals a moment apart no other stranger is heard:
+/// he may be the same one, under a new number.
+void chatManager::addInvitation(const std::string& from) {
+    constexpr size_t mostWithStrangers = 3;
+    constexpr int mostRefusals = 1;
+    const auto isFriend = [&](const std::string& userID) { return friendList::has(engine().store, userID); };
+    std::erase_if(declined_, [&](const auto& no) { return no.second <= engine().clock.realNow(); });
+    if (declined_.contains(from)) return;
+    const auto refused = std::ranges::count_if(declined_, [&](const auto& no) { return !isFriend(no.first); });
+    if (!isFriend(from) && (refused > mostRefusals || invitations_.size() >= mostWithStrangers)) return;
+    invitations_.push_back(from);
+    std::stable_partition(invitations_.begin() + 1, invitations_.end(), isFriend);  // behind the one that shows
+    showInvitation();
+}
+
+/// The first one stays until it is answered: what the player is about to accept doesn't become another's. Keys stay
 /// where they are, too.
 void chatManager::showInvitation() {
     invitePanel.show(!invitations_.empty());
@@ -109,9 +123,10 @@ void chatManager::acceptInvite() {
 }
 
 void chatManager::declineInvite() {
+    constexpr double holds = 5;  // s
     if (invitations_.empty()) return;
     chatOf(*this).send(invitations_[0], "decline");
-    declined_.push_back(invitations_[0]);
+    declined_[invitations_[0]] = engine().clock.realNow() + holds;
     invitations_.erase(invitations_.begin());
     showInvitation();
 }

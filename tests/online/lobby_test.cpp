@@ -585,6 +585,34 @@ TEST_F(LobbyTest, NobodyAcceptsAgainstHisWill) {
     EXPECT_EQ(lobby(0).teamLeaderID, userID(1));
 }
 
+/// Somebody comes again and again under new numbers, to ask and to accept.
+TEST_F(LobbyTest, StrangersKeepNoFriendAway) {
+    openLobbies(2);
+    chat(0).addFriend(userID(1));
+    std::vector<std::unique_ptr<Visitor>> strangers;
+    for (const std::string number : {"20000000", "20000001", "20000002", "20000003", "20000004"}) {
+        Visitor& stranger = *strangers.emplace_back(new Visitor{host});
+        stranger.greet({.door = platform::wire::Door::chat, .userID = number});
+        ASSERT_TRUE(stranger.hear<platform::wire::Welcome>());
+        for (const std::string& text : {party::acceptance({number, {}}), party::invitation()})
+            stranger.say(platform::wire::SendPrivate{userID(0), text});
+        seconds(0.3f);
+        EXPECT_FALSE(stranger.hear<platform::wire::PrivateMessage>()) << "nobody has asked him";
+    }
+    const auto refuseAll = [&] {
+        chat(1).invitePlayer(userID(0));
+        seconds(0.5f);
+        std::string all;
+        for (; widget(0, "invitePanel")->isActive(); chat(0).declineInvite())
+            all += text(0, "invitePanelText").starts_with("2000000") ? "stranger " : "friend ";
+        return all;
+    };
+    EXPECT_EQ(refuseAll(), "stranger friend stranger stranger ");
+    EXPECT_EQ(refuseAll(), "") << "he has just said no";
+    seconds(5);
+    EXPECT_EQ(refuseAll(), "friend ") << "he may have changed his mind";
+}
+
 TEST_F(LobbyTest, WhoeverGoesOfflineStandsLastAmongFriends) {
     openLobbies(4);
     for (size_t i : {1, 2, 3}) chat(0).addFriend(userID(i));
