@@ -29,8 +29,7 @@ Element competitionScreen() {
         "leaderboardListObject", fill(),
         {upright(label("", at(top, {0, -36}, {420, 44}), 34, "daily competition"), at(top, {0, -106}, {420, 44}), 1.2f),
          upright(label("timeText", at(top, {0, -70}, {420, 28}), 20, ""), at(top, {0, -148}, {420, 28}), 1.2f),
-         upright(std::move(board), {{0.5f, 0.122f}, {0.5f, 0.776f}, vec2(0.5f), {0, 0}, {544, 0}}, 1.25f),
-         purse("")})));
+         upright(std::move(board), standing(544, 182, 51, 1.25f), 1.25f), purse("")})));
 }
 
 void addCompetitionTemplates(platform::Resources& resources) {

@@ -96,6 +96,11 @@ inline Element hidden(Element element) {
 /// times as high as wide.
 Element upright(Element element, const Place& place, float scale = 1, float tall = 1);
 
+/// For `upright`, with the same scale: as high as the screen, but for these margins.
+inline Place standing(float width, float above, float below, float scale) {
+    return {{0.5f, 1 - 1 / scale}, {0.5f, 1}, {0.5f, 1}, {0, -above}, {width, -(above + below) / scale}};
+}
+
 /// The same place there, but larger: a unit is shorter on the narrower screen, and a finger isn't.
 inline Element grown(Element element, float scale = 1.35f) {
     const Place place = element.place;

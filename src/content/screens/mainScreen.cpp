@@ -76,7 +76,7 @@ Element settingsPage() {
     // Upright, all stand in one column over the whole height.
     auto inColumn = [](int row, Element element) {
         return upright(std::move(element),
-                       at({0.5f, 0.84f - 0.084f * static_cast<float>(row)}, {0, 0}, {width, height}), 1.5f);
+                       at({0.5f, 0.85f - 0.082f * static_cast<float>(row)}, {0, 0}, {width, height}), 1.5f, 1.5f);
     };
     auto plain = [&](std::string name, Place place, std::string icon, std::string text, std::string click) {
         Element result = button(std::move(name), place, std::move(text), std::move(click));
@@ -94,7 +94,7 @@ Element settingsPage() {
     pages.setUp = [](platform::SceneObject& object) { object.add<game::pageLinks>(); };
     return group(
         "settingsPage", fill(),
-        {upright(std::move(pages), at(bottom, {0, 40}, {240, 36}), 1.5f),
+        {upright(std::move(pages), at(bottom, {0, 40}, {240, 36}), 1.5f, 1.5f),
          upright(label("settingsTexts", at(middle, {0, 160}, {400, 60}), 44, "settings"), at(top, {0, -54}, {400, 60}),
                  1.2f),
          inColumn(0, settingButton("muteBtn", cell(0, 0), "icon.sound", "sound", "toggleMute")),

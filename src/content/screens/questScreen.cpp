@@ -78,9 +78,8 @@ Element questScreen() {
                                     {tab("sideQuestButton", "side quests", "goToSideQuests", "notySide", 80),
                                      tab("mainQuestButton", "main quests", "goToMainQuests", "notyMain", -85)}),
                               std::move(cards)}};
-    return runBy<game::questScreen>(hidden(group(
-        "questScrollObject", fill(),
-        {upright(std::move(book), {{0.5f, 0.108f}, {0.5f, 0.792f}, vec2(0.5f), {0, 0}, {580, 0}}, 1.2f), purse("")})));
+    return runBy<game::questScreen>(hidden(
+        group("questScrollObject", fill(), {upright(std::move(book), standing(580, 179, 51, 1.2f), 1.2f), purse("")})));
 }
 
 void addQuestTemplates(platform::Resources& resources) {

@@ -38,8 +38,9 @@ protected:
         shared.disableMP = false;
     }
 
-    void expectClear(const std::string& screen) {
-        for (auto [width, height] : {std::pair{1280, 720}, {1024, 768}, {720, 1280}}) {
+    void expectClear(const std::string& screen,
+                     std::initializer_list<std::pair<int, int>> sizes = {{1280, 720}, {1024, 768}, {720, 1280}}) {
+        for (auto [width, height] : sizes) {
             engine.device.setScreenSize(width, height);
             frames(3);
             for (const std::string& crowd : CrowdedTexts::on(engine))
@@ -108,6 +109,7 @@ TEST_P(Readable, MainScreenAndWhatItLeadsTo) {
         shared.*link = "https://example.org";
     gui().settings();
     expectClear("settings");
+    expectClear("settings", {{640, 720}});
     gui().showCredits();
     for (const float height : {0.0f, 150.0f, 300.0f, 450.0f}) {
         widget("creditsContent").setLocalPosition({0, height, 0});
@@ -135,6 +137,7 @@ TEST_P(Readable, MainScreenAndWhatItLeadsTo) {
     gui().dailyComp();
     seconds(3);
     expectClear("competition");
+    expectClear("competition", {{640, 720}});
     gui().goBack();
     engine.device.setClock(engine.device.now() + std::chrono::hours(21));
     gui().dailyComp();
