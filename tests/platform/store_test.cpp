@@ -131,11 +131,6 @@ TEST_F(StoreTest, GoesBackToAnOlderCopyOfADamagedFile) {
     const auto overwrite = [&](size_t place, const std::string& bytes) {
         std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << bytes;
     };
-    const auto replace = [&](const std::string& word, const std::string& other) {
-        std::stringstream all;
-        all << std::ifstream(file, std::ios::binary).rdbuf();
-        overwrite(all.str().find(word), other);
-    };
     const std::function<void()> damages[] = {
         [&] {
             std::ofstream(file) << "not a database at all, but long enough to look like one" << std::string(5000, 'x');
@@ -144,7 +139,6 @@ TEST_F(StoreTest, GoesBackToAnOlderCopyOfADamagedFile) {
         [&] { overwrite(4096, std::string(60, 'x')); },
         [&] { overwrite(18, "\x03"); },  // "it can only be read"
         [&] { overwrite(47, "\x05"); },  // "it is from a later time"
-        [&] { replace("money", "honey"); },
         [&] { fs::resize_file(file, 0); },
         [&] { fs::remove(file); },
         [&] {
@@ -223,6 +217,60 @@ TEST_F(StoreTest, BeginsAnewWhereTheCopyIsDamagedToo) {
         store.set("money", 9);
     }
     EXPECT_EQ(Store(log, file).getInt("money"), 9);
+}
+
+/// Somebody edits a value, or an older game stores its own, with a sum of all values.
+TEST_F(StoreTest, TakesWhatOtherProgramsHaveWritten) {
+    { Store(log, file).set("money", 5); }
+    { Store(log, file).add("money", 1); }
+    sqlite3* database = nullptr;
+    for (const fs::path& edited : {fs::path(file.string() + ".older"), file}) {
+        sqlite3_close(database);
+        sqlite3_open(edited.c_str(), &database);
+        sqlite3_exec(database, "UPDATE progress SET value = 5201; PRAGMA user_version = 7", nullptr, nullptr, nullptr);
+    }
+    Store store(log, file);
+    EXPECT_EQ(store.getInt("money"), 5201);
+    EXPECT_FALSE(store.hasLostProgress());
+    store.add("money", 1);
+    const auto readSum = [](void* sum, int, char** values, char**) {
+        return *static_cast<int*>(sum) = atoi(values[0]), 0;
+    };
+    int sum = -1;
+    sqlite3_exec(database, "PRAGMA user_version", readSum, &sum, nullptr);
+    sqlite3_close(database);
+    EXPECT_EQ(sum, 0) << "the older game would throw all of it away";
+}
+
+/// Deleted by hand, or on a disk that goes and comes.
+TEST_F(StoreTest, WritesAllAnewWhereTheFileHasGone) {
+    const fs::path folderOfFile = file.parent_path(), away = folder / "away";
+    {
+        Store store(log, file);
+        store.set("money", 5000);
+        store.set("name", "Bob");
+    }
+    {
+        auto full = limitFiles(0);
+        Store store(log, file);
+        full.reset();
+        Store other(log, file);
+        fs::rename(folderOfFile, away);
+        store.add("money", 10);
+        other.add("money", 20);
+        EXPECT_EQ(Store(log, file).getInt("money"), 5030);
+        fs::remove(file);
+        store.add("money", 1);
+        EXPECT_FALSE(store.hasLostProgress());
+        fs::remove_all(folderOfFile);
+    }
+    Store store(log, file);
+    EXPECT_EQ(store.getInt("money"), 5031) << "written at the end of the game";
+    EXPECT_EQ(store.getText("name"), "Bob");
+    fs::remove_all(folderOfFile);
+    fs::rename(away, folderOfFile);
+    store.add("money", 1);
+    EXPECT_EQ(Store(log, file).getInt("money"), 5032);
 }
 
 TEST_F(StoreTest, IsForItsOwnerAlone) {

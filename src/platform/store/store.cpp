@@ -109,6 +109,21 @@ public:
         take(values, rows());
         seen_ = version;
     }
+    /// Loads a file that may have come in the place of another one: it gets what is in memory. Of two numbers the
+    /// higher one stays, of two texts its own.
+    void loadAnew(Values& values) {
+        const Values stored = rows();
+        if (wasLoaded() || stored.empty()) {  // else memory may hold no more than the older copy
+            for (const auto& [key, value] : values)
+                if (const int* number = std::get_if<int>(&value))
+                    hasRaised(key, *number);
+                else if (!stored.contains(key))
+                    hasNew(key);
+        }
+        load(values);
+    }
+    /// Whatever happens to the file, what it held is in memory.
+    bool wasLoaded() const { return seen_ != -1; }
 
     void hasNew(std::string_view key) { unsaved_[std::string(key)].reset(); }
     void hasAdded(std::string_view key, int amount) {
@@ -127,7 +142,7 @@ public:
         if (hasBegun()) sqlite3_exec(connection(), "ROLLBACK", nullptr, nullptr, nullptr);
     }
     void save(const Values& values) {
-        if (!unsaved_.empty()) run("PRAGMA user_version=" + std::to_string(sumOf(values)));
+        if (!unsaved_.empty()) run("PRAGMA user_version=0");  // older games compare a sum, unless it is 0
         for (const auto& [key, growth] : unsaved_) {
             const auto known = values.find(key);
             known == values.end() ? remove(key) : write(key, known->second);
@@ -203,29 +218,13 @@ private:
     }
     bool isReadOnly() const { return sqlite3_db_readonly(connection(), "main") == 1; }
 
-    /// Damage inside of a value leaves a sound database, but not the sum that was stored with it.
     void verify() const {
         run("BEGIN");  // another game may be writing
         if (number("SELECT count(*) FROM sqlite_schema WHERE name = 'progress'") == 0)
             throw Broken("it holds no progress");
         if (Statement verdict(*this, "PRAGMA integrity_check(1)"); !verdict.step() || verdict.text(0) != "ok")
             throw Broken("it fails its own check");
-        const int sum = number("PRAGMA user_version");  // 0: from before there were sums
-        if (sum != 0 && sum != sumOf(rows())) throw Broken("its values were changed");
         run("COMMIT");
-    }
-    /// Tells one state of the values from another, and is never 0.
-    static int sumOf(const Values& values) {
-        uint32_t sum = 2166136261;
-        const auto take = [&](std::string_view text) {
-            for (const char byte : text) sum = (sum ^ static_cast<unsigned char>(byte)) * 16777619;
-        };
-        for (const auto& [key, value] : values) {
-            take(key);
-            const int* number = std::get_if<int>(&value);
-            take(number ? std::to_string(*number) : std::get<std::string>(value));
-        }
-        return static_cast<int>(std::max(sum, 1u));
     }
     int number(const char* question) const {
         Statement answer(*this, question);
@@ -342,8 +341,7 @@ Store::Store(Log& log, const fs::path& file) : log_(log) {
 }
 
 Store::~Store() {
-    if (!losesProgress_) return;
-    const Group lastTry(*this);
+    const Group lastTry(*this);  // the file may have gone meanwhile
 }
 
 void Store::open(int patience) {
@@ -351,7 +349,7 @@ void Store::open(int patience) {
     fs::create_directories(folder);
     const Turn turn(folder, patience);
     while (const auto damage = database_->open(patience)) goBack(*damage);
-    database_->load(values_);
+    database_->loadAnew(values_);
     if (values_.empty()) return;
     try {
         database_->makeCopy();
@@ -365,7 +363,7 @@ void Store::goBack(const std::string& damage) {
     const bool hasCopy = fs::exists(database_->copy);
     log_.error("The stored progress is broken (" + damage + "); kept as " + aside.string() +
                (hasCopy ? ", going back to an older copy" : ", starting anew"));
-    hasLostProgress_ = true;
+    if (!database_->wasLoaded()) hasLostProgress_ = true;
     if (hasCopy) fs::rename(database_->copy, database_->file);  // it may be broken too
 }
 
