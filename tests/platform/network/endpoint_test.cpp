@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <enet/enet.h>
 #include <gtest/gtest.h>
+#include <malloc.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -49,6 +50,7 @@ public:
             for (ssize_t length; (length = recvfrom(sockets_[side], buffer, sizeof buffer, 0,
                                                     reinterpret_cast<sockaddr*>(&sender), &size)) >= 0;) {
                 if (side == 0) caller_ = sender;
+                heads_[side].assign(buffer, buffer + sizeof(ENetProtocolHeader));
                 if (random_.fraction() >= loss)
                     onTheWay_[side].push_back({now + delay, Bytes(buffer, buffer + length)});
             }
@@ -58,6 +60,14 @@ public:
                        reinterpret_cast<const sockaddr*>(&to), sizeof to);
             }
         }
+    }
+
+    /// Something that the caller has never said to the endpoint; side 1: or the endpoint to him.
+    void invent(int side, const void* command, size_t length) {
+        Bytes datagram = heads_[side];
+        const auto* bytes = static_cast<const uint8_t*>(command);
+        datagram.insert(datagram.end(), bytes, bytes + length);
+        onTheWay_[side].push_back({0, datagram});
     }
 
 private:
@@ -76,6 +86,7 @@ private:
     int sockets_[2];  // towards the caller, and towards the endpoint
     sockaddr_in there_, caller_{};
     std::deque<Packet> onTheWay_[2];
+    Bytes heads_[2];  // of the last datagrams: they say whose line it is
     Random random_{5};
 };
 
@@ -149,6 +160,51 @@ TEST(EndpointTest, WhoDoesNotListenLosesHisLine) {
     ASSERT_TRUE(end);
     EXPECT_EQ(end->kind, Endpoint::Event::Kind::ended);
     EXPECT_TRUE(host.isIdle());
+}
+
+/// The network library keeps it until the rest has come.
+TEST(EndpointTest, WhatNeverBecomesWholeTakesNoRoom) {
+    Endpoint host({.isOpen = true}), caller({});
+    RoughRoad road(host.port());
+    Endpoint::LineId lines[] = {caller.dial(*Endpoint::find("127.0.0.1"), road.port()), 0};
+    Endpoint* const ends[] = {&caller, &host};
+    size_t heard = 0;
+    const auto look = [&] {
+        road.pass(0);
+        for (const int side : {0, 1})
+            while (const auto event = ends[side]->next()) {
+                lines[side] = event->line;
+                heard += event->kind == Endpoint::Event::Kind::received;
+            }
+    };
+    const auto used = [] {
+        const auto memory = mallinfo2();
+        return memory.uordblks + memory.hblkhd;
+    };
+    for (int i = 0; i < 1000 && !lines[1]; ++i) look(), host.wait(0.001);
+    ASSERT_TRUE(lines[1]);
+    for (int i = 0; i < 10; ++i) look(), host.wait(0.001);
+    const size_t before = used();
+    for (enet_uint16 number = 2; number < 20'000; ++number) {
+        const enet_uint16 place = htons(number), one = htons(1);
+        const ENetProtocolSendReliable early{{ENET_PROTOCOL_COMMAND_SEND_RELIABLE, 0, place}, 0};
+        const ENetProtocolSendUnreliable pose{{ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE, 1, one}, place, 0};
+        const struct {
+            ENetProtocolSendFragment head;
+            uint8_t byte;
+        } part{{{ENET_PROTOCOL_COMMAND_SEND_FRAGMENT, 1, place}, place, one, htonl(1 << 20), 0, htonl(1), 0}, 0};
+        for (const int side : {0, 1}) {
+            road.invent(side, &early, sizeof early);
+            road.invent(side, &pose, sizeof pose);
+            if (number < 100) road.invent(side, &part, sizeof part);
+        }
+        if (number % 20 == 0) look();
+    }
+    EXPECT_LT(used(), before + 500'000);
+    EXPECT_EQ(heard, 0u);
+    for (const int side : {0, 1}) ends[side]->send(lines[side], Bytes(5000), wire::Delivery::ordered);
+    for (int i = 0; i < 1000 && heard < 2; ++i) look(), host.wait(0.001);
+    EXPECT_EQ(heard, 2u) << "what is honest still comes through";
 }
 
 /// Whoever only begins to dial takes no line from others, and none for long from his neighbours.

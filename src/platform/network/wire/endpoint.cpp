@@ -26,7 +26,12 @@ constexpr unsigned longestStall = 60000;  // ms without an answer to what was se
 constexpr unsigned longestPause = 1000;   // ms until something lost is sent again
 constexpr int tending = 100;              // ms between two looks at all lines
 constexpr size_t costOfMessage = 200;     // bytes of memory besides its own
+constexpr int mostOvertaking = 300;       // messages that come before a lost one; a match brings half as many in 6 s
 constexpr int socketBuffer = 1 << 22;     // bytes; thousands of players speak while a busy machine does something else
+
+/// Bytes; a message that is sent in parts has no shorter one, but for the last.
+constexpr size_t shortestPart =
+    ENET_PROTOCOL_MINIMUM_MTU - sizeof(ENetProtocolHeader) - sizeof(ENetProtocolSendFragment);
 
 void prepare() {
     static const bool ready = enet_initialize() == 0;
@@ -61,19 +66,63 @@ std::span<ENetPeer> placesOf(ENetHost& host) {
     return {host.peers, host.peerCount};
 }
 
-/// Looks at each datagram before the library does: true drops it. Anybody can begin lines in another's name, and each
-/// takes a place.
-int isOneCallTooMany(ENetHost* host, ENetEvent*) {
+/// Anybody can begin lines in another's name, and each takes a place.
+bool isOneCallTooMany(ENetHost& host) {
+    const auto begun = std::ranges::count_if(placesOf(host), [&](const ENetPeer& peer) {
+        return isBeginner(peer) && peer.address.host == host.receivedAddress.host;
+    });
+    return static_cast<size_t>(begun) > host.duplicatePeers / shareOfBeginners;
+}
+
+/// Of a command and what it brings of a message; 0 for what no game and no host sends. The library would make room for
+/// a million parts of nothing, and keep all that waits for a message that never comes.
+size_t lengthOf(const ENetProtocol& command, const ENetPeer& sender) {
+    const auto kind = static_cast<enet_uint8>(command.header.command & ENET_PROTOCOL_COMMAND_MASK);
+    const size_t head = kind < ENET_PROTOCOL_COMMAND_COUNT ? enet_protocol_command_size(kind) : 0;
+    const auto with = [&](enet_uint16 message, enet_uint16 number, int mayOvertake) {
+        if (command.header.channelID >= sender.channelCount) return size_t{0};
+        const int next = sender.channels[command.header.channelID].incomingReliableSequenceNumber;
+        const auto overtakes = static_cast<int16_t>(ENET_NET_TO_HOST_16(number) - next);
+        return overtakes <= mayOvertake ? head + ENET_NET_TO_HOST_16(message) : 0;
+    };
+    const enet_uint16 number = command.header.reliableSequenceNumber;
+    const ENetProtocolSendFragment& part = command.sendFragment;
+    const size_t parts = ENET_NET_TO_HOST_32(part.fragmentCount), whole = ENET_NET_TO_HOST_32(part.totalLength);
+    const bool isInParts = parts <= whole / shortestPart + 1;
+    switch (kind) {
+        case ENET_PROTOCOL_COMMAND_SEND_RELIABLE:
+            return with(command.sendReliable.dataLength, number, mostOvertaking);
+        case ENET_PROTOCOL_COMMAND_SEND_FRAGMENT:
+            return isInParts ? with(part.dataLength, part.startSequenceNumber, mostOvertaking) : 0;
+        case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE:
+            return with(command.sendUnreliable.dataLength, number, 0);
+        case ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE_FRAGMENT:
+            return isInParts ? with(part.dataLength, number, 0) : 0;
+        case ENET_PROTOCOL_COMMAND_SEND_UNSEQUENCED:
+            return 0;
+        default:
+            return head;
+    }
+}
+
+/// Looks at each datagram before the library does: true drops it. What follows something strange is cut off, as if it
+/// had been lost.
+int isRefused(ENetHost* host, ENetEvent*) {
     enet_uint16 receiver = 0;
     if (host->receivedDataLength < sizeof receiver) return false;
     std::memcpy(&receiver, host->receivedData, sizeof receiver);
-    const bool isCall =
-        (ENET_NET_TO_HOST_16(receiver) & ENET_PROTOCOL_MAXIMUM_PEER_ID) == ENET_PROTOCOL_MAXIMUM_PEER_ID;
-    if (!isCall) return false;
-    const auto begun = std::ranges::count_if(placesOf(*host), [&](const ENetPeer& peer) {
-        return isBeginner(peer) && peer.address.host == host->receivedAddress.host;
-    });
-    return static_cast<size_t>(begun) > host->duplicatePeers / shareOfBeginners;
+    receiver = ENET_NET_TO_HOST_16(receiver);
+    const size_t place = receiver & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    if (place == ENET_PROTOCOL_MAXIMUM_PEER_ID) return isOneCallTooMany(*host);
+    if (place >= host->peerCount) return true;
+    size_t at = receiver & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME ? sizeof(ENetProtocolHeader) : sizeof receiver;
+    while (at < host->receivedDataLength) {
+        const auto& command = *reinterpret_cast<const ENetProtocol*>(host->receivedData + at);
+        const size_t length = lengthOf(command, host->peers[place]);
+        if (length == 0) host->receivedDataLength = at;
+        at += length;
+    }
+    return false;
 }
 
 }  // namespace
@@ -88,7 +137,7 @@ Endpoint::Endpoint(const Options& options) : options_(options) {
     for (const ENetSocketOption buffer : {ENET_SOCKOPT_RCVBUF, ENET_SOCKOPT_SNDBUF})
         enet_socket_set_option(host_->socket, buffer, socketBuffer);
     host_->duplicatePeers = options.linesPerAddress;
-    host_->intercept = isOneCallTooMany;
+    host_->intercept = isRefused;
     host_->maximumPacketSize = options.longestMessage;
     host_->maximumWaitingData = 4 * options.longestMessage;
 }
