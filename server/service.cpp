@@ -27,8 +27,9 @@ template <class Request>
 constexpr bool isForChat = std::is_same_v<Request, wire::WatchFriends> || std::is_same_v<Request, wire::SetStatus> ||
                            std::is_same_v<Request, wire::SendPrivate>;
 
-bool isUserID(const std::string& text) {
-    return wire::isNumber(text) && text.size() == 8 && text[0] != '0';
+/// Nobody can have another's number for this time only: it begins with 0, and no player's own does.
+bool hasUserID(const wire::Hello& hello) {
+    return wire::isNumber(hello.userID) && hello.userID.size() == 8 && hello.isPassing == (hello.userID[0] == '0');
 }
 
 /// Where the settings don't say how many players a room takes, it takes as many as there can be.
@@ -149,10 +150,7 @@ void Service::update() {
         if (guest->stage == Guest::Stage::waiting)
             letIn(*guest);
         else if (time > (isProving ? slowAnswer : patience))
-            guest->isPassing  // nobody can tell whose a number is: for now, everybody may have one
-                ? letIn(*guest)
-                : refuse(*guest, wire::Refusal::trouble,
-                         "The service could not find out who you are. Try again later.");
+            refuse(*guest, wire::Refusal::trouble, "The service could not find out who you are. Try again later.");
         else if (isProving && lines_.now() - guest->asked > askAgain)
             prove(*guest);
     }
@@ -220,7 +218,7 @@ void Service::handle(Guest& from, const wire::Hello& hello) {
                       isOld ? "This game is too old for the online service. Update it to play online."
                             : "The online service is older than this game. Try again when it has been updated.");
     }
-    if (!isUserID(hello.userID) || !wire::isNumber(hello.gameVersion) ||
+    if (!hasUserID(hello) || !wire::isNumber(hello.gameVersion) ||
         !platform::isSignedBy(hello.key, wire::toSign(from.seal.line(), hello), hello.signature))
         return refuse(from, wire::Refusal::notYours, "The online service could not check who you are.");
 
@@ -236,7 +234,7 @@ void Service::handle(Guest& from, const wire::Hello& hello) {
 /// Finds out whether his number is his. The answer of a region may take a while, or never come.
 void Service::prove(Guest& guest) {
     guest.asked = lines_.now();
-    if (directory_.user(guest.player.userID)) {  // somebody is online under it, so it can't be given away
+    if (guest.isPassing || directory_.user(guest.player.userID)) {  // nobody's own, or online: it can't be given
         enter(guest, Guest::Stage::waiting);
         return letIn(guest);
     }
@@ -244,8 +242,7 @@ void Service::prove(Guest& guest) {
     const uint32_t address = lines_.addressOf(guest.line);
     const auto known = addresses_.find(address);
     const bool mayTake = known == addresses_.end() || known->second.newNumbers.left(lines_.now()) >= 1;
-    const bool isKept = !guest.isPassing && mayTake;
-    directory_.claim(guest.player.userID, guest.key, isKept, [this, address, line = guest.line](Claim claim) {
+    directory_.claim(guest.player.userID, guest.key, mayTake, [this, address, line = guest.line](Claim claim) {
         if (claim == Claim::given) addresses_[address].newNumbers.spend(1, lines_.now());
         Guest* guest = this->guest(line);
         if (!guest || guest->stage != Guest::Stage::proving) return;

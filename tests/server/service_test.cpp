@@ -24,8 +24,9 @@ TEST(Service, LetsInWhoProvesHisNumber) {
         {"first sight", {.userID = "10000001"}, ann, {}},
         {"again", {.userID = "10000001"}, ann, {}},
         {"somebody else", {.userID = "10000001"}, bob, wire::Refusal::notYours},
-        {"a number for once", {.userID = "10000002", .isPassing = true}, ann, {}},
-        {"which is free afterwards", {.userID = "10000002"}, bob, {}},
+        {"a number for once", {.userID = "00000002", .isPassing = true}, ann, {}},
+        {"which is free afterwards", {.userID = "00000002", .isPassing = true}, bob, {}},
+        {"one that can be somebody's", {.userID = "10000002", .isPassing = true}, bob, wire::Refusal::notYours},
         {"no number", {.userID = "1000000x"}, bob, wire::Refusal::notYours},
         {"a version within another", {.gameVersion = "1/2", .userID = "10000003"}, bob, wire::Refusal::notYours},
         {"another protocol", {.protocol = 0, .userID = "10000003"}, bob, wire::Refusal::version},
@@ -108,7 +109,7 @@ TEST(Service, APlaceBelongsToTheKeyThatCameFirst) {
     const Identity ann, bob;
     const auto come = [&](wire::Door door, const Identity& player) {
         auto visitor = std::make_unique<Visitor>(Visitor{host});
-        visitor->greet({.door = door, .userID = "90000001", .isPassing = true}, player);
+        visitor->greet({.door = door, .userID = "00000001", .isPassing = true}, player);
         return visitor;
     };
     const auto first = come(wire::Door::rooms, ann);

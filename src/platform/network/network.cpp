@@ -37,10 +37,9 @@ const Identity& Network::identity() {
 }
 
 void Network::takePassingID() {
-    passingID_ = "90000000";
+    userID = "00000000";
     const Nonce random = freshNonce();
-    for (size_t i = 1; i < passingID_.size(); ++i) passingID_[i] = static_cast<char>('0' + random[i] % 10);
-    userID = passingID_;
+    for (size_t i = 1; i < userID.size(); ++i) userID[i] = static_cast<char>('0' + random[i] % 10);
 }
 
 bool Network::takeOtherID() {

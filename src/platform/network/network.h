@@ -30,9 +30,9 @@ public:
     void useCarrier(Carrier& carrier) { carrier_ = &carrier; }  ///< in place of the real network
 
     // --- who the player is
-    std::string userID;                                         ///< his number, 8 digits
-    std::string gameVersion = "1";                              ///< players of different ones never meet
-    bool hasPassingID() const { return userID == passingID_; }  ///< another game of his is online under his own
+    std::string userID;             ///< his number, 8 digits
+    std::string gameVersion = "1";  ///< players of different ones never meet
+    bool hasPassingID() const { return userID.starts_with('0'); }
 
     // --- called by the engine
     void receive();
@@ -44,8 +44,8 @@ public:
     Carrier& carrier();
     std::unique_ptr<SealedLine> dial(const std::string& address);
     const Identity& identity();
-    void takePassingID();
-    bool takeOtherID();  ///< which follows from his key, so that he has the same each time; false when all are taken
+    void takePassingID();  ///< for this time only: the service can't give him his own
+    bool takeOtherID();    ///< which follows from his key, so that he has the same each time; false when all are taken
     /// Where a region can be reached; all of them for an empty code. Chat is in the first, so that friends meet.
     std::vector<ServiceRegion> places(const std::string& region);
 
@@ -54,7 +54,6 @@ private:
     Carrier* carrier_ = nullptr;
     std::unique_ptr<Carrier> ownCarrier_;
     std::optional<Identity> identity_;
-    std::string passingID_;
 };
 
 }  // namespace platform

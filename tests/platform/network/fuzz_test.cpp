@@ -190,7 +190,7 @@ TEST_F(FuzzTest, TheServiceBearsAnyGame) {
             line->receive();
             const Identity identity;
             wire::Hello hello{.door = inventor.random.range(0, 3) ? wire::Door::rooms : wire::Door::chat,
-                              .userID = std::to_string(inventor.random.range(20'000'000, 90'000'000)),
+                              .userID = "0" + std::to_string(inventor.random.range(1'000'000, 10'000'000)),
                               .isPassing = true,
                               .key = identity.key()};
             hello.signature = identity.sign(wire::toSign(line->name(), hello));

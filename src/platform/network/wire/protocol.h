@@ -12,7 +12,7 @@
 /// Whatever concerns a room reaches all its players in one order; only poses travel apart, and may be lost.
 namespace platform::wire {
 
-inline constexpr int protocolVersion = 8;  ///< raise it when a message changes its shape or its meaning
+inline constexpr int protocolVersion = 9;  ///< raise it when a message changes its shape or its meaning
 inline constexpr int worldVersion = 3;     ///< raise it when a seed gives another map than before
 
 inline constexpr int defaultPort = 26800;     ///< of a host; an address may name another one
@@ -75,7 +75,7 @@ struct Hello {
     std::string gameVersion = "1";  ///< players of different ones never meet
     Door door = Door::rooms;
     std::string userID;
-    bool isPassing = false;  ///< a number for this time only, which is not kept for its player
+    bool isPassing = false;  ///< a number for this time only: it begins with 0, and nobody's own does
     PublicKey key{};
     Signature signature{};  ///< of toSign()
     void fields(auto&& each) { each(protocol, world, gameVersion, door, userID, isPassing, key, signature); }
