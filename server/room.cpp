@@ -8,7 +8,12 @@ namespace {
 
 constexpr double silentMaster = 2.5;  // s; the next player's game waits for 3
 constexpr double tired = 8;           // s that a wish for another master counts; a game repeats it every 3
-constexpr int mostObjects = 50;       // of one player; it would take him a whole match to use so many cars
+constexpr int mostObjects = 30;       // of one player; nobody leaves so many cars behind in a match
+
+// Poses travel in messages that fit into a datagram each: of longer ones, bad lines would lose most.
+constexpr size_t mostPoses = 1200;  // bytes
+constexpr size_t costOfPose = 6;    // bytes besides its own
+static_assert(mostPoses / costOfPose < platform::MessageReader::longestList);
 
 }  // namespace
 
@@ -61,10 +66,19 @@ double Room::closingTime() const {
     return rules.closesAt > 0 ? rules.closesAt : lines_.now() + wire::lastCall;
 }
 
+/// In a match everybody has made at least himself. In the lobby a stranger could make something, too.
+bool Room::isMatch() const {
+    const auto makers = std::count_if(players_.begin(), players_.end(), [&](const Guest* guest) {
+        const auto first = objects_.lower_bound(guest->player.number * wire::viewsOfPlayer);
+        return first != objects_.end() && first->first / wire::viewsOfPlayer == guest->player.number;
+    });
+    return 2 * makers > static_cast<int>(players_.size());
+}
+
 /// Whoever could close a room would lock others up in it, and their friends out. So only time does.
 bool Room::openOrClose() {
     if (!rules.isOpen) {
-        if (!objects_.empty() || lines_.now() < rules.closesAt + longestStart) return false;
+        if (lines_.now() < rules.closesAt + longestStart || isMatch()) return false;
         rules.isOpen = true;
         rules.closesAt = 0;
         return true;
@@ -141,8 +155,14 @@ void Room::tellAll(const wire::Notice& notice, const Guest* except) {
 void Room::sendPoses() {
     if (lines_.now() < posesSent_ + wire::poseInterval) return;
     wire::RoomPoses news;
-    for (auto& [view, object] : objects_)
-        if (std::exchange(object.hasMoved, false)) news.poses.push_back({view, std::move(object.pose)});
+    size_t length = 0;
+    for (auto& [view, object] : objects_) {
+        if (!std::exchange(object.hasMoved, false)) continue;
+        const size_t more = object.pose.size() + costOfPose;
+        if (length + more > mostPoses && length > 0) tellAll(std::exchange(news, {})), length = 0;
+        length += more;
+        news.poses.push_back({view, std::move(object.pose)});
+    }
     if (news.poses.empty()) return;
     // Keeps the rhythm when it is called a little late, and begins a new one after a rest.
     posesSent_ = std::max(posesSent_ + wire::poseInterval, lines_.now() - wire::poseInterval / 2);

@@ -23,7 +23,7 @@ public:
 
     // --- places
     static constexpr double timeToCome = 15;  ///< s that a place is kept; companions hear at once where their leader is
-    static constexpr double longestStart = 60;           ///< s; if nothing is made in it by then, it opens again
+    static constexpr double longestStart = 60;           ///< s; if no match has begun in it by then, it opens again
     bool hasPlaceFor(const std::string& userID) const;   ///< also one that is kept for him
     void expect(const std::vector<std::string>& party);  ///< keeps their places until they have had time to come
     void expectOnly(const std::vector<std::string>& left);
@@ -67,6 +67,7 @@ private:
     template <class Condition>
     bool release(Condition isOver);
     double closingTime() const;
+    bool isMatch() const;
     bool openOrClose();
     void setMaster(int number);
     void ignore(const Guest& from, const char* wish);

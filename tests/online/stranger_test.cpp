@@ -172,6 +172,7 @@ TEST_P(StrangerTest, KeepsNoFriendsApart) {
     openLobbies(friends);
     float since[friends] = {};
     int tries[friends] = {};
+    bool hasBegun[friends] = {};
     for (float now = 0; now < time && !haveMet(); now += 0.1f) {
         stranger.listen();
         ++stranger.turn;
@@ -183,6 +184,8 @@ TEST_P(StrangerTest, KeepsNoFriendsApart) {
             }
             const bool isAlone = lobby(i).isPlayingMultiplayer && rooms(i).players().size() < 3;
             if (isAlone && tries[i] < 2 && now > since[i] + patience) goBack(i);
+            const bool begins = scene(i).isMatch && !std::exchange(hasBegun[i], true);
+            EXPECT_FALSE(begins && rooms(i).rules().isOpen) << "others could still come";
         }
         seconds(0.1f);
     }

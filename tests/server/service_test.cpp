@@ -249,6 +249,27 @@ TEST(Service, FriendsWhoLeaveAndComeAgainStayTogether) {
     EXPECT_TRUE(comeTogether("9"));
 }
 
+TEST(Service, AClosedRoomOpensAgainUnlessMostPlayInIt) {
+    MemoryHost host;
+    std::vector<std::unique_ptr<Visitor>> players;
+    for (int number = 1; number <= 4; ++number)
+        players.emplace_back(new Visitor{host})->enter(std::to_string(10'000'000 + number));
+    const auto make = [&](int number) {
+        players[static_cast<size_t>(number) - 1]->say(wire::MakeObject{.view = 1000 * number, .path = "", .data = {}});
+    };
+    const auto isOpenAfter = [&](double seconds) {
+        host.pass(seconds);
+        const auto news = players[0]->hear<wire::NewRules>();
+        return news && news->rules.isOpen;
+    };
+    make(4);
+    EXPECT_FALSE(isOpenAfter(wire::lastCall + 1));
+    EXPECT_TRUE(isOpenAfter(60)) << "one alone could keep the others locked up";
+    for (const int number : {2, 3}) make(number);
+    EXPECT_FALSE(isOpenAfter(wire::lastCall + 1));
+    EXPECT_FALSE(isOpenAfter(100)) << "a match has begun";
+}
+
 TEST(Service, WhoLeavesARoomFindsAnotherAndIsAloneOnlyIfHeInsists) {
     MemoryHost host;
     Visitor idler{host}, player{host}, newcomer{host};
@@ -390,6 +411,31 @@ TEST(Service, LetsNobodyTakeAllCars) {
         for (size_t i = 0; i < drivers.size(); ++i) {
             const int view = 1000 * (static_cast<int>(i) + 2) + 1 + second;
             drivers[i]->say(wire::MakeObject{.view = view, .path = "car", .data = {}});
+TEST(Service, TellsOfEverybodysCarHoweverMuchOthersMove) {
+    MemoryHost host;
+    std::vector<std::unique_ptr<Visitor>> players;
+    for (int number = 1; number <= wire::largestRoom; ++number)
+        ASSERT_EQ(players.emplace_back(new Visitor{host})->enter(std::to_string(10'000'000 + number)), number);
+    std::vector<wire::SendPoses> poses(players.size());
+    for (int object = 0; object < 20; ++object) {
+        for (size_t i = 0; i < players.size(); ++i) {
+            const int view = 1000 * (static_cast<int>(i) + 1) + object;
+            players[i]->say(wire::MakeObject{.view = view, .path = "car", .data = {}});
+            poses[i].poses.push_back({view, Bytes(40)});
+        }
+        host.pass(2);
+    }
+    for (size_t i = 0; i < players.size(); ++i) players[i]->say(poses[i]);
+    players[0]->hear<wire::Time>();
+    std::set<int> seen;
+    for (const wire::Notice& notice : players[0]->heard)
+        if (const auto* news = std::get_if<wire::RoomPoses>(&notice)) {
+            EXPECT_LT(platform::encode(notice).size(), 1300u) << "a bad line loses long ones";
+            for (const wire::Pose& pose : news->poses) seen.insert(pose.view);
+        }
+    EXPECT_EQ(seen.size(), 320u);
+}
+
             host.pass(0.1);
             thief.say(wire::TakeObject{view, 0});
             const auto taken = thief.hear<wire::ObjectTaken>();
