@@ -12,12 +12,13 @@ constexpr size_t mostFriends = 1000;  // that one player may watch
 void Service::handle(Guest& from, const wire::WatchFriends& request) {
     wire::FriendsSeen seen;
     for (const std::string& userID : std::set<std::string>(request.userIDs.begin(), request.userIDs.end())) {
+        const news::User* user = directory_.user(Door::chat, userID);
+        seen.friends.push_back(user ? user->presence : wire::Presence{.userID = userID});
+        if (!wire::isNumber(userID)) continue;  // nobody will ever come under it
         if (!from.friends.contains(userID) && from.friends.size() >= mostFriends)
             return fault(from, "too many friends");
         from.friends.insert(userID);
         watchers_[userID].insert(from.line);
-        const news::User* user = directory_.user(Door::chat, userID);
-        seen.friends.push_back(user ? user->presence : wire::Presence{.userID = userID});
     }
     from.tell(seen);
 }

@@ -375,6 +375,22 @@ TEST(Service, SaysNoMoreThanAFewAskersMayHear) {
     EXPECT_EQ(seen->friends.at(0).message, "still here");
 }
 
+TEST(Service, KeepsNoNamesUnderWhichNobodyComes) {
+    MemoryHost host;
+    Visitor watcher{host}, known{host};
+    watcher.greet({.door = wire::Door::chat, .userID = "10000001"});
+    known.greet({.door = wire::Door::chat, .userID = "10000002"});
+    for (int i = 0; i < 11; ++i) {
+        std::vector<std::string> names;
+        for (int j = 0; j < 100; ++j) names.push_back("friend " + std::to_string(100 * i + j));
+        watcher.say(wire::WatchFriends{names});
+        EXPECT_TRUE(watcher.hear<wire::FriendsSeen>()) << "they are not there";
+        host.pass(1);
+    }
+    watcher.say(wire::WatchFriends{{"10000002"}});
+    EXPECT_TRUE(watcher.hear<wire::FriendsSeen>()) << "he has room for his friends";
+}
+
 TEST(Service, LetsNobodyFillARoomWithObjects) {
     MemoryHost host;
     Visitor maker{host}, witness{host};
@@ -395,22 +411,6 @@ TEST(Service, LetsNobodyFillARoomWithObjects) {
     EXPECT_EQ(make(1), 0) << "but not hundreds";
 }
 
-/// An arrest is the taking of a car in which somebody sits.
-TEST(Service, LetsNobodyTakeAllCars) {
-    MemoryHost host;
-    Visitor thief{host};
-    ASSERT_EQ(thief.enter("10000001"), 1);
-    std::vector<std::unique_ptr<Visitor>> drivers;
-    for (int number = 2; number <= 4; ++number) {
-        Visitor& driver = *drivers.emplace_back(std::make_unique<Visitor>(Visitor{host}));
-        ASSERT_EQ(driver.enter(std::to_string(10'000'000 + number)), number);
-        driver.say(wire::MakeObject{.view = 1000 * number, .path = "himself", .data = {}});
-    }
-    int arrests = 0;
-    for (int second = 0; second < 60; ++second) {
-        for (size_t i = 0; i < drivers.size(); ++i) {
-            const int view = 1000 * (static_cast<int>(i) + 2) + 1 + second;
-            drivers[i]->say(wire::MakeObject{.view = view, .path = "car", .data = {}});
 TEST(Service, TellsOfEverybodysCarHoweverMuchOthersMove) {
     MemoryHost host;
     std::vector<std::unique_ptr<Visitor>> players;
@@ -436,6 +436,22 @@ TEST(Service, TellsOfEverybodysCarHoweverMuchOthersMove) {
     EXPECT_EQ(seen.size(), 320u);
 }
 
+/// An arrest is the taking of a car in which somebody sits.
+TEST(Service, LetsNobodyTakeAllCars) {
+    MemoryHost host;
+    Visitor thief{host};
+    ASSERT_EQ(thief.enter("10000001"), 1);
+    std::vector<std::unique_ptr<Visitor>> drivers;
+    for (int number = 2; number <= 4; ++number) {
+        Visitor& driver = *drivers.emplace_back(std::make_unique<Visitor>(Visitor{host}));
+        ASSERT_EQ(driver.enter(std::to_string(10'000'000 + number)), number);
+        driver.say(wire::MakeObject{.view = 1000 * number, .path = "himself", .data = {}});
+    }
+    int arrests = 0;
+    for (int second = 0; second < 60; ++second) {
+        for (size_t i = 0; i < drivers.size(); ++i) {
+            const int view = 1000 * (static_cast<int>(i) + 2) + 1 + second;
+            drivers[i]->say(wire::MakeObject{.view = view, .path = "car", .data = {}});
             host.pass(0.1);
             thief.say(wire::TakeObject{view, 0});
             const auto taken = thief.hear<wire::ObjectTaken>();
