@@ -125,9 +125,21 @@ void matchFlow::mpTimer() {
         if (left == 10) moveTimerMiddle();
     }
     showTime(left);
-    if (run().isInVehicle() && !run().carPlayer && !run().isGameOver)
-        respawnRoyale(false, nullptr);  // it went with its owner
+    if (run().isInVehicle() && !run().isGameOver) checkVehicle();
     delay(&matchFlow::mpTimer, static_cast<float>(1.001 - std::fmod(played, 1)));
+}
+
+/// It may have gone with its owner. Or somebody has taken it who doesn't get in, which would throw the player out: then
+/// it obeys no pedals.
+void matchFlow::checkVehicle() {
+    constexpr int longest = 6;   // s, in which the news of who got in arrives on any line
+    constexpr double pause = 5;  // s between two new cars: the others believe no more
+    const SceneObject* vehicle = run().carPlayer;
+    takenFor_ = vehicle && !platform::isMine(*vehicle) ? takenFor_ + 1 : 0;
+    if ((vehicle && takenFor_ <= longest) || now() < replaced_ + pause) return;
+    takenFor_ = 0;
+    replaced_ = now();
+    respawnRoyale(false, nullptr);
 }
 
 void matchFlow::showTime(int left) {

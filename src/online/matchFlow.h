@@ -38,6 +38,7 @@ private:
     void play();
 
     void mpTimer();
+    void checkVehicle();
     void showTime(int left);
     void moveTimerMiddle();
     Routine endGameRoutine();
@@ -54,6 +55,8 @@ private:
     bool isCountingDown_ = false;
     int length_ = 150, copLevelAfterSeconds_ = 30;  // s
     int passed_ = 0;                                // s of the match that have been dealt with
+    int takenFor_ = 0;                              // s for which another game has had the player's vehicle
+    double replaced_ = -100;                        // s, as `now`: he got another one for it
 
     LayoutField hud{this, "hud"}, stars{this, "stars"}, matchScreen{this, "matchScreen"};
     LayoutField getReadyObj{this, "getReadyObj"};

@@ -114,6 +114,8 @@ private:
     void wreckSunken();
 
     // networkMainData_players.cpp
+    template <class T>
+    T* partOf(int viewID, const platform::RoomPlayer& owner) const;
     Routine announceEntry(int viewID);
     void sit(int slot, SceneObject* vehicle);
     void noteThefts(const platform::NetworkView& vehicle, int taker);

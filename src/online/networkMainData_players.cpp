@@ -22,13 +22,16 @@ namespace {
 constexpr int mostHearts = 10;
 constexpr float salvoReach = 200;  // units between a helicopter and its target
 
-/// The vehicle of that id, if it is his.
-template <class T>
-T* partOf(const platform::NetworkView* vehicle, const RoomPlayer& owner) {
-    return vehicle && vehicle->owner() == &owner ? vehicle->object().get<T>() : nullptr;
-}
-
 }  // namespace
+
+/// The vehicle of that id, if it is his to speak of: whoever takes one has to get in before he can harm its driver.
+template <class T>
+T* networkMainData::partOf(int viewID, const RoomPlayer& owner) const {
+    const auto* vehicle = rooms().view(viewID);
+    if (!vehicle || vehicle->owner() != &owner) return nullptr;
+    const std::string_view driver = driverOf(vehicle->object());
+    return driver.empty() || driver == owner.userID ? vehicle->object().get<T>() : nullptr;
+}
 
 // --- in and out of vehicles
 
@@ -61,6 +64,8 @@ Routine networkMainData::announceEntry(int viewID) {
     };
     while (!isGranted(viewID)) co_await nextFrame();
     view_->callAll(&networkMainData::setInCar, true, viewID);
+    toldHealth_ = {};  // nobody has believed what was said of it before
+    if (const auto* vehicle = partOf<healthManager>(viewID, *rooms().me())) setMyHealth(vehicle->currentHealth, viewID);
 }
 
 /// One sits in it at a time: whoever gets in throws out who was there, and only he can get out of it.
@@ -128,7 +133,7 @@ void networkMainData::setMyHealth(int health, int viewID) {
     if (std::exchange(toldHealth_, news) != news) view_->callAll(&networkMainData::setHealth, news.second, viewID);
 }
 void networkMainData::setHealth(const RoomPlayer& from, int health, int viewID) {
-    auto* vehicle = partOf<healthManager>(rooms().view(viewID), from);
+    auto* vehicle = partOf<healthManager>(viewID, from);
     if (vehicle && &from != rooms().me() && !vehicle->destroyed)
         vehicle->setHealth(std::clamp(health, 0, vehicle->maxHealth));
 }
@@ -137,7 +142,7 @@ void networkMainData::disableInstap(int viewID) {
     view_->callAll(&networkMainData::setDisableInstap, viewID);
 }
 void networkMainData::setDisableInstap(const RoomPlayer& from, int viewID) {
-    if (auto* vehicle = partOf<healthManager>(rooms().view(viewID), from)) vehicle->disableEntering = true;
+    if (auto* vehicle = partOf<healthManager>(viewID, from)) vehicle->disableEntering = true;
 }
 
 void networkMainData::setMyCharHealth(int health) {
@@ -184,14 +189,14 @@ void networkMainData::shootHeli(int viewID, SceneObject* targetObject) {
         view_->callAll(&networkMainData::setShootHeliByPos, viewID, targetObject->position());
 }
 void networkMainData::setShootHeliByObj(const RoomPlayer& from, int heliID, int targetID) {
-    auto* gunner = partOf<heliShootTargetter>(rooms().view(heliID), from);
+    auto* gunner = partOf<heliShootTargetter>(heliID, from);
     SceneObject* target = getObjectByViewID(targetID);
     if (gunner && target && glm::distance(target->position(), gunner->object().position()) < salvoReach)
         gunner->shootOverNetwork(target);
 }
 void networkMainData::setShootHeliByPos(const RoomPlayer& from, int heliID, vec3 targetPosition) {
     constexpr float fliesFor = 10;  // s at most
-    auto* gunner = partOf<heliShootTargetter>(rooms().view(heliID), from);
+    auto* gunner = partOf<heliShootTargetter>(heliID, from);
     if (!gunner || glm::distance(targetPosition, gunner->object().position()) > salvoReach) return;
     SceneObject& place = scene().make("target");
     place.setPosition(targetPosition);

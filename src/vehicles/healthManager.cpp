@@ -242,7 +242,7 @@ void healthManager::setParticleColors() {
 
 void healthManager::onLateFrame() {
     if (exp_) exp_->setPosition(object().position());
-    if (currentMainCar) stopFall();
+    if (currentMainCar && platform::isMine(object())) stopFall();
 }
 
 void healthManager::stopFall() {

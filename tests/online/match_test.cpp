@@ -873,6 +873,22 @@ TEST_F(HostileMatch, BelievesNobodyMoreThanHeMaySay) {
     EXPECT_EQ(roles(0).wantedIDs, before);
 }
 
+/// A changed game takes the car in which somebody drives, wrecks and sinks it. Its player never gets in.
+TEST_F(HostileMatch, NobodyHarmsADriverWithoutThrowingHimOut) {
+    startMatch(4);
+    leaveAlone();
+    const size_t victim = 0, liar = 1;
+    SceneObject& car = *copyOf(victim, liar);
+    car.get<platform::NetworkView>()->take([] {});
+    seconds(0.5f);
+    say(liar, "setHealth", 0, car.get<platform::NetworkView>()->id);
+    car.setPosition(car.position() - vec3(0, 30, 0));
+    seconds(8);
+    EXPECT_EQ(scores(victim).deathCount, 0);
+    ASSERT_TRUE(run(victim).isInVehicle());
+    EXPECT_TRUE(platform::isMine(*run(victim).carPlayer)) << "it obeys no pedals";
+}
+
 /// A changed game says that its player stands beside whoever is wanted, shoots and arrests him.
 TEST_F(HostileMatch, NobodyOnFootIsWhereHisLegsCantCarryHim) {
     startMatch(4);
