@@ -78,8 +78,7 @@ vec3 networkMainData::outOfWalls(const vec3& place) const {
 }
 
 void networkMainData::removeWanted(const RoomPlayer& from, std::string playerID, vec3 position) {
-    const bool isHis = from.userID == playerID || &from == rooms().me();
-    if (!isHis || slotOf(playerID) < 0) return;
+    if (from.userID != playerID || slotOf(playerID) < 0) return;
     deeds_[slotOf(playerID)].lostRole = rooms().now();
     if (!rooms().isMaster()) return;
     const SceneObject* player = whereIs(playerID);

@@ -71,9 +71,8 @@ void healthManager::destroyCar() {
 /// Online: whoever sat in it as a wanted player leaves his role there, and the wreck goes everywhere at once.
 void healthManager::loseRole() {
     auto* match = onlinePart<Match>(scene());
-    if (match && currentMainCar)
-        if (const auto* driver = get<platform::NetworkView>()->owner())
-            match->dropWanted(driver->userID, object().position());
+    const auto* me = engine().network.rooms.me();
+    if (match && me && currentMainCar) match->dropWanted(me->userID, object().position());
     constexpr float goesAfter = 7;  // s
     delay(&healthManager::takeAway, goesAfter);
 }

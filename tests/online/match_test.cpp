@@ -685,6 +685,25 @@ TEST_F(MatchTest, AllAgreeOnAnArrestThatOvertakesTheNews) {
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
 }
 
+/// The master gets into his car, and wrecks it before the service has given it to him.
+TEST_F(MatchTest, AllAgreeOnARoleThatIsLostWithTheNextDriver) {
+    startMatch(4);
+    leaveAlone();
+    constexpr size_t master = 0, prey = 1;
+    for (size_t i = 0; i < 4; ++i) roles(i).wantedIDs = {userID(prey)};
+    run(master).exitCar();
+    run(master).playerCharacter->setPosition(placeOf(prey) + run(prey).carPlayer->right() * 3.0f);
+    seconds(8);  // until the others believe that he has walked there
+    run(master).playerCharacter->setActive(false);
+    run(master).enterCar(*copyOf(prey, master));
+    run(master).carPlayer->get<healthManager>()->setHealth(0);
+    seconds(0.5f);
+    for (size_t witness = 0; witness < 4; ++witness) {
+        EXPECT_TRUE(match(witness).getWantedItemByID(roles(witness).wantedIDs[0])) << witness;
+        EXPECT_TRUE(match(witness).carList[master]->get<healthManager>()->destroyed) << witness;
+    }
+}
+
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
