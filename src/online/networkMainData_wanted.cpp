@@ -80,9 +80,9 @@ vec3 networkMainData::outOfWalls(const vec3& place) const {
 void networkMainData::removeWanted(const RoomPlayer& from, std::string playerID, vec3 position) {
     if (from.userID != playerID || slotOf(playerID) < 0) return;
     deeds_[slotOf(playerID)].lostRole = rooms().now();
-    if (!rooms().isMaster()) return;
-    const SceneObject* player = whereIs(playerID);
-    const bool isThere = !player || glm::length(platform::level(player->position() - position)) < dropReach;
+    const SceneObject* player = rooms().isMaster() ? whereIs(playerID) : nullptr;
+    if (!player) return;  // who is nowhere keeps it
+    const bool isThere = glm::length(platform::level(player->position() - position)) < dropReach;
     layDown(playerID, isThere ? position : player->position());
 }
 

@@ -908,6 +908,18 @@ TEST_F(HostileMatch, NobodyHarmsADriverWithoutThrowingHimOut) {
     EXPECT_TRUE(platform::isMine(*run(victim).carPlayer)) << "it obeys no pedals";
 }
 
+/// He has removed his car and his body, so nobody can say where he was.
+TEST_F(HostileMatch, NobodyThrowsARoleAway) {
+    startMatch(4);
+    const size_t liar = wantedPlayer();
+    const vec3 far = placeOf(liar) + vec3(0, 0, 1000);
+    for (SceneObject* part : {run(liar).carPlayer.get(), match(liar).myCharacter.get()}) rooms(liar).remove(*part);
+    seconds(0.2f);
+    match(liar).dropWanted(userID(liar), far);
+    seconds(0.5f);
+    EXPECT_TRUE(roles(0).isWanted(userID(liar)));
+}
+
 /// A changed game says that its player stands beside whoever is wanted, shoots and arrests him.
 TEST_F(HostileMatch, NobodyOnFootIsWhereHisLegsCantCarryHim) {
     startMatch(4);
