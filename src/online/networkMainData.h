@@ -142,6 +142,7 @@ private:
         double lostRole = -100, reachedForRole = -100;  // s of the room's time
         double cameBack = -100;                         // likewise, in a new car
         platform::Allowance shots{8, 5};                // on foot; a bad line may bring some at once
+        platform::Allowance found{2, 0.2};              // roles on the ground
     };
     std::array<Deeds, slots> deeds_;
     std::pair<int, int> toldHealth_;  // view id of the player's vehicle, and its health as the others know it

@@ -103,10 +103,14 @@ void networkMainData::pickupWantedItem(int itemID) {
 
 void networkMainData::tryToPickupWantedItem(const RoomPlayer& from, int itemID) {
     const std::string id = std::to_string(itemID);
-    if (const int slot = slotOf(from.userID); slot >= 0) deeds_[slot].reachedForRole = rooms().now();
+    const int slot = slotOf(from.userID);
+    if (slot < 0) return;
+    deeds_[slot].reachedForRole = rooms().now();
     SceneObject* item = rooms().isMaster() ? getWantedItemByID(id) : nullptr;
     if (!item || !isNear(from.userID, *item)) return;
     if (!isPlayerCurrentlyWanted(id) || isPlayerCurrentlyWanted(from.userID)) return;
+    // For each one lost again the master has to make an object, and the service bears only so many.
+    if (!deeds_[slot].found.take(1, rooms().now())) return;
     view_->callAll(&networkMainData::switchWanted, id, from.userID);
     rooms().remove(*item);
 }

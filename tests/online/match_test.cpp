@@ -8,6 +8,7 @@
 #include "online/nameTagManager.h"
 #include "online/packed.h"
 #include "online/playerValue.h"
+#include "online/wantedItem.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
@@ -906,6 +907,28 @@ TEST_F(HostileMatch, NobodyHarmsADriverWithoutThrowingHimOut) {
     EXPECT_EQ(scores(victim).deathCount, 0);
     ASSERT_TRUE(run(victim).isInVehicle());
     EXPECT_TRUE(platform::isMine(*run(victim).carPlayer)) << "it obeys no pedals";
+}
+
+/// A wanted player drops his role and takes it back without a pause. The service bears only so many objects that the
+/// master makes.
+TEST_F(HostileMatch, ARoleThatIsDroppedOnAndOnHidesNeitherItNorTheMaster) {
+    startMatch(4);
+    leaveAlone();
+    constexpr size_t master = 0, liar = 3;
+    for (size_t i = 0; i < 4; ++i) roles(i).wantedIDs = {userID(liar)};
+    for (int tenth = 0; tenth < 200; ++tenth, seconds(0.1f)) {
+        match(liar).dropWanted(userID(liar), placeOf(liar));
+        const SceneObject* role = scene(liar).findTagged("wantedItem");
+        if (role) match(liar).pickupWantedItem(role->get<wantedItem>()->itemID);
+    }
+    run(master).respawnRoyale(false, nullptr);
+    seconds(1);
+    match(liar).dropWanted(userID(liar), placeOf(liar));
+    seconds(1);
+    for (size_t witness = 1; witness < 4; ++witness) {
+        EXPECT_LT(glm::distance(copyOf(master, witness)->position(), placeOf(master)), 5) << witness;
+        EXPECT_TRUE(match(witness).getWantedItemByID(roles(master).wantedIDs[0])) << witness;
+    }
 }
 
 /// He has removed his car and his body, so nobody can say where he was.
