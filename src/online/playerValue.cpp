@@ -51,15 +51,11 @@ playerValue sound(playerValue value) {
 }
 
 std::string cleanName(std::string_view name) {
-    std::string clean;
-    int letters = 0;
-    for (const char c : name) {
-        const bool beginsLetter = (c & 0xC0) != 0x80;
-        if (beginsLetter && ++letters > longestName) break;
-        if (static_cast<unsigned char>(c) >= ' ' && std::string_view("!,?#*@").find(c) == std::string_view::npos)
-            clean += c;
-    }
-    return clean;
+    std::u32string letters = platform::lettersOf(name).substr(0, longestName);
+    std::erase_if(letters, [](char32_t letter) {
+        return letter < U' ' || std::u32string_view(U"!,?#*@").find(letter) != std::u32string_view::npos;
+    });
+    return platform::textOf(letters);
 }
 
 std::string shownName(const Engine& engine, std::string_view name) {

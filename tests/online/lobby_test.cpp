@@ -1041,7 +1041,7 @@ TEST(PlayerValue, ReachesTheOthersWhole) {
 TEST(PlayerValue, HoldsOnlyWhatThereIs) {
     for (const int strange : {-99, 9999}) {
         platform::RoomPlayer player;
-        player.name = "a!b";
+        player.name = "a!b" + std::string(200, '\x80');  // no letter begins so
         player.properties = propertiesOf({.rarity = strange,
                                           .number = strange,
                                           .rarityChar = strange,
