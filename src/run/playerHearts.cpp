@@ -53,7 +53,8 @@ void playerHearts::removeHearth(bool forceRemove) {
     this->run(ouchVignette());
     showLoss();
     engine().device.haptic(platform::Haptic::heavy);
-    setHealthLevel(--currentHealth);
+    currentHealth = std::max(currentHealth - 1, 0);  // who lies there already can be hit again
+    setHealthLevel(currentHealth);
     lastHearthTime_ = now;
     if (currentHealth < 1) return loseAll();
     if (!blinks_) this->run(blink());

@@ -219,6 +219,8 @@ TEST_F(RunAlone, TheOthersOfAMatchHearOfIt) {
     heard();
     run.removeHearth(false, true);
     EXPECT_EQ(heard().front(), "has 0 hearts");
+    run.removeHearth(true, true);
+    EXPECT_EQ(heard().front(), "has 0 hearts") << "hit again where he lies";
     EXPECT_TRUE(run.isGameOver);
     EXPECT_TRUE(walker.characterDisabled);
     EXPECT_TRUE(screen.told.empty()) << "nobody is out of a match before its end";
