@@ -1,6 +1,7 @@
 #include <glm/geometric.hpp>
 
 #include "hostileMatch.h"
+#include "platform/animation/animator.h"
 
 using platform::Value;
 using platform::Values;
@@ -111,11 +112,18 @@ TEST_P(AnyNumber, HarmsNobody) {
     }
 
     const auto isOver = [&] { return all([&](size_t i) { return i == liar || run(i).mpFinished; }); };
+    const auto paceSeenBy = [&](size_t witness) {
+        const game::SceneObject* walker = match(witness).getCharacterWithUserID(userID(liar));
+        return walker ? walker->getInChildren<platform::Animator>(true)->value("Speed") : 0;  // none: it is over
+    };
     size_t said = 0;
     for (float time = 0; time < 60 && !isOver(); time += 3 * frameTime, ++said, frames(3)) {
         sayAll(liar, lies[said % lies.size()].first, lies[said % lies.size()].second);
-        for (size_t i = 0; i < 4; ++i)
-            ASSERT_TRUE(i == liar || this->roles(i).wantedIDs == roles) << i << " believed " << lies[said].first;
+        for (size_t i = 0; i < 4; ++i) {
+            if (i == liar) continue;
+            ASSERT_EQ(this->roles(i).wantedIDs, roles) << i << " believed " << lies[said].first;
+            ASSERT_LE(paceSeenBy(i), 20) << "his legs would never stop moving";
+        }
     }
     ASSERT_TRUE(isOver());
     EXPECT_GE(said, lies.size()) << "the match is too short for all";
