@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "core/layers.h"
 #include "core/run.h"
@@ -34,7 +35,7 @@ void copCharacterInput::onEnable() {
     police_ = find<copsManager>("copsManager");
     gameManager_ = find<Run>("gameManager");
     cancelDelayed();
-    goToSelectedCar = orientCharacter_ = canOpen_ = false;
+    goToSelectedCar = orientCharacter_ = canOpen_ = wasHeldUp_ = false;
     isShooting = activated_ = canShout_ = false;
     speed = goesAlong_ = 0;
     if (scene().isMatch) targetSpeed = std::max(targetSpeed, 7.5f);  // players on foot run faster there
@@ -147,7 +148,7 @@ void copCharacterInput::runTo(vec3 place, float pace) {
 }
 
 /// Whoever runs against something, such as the car he came in, goes along it until his way is free: first to the end
-/// that is nearer, and where he is held up again, to the other one. Others may have a better way to an arrest.
+/// that is nearer, and where he is held up again, to the other one. An arrest he then leaves to a colleague.
 vec3 copCharacterInput::wayPast(const vec3& aim) {
     constexpr float sight = 4, ahead = 3;  // units
     const bool turns = isHeldUp();
@@ -156,7 +157,7 @@ vec3 copCharacterInput::wayPast(const vec3& aim) {
     const auto hit = engine().physics.raycast(from + up * 0.5f, way, std::min(glm::distance(aim, from), sight),
                                               platform::seenLayers, platform::Triggers::hidden, &object());
     const bool isThere = hit && !goToSelectedCar && &hit.collider->object().root() == police_->hunted();
-    const bool isFree = !hit && engine().clock.now() == gotOnAt_;
+    const bool isFree = !hit && gotOnAt_ == engine().clock.now();  // `isHeldUp` has just set it: he gets on
     if (isThere || isFree) {
         goesAlong_ = 0;
         return aim;
@@ -166,7 +167,7 @@ vec3 copCharacterInput::wayPast(const vec3& aim) {
         goesAlong_ = hit && glm::dot(along, (from + aim) / 2.0f - hit.collider->centre()) < 0 ? -1.0f : 1.0f;
     else if (turns)
         goesAlong_ = -goesAlong_;
-    if (turns && goToSelectedCar) leaveToColleague();
+    if (turns && goToSelectedCar && std::exchange(wasHeldUp_, !wasHeldUp_)) leaveToColleague();
     return from + along * goesAlong_ * ahead;
 }
 

@@ -77,6 +77,7 @@ private:
     float hangingRotateSpeed_ = 0;
     double gotOnAt_ = 0;      // s of game time: nothing held him up; ahead of now while he turns round
     float goesAlong_ = 0;     // what is in his way, to the right of it (1) or to the left (-1); 0: his way is free
+    bool wasHeldUp_ = false;  // once on his way to an arrest
     bool skipFrame_ = false;  // he looks around in every second physics step
 
     Stance stance_ = Stance::runs;

@@ -156,10 +156,10 @@ TEST_F(OfficerAlone, LeavesTheArrestToAColleagueWhereHeIsWedged) {
 
 /// He looks out over it, and would believe again and again that his way is free.
 TEST_F(OfficerAlone, LeavesTheArrestToAColleagueWhereALowWallHoldsHim) {
-    ground.block(home + vec3(-4, 0, 0), {0.3f, 0.45f, 30}, content::brick);
+    ground.block(home + vec3(-4, 0, 0), {0.3f, 0.35f, 30}, content::brick);
     copCharacterInput &held = officer("police", {-6, 0, 0}), &other = officer("police", {9, 0, 0});
     held.mainOfficer = true;
-    EXPECT_TRUE(until([&] { return run.isGameOver; }, 5));
+    EXPECT_TRUE(until([&] { return run.isGameOver; }, 8));
     EXPECT_TRUE(other.mainOfficer);
 }
 
