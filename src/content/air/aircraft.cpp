@@ -173,7 +173,7 @@ void addAircraft(Engine& engine) {
     engine.resources.add("gebieden/airportItems/smallPlane", buildPlane);
     engine.resources.add("aircraft/heli", [](SceneObject& root) {
         buildHelicopter(root, "heli", civilHeli, civilColours, "heliSound");
-        root.get<game::healthManager>()->maxHealth = 4000;
+        root.get<game::healthManager>()->maxHealth = 3000;
     });
     engine.resources.add("aircraft/apache", [](SceneObject& root) {
         buildHelicopter(root, "apache", apache, armyColours, "apacheSound");
