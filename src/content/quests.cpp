@@ -83,7 +83,7 @@ game::QuestTable questTable() {
             {"distance sailed", 349, 250, 1},
             {"big jumps", 350, 1, 2},
             {"narrow escapes", 351, 1, 2},
-            {"upgrades made", 352, 2, 2, 1668},  // there are no more
+            {"upgrades made", 352, 2, 2, 1024},  // 2048 would be more than there are
             {"duplicates won", 353, 2, 1},
             {"podiums online", 354, 1, 3},
             {"first places online", 355, 1, 4},

@@ -56,7 +56,7 @@ TEST_F(Quests, AskForNoMoreUpgradesThanThereAre) {
     const EntryCounts characters = engine.tables.get<CharacterTable>().counts();
     const int entries = std::accumulate(vehicles.begin(), vehicles.end() - 1, 0) +  // a mystery vehicle has none
                         std::accumulate(characters.begin(), characters.end(), 0);
-    EXPECT_EQ(engine.tables.get<QuestTable>().sideQuests[sideQuests::upgradesMade].maxTarget, ofEach * entries);
+    EXPECT_LE(engine.tables.get<QuestTable>().sideQuests[sideQuests::upgradesMade].maxTarget, ofEach * entries);
     setSide(sideQuests::upgradesMade, 1500, 10);
     EXPECT_EQ(side(sideQuests::upgradesMade).state, QuestStanding::over);
 }

@@ -5,13 +5,13 @@
 #include "collection/selection/upgradePanel.h"
 #include "content/interface/style.h"
 #include "content/screens/elements.h"
-#include "content/vehicles/vehicleRow.h"
 #include "platform/engine.h"
 #include "platform/render/camera.h"
 #include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/rawImage.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/fadePanel.h"
+#include "vehicles/vehicleTable.h"
 
 namespace content {
 
@@ -109,10 +109,9 @@ Element upgrades(std::span<const char* const> gains) {
 }
 
 /// 13 by 8 paints: the first lies at the lower right.
-Element paints() {
+Element paints(const game::Paints& colours) {
     constexpr float width = 28.4f, height = 27.5f;
     Element field = group("colorPicker", edge(bottom, {0, 10}, {13 * width, 8 * height}), {});
-    const game::Paints& colours = paintColours();
     for (size_t i = 0; i < colours.size(); ++i) {
         const auto column = static_cast<float>(i % paintPanel::columns),
                    row = static_cast<float>(i / paintPanel::columns);
@@ -235,7 +234,7 @@ void addWorkshop(SceneObject& half, bool isForPeople, std::span<const char* cons
         return;
     }
     auto& colours = half.add<paintPanel>();
-    SceneObject& board = platform::buildElement(panels, paints(), &colours);
+    SceneObject& board = platform::buildElement(panels, paints(half.engine().tables.get<game::Paints>()), &colours);
     for (SceneObject* field : board.findNamed("colorPicker")->children())
         if (field->name == "paint") colours.colorButton.emplace_back(field);
 }

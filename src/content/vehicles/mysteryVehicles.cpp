@@ -428,49 +428,42 @@ Model demolisher() {  // a bulldozer with a ball of its own
     return c.finish();
 }
 
+// The police's: each row ends with what changes when they drive it in a match.
+constexpr platform::Colour patrol = rgb(0x3258DC), navy = rgb(0x18286E), cap = rgb(0xF4F6F8), star = rgb(0xF5C443);
+
 }  // namespace
 
 const std::vector<VehicleRow> mysteryVehicles = {
-    {"Bathtime", "casual", bathtime, paintIndex(sky), kartEngine, skittish, 27, 1.19f, 0.9f, 2400, 1200},
-    {"Checkout", "sport", checkout, paintIndex(scarlet), electricEngine, skittish, 29, 0.91f, 0.95f, 2000, 700},
+    {"Bathtime", "casual", bathtime, paintIndex(sky), kartEngine, skittish, 27, 1.19f, 0.9f, 2400, 1200, 0,
+     SlotColours{{yellow, navy}, {orange, star}}},
+    {"Checkout", "sport", checkout, paintIndex(scarlet), electricEngine, skittish, 29, 0.91f, 0.95f, 2000, 700, 0,
+     SlotColours{{chrome, patrol}, {metal, navy}, {beige, cap}, {green, navy}, {red, patrol}, {orange, star}}},
     {"Flattener", "vanOrTruck", flattener, paintIndex(leafGreen, rich), tankEngine, tractor, 22, 6.4f, 0.85f, 6000,
-     6000, rams},
-    {"Banana Split", "casual", bananaSplit, paintIndex(lemon), kartEngine, skittish, 31, 1.46f, 0.92f, 2400, 1200},
-    {"Finley", "sport", finley, paintIndex(sky, rich), sportsEngine, sports, 34, 2.06f, 1, 3000, 1500},
-    {"Kickflip", "sport", kickflip, paintIndex(magenta), electricEngine, nimble, 32, 0.91f, 1.1f, 2000, 600},
-    {"Scurvy", "vanOrTruck", scurvy, paintIndex(scarlet), lorryEngine, cruiser, 28, 2.29f, 0.8f, 4000, 2500},
-    {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, sports, 35, 2.32f, 1, 4000, 1600, lostRobot},
-    {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, cruiser, 27, 1.1f, 0.85f, 2400, 1200},
-    {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, scrambler, 31, 1.6f, 0.92f, 2800, 1400},
+     6000, rams, SlotColours{{metal, cap}, {darkMetal, navy}, {gold, star}}},
+    {"Banana Split", "casual", bananaSplit, paintIndex(lemon), kartEngine, skittish, 31, 1.46f, 0.92f, 2400, 1200, 0,
+     SlotColours{{yellow, patrol}, {brown, cap}}},
+    {"Finley", "sport", finley, paintIndex(sky, rich), sportsEngine, sports, 34, 2.06f, 1, 3000, 1500, 0,
+     SlotColours{{glass, navy}, {red, navy}}},
+    {"Kickflip", "sport", kickflip, paintIndex(magenta), electricEngine, nimble, 32, 0.91f, 1.1f, 2000, 600, 0,
+     SlotColours{{wood, cap}, {black, navy}}},
+    {"Scurvy", "vanOrTruck", scurvy, paintIndex(scarlet), lorryEngine, cruiser, 28, 2.29f, 0.8f, 4000, 2500, 0,
+     SlotColours{{wood, cap}, {darkWood, navy}, {beige, patrol}, {gold, star}}},
+    {"Boltface", "sport", boltface, paintIndex(royal), electricEngine, sports, 35, 2.32f, 1, 4000, 1600, lostRobot,
+     SlotColours{{metal, cap}, {black, navy}}},
+    {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, cruiser, 27, 1.1f, 0.85f, 2400, 1200, 0,
+     SlotColours{{wood, cap}, {yellow, star}, {lamp, cap}}},
+    {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, scrambler, 31, 1.6f, 0.92f, 2800, 1400, 0,
+     SlotColours{{orange, patrol}, {leafDark, navy}, {leaf, cap}}},
     {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, glider, 28, 4.8f, 0.85f, 3000, 3000,
-     drifts},
-    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, tractor, 24, 5.94f, 0.95f, 7000, 6000},
-    {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, scrambler, 29, 1.14f, 1, 2600, 1000},
-    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, glider, 28, 4.8f, 0.85f, 2600, 3000, drifts},
+     drifts, SlotColours{{yellow, cap}, {black, navy}}},
+    {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, tractor, 24, 5.94f, 0.95f, 7000, 6000, 0,
+     SlotColours{{black, navy}, {darkMetal, cap}}},
+    {"Small Step", "suv", smallStep, paintIndex(silver, milk), electricEngine, scrambler, 29, 1.14f, 1, 2600, 1000, 0,
+     SlotColours{{metal, navy}, {gold, patrol}, {blue, navy}, {seat, cap}}},
+    {"Teatime", "casual", teatime, paintIndex(rose, soft), hoverEngine, glider, 28, 4.8f, 0.85f, 2600, 3000, drifts,
+     SlotColours{{white, cap}, {brown, navy}, {gold, star}}},
     {"Demolisher", "vanOrTruck", demolisher, paintIndex(amber), tankEngine, tractor, 24, 5.87f, 0.9f, 6500, 5500,
-     rams | ownGrip},
+     rams | ownGrip, SlotColours{{yellow, cap}, {metal, cap}, {darkMetal, patrol}}},
 };
-
-std::shared_ptr<platform::Texture> policePalette(size_t mysteryNumber) {
-    constexpr platform::Colour patrol = rgb(0x3258DC), navy = rgb(0x18286E), cap = rgb(0xF4F6F8), star = rgb(0xF5C443);
-    static const std::vector<SlotColours> colours = {
-        {{yellow, navy}, {orange, star}},
-        {{chrome, patrol}, {metal, navy}, {beige, cap}, {green, navy}, {red, patrol}, {orange, star}},
-        {{metal, cap}, {darkMetal, navy}, {gold, star}},
-        {{yellow, patrol}, {brown, cap}},
-        {{glass, navy}, {red, navy}},
-        {{wood, cap}, {black, navy}},
-        {{wood, cap}, {darkWood, navy}, {beige, patrol}, {gold, star}},
-        {{metal, cap}, {black, navy}},
-        {{wood, cap}, {yellow, star}, {lamp, cap}},
-        {{orange, patrol}, {leafDark, navy}, {leaf, cap}},
-        {{yellow, cap}, {black, navy}},
-        {{black, navy}, {darkMetal, cap}},
-        {{metal, navy}, {gold, patrol}, {blue, navy}, {seat, cap}},
-        {{white, cap}, {brown, navy}, {gold, star}},
-        {{yellow, cap}, {metal, cap}, {darkMetal, patrol}},
-    };
-    return makePalette(colours.at(mysteryNumber));
-}
 
 }  // namespace content

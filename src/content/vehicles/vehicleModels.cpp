@@ -112,7 +112,8 @@ void addVehicleModels(platform::Engine& engine) {
         for (size_t number = 0; number < vehicleRows(rarity).size(); ++number) {
             auto material = platform::makeMaterial(vehiclePalette(rarity, static_cast<int>(number)));
             if (rarity == game::keys::mystery)
-                mysteryLooks.push_back({material, platform::makeMaterial(policePalette(number))});
+                mysteryLooks.push_back(
+                    {material, platform::makeMaterial(makePalette(vehicleRows(rarity)[number].police))});
             std::string path = "vehicles/" + std::string(game::keys::rarityLowerWord[rarity]);
             engine.resources.add(path + std::to_string(number + 1), [=](platform::SceneObject& root) {
                 const Drawn& vehicle = drawn(rarity, static_cast<int>(number));

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "content/models/palette.h"
 #include "platform/render/model.h"
 #include "vehicles/vehicleTable.h"
 
@@ -53,16 +54,14 @@ struct VehicleRow {
     /// Speed in units/s, drive force / 12500, handling, health, mass in kg.
     VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
                Manner manner, float maxSpeed, float motorPower, float handling, int health, int mass,
-               unsigned abilities = 0);
+               unsigned abilities = 0, SlotColours police = {});
 
     game::VehicleStats stats;
     platform::Model (*draw)();
+    SlotColours police;  ///< what the police of a match make of a mystery vehicle, whose painted parts are few
 };
 
 extern const std::vector<VehicleRow> commonVehicles, rareVehicles, epicVehicles, legendaryVehicles, mysteryVehicles;
-
-/// What the police of a match make of a mystery vehicle, whose painted parts are few.
-std::shared_ptr<platform::Texture> policePalette(size_t mysteryNumber);
 
 /// By rarity, 0 common .. 4 mystery.
 const std::vector<VehicleRow>& vehicleRows(int rarity);

@@ -46,8 +46,8 @@ constexpr Driving manners[] = {
 
 VehicleRow::VehicleRow(const char* name, const char* type, platform::Model (*draw)(), int paint, EngineKind engine,
                        Manner manner, float maxSpeed, float motorPower, float handling, int health, int mass,
-                       unsigned abilities)
-    : draw(draw) {
+                       unsigned abilities, SlotColours police)
+    : draw(draw), police(std::move(police)) {
     const EngineSound& sound = engineSounds[engine];
     const Driving& driving = manners[manner];
     stats = {.name = name,
