@@ -48,14 +48,17 @@ int main(int count, char** words) {
 
     server::HostOptions options;
     if (!given["--port"].empty()) {
-        options.port = std::atoi(given["--port"].c_str());
-        if (options.port < 1 || options.port > 65535) return std::fputs("A port is 1 to 65535\n", stderr), 2;
+        const long port = std::atol(given["--port"].c_str());
+        if (port < 1 || port > 65535) return std::fputs("A port is 1 to 65535\n", stderr), 2;
+        options.port = static_cast<int>(port);
     }
     if (!given["--region"].empty()) options.service.region = given["--region"];
     if (!given["--settings"].empty()) {
         std::ifstream file(given["--settings"]);
-        if (!file) return std::fprintf(stderr, "%s can't be read\n", given["--settings"].c_str()), 1;
+        if (!file || std::filesystem::is_directory(given["--settings"]))
+            return std::fprintf(stderr, "%s can't be read\n", given["--settings"].c_str()), 1;
         options.service.settings.assign(std::istreambuf_iterator<char>(file), {});
+        if (options.service.settings.ends_with('\n')) options.service.settings.pop_back();  // an editor's
         if (constexpr size_t most = platform::MessageReader::longestBlock; options.service.settings.size() > most)
             return std::fprintf(stderr, "%s is longer than %zu bytes\n", given["--settings"].c_str(), most), 1;
     }
