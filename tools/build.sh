@@ -26,7 +26,7 @@ install_missing_packages() {  # install_missing_packages [LIST]
 
 build() {  # build TARGET...
     install_missing_packages
-    if [ -f build/.ninja_log ] && [ ! -w build/.ninja_log ]; then
+    if [ -f build/.ninja_log ] && [ ! -w build/.ninja_log ] && [ ! -O build/.ninja_log ]; then
         echo "Another user has built the game here. To make it yours: sudo chown -R $(id -un) '$PWD/build'" >&2
         exit 1
     fi
