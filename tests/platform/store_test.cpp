@@ -9,7 +9,9 @@
 
 #include <fstream>
 #include <functional>
+#include <limits>
 #include <memory>
+#include <tuple>
 
 #include "ownFolder.h"
 #include "platform/log.h"
@@ -117,7 +119,7 @@ TEST_F(StoreTest, GroupedWritesAndClearingReachTheFile) {
 
 TEST_F(StoreTest, MissingKeysAndOtherTypesReadAsNothing) {
     Store store(log);
-    store.set("text", "12");
+    store.set("text", "12 coins");
     EXPECT_EQ(store.getInt("text"), 0);
     EXPECT_EQ(store.getInt("missing"), 0);
     EXPECT_EQ(store.getInt("missing", 3), 3);
@@ -240,6 +242,27 @@ TEST_F(StoreTest, TakesWhatOtherProgramsHaveWritten) {
     sqlite3_exec(database, "PRAGMA user_version", readSum, &sum, nullptr);
     sqlite3_close(database);
     EXPECT_EQ(sum, 0) << "the older game would throw all of it away";
+}
+
+/// What is typed into a tool may become a text, or more than a whole number holds.
+TEST_F(StoreTest, ReadsNumbersHoweverTheyWereEntered) {
+    constexpr int most = std::numeric_limits<int>::max();
+    const std::tuple<const char*, int, int> entries[] = {
+        {"'5201'", 5201, 5202}, {"5201.0", 5201, 5202}, {"2147483647", most, most}, {"3000000000", most, most}};
+    for (const auto& [entry, read, oneMore] : entries) {
+        SCOPED_TRACE(entry);
+        Store(log, file).set("money", 5);
+        sqlite3* database = nullptr;
+        sqlite3_open(file.c_str(), &database);
+        sqlite3_exec(database, ("UPDATE progress SET value = " + std::string(entry)).c_str(), nullptr, nullptr,
+                     nullptr);
+        sqlite3_close(database);
+        Store store(log, file), other(log, file);
+        EXPECT_EQ(store.getInt("money"), read);
+        store.add("money", 1);
+        EXPECT_EQ(store.getInt("money"), oneMore);
+        EXPECT_EQ(Store(log, file).getInt("money"), oneMore);
+    }
 }
 
 /// Deleted by hand, or on a disk that goes and comes.

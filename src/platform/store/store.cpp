@@ -5,6 +5,7 @@
 #include <sys/file.h>
 
 #include <algorithm>
+#include <charconv>
 #include <chrono>
 #include <cstdlib>
 #include <fstream>
@@ -30,6 +31,20 @@ struct Broken : std::runtime_error {
 
 fs::path withEnding(fs::path file, const std::string& ending) {
     return file += ending;
+}
+
+/// Somebody may have stored more than a whole number holds, and earn on.
+int withinInt(long number) {
+    return static_cast<int>(std::clamp<long>(number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
+/// A whole number, also as a text: that is how many a tool stores what is typed into it.
+std::optional<int> wholeNumber(const std::variant<int, std::string>& value) {
+    if (const int* number = std::get_if<int>(&value)) return *number;
+    const std::string& text = std::get<std::string>(value);
+    int number = 0;
+    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return fault == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 /// Progress holds the online key.
@@ -142,7 +157,8 @@ public:
         if (hasBegun()) sqlite3_exec(connection(), "ROLLBACK", nullptr, nullptr, nullptr);
     }
     void save(const Values& values) {
-        if (!unsaved_.empty()) run("PRAGMA user_version=0");  // older games compare a sum, unless it is 0
+        // Older games compare a sum, unless it is 0.
+        if (!unsaved_.empty() && number("PRAGMA user_version") != 0) run("PRAGMA user_version=0");
         for (const auto& [key, growth] : unsaved_) {
             const auto known = values.find(key);
             known == values.end() ? remove(key) : write(key, known->second);
@@ -240,8 +256,8 @@ private:
         for (const auto& [key, growth] : unsaved_) {
             const auto known = values.find(key);
             if (growth) {
-                const int* number = std::get_if<int>(&stored[key]);
-                stored[key] = static_cast<int>(std::max((number ? *number : 0) + growth->added, growth->least));
+                const int number = wholeNumber(stored[key]).value_or(0);
+                stored[key] = withinInt(std::max(number + growth->added, growth->least));
             } else if (known != values.end()) {
                 stored[key] = known->second;
             } else {
@@ -255,8 +271,10 @@ private:
         Values values;
         Statement rows(*this, "SELECT key, value FROM progress");
         while (rows.step()) {
-            const bool isNumber = sqlite3_column_type(rows.get(), 1) == SQLITE_INTEGER;
-            values[rows.text(0)] = isNumber ? Value(sqlite3_column_int(rows.get(), 1)) : Value(rows.text(1));
+            const int type = sqlite3_column_type(rows.get(), 1);
+            const bool isNumber = type == SQLITE_INTEGER || type == SQLITE_FLOAT;
+            values[rows.text(0)] =
+                isNumber ? Value(withinInt(sqlite3_column_int64(rows.get(), 1))) : Value(rows.text(1));
         }
         return values;
     }
@@ -380,8 +398,7 @@ fs::path Store::defaultFile() {
 
 int Store::getInt(std::string_view key, int fallback) const {
     const auto found = values_.find(key);
-    const int* value = found == values_.end() ? nullptr : std::get_if<int>(&found->second);
-    return value ? *value : fallback;
+    return found == values_.end() ? fallback : wholeNumber(found->second).value_or(fallback);
 }
 
 std::string Store::getText(std::string_view key, std::string_view fallback) const {
@@ -420,7 +437,7 @@ void Store::write(std::string_view key, Value value) {
 
 void Store::add(std::string_view key, int amount) {
     const Group together(*this);
-    values_.insert_or_assign(std::string(key), getInt(key) + amount);
+    values_.insert_or_assign(std::string(key), withinInt(static_cast<long>(getInt(key)) + amount));
     if (database_) database_->hasAdded(key, amount);
 }
 

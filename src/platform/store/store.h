@@ -26,7 +26,7 @@ public:
     /// Where a player's progress lies: under XDG_DATA_HOME or ~/.local/share.
     static std::filesystem::path defaultFile();
 
-    /// A missing key, or one that holds another type, reads as the fallback.
+    /// A missing key, or one that holds another type, reads as the fallback. A text of digits is a number too.
     int getInt(std::string_view key, int fallback = 0) const;
     std::string getText(std::string_view key, std::string_view fallback = {}) const;
     std::vector<std::string> getTexts(std::string_view key) const;
