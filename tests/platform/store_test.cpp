@@ -296,6 +296,25 @@ TEST_F(StoreTest, WritesAllAnewWhereTheFileHasGone) {
     EXPECT_EQ(Store(log, file).getInt("money"), 5032);
 }
 
+/// The number of a vehicle and the rarity of another one would name one that nobody has.
+TEST_F(StoreTest, KeepsWhatWasChosenWhereAnOlderFileComesBack) {
+    {
+        Store store(log, file);
+        store.set("rarity", 3);
+        store.set("number", 2);
+        store.set("mute", 1);
+    }
+    Store store(log, file);
+    store.set("rarity", 0);
+    store.set("number", 15);
+    store.remove("mute");
+    fs::remove(file);  // the older copy takes its place
+    store.add("money", 1);
+    EXPECT_EQ(store.getInt("rarity"), 0);
+    EXPECT_EQ(store.getInt("number"), 15);
+    EXPECT_FALSE(store.has("mute"));
+}
+
 TEST_F(StoreTest, IsForItsOwnerAlone) {
     { Store(log, file).set("networkKey", "secret"); }
     fs::permissions(file, fs::perms{0644});  // as older games left it

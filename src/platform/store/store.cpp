@@ -11,6 +11,7 @@
 #include <fstream>
 #include <limits>
 #include <optional>
+#include <set>
 #include <stdexcept>
 #include <thread>
 #include <utility>
@@ -124,11 +125,12 @@ public:
         take(values, rows());
         seen_ = version;
     }
-    /// Loads a file that may have come in the place of another one: it gets what is in memory. Of two numbers the
-    /// higher one stays, of two texts its own.
+    /// Loads a file that may have come in the place of another one: it gets what is in memory. What this game has
+    /// chosen stays chosen; else the higher of two numbers stays, and of two texts the file's.
     void loadAnew(Values& values) {
         const Values stored = rows();
         if (wasLoaded() || stored.empty()) {  // else memory may hold no more than the older copy
+            for (const std::string& key : chosen_) unsaved_[key].reset();
             for (const auto& [key, value] : values)
                 if (const int* number = std::get_if<int>(&value))
                     hasRaised(key, *number);
@@ -140,7 +142,10 @@ public:
     /// Whatever happens to the file, what it held is in memory.
     bool wasLoaded() const { return seen_ != -1; }
 
-    void hasNew(std::string_view key) { unsaved_[std::string(key)].reset(); }
+    void hasNew(std::string_view key) {
+        unsaved_[std::string(key)].reset();
+        chosen_.emplace(key);
+    }
     void hasAdded(std::string_view key, int amount) {
         auto& growth = unsaved_.try_emplace(std::string(key), Growth()).first->second;
         if (growth) *growth = {growth->added + amount, growth->least + amount};
@@ -333,6 +338,7 @@ private:
     };
     /// What the file lacks: how much a key has grown, or none where its whole value is new.
     std::map<std::string, std::optional<Growth>> unsaved_;
+    std::set<std::string> chosen_;  // keys whose whole value came from this game
 };
 
 namespace {
