@@ -9,6 +9,7 @@
 #include "gameFixture.h"
 #include "people/characterTable.h"
 #include "progression/timedGifts.h"
+#include "services/translate.h"
 #include "vehicles/vehicleTable.h"
 
 using namespace game;
@@ -34,9 +35,10 @@ TEST_F(Quests, OfTheGameGiveEveryMysteryPrizeOnceAndHaveNamesInAllLanguages) {
         EXPECT_NE(quest.isVehicle || quest.isCharacter, isToCome) << quest.questName;
         EXPECT_TRUE(!quest.isVehicle || vehicles.insert(quest.unlockIdVeh).second) << quest.questName;
         EXPECT_TRUE(!quest.isCharacter || characters.insert(quest.unlockIdChar).second) << quest.questName;
-        EXPECT_EQ(nameOf(engine, quest), quest.questName);
+        EXPECT_EQ(translatedNow(engine, quest.languageID, isToCome ? quest.questName : "no text"), quest.questName);
     }
-    for (const sideQuest& quest : table.sideQuests) EXPECT_EQ(nameOf(engine, quest), quest.questName);
+    for (const sideQuest& quest : table.sideQuests)
+        EXPECT_EQ(translatedNow(engine, quest.languageID, "no text"), quest.questName);
     EXPECT_EQ(vehicles.size(), engine.tables.get<VehicleTable>()[keys::mystery].size());
     EXPECT_EQ(characters.size(), engine.tables.get<CharacterTable>()[keys::mystery].size());
 }
