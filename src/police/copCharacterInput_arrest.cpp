@@ -97,10 +97,10 @@ void copCharacterInput::arrest(SceneObject& vehicle) {
 void copCharacterInput::arrestInMatch(const SceneObject& vehicle) {
     const auto* view = vehicle.get<platform::NetworkView>();
     if (!view || !view->isMine()) return;
-    const platform::RoomPlayer* owner = view->owner();
-    if (!owner) return engine().log.warning("no owner?? DCED??");
+    const platform::RoomPlayer* me = engine().network.rooms.me();  // the service may still name its last driver
+    if (!me) return engine().log.warning("no owner?? DCED??");
     gameManager_->gameOver(RunEnd::arrested);
-    if (auto* match = onlinePart<Match>(scene())) match->dropWanted(owner->userID, object().position());
+    if (auto* match = onlinePart<Match>(scene())) match->dropWanted(me->userID, object().position());
 }
 
 void copCharacterInput::invokedArrest() {

@@ -15,6 +15,7 @@
 #include "platform/render/camera.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/spriteImage.h"
+#include "police/copCharacterInput.h"
 #include "ramps.h"
 #include "server/visitor.h"
 #include "services/cameraScript.h"
@@ -703,6 +704,31 @@ TEST_F(MatchTest, AllAgreeOnARoleThatIsLostWithTheNextDriver) {
         EXPECT_TRUE(match(witness).getWantedItemByID(roles(witness).wantedIDs[0])) << witness;
         EXPECT_TRUE(match(witness).carList[master]->get<healthManager>()->destroyed) << witness;
     }
+}
+
+/// An officer is at the door of a parked car before the service has given it to him.
+TEST_F(MatchTest, AnArrestCostsTheRoleInWhateverCarHeSits) {
+    startMatch(4);
+    leaveAlone();
+    const size_t prey = wantedPlayer(), owner = prey == 3 ? 2 : 3;
+    SceneObject& car = *copyOf(owner, prey);
+    run(owner).exitCar();
+    run(prey).exitCar();
+    run(prey).playerCharacter->setPosition(car.position() + car.right() * 3.0f);
+    seconds(8);  // until the others believe that he has walked there
+    host.weather.delay = 1;
+    run(prey).playerCharacter->setActive(false);
+    run(prey).enterCar(car);
+    police(prey).royaleWanted = car;
+    auto& officer = *scene(prey)
+                         .spawn(games[prey]->resources.load("officers/police/0"), car.position() - car.right() * 2.0f)
+                         ->get<copCharacterInput>();
+    officer.mainOfficer = true;
+    officer.activateCharacter();
+    ASSERT_TRUE(until([&] { return run(prey).isGameOver; }, 2));
+    host.weather.delay = 0.03;
+    seconds(4);
+    for (size_t witness = 0; witness < 4; ++witness) EXPECT_FALSE(roles(witness).isWanted(userID(prey))) << witness;
 }
 
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
