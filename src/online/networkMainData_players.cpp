@@ -134,8 +134,9 @@ void networkMainData::setMyHealth(int health, int viewID) {
 }
 void networkMainData::setHealth(const RoomPlayer& from, int health, int viewID) {
     auto* vehicle = partOf<healthManager>(viewID, from);
-    if (vehicle && &from != rooms().me() && !vehicle->destroyed)
-        vehicle->setHealth(std::clamp(health, 0, vehicle->maxHealth));
+    if (!vehicle || &from == rooms().me()) return;
+    if (vehicle->destroyed && health > 0) vehicle->onEnable();  // its last driver wrecked it, but here alone
+    if (!vehicle->destroyed) vehicle->setHealth(std::clamp(health, 0, vehicle->maxHealth));
 }
 
 void networkMainData::disableInstap(int viewID) {

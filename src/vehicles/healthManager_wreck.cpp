@@ -78,7 +78,7 @@ void healthManager::loseRole() {
 }
 
 void healthManager::takeAway() {
-    engine().network.rooms.remove(object());
+    if (destroyed && platform::isMine(object())) engine().network.rooms.remove(object());
 }
 
 /// The end of a run is its best moment: the wreck turns over in the air while time slows down.

@@ -731,6 +731,28 @@ TEST_F(MatchTest, AnArrestCostsTheRoleInWhateverCarHeSits) {
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_FALSE(roles(witness).isWanted(userID(prey))) << witness;
 }
 
+/// He drives off with the car while its last driver, who hasn't heard of it yet, wrecks it.
+TEST_F(MatchTest, ACarThatIsDrivenOnIsNobodysWreck) {
+    host.weather = {.delay = 0.1};
+    startMatch(4);
+    leaveAlone();
+    const size_t prey = wantedPlayer(), hunter = prey == 3 ? 2 : 3;
+    SceneObject& car = *run(prey).carPlayer;
+    run(hunter).exitCar();
+    run(hunter).playerCharacter->setPosition(placeOf(prey) + car.right() * 3.0f);
+    seconds(8);  // until the others believe that he has walked there
+    run(hunter).playerCharacter->setActive(false);
+    run(hunter).enterCar(*copyOf(prey, hunter));
+    seconds(0.15f);  // the service has given it to him
+    car.get<healthManager>()->setHealth(0);
+    seconds(9);
+    for (size_t witness = 0; witness < 4; ++witness) {
+        const SceneObject* seen = copyOf(hunter, witness);
+        ASSERT_TRUE(seen && seen->isActive()) << witness;
+        EXPECT_FALSE(seen->get<healthManager>()->destroyed) << witness;
+    }
+}
+
 /// Two police players drive at one another, from ahead and from the side; then one rams the other, who stands.
 TEST_F(MatchTest, ACrashIsTheSameForBothAndThrowsNobody) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
