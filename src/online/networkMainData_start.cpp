@@ -77,6 +77,7 @@ void networkMainData::playerLeft(const platform::RoomPlayer& player) {
     startWhenReady();
     const SceneObject* place = rooms().isMaster() ? whereIs(player.userID) : nullptr;
     if (place) layDown(player.userID, place->position());
+    if (const int slot = slotOf(player.userID); slot >= 0) carList[slot] = nullptr;  // a helicopter outlasts its pilot
 }
 
 void networkMainData::resetValues() {

@@ -195,6 +195,23 @@ TEST_F(MatchTest, OthersSeeAHelicopterFlyEvenly) {
     for (const float distance : nearest) EXPECT_LT(distance, 8);
 }
 
+/// He has landed, and leaves the match.
+TEST_F(MatchTest, AHelicopterIsFreeOnceItsPilotIsGone) {
+    startMatch(4);
+    const auto views = scene(3).all<platform::NetworkView>();
+    const auto found = std::ranges::find_if(views, [](auto* view) { return view->object().hasTag("helicopter"); });
+    ASSERT_NE(found, views.end());
+    const int id = (*found)->id;
+    run(3).exitCar();
+    run(3).enterCar((*found)->object());
+    seconds(1);
+    ASSERT_EQ(match(0).driverOf(*match(0).getObjectByViewID(id)), userID(3));
+    lobby(3).disconnectOnGameOver();
+    seconds(1);
+    for (const size_t witness : {0, 1, 2})
+        EXPECT_TRUE(match(witness).driverOf(*match(witness).getObjectByViewID(id)).empty()) << witness;
+}
+
 /// One loses it while he waits for the others, the others in the middle of the match. A fourth never gets ready.
 TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     secondsToNextLevel = 8;
