@@ -142,7 +142,7 @@ Element languages(const platform::Engine& engine) {
         grid.spacing = {4, 4};
         grid.padding = {7, 7, 7, 7};
     };
-    return group("languagePanel", fill(), {upright(std::move(list), at(middle, {0, 300}, {420, 44}), 1.55f)}, false);
+    return group("languagePanel", fill(), {upright(std::move(list), at(top, {0, -130}, {420, 44}), 1.55f)}, false);
 }
 
 }  // namespace
