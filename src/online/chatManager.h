@@ -88,7 +88,8 @@ private:
     std::vector<std::string> invited_;        // by this player, and have not accepted yet
     std::vector<party::Member> party_;        // that he leads, himself first; empty: none
     std::vector<std::string> invitations_;    // by whom; the first one shows
-    std::map<std::string, double> declined_;  // whose; s of real time, until when it holds
+    std::map<std::string, double> declined_;  // of which strangers; s of real time, until when it holds
+    double declinedAt_ = -1;                  // s of real time
 
     LayoutField friendsPanel{this, "friendsPanel"};
     LayoutField friendInputField{this, "friendInputField"};

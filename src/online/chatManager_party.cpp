@@ -79,16 +79,15 @@ void chatManager::invitePlayer(const std::string& userID) {
     chatOf(*this).send(userID, party::invitation());
 }
 
-/// Friends come before strangers, of whom few may wait. After two refusals a moment apart no other stranger is heard:
-/// he may be the same one, under a new number.
+/// Friends come before strangers, of whom few may wait. A friend may ask again at once: the no may have been a slip.
+/// After two refusals a moment apart no other stranger is heard: he may be the same one, under a new number.
 void chatManager::addInvitation(const std::string& from) {
     constexpr size_t mostWithStrangers = 3;
-    constexpr int mostRefusals = 1;
+    constexpr size_t mostRefusals = 1;
     const auto isFriend = [&](const std::string& userID) { return friendList::has(engine().store, userID); };
     std::erase_if(declined_, [&](const auto& no) { return no.second <= engine().clock.realNow(); });
-    if (declined_.contains(from)) return;
-    const auto refused = std::ranges::count_if(declined_, [&](const auto& no) { return !isFriend(no.first); });
-    if (!isFriend(from) && (refused > mostRefusals || invitations_.size() >= mostWithStrangers)) return;
+    const bool hasRoom = declined_.size() <= mostRefusals && invitations_.size() < mostWithStrangers;
+    if (!isFriend(from) && (!hasRoom || declined_.contains(from))) return;
     invitations_.push_back(from);
     std::stable_partition(invitations_.begin() + 1, invitations_.end(), isFriend);  // behind the one that shows
     showInvitation();
@@ -123,10 +122,12 @@ void chatManager::acceptInvite() {
 }
 
 void chatManager::declineInvite() {
-    constexpr double holds = 5;  // s
-    if (invitations_.empty()) return;
+    constexpr double holds = 5, toSeeIt = 0.5;  // s
+    const double now = engine().clock.realNow();
+    if (invitations_.empty() || now < declinedAt_ + toSeeIt) return;  // a hasty second press isn't for the next one
+    declinedAt_ = now;
     chatOf(*this).send(invitations_[0], "decline");
-    declined_[invitations_[0]] = engine().clock.realNow() + holds;
+    if (!friendList::has(engine().store, invitations_[0])) declined_[invitations_[0]] = now + holds;
     invitations_.erase(invitations_.begin());
     showInvitation();
 }
