@@ -61,10 +61,15 @@ vec2 directionOf(Direction direction) {
 void Selection::submit() {
     auto* widget = selected_ ? selected_->get<Selectable>() : nullptr;
     long frame = engine_.clock.frame();
-    if (!widget || submitted_ == frame) return;
-    submitted_ = frame;
+    if (submitted_ == frame) return;
     const double now = engine_.clock.realNow();
-    if (now < last_.counts && last_.widget != widget) return;
+    if (!widget) {  // whoever presses on finds a button soon, but not in the moment in which it comes
+        last_ = {{}, now + twice};
+        return;
+    }
+    submitted_ = frame;
+    const bool isSecond = last_.counts < now + twice;  // or the same press has just called the selection
+    if (isSecond && now < last_.counts && last_.widget != widget) return;
     auto* list = widget->object().isActive() ? widget->object().getInParents<ScrollView>() : nullptr;
     if (list && !list->sees(widget->rect())) return list->show(widget->rect());  // nobody presses what he doesn't see
     if (!widget->isUsable()) {

@@ -202,6 +202,16 @@ TEST_F(InterfaceTest, ASecondQuickPressIsForTheSameButton) {
         EXPECT_EQ(uses[0], 4) << "the hand has moved on";
         wait();
     }
+    selection.clear();
+    press(Key::enter);
+    show(1);
+    press(Key::enter);
+    EXPECT_EQ(uses[1], 1) << "it has come under a key that had nothing to press";
+    wait();
+    press(Key::enter);
+    EXPECT_EQ(uses[1], 2);
+    show(0);
+    wait();
     buttons[0]->object().setActive(false);
     engine.input.mouseButton(false, true, {200, 200});
     frame();
