@@ -382,12 +382,15 @@ void networkManagerRooms::resetRoom() {
 void networkManagerRooms::onFrame() {
     countDown();
     lobby_->keepSelection();
-    if (engine().input.wentDown(platform::Key::escape) && !engine().interface.refusesEscape()) back();
+    if (engine().input.wentDown(platform::Key::escape)) back();
 }
 
-/// The key that leads out of wherever the player is.
+/// The key that leads out of wherever the player is, a step at a time.
 void networkManagerRooms::back() {
-    if (scene().isMatch || stage_ == Stage::starting) return;
+    constexpr double toSeeIt = 0.35;  // s
+    const double now = engine().clock.realNow();
+    if (scene().isMatch || stage_ == Stage::starting || now < wentBackAt_ + toSeeIt) return;
+    wentBackAt_ = now;
     if (auto* present = find<presentReveal>("presentReveal"); present && present->isThere()) return present->dismiss();
     if (lobby_->chat->closeFriendsPanel()) return;
     stage_ == Stage::room ? leaveRoom() : disconnectFromMP();

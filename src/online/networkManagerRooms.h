@@ -135,6 +135,7 @@ private:
     Routine reveal();
 
     Stage stage_ = Stage::offline;
+    double wentBackAt_ = -1;  // s of real time
     std::unique_ptr<Lobby> lobby_;
 };
 

@@ -140,10 +140,19 @@ bool gameGUI::usesController() const {
 
 void gameGUI::onFrame() {
     if (engine().input.wentDown(platform::Key::escape)) back();
+    if (!isAtStart()) wasElsewhereAt_ = engine().clock.realNow();
     if (gamePhase == Phase::credits) scrollCredits();
 }
 
-/// The key that leads out of wherever the player is.
+/// The main screen lies open to him.
+bool gameGUI::isAtStart() const {
+    const auto* online = get<onlineEntry>();
+    return gamePhase == Phase::waiting && gameManager && gameManager->sceneLoaded && !pause && !animating &&
+           !(online && online->isOpen());
+}
+
+/// The key that leads out of wherever the player is. Whoever hammers it on his way to the main screen doesn't leave the
+/// game, too.
 void gameGUI::back() {
     if (const auto* online = get<onlineEntry>(); online && online->isOpen()) return;  // the lobby has the keys
     auto* present = find<presentReveal>("presentReveal");
@@ -151,13 +160,14 @@ void gameGUI::back() {
         gamePhase == Phase::quests || gamePhase == Phase::dailyComp;  // which the key leaves at once
     if (present && present->isThere() && !isAtRewards) return present->dismiss();
     if (const auto* videos = find<adsManager>("adsManager"); videos && videos->isShowing()) return;
+    constexpr double toSeeIt = 0.7;  // s
     if (gamePhase == Phase::playing || pause || animating || scene().isMatch)
         togglePause();
     else if (gamePhase == Phase::gameover)
         restartLevel();
     else if (gamePhase != Phase::waiting && gamePhase != Phase::loading)
         goBack();
-    else if (gamePhase == Phase::waiting && !engine().interface.refusesEscape())
+    else if (gamePhase == Phase::waiting && engine().clock.realNow() > wasElsewhereAt_ + toSeeIt)
         engine().device.quit();
 }
 

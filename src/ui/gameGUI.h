@@ -133,6 +133,7 @@ private:
     void promote();
     void openScreen(Phase::Screen phase);
     void back();
+    bool isAtStart() const;
 
     // gameGUI_settings.cpp
     void loadSettings();
@@ -165,7 +166,8 @@ private:
     void countStep(int amount, int& left);
     void showScore();
 
-    int uncounted_ = 0;  // points of bonuses that are still to be counted up
+    double wasElsewhereAt_ = 0;  // s of real time: when the player last saw anything but the main screen
+    int uncounted_ = 0;          // points of bonuses that are still to be counted up
     bool mute_ = false, noMusic_ = false, topDown_ = false, angleView_ = false, battery_ = false;
 
     // Main screen and its sub-screens

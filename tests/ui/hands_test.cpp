@@ -295,6 +295,18 @@ TEST_F(Hands, LeaveTheLanguagesStepByStep) {
     EXPECT_TRUE(engine.device.quitRequested()) << "who goes on pressing means it";
 }
 
+TEST_F(Hands, ThatHammerEscapeAfterARunStayInTheGame) {
+    loadMainScreen();
+    find<game::gameManager>("gameManager").startGame();
+    find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
+    const auto isBack = [&] {
+        auto* run = scene().find<game::gameManager>("gameManager");
+        return run && run->sceneLoaded && !run->isGameOver;
+    };
+    EXPECT_TRUE(until([&] { return press(Key::escape), seconds(0.4f), isBack(); }));
+    EXPECT_FALSE(engine.device.quitRequested());
+}
+
 TEST_F(Hands, FindCardsInThePlayersLanguage) {
     store().set("taalID", 3);
     loadMainScreen();

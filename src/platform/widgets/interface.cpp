@@ -332,12 +332,6 @@ void Interface::followPointer() {
     }
 }
 
-bool Interface::refusesEscape() {
-    if (engine_.clock.realNow() >= escapedBefore_ + twice) return false;
-    escapedAt_ = escapedBefore_;
-    return true;
-}
-
 /// The right stick moves the list in sight, by two and a half windows a second.
 void Interface::followStick() {
     constexpr float dead = 0.2f, speed = 2.5f;
@@ -351,7 +345,6 @@ void Interface::followStick() {
 void Interface::followKeys() {
     const Input& input = engine_.input;
     const double now = engine_.clock.realNow();
-    if (input.wentDown(Key::escape)) escapedBefore_ = std::exchange(escapedAt_, now);
     if (input.textInput()) return;
     bool submit = input.wentDown(Key::enter);
     for (int pad : input.devices()) submit |= pad != Input::keyboard && input.wentDown(pad, PadButton::south);

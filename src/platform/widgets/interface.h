@@ -72,9 +72,6 @@ public:
 
     /// A finger could use it: nothing lies over it, though a list may have to be scrolled first.
     bool isReachable(const Selectable& widget) const;
-    /// For a screen that Escape would leave for good, in the frame in which it goes down: whether another one has led
-    /// there a moment ago. Then this one counts for nothing.
-    bool refusesEscape();
     /// The list in sight that can be moved; none where there is none.
     ScrollView* openList() const;
 
@@ -122,9 +119,8 @@ private:
     double flashEnd_ = 0;  // s of real time
     vec2 pointer_{-1};
     bool usesMouse_ = false;
-    double escapedAt_ = -1, escapedBefore_ = -1;  // s of real time: the last press that counted, and the one before
-    vec2 heldKeys_{0};                            // direction that keys or sticks hold, -1..1
-    double nextRepeat_ = 0;                       // s of real time
+    vec2 heldKeys_{0};       // direction that keys or sticks hold, -1..1
+    double nextRepeat_ = 0;  // s of real time
 };
 
 }  // namespace platform
