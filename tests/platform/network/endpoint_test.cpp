@@ -8,7 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <deque>
+#include <map>
 #include <memory>
 #include <string>
 #include <thread>
@@ -24,7 +24,7 @@ namespace {
 /// A bad network between a caller and an open endpoint: it loses and delays what they send to each other.
 class RoughRoad {
 public:
-    double delay = 0, loss = 0;  // s one way; share
+    double delay = 0, jitter = 0, loss = 0;  // s one way; s more at most; share
 
     explicit RoughRoad(int port) : there_(addressOf(port)) {
         for (int& socket : sockets_) {
@@ -52,12 +52,14 @@ public:
                 if (side == 0) caller_ = sender;
                 heads_[side].assign(buffer, buffer + sizeof(ENetProtocolHeader));
                 if (random_.fraction() >= loss)
-                    onTheWay_[side].push_back({now + delay, Bytes(buffer, buffer + length)});
+                    onTheWay_[side].emplace(now + delay + jitter * random_.fraction(), Bytes(buffer, buffer + length));
             }
-            for (auto& packets = onTheWay_[side]; !packets.empty() && packets.front().due <= now; packets.pop_front()) {
+            auto& packets = onTheWay_[side];
+            for (; !packets.empty() && packets.begin()->first <= now; packets.erase(packets.begin())) {
                 const sockaddr_in& to = side == 0 ? there_ : caller_;
-                sendto(sockets_[1 - side], packets.front().message.data(), packets.front().message.size(), 0,
-                       reinterpret_cast<const sockaddr*>(&to), sizeof to);
+                const Bytes& packet = packets.begin()->second;
+                sendto(sockets_[1 - side], packet.data(), packet.size(), 0, reinterpret_cast<const sockaddr*>(&to),
+                       sizeof to);
             }
         }
     }
@@ -67,14 +69,10 @@ public:
         Bytes datagram = heads_[side];
         const auto* bytes = static_cast<const uint8_t*>(command);
         datagram.insert(datagram.end(), bytes, bytes + length);
-        onTheWay_[side].push_back({0, datagram});
+        onTheWay_[side].emplace(0, datagram);
     }
 
 private:
-    struct Packet {
-        double due;
-        Bytes message;
-    };
     static sockaddr_in addressOf(int port) {
         sockaddr_in address{};
         address.sin_family = AF_INET;
@@ -85,8 +83,8 @@ private:
 
     int sockets_[2];  // towards the caller, and towards the endpoint
     sockaddr_in there_, caller_{};
-    std::deque<Packet> onTheWay_[2];
-    Bytes heads_[2];  // of the last datagrams: they say whose line it is
+    std::multimap<double, Bytes> onTheWay_[2];  // by the time of their arrival
+    Bytes heads_[2];                            // of the last datagrams: they say whose line it is
     Random random_{5};
 };
 
@@ -130,16 +128,18 @@ TEST(EndpointTest, AMatchOfTenMinutesSurvivesABadNetwork) {
         const double now = i * step;
         enet_time_set(start + static_cast<uint32_t>(now * 1000));
         for (const auto& road : roads) {
-            road->delay = 0.2;
+            road->delay = 0.2, road->jitter = 0.05;
             road->loss = lines.size() == players ? 0.2 : 0;
             road->pass(now);
         }
         look(host, now), look(caller, now);
         if (i % 50 > 0) continue;
         MessageWriter writer;
-        writer(now);
+        writer(now, std::array<uint8_t, 50>{});
         const Bytes message = writer.take();
-        for (const auto line : lines) caller.send(line, message, wire::Delivery::ordered), ++said;
+        const int atOnce = i % 1000 == 50 ? 1000 : 1;  // what has waited for a stalled line comes in one moment
+        for (const auto line : lines)
+            for (int k = 0; k < atOnce; ++k) caller.send(line, message, wire::Delivery::ordered), ++said;
     }
     EXPECT_EQ(lines.size(), players);
     EXPECT_EQ(ended, 0);

@@ -26,7 +26,7 @@ constexpr unsigned longestStall = 60000;  // ms without an answer to what was se
 constexpr unsigned longestPause = 1000;   // ms until something lost is sent again
 constexpr int tending = 100;              // ms between two looks at all lines
 constexpr size_t costOfMessage = 200;     // bytes of memory besides its own
-constexpr int mostOvertaking = 300;       // messages that come before a lost one; a match brings half as many in 6 s
+constexpr int mostOvertaking = 1200;      // messages that come before a lost one; a host lets fewer wait for a game
 constexpr int socketBuffer = 1 << 22;     // bytes; thousands of players speak while a busy machine does something else
 
 /// Bytes; a message that is sent in parts has no shorter one, but for the last.
