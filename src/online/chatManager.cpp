@@ -68,6 +68,7 @@ bool chatManager::isConnected() const {
 }
 
 void chatManager::chatConnected() {
+    myID = engine().network.userID;
     reconnectChatPanel.show(false);
     showLoading(false);
     updateFriendList();

@@ -24,6 +24,7 @@ public:
     bool inGame = false;         ///< sits in a room: invitations don't reach him
     bool isPartyLeader = false;  ///< others have come to the player's party
     std::string savedRegion;     ///< where the party plays
+    std::string myID;            ///< by which friends know him while it is connected
 
     // --- the connection
     void connectToChat();

@@ -164,7 +164,8 @@ void networkManagerRooms::Connect(const std::string& region) {
 
 /// His own, unless friends know him by the number of his chat, which may be a passing one.
 void networkManagerRooms::takeID() {
-    if (!lobby_->chat->isConnected()) engine().network.userID = engine().store.getText("userID");
+    if (!rooms().isConnected())
+        engine().network.userID = lobby_->chat->isConnected() ? lobby_->chat->myID : engine().store.getText("userID");
     showID();
 }
 

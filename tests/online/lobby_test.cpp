@@ -713,6 +713,28 @@ TEST_F(LobbyTest, ASecondGameOfOnePlayerKeepsItsNumberAfterAMatch) {
     EXPECT_EQ(games[0]->store.getText("guestName"), name);
 }
 
+/// Or nobody could have him in a party: friends write to the number of his chat.
+TEST_F(LobbyTest, WhoeverHadANumberForOnceHasHisOwnAgain) {
+    openLobbies(1);
+    const std::string own = userID(0);
+    addGame().store.set("setUserID", 1);
+    for (const char* key : {"networkKey", "userID"}) games[1]->store.set(key, games[0]->store.getText(key));
+    const auto comeAgain = [&](size_t game) {
+        rooms(game).disconnect();
+        lobby(game).openMenu(true);
+        return until([&] { return lobby(game).isInLobby(); });
+    };
+    seconds(0.5f);
+    rooms(0).disconnect();
+    scene(1).find<dontDestroyV2>("networkManager")->connectToMultiplayer();
+    ASSERT_TRUE(until([&] { return lobby(1).isInLobby(); }));
+    ASSERT_TRUE(comeAgain(0));
+    EXPECT_NE(userID(0), own) << "his other game has it";
+    lobby(1).disconnectFromMP();
+    ASSERT_TRUE(comeAgain(0));
+    EXPECT_EQ(userID(0), own);
+}
+
 /// A master hands over first.
 TEST_F(LobbyTest, WhoeverPutsTheGameAsideMakesRoomForOthers) {
     openLobbies(3);
