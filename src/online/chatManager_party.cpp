@@ -23,7 +23,6 @@ bool contains(const std::vector<std::string>& list, const std::string& entry) {
 }  // namespace
 
 void chatManager::privateMessage(const std::string& from, const std::string& text) {
-    const std::string& myID = engine().network.userID;
     engine().log.information(text + " from " + from);
     const auto words = party::split(text, '!');
     const std::string& word = words[0];
