@@ -139,8 +139,8 @@ bool gameGUI::usesController() const {
 }
 
 void gameGUI::onFrame() {
+    if (!isAtStart()) wasElsewhereAt_ = engine().clock.realNow();  // before a press that the scene begins with
     if (engine().input.wentDown(platform::Key::escape)) back();
-    if (!isAtStart()) wasElsewhereAt_ = engine().clock.realNow();
     if (gamePhase == Phase::credits) scrollCredits();
 }
 

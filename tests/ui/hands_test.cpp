@@ -296,15 +296,17 @@ TEST_F(Hands, LeaveTheLanguagesStepByStep) {
 }
 
 TEST_F(Hands, ThatHammerEscapeAfterARunStayInTheGame) {
-    loadMainScreen();
-    find<game::gameManager>("gameManager").startGame();
-    find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
-    const auto isBack = [&] {
-        auto* run = scene().find<game::gameManager>("gameManager");
-        return run && run->sceneLoaded && !run->isGameOver;
-    };
-    EXPECT_TRUE(until([&] { return press(Key::escape), seconds(0.4f), isBack(); }));
-    EXPECT_FALSE(engine.device.quitRequested());
+    for (const float pause : {0.4f, 0.0f}) {
+        loadMainScreen();
+        find<game::gameManager>("gameManager").startGame();
+        find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
+        const auto isBack = [&] {
+            auto* run = scene().find<game::gameManager>("gameManager");
+            return run && run->sceneLoaded && !run->isGameOver;
+        };
+        EXPECT_TRUE(until([&] { return hold(Key::escape), release(Key::escape), seconds(pause), isBack(); }));
+        EXPECT_FALSE(engine.device.quitRequested()) << pause;
+    }
 }
 
 TEST_F(Hands, FindCardsInThePlayersLanguage) {
