@@ -29,7 +29,8 @@ void playerHearts::setHealthLevel(int level) {
     };
     show(*hearths, 0, level);
     show(*lostHearths, level, mostHearths_);
-    if (auto* match = scene().isMatch ? onlinePart<Match>(scene()) : nullptr) match->setMyCharHealth(level);
+    auto* match = scene().isMatch ? onlinePart<Match>(scene()) : nullptr;
+    if (match) match->setMyCharHealth(std::max(level, 0));  // who lies there already can be hit again
 }
 
 void playerHearts::addHearth() {
@@ -53,8 +54,7 @@ void playerHearts::removeHearth(bool forceRemove) {
     this->run(ouchVignette());
     showLoss();
     engine().device.haptic(platform::Haptic::heavy);
-    currentHealth = std::max(currentHealth - 1, 0);  // who lies there already can be hit again
-    setHealthLevel(currentHealth);
+    setHealthLevel(--currentHealth);
     lastHearthTime_ = now;
     if (currentHealth < 1) return loseAll();
     if (!blinks_) this->run(blink());
