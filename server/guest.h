@@ -56,7 +56,7 @@ struct Guest {
 
     // What he may ask for, besides the most of each kind of message. A game at play sends about 2 kB a second.
     Allowance bytes{64'000, 16'000};
-    Allowance taken{3, 0.05};  // of others, who have to walk then; an honest player takes less than one a minute
+    Allowance taken{4, 0.1};  // of others, who have to walk then; in a crowd, a hunter arrests four a minute
     std::map<size_t, Allowance> messages{};  // by their place in the Request
 
     wire::Door door = wire::Door::rooms;

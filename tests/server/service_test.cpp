@@ -462,7 +462,24 @@ TEST(Service, LetsNobodyTakeAllCars) {
         }
         host.pass(0.4);
     }
-    EXPECT_LE(arrests, 6) << "in a minute";
+    EXPECT_LE(arrests, 10) << "in a minute";
+}
+
+TEST(Service, LetsAnEagerHunterArrestAgainAndAgain) {
+    MemoryHost host;
+    Visitor driver{host}, hunter{host};
+    ASSERT_EQ(driver.enter("10000001"), 1);
+    ASSERT_EQ(hunter.enter("10000002"), 2);
+    driver.say(wire::MakeObject{.view = 1000, .path = "himself", .data = {}});
+    int view = 1000;
+    for (const double pause : {0, 4, 2, 4, 22, 12, 5}) {  // s, as between the arrests of a robot among eight
+        host.pass(pause);
+        driver.say(wire::MakeObject{.view = ++view, .path = "car", .data = {}});
+        host.pass(0.1);
+        hunter.say(wire::TakeObject{view, 0});
+        const auto taken = hunter.hear<wire::ObjectTaken>();
+        EXPECT_TRUE(taken && taken->owner == 2) << view;
+    }
 }
 
 TEST(Service, LetsNobodyDoWhatIsNotHis) {
