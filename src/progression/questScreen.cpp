@@ -1,6 +1,7 @@
 #include "progression/questScreen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/widgets/canvas.h"
 #include "platform/widgets/gridLayout.h"
@@ -100,6 +101,16 @@ void questScreen::arrangeCards(platform::GridLayout& grid) {
 void questScreen::onFrame() {
     const vec2 screen = engine().interface.screenSize();
     if (isUpright_ != (screen.y > screen.x)) build();
+}
+
+/// Keys that follow a hand begin at the way back, as on other screens. Who has come for a present isn't led out.
+void questScreen::onLateFrame() {
+    const auto* input = find<inputRouter>("controllerManager");
+    const bool usesKeys = input && input->hasUsedController;
+    if (std::exchange(usesKeys_, usesKeys) || !usesKeys) return;
+    auto* gui = find<gameGUI>("mainGui");
+    const LayoutField* back = gui ? gui->field("returnBtn") : nullptr;
+    if (back && engine().interface.selection.is(back->get())) leadKeys();
 }
 
 void questScreen::showTab(const LayoutField& tab, const LayoutField& badge, bool isOpen, int waiting) {

@@ -24,6 +24,7 @@ public:
 
     void onEnable() override;
     void onFrame() override;
+    void onLateFrame() override;
 
 private:
     void arrangeCards(platform::GridLayout& grid);
@@ -45,6 +46,7 @@ private:
     Ref<questManager> quests_;
     Ref<platform::Selectable> firstReady_;
     bool isUpright_ = false;  // the list is arranged for such a screen
+    bool usesKeys_ = false;   // keys had the selection in the last frame
 };
 
 }  // namespace game

@@ -261,6 +261,16 @@ TEST_F(QuestScreen, OpensAPresentByKeysThatAHandHasBrought) {
     EXPECT_TRUE(until([&] { return store().getInt("mainQuestClaimed1") == 1; }, 3));
 }
 
+TEST_F(QuestScreen, LeadsKeysThatFollowAHandToWhatIsReady) {
+    store().set("mainQuestProgress1", 1);
+    open();
+    press(platform::Key::enter);
+    EXPECT_TRUE(isSelected("canClaimButton"));
+    seconds(0.5f);
+    press(platform::Key::enter);
+    EXPECT_TRUE(find<presentReveal>("presentReveal").isThere());
+}
+
 /// A newcomer opens the book before his first run.
 TEST_F(QuestScreen, HasNoLessonOverIt) {
     store().set("bonus-0", 1);
