@@ -946,19 +946,24 @@ TEST_F(LobbyTest, NoVehicleHidesThePlayersNumber) {
     openLobbies(1);
     auto& previews = *lobby(0).get<lobbyPreviews>();
     const auto* number = widget(0, "myIDText")->getInChildren<platform::Text>();
-    const vec3 corner(number->written().min, 0);
     const auto* canvas = number->object().getInParents<platform::Canvas>();
-    const float below = canvas->toScreen(number->object().toWorld(corner)).y;
     const EntryCounts vehicles = games[0]->tables.get<VehicleTable>().counts();
-    for (int rarity = 0; rarity < keys::rarities; ++rarity)
-        for (int vehicle = 0; vehicle < vehicles[rarity]; ++vehicle) {
-            previews.enableSingleCam({.rarity = rarity, .number = vehicle}, false);
-            float top = 0;
-            for (const auto* part : previews.single.vehicle->children().back()->allInChildren<platform::MeshRenderer>())
-                for (const auto& vertex : part->mesh->vertices)
-                    top = std::max(top, previews.mpCam->toScreen(part->object().toWorld(vertex.position)).y);
-            EXPECT_LT(top, below) << keys::rarityLowerWord[rarity] << vehicle;
-        }
+    for (const auto& [width, height] : {std::pair{1280, 720}, {640, 720}}) {
+        games[0]->device.setScreenSize(width, height);
+        frames(3);
+        const vec3 corner(number->written().min, 0);
+        const float below = canvas->toScreen(number->object().toWorld(corner)).y;
+        for (int rarity = 0; rarity < keys::rarities; ++rarity)
+            for (int vehicle = 0; vehicle < vehicles[rarity]; ++vehicle) {
+                previews.enableSingleCam({.rarity = rarity, .number = vehicle}, false);
+                const SceneObject& model = *previews.single.vehicle->children().back();
+                float top = 0;
+                for (const auto* part : model.allInChildren<platform::MeshRenderer>())
+                    for (const auto& vertex : part->mesh->vertices)
+                        top = std::max(top, previews.mpCam->toScreen(part->object().toWorld(vertex.position)).y);
+                EXPECT_LT(top, below) << keys::rarityLowerWord[rarity] << vehicle << " at " << width;
+            }
+    }
 }
 
 TEST_F(LobbyTest, ANewNameLeavesTheDiceAlone) {

@@ -122,7 +122,7 @@ std::vector<Element> lobby() {
     hubcap.setUp = spin();
     Element home = group(
         "lobbyHome", fill(),
-        {upright(std::move(me), at(top, {40, -190}, {460, 120}), 1.4f), std::move(online), std::move(credits),
+        {upright(std::move(me), at(top, {44, -156}, {460, 120}), 1.4f), std::move(online), std::move(credits),
          label("waitForText", at(bottom, {0, 60}, {560, 40}), 28, "your leader starts the game", gold),
          aroundPlayer("playerPlace",
                       {side("friend1Name", "friend1RankObj", "friend1Mine", -310),
