@@ -105,12 +105,19 @@ void questScreen::onFrame() {
 
 /// Keys that follow a hand begin at the way back, as on other screens. Who has come for a present isn't led out.
 void questScreen::onLateFrame() {
-    const auto* input = find<inputRouter>("controllerManager");
-    const bool usesKeys = input && input->hasUsedController;
-    if (std::exchange(usesKeys_, usesKeys) || !usesKeys) return;
-    auto* gui = find<gameGUI>("mainGui");
-    const LayoutField* back = gui ? gui->field("returnBtn") : nullptr;
+    const bool hadKeys = std::exchange(usesKeys_, usesKeys());
+    const LayoutField* back = usesKeys_ && !hadKeys ? wayBack() : nullptr;
     if (back && engine().interface.selection.is(back->get())) leadKeys();
+}
+
+bool questScreen::usesKeys() const {
+    const auto* input = find<inputRouter>("controllerManager");
+    return input && input->hasUsedController;
+}
+
+const LayoutField* questScreen::wayBack() const {
+    auto* gui = find<gameGUI>("mainGui");
+    return gui ? gui->field("returnBtn") : nullptr;
 }
 
 void questScreen::showTab(const LayoutField& tab, const LayoutField& badge, bool isOpen, int waiting) {
@@ -125,15 +132,13 @@ void questScreen::showTab(const LayoutField& tab, const LayoutField& badge, bool
 void questScreen::leadKeys() {
     platform::Selectable& other =
         *(quests_->isOnMainQuests ? sideQuestButton : mainQuestButton)->get<platform::Selectable>();
-    auto* gui = find<gameGUI>("mainGui");
-    const LayoutField* back = gui ? gui->field("returnBtn") : nullptr;
+    const LayoutField* back = wayBack();
     if (auto* way = back ? (*back)->get<platform::Selectable>() : nullptr)
         way->navigation.down = way->navigation.right = other;
     for (const LayoutField* tab : {&mainQuestButton, &sideQuestButton})
         (*tab)->get<platform::Selectable>()->navigation.down = firstReady_;
     if (firstReady_) firstReady_->navigation.up = firstReady_->navigation.left = other;
-    const auto* input = find<inputRouter>("controllerManager");
-    if (!input || !input->hasUsedController) return;
+    if (!usesKeys()) return;
     if (firstReady_)
         engine().interface.selection.set(firstReady_.get());
     else if (back)

@@ -35,6 +35,8 @@ private:
     void listGifts(bool ready);
     void add(QuestCard card, int id, bool isMain);
     SceneObject* addRow(const std::string& path);
+    bool usesKeys() const;
+    const LayoutField* wayBack() const;
     void leadKeys();
 
     LayoutField mainQuestButton{this, "mainQuestButton"};
