@@ -67,6 +67,19 @@ protected:
         return {nullptr, [before](void*) { setrlimit(RLIMIT_FSIZE, &before); }};
     }
 
+    /// What another program reads first when it does this to a file.
+    static std::string byHand(const fs::path& file, const std::string& deed) {
+        const auto read = [](void* first, int, char** values, char**) {
+            return *static_cast<std::string*>(first) = values[0], 0;
+        };
+        sqlite3* database = nullptr;
+        std::string first;
+        sqlite3_open(file.c_str(), &database);
+        sqlite3_exec(database, deed.c_str(), read, &first, nullptr);
+        sqlite3_close(database);
+        return first;
+    }
+
     /// Another program holds the file; not even a reader is let in where it is `greedy`.
     std::shared_ptr<void> hold(bool greedy = false) const {
         sqlite3* database = nullptr;
@@ -143,12 +156,7 @@ TEST_F(StoreTest, GoesBackToAnOlderCopyOfADamagedFile) {
         [&] { overwrite(47, "\x05"); },  // "it is from a later time"
         [&] { fs::resize_file(file, 0); },
         [&] { fs::remove(file); },
-        [&] {
-            sqlite3* database = nullptr;
-            sqlite3_open(file.c_str(), &database);
-            sqlite3_exec(database, "ALTER TABLE progress RENAME TO other", nullptr, nullptr, nullptr);
-            sqlite3_close(database);
-        },
+        [&] { byHand(file, "ALTER TABLE progress RENAME TO other"); },
     };
     int broken = 0;
     for (bool isFull : {false, true})
@@ -225,23 +233,13 @@ TEST_F(StoreTest, BeginsAnewWhereTheCopyIsDamagedToo) {
 TEST_F(StoreTest, TakesWhatOtherProgramsHaveWritten) {
     { Store(log, file).set("money", 5); }
     { Store(log, file).add("money", 1); }
-    sqlite3* database = nullptr;
-    for (const fs::path& edited : {fs::path(file.string() + ".older"), file}) {
-        sqlite3_close(database);
-        sqlite3_open(edited.c_str(), &database);
-        sqlite3_exec(database, "UPDATE progress SET value = 5201; PRAGMA user_version = 7", nullptr, nullptr, nullptr);
-    }
+    for (const fs::path& edited : {fs::path(file.string() + ".older"), file})
+        byHand(edited, "UPDATE progress SET value = 5201; PRAGMA user_version = 7");
     Store store(log, file);
     EXPECT_EQ(store.getInt("money"), 5201);
     EXPECT_FALSE(store.hasLostProgress());
     store.add("money", 1);
-    const auto readSum = [](void* sum, int, char** values, char**) {
-        return *static_cast<int*>(sum) = atoi(values[0]), 0;
-    };
-    int sum = -1;
-    sqlite3_exec(database, "PRAGMA user_version", readSum, &sum, nullptr);
-    sqlite3_close(database);
-    EXPECT_EQ(sum, 0) << "the older game would throw all of it away";
+    EXPECT_EQ(byHand(file, "PRAGMA user_version"), "0") << "the older game would throw all of it away";
 }
 
 /// What is typed into a tool may become a text, or more than a whole number holds.
@@ -252,11 +250,7 @@ TEST_F(StoreTest, ReadsNumbersHoweverTheyWereEntered) {
     for (const auto& [entry, read, oneMore] : entries) {
         SCOPED_TRACE(entry);
         Store(log, file).set("money", 5);
-        sqlite3* database = nullptr;
-        sqlite3_open(file.c_str(), &database);
-        sqlite3_exec(database, ("UPDATE progress SET value = " + std::string(entry)).c_str(), nullptr, nullptr,
-                     nullptr);
-        sqlite3_close(database);
+        byHand(file, "UPDATE progress SET value = " + std::string(entry));
         Store store(log, file), other(log, file);
         EXPECT_EQ(store.getInt("money"), read);
         store.add("money", 1);
