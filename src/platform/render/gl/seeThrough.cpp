@@ -111,10 +111,11 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     return Kind::cover;
 }
 
-/// Whether the subject stands in it, as one can in a heap of sand.
+/// Whether the subject stands in it, as one can in a heap of sand. What sinks has only the water above it.
 bool SeeThrough::buries(const MeshRenderer& renderer) const {
     const SceneObject& object = renderer.object();
     const vec3 place = object.toLocal(vec3(sphere_) + middle * sphere_.w);
+    if (sphere_.y < -feet) return false;
     const auto& [least, most] = renderer.mesh->bounds;
     for (int axis = 0; axis < 3; ++axis)
         if (place[axis] < least[axis] || place[axis] > most[axis]) return false;
@@ -146,7 +147,7 @@ void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, cons
     pieces.drawSubject(view, surfaces);
     surfaces.brighten(false);
     const vec3 opening = this->opening(view, screen);
-    const float lowest = sphere_.y + feet - view.eye.y;
+    const float lowest = std::max(sphere_.y, 0.0f) + feet - view.eye.y;  // the ground is whole where it sinks
     surfaces.open(opening, lowest, false);
     pieces.drawCovers(view, surfaces);
     surfaces.open(opening, lowest, true);
