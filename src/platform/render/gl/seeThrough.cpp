@@ -16,6 +16,7 @@ namespace {
 
 constexpr float touching = 1.6f;  // units: a bumper that is no further before the subject doesn't count
 constexpr float wall = 2;         // radius, to the subject's, of what hides it even so
+constexpr float house = 4;        // radius: what is smaller and hides nothing itself stays solid, as a car beside it
 constexpr float window = 2.2f;    // radius of the window to that of the subject
 constexpr float feet = 0.35f;     // units above the subject's place: lower things hide nothing of it
 constexpr double opens = 0.17;    // s until it is wholly open
@@ -107,24 +108,25 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     const vec3 way = object.toLocal(place + towards * (skipped + 1)) - from;
     const float scale = std::max(std::abs(object.localScale().x), 0.01f);
     if (!crosses(from, way, renderer.mesh->bounds, window * sphere_.w / scale)) return Kind::usual;
-    if (crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale)) lookThrough(renderer, towards, skipped);
-    return Kind::cover;
+    const bool hides =
+        crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale) && lookThrough(renderer, towards, skipped);
+    return hides || sphere.w > house ? Kind::cover : Kind::usual;
 }
 
 /// Whether the subject stands in it, as one can in a heap of sand. What sinks has only the water above it.
 bool SeeThrough::buries(const MeshRenderer& renderer) const {
+    if (sphere_.y < -feet) return false;
     const SceneObject& object = renderer.object();
     const vec3 place = object.toLocal(vec3(sphere_) + middle * sphere_.w);
-    if (sphere_.y < -feet) return false;
     const auto& [least, most] = renderer.mesh->bounds;
     for (int axis = 0; axis < 3; ++axis)
         if (place[axis] < least[axis] || place[axis] > most[axis]) return false;
     return meets(place, vec3(0, 1, 0), *renderer.mesh);
 }
 
-/// A roof that is only near, or a yard in a ring of houses, hides nothing. Nor does a wall that it stands before and
-/// touches: some of the points may lie inside, but not the middle.
-void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped) {
+/// Whether this is what hides it, or large enough to. A roof that is only near, or a yard in a ring of houses, hides
+/// nothing. Nor does a wall that it stands before and touches: some of the points may lie inside, but not the middle.
+bool SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped) {
     const SceneObject& object = renderer.object();
     const auto isHidden = [&](const vec3& point) {
         const vec3 place = vec3(sphere_) + subject_->rotation() * point * sphere_.w + towards * skipped;
@@ -132,8 +134,14 @@ void SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, 
         return meets(from, object.toLocal(place + towards) - from, *renderer.mesh);
     };
     if (skipped < touching && !isHidden(middle)) skipped = touching;
-    for (size_t i = 0; i < std::size(points); ++i)
-        if (!(hidden_ >> i & 1) && isHidden(points[i])) hidden_ |= 1u << i;
+    bool hides = renderer.sphere().w > house;
+    for (size_t i = 0; i < std::size(points); ++i) {
+        const bool isKnown = hides && hidden_ >> i & 1;
+        if (isKnown || !isHidden(points[i])) continue;
+        hidden_ |= 1u << i;
+        hides = true;
+    }
+    return hides;
 }
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {

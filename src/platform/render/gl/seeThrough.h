@@ -23,7 +23,7 @@ public:
 private:
     bool isSubject(const MeshRenderer& renderer) const;
     bool buries(const MeshRenderer& renderer) const;
-    void lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped);  // units before the subject
+    bool lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped);  // units before the subject
     vec3 opening(const View& view, const Area& screen) const;
 
     const SceneObject* subject_ = nullptr;
