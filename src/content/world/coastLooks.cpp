@@ -46,7 +46,7 @@ bool isRock(const WorldMap& map, int i, int j) {
 }
 
 std::shared_ptr<const Mesh> makeRock(int i, int j, int open) {
-    constexpr float lines[] = {-4, -3.94f, -2.6f, -0.9f, 0.9f, 2.6f, 3.94f, 4};
+    constexpr float lines[] = {-out, -openRock, -2.6f, -0.9f, 0.9f, 2.6f, openRock, out};
     constexpr int count = std::size(lines);
     const vec2 corner(i * game::cellSize, j * game::cellSize);
     auto edgeDistance = [open](vec2 at) {  // to the nearest cell without rock
@@ -59,22 +59,20 @@ std::shared_ptr<const Mesh> makeRock(int i, int j, int open) {
         }
         return nearest;
     };
-    // Where the rock goes on in the next cell, the outer lines are one: a ledge between them would be a thin blade.
-    auto ontoBorder = [](float x) { return std::abs(x) > 3.9f ? std::copysign(out, x) : x; };
     vec3 points[count][count];
     for (int x = 0; x < count; ++x)
         for (int z = 0; z < count; ++z) {
             vec2 at(lines[x], lines[z]);
             const float edge = edgeDistance(at);
-            const vec2 border(ontoBorder(at.x), ontoBorder(at.y));
-            const float ridge = 0.8f + 3.4f * noise(corner + border, 8) + 2 * noise(corner + border, 4);
-            float height = edge < 0.01f ? 0 : std::min(ridge, 0.8f + 1.3f * edge);
-            constexpr float ledge = 0.9f;
-            height = 0.35f * height + 0.65f * ledge * std::floor(height / ledge + 0.5f);
+            const bool isFoot = edge < out - openRock + 0.01f;
+            const float ridge = 0.8f + 3.4f * noise(corner + at, 8) + 2 * noise(corner + at, 4);
+            float height = std::min(ridge, 0.8f + 1.3f * edge);
+            constexpr float step = 0.9f;
+            height = 0.35f * height + 0.65f * step * std::floor(height / step + 0.5f);
             const bool isInside = x > 0 && z > 0 && x < count - 1 && z < count - 1;
-            if (isInside && (border == at || edge < 0.1f))
+            if (isInside && !isFoot)
                 at += 0.7f * (vec2(noise(corner + at + 11.0f, 2), noise(corner + at + 23.0f, 2)) - 0.5f);
-            points[x][z] = {at.x, edge < 0.01f ? 0.01f : height, at.y};
+            points[x][z] = {at.x, isFoot ? 0.01f : height, at.y};
         }
     Facets facets;
     platform::Random random(i * 17 + j * 5 + open);

@@ -70,8 +70,7 @@ void fenceCorner(PieceBuilder& m) {
     chequers(m);
     octagon(m, white, {0, 0, 0}, out, 0.5f);
     octagon(m, hedge, {0, 0.5f, 0}, out - 0.2f, 0.6f, 0.94f);
-    m.solid({0, 0, 0}, {2 * out, 1.2f, 4.6f});
-    m.solid({0, 0, 0}, {4.6f, 1.2f, 2 * out});
+    solidOctagon(m, out, 1.2f);
     for (int i = 0; i < 12; ++i) {
         vec3 at = platform::yawDirection(i * 30.0f + 8) * 3.0f;
         m.ball(bright[i % 6], at + vec3(0, 1, 0), vec3(0.4f), 5);
@@ -271,7 +270,7 @@ void dropTower(PieceBuilder& m) {
     chequers(m);
     octagon(m, blue, {0, 0, 0}, 3.2f, 0.3f);
     octagon(m, lightBlue, {0, 0.3f, 0}, 2.8f, 0.12f);
-    m.solid({0, 0, 0}, {4.6f, 0.5f, 4.6f});
+    solidOctagon(m, 3.2f, 0.5f);
     m.solid({0, 0, 0}, {1.8f, top, 1.8f});
     for (int i = 0; i < 11; ++i) m.box(i % 2 ? white : red, {0, 0.3f + i, 0}, {1.2f, 1, 1.2f});
     octagon(m, yellow, {0, top + 0.3f, 0}, 1.4f, 0.5f);
@@ -321,7 +320,7 @@ void teacups(PieceBuilder& m) {
     chequers(m);
     octagon(m, purple, {0, 0, 0}, 3.8f, 0.25f);
     octagon(m, white, {0, 0.25f, 0}, 3.5f, 0.06f);
-    m.solid({0, 0, 0}, {5.4f, 1.1f, 5.4f});
+    solidOctagon(m, 3.8f, 1.1f);
     for (float x : {-3.3f, 3.3f})
         for (float z : {-3.3f, 3.3f}) m.box(lamp, {x, 0, z}, {0.24f, 0.9f, 0.24f}).ends(gold);
     m.with([](SceneObject& piece) {
@@ -399,7 +398,7 @@ void circus(PieceBuilder& m) {
     chequers(m);
     stripes(m, red, white, {0, 0, 0}, 3.7f, 2.2f, 1, 14);
     stripes(m, white, red, {0, 2.2f, 0}, 4, 2.8f, 0.12f, 14);
-    m.solid({0, 0, 0}, {6.4f, 2.8f, 6.4f});
+    m.with([](SceneObject& piece) { piece.add<platform::CylinderCollider>(3.6f, 2.8f, vec3(0, 1.4f, 0)); });
     m.box(black, {0, 0, 3.5f}, {1.8f, 1.7f, 0.4f});
     m.box(gold, {0, 1.7f, 3.6f}, {2.2f, 0.3f, 0.4f});
     m.place({0, 0, 0}, 90, [&] { m.box(black, {0, 0, 3.5f}, {1.8f, 1.7f, 0.4f}); });

@@ -102,7 +102,16 @@ void vault(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, 
 
 void octagon(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float taper) {
     const float radius = halfWidth / std::cos(22.5f * platform::degreesToRadians);
-    m.cylinder(slot, foot, radius, height, Axis::y, 8).taper(taper, taper).turn(22.5f);
+    m.cylinder(slot, foot, radius, height, Axis::y, 8).taper(taper, taper);
+}
+
+void solidOctagon(PieceBuilder& m, float halfWidth, float height) {
+    const float radius = halfWidth / std::cos(22.5f * platform::degreesToRadians);
+    std::vector<vec3> corners;
+    for (int i = 0; i < 8; ++i)
+        for (float y : {0.0f, height})
+            corners.push_back(platform::yawDirection(22.5f + i * 45.0f) * radius + vec3(0, y, 0));
+    m.solidHull(corners);
 }
 
 void addFlag(PieceBuilder& m, vec3 at, int slot, float height) {

@@ -57,6 +57,7 @@ platform::ModelBuilder::Shape& block(PieceBuilder& m, int slot, vec3 foot, vec3 
 void vault(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float length, float thickness = 0.25f);
 /// The mark of a level corner that looks alike from all sides: eight walls, two of which fences run into.
 void octagon(PieceBuilder& m, int slot, vec3 foot, float halfWidth, float height, float taper = 1);
+void solidOctagon(PieceBuilder& m, float halfWidth, float height);  ///< what stops bodies at one
 /// So dry that it breaks when a car runs into it. Each of a piece has a name of its own.
 void addDeadTree(PieceBuilder& m, const char* name, vec3 at, float yaw, float size);
 void addFlag(PieceBuilder& m, vec3 at, int slot, float height = 3.4f);

@@ -9,6 +9,7 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/meshRenderer.h"
 #include "vehicles/testGround.h"
 #include "world/Grid.h"
 #include "world/building/fenceTrigger.h"
@@ -97,6 +98,26 @@ TEST(SpecialPieces, LetCarsThroughWhereTheyAreOpen) {
             const auto* barrier = hit ? hit.collider->object().get<fenceTrigger>() : nullptr;
             const bool isOpen = !hit || (barrier && barrier->lightest == 0);  // they break through
             EXPECT_EQ(isOpen, way.isOpen) << way.path << " at " << height;
+        }
+        piece->destroy();
+    }
+}
+
+/// Nobody sinks into the rim of a pool, or stands before one that isn't there.
+TEST(SpecialPieces, EndForBodiesWhereTheyEndForTheEye) {
+    platform::Engine engine;
+    content::addContent(engine);
+    for (const char* path : {"entWallCorner", "entItems/entItem2"}) {
+        SceneObject* piece =
+            engine.scene.spawn(engine.resources.load(std::string("gebieden/entertainmentParkItems/") + path));
+        engine.frame(0.02f);
+        for (int yaw = 0; yaw < 360; yaw += 45) {
+            const vec3 out = platform::yawDirection(static_cast<float>(yaw));
+            float edge = 0;
+            for (const auto& vertex : piece->get<platform::MeshRenderer>()->mesh->vertices)
+                if (vertex.position.y > 0.1f) edge = std::max(edge, glm::dot(vertex.position, out));
+            const auto hit = engine.physics.raycast(out * 8.0f + vec3(0, 0.2f, 0), -out, 8);
+            EXPECT_NEAR(8 - hit.distance, edge, 0.1f) << path << " at " << yaw;
         }
         piece->destroy();
     }

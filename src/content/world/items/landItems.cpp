@@ -249,7 +249,7 @@ void igloo(M& m) {
 }
 
 void temple(M& m) {  // a ruin that the plants take back
-    m.pillar({0, 0, 0}, 2.5f, 2, "solid");
+    m.solid({0, 0, 0}, {5.2f, 2, 5.2f}, "solid");
     for (int i = 0; i < 4; ++i)
         m.box(i % 2 ? rock : rockDark, {0, i * 0.7f, 0}, {5.4f - i * 1.2f, 0.7f, 5.4f - i * 1.2f}).taper(0.94f, 0.94f);
     m.box(rock, {0, 2.8f, 0}, {1.5f, 1.1f, 1.5f});

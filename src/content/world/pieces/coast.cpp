@@ -125,8 +125,6 @@ void boulders(PieceBuilder& m, float yaw) {
     });
 }
 
-constexpr float open = 3.4f;  // how far a massif reaches on a side that is open
-
 /// Some have crags that stand out from the ridge.
 void rockFull(PieceBuilder& m) {
     massif(m, {-out, -out}, {out, out});
@@ -141,22 +139,22 @@ void rockFull(PieceBuilder& m) {
     });
 }
 void rockStraight(PieceBuilder& m) {
-    massif(m, {-open, -out}, {out, out});
+    massif(m, {-openRock, -out}, {out, out});
     boulders(m, 0);
 }
 void rockCorner(PieceBuilder& m) {
-    massif(m, {-open, -open}, {out, out});
+    massif(m, {-openRock, -openRock}, {out, out});
     boulders(m, 0);
     boulders(m, -90);
 }
 void rockTussen(PieceBuilder& m) {
-    massif(m, {-out, -open}, {out, open});
+    massif(m, {-out, -openRock}, {out, openRock});
     boulders(m, 90);
     boulders(m, -90);
 }
 /// The tip of a cape; a light warns of some.
 void rockEnd(PieceBuilder& m) {
-    massif(m, {-open, -open}, {out, open});
+    massif(m, {-openRock, -openRock}, {out, openRock});
     for (float yaw : {0.0f, 90.0f, -90.0f}) boulders(m, yaw);
     if (m.variant > 0) return;
     m.cylinder(concrete, {0.4f, 0, 0}, 2.3f, 3.3f, Axis::y, 9).taper(0.85f, 0.85f);
@@ -178,7 +176,7 @@ void stranded(PieceBuilder& m) {
 }
 
 void rockLos(PieceBuilder& m) {
-    massif(m, {-open, -open}, {open, open});
+    massif(m, {-openRock, -openRock}, {openRock, openRock});
     for (float yaw : {0.0f, 90.0f, 180.0f, -90.0f}) boulders(m, yaw);
     if (m.variant == 0) stranded(m);
 }
