@@ -17,12 +17,13 @@ namespace {
 
 constexpr float out = PieceBuilder::half;
 
-/// Darker and lighter places, so that a meadow is no carpet.
+/// Darker and lighter places, so that a meadow is no carpet. Their rims stand upright, and so are left out: slanting
+/// ones would show as dots.
 void patches(PieceBuilder& m, platform::Random& random) {
     for (int n = random.range(0, 4); n > 0; --n) {
         const float radius = random.range(0.5f, 1.7f), reach = 3.8f - radius;
         const vec3 at(random.range(-reach, reach), -0.05f, random.range(-reach, reach));
-        m.cylinder(n % 2 ? meadow : grassDark, at, radius, 0.052f + 0.003f * n, Axis::y, 7).taper(0.98f, 0.98f);
+        m.cylinder(n % 2 ? meadow : grassDark, at, radius, 0.052f + 0.003f * n, Axis::y, 7);
     }
 }
 

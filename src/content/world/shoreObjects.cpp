@@ -243,10 +243,10 @@ void platformSides(ModelBuilder& m) {
 
 /// Where a track ends; it comes from -x.
 void bufferStop(ModelBuilder& m) {
-    m.box(ballast, {-1.2f, 0, 0}, {5.6f, 0.06f, 5});
-    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f}) m.box(sleeper, {x, 0, 0}, {0.36f, 0.1f, 4});
+    m.patch(ballast, {-1.2f, 0.01f, 0}, {5.63f, 5});
+    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f}) m.patch(sleeper, {x, 0.02f, 0}, {0.36f, 4});
     for (float z : {-1.0625f, 1.0625f}) {
-        for (float side : {-0.42f, 0.42f}) m.box(metal, {-1.6f, 0, z + side}, {4.8f, 0.16f, 0.08f});
+        for (float side : {-0.42f, 0.42f}) m.box(metal, {-1.6f, 0, z + side}, {4.8f, 0.12f, 0.08f});
         m.box(red, {1, 0.5f, z}, {0.3f, 0.5f, 1.6f});
         m.box(white, {0.98f, 0.6f, z}, {0.3f, 0.28f, 0.5f});
         m.box(darkMetal, {1.4f, 0, z}, {0.9f, 0.7f, 1}).taper(0.3f, 1).lean(-0.3f, 0);

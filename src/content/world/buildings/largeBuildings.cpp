@@ -25,8 +25,10 @@ void windowsBehind(B& m, vec3 foot, vec3 size, float y, vec2 pane) {
         m.onWall(foot, size, yaw, [&](float width) { m.windows(width, y, pane, static_cast<int>(width / apart)); });
 }
 
+/// A patch: a box that stands out of the land by so little has a dotted edge.
 void ground(B& m, int slot) {
-    m.box(slot, {0, -0.3f, 0}, {plot, 0.33f, plot});
+    constexpr float overlap = 0.03f;  // or one looks under its rim
+    m.patch(slot, {0, 0.02f, 0}, {plot + overlap, plot + overlap});
 }
 
 void parkingBays(B& m, vec3 at, int count) {
@@ -155,7 +157,7 @@ void fillingStation(B& m) {
     m.box(white, {0, 4, 2}, {11, 0.25f, 6.4f});
     m.box(awning, {0, 4.2f, 2}, {11.3f, 0.5f, 6.7f});
     m.patch(white, {0, 4.71f, 2}, {10.2f, 5.6f});
-    m.patch(awning, {0, 4.73f, 2}, {1.6f, 5.6f});
+    m.patch(awning, {0, 4.73f, 2}, {1.6f, 5.64f});
     m.box(white, {7, 0, 6.5f}, {1.3f, 4.4f, 0.3f});
     m.solid({7, 0, 6.5f}, {1.3f, 4.4f, 0.4f}, "lp");
     for (int i = 0; i < 4; ++i)

@@ -126,7 +126,7 @@ void shed(M& m) {
     m.box(wallSlot, {0.5f, 0, 0.5f}, {3.6f, 2, 4.4f});
     m.gable(wallSlot, {0.5f, 2, 0.5f}, {3.6f, 1.3f, 4.4f});
     for (float side : {-1.0f, 1.0f})
-        m.box(roof, {0.5f + side * 1.05f, 2.42f, 0.5f}, {2.6f, 0.16f, 4.9f}).turn(0, 0, side * -36);
+        m.box(roof, {0.5f + side * 1.05f, 2.42f, 0.5f}, {2.72f, 0.16f, 4.9f}).turn(0, 0, side * -36);
     m.place({0.5f, 0, -1.7f}, 180, [&] {
         m.panel({0, 0, 0.03f}, {1.9f, 1.8f}, white);
         m.panel({0, 0.08f, 0.05f}, {1.7f, 1.64f}, darkWood);

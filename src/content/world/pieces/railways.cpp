@@ -17,11 +17,10 @@ void rails(PieceBuilder& m, float height) {
         for (float side : {-gauge, gauge}) m.box(metal, {0, height - 0.1f, track + side}, {2 * out, 0.16f, 0.08f});
 }
 
-void track(PieceBuilder& m, float height = 0.06f) {
-    m.box(ballast, {0, -0.1f, 0}, {2 * out, height + 0.1f, 2 * bedWidth}).taper(1, 0.9f);
-    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f})
-        m.box(sleeper, {x, height - 0.03f, 0}, {0.36f, 0.07f, 4});
-    rails(m, height);
+void track(PieceBuilder& m) {
+    m.flat(ballast, {-out, -bedWidth}, {out, bedWidth}, 0.01f);
+    for (float x : {-3.333f, -2.0f, -0.667f, 0.667f, 2.0f, 3.333f}) m.patch(sleeper, {x, 0.02f, 0}, {0.36f, 4});
+    rails(m, 0.06f);
 }
 
 void trainStraight(PieceBuilder& m) {
