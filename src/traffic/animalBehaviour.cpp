@@ -6,6 +6,8 @@
 #include "core/run.h"
 #include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
+#include "world/Grid.h"
+#include "world/building/dryLand.h"
 
 namespace game {
 
@@ -13,6 +15,7 @@ Routine animalBehaviour::resetAnimal() {
     cancelDelayed();
     co_await endOfFrame();  // its piece is switched on before it is laid
     manager_ = find<Run>("gameManager");
+    map_ = find<Grid>("gridManager");
     object().setLocalPosition(vec3(0));
     to_ = object().position();
     direction_ = engine().random.range(0, 4);
@@ -30,11 +33,17 @@ void animalBehaviour::turn(int quarters) {
 
 void animalBehaviour::jump() {
     constexpr vec3 ways[] = {{1, 0, 0}, {0, 0, -1}, {-1, 0, 0}, {0, 0, 1}};
+    constexpr float distance = 0.8f;  // units that it keeps from water and rocks
     auto& random = engine().random;
     if (!running) delay(&animalBehaviour::jump, 1 / speed);
     if (isFlat) return;
     if (random.range(0, 100) < 50) turn(random.range(0, 100) <= 49 ? 1 : -1);
     from_ = object().position();
+    const auto isMeadow = [&] {
+        const Cell next = cellAt(from_ + ways[direction_] * (jumpDistance + distance));
+        return !map_ || (isDryLand(*map_, next.i, next.j) && map_->gebied(next.i, next.j) != Area::rock);
+    };
+    for (int turns = 0; turns < 3 && !isMeadow(); ++turns) turn(1);
     to_ = from_ + ways[direction_] * jumpDistance;
     sinceStart_ = 0;
     isMoving_ = true;

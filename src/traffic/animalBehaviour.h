@@ -6,6 +6,7 @@
 
 namespace game {
 
+class Grid;
 class Run;
 
 /// An animal on a meadow: hops about, flees from the player, and is flat for a moment when a vehicle runs
@@ -40,6 +41,7 @@ private:
     vec3 from_{0}, to_{0};
     float sinceStart_ = 0;  // s of this hop
     Ref<Run> manager_;
+    Ref<Grid> map_;
 };
 
 }  // namespace game

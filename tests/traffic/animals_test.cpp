@@ -1,6 +1,7 @@
 #include <glm/geometric.hpp>
 
 #include "traffic/animalBehaviour.h"
+#include "world/building/dryLand.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -43,4 +44,23 @@ TEST_F(WorldTest, AnimalsHopAboutFleeAndGetUpAgain) {
     sheep.object().setActive(true);
     car().setPosition(car().position() + vec3(40, 0, 0));
     EXPECT_NEAR(hopsIn(10), atRest, 2) << "it has calmed down";
+}
+
+TEST_F(WorldTest, AnimalsFleeAlongRiversAndNotOverThem) {
+    loadWorld(22);
+    Cell bank = cellAt(car().position());
+    while (!isDryLand(*world, bank.i, bank.j) || !world->riverMatrix(bank.i + 1, bank.j) ||
+           isDryLand(*world, bank.i + 1, bank.j))
+        ++bank.i;
+    SceneObject& place = scene().make("meadow");
+    place.setPosition(middleOf(bank));
+    auto& sheep = scene().make("sheep", &place).add<animalBehaviour>();
+    sheep.animalType = "sheep";
+    frames(2);
+    sheep.beStressy();
+    sheep.jump();
+    for (float time = 0; time < 30; time += platform::Clock::physicsStep) {
+        step();
+        ASSERT_TRUE(isDryLand(*world, sheep.object().position())) << "after " << time << " s";
+    }
 }
