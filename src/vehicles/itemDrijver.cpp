@@ -41,10 +41,12 @@ void itemDrijver::onFrame() {
     waterParticles_->object().setPosition({place.x, waterLevel + 0.1f, place.z});
 }
 
+/// Its foot and its top both seek the surface, so that what is long lies on the water.
 void itemDrijver::onPhysicsStep() {
     if (!isInWater || !body_) return;
-    const float depth = waterLevel + floatLevel - object().position().y;
-    body_->addForce({0, body_->mass() * depth * 40, 0});
+    const vec3 foot = object().position(), top = 2.0f * body_->centreOfMass() - foot;
+    for (const vec3& end : {foot, top})
+        body_->addForceAt({0, body_->mass() * (waterLevel + floatLevel - end.y) * 20, 0}, end);
 }
 
 }  // namespace game

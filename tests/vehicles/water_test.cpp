@@ -100,4 +100,14 @@ TEST_P(WaterTest, LooseThingsFloatForGood) {
     EXPECT_FLOAT_EQ(ball.get<platform::RigidBody>()->drag, 0.3f);
 }
 
+TEST_P(WaterTest, LongThingsLieOnTheWater) {
+    SceneObject& lamp = engine.scene.make("lamp");
+    lamp.setPose({20, 1, 0}, platform::rotationOf(20, 0));
+    lamp.add<BoxCollider>(vec3(0.2f, 4, 0.2f), vec3(0, 2, 0));
+    lamp.add<platform::RigidBody>(100.0f, 0.3f, 1.0f);
+    lamp.add<itemDrijver>();
+    run(8);
+    EXPECT_LT(std::abs(lamp.up().y), 0.1f);
+}
+
 INSTANTIATE_TEST_SUITE_P(FrameRates, WaterTest, testing::Values(30, 60, 120));
