@@ -1,5 +1,6 @@
 #include "platform/render/gl/surfaces.h"
 
+#include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <vector>
@@ -82,6 +83,9 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
     vec3 towardsSun = sun ? -sun->object().forward() : vec3(0, 1, 0);
     sunlight_ = sun ? squared(sun->colour) * sun->intensity : vec3(0);
     ambient_ = squared(stage.ambient);
+    const vec3 haze = squared(stage.haze) * (ambient_ + sunlight_ * 0.6f);  // dark at night
+    // Fades while it sets, or all walls would change at once when the moon rises on the other side.
+    sunlight_ *= std::clamp(towardsSun.y / 0.15f, 0.0f, 1.0f);
     if (camera.inStudio) {
         towardsSun = camera.object().rotation() * glm::normalize(vec3(-0.5f, 0.8f, -0.7f));
         sunlight_ = vec3(0.95f, 0.9f, 0.8f);
@@ -96,7 +100,7 @@ void Surfaces::light(const Stage& stage, const View& view, const ShadowMap& shad
         program->set("towardsSun", towardsSun);
         program->set("sunlight", sunlight_);
         program->set("ambient", ambient_);
-        program->set("haze", squared(stage.haze) * (ambient_ + sunlight_ * 0.6f));  // dark at night
+        program->set("haze", haze);
         program->set("lampsOn", stage.lampsOn);
         program->set("viewAxis", view.ahead);
         program->set("hazeRange", length > 0 ? vec2(begin, 1 / length) : vec2(0));
