@@ -194,9 +194,10 @@ bool driveTrafficCar::givesWayTo(SceneObject& vehicle) {
     return true;
 }
 
+/// Cars that were placed into each other go, but none that has come into view already.
 void driveTrafficCar::onContact(const Contact& contact) {
     const bool isTraffic = contact.otherObject.hasTag("trafficParent");
-    if (canCheckCollide_ && isTraffic && driveAsTraf && !characterInCar) release();
+    if (canCheckCollide_ && isTraffic && driveAsTraf && !characterInCar && !isSeen()) release();
 }
 
 }  // namespace game

@@ -317,6 +317,11 @@ TEST_F(TrafficTest, VanishesFromAnotherOneOnlyRightAfterItCame) {
     EXPECT_TRUE(first.isActive());
     EXPECT_FALSE(third.isActive());
     EXPECT_TRUE(fourth.isActive());
+
+    watch(first.position().z);
+    SceneObject& seen = drive(48, 54).object();
+    run(0.2f);
+    EXPECT_TRUE(seen.isActive());
 }
 
 TEST_F(TrafficTest, WaitsForWhoGetsInAndStandsOnceItHasHitHim) {

@@ -4,6 +4,7 @@
 
 #include "core/run.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/meshRenderer.h"
 #include "progression/pickupManager.h"
 #include "ui/pijlScriptItem.h"
 
@@ -43,10 +44,11 @@ void careHeliBehaviour::onFrame() {
 
 /// Far away, or out of sight with nothing left to be picked up.
 bool careHeliBehaviour::isOver(const SceneObject& player) const {
-    constexpr float patience = 10, outOfSight = 30, farthest = 150;  // s, units, units
+    constexpr float patience = 10, near = 30, farthest = 150;  // s, units, units
     const bool isDone =
         engine().clock.now() - activateTimer_ > patience && !(arrowPickupItem && arrowPickupItem->droppedItem);
-    return distanceTo(player) > (isDone ? outOfSight : farthest);
+    const auto* body = object().getInChildren<platform::MeshRenderer>();
+    return distanceTo(player) > (isDone && !(body && body->isSeen()) ? near : farthest);
 }
 
 Routine careHeliBehaviour::instantiateCarePackage() {
