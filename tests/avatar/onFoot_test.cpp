@@ -276,6 +276,23 @@ TEST_F(OnFoot, SwimsAwayFromOfficersAndFlotsamAllAroundHim) {
     const vec3 before = character().position();
     hold(Key::w);
     seconds(2);
+TEST_F(OnFoot, ClimbsBackOnBoardOfEachBoat) {
+    const vec3 sea = atSea() - vec3(0, 1.3f, 0);
+    getOut();
+    for (SceneObject* other : scene().allTagged("yacht")) other->setActive(false);
+    for (int number = 0; number < 4; ++number) {
+        SceneObject& boat = *scene().spawn(engine.resources.load("boats/" + std::to_string(number)), sea);
+        run->enterCar(boat);
+        character().setActive(false);
+        run->exitCar();
+        seconds(1);
+        press(doorKey);
+        EXPECT_TRUE(until([&] { return run->isInVehicle(); }, 5)) << "boat " << number;
+        run->exitCar();
+        boat.destroy();
+    }
+}
+
     EXPECT_GT(glm::distance(character().position(), before), 4);
 }
 

@@ -147,7 +147,11 @@ void buildBoat(SceneObject& root, int number) {
     addHull(root, size);
     root.add<game::boatInput>().regionSteerAngle = {25, 0, 35};
 
-    // Swimmers get in, and whoever stands on the jetty.
+    // Swimmers get in, and whoever stands on the jetty, right beside the hull, however wide that is.
+    for (float x : {-1.0f, 1.0f}) {
+        SceneObject& place = root.scene().makeTagged(x < 0 ? "leftDoorPoint" : "rightDoorPoint", &root);
+        place.setLocal({middle.x + x * (size.x / 2 + 0.45f), 0, 0}, noRotation);
+    }
     SceneObject& entry = root.scene().makeTagged("selectCollider", &root);
     entry.setLayer(game::carSelect);
     entry.add<BoxCollider>(vec3(size.x + 3, 4, size.z + 3), vec3(0, 0.5f, 0), Collider::Role::trigger);
