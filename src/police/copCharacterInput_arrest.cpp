@@ -1,13 +1,11 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "core/layers.h"
 #include "core/match.h"
 #include "core/onlinePart.h"
 #include "core/run.h"
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
-#include "platform/physics/physics.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"
 #include "vehicles/setupVehicle.h"
@@ -24,22 +22,6 @@ constexpr float reach = 0.5f;      // units from the place at the door
 constexpr float slowsFrom = 1.5f;  // units from it
 constexpr float fastestPrey = 5;   // units/s: who is faster gets away
 
-/// Whether a car or a wall stands where he would open it.
-bool isBlocked(const Entrance& door) {
-    constexpr float width = 0.2f, height = 0.6f;  // units
-    constexpr platform::LayerMask things = platform::seenLayers & ~platform::layerBit(carSelect) &
-                                           ~platform::layerBit(character) & ~platform::layerBit(peasant);
-    const vec3 place = door.position() + vec3(0, height, 0);
-    const auto found = door.vehicle->engine().physics.overlapSphere(place, width, things);
-    return std::ranges::any_of(found, [&](const auto* other) { return &other->object().root() != door.vehicle; });
-}
-
-/// The nearer one, or the other one when only that is free.
-Entrance doorToOpen(SceneObject& vehicle, const vec3& from) {
-    const Entrance nearer = Entrance::nearest(vehicle, from), other = Entrance::of(vehicle, !nearer.isLeft);
-    return isBlocked(nearer) && !isBlocked(other) ? other : nearer;
-}
-
 }  // namespace
 
 bool copCharacterInput::canArrest(const SceneObject& prey) const {
@@ -48,7 +30,7 @@ bool copCharacterInput::canArrest(const SceneObject& prey) const {
 
 void copCharacterInput::walkToArrest(SceneObject& prey) {
     if (orientCharacter_) return standAtDoor(Entrance::nearest(prey, object().position()));
-    const Entrance door = doorToOpen(prey, object().position());
+    const Entrance door = Entrance::nearest(prey, object().position());
     vec3 way = door.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);

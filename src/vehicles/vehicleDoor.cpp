@@ -2,10 +2,27 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "core/extent.h"
+#include "core/layers.h"
 
 namespace game {
+
+namespace {
+
+/// Whether a car, a wall or a post stands where somebody on foot at this height would open it.
+bool isBlocked(const Entrance& door, float height) {
+    constexpr float width = 0.2f, middle = 0.6f;  // units
+    constexpr platform::LayerMask people =
+        platform::layerBit(character) | platform::layerBit(peasant) | platform::layerBit(swimming);
+    const vec3 place = door.position();
+    const auto found = door.vehicle->engine().physics.overlapSphere(
+        {place.x, height + middle, place.z}, width, platform::seenLayers & ~platform::layerBit(carSelect) & ~people);
+    return std::ranges::any_of(found, [&](const auto* other) { return &other->object().root() != door.vehicle; });
+}
+
+}  // namespace
 
 void vehicleDoor::open(SceneObject& door, const vec3& towards, float seconds) {
     auto* hinge = door.get<vehicleDoor>();
@@ -48,8 +65,9 @@ Entrance Entrance::of(SceneObject& vehicle, bool left) {
 }
 
 Entrance Entrance::nearest(SceneObject& vehicle, const vec3& to) {
-    Entrance left = of(vehicle, true), right = of(vehicle, false);
-    return glm::distance(right.position(), to) < glm::distance(left.position(), to) ? right : left;
+    Entrance nearer = of(vehicle, true), other = of(vehicle, false);
+    if (glm::distance(other.position(), to) < glm::distance(nearer.position(), to)) std::swap(nearer, other);
+    return isBlocked(nearer, to.y) && !isBlocked(other, to.y) ? other : nearer;
 }
 
 /// The doors of what lies on its side hang in the air or under it: there one stands right beside the whole vehicle.

@@ -32,7 +32,8 @@ struct Entrance {
     void openDoor(float seconds, bool atOnce = false) const;
 
     static Entrance of(SceneObject& vehicle, bool left);
-    static Entrance nearest(SceneObject& vehicle, const vec3& to);  ///< the left one of equals
+    /// The left one of equals, and the farther one when only that is free.
+    static Entrance nearest(SceneObject& vehicle, const vec3& to);
 };
 
 }  // namespace game

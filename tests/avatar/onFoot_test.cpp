@@ -139,6 +139,23 @@ TEST_F(OnFoot, GetsOutWhereverThereIsRoom) {
     EXPECT_GT(character().position().y, car.position().y) << "he is under the car that lies on its roof";
 }
 
+TEST_F(OnFoot, GetsInOnTheSideThatIsFree) {
+    police().disableActiveCops();  // or one of their cars may stand in his way
+    SceneObject& car = *run->carPlayer;
+    getOut();
+    for (const float side : {-1.0f, 1.0f}) {
+        SceneObject& hut = scene().make("hut");
+        hut.setPose(car.toWorld({2.6f * side, 1, 0}), car.rotation());
+        hut.add<platform::BoxCollider>(vec3(3, 3, 5));
+        character().setPosition(car.toWorld({0.5f * side, 0.1f, 5}));  // the door there is nearer
+        seconds(0.2f);
+        press(doorKey);
+        EXPECT_TRUE(until([&] { return run->isInVehicle(); }, 4)) << "side " << side;
+        run->exitCar();
+        hut.destroy();
+    }
+}
+
 TEST_F(OnFoot, LandsToGetInAndIsSafeAtTheDoor) {
     run->invinsible = false;
     auto& walker = *character().get<characterInput>();
@@ -259,23 +276,6 @@ TEST_F(OnFoot, SwimsWhenHeLeavesABoat) {
     EXPECT_LT(highest, -1) << "an officer climbs onto him";
 }
 
-TEST_F(OnFoot, SwimsAwayFromOfficersAndFlotsamAllAroundHim) {
-    getOut();
-    const vec3 place = atSea() - vec3(0, 1.5f, 0);
-    character().setPosition(place);
-    for (int n = 0; n < 5; ++n) {
-        SceneObject& officer = *scene().spawn(engine.resources.loadAll("officers/police").front(),
-                                              place + platform::yawDirection(72.0f * n) * 1.5f);
-        officer.get<copCharacterInput>()->activateCharacter();
-        SceneObject& crate = scene().make("crate");
-        crate.setPosition(place + platform::yawDirection(72.0f * n) * 2.5f);
-        content::letFall(crate, 20, {2.5f, 1, 2.5f});
-    }
-    seconds(2);
-    ASSERT_TRUE(character().get<characterInput>()->isInWater);
-    const vec3 before = character().position();
-    hold(Key::w);
-    seconds(2);
 TEST_F(OnFoot, ClimbsBackOnBoardOfEachBoat) {
     const vec3 sea = atSea() - vec3(0, 1.3f, 0);
     getOut();
@@ -293,6 +293,23 @@ TEST_F(OnFoot, ClimbsBackOnBoardOfEachBoat) {
     }
 }
 
+TEST_F(OnFoot, SwimsAwayFromOfficersAndFlotsamAllAroundHim) {
+    getOut();
+    const vec3 place = atSea() - vec3(0, 1.5f, 0);
+    character().setPosition(place);
+    for (int n = 0; n < 5; ++n) {
+        SceneObject& officer = *scene().spawn(engine.resources.loadAll("officers/police").front(),
+                                              place + platform::yawDirection(72.0f * n) * 1.5f);
+        officer.get<copCharacterInput>()->activateCharacter();
+        SceneObject& crate = scene().make("crate");
+        crate.setPosition(place + platform::yawDirection(72.0f * n) * 2.5f);
+        content::letFall(crate, 20, {2.5f, 1, 2.5f});
+    }
+    seconds(2);
+    ASSERT_TRUE(character().get<characterInput>()->isInWater);
+    const vec3 before = character().position();
+    hold(Key::w);
+    seconds(2);
     EXPECT_GT(glm::distance(character().position(), before), 4);
 }
 
