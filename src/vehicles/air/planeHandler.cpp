@@ -93,9 +93,10 @@ void planeHandler::onPhysicsStep() {
     turn(steerSpeed_ * 15 * 2400);
 }
 
-/// Under the brakes, it pulls backwards on the ground.
+/// Under the brakes, it pulls backwards on the ground. Left there, it stays where it is while its propeller runs down.
 float planeHandler::thrust() {
     body->drag = brake ? 1 : 4;
+    if (goingDown && !inAir) return 0;
     if (brake) return motorForce * (inAir ? 0.25f : -0.5f);
     const float wanted = steerSpeed_ != 0 ? motorForce / 4 : motorForce;
     motorForceTarget_ = platform::lerp(motorForceTarget_, wanted, 0.5f * platform::Clock::physicsStep);

@@ -103,6 +103,17 @@ TEST_F(Plane, GlidesToTheGroundWithoutItsPilot) {
     EXPECT_LT(speed(), 1);
 }
 
+TEST_F(Plane, StaysWhereItsPilotLeftIt) {
+    board();
+    ground.run(6);
+    ground.press(Key::downArrow);
+    ground.run(10, 60, [&] { return plane.position().y < 1.6f && speed() < 1; });
+    const vec3 place = plane.position();
+    plane.get<planeHandler>()->leave();
+    ground.run(6);
+    EXPECT_LT(glm::distance(plane.position(), place), 1);
+}
+
 TEST_F(Plane, BeginsEachFlightAsGentlyAsTheFirst) {
     board();
     const auto speedAfterStart = [&] {
