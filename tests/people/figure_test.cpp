@@ -124,6 +124,14 @@ TEST_F(FigureTest, EveryTriggerOfTheRulesLeadsToAMove) {
     }
 }
 
+TEST_F(FigureTest, WhoRunsFromHisCarSoonMovesHisLegs) {
+    auto& animator = *person("characters/common1").getInChildren<platform::Animator>();
+    animator.setTrigger("carExit");
+    animator.setFloat("Speed", 7);
+    for (int i = 0; i < 20; ++i) engine.frame(0.02f);
+    EXPECT_EQ(animator.state(), "run");
+}
+
 // The rules call for the end of a move again and again, also when there is nothing to end.
 TEST_F(FigureTest, WhatEndsAMoveDoesNotEndTheNextOne) {
     constexpr const char* orders[][4] = {{"characters/common1", "land", "openParachute", "glide"},

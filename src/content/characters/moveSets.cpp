@@ -119,7 +119,7 @@ MoveSet playerMoves(float hip) {
     s.flags({"EnteringRight", "entering", "isRoyale"});
     addWaterAndWalls(s);
     s.state("stepIn", moves::stepIn());
-    s.state("stepOut", moves::stepOut());
+    s.state("stepOut", moves::hopOut());
     s.state("glide", moves::glide());
     s.state("fly", moves::fly());
     s.ends("swimErrorCancel");

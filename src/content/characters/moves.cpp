@@ -271,6 +271,10 @@ Clip stepOut() {
     return keyed({{0, onSeat}, {0.45f, risesFromSeat}, {1.0f, {}}});
 }
 
+Clip hopOut() {
+    return keyed({{0, onSeat}, {0.3f, risesFromSeat}});
+}
+
 /// Up, round to the door, which he throws shut, and off.
 Clip getOut() {
     const Stance reaches{

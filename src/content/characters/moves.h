@@ -58,6 +58,7 @@ Clip aim();  ///< and stays so
 Clip jump();
 Clip stepIn();
 Clip stepOut();
+Clip hopOut();  ///< the player runs at once, and straightens on the way
 Clip getOut();  ///< of a car, as officers do in 3 s
 Clip jumpOut();
 Clip dodge();
