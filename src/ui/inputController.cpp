@@ -163,6 +163,7 @@ void inputController::onFrame() {
     if (!engine().input.touches().empty()) useTouch();
     if (!hasUsedController || !gameGui) return;
     if (gameGui->gamePhase == Phase::gameover) linkAfterRun();
+    if (!shows(btnRestart)) seesScoreUntil_ = engine().clock.realNow() + 1;
     if (hasNoSelection()) selectWayIn();
 }
 
@@ -176,13 +177,12 @@ void inputController::selectWayIn() {
             return interface.selection.set(button);
 }
 
-/// A gamepad's gas presses buttons, too. Whoever goes on pressing it after the wreck reads his result first.
-bool inputController::stillDrives() {
-    constexpr double rest = 0.7, reading = 1;  // s
+/// A gamepad's gas presses buttons, too. Whoever goes on pressing it after the wreck sees his score first.
+bool inputController::stillDrives() const {
+    constexpr double rest = 0.7;  // s
     const double now = engine().clock.realNow();
-    if (!bestText.isShown()) readsUntil_ = now + reading;
     const bool isByPad = engine().input.deviceInHand() != platform::Input::keyboard;
-    return isByPad && now < readsUntil_ && (gasOn || now < usedGasAt_ + rest);
+    return isByPad && now < seesScoreUntil_ && (gasOn || now < usedGasAt_ + rest);
 }
 
 /// The way from the video button down to the restart button leads over the one reward that shows.

@@ -80,14 +80,14 @@ private:
     void dimVehicleButtons();
     void linkAfterRun();
     void selectWayIn();
-    bool stillDrives();
+    bool stillDrives() const;
     void wireMainMenu();
     void walk(characterInput& character);
     void drive(vehicleController& vehicle);
 
-    bool isNewAtKeys_ = false;  // the screens don't show it yet
-    double usedGasAt_ = -1;     // s of real time: pressed or let go
-    double readsUntil_ = -1;    // s of real time: the result of the run
+    bool isNewAtKeys_ = false;    // the screens don't show it yet
+    double usedGasAt_ = -1;       // s of real time: pressed or let go
+    double seesScoreUntil_ = -1;  // s of real time
 };
 
 }  // namespace game

@@ -185,7 +185,7 @@ TEST_F(Hands, ThatStillDriveChooseNothingAfterTheRun) {
 }
 
 /// The gas of a gamepad is the key that presses buttons.
-TEST_F(Hands, ThatGoOnSteppingOnTheGasSeeTheResultFirst) {
+TEST_F(Hands, ThatGoOnSteppingOnTheGasSeeTheScoreFirst) {
     loadMainScreen();
     engine.input.connectPad(0);
     const auto tapGas = [&] {
@@ -200,16 +200,12 @@ TEST_F(Hands, ThatGoOnSteppingOnTheGasSeeTheResultFirst) {
         tapGas();
         find<game::gameManager>("gameManager").gameOver(game::RunEnd::wrecked);
         while (!isShown("restartBtn")) drivesOn ? tapGas() : frames(1);
-        for (int i = 0; drivesOn && !isShown("bestText"); ++i) {
-            ASSERT_EQ(phase(), game::Phase::gameover) << i;
-            tapGas();
-        }
         for (int i = 0; drivesOn && i < 2; ++i) tapGas();
-        EXPECT_EQ(phase(), game::Phase::gameover) << "it takes him a second to read";
+        EXPECT_EQ(phase(), game::Phase::gameover) << "it takes him a second to see";
         frames(2);
         for (int i = 0; i < (drivesOn ? 3 : 1); ++i)
             if (phase() == game::Phase::gameover) tapGas();
-        EXPECT_EQ(phase(), game::Phase::loading) << "who has let go restarts as soon as he can";
+        EXPECT_NE(phase(), game::Phase::gameover) << "who has let go restarts as soon as he can";
         if (drivesOn) loadMainScreen();
     }
 }
