@@ -36,7 +36,7 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     stars.show(false);
     if (gui && scoreToAdd > 0) gui->itemObjectsGUI.show(false);
     float scale = first;
-    for (; scale >= slowest; co_await endOfFrame()) {
+    for (; scale >= slowest; co_await nextFrame()) {  // so that the camera then takes its place for the new yaw
         clock.setScale(reason, scale);
         const float done = 1 - (scale - slowest) / (first - slowest);
         look(restYaw + 180 * done, darkest * done);
@@ -44,7 +44,7 @@ Routine cameraMovementEffect::turn(int scoreToAdd) {
     }
     if (gui && doubleScoreBool) gui->doubleScore();
     if (gui && scoreToAdd > 0) gui->addScoreCounting(scoreToAdd);
-    for (; scale <= 1; co_await endOfFrame()) {
+    for (; scale <= 1; co_await nextFrame()) {
         scale += clock.frameTime() * rate;
         clock.setScale(reason, std::min(scale, 1.0f));
         const float done = (scale - slowest) / (1 - slowest);

@@ -98,7 +98,8 @@ TEST_F(Playing, ASpecialMomentTurnsTheViewOnce) {
     frames(3);
     EXPECT_FALSE(isShown("stars") || isShown("itemObjectsGUI"));
     const int before = gui->scoreAmount;
-    float turned = 0, darkest = 0, slowest = 1;
+    float turned = 0, darkest = 0, slowest = 1, aside = 0;
+    const float middle = eye.toScreen(run->controlled()->position()).x;
     for (float last = eye.object().angles().y; moment.isRotating; last = eye.object().angles().y) {
         if (darkest > 0.3f && text("eventTextObj") == "first") moment.rotateCamEffect({0, 255, 0}, "second", true, 50);
         frames(1);
@@ -108,8 +109,10 @@ TEST_F(Playing, ASpecialMomentTurnsTheViewOnce) {
     }
     EXPECT_NEAR(turned, 360, 25);
     EXPECT_NEAR(darkest, 0.5f, 0.1f);
+        aside = std::max(aside, std::abs(eye.toScreen(run->controlled()->position()).x - middle));
     EXPECT_NEAR(slowest, 0.2f, 0.05f);
     EXPECT_NEAR(platform::angleBetween(eye.object().angles().y, yaw), 0, 1);
+    EXPECT_LT(aside, 20) << "pixels: it turns around him";
     EXPECT_FALSE(corners.on);
     EXPECT_EQ(text("eventTextObj"), "second");
     EXPECT_FALSE(isShown("stars")) << "the words stand there still";
