@@ -9,11 +9,14 @@
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
+#include "platform/widgets/canvas.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
 #include "police/copsManager.h"
 #include "run/gameManager.h"
 #include "ui/gameGUI.h"
+#include "ui/pijlScript.h"
 #include "ui/pointGui.h"
 #include "ui/vehicleChoice.h"
 #include "vehicles/healthManager.h"
@@ -106,13 +109,13 @@ TEST_F(Playing, ASpecialMomentTurnsTheViewOnce) {
         turned += std::abs(platform::angleBetween(last, eye.object().angles().y));
         if (corners.on) darkest = std::max(darkest, corners.intensity);
         slowest = std::min(slowest, engine.clock.scale());
+        aside = std::max(aside, std::abs(eye.toScreen(run->controlled()->position()).x - middle));
     }
     EXPECT_NEAR(turned, 360, 25);
+    EXPECT_LT(aside, 20) << "pixels: it turns around him";
     EXPECT_NEAR(darkest, 0.5f, 0.1f);
-        aside = std::max(aside, std::abs(eye.toScreen(run->controlled()->position()).x - middle));
     EXPECT_NEAR(slowest, 0.2f, 0.05f);
     EXPECT_NEAR(platform::angleBetween(eye.object().angles().y, yaw), 0, 1);
-    EXPECT_LT(aside, 20) << "pixels: it turns around him";
     EXPECT_FALSE(corners.on);
     EXPECT_EQ(text("eventTextObj"), "second");
     EXPECT_FALSE(isShown("stars")) << "the words stand there still";
@@ -227,4 +230,23 @@ TEST_F(Playing, OnFootHeChoosesAmongTheVehiclesAround) {
     cars[2]->destroy();
     frames(2);
     EXPECT_FALSE(isShown("enterVehicleBtn") || choice.hintLine->object().isActive());
+}
+
+TEST_F(Playing, TheBoardOfAnEventLeavesTheArrowToItsTargetInSight) {
+    auto& arrow = find<pijlScript>("targetArrow");
+    SceneObject& target = scene().make("target");
+    arrow.lookatTarget = target;
+    widget("activityGuiObj").setActive(true);
+    const auto& board = *widget("activityGuiObj").get<platform::RectTransform>();
+    const auto edge = [&] {
+        return board.object()
+            .getInParents<platform::Canvas>()
+            ->toScreen(board.object().toWorld(vec3(board.local().max, 0)))
+            .x;
+    };
+    for (int yaw = 0; yaw < 360; yaw += 15) {
+        target.setPosition(run->carPlayer->position() + platform::yawDirection(static_cast<float>(yaw)) * 200.0f);
+        seconds(1);
+        EXPECT_GT(arrow.mainCamera->toScreen(arrow.pijlObj->position()).x, edge() + 20) << yaw;
+    }
 }

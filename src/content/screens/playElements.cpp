@@ -140,20 +140,21 @@ Element banner() {
 }
 
 /// The event that runs in the street: its points, its time and how far it has got. It has the place of the power-ups,
-/// which are hidden meanwhile.
+/// which are hidden meanwhile, and ends where the arrow to the target begins.
 Element event() {
+    constexpr vec2 size(200, 52);
     const auto icon = [](const char* name, float x, const char* sprite) {
-        return picture(name, edge({0, 0.5f}, {x, 1}, {30, 30}), sprite);
+        return picture(name, edge({0, 0.5f}, {x, 1}, {26, 26}), sprite);
     };
-    Element score = label("activityScore", edge({0, 0.5f}, {46, 0}, {76, 40}), 30, "0", gold);
-    Element timer = rightText(label("activityTimer", edge({1, 0.5f}, {-16, 0}, {108, 48}), 30, ""));
-    Element progress = leftText(label("activityRightText", edge(bottom, {0, -20}, {226, 20}), 20, ""));
-    Element result = board("activityGuiObj", edge(topLeft, {16, -178}, {250, 56}),  // below news
-                           {icon("", 14, "icon.trophy"), std::move(score), icon("activityClock", 138, "icon.timer"),
+    Element score = label("activityScore", edge({0, 0.5f}, {39, 0}, {64, 36}), 27, "0", gold);
+    Element timer = rightText(label("activityTimer", edge({1, 0.5f}, {-13, 0}, {88, 44}), 27, ""));
+    Element progress = leftText(label("activityRightText", edge(bottom, {0, -20}, {size.x - 24, 20}), 20, ""));
+    Element result = board("activityGuiObj", edge(topLeft, {16, -178}, size),  // below news
+                           {icon("", 11, "icon.trophy"), std::move(score), icon("activityClock", 110, "icon.timer"),
                             std::move(timer), hidden(std::move(progress))});
     result.active = false;
     result.setUp = popOn("pop");
-    return upright(std::move(result), edge(topLeft, {16, -222}, {250, 56}));
+    return upright(std::move(result), edge(topLeft, {16, -222}, size), 1.2f);
 }
 
 /// Time almost stands still: get out of this vehicle.
