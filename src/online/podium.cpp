@@ -22,6 +22,7 @@ namespace game {
 namespace {
 
 constexpr float sunk = 20;           // units that the blocks rise
+constexpr float headroom = 5;        // units that a model stands above its block
 constexpr float unitsOfScreen = 15;  // to one of the world
 constexpr float latestResult = 5;    // s that the podium waits for the last word of the master
 constexpr int pointsForRuby = 2000;
@@ -54,13 +55,16 @@ Routine podium::show() {
     if (result_.position == 0) store.add(keys::sideQuestProgress(sideQuests::firstPlacesOnline), 1);
     store.add("freeRubyAmount", result_.total() / pointsForRuby);  // counted up later, when he may have closed the game
 
+    // A higher screen shows more of the way up, which takes no longer there.
+    const auto* canvas = panelGameOver->parent()->get<platform::Canvas>();
+    const float depth = std::max(sunk, canvas->size().y / 2 / unitsOfScreen + headroom);
     for (SceneObject* block : blocks)
-        if (block) block->setLocalPosition(block->localPosition() - vec3(0, sunk, 0));
+        if (block) block->setLocalPosition(block->localPosition() - vec3(0, depth, 0));
     playSound(scene(), "podiumFanfare");
     co_await seconds(0.2f);
     for (int place = static_cast<int>(blocks.size()); place-- > 0;) {
         run(playPodiumSoundDelayed(1.8f - 0.4f * static_cast<float>(place)));
-        const auto rising = run(rise(place));
+        const auto rising = run(rise(place, podiumMoveSpeed * depth / sunk));
         while (isRunning(rising)) co_await nextFrame();
         if (place == 0) celebrate();
         co_await seconds(place ? 0.5f : 2.5f);
@@ -106,11 +110,11 @@ void podium::onLateFrame() {
             signs_[place].top->setPosition(canvas->fromScreen(vec2(eye->toScreen(blocks[place]->position()))));
 }
 
-Routine podium::rise(int place) {
+Routine podium::rise(int place, float speed) {
     Ref<SceneObject> block = blocks[place];
     while (block && block->localPosition().y < heights_[place]) {
         vec3 position = block->localPosition();
-        position.y = std::min(position.y + podiumMoveSpeed * engine().clock.frameTime(), heights_[place]);
+        position.y = std::min(position.y + speed * engine().clock.frameTime(), heights_[place]);
         block->setLocalPosition(position);
         co_await endOfFrame();
     }

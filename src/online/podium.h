@@ -18,7 +18,7 @@ namespace game {
 class podium : public Component, public LayoutFields {
 public:
     std::array<Ref<SceneObject>, 3> blocks;  ///< scene value: the first place's, the second's, the third's
-    float podiumMoveSpeed = 10;              ///< units/s
+    float podiumMoveSpeed = 10;              ///< units/s, on a wide screen
     Ref<platform::Camera> eye;               ///< scene value: films them
     Ref<SceneObject> confetti;               ///< scene value: flies for the winner
     Ref<platform::AudioSource> addRubySound;
@@ -31,7 +31,7 @@ public:
 private:
     Routine show();
     void setupTop3();
-    Routine rise(int place);
+    Routine rise(int place, float speed);
     void celebrate();
     Routine playPodiumSoundDelayed(float pitch);
     Routine showRubyReward();

@@ -237,15 +237,18 @@ TEST_F(LobbyTest, EverybodyLearnsWhoIsWantedAndLoadsTheMatch) {
 
 TEST_F(LobbyTest, ThePodiumPaysEachMatchByItself) {
     openLobbies(1);
+    games[0]->device.setScreenSize(720, 1280);  // sees most of the way up
     auto& scores = *onlinePart<matchScores>(scene(0));
+    auto& best = *onlinePart<podium>(scene(0));
     for (const int score : {5000, 1000}) {
         SCOPED_TRACE(score);
         const int before = games[0]->store.getInt("freeRubyAmount"), total = score + 15000, won = total / 2000;
         scores.myScore = score;
         scores.isFinal = true;
-        onlinePart<podium>(scene(0))->moveUpPodiums();
+        best.moveUpPodiums();
         frames(2);
         EXPECT_FALSE(widget(0, "winnersCrown")->isActive()) << "nobody has risen yet";
+        for (const auto& block : best.blocks) EXPECT_LT(best.eye->toScreen(block->position()).y, 0) << "seen too soon";
         ASSERT_TRUE(until([&] { return widget(0, "rubyPanel")->isActive(); }, 15));
         EXPECT_TRUE(widget(0, "winnersCrown")->isActive());
         seconds(2.5f);

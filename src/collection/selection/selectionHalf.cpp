@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "platform/render/camera.h"
+#include "platform/widgets/rectTransform.h"
 #include "platform/widgets/slider.h"
 #include "platform/widgets/spriteImage.h"
 #include "services/fadePanel.h"
@@ -51,6 +52,16 @@ void selectionHalf::onFrame() {
     // What lies under the wide half need not be drawn.
     list->camera->switchOn(other->list->viewportWidth < 0.99f);
     list->camera->order = isPopupToggled ? 1 : 0;
+    keepBelowModel();
+}
+
+/// In an upright workshop that stands in the middle of the screen.
+void selectionHalf::keepBelowModel() {
+    const vec2 screen = engine().interface.screenSize();
+    if (screen.x > screen.y) return;
+    const float middle = list->viewportWidth / 2;
+    for (const LayoutField* part : {&card, &characterNameDescription})
+        (*part)->get<platform::RectTransform>()->setAnchors({list->isRight ? 1 - middle : middle, 0});
 }
 
 // --- the card

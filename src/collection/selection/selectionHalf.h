@@ -31,6 +31,7 @@ public:
     void onFrame() override;
 
 private:
+    void keepBelowModel();
     void describe();
     void showWays();
     std::string nameOfRarity() const;

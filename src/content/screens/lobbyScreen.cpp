@@ -123,7 +123,7 @@ std::vector<Element> lobby() {
     Element home = group(
         "lobbyHome", fill(),
         {upright(std::move(me), at(top, {44, -156}, {460, 120}), 1.4f), std::move(online), std::move(credits),
-         label("waitForText", at(bottom, {0, 60}, {560, 40}), 28, "your leader starts the game", gold),
+         label("waitForText", at(bottom, {0, 60}, {430, 40}), 28, "your leader starts the game", gold),
          aroundPlayer("playerPlace",
                       {side("friend1Name", "friend1RankObj", "friend1Mine", -310),
                        side("friend2Name", "friend2RankObj", "friend2Mine", 310),

@@ -155,6 +155,7 @@ game::SceneObject& addMainScreen(game::gameGUI& gui) {
     notSaved.setUp = [](platform::SceneObject& object) { object.add<game::storeWarning>(); };
     Element play = styled(button("btnPlayNew", edge(bottom, {0, 108}, {220, 64}), "play", "gameManager.onTouchBegin"),
                           "buttonGreen", "icon.play");
+    play = upright(std::move(play), edge(bottom, {0, 118}, {220, 64}));  // where the text below it is larger
     Element start = group("LenR", edge(bottom, {0, 116}, {420, 44}),
                           {label("", fill(), 34, "tap to start"), label("", fill(), 34, "click to start")});
     start.setUp = [](platform::SceneObject& object) {
