@@ -508,14 +508,17 @@ TEST_F(WorldMapTest, GoesOnAsAGlobeWithTheSamePlaceInTheMiddle) {
     press(Key::escape);
     arrive();
     const auto width = static_cast<float>(map().mapSizeX());
-    const auto sideAt = [&](float x) {
+    const auto sideAt = [&](float x, float fingers = -5) {
         view().fly({x, 1600, static_cast<float>(map().mapSizeY()) / 2}, 90, 0,
                    static_cast<float>(view().switchSize) - 5);
-        view().zoomMapNew(-5, 1);
+        view().zoomMapNew(0, 1);
+        EXPECT_FALSE(view().globe->isActive());
+        view().zoomMapNew(fingers, 1);
         EXPECT_TRUE(view().showsGlobe());
         return view().globe->rotation() * vec3(0, 0, 1);
     };
     const vec3 side = sideAt(0.75f * width);
     EXPECT_LT(glm::dot(sideAt(1.25f * width), side), -0.9f);
     EXPECT_GT(glm::dot(sideAt(0.76f * width), side), 0.9f);
+    EXPECT_LT(glm::dot(sideAt(1.25f * width, -500), side), -0.9f) << "from a map to a small globe at once";
 }

@@ -158,6 +158,7 @@ void mapView::checkCam() {
         globeParent->setActive(isGlobe);
         if (lightManager) lightManager->setActive(!isGlobe);
         if (!isGlobe) engine().stage.ambient = streetLight_;
+        if (isGlobe) blendIntoGlobe(1);  // two quick fingers leap over the rest
     }
     const float beyond = size() - static_cast<float>(switchSize);
     setOpacity(isGlobe ? 1 - std::min(beyond / blend, 1.0f) : 1);
