@@ -543,6 +543,19 @@ TEST_F(ActivityEventsTest, TheFiresCanBeWonByKeys) {
     EXPECT_GE(won, 3);
 }
 
+TEST_F(ActivityEventsTest, AGameIsLostWithTheVehicleThatItNeeds) {
+    for (const Game& game : {games[0], games[2]}) {
+        for (const auto& [key, value] : game.stored) store().set(key, value);
+        eventVehicleInput& vehicle = visit(game);
+        getIn(vehicle);
+        ASSERT_TRUE(events->runs(game.activity));
+        manager->exitCar();
+        vehicle.object().setActive(false);  // the sea has closed over it
+        frames(2);
+        EXPECT_FALSE(events->eventActive) << game.name;
+    }
+}
+
 /// Only one character makes a contract of it.
 TEST_F(ActivityEventsTest, WhoeverTakesATankIsPaidForItAtOnce) {
     eventVehicleInput& tank = visit(games[0]);

@@ -22,6 +22,10 @@ void tankContract::begin() {
     if (auto* run = find<Run>("gameManager")) run->addScore(gameManager::tankPoints, vehicle);
 }
 
+void tankContract::play() {
+    if (!vehicle->isActive()) events().failMission();  // sunk
+}
+
 void tankContract::addWreck() {
     ++contractScore_;
     showWrecks();

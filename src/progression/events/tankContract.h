@@ -11,6 +11,7 @@ public:
 
     int duration() const override { return 80; }
     void begin() override;
+    void play() override;
 
     void addWreck();
 
