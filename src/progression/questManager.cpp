@@ -2,6 +2,7 @@
 
 #include "core/quests.h"
 #include "core/run.h"
+#include "platform/physics/physics.h"
 #include "progression/questBook.h"
 #include "services/sounds.h"
 #include "services/translate.h"
@@ -122,8 +123,11 @@ void questManager::addTitleLetter(int i, int j) {
     scene().spawn(titleLetters[due], middleOf({i, j}, 1.125f));
 }
 
+/// Not in a house or a rock, which already stands there: nobody would get at it.
 void questManager::onSpawn(const TileSpawn& thing) {
-    if (thing.kind == TileSpawn::titleLetter) addTitleLetter(thing.i, thing.j);
+    if (thing.kind != TileSpawn::titleLetter) return;
+    const vec3 place = middleOf({thing.i, thing.j}, 1);
+    if (engine().physics.overlapSphere(place, 0.3f).empty()) addTitleLetter(thing.i, thing.j);
 }
 
 }  // namespace game

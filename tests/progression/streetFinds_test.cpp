@@ -120,6 +120,20 @@ TEST_F(WorldTest, ALetterLeftBehindMayLieElsewhere) {
     EXPECT_EQ(quests->lastAdded, questManager::noLetter);
 }
 
+TEST_F(WorldTest, NoLetterLiesInAHouse) {
+    startRun(7);
+    auto& quests = find<questManager>("questManager");
+    const Cell cell = cellAt(car().position() + car().forward() * 24.0f);
+    SceneObject& house = scene().make("house");
+    house.setPosition(middleOf(cell));
+    house.add<platform::BoxCollider>(vec3(6));
+    for (const size_t letters : {0, 1}) {
+        house.setActive(letters == 0);
+        quests.onSpawn({.kind = TileSpawn::titleLetter, .i = cell.i, .j = cell.j});
+        EXPECT_EQ(scene().all<titleLetterTrigger>().size(), letters);
+    }
+}
+
 TEST_F(WorldTest, TheGarbageTruckFindsOneHeapAfterAnother) {
     constexpr int garbageTruck = 11;
     const std::string progress = keys::mainQuestProgress(mainQuests::garbageman);
