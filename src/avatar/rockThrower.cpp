@@ -1,6 +1,6 @@
 #include "avatar/rockThrower.h"
 
-#include "platform/physics/rigidBody.h"
+#include "weapons/launch.h"
 
 namespace game {
 
@@ -13,8 +13,7 @@ void rockThrower::throwRock() {
     auto& random = engine().random;
     const vec3 place = object().position();
     const vec3 start = place - object().forward() * behind + vec3(random.range(-20, 20), above, random.range(-20, 20));
-    if (SceneObject* rock = scene().spawn(rockPrefab, start))
-        rock->get<platform::RigidBody>()->setVelocity(platform::normalized(place - start) * speed);
+    launch(rockPrefab, object(), start, platform::noRotation, platform::normalized(place - start) * speed);
     delay(&rockThrower::throwRock, static_cast<float>(random.range(3, 5)));
 }
 

@@ -435,6 +435,15 @@ TEST_F(Avatar, RocksFallAboutHimAsLongAsHeWalks) {
     EXPECT_EQ(fallen(6), 0);
 }
 
+TEST_F(Avatar, NoRockOfHisOwnPushesHim) {
+    seconds(1);
+    him->switchOn(false);  // he stands
+    const vec3 place = body().position();
+    body().get<rockThrower>()->switchOn(true);
+    seconds(2);
+    EXPECT_LT(glm::distance(body().position(), place), 0.1f);
+}
+
 TEST_F(Avatar, HisStrokesAreHeardAndCountedAndInAMatchHisShots) {
     auto& moves = *body().getInChildren<animatorScript>();
     moves.playSound("water");
