@@ -100,8 +100,8 @@ TEST(VehicleModels, HaveEveryPartThatRulesLookFor) {
                 EXPECT_EQ(tags.count(wheel), 1u) << wheel;
             for (const char* door : {"leftDoor", "rightDoor", "leftDoorPoint", "rightDoorPoint"})
                 EXPECT_EQ(tags.count(door), 1u) << door;
+            EXPECT_TRUE(tags.count("color")) << "takes no paint";
             if (rarity < 4) {
-                EXPECT_TRUE(tags.count("color")) << "takes no paint";
                 for (std::string level : {"update1", "update2", "update3"}) EXPECT_TRUE(tags.count(level)) << level;
             }
             EXPECT_LT(model.triangles(), 2500u);

@@ -25,8 +25,8 @@ Colour darker(uint32_t hex, float factor = 0.76f) {
     return rgb(packed(unpacked(hex) * factor));
 }
 
-/// The same brightness in another hue. What is white, grey or black gets a little colour first, or nothing would
-/// change.
+/// The same brightness in another hue. What is white, grey or black gets a little colour first, and what is dark some
+/// light, or nobody would see a change.
 uint32_t turnedHue(uint32_t hex, float degrees) {
     const vec3 colour = unpacked(hex);
     const float most = std::max({colour.x, colour.y, colour.z}), least = std::min({colour.x, colour.y, colour.z});
@@ -36,7 +36,7 @@ uint32_t turnedHue(uint32_t hex, float degrees) {
         hue = most == colour.x   ? (colour.y - colour.z) / range
               : most == colour.y ? (colour.z - colour.x) / range + 2
                                  : (colour.x - colour.y) / range + 4;
-    const float saturation = std::max(most > 0 ? range / most : 0, 0.3f), value = std::max(most, 0.3f);
+    const float value = std::max(most, 0.5f), saturation = std::max(most > 0 ? range / most : 0, 0.3f / value);
     hue = std::fmod(hue + degrees / 60 + 6, 6.0f);
     vec3 turned;
     for (int i = 0; i < 3; ++i) {

@@ -259,7 +259,7 @@ Model loveseat() {  // a sofa
 Model midnight() {  // a pumpkin
     CarKit c = oddity(3.2f, 1.8f, 0.4f, Rims::spokes);
     c.box(darkMetal, {0, 0.34f, 0}, {0.3f, 0.1f, 1.9f});
-    for (int i = 0; i < 4; ++i) c.ball(orange, {0, 0.4f, 0}, {1.9f, 1.4f, 0.95f}, 10).turn(45.0f * i);
+    for (int i = 0; i < 4; ++i) c.ball(paint, {0, 0.4f, 0}, {1.9f, 1.4f, 0.95f}, 10).turn(45.0f * i);
     c.cylinder(leafDark, {0, 1.8f, 0}, 0.13f, 0.34f, Axis::y, 6).lean(0.1f, 0.1f);
     c.box(leaf, {0.2f, 1.82f, 0}, {0.5f, 0.05f, 0.3f}).turn(30, 0, -12);
     c.box(lamp, {0.26f, 1.15f, 0.75f}, {0.28f, 0.26f, 0.3f}).taper(0, 1).both();
@@ -453,7 +453,7 @@ const std::vector<VehicleRow> mysteryVehicles = {
     {"Loveseat", "casual", loveseat, paintIndex(scarlet, deep), oldEngine, cruiser, 27, 1.1f, 0.85f, 2400, 1200, 0,
      SlotColours{{wood, cap}, {yellow, star}, {lamp, cap}}},
     {"Midnight", "casual", midnight, paintIndex(tangerine), hoverEngine, scrambler, 31, 1.6f, 0.92f, 2800, 1400, 0,
-     SlotColours{{orange, patrol}, {leafDark, navy}, {leaf, cap}}},
+     SlotColours{{leafDark, navy}, {leaf, cap}}},
     {"Bumpkin", "casual", bumpkin, paintIndex(violet, clear), electricEngine, glider, 28, 4.8f, 0.85f, 3000, 3000,
      drifts, SlotColours{{yellow, cap}, {black, navy}}},
     {"Rumble", "vanOrTruck", rumble, paintIndex(lime, deep), tankEngine, tractor, 24, 5.94f, 0.95f, 7000, 6000, 0,

@@ -385,9 +385,9 @@ Model detention() {  // for those who never handed in their homework
     for (int i = 0; i < 10; ++i)  // the roof wears what its passengers wear
         c.box(i % 2 ? white : black, {0, 2.03f, -2.52f + 0.46f * i}, {1.74f, 0.07f, 0.46f});
     for (int i = 0; i < 15; ++i) c.box(chrome, {0, 1.1f, -2.62f + 0.29f * i}, {1.86f, 0.8f, 0.05f});
-    c.box(white, {0, 0.62f, -0.35f}, {1.9f, 0.24f, 4.2f});
+    c.box(white, {0, 0.62f, 0.2f}, {1.9f, 0.24f, 2.8f});  // from wheel to wheel
     for (float yaw : {90.0f, -90.0f})
-        addLetters(c, black, "DETENTION", {yaw > 0 ? 0.955f : -0.955f, 0.66f, -0.35f}, 0.16f, yaw, 0);
+        addLetters(c, black, "DETENTION", {yaw > 0 ? 0.955f : -0.955f, 0.66f, 0.2f}, 0.16f, yaw, 0);
     c.box(darkMetal, {0, 0.4f, end + 0.12f}, {1.7f, 0.4f, 0.14f});
     c.pipe(darkMetal, {0, 0.5f, -end - 0.1f}, 0.05f, 0.3f);
     c.ball(black, {0, 0.18f, -end - 0.36f}, {0.56f, 0.56f, 0.56f}, 8);  // ball and chain
