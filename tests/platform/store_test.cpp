@@ -157,6 +157,7 @@ TEST_F(StoreTest, GoesBackToAnOlderCopyOfADamagedFile) {
         [&] { fs::resize_file(file, 0); },
         [&] { fs::remove(file); },
         [&] { byHand(file, "ALTER TABLE progress RENAME TO other"); },
+        [&] { byHand(file, "ALTER TABLE progress RENAME COLUMN value TO valuf"); },  // a single bit
     };
     int broken = 0;
     for (bool isFull : {false, true})

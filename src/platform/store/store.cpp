@@ -245,6 +245,7 @@ private:
             throw Broken("it holds no progress");
         if (Statement verdict(*this, "PRAGMA integrity_check(1)"); !verdict.step() || verdict.text(0) != "ok")
             throw Broken("it fails its own check");
+        rows();  // a damaged name of a column passes that check
         run("COMMIT");
     }
     int number(const char* question) const {
