@@ -205,9 +205,12 @@ void Room::handle(Guest& from, const wire::Call& request) {
 
 void Room::handle(Guest& from, const wire::MakeObject& request) {
     const bool isHisNumber = request.view / wire::viewsOfPlayer == from.player.number;
-    if (!isHisNumber || request.view == wire::viewOnFoot || objects_.count(request.view) ||
-        (request.isOfRoom && !isMaster(from)))
+    if (!isHisNumber || request.view == wire::viewOnFoot || objects_.count(request.view))
         return ignore(from, "make this object");
+    if (request.isOfRoom && !isMaster(from)) {  // no longer, but his line was slow: his own game shows it already
+        from.tell(wire::ObjectRemoved{request.view});
+        return ignore(from, "make objects of the room");
+    }
     const auto his = std::count_if(objects_.begin(), objects_.end(), [&](const auto& object) {
         return object.first / wire::viewsOfPlayer == from.player.number;
     });

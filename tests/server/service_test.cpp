@@ -514,6 +514,7 @@ TEST(Service, LetsNobodyDoWhatIsNotHis) {
         witness.hear<wire::Time>();
         EXPECT_TRUE(witness.heard.empty()) << "wish " << wish.index();
     }
+    EXPECT_TRUE(thief.hear<wire::ObjectRemoved>()) << "who was master until now has made it in his own game";
     thief.say(wire::TakeObject{1004, 0});
     EXPECT_TRUE(witness.hear<wire::ObjectTaken>()) << "who won't give up his car could not be arrested";
 }
