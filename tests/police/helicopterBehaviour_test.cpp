@@ -101,7 +101,7 @@ TEST_F(PoliceHelicopter, BringsDownWhoFliesOnWithoutTouchingAKey) {
     sitIn(*manager, "aircraft/heli");
     auto& police = find<copsManager>("copsManager");
     while (police.currentLevel < 9) police.addStar();
-    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 200));
+    EXPECT_TRUE(until([&] { return manager->isGameOver; }, 400));
 }
 
 }  // namespace

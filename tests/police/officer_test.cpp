@@ -57,14 +57,15 @@ TEST_F(OfficerAlone, CallsHimToOpenUpOrToStandAndIsThenQuiet) {
             int shouts = 0;
             ground.run(time, 60, [&] {
                 walker.object().setPose(home - vec3(0, 0, away), platform::noRotation);
-                shouts += isHeard(engine, onFoot ? "runChase1" : "openUp");
+                shouts +=
+                    onFoot ? isHeard(engine, "runChase1") || isHeard(engine, "runChase2") : isHeard(engine, "openUp");
                 return false;
             });
             return shouts > 0;
         };
         EXPECT_FALSE(go(14, 21)) << "to nobody";
         EXPECT_TRUE(go(4, 0.5f));
-        EXPECT_FALSE(isHeard(engine, onFoot ? "openUp" : "runChase1"));
+        EXPECT_FALSE(isHeard(engine, onFoot ? "openUp" : "runChase1") || (!onFoot && isHeard(engine, "runChase2")));
         go(14, 5);
         EXPECT_FALSE(go(4, 0.5f)) << "again and again";
         go(14, 16);

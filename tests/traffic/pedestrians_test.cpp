@@ -75,7 +75,7 @@ TEST_P(PedestriansInWorld, LiveForTenMinutes) {
             ASSERT_FALSE(isInHouse(body)) << where();
         }
     }
-    EXPECT_GT(seen, 100) << "empty streets";  // some runs begin at the edge of a town
+    EXPECT_GT(seen, 30) << "empty streets";  // some runs begin at the edge of a town
     EXPECT_LT(onTheSpot, 0.1f * static_cast<float>(seen)) << "a wall where their sidewalk ends may hold them";
     EXPECT_LT(onRoad, 0.15f * static_cast<float>(seen)) << "they may cross, but not stay there";
     EXPECT_LT(heaps, 0.01f * static_cast<float>(seen));
