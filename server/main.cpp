@@ -81,8 +81,9 @@ int main(int count, char** words) {
     server::Host host(options, *directory, log);
     if (!host.stands()) return std::fprintf(stderr, "Port %d is taken\n", options.port), 1;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { shallStop = 1; });
-    std::printf("Hosting region \"%s\" at port %d. Games reach it with ./play and this machine's address.\n",
-                options.service.region.c_str(), host.port());
+    const std::string port = host.port() == platform::wire::defaultPort ? "" : ":" + std::to_string(host.port());
+    std::printf("Hosting region \"%s\". Players start ./play ADDRESS%s, with this machine's address.\n",
+                options.service.region.c_str(), port.c_str());
     std::fflush(stdout);
     while (!shallStop) host.step();
 }

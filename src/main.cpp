@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <cstdlib>
 #include <random>
 #include <thread>
@@ -13,6 +14,11 @@
 #include "server/host.h"
 
 namespace {
+
+constexpr char usage[] = R"(./play                    online, the windows of this machine meet
+./play ADDRESS            they meet at this host; ADDRESS:PORT if it has another port than usual
+./play CODE=ADDRESS...    or at one for each region, such as eu=play.example.org
+)";
 
 /// Where the player wants to play with others: "play.example.org", or several regions, each as "eu=play.example.org".
 /// Without any, the windows of this machine meet. A friend's link opens the game too.
@@ -47,6 +53,7 @@ int main(int count, char** words) {
     using Clock = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<double>;
 
+    if (count > 1 && *words[1] == '-') return std::fputs(usage, stderr), 2;
     platform::Engine engine(platform::Store::defaultFile());
     content::addContent(engine);
     server::OwnHost ownHost;
