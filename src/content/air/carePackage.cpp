@@ -137,6 +137,7 @@ game::pijlScriptItem& addItemArrow(Scene& scene) {
     for (int i = 0; i < 16; ++i)
         m.place(vec3(0), 22.5f * static_cast<float>(i), [&] { m.box(white, {0, 0, 0.5f}, {0.14f, 0.03f, 0.05f}); });
     showModel(ring, m.build(), makeMaterial(makePalette({{white, glowing(rgb(0xFFFFFF), 0.6f)}})));
+    ring.get<MeshRenderer>()->castsShadow = false;
     ring.setActive(false);
     arrow.targetCircle = ring;
     return arrow;
