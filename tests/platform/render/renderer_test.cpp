@@ -160,18 +160,30 @@ TEST_F(RendererTest, NoWindowOpensInAWallThatTheSubjectOnlyTouches) {
     EXPECT_EQ(picture.at(100, 30).red, before);
 }
 
-TEST_F(RendererTest, LowThingsInTheWindowStaySolid) {
+TEST_F(RendererTest, WhatHidesNothingInTheWindowStaysSolid) {
     SceneObject& car = addBlock({0, 0, 0}, red).object();
     car.setLocalScale({1, 1, 6});
     addBlock({0, 5, 0}, green).object().setLocalScale({1.5f, 1, 6});
-    addBlock({2.5f, 1.5f, 0}, blue);  // another car beside it
-    draw();
-    ASSERT_EQ(colourAt(100, 50), 'g');
-    const int before = picture.at(150, 50).blue;
+    SceneObject& other = addBlock({0, 0, 0}, blue).object();
+    for (const float height : {1.5f, 5.0f}) {  // another car beside it, the top of a tree
+        other.setPosition(farOut + vec3(2.5f, height, 0));
+        camera.subject = nullptr;
+        draw();
+        ASSERT_EQ(colourAt(100, 50), 'g');
+        const int before = picture.at(150, 50).blue;
+        camera.subject = car;
+        draw();
+        EXPECT_EQ(colourAt(100, 50), 'r');
+        EXPECT_EQ(picture.at(150, 50).blue, before) << height;
+    }
+}
+
+TEST_F(RendererTest, TheGroundStaysWholeWhereTheSubjectSinks) {
+    SceneObject& car = addBlock({0, -1.5f, 0}, red).object();
+    addBlock({0, -0.2f, 0}, green).object().setLocalScale({6, 0.2f, 6});
     camera.subject = car;
     draw();
-    EXPECT_EQ(colourAt(100, 50), 'r');
-    EXPECT_EQ(picture.at(150, 50).blue, before);
+    EXPECT_EQ(colourAt(100, 50), 'g');
 }
 
 TEST_F(RendererTest, WhatShinesInAModelLightsTheGroundInTheDark) {
