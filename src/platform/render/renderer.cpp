@@ -68,7 +68,7 @@ struct Renderer::State {
     static View viewOf(const Camera& camera);
     void gather(const View& view);
     void gatherParticles(const View& view, const ParticleSystem& system);
-    void drawLand(const View& view, const Area& area);
+    void drawLand(const View& view, const Target& target);
 
     bool isFine() const { return stage.engine().device.qualityLevel > 0; }
 
@@ -179,7 +179,7 @@ void Renderer::State::drawCamera(Camera& camera, const Target& target) {
         glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == Camera::Clear::colour ? GL_COLOR_BUFFER_BIT : 0));
         glDisable(GL_SCISSOR_TEST);
     }
-    drawLand(view, area);
+    drawLand(view, target);
 }
 
 void Renderer::State::gather(const View& view) {
@@ -229,10 +229,10 @@ void Renderer::State::gatherParticles(const View& view, const ParticleSystem& sy
     }
 }
 
-void Renderer::State::drawLand(const View& view, const Area& area) {
+void Renderer::State::drawLand(const View& view, const Target& target) {
     surfaces.light(stage, view, shadows, lamps, isFine());
     pieces.drawSolid(view, surfaces);
-    seeThrough.draw(view, pieces, surfaces, area);
+    seeThrough.draw(view, pieces, surfaces, target, passes.spare());
     glDepthRange(0, 0.001);
     pieces.drawFront(view, surfaces);
     glDepthRange(0, 1);

@@ -36,11 +36,11 @@ struct RendererTest : testing::Test {
         return added;
     }
 
-    MeshRenderer& addBlock(vec3 place, vec4 colour) {
+    MeshRenderer& addBlock(vec3 place, vec4 colour, vec3 size = vec3(1)) {
         SceneObject& object = engine.scene.make("block");
         object.setPosition(farOut + place);
         ModelBuilder m;
-        m.wedge(0, {0, 0, 0}, {1, 1, 1});
+        m.wedge(0, {0, 0, 0}, size);
         showModel(object, m.build(), makeMaterial(nullptr));
         object.get<MeshRenderer>()->material().colour = colour;
         return *object.get<MeshRenderer>();
@@ -110,7 +110,7 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
 TEST_F(RendererTest, AWindowOpensInALowHeapThatTheSubjectStandsIn) {
     SceneObject& car = addBlock({0, 0, 0}, red).object();
     car.setLocalScale({3, 0.5f, 3});
-    addBlock({0, 0, 0}, green).object().setLocalScale({8, 2, 8});
+    addBlock({0, 0, 0}, green, {8, 2, 8});
     camera.subject = car;
     draw();
     EXPECT_EQ(colourAt(100, 50), 'r');
@@ -125,6 +125,32 @@ TEST_F(RendererTest, AWindowOpensInARoofOverTheNoseOfTheSubject) {
     camera.subject = car;
     draw();
     EXPECT_EQ(colourAt(100, 25), 'r');
+}
+
+TEST_F(RendererTest, OnlyTheNearestOfSeveralRoofsTintsTheWindow) {
+    camera.subject = addBlock({0, 0, 0}, red).object();
+    addBlock({0, 8, 0}, blue, {6, 1, 6});
+    draw();
+    ASSERT_EQ(colourAt(100, 50), 'r');
+    const int before = picture.at(100, 50).green;
+    addBlock({0, 5, 0}, green, {6, 1, 6});
+    draw();
+    EXPECT_EQ(picture.at(100, 50).green, before);
+}
+
+TEST_F(RendererTest, AWallThatTheSubjectStandsBeforeStaysSolidInTheWindow) {
+    camera.object().setPose(farOut + vec3(0, 50, -50), rotationOf(45, 0));
+    SceneObject& walker = addBlock({0, 0, 0}, red).object();
+    addBlock({0, 0, 2}, green, {12, 3, 1});
+    addBlock({0, 2, -3}, blue, {1.2f, 2, 1});
+    draw();
+    ASSERT_EQ(colourAt(100, 50), 'b');
+    ASSERT_EQ(colourAt(110, 18), 'g');
+    const int before = picture.at(110, 18).green;
+    camera.subject = walker;
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    EXPECT_EQ(picture.at(110, 18).green, before);
 }
 
 TEST_F(RendererTest, NoWindowOpensInWhatOnlyStandsAroundTheSubject) {

@@ -12,6 +12,7 @@ public:
     explicit ScreenPasses(Renderer::Counts& counts);
 
     void setSize(int width, int height) { spare_ = Target(width, height, true); }
+    const Target& spare() const { return spare_; }  ///< free while a picture is drawn
 
     /// Takes the steps out of slanted edges.
     void smooth(Target& screen);

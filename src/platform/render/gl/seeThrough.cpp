@@ -63,6 +63,15 @@ bool crosses(const vec3& from, const vec3& direction, const Bounds& box, float m
     return begin < end;
 }
 
+/// Within the opening.
+void copyDepth(const Target& from, const Target& to, const vec3& opening) {
+    const auto left = static_cast<GLint>(opening.x - opening.z), right = static_cast<GLint>(opening.x + opening.z) + 1;
+    const auto bottom = static_cast<GLint>(opening.y - opening.z), top = static_cast<GLint>(opening.y + opening.z) + 1;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frame());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.frame());
+    glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+}
+
 }  // namespace
 
 void SeeThrough::begin(const View& view) {
@@ -144,7 +153,7 @@ bool SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, 
     return hides;
 }
 
-void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen) {
+void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Target& target, const Target& spare) {
     const bool isHidden = std::popcount(hidden_) >= enough;
     if (subject_) openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
     if (openness_ == 0 || !subject_) {  // a map beside the picture has none, and leaves the window as it is
@@ -154,18 +163,31 @@ void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, cons
     surfaces.brighten(true);  // it stands in their shadow
     pieces.drawSubject(view, surfaces);
     surfaces.brighten(false);
-    const vec3 opening = this->opening(view, screen);
-    const float lowest = std::max(sphere_.y, 0.0f) + feet - view.eye.y;  // the ground is whole where it sinks
-    surfaces.open(opening, lowest, false);
+    const vec3 opening = this->opening(view, target.part(view.camera->viewport));
+    const float height = std::max(sphere_.y, 0.0f) + feet;  // the ground is whole where it sinks
+    const vec3 foot = vec3(sphere_.x, height, sphere_.z) - view.eye;
+    surfaces.open(opening, foot, false);
     pieces.drawCovers(view, surfaces);
-    surfaces.open(opening, lowest, true);
+    surfaces.open(opening, foot, true);
+    copyDepth(target, spare, opening);
+    target.bind();
+    drawGlass(view, pieces, surfaces);
+    copyDepth(spare, target, opening);  // smoke and lines behind the glass show too
+    target.bind();
+    surfaces.close();
+}
+
+/// Of several walls only the nearest tints what is behind, or the subject would be lost in murk.
+void SeeThrough::drawGlass(const View& view, Pieces& pieces, const Surfaces& surfaces) {
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    pieces.drawCovers(view, surfaces);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glDepthFunc(GL_EQUAL);
     glEnable(GL_BLEND);
     blend(GL_ONE_MINUS_SRC_ALPHA);
-    glDepthMask(GL_FALSE);  // smoke and lines behind the glass show too
     pieces.drawCovers(view, surfaces);
-    glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
-    surfaces.close();
+    glDepthFunc(GL_LESS);
 }
 
 /// Middle and radius, in pixels.

@@ -17,13 +17,14 @@ public:
     /// What this thing in view is to the subject.
     Kind kindOf(const View& view, const MeshRenderer& renderer);
 
-    /// The subject and what may hide it, after all other solid things, into this part of the screen.
-    void draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Area& screen);
+    /// The subject and what may hide it, after all other solid things. `spare` is as large as the target.
+    void draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Target& target, const Target& spare);
 
 private:
     bool isSubject(const MeshRenderer& renderer) const;
     bool buries(const MeshRenderer& renderer) const;
     bool lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped);  // units before the subject
+    static void drawGlass(const View& view, Pieces& pieces, const Surfaces& surfaces);
     vec3 opening(const View& view, const Area& screen) const;
 
     const SceneObject* subject_ = nullptr;

@@ -46,8 +46,8 @@ flat out vec3 surface;
 #endif
 
 #ifdef OPENING
-uniform float lowest;         // height from which on things open
-out float above;              // it
+uniform vec3 foot;            // of the subject: what is lower stays whole, and walls that it stands before
+out float above;              // below 0 there
 #endif
 
 void main() {
@@ -87,7 +87,7 @@ void main() {
     place = world;
 #endif
 #ifdef OPENING
-    above = world.y - lowest;
+    above = dot(world - foot, normal) > 0.0 ? world.y - foot.y : -1.0;
 #endif
 #ifdef LAMPS
     // Looked up before the surface, so that walls are lit by what stands before them.

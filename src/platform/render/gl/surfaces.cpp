@@ -120,12 +120,12 @@ std::array<const Program*, 7> Surfaces::programs() const {
     return {&lit_->solid, &lit_->solidLamps, &lit_->open, &lit_->openLamps, &lit_->textured, &lit_->water, &unlit_};
 }
 
-void Surfaces::open(const vec3& opening, float lowest, bool within) {
+void Surfaces::open(const vec3& opening, const vec3& foot, bool within) {
     isOpen_ = true;
     const Program& program = hasLamps_ ? lit_->openLamps : lit_->open;
     program.use();
     program.set("opening", opening);
-    program.set("lowest", lowest);
+    program.set("foot", foot);
     program.set("within", within ? 1.0f : 0.0f);
 }
 

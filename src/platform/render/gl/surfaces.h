@@ -22,8 +22,8 @@ public:
     void light(const Stage& stage, const View& view, const ShadowMap& shadows, const LightMap& lamps, bool fine);
     /// Draws what follows in two parts, until told to stop: what lies outside an opening in the picture, given by its
     /// middle and radius in pixels; and what lies within, as if it were glass. The ground and the feet of walls, up to
-    /// a height from the viewer's, never open.
-    void open(const vec3& opening, float lowest, bool within);
+    /// the height of `foot` (from the viewer), never open, nor do walls that it stands before.
+    void open(const vec3& opening, const vec3& foot, bool within);
     void close() { isOpen_ = false; }
     /// Lights what follows from all sides, whatever the hour, until told to stop.
     void brighten(bool on);
