@@ -244,7 +244,7 @@ void BuildingBuilder::roofRoom(vec2 plan, int wallSlot) {
 
 void BuildingBuilder::deck(vec3 foot, vec2 plan, int rim, int floor) {
     constexpr float wallHeight = 0.5f, thick = 0.3f;
-    patch(floor, foot + vec3(0, 0.02f, 0), plan);
+    patch(floor, foot + vec3(0, 0.02f, 0), plan - thick);
     plan += 0.02f;  // or what ends at the same edge shines through in dots
     for (float side : {-1.0f, 1.0f}) {
         box(rim, foot + vec3(side * (plan.x - thick) / 2, 0, 0), {thick, wallHeight, plan.y});

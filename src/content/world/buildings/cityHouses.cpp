@@ -74,7 +74,8 @@ void rowTop(B& m) {
     int number = 0;
     eachRowHouse([&](vec3 foot, int colour, int tiles, float) {
         m.tiles = tiles;
-        const float lift = tiles == roofDark ? 0.02f : 0;  // the eaves of two neighbours may overlap
+        // The eaves of two neighbours may overlap. Flat roofs have none, and lifted a little they'd show dark dots.
+        const float lift = tiles == roofDark && m.theme != desertTheme ? 0.02f : 0;
         const float height = m.roofOver(foot + vec3(0, storey + lift, 0), {rowWidth, rowDepth - lift}, colour, 90);
         const bool hasChimney = m.theme == meadowTheme || m.theme == winterTheme || m.theme == heatherTheme;
         if (hasChimney && ++number % 2)
