@@ -20,11 +20,24 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
     auto* body = other.object().get<platform::RigidBody>();
     const auto* health = other.object().get<healthManager>();
     if (!body || !health || &other.object() == &object().root()) return;  // a lorry doesn't jump off itself
+    if (isTruck) letPass();
     launch(*body, health->currentMainCar);
     const auto* run = find<Run>("gameManager");
     const bool isPlayed = run && run->isGameStarted && !run->isGameOver;  // before that his car drives by itself
     if (health->currentMainCar && isPlayed && !scene().isMatch) reward(*body);
     playSoundAt(object(), "booster");
+}
+
+/// Vehicles touch each other by their fenders alone: without them the lorry carries whom it throws.
+void vlonderJumpTrigger::letPass() {
+    showFenders(false);
+    cancelDelayed(&vlonderJumpTrigger::stopOthers);
+    delay(&vlonderJumpTrigger::stopOthers, 1);
+}
+
+void vlonderJumpTrigger::showFenders(bool on) const {
+    for (Collider* part : object().root().allInChildren<Collider>())
+        if (part->role() == Collider::Role::fender) part->switchOn(on);
 }
 
 void vlonderJumpTrigger::launch(platform::RigidBody& body, bool isPlayers) const {

@@ -18,6 +18,9 @@ public:
     void invokedNotification();
 
 private:
+    void letPass();
+    void stopOthers() { showFenders(true); }
+    void showFenders(bool on) const;
     void launch(platform::RigidBody& body, bool isPlayers) const;
     float takeOffSpeed(float speed, bool isPlayers) const;
     void reward(platform::RigidBody& body);

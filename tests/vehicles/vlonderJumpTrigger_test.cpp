@@ -135,3 +135,19 @@ TEST(Leap, TurnsAFastCarOverOnceAndPutsItOnItsWheelsBeyondTheRiver) {
     EXPECT_TRUE(isHeard(ground.engine, "carHit")) << "it lands with a thud";
     EXPECT_GT(viewShakes(ground, 0.2f), 0.3f);
 }
+
+TEST(Leap, CarriesWhoeverDrivesUpALorryOverItsCab) {
+    for (float speed : {12.0f, 25.0f}) {
+        TestGround ground;
+        content::makeSoundManager(ground.engine.scene);
+        SceneObject& lorry =
+            *ground.engine.scene.spawn(ground.engine.resources.load("building modules/level1/traffic/cat2/5"));
+        ASSERT_TRUE(lorry.findNamed("ramp")) << "that is another car";
+        lorry.get<driveTrafficCar>()->switchOn(false);
+        lorry.setPosition({40, 0.3f, 116});
+        ground.place({40, 0.3f, 100}, 0, speed);
+        ground.run(4, 60, [&] { return ground.car->position().z > 122 && ground.car->position().y < 0.5f; });
+        EXPECT_GT(ground.car->position().z, 122) << speed;
+        EXPECT_GT(ground.car->up().y, 0.9f) << speed;
+    }
+}
