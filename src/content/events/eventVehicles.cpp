@@ -162,7 +162,7 @@ void buildPoliceCar(SceneObject& root) {
 void buildGetawayCar(SceneObject& root) {
     root.setTag("trafficParent");
     root.setLayer(game::trafficParent);
-    addChassis(root, "sport", 1400).maxHealth = 280;  // a minute of ramming
+    addChassis(root, "sport", 1400).maxHealth = 450;  // a minute of ramming, and more than two walls
     root.get<game::vehiclePhysics>()->engineSound.clip = muscleEngine;
     root.add<game::driveTrafficCar>().isVluchtAuto = true;
     root.add<game::setupTrafficCar>();
