@@ -504,9 +504,11 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     std::set<int> places;
     std::set<std::string> progress;  // that he reads
     int points = 0;                  // before the last one is out
+    platform::Ref<platform::SceneObject> last;
     EXPECT_TRUE(until(
         [&] {
-            const platform::SceneObject* fire = find<pijlScript>("targetArrow").lookatTarget;
+            platform::SceneObject* fire = find<pijlScript>("targetArrow").lookatTarget;
+            if (fire) last = fire;
             if (fire) places.insert(static_cast<int>(fire->position().x * 10000 + fire->position().z));
             if (fire) truck.object().setPosition(fire->position() + vec3(0, 1, 0));
             hasSprayed |= water.emitting;
@@ -525,6 +527,8 @@ TEST_F(ActivityEventsTest, TheFireEngineFindsAndQuenchesSixFires) {
     EXPECT_EQ(progress, (std::set<std::string>{"0*6", "1*6", "2*6", "3*6", "4*6", "5*6"}));
     EXPECT_GT(straightest, 0.8f) << "it sprays elsewhere";
     EXPECT_FALSE(water.emitting) << "nothing burns any more";
+    ASSERT_TRUE(last && last->isActive()) << "its last smoke vanishes in sight";
+    EXPECT_FALSE(last->getInChildren<platform::ParticleSystem>()->particles().empty());
     EXPECT_EQ(store().getInt("mainQuestProgress5"), 1) << events->timeLeft << " s were left";
 }
 

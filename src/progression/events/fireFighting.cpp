@@ -1,6 +1,7 @@
 #include "progression/events/fireFighting.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "core/quests.h"
@@ -15,6 +16,17 @@ namespace {
 constexpr int fires = 6, pointsEach = 50;
 constexpr float reach = 10, lost = 150;  // units
 constexpr float quenching = 10;          // particles per second, each second
+
+void quench(SceneObject& fire, float byRate) {
+    for (auto* flames : fire.allInChildren<platform::ParticleSystem>())
+        flames->rate = std::max(flames->rate - byRate, 0.0f);
+}
+
+/// When it is out, its last flames and smoke still rise.
+bool burns(const SceneObject& fire) {
+    return std::ranges::any_of(fire.allInChildren<platform::ParticleSystem>(),
+                               [](const auto* flames) { return flames->rate > 0; });
+}
 
 }  // namespace
 
@@ -77,25 +89,20 @@ SceneObject* fireFighting::findClosestFireTarget() const {
     SceneObject* closest = nullptr;
     const auto distance = [&](const SceneObject& fire) { return glm::distance(fire.position(), vehicle->position()); };
     for (SceneObject* fire : fireObjects_)
-        if (fire && fire->isActive() && (!closest || distance(*fire) < distance(*closest))) closest = fire;
+        if (burns(*fire) && (!closest || distance(*fire) < distance(*closest))) closest = fire;
     return closest;
 }
 
 void fireFighting::douse(SceneObject& fire) {
-    bool burns = false;
-    for (auto* flames : fire.allInChildren<platform::ParticleSystem>()) {
-        flames->rate = std::max(flames->rate - quenching * engine().clock.frameTime(), 0.0f);
-        burns |= flames->rate > 0;
-    }
-    if (burns) return;
-    fire.setActive(false);
+    quench(fire, quenching * engine().clock.frameTime());
+    if (burns(fire)) return;
     events().addScore(pointsEach);
     events().showProgress(std::to_string(fireOutCount()) + "*" + std::to_string(fires));
     if (fireOutCount() == fires) events().succeedMission();
 }
 
 int fireFighting::fireOutCount() const {
-    return static_cast<int>(std::ranges::count_if(fireObjects_, [](const auto& fire) { return !fire->isActive(); }));
+    return static_cast<int>(std::ranges::count_if(fireObjects_, [](const auto& fire) { return !burns(*fire); }));
 }
 
 // --- the cannon
@@ -118,8 +125,11 @@ void fireFighting::aim(const vec3& at, float quick) {
 
 void fireFighting::end() {
     spray(false);
-    for (SceneObject* fire : fireObjects_)
-        if (fire) fire->destroy();
+    constexpr float lastSmoke = 3;  // s
+    for (SceneObject* fire : fireObjects_) {
+        quench(*fire, INFINITY);
+        fire->destroyAfter(lastSmoke);
+    }
     fireObjects_.clear();
     fireTarget_ = nullptr;
 }

@@ -29,7 +29,7 @@ private:
     void douse(SceneObject& fire);
     int fireOutCount() const;
 
-    std::vector<Ref<SceneObject>> fireObjects_;  // the six, hidden when they are out
+    std::vector<Ref<SceneObject>> fireObjects_;  // the six, burning or out
     Ref<SceneObject> fireTarget_;                // the nearest that burns
     vec3 aim_{0};                                // where the cannon points
 };
