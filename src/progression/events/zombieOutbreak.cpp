@@ -84,6 +84,16 @@ void zombieOutbreak::sendZombie() {
     one->setActive(true);
 }
 
+/// Whoever has survived stands in its middle.
+Routine zombieOutbreak::sinkFence() {
+    constexpr float depth = 2, speed = 1.5f;  // units, units/s
+    while (tempFence_ && tempFence_->position().y > -depth) {
+        tempFence_->setPosition(tempFence_->position() - vec3(0, speed * engine().clock.frameTime(), 0));
+        co_await nextFrame();
+    }
+    if (tempFence_) tempFence_->destroy();
+}
+
 void zombieOutbreak::smashZombie() {
     events().addScore(pointsEach);
     const int smashed = events().score / pointsEach;
@@ -102,7 +112,7 @@ void zombieOutbreak::end() {
         one->destroy();
     }
     zombieCharList_.clear();
-    if (tempFence_) tempFence_->destroy();
+    this->run(sinkFence());
     for (auto* building : scene().all<zombieBuilding>()) building->eventActive = false;
     if (auto* gui = find<gameGUI>("mainGui")) gui->zombieActive = false;
     if (auto* light = find<lightManagerNew>("lightPivot")) light->mood.reset();

@@ -28,6 +28,7 @@ private:
     Routine spamZombies();
     void throwBomb();
     void sendZombie();
+    Routine sinkFence();
 
     vec3 ruin_{0};                        // its piece may be laid elsewhere meanwhile
     quat facing_ = platform::noRotation;  // of all who come out
