@@ -19,6 +19,7 @@
 #include "vehicles/healthManager.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/carWeaponManager.h"
+#include "world/cells.h"
 #include "worldFixture.h"
 
 using namespace game;
@@ -289,3 +290,20 @@ TEST_F(Pickups, FallFromAHelicopterWhereThePlayerGetsAtThem) {
 }
 
 }  // namespace
+
+TEST_F(Pickups, FloatUntilSomebodySailsThere) {
+    const auto isWet = [&](int i, int j) { return world->riverMatrix(i, j) && world->riverMatrix(i + 1, j + 1); };
+    const Cell here = cellAt(car().position());
+    Cell wet = here;
+    for (int n = 0; n < 3600 && !isWet(wet.i, wet.j); ++n) wet = {here.i + n % 60 - 30, here.j + n / 60 - 30};
+    ASSERT_TRUE(isWet(wet.i, wet.j));
+    car().get<platform::RigidBody>()->freeze();
+    car().setPosition(middleOf(wet) + vec3(4, 12, 4));
+    seconds(2);
+    scene().spawn(engine.resources.load("pickups/crate"), car().position() - vec3(0, 8, 0));
+    ASSERT_TRUE(until([&] { return scene().all<kratjeCollission>().empty(); }, 5));
+    seconds(5);
+    const auto items = scene().all<pickupItemTrigger>();
+    ASSERT_EQ(items.size(), 1u) << "it is lost with its crate";
+    EXPECT_LT(items.front()->object().position().y, 2);
+}
