@@ -146,8 +146,8 @@ Element event() {
     const auto icon = [](const char* name, float x, const char* sprite) {
         return picture(name, edge({0, 0.5f}, {x, 1}, {26, 26}), sprite);
     };
-    Element score = label("activityScore", edge({0, 0.5f}, {39, 0}, {64, 36}), 27, "0", gold);
-    Element timer = rightText(label("activityTimer", edge({1, 0.5f}, {-13, 0}, {88, 44}), 27, ""));
+    Element score = label("activityScore", edge({0, 0.5f}, {38, 0}, {59, 36}), 27, "0", gold);
+    Element timer = rightText(label("activityTimer", edge({1, 0.5f}, {-13, 0}, {84, 44}), 27, ""));
     Element progress = leftText(label("activityRightText", edge(bottom, {0, -20}, {size.x - 24, 20}), 20, ""));
     Element result = board("activityGuiObj", edge(topLeft, {16, -178}, size),  // below news
                            {icon("", 11, "icon.trophy"), std::move(score), icon("activityClock", 110, "icon.timer"),
