@@ -87,6 +87,7 @@ private:
     void walkToSelectedCar();
     void arrive();
     bool isLocked() const;
+    bool climbsInAnywhere() const;
     void lineUp();
     Routine stepIn();
     void sitDown();

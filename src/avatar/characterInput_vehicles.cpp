@@ -87,13 +87,15 @@ Routine characterInput::passObstacles() {
     cancelEntering();
 }
 
-/// Straight to the nearer door. What lies beside his way turns him at least half as fast as he can, what lies behind
-/// him as fast as he can.
+/// Straight to the nearer door, or to the vehicle itself where walls block both. What lies beside his way turns him at
+/// least half as fast as he can, what lies behind him as fast as he can.
 void characterInput::walkToSelectedCar() {
     if (!selectedCar) return cancelEntering();
     inputMultiplier = 1;
-    entrance_ = Entrance::nearest(*selectedCar, object().position());
-    vec3 way = entrance_.position() - object().position();
+    const vec3 place = object().position();
+    entrance_ = Entrance::nearest(*selectedCar, place);
+    if (climbsInAnywhere()) return arrive();
+    vec3 way = (entrance_.isFree(place.y) ? entrance_.position() : selectedCar->position()) - place;
     way.y = 0;
     const float distance = glm::length(way);
     constexpr float turning = 540, slowsFrom = 1.5f, arrives = 0.5f;  // degrees/s, then units
@@ -122,11 +124,21 @@ bool characterInput::isLocked() const {
     return vehicle && vehicle->activity == Activity::clown && !(person && person->stats().can(knacks::isClown));
 }
 
+/// Between two walls he gets in wherever he reaches the vehicle.
+bool characterInput::climbsInAnywhere() const {
+    constexpr float chest = 0.6f, reach = 0.7f;  // units
+    const vec3 place = object().position();
+    if (entrance_.isFree(place.y)) return false;
+    const auto found = engine().physics.overlapSphere(place + vec3(0, chest, 0), reach);
+    return std::ranges::any_of(found, [&](const auto* near) { return &near->object().root() == selectedCar; });
+}
+
 /// Stands at the door, turned towards it, wherever the vehicle rolls; then gets in.
 void characterInput::lineUp() {
     const auto* health = selectedCar ? selectedCar->get<healthManager>() : nullptr;
     if (!selectedCar || (health && health->currentHealth < 0)) return cancelEntering();
-    if (selectedCar->get<boatInput>() || (isInWater && hovers(*selectedCar))) return sitDown();
+    const bool isBoat = selectedCar->get<boatInput>() || (isInWater && hovers(*selectedCar));
+    if (isBoat || (!steppingIn_ && climbsInAnywhere())) return sitDown();
     const float part = std::min(15 * engine().clock.frameTime(), 1.0f);
     const float towards = selectedCar->angles().y + (entrance_.isLeft ? 90.0f : -90.0f);
     const float yaw = platform::lerpAngle(object().angles().y, towards, part);

@@ -9,21 +9,6 @@
 
 namespace game {
 
-namespace {
-
-/// Whether a car, a wall or a post stands where somebody on foot at this height would open it.
-bool isBlocked(const Entrance& door, float height) {
-    constexpr float width = 0.2f, middle = 0.6f;  // units
-    constexpr platform::LayerMask people =
-        platform::layerBit(character) | platform::layerBit(peasant) | platform::layerBit(swimming);
-    const vec3 place = door.position();
-    const auto found = door.vehicle->engine().physics.overlapSphere(
-        {place.x, height + middle, place.z}, width, platform::seenLayers & ~platform::layerBit(carSelect) & ~people);
-    return std::ranges::any_of(found, [&](const auto* other) { return &other->object().root() != door.vehicle; });
-}
-
-}  // namespace
-
 void vehicleDoor::open(SceneObject& door, const vec3& towards, float seconds) {
     auto* hinge = door.get<vehicleDoor>();
     if (!hinge) hinge = &door.add<vehicleDoor>();
@@ -67,7 +52,17 @@ Entrance Entrance::of(SceneObject& vehicle, bool left) {
 Entrance Entrance::nearest(SceneObject& vehicle, const vec3& to) {
     Entrance nearer = of(vehicle, true), other = of(vehicle, false);
     if (glm::distance(other.position(), to) < glm::distance(nearer.position(), to)) std::swap(nearer, other);
-    return isBlocked(nearer, to.y) && !isBlocked(other, to.y) ? other : nearer;
+    return !nearer.isFree(to.y) && other.isFree(to.y) ? other : nearer;
+}
+
+bool Entrance::isFree(float height) const {
+    constexpr float width = 0.2f, middle = 0.6f;  // units
+    constexpr platform::LayerMask people =
+        platform::layerBit(character) | platform::layerBit(peasant) | platform::layerBit(swimming);
+    const vec3 stands = position();
+    const auto found = vehicle->engine().physics.overlapSphere(
+        {stands.x, height + middle, stands.z}, width, platform::seenLayers & ~platform::layerBit(carSelect) & ~people);
+    return std::ranges::all_of(found, [&](const auto* other) { return &other->object().root() == vehicle; });
 }
 
 /// The doors of what lies on its side hang in the air or under it: there one stands right beside the whole vehicle.

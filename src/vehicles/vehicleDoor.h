@@ -29,6 +29,8 @@ struct Entrance {
     Ref<SceneObject> door;
 
     vec3 position() const;
+    /// No car, wall or post stands where somebody on foot at this height would open it.
+    bool isFree(float height) const;
     void openDoor(float seconds, bool atOnce = false) const;
 
     static Entrance of(SceneObject& vehicle, bool left);

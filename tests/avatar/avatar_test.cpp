@@ -105,6 +105,24 @@ TEST_F(Avatar, GetsIntoWhateverLeansFromEitherSide) {
         }
 }
 
+TEST_F(Avatar, GetsInAgainBetweenTwoWallsWhereNoDoorOpens) {
+    car.get<platform::RigidBody>()->freeze();
+    for (const float side : {-1.0f, 1.0f}) {
+        SceneObject& wall = scene.make("wall");
+        wall.setPose(car.position() + car.right() * side * (reachOf(car, car.right()) + 0.6f), car.rotation());
+        wall.add<platform::BoxCollider>(vec3(1, 6, 8));
+    }
+    for (const float end : {-7.0f, 7.0f}) {
+        putAt(car.position() + car.forward() * end);
+        him->selectCar(&car);
+        EXPECT_TRUE(until([&] { return run.isInVehicle(); }, 3)) << "from " << end;
+        run.exitCar();
+        him->selectCar(&car);
+        EXPECT_TRUE(until([&] { return run.isInVehicle(); }, 1)) << "where he got out";
+        run.exitCar();
+    }
+}
+
 TEST_F(Avatar, PassesWhatStandsInHisWayAndGivesUpWhatHeCannotGetTo) {
     seconds(1.2f);
     car.get<platform::RigidBody>()->freeze();
