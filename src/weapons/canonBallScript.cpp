@@ -11,6 +11,10 @@ void canonBallScript::onContact(const Contact& contact) {
     auto* health = struck.get<Damageable>();
     if (health && struck.hasTag("mainCar")) damageVehicle(*health, damage);
     if (struck.hasTag("mainCharacter")) hurtWalker(struck);
+    blowUp();
+}
+
+void canonBallScript::blowUp() {
     Blast blast = blasts::cannonBall;
     if (byTank) blast.damage = damage * 8;
     burst(blast);

@@ -46,6 +46,18 @@ protected:
 
 }  // namespace
 
+TEST_P(WaterTest, WhatBurstsOnTheGroundBurstsInTheWaterToo) {
+    content::makeSoundManager(engine.scene);
+    for (const auto& [path, sound] :
+         {std::pair{"cannonBall", "explosions"}, {"bomb", "explosions"}, {"rock", "rockExplosion"}}) {
+        const platform::Ref<SceneObject> fallen =
+            engine.scene.spawn(engine.resources.load("weapons/" + std::string(path)), {30, 2, 0});
+        EXPECT_TRUE(until([&] { return isHeard(engine, sound); }, 1.5f)) << path;
+        EXPECT_FALSE(fallen) << path;
+        takeSounds(engine, sound);
+    }
+}
+
 TEST_P(WaterTest, CarsFloatThenSinkAndComeBackDry) {
     auto& water = *car->get<vehicleEnterWaterBehaviour>();
     content::makeSoundManager(engine.scene);
