@@ -7,6 +7,7 @@
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
 #include "police/policeUnits.h"
+#include "services/sounds.h"
 #include "vehicles/vehiclePhysics.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/launch.h"
@@ -146,6 +147,7 @@ void helicopterBehaviour::shootRocket(size_t rocketNr, SceneObject& prey) {
                rocket->target = prey;
                rocket->damage = unit->shotDamage;
            });
+    playSoundAt(object(), "rocketLaunch");
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "people/person.h"
+#include "services/sounds.h"
 #include "weapons/apacheRocket.h"
 #include "weapons/bulletScript.h"
 #include "weapons/launch.h"
@@ -43,6 +44,7 @@ void officerWeapon::shootRocket() {
         flying->target = target;
         flying->damage = damage;
     });
+    playSoundAt(object(), "rocketLaunch");
 }
 
 }  // namespace game

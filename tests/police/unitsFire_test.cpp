@@ -5,6 +5,8 @@
 
 #include "avatar/characterInput.h"
 #include "content/police/policeTables.h"
+#include "content/sounds/soundScene.h"
+#include "heard.h"
 #include "police/bomberBehaviour.h"
 #include "police/copCharacterInput.h"
 #include "police/copsManager.h"
@@ -76,13 +78,19 @@ TEST_F(UnitsFire, InTheirRhythmAndOnlyAtWhoIsNear) {
         double every;  // s
         int shots;
         bool turnsItsGun;
-    } cases[] = {{"armyJeepOpen", 3.5, 3, true}, {"tank", 5, 1, true},          {"armyBoat", 3.5, 3, true},
-                 {"apache", 10, 2, false},       {"armyBomber", 10, 10, false}, {"alienUfo", 5, 3, false}};
+        const char* sound;
+    } cases[] = {{"armyJeepOpen", 3.5, 3, true, "bullet"},  {"tank", 5, 1, true, "tankShoot"},
+                 {"armyBoat", 3.5, 3, true, "bullet"},      {"apache", 10, 2, false, "rocketLaunch"},
+                 {"armyBomber", 10, 10, false, "bombFall"}, {"alienUfo", 5, 3, false, "alienLaser"}};
+    content::makeSoundManager(scene);
+    Ears& ears = Ears::in(scene);
     for (const auto& c : cases) {
         SCOPED_TRACE(c.type);
         const std::string path = std::string("police/") + c.type;
         const float height = content::policeUnits().find(c.type)->placeAt;
+        ears.forget();
         const auto near = salvos(path, {0, height, 10});
+        EXPECT_TRUE(ears.heard(c.sound));
         EXPECT_NEAR(pauses(near), c.every, 0.1);
         EXPECT_EQ(near.size() < 2 ? 0 : near[1].shots, c.shots);
         EXPECT_TRUE(salvos(path, {0, height, 28}).empty());
@@ -148,9 +156,12 @@ TEST_F(UnitsFire, OfficersToo) {
     }
     EXPECT_TRUE(salvos("officers/rocketMan/0", {4, 0, 2}).empty());
     player.setTag("helicopter");
+    content::makeSoundManager(scene);
+    const Ears& ears = Ears::in(scene);
     const double rockets = pauses(salvos("officers/rocketMan/0", {4, 0, 2}));
     EXPECT_GT(rockets, 2);
     EXPECT_LT(rockets, 5);
+    EXPECT_TRUE(ears.heard("rocketLaunch"));
 }
 
 }  // namespace
