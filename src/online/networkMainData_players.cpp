@@ -44,7 +44,6 @@ void networkMainData::enableMyChar(bool isTrue) {
 /// He drives at once. The others hear of it when the service has given him the vehicle; when another was quicker, he
 /// has to get out again.
 void networkMainData::inCar(bool isTrue, int viewID) {
-    endRoutine(entering_);
     auto* vehicle = rooms().view(viewID);
     if (!isTrue || !vehicle) return view_->callAll(&networkMainData::setInCar, isTrue, viewID);
     currentViewID = viewID;
@@ -54,18 +53,19 @@ void networkMainData::inCar(bool isTrue, int viewID) {
             auto* run = self ? self->find<Run>("gameManager") : nullptr;
             if (run && self->currentViewID == viewID) run->exitCar();
         });
+    endRoutine(entering_);
     entering_ = run(announceEntry(viewID));
 }
 
+/// Also when he has got out before the answer: the vehicle is his, and whoever sat in it has to hear why.
 Routine networkMainData::announceEntry(int viewID) {
-    const auto isGranted = [this](int id) {
-        const auto* vehicle = rooms().view(id);
-        return vehicle && vehicle->owner() == rooms().me();
-    };
-    while (!isGranted(viewID)) co_await nextFrame();
+    const auto vehicle = [&] { return rooms().view(viewID); };
+    while (vehicle() && vehicle()->isMine() && vehicle()->owner() != rooms().me()) co_await nextFrame();
+    if (!vehicle() || !vehicle()->isMine()) co_return;
     view_->callAll(&networkMainData::setInCar, true, viewID);
     toldHealth_ = {};  // nobody has believed what was said of it before
-    if (const auto* vehicle = partOf<healthManager>(viewID, *rooms().me())) setMyHealth(vehicle->currentHealth, viewID);
+    if (const auto* health = partOf<healthManager>(viewID, *rooms().me())) setMyHealth(health->currentHealth, viewID);
+    if (currentViewID != viewID) view_->callAll(&networkMainData::setInCar, false, viewID);
 }
 
 /// One sits in it at a time: whoever gets in throws out who was there, and only he can get out of it.

@@ -653,6 +653,28 @@ TEST_F(MatchTest, AnArrestCountsThoughNobodySawHimWalk) {
     for (size_t witness = 0; witness < 4; ++witness) EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
 }
 
+/// The service answers only when he stands beside the car again.
+TEST_F(MatchTest, WhoeverGetsInAndOutAgainArrestsItsDriver) {
+    startMatch(4);
+    leaveAlone();
+    const size_t prey = wantedPlayer(), hunter = prey == 3 ? 2 : 3;
+    run(hunter).exitCar();
+    run(hunter).playerCharacter->setPosition(placeOf(prey) + run(prey).carPlayer->right() * 3.0f);
+    seconds(8);  // until the others believe that he has walked there
+    silence(hunter, true);
+    run(hunter).playerCharacter->setActive(false);
+    run(hunter).enterCar(*copyOf(prey, hunter));
+    seconds(1);
+    run(hunter).exitCar();
+    silence(hunter, false);
+    EXPECT_TRUE(until([&] { return run(prey).isGameOver; }, 1)) << "he sits in a car that obeys nobody";
+    seconds(0.5f);
+    for (size_t witness = 0; witness < 4; ++witness) {
+        EXPECT_TRUE(roles(witness).isWanted(userID(hunter))) << witness;
+        EXPECT_EQ(match(witness).whereIs(userID(hunter)), match(witness).getCharacterWithUserID(userID(hunter)));
+    }
+}
+
 /// He lands on it, and the master hears that he has touched it before there is any news of his new car.
 TEST_F(MatchTest, WhoeverComesBackOnALostRoleTakesIt) {
     startMatch(4);
