@@ -20,6 +20,7 @@ public:
     int copLevelUpTimer = 30;         ///< s between the wanted steps of a match, which lasts five of them
     bool disableLocalCops = false;    ///< no police units in online matches
     bool showStartupAd = false;       ///< the promotion at the start may be shown
+    bool hasLanguage = false;         ///< a game scene has brought back the chosen language
     std::string socialLink1, socialLink2, socialLink3, socialLink4;  ///< pages of the game; empty: none
     std::string adStoreLink, privacyLink, termsLink;                 ///< pages; empty: none
 

@@ -199,6 +199,14 @@ TEST_F(Launch, BringsBackTheLanguageThatWasChosenFromTheList) {
     EXPECT_EQ(store().getInt("taalID"), 2);
 }
 
+TEST_F(Launch, BringsBackTheLanguageInEachOfTwoWindows) {
+    store().set("taalID", 3);
+    load("SceneBeforeBoot");
+    store().set("doItAgain", 1);  // by the other one, whose game scene has just begun
+    loadMainScreen();
+    EXPECT_EQ(engine.texts.selected().code, "de");
+}
+
 TEST_F(Launch, FitsFrameRateAndQualityToTheScreen) {
     struct Case {
         int width, height, monitor, battery, frameRate, quality, lowSpec;
