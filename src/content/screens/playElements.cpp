@@ -131,9 +131,9 @@ Element board(std::string name, Place place, std::vector<Element> children) {
 /// News of quests and power-ups, for a moment. The score and the stars above it stay in sight, and so does most of the
 /// way ahead: a single word has a small board.
 Element banner() {
-    Element paper = board("questNotyPaper", at(middle, {0, 0}, {360, 40}), {});
+    Element paper = board("questNotyPaper", at(middle, {0, 0}, {360, 34}), {});
     paper.setUp = [](platform::SceneObject& object) { object.add<game::aroundText>(); };
-    Element result = group("questNotyAnimator", edge(top, {0, -136}, {360, 40}),
+    Element result = group("questNotyAnimator", edge(top, {0, -133}, {360, 34}),
                            {std::move(paper), label("questNotyText", fill(12, 12, 3, 5), 19, "")});
     result.setUp = appearOn({"showNoty"}, 3);
     return upright(std::move(result), edge(topRight, {-16, -252}, {360, 40}), 1.2f);  // below the mini-map
