@@ -188,6 +188,11 @@ void sharedCar::put(const Moment& there) {
     missing_ = lead_ = {};
 }
 
+vec3 sharedCar::driversDoor() const {
+    constexpr float aside = 1.15f;  // units
+    return told_.place - told_.rotation * vec3(aside, 0, 0);
+}
+
 float sharedCar::distanceToPlayer() const {
     const auto* run = find<Run>("gameManager");
     const SceneObject* player = run ? run->controlled() : nullptr;

@@ -28,6 +28,7 @@ public:
     void onPhysicsStep() override;
     void onFrame() override;
     bool isPlaced() const { return told_.time > 0; }  ///< a player's new one is nowhere until he tells of it
+    vec3 driversDoor() const;                         ///< as last told: a car that rolls on is further by now
 
 private:
     static constexpr size_t controls = 10;

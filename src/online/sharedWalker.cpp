@@ -36,9 +36,11 @@ void sharedWalker::onCreate() {
 
 void sharedWalker::getOut(const SceneObject& vehicle) {
     const auto* car = vehicle.get<sharedCar>();
-    place_ = vehicle.position();
-    told_ = car && car->isPlaced() ? engine().network.rooms.now() : 0;
-    object().setPosition(place_);  // on a bad line he may sit in the next one before there is news of him
+    const bool isKnown = car && car->isPlaced();
+    place_ = isKnown ? car->driversDoor() : vehicle.position();
+    told_ = isKnown ? engine().network.rooms.now() : 0;
+    // On a bad line he may sit in the next one before there is news of him.
+    object().setPose(place_, vehicle.rotation());
 }
 
 void sharedWalker::onFrame() {

@@ -6,6 +6,7 @@
 #include "matchFixture.h"
 #include "online/scoreParticles.h"
 #include "platform/animation/animator.h"
+#include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
 #include "police/copsManager.h"
@@ -31,6 +32,22 @@ protected:
 };
 
 }  // namespace
+
+/// The car goes on meanwhile.
+TEST_F(MatchOnFoot, WhoeverLeavesARollingCarStandsBehindItAtOnce) {
+    host.weather.delay = 0.1;
+    startMatch(4);
+    leaveAlone();
+    const size_t driver = wantedPlayer(), witness = (driver + 1) % 4;  // whose street is free
+    games[driver]->input.pressKey(Key::upArrow);
+    run(driver).carPlayer->get<platform::RigidBody>()->setVelocity(run(driver).carPlayer->forward() * 40.0f);
+    seconds(0.5f);
+    run(driver).exitCar();
+    const SceneObject& seen = *match(witness).getCharacterWithUserID(userID(driver));
+    ASSERT_TRUE(until([&] { return seen.isActive(); }, 1));
+    const vec3 place = placeOf(driver);
+    EXPECT_LT(glm::distance(place, seen.position()), glm::distance(place, run(driver).carPlayer->position()) / 2);
+}
 
 /// Police players shoot whoever is wanted as they run beside him. He falls, his role stays there, and he comes back
 /// whole, as police.
