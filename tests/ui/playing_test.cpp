@@ -10,6 +10,7 @@
 #include "platform/render/camera.h"
 #include "platform/render/lineRenderer.h"
 #include "platform/widgets/canvas.h"
+#include "platform/widgets/canvasGroup.h"
 #include "platform/widgets/rectTransform.h"
 #include "platform/widgets/selectable.h"
 #include "platform/widgets/text.h"
@@ -119,8 +120,10 @@ TEST_F(Playing, ASpecialMomentTurnsTheViewOnce) {
     EXPECT_FALSE(corners.on);
     EXPECT_EQ(text("eventTextObj"), "second");
     EXPECT_FALSE(isShown("stars")) << "the words stand there still";
-    seconds(3);
-    EXPECT_TRUE(isShown("stars") && isShown("itemObjectsGUI"));
+    ASSERT_TRUE(until([&] { return isShown("stars"); }, 3));
+    for (float time = 0; time < 3; time += frameTime, frames(1))
+        ASSERT_EQ(widget("eventCanvas").get<platform::CanvasGroup>()->alpha, 0) << "they came again after " << time;
+    EXPECT_TRUE(isShown("itemObjectsGUI"));
     EXPECT_GE(gui->scoreAmount, before + 150) << "both are paid";
 }
 

@@ -96,7 +96,8 @@ SetUp appearOn(std::vector<std::string> triggers, float stays) {
                                  }}}};
     for (const std::string& trigger : triggers) {
         machine.parameters.push_back({trigger});
-        machine.transitions.push_back({"", "shown", {{trigger}}, false, 0});
+        for (const char* from : {"gone", "shown"})  // what comes while it shows is new, and has its whole time
+            machine.transitions.push_back({from, "shown", {{trigger}}, false, 0});
     }
     machine.transitions.push_back({"shown", "gone", {}, true, 0});
     return animated(std::move(machine));
