@@ -150,8 +150,9 @@ void matchFlow::moveTimerMiddle() {
     timerIcon.show(false);
     auto* place = mpTimerObj ? mpTimerObj->get<platform::RectTransform>() : nullptr;
     if (!place) return;
-    place->setAnchors(vec2(0.5f));
-    place->setAnchoredPosition({0, 100});
+    constexpr float above = 100 / 450.0f;  // of the screen's height: over the name on his car, upright too
+    place->setAnchors({0.5f, 0.5f + above});
+    place->setAnchoredPosition(vec2(0));
     if (auto* news = questNotyAnimator ? questNotyAnimator->get<platform::RectTransform>() : nullptr)
         news->setAnchoredPosition(news->anchoredPosition() - vec2(0, 50));  // it would show in the same place
     if (!mpTimerText) return;
