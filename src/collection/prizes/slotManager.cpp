@@ -110,7 +110,7 @@ void slotManager::onFrame() {
 }
 
 void slotManager::moveMachine(float part) {
-    constexpr vec3 aside(0, -14, 8);  // units; out of the picture
+    constexpr vec3 aside(0, -20, 8);  // units; out of the picture, however high that is
     const bool makesRoom = presentCamera->isOn();
     machine->setPosition(lerp(machine->position(), machinePlace_ + (makesRoom ? aside : vec3(0)), part));
 }
