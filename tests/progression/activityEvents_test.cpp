@@ -548,7 +548,7 @@ TEST_F(ActivityEventsTest, TheFiresCanBeWonByKeys) {
 }
 
 TEST_F(ActivityEventsTest, AGameIsLostWithTheVehicleThatItNeeds) {
-    for (const Game& game : {games[0], games[2]}) {
+    for (const Game& game : {games[0], games[2], games[4]}) {
         for (const auto& [key, value] : game.stored) store().set(key, value);
         eventVehicleInput& vehicle = visit(game);
         getIn(vehicle);

@@ -117,6 +117,7 @@ void ActivityEventManager::onFrame() {
     if (!current_ || !run_) return;
     if (auto* gui = find<gameGUI>("mainGui")) gui->itemObjectsGUI.show(false);  // every big bonus would show them again
     if (!eventActive) return;
+    if (current_->rules.needsVehicle && !current_->vehicle->isActive()) return failMission();
     current_->play();
     if (eventActive) leadTo(current_->goal());
 }

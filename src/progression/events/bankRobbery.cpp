@@ -13,7 +13,8 @@ bankRobbery::bankRobbery()
                      .title = "bank robbery",
                      .quest = mainQuests::bankRobbery,
                      .prize = 500,
-                     .song = "bankRob"}) {}
+                     .song = "bankRob",
+                     .needsVehicle = false}) {}
 
 bool bankRobbery::canBegin() const {
     const auto* map = find<Grid>("gridManager");

@@ -72,7 +72,6 @@ bool fireFighting::isWithinReach(std::vector<vec3> places) const {
 }
 
 void fireFighting::play() {
-    if (!vehicle->isActive()) return events().failMission();  // sunk
     fireTarget_ = findClosestFireTarget();
     if (!fireTarget_) return;
     const float distance = glm::distance(fireTarget_->position(), vehicle->position());

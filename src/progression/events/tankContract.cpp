@@ -22,10 +22,6 @@ void tankContract::begin() {
     if (auto* run = find<Run>("gameManager")) run->addScore(gameManager::tankPoints, vehicle);
 }
 
-void tankContract::play() {
-    if (!vehicle->isActive()) events().failMission();  // sunk
-}
-
 void tankContract::addWreck() {
     ++contractScore_;
     showWrecks();

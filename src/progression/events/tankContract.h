@@ -11,7 +11,6 @@ public:
 
     int duration() const override { return 80; }
     void begin() override;
-    void play() override;
 
     void addWreck();
 
