@@ -6,6 +6,7 @@
 
 #include "core/deeds.h"
 #include "core/run.h"
+#include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
 #include "police/copsManager.h"
 #include "services/sounds.h"
@@ -51,6 +52,7 @@ void bomberBehaviour::onEnable() {
     shootTime_ = -bombsEach;
     body_->setKinematic(true);
     body_->gravity = false;
+    if (auto* engines = get<platform::AudioSource>()) engines->pitch = 1;
 }
 
 void bomberBehaviour::onFrame() {
@@ -76,8 +78,11 @@ bool bomberBehaviour::releaseWhenLeft() {
     return true;
 }
 
-/// A wreck keeps its speed, but nothing holds it up any more.
+/// A wreck keeps its speed, but nothing holds it up any more, and its engines die away.
 void bomberBehaviour::fall() {
+    constexpr float diesBy = 0.5f;  // of the pitch, in a second
+    if (auto* engines = get<platform::AudioSource>())
+        engines->pitch = std::max(0.0f, engines->pitch - diesBy * engine().clock.frameTime());
     if (!body_->isKinematic()) return;
     endRoutines();
     body_->setKinematic(false);

@@ -99,6 +99,12 @@ TEST_F(PoliceCraft, ABomberBanksTurnsAndLaysItsLineAheadOfIt) {
     seconds(0.5f);
     EXPECT_LE(scene.all<canonBallScript>().size(), fallen) << "a wreck goes on bombing";
     EXPECT_LT(plane.position().y, 16);
+    const auto& engines = *plane.get<platform::AudioSource>();
+    EXPECT_TRUE(until([&] { return engines.pitch == 0; }, 2)) << "its engines run on";
+    plane.get<healthManager>()->setHealth(1000);
+    plane.setActive(false);
+    plane.setActive(true);
+    EXPECT_EQ(engines.pitch, 1);
 }
 
 TEST_F(PoliceCraft, TheFartherOutInTheSwarmTheSharperASaucerTurns) {
