@@ -70,9 +70,11 @@ void borderRoad(PieceBuilder& m) {
     m.flat(road, {-out, -out}, {out, -0.8f}, 0.012f);
     constexpr vec2 slabs[] = {{-3, -0.2f}, {-0.6f, 0.5f}, {1.8f, -0.1f}, {3.2f, 0.9f}, {0.6f, 2.2f}};
     for (vec2 at : slabs) m.box(road, {at.x, -0.1f, at.y}, {1.7f, 0.13f, 1.3f}).turn(at.x * 9);
-    m.box(fence, {0, 0.35f, -0.2f}, {4.4f, 0.3f, 0.1f});
-    for (float x : {-1.4f, 0.0f, 1.4f}) m.box(red, {x, 0.35f, -0.2f}, {0.6f, 0.31f, 0.12f});
-    for (float x : {-1.9f, 1.9f}) m.box(fence, {x, 0, -0.2f}, {0.14f, 0.4f, 0.4f});
+    m.breakable("barrier", red, {0, 0, -0.2f}, {4.4f, 0.65f, 0.2f}, [&] {
+        m.box(fence, {0, 0.35f, -0.2f}, {4.4f, 0.3f, 0.1f});
+        for (float x : {-1.4f, 0.0f, 1.4f}) m.box(red, {x, 0.35f, -0.2f}, {0.6f, 0.31f, 0.12f});
+        for (float x : {-1.9f, 1.9f}) m.box(fence, {x, 0, -0.2f}, {0.14f, 0.4f, 0.4f});
+    });
 }
 
 void track(PieceBuilder& m, float yaw) {
