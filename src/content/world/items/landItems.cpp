@@ -122,7 +122,7 @@ void hayBales(M& m) {
 
 void shed(M& m) {
     const int wallSlot = m.theme == winterTheme || m.theme == meadowTheme ? rust : wood;
-    m.pillar({0.5f, 0, 0.5f}, 2.05f, 2.6f, "solid");
+    m.solid({0.5f, 0, 0.5f}, {3.6f, 2.6f, 4.4f}, "solid");
     m.box(wallSlot, {0.5f, 0, 0.5f}, {3.6f, 2, 4.4f});
     m.gable(wallSlot, {0.5f, 2, 0.5f}, {3.6f, 1.3f, 4.4f});
     for (float side : {-1.0f, 1.0f})
