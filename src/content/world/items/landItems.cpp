@@ -44,12 +44,14 @@ void playground(M& m) {
         m.box(blue, {-1.4f, 2.1f, 0}, {1.2f, 0.6f, 1.2f}).taper(0.1f, 0.1f);
         for (float x : {-1.8f, -1.0f}) m.box(white, {x, 1.4f, -0.4f}, {0.1f, 0.8f, 0.1f});
     });
-    for (float x : {-1.2f, 1.6f}) m.box(blue, {x, 0, 2.2f}, {0.14f, 2, 0.14f});  // swings
-    m.box(blue, {0.2f, 1.95f, 2.2f}, {3.1f, 0.14f, 0.14f});
-    for (float x : {-0.4f, 0.8f}) {
-        m.box(red, {x, 0.5f, 2.2f}, {0.55f, 0.08f, 0.3f});
-        for (float side : {-0.22f, 0.22f}) m.box(white, {x + side, 0.55f, 2.2f}, {0.05f, 1.4f, 0.05f});
-    }
+    m.loose("solid", 120, {0.2f, 0, 2.2f}, {3.1f, 2, 0.3f}, [&] {  // swings
+        for (float x : {-1.2f, 1.6f}) m.box(blue, {x, 0, 2.2f}, {0.14f, 2, 0.14f});
+        m.box(blue, {0.2f, 1.95f, 2.2f}, {3.1f, 0.14f, 0.14f});
+        for (float x : {-0.4f, 0.8f}) {
+            m.box(red, {x, 0.5f, 2.2f}, {0.55f, 0.08f, 0.3f});
+            for (float side : {-0.22f, 0.22f}) m.box(white, {x + side, 0.55f, 2.2f}, {0.05f, 1.4f, 0.05f});
+        }
+    });
     m.cylinder(green, {0.3f, 0, -2.2f}, 0.95f, 0.28f, Axis::y, 8).ends(yellow);  // a roundabout
     m.box(white, {0.3f, 0.28f, -2.2f}, {0.12f, 0.5f, 0.12f});
 }
