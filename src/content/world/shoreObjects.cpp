@@ -282,7 +282,9 @@ const std::vector<ObjectRow>& objectRows() {
         {"perronMain", platformMain, {{{0, 0, 0}, {8, platformHeight, 8}}}},
         {"perronCorner",
          platformCorner,
-         {{{0, 0, 0}, {8, platformHeight, 8}}, {{3.85f, 0, 0}, {0.1f, 1, 8}}, {{0, 0, -3.85f}, {8, 1, 0.1f}}}},
+         {{{0, 0, 0}, {8, platformHeight, 8}},
+          {{3.85f, 0, 0}, {0.1f, 1, 7.8f}},  // one that stuck out beyond the other would catch who walks along
+          {{0, 0, -3.85f}, {7.8f, 1, 0.1f}}}},
         {"trainStraightPerron",
          platformSides,
          {{{0, 0, 3.35f}, {8, platformHeight, 1.3f}}, {{0, 0, -3.35f}, {8, platformHeight, 1.3f}}}},
