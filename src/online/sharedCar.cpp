@@ -19,6 +19,8 @@ constexpr float speedPerStep = 1 / 5.0f;                            // of the mi
 constexpr float nearPlayer = 4.5f;                                  // units: both can touch
 constexpr float lost = 8;                                           // units off: it is put there
 constexpr float beyondWorld = 55;   // units from the player, where no world stands that could carry it
+constexpr float inWater = -1;       // units: nothing else is so low
+constexpr float waterDrag = 5;      // 1/s
 constexpr float memory = 1;         // s
 constexpr float guessesFor = 0.5f;  // s of silence in which a carried one goes on
 constexpr float restInterval = 1;   // s between two words about a standing car
@@ -106,6 +108,8 @@ void sharedCar::onPhysicsStep() {
     keepTime();
     takeOutLead();
     remember();
+    const bool floats = wheels_ && !platform::isMine(object()) && object().position().y < inWater;
+    if (wheels_) body_->gravity = !floats;
     if (platform::isMine(object())) {
         missing_ = {};
         told_ = past_.back();
@@ -123,6 +127,7 @@ void sharedCar::onPhysicsStep() {
         wheels_->*field = static_cast<float>(hands_[i]) * step;
     }
     wheels_->reckon();
+    if (floats) body_->setVelocity(body_->velocity() * (1 - waterDrag * step));
     workOff();
 }
 

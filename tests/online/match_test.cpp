@@ -598,6 +598,23 @@ TEST_F(MatchTest, ASwimmerCanTakeALostRole) {
     EXPECT_TRUE(match(finder).isCurrentlyWanted());
 }
 
+/// Both have just driven into a river.
+TEST_F(MatchTest, ACarFloatsForEverybody) {
+    startMatch(4);
+    leaveAlone();
+    const Grid& map = *scene(0).find<Grid>("gridManager");
+    Cell river = cellAt(placeOf(0));
+    while (!map.riverMatrix(river.i, river.j) || isDryLand(map, river.i, river.j)) river.i += 1, river.j += river.i % 2;
+    for (const size_t player : {0, 1}) {
+        SceneObject& place = scene(player).make("above the river");
+        place.setPosition(middleOf(river, 1) + vec3(5.0f * static_cast<float>(player), 0, 0));
+        run(player).respawnRoyale(true, &place);
+    }
+    ASSERT_TRUE(until([&] { return placeOf(0).y < -1.5f; }, 3));
+    seconds(0.5f);
+    EXPECT_NEAR(copyOf(0, 1)->position().y, placeOf(0).y, 0.4f) << "one sees it float, the other sees none";
+}
+
 /// Two police players get into his car at the same moment.
 TEST_F(MatchTest, OnlyOneArrestsTheWantedPlayer) {
     host.weather = {.delay = 0.1, .jitter = 0.03, .loss = 0.05};
