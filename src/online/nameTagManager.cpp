@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "avatar/characterInput.h"
 #include "core/onlinePart.h"
 #include "online/matchScores.h"
 #include "online/networkMainData.h"
@@ -13,6 +14,17 @@
 #include "platform/widgets/text.h"
 
 namespace game {
+
+namespace {
+
+/// Who falls is thrown away from where he stood.
+vec3 placeOf(const SceneObject& player) {
+    const auto* walker = player.get<characterInput>();
+    const SceneObject* body = walker && walker->characterDisabled ? walker->pelvis.get() : nullptr;
+    return (body ? *body : player).position();
+}
+
+}  // namespace
 
 void nameTagManager::onLateFrame() {
     const auto* match = onlinePart<networkMainData>(scene());
@@ -51,7 +63,7 @@ void nameTagManager::dress(SceneObject& tag, int slot) const {
 /// It keeps its size on the screen, however far the camera zooms out.
 void nameTagManager::place(SceneObject& tag, const SceneObject* player, bool isOwn) const {
     const float size = mainCamera->size;
-    const vec3 above = player ? player->position() + vec3(0, 3.25f * size / 10, 0) : tag.position();
+    const vec3 above = player ? placeOf(*player) + vec3(0, 3.25f * size / 10, 0) : tag.position();
     const float part = isOwn ? 1 : std::min(50 * engine().clock.frameTime(), 1.0f);
     tag.setPose(glm::mix(tag.position(), above, part), mainCamera->object().rotation());
     tag.setLocalScale(vec3(size / 1000));
