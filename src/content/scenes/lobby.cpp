@@ -36,8 +36,8 @@ void addStage(SceneObject& canvas, lobbyPreviews& previews) {
     stage.setPose(farAway, platform::rotationOf(stagePitch, stageYaw));
     for (auto& tile : previews.itemPos) tile = place(stage, "itemPos", {0, 0, 5});
     previews.single = addSpot(stage, {0, -0.4f, 12}, 1, 2);
-    previews.member1 = addSpot(stage, {-4.9f, -0.4f, 12}, 0.75f, 1.5f);
-    previews.member2 = addSpot(stage, {4.9f, -0.4f, 12}, 0.75f, 1.5f);
+    previews.member1 = addSpot(stage, {-4.3f, -0.4f, 12}, 0.75f, 1.5f);
+    previews.member2 = addSpot(stage, {4.3f, -0.4f, 12}, 0.75f, 1.5f);
 
     SceneObject& eye = place(stage, "mpCam", {0, 0, -20});
     auto& camera = eye.add<platform::Camera>();

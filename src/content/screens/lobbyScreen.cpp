@@ -100,13 +100,14 @@ Element aroundPlayer(std::string name, std::vector<Element> children) {
                    at(middle, {0, 100}, {2, 2}));
 }
 
+constexpr float besidePlayer = 273;  // units: where his companions stand, whole on an upright screen too
+
 Element side(const char* name, const char* rank, const char* mine, float x) {
     Element card{.kind = ElementKind::image, .name = mine, .place = fill(), .sprite = "card.mine"};
     Element icon = picture(rank, at(left, {24, 0}, {34, 34}), "rank.0");
     icon.colour.a = 0;  // until somebody stands there
-    Element plate = group("", at(middle, {x, -80}, {210, 46}),
-                          {hidden(std::move(card)), std::move(icon), leftText(label(name, fill(46, 8, 0, 0), 23, ""))});
-    return upright(std::move(plate), at(middle, {0.88f * x, -80}, {210, 46}));  // or the edge would cut it off
+    return group("", at(middle, {x, -80}, {210, 46}),
+                 {hidden(std::move(card)), std::move(icon), leftText(label(name, fill(46, 8, 0, 0), 23, ""))});
 }
 
 std::vector<Element> lobby() {
@@ -125,8 +126,8 @@ std::vector<Element> lobby() {
         {upright(std::move(me), at(top, {44, -156}, {460, 120}), 1.4f), std::move(online), std::move(credits),
          label("waitForText", at(bottom, {0, 60}, {430, 40}), 28, "your leader starts the game", gold),
          aroundPlayer("playerPlace",
-                      {side("friend1Name", "friend1RankObj", "friend1Mine", -310),
-                       side("friend2Name", "friend2RankObj", "friend2Mine", 310),
+                      {side("friend1Name", "friend1RankObj", "friend1Mine", -besidePlayer),
+                       side("friend2Name", "friend2RankObj", "friend2Mine", besidePlayer),
                        panel("newVersionPanel", at(middle, {0, 0}, {520, 150}),
                              {label("", fill(24, 24, 16, 16), 28, "there is a newer version of the game")}),
                        panel("serverFullPanel", at(middle, {0, 0}, {520, 150}),
