@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 #include <vector>
 
 namespace game {
@@ -165,11 +166,13 @@ std::optional<Cell> startAround(const WorldMap& map, Cell place, int player, con
     }
 }
 
+/// In a bend two sides have a kerb, but only with one of them on the right the road goes on ahead.
 int checkPlayerOrientation(const WorldMap& map, int i, int j) {
-    if (!map.wegMatrix(i + 1, j)) return 0;
-    if (!map.wegMatrix(i - 1, j)) return -180;
-    if (!map.wegMatrix(i, j + 1)) return -90;
-    if (!map.wegMatrix(i, j - 1)) return 90;
+    constexpr std::pair<Cell, int> kerbs[] = {{{1, 0}, 0}, {{-1, 0}, -180}, {{0, 1}, -90}, {{0, -1}, 90}};
+    for (const bool goesOn : {true, false})
+        for (const auto& [side, yaw] : kerbs)
+            if (!map.wegMatrix(i + side.i, j + side.j) && (!goesOn || map.wegMatrix(i - side.j, j + side.i)))
+                return yaw;
     return 0;
 }
 

@@ -35,6 +35,12 @@ int areaCells(const WorldMap& map, int from, int to) {
     return count;
 }
 
+/// The way that whoever begins at a cell looks, as a step.
+Cell aheadOf(const WorldMap& map, Cell start) {
+    const int yaw = checkPlayerOrientation(map, start.i, start.j);
+    return {yaw == 90 ? 1 : yaw == -90 ? -1 : 0, yaw == 0 ? 1 : yaw == -180 ? -1 : 0};
+}
+
 }  // namespace
 
 /// Players of one match build their worlds apart from each other, so a world must never depend on the machine or the
@@ -232,8 +238,7 @@ TEST(StartPosition, SixteenBeginAsAChaseInTown) {
         for (int player = 0; player < players; ++player) {
             SCOPED_TRACE(player);
             const Cell start = starts[player];
-            const int yaw = checkPlayerOrientation(map, start.i, start.j);
-            const Cell ahead{yaw == 90 ? 1 : yaw == -90 ? -1 : 0, yaw == 0 ? 1 : yaw == -180 ? -1 : 0};
+            const Cell ahead = aheadOf(map, start);
             for (int n = 0; n < 4; ++n) {
                 const int i = start.i + n * ahead.i, j = start.j + n * ahead.j;
                 EXPECT_TRUE(map.wegMatrix(i, j) && !map.waterMatrix(i, j) && !map.railwayMatrix(i, j));
@@ -245,6 +250,17 @@ TEST(StartPosition, SixteenBeginAsAChaseInTown) {
             };
             EXPECT_TRUE(std::ranges::any_of(fleeing, isPrey));
             for (int n : fleeing) EXPECT_GT(distance(start, starts[n]), 6);
+        }
+    }
+}
+
+/// In bends, too, where every fourth run begins.
+TEST(StartPosition, ARunBeginsWithTheRoadAhead) {
+    for (const int seed : {1, 7, 42}) {
+        World world(seed);
+        for (int run = 0; run < 20; ++run) {
+            const Cell start = findStart(world.map, {}, world.random, world.log), ahead = aheadOf(world.map, start);
+            EXPECT_TRUE(world.map.wegMatrix(start.i + ahead.i, start.j + ahead.j)) << seed << ", run " << run;
         }
     }
 }
