@@ -1,6 +1,7 @@
 #include "traffic/trafficManager.h"
 
 #include <algorithm>
+#include <glm/geometric.hpp>
 #include <string>
 
 #include "core/pool.h"
@@ -12,6 +13,7 @@
 #include "traffic/railways.h"
 #include "vehicles/drivingInput.h"
 #include "world/Grid.h"
+#include "world/cells.h"
 #include "world/generation/mapCodes.h"
 
 namespace game {
@@ -103,12 +105,19 @@ SceneObject* trafficManager::getTrafficVehicle(int zoneNr) {
     return anyFree(levelZones[category].trafficList, engine().random);
 }
 
+/// Where a run begins, nobody drives into him at once.
+bool trafficManager::isAtPlayer(Cell cell) const {
+    const SceneObject* player = gameManager ? gameManager->carPlayer.get() : nullptr;
+    return player && glm::distance(player->position(), middleOf(cell)) < 1.5f * cellSize;
+}
+
 void trafficManager::placeTrafficCarWithChance(int i, int j, int rotation, int random, int zoneNr) {
     if (limitReached(zoneNr)) return;
     const bool mayPark = zoneNr == Region::city || zoneNr == Region::town;
     if (mayPark && engine().random.range(0, 100) < parkedChance[zoneNr]) placeParkedCar(i, j, rotation, zoneNr);
     if (random >= currentChance[std::clamp(zoneNr, 0, 3)]) return;
-    if (SceneObject* car = getTrafficVehicle(zoneNr)) place(*car, i, j, rotation, false);
+    SceneObject* car = getTrafficVehicle(zoneNr);
+    if (car && !isAtPlayer({i, j})) place(*car, i, j, rotation, false);
 }
 
 void trafficManager::placeParkedCar(int i, int j, int rotation, int zoneNr) {

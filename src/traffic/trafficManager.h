@@ -63,6 +63,7 @@ private:
     void deloadObjects();
     SceneObject* getTrafficVehicle(int zoneNr);
     bool limitReached(int zoneNr) const;
+    bool isAtPlayer(Cell cell) const;
     void place(SceneObject& car, int i, int j, int rotation, bool parked);
 
     platform::RoutineId caching_ = 0;

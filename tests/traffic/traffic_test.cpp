@@ -200,6 +200,8 @@ TEST_F(TrafficTest, RoadsFillUpToTheirCapAndReleaseWhatIsFar) {
     EXPECT_TRUE(cars().empty());
     traffic->placeTrafficCarWithChance(48, 55, 0, 99, Region::outerCountryside);
     EXPECT_TRUE(cars().empty()) << "a draw above the chance";
+    traffic->placeTrafficCarWithChance(60, 61, 0, 0, Region::outerCountryside);
+    EXPECT_TRUE(cars().empty()) << "it would drive into the player at once";
     traffic->maxTrafficActiveAmount[Region::town] = 8;
     for (int j = 50; j < 70; ++j) traffic->placeTrafficCarWithChance(j % 2 ? 60 : 48, j, 0, 0, Region::town);
     EXPECT_EQ(scene.all<driveTrafficCar>().size(), 8u);
