@@ -60,8 +60,8 @@ std::shared_ptr<const Mesh> globeMesh() {
     for (unsigned j = 0; j < up; ++j)
         for (unsigned i = 0; i < around; ++i) {
             const unsigned corner = j * (around + 1) + i, above = corner + around + 1;
-            // Both halves of a field end with the same corner, whose light they take.
-            mesh->indices.insert(mesh->indices.end(), {corner, above, above + 1, corner + 1, corner, above + 1});
+            // Both halves of a field begin with the same corner, whose light they take.
+            mesh->indices.insert(mesh->indices.end(), {corner, above, above + 1, corner, above + 1, corner + 1});
         }
     mesh->measure();
     return mesh;

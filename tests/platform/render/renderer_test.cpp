@@ -92,6 +92,21 @@ TEST_F(RendererTest, TheSunThrowsShadows) {
     EXPECT_EQ(colourAt(110, 80), 'w');
 }
 
+TEST_F(RendererTest, EachSideOfARoundThingHasOneColour) {
+    SceneObject& sun = engine.scene.make("sun");
+    sun.setRotation(rotationOf(45, 0));
+    sun.add<Light>();
+    engine.stage.ambient = vec3(0.2f);
+    ModelBuilder m;
+    m.cylinder(0, {0, 0, 0}, 1.5f, 8, Axis::x, 8);
+    SceneObject& drum = engine.scene.make("drum");
+    drum.setPosition(farOut);
+    showModel(drum, m.build(), makeMaterial(nullptr));
+    draw();
+    EXPECT_EQ(picture.at(50, 45).red, picture.at(150, 55).red);
+    EXPECT_EQ(picture.at(50, 55).red, picture.at(150, 45).red);
+}
+
 TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     SceneObject& hidden = addBlock({0, 0, 0}, red).object();
     addBlock({0, 5, 0}, green).object().setLocalScale({6, 1, 6});

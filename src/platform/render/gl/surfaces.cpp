@@ -60,7 +60,10 @@ Surfaces::Lit::Lit(const std::string& quality)
       textured(meshProgram(shaders::meshFragment, quality + "TEXTURED")),
       water(meshProgram(shaders::waterFragment, quality + "WATER")) {}
 
-Surfaces::Surfaces() : unlit_(meshProgram(shaders::meshFragment, "UNLIT TEXTURED")), noise_(makeNoise()) {}
+// One colour for all of a face, which is a fan of triangles around its first corner.
+Surfaces::Surfaces() : unlit_(meshProgram(shaders::meshFragment, "UNLIT TEXTURED")), noise_(makeNoise()) {
+    glProvokingVertex(GL_FIRST_VERTEX_CONVENTION);
+}
 
 bool Surfaces::drawsPictures(const Material& material) {
     return (material.texture && !material.texture->isPalette()) || material.emissionTexture || !material.lit;
