@@ -5,6 +5,7 @@
 #include "world/Grid.h"
 #include "world/building/dryLand.h"
 #include "world/building/moduleBuilderScript.h"
+#include "world/building/positionerVeg.h"
 #include "world/cells.h"
 #include "world/generation/tilePicker.h"
 #include "world/gridListener.h"
@@ -92,6 +93,7 @@ void Grid::recycleCube(SceneObject& holder) {
         piece.setActive(false);
         piece.setParent(nullptr, false);
     };
+    for (auto* part : holder.allInChildren<positionerVeg>()) part->leaveRemains();
     holder.setActive(false);
     while (SceneObject* piece = holder.child(0)) {
         if (piece->hasTag(moduleBuilderScript::buildingHolder)) {

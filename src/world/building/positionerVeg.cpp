@@ -1,6 +1,9 @@
 #include "world/building/positionerVeg.h"
 
+#include <glm/geometric.hpp>
+
 #include "platform/physics/rigidBody.h"
+#include "platform/render/meshRenderer.h"
 
 namespace game {
 
@@ -27,6 +30,23 @@ void positionerVeg::onEnable() {
     const vec3 scale = isScaled() ? varied(referenceScale_, scaleX, scaleY, scaleZ) : object().localScale();
     if (canRandomRotate) rotation = platform::yawRotation(90.0f * random.range(0, 4));
     object().setLocal(place, rotation, scale);
+}
+
+void positionerVeg::leaveRemains() {
+    constexpr float far = 3;  // units
+    const auto* look = get<platform::MeshRenderer>();
+    if (!look || !look->isSeen() || glm::distance(object().localPosition(), reference_) < far) return;
+    SceneObject& left = scene().make("remains");
+    left.setPose(object().position(), object().rotation());
+    left.setLocalScale(object().localScale());
+    auto& shown = left.add<platform::MeshRenderer>();
+    shown.mesh = look->mesh;
+    shown.setSharedMaterial(look->sharedMaterial());
+    left.add<remains>();
+}
+
+void remains::onFrame() {
+    if (!get<platform::MeshRenderer>()->isSeen()) object().destroy();
 }
 
 }  // namespace game

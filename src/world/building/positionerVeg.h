@@ -16,6 +16,9 @@ public:
     Range scaleX, scaleY, scaleZ;  ///< added to the scale
     bool canRandomRotate = false;  ///< by quarter turns
 
+    /// Its piece of the map is taken up. If it was knocked far from there, into view, its look stays.
+    void leaveRemains();
+
     void onCreate() override;
     void onEnable() override;
 
@@ -24,6 +27,12 @@ private:
 
     vec3 reference_{0}, referenceScale_{1};
     float referenceYaw_ = 0;
+};
+
+/// What is left of a thing whose place is gone, for as long as somebody looks at it.
+class remains : public Component {
+public:
+    void onFrame() override;
 };
 
 }  // namespace game

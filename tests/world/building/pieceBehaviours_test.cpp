@@ -8,7 +8,11 @@
 #include "platform/engine.h"
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
+#include "platform/render/camera.h"
+#include "platform/render/meshRenderer.h"
+#include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
+#include "platform/render/stage.h"
 #include "run/gameManager.h"
 #include "testTown.h"
 #include "world/building/activityTrigger.h"
@@ -155,6 +159,31 @@ TEST_F(PieceBehaviours, PlantsStrayNoFurtherFromTheirPlaceHoweverOftenTheyAreLai
         EXPECT_NEAR(plant->localScale().y, 1.25f, 0.25f);
     }
     EXPECT_GT(places.size(), 40u) << "all gardens are alike";
+}
+
+TEST_F(PieceBehaviours, WhatWasKnockedIntoViewGoesWithItsPlaceOnlyWhenNobodyLooks) {
+    platform::Camera& eye = engine.scene.make("eye").add<platform::Camera>();
+    SceneObject& lamp = engine.scene.make("lamp");
+    platform::ModelBuilder m;
+    m.box(0, {0, 0, 0}, {1, 1, 1});
+    platform::showModel(lamp, m.build(), platform::makeMaterial(nullptr));
+    auto& spot = lamp.add<positionerVeg>();
+    const auto shown = [&] { return engine.stage.meshes.size(); };
+    const auto takeUp = [&](float z) {
+        lamp.setActive(true);
+        lamp.setPosition(vec3(0, 0, z));
+        spot.leaveRemains();
+        lamp.setActive(false);
+        run(0.1f);
+    };
+    run(0.1f);
+    takeUp(-20);
+    EXPECT_EQ(shown(), 0u) << "behind the eye";
+    takeUp(20);
+    EXPECT_EQ(shown(), 1u);
+    eye.object().setRotation(platform::yawRotation(180));
+    run(0.1f);
+    EXPECT_EQ(shown(), 0u);
 }
 
 TEST_F(PieceBehaviours, StonesLieOnSixBeachesOutOfTen) {
