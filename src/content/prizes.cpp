@@ -4,6 +4,7 @@
 
 #include "content/interface/style.h"
 #include "content/models/palette.h"
+#include "content/models/parts.h"
 #include "content/screens/screens.h"
 #include "core/layers.h"
 #include "platform/animation/animator.h"
@@ -105,15 +106,9 @@ void addSeal(ModelBuilder& m, int rarity, const vec3& middle, float size, float 
         case 2:
             m.cylinder(paintSecond, foot, size, depth, Axis::z, 6);
             break;
-        case 3: {
-            std::vector<vec2> star;
-            for (int i = 0; i < 10; ++i) {
-                const float angle = 0.62832f * static_cast<float>(i), reach = size * (i % 2 ? 0.55f : 1.2f);
-                star.emplace_back(reach * std::sin(angle), reach * std::cos(angle));
-            }
-            m.place(middle, 90, [&] { m.profile(paintSecond, star, depth); });
+        case 3:
+            m.place(middle, 90, [&] { addStar(m, paintSecond, size * 1.2f, depth); });
             break;
-        }
         default:  // a question mark
             for (const auto& [row, column] : {std::pair{2, -1}, {2, 0}, {2, 1}, {1, 1}, {0, 0}, {-2, 0}}) {
                 const float side = size * 0.5f;

@@ -1,6 +1,7 @@
 #include "content/match/matchObjects.h"
 
 #include "content/models/palette.h"
+#include "content/models/parts.h"
 #include "content/police/units.h"
 #include "content/sounds/soundScene.h"
 #include "online/networkCarValues.h"
@@ -82,8 +83,7 @@ void buildWantedItem(SceneObject& root) {
     showModel(ring, band.build(), look);
     SceneObject& sign = root.scene().make("star", &root);
     ModelBuilder star;
-    for (int i = 0; i < 5; ++i)
-        star.box(gold, {0, 1.6f, 0}, {0.3f, 1.2f, 0.24f}).turn(0, 0, 36.0f * static_cast<float>(i));
+    star.place({0, 1.7f, 0}, 45, [&] { addStar(star, gold, 0.8f, 0.24f); });
     showModel(sign, star.build(), look);
 }
 

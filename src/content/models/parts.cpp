@@ -1,6 +1,8 @@
 #include "content/models/parts.h"
 
+#include <cmath>
 #include <iterator>
+#include <vector>
 
 #include "platform/random.h"
 
@@ -108,6 +110,15 @@ void addLetters(ModelBuilder& m, int colour, std::string_view text, vec3 at, flo
             left -= (letter.width + 1) * unit;
         }
     });
+}
+
+void addStar(ModelBuilder& m, int colour, float reach, float depth) {
+    std::vector<vec2> outline;
+    for (int i = 0; i < 10; ++i) {
+        const float angle = 0.62832f * static_cast<float>(i), length = reach * (i % 2 ? 0.46f : 1);
+        outline.emplace_back(length * std::sin(angle), length * std::cos(angle));
+    }
+    m.profile(colour, outline, depth);
 }
 
 void addTree(ModelBuilder& m, vec3 at, float height, int seed) {

@@ -29,6 +29,9 @@ void addDoor(ModelBuilder& m, vec3 at, vec2 size, float yaw, int colour = door);
 void addLetters(ModelBuilder& m, int colour, std::string_view text, vec3 at, float height, float yaw,
                 float depth = 0.08f);
 
+/// With five points that are `reach` from its middle, which stands at the origin; it looks along x.
+void addStar(ModelBuilder& m, int colour, float reach, float depth);
+
 void addTree(ModelBuilder& m, vec3 at, float height = 3.2f, int seed = 0);
 void addPine(ModelBuilder& m, vec3 at, float height = 3.6f);
 void addBush(ModelBuilder& m, vec3 at, float size = 0.9f);
