@@ -63,10 +63,12 @@ void addNameTags(game::Scene& scene, SceneObject& eye) {
                                     hidden(picture("crownObj", at({1, 0.5f}, {48, 4}, {84, 84}), "icon.crown"))}};
     for (int i = 0; i < game::networkMainData::slots; ++i) {
         SceneObject& tag = scene.make("nameTag", &holder);
-        auto& canvas = tag.add<platform::Canvas>();
+        SceneObject& card = scene.make("card", &tag);
+        auto& canvas = card.add<platform::Canvas>();
         canvas.place = platform::Canvas::Place::world;
         canvas.rect().setSizeDelta({440, 104});
-        platform::buildElement(tag, look);
+        card.setLocalPosition({0, 0, -600});  // towards the eye, or it would stand inside of a high vehicle
+        platform::buildElement(card, look);
         tag.setActive(false);
         tags.nameTags.emplace_back(tag);
     }
