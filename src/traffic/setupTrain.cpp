@@ -3,6 +3,7 @@
 #include "core/layers.h"
 #include "people/person.h"
 #include "platform/audio/audioSource.h"
+#include "platform/network/networkView.h"
 #include "platform/physics/physics.h"
 #include "platform/render/particleSystem.h"
 #include "traffic/trainBehaviour.h"
@@ -49,18 +50,20 @@ bool setupTrain::leads(const trainBehaviour& train) const {
     return treinHorn && glm::dot(object().forward(), train.object().forward()) * static_cast<float>(train.moveDir) > 0;
 }
 
-/// People pass through the train itself, so whoever stands before its nose has to be looked for.
+/// People pass through the train itself, so whoever stands before its nose has to be looked for. In a match each game
+/// has trains of its own, which hurt nobody else's player.
 void setupTrain::onPhysicsStep() {
     constexpr float nose = 3.6f, reach = 1.1f;  // units
+    constexpr float slow = 8;                   // units/s: pushes people along, but knocks nobody down
     constexpr float blow = 300;                 // push on a body, for each unit/s
     const auto* train = object().root().get<trainBehaviour>();
-    if (!train || !leads(*train)) return;
+    if (!train || !leads(*train) || train->trainSpeed < slow) return;
     const vec3 ahead = object().forward();
     for (const Collider* other :
          engine().physics.overlapSphere(object().position() + ahead * nose + vec3(0, 0.8f, 0), reach,
                                         platform::layerBit(character) | platform::layerBit(peasant))) {
         auto* struck = other->object().get<person>();
-        if (!struck || struck->characterDisabled || train->trainSpeed < struck->falls.standsUpTo) continue;
+        if (!struck || struck->characterDisabled || !platform::isMine(struck->object())) continue;
         struck->impactForce = ahead * train->trainSpeed * blow;
         struck->hitByVehicle();
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "avatar/characterInput.h"
 #include "platform/physics/rigidBody.h"
 #include "services/cameraScript.h"
 #include "traffic/peasantInput.h"
@@ -100,8 +101,19 @@ TEST_F(RailwaysTest, WhoeverStandsOnTheTrackIsKnockedDown) {
     ASSERT_FALSE(line.trains.empty());
     trainBehaviour& train = *line.trains[0];
     const float here = line.direction == 0 ? middle.z : middle.x;
-    train.depart(here - 60 - trainBehaviour::carriage * static_cast<float>(train.trainLength + 1));
+    const auto approach = [&](float from) {
+        train.depart(here - from - trainBehaviour::carriage * static_cast<float>(train.trainLength + 1));
+    };
+    approach(60);
     EXPECT_TRUE(until([&] { return std::ranges::any_of(people, &peasantInput::characterDisabled); }, 12));
+
+    manager->exitCar();
+    auto& player = *manager->playerCharacter->get<characterInput>();
+    EXPECT_TRUE(until([&] { return !player.invulnerable; }, 2));
+    approach(10);
+    frames(1);  // or it still stands where he is put
+    player.object().setPosition(middle + across * (1.06f * static_cast<float>(train.side)));
+    EXPECT_TRUE(until([&] { return player.characterDisabled; }, 3));
 }
 
 TEST_F(RailwaysTest, ATrainStopsAtThePlatformAndGoesBack) {
