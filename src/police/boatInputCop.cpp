@@ -58,7 +58,7 @@ void boatInputCop::onPhysicsStep() {
     hull_->showWake(5, 0.25f);
     hull_->ease(platform::Clock::physicsStep);
     hull_->lift(springs * body_->mass());
-    if (!isWreck) drive(police_ ? police_->hunted() : nullptr);
+    if (!isWreck && !hull_->isAground()) drive(police_ ? police_->hunted() : nullptr);
 }
 
 bool boatInputCop::releaseWhenLeft() {

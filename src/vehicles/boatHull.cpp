@@ -12,6 +12,12 @@ void boatHull::onCreate() {
     body_ = get<platform::RigidBody>();
 }
 
+bool boatHull::isAground() const {
+    constexpr float clear = 0.7f;  // units: higher than any wave it makes
+    const SceneObject* stern = floatPositions[sternLeft];
+    return stern && stern->position().y > clear;
+}
+
 void boatHull::settle() {
     waterLevelTarget = waterLevel;
 }
@@ -40,7 +46,7 @@ void boatHull::turn(Point point, float yaw, float pitch) {
 
 void boatHull::showWake(float strong, float weak) {
     constexpr float fullPitch = 20;  // units/s
-    const float speed = glm::length(body_->velocity());
+    const float speed = isAground() ? 0 : glm::length(body_->velocity());
     for (size_t i = 0; i < waterParticles.size(); ++i)
         if (waterParticles[i]) waterParticles[i]->rate = speed * (i < 2 ? strong : weak);
     if (engineSound) engineSound->pitch = speed / fullPitch;

@@ -27,6 +27,7 @@ public:
     std::array<float, points> waterLevel = {level, level, level, level};  ///< units, wanted: leans and lifts the boat
     std::array<float, points> waterLevelTarget = {};                      ///< the same, as it is now
 
+    bool isAground() const;   ///< thrown onto land, where its engines hang in the air
     void settle();            ///< the levels are reached at once
     void ease(float time);    ///< or within some third of a second
     void lift(float spring);  ///< kg/s²: pulls each point to its level

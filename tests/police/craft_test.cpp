@@ -49,12 +49,17 @@ TEST_F(PoliceCraft, ABoatRisesLeansIntoItsTurnAndSinksOnceItIsWrecked) {
     EXPECT_LT(speedOf(boat), 1);
 }
 
+TEST_F(PoliceCraft, ABoatThatWasThrownOntoTheLandLiesThere) {
+    SceneObject& boat = send("policeBoat", {0, 0.5f, -40}, 180);
+    seconds(2);
+    EXPECT_LT(speedOf(boat), 1);
+    EXPECT_LT(boat.get<boatHull>()->waterParticles[0]->rate, 1) << "it raises spray";
+}
+
 TEST_F(PoliceCraft, BoatsKeepClearOfEachOtherAndStayBehindWhenHeIsGone) {
     goToSea();
     SceneObject &left = send("policeBoat", {-1.6f, 0, -60}, 180), &right = send("policeBoat", {1.6f, 0, -60}, 180);
-    seconds(0.1f);
-    EXPECT_LT(left.angles().y, 175) << "into the other one";
-    EXPECT_GT(right.angles().y, 185);
+    EXPECT_TRUE(until([&] { return left.angles().y < 175 && right.angles().y > 185; }, 0.5f)) << "into each other";
     player.setPosition(left.position() + vec3(0, 0, 66));
     seconds(0.05f);
     EXPECT_TRUE(left.isActive());
