@@ -201,6 +201,15 @@ TEST_F(RendererTest, NoWindowOpensInAWallThatTheSubjectOnlyTouches) {
     EXPECT_EQ(picture.at(100, 30).red, before);
 }
 
+TEST_F(RendererTest, NoWindowOpensForWhoeverShrinksIntoHisSeat) {
+    SceneObject& driver = addBlock({0, 0, 0}, red).object();
+    driver.setLocalScale(vec3(0.3f));
+    addBlock({0, 3, 0}, green, {3, 1, 3});
+    camera.subject = driver;
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'g');
+}
+
 TEST_F(RendererTest, WhatHidesNothingInTheWindowStaysSolid) {
     SceneObject& car = addBlock({0, 0, 0}, red).object();
     car.setLocalScale({1, 1, 6});
