@@ -156,7 +156,8 @@ void windPump(M& m) {
         });
         m.box(red, {0, 4.5f, -0.8f}, {0.08f, 0.6f, 0.9f});
     });
-    m.box(wood, {1.9f, 0, 0.4f}, {0.9f, 0.5f, 2.2f}).ends(water);
+    const vec3 trough(1.9f, 0, 0.4f), size(0.9f, 0.5f, 2.2f);
+    m.loose("trash", 80, trough, size, [&] { m.box(wood, trough, size).ends(water); });
 }
 
 /// What grazes there, with its trough.
@@ -166,7 +167,9 @@ void herd(M& m) {
                                              {Animal::horse, Animal::cow},  {Animal::sheep, Animal::deer}};
     for (vec3 at : {vec3(-1.8f, 0, -1.2f), {1.2f, 0, 0.2f}, {-0.6f, 0, 2.2f}})
         addAnimal(m, kinds[m.theme][m.variant % 2], at);
-    m.box(wood, {2.7f, 0, -2.6f}, {0.7f, 0.35f, 1.6f}).ends(m.theme == winterTheme ? crop : water).turn(20);
+    const vec3 trough(2.7f, 0, -2.6f), size(0.7f, 0.35f, 1.6f);
+    m.loose("trash", 60, trough, size,
+            [&] { m.box(wood, trough, size).ends(m.theme == winterTheme ? crop : water).turn(20); });
     addTuft(m, leaf, {-2.8f, 0, 2.9f}, 0.5f);
 }
 
@@ -192,7 +195,8 @@ void camp(M& m) {
     for (int i = 0; i < 6; ++i)
         m.place({1.7f, 0, 0.8f}, i * 60.0f, [&] { m.box(rock, {0, 0, 0.55f}, {0.34f, 0.24f, 0.3f}); });
     m.box(lightAmber, {1.7f, 0, 0.8f}, {0.5f, 0.65f, 0.5f}).taper(0.1f, 0.1f);
-    m.box(trunk, {1.9f, 0, -0.9f}, {1.6f, 0.36f, 0.36f}).turn(12);
+    const vec3 seat(1.9f, 0, -0.9f), size(1.6f, 0.36f, 0.36f);
+    m.loose("trash", 80, seat, size, [&] { m.box(trunk, seat, size).turn(12); });
     addCrate(m, {-1.9f, 0, -1.8f});
 }
 
