@@ -153,6 +153,19 @@ TEST_F(RendererTest, OnlyTheNearestOfSeveralRoofsTintsTheWindow) {
     EXPECT_EQ(picture.at(100, 50).green, before);
 }
 
+TEST_F(RendererTest, WhatHidesTheSubjectTintsWaterBehindItToo) {
+    SceneObject& swimmer = addBlock({0, 0, 0}, red).object();
+    addBlock({0, -1, 0}, blue, {20, 0.1f, 20}).material().surface = Surface::water;
+    draw();
+    ASSERT_EQ(colourAt(120, 50), 'b');
+    const int before = picture.at(120, 50).green;
+    addBlock({0, 5, 0}, green, {6, 1, 6});
+    camera.subject = swimmer;
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    EXPECT_GT(picture.at(120, 50).green, before + 15);
+}
+
 TEST_F(RendererTest, AWallThatTheSubjectStandsBeforeStaysSolidInTheWindow) {
     camera.object().setPose(farOut + vec3(0, 50, -50), rotationOf(45, 0));
     SceneObject& walker = addBlock({0, 0, 0}, red).object();

@@ -11,7 +11,7 @@ namespace platform::gl {
 
 void Pieces::clear() {
     pieces_.clear();
-    for (Order* order : {&solid_, &subject_, &covers_, &front_, &clear_}) order->pieces.clear();
+    for (Order* order : {&solid_, &subject_, &covers_, &water_, &front_, &clear_}) order->pieces.clear();
 }
 
 void Pieces::forgetUnused() {
@@ -56,6 +56,7 @@ Instance& Pieces::add(const View& view, const std::shared_ptr<const Mesh>& mesh,
 }
 
 Pieces::Order& Pieces::orderOf(const Material& material, Kind kind) {
+    if (material.surface == Surface::water) return water_;
     if (material.surface != Surface::solid) return clear_;
     if (material.inFront) return front_;
     if (kind == Kind::subject) return subject_;
@@ -67,10 +68,11 @@ void Pieces::prepare() {
         std::sort(order->pieces.begin(), order->pieces.end(), [&](uint32_t a, uint32_t b) {
             return pieces_[a].order < pieces_[b].order || (pieces_[a].order == pieces_[b].order && a < b);
         });
-    std::stable_sort(clear_.pieces.begin(), clear_.pieces.end(),
-                     [&](uint32_t a, uint32_t b) { return pieces_[a].distance > pieces_[b].distance; });
+    for (Order* order : {&water_, &clear_})
+        std::stable_sort(order->pieces.begin(), order->pieces.end(),
+                         [&](uint32_t a, uint32_t b) { return pieces_[a].distance > pieces_[b].distance; });
     instances_.clear();
-    for (Order* order : {&solid_, &subject_, &covers_, &front_, &clear_}) {
+    for (Order* order : {&solid_, &subject_, &covers_, &water_, &front_, &clear_}) {
         order->firstInstance = instances_.size();
         for (uint32_t i : order->pieces) instances_.push_back(pieces_[i].instance);
     }
@@ -78,6 +80,14 @@ void Pieces::prepare() {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances_.size() * sizeof(Instance)), instances_.data(),
                  GL_STREAM_DRAW);
     textures_.uploadPalettes();
+}
+
+void Pieces::drawWater(const View& view, const Surfaces& surfaces) {
+    glEnable(GL_BLEND);
+    glDepthMask(GL_FALSE);
+    draw(water_, view, surfaces);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
 }
 
 void Pieces::drawForms(const Order& order, const View& view) {
@@ -88,9 +98,10 @@ void Pieces::drawForms(const Order& order, const View& view) {
 void Pieces::draw(const Order& order, const View& view, const Surfaces& surfaces) {
     const Program* used = nullptr;
     const Material* prepared = nullptr;
+    const bool isClear = &order == &clear_ || &order == &water_;
     auto alike = [&](const Piece& a, const Piece& b) {
         return a.material == b.material ||
-               (&order != &clear_ && !Surfaces::drawsPictures(*a.material) && !Surfaces::drawsPictures(*b.material));
+               (!isClear && !Surfaces::drawsPictures(*a.material) && !Surfaces::drawsPictures(*b.material));
     };
     auto begin = [&](const Piece& piece) {
         const Material& material = *piece.material;
@@ -103,9 +114,9 @@ void Pieces::draw(const Order& order, const View& view, const Surfaces& surfaces
             bindTexture(mainUnit, main);
             bindTexture(emissionUnit, shine);
             program.set("textureScaleAndOffset", vec4(material.textureScale, material.textureOffset));
-            program.set("cutOut", &order == &clear_ ? 0.004f : 0.5f);
+            program.set("cutOut", isClear ? 0.004f : 0.5f);
         }
-        if (&order == &clear_) blend(material.surface == Surface::glowing ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+        if (isClear) blend(material.surface == Surface::glowing ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         used = &program;
         prepared = &material;
     };

@@ -37,6 +37,7 @@ public:
     void drawSolid(const View& view, const Surfaces& surfaces) { draw(solid_, view, surfaces); }
     void drawSubject(const View& view, const Surfaces& surfaces) { draw(subject_, view, surfaces); }
     void drawCovers(const View& view, const Surfaces& surfaces) { draw(covers_, view, surfaces); }
+    void drawWater(const View& view, const Surfaces& surfaces);  ///< after what is solid
     void drawFront(const View& view, const Surfaces& surfaces) { draw(front_, view, surfaces); }
     void drawClear(const View& view, const Surfaces& surfaces) { draw(clear_, view, surfaces); }
     /// Only their forms, with the program in use.
@@ -74,7 +75,7 @@ private:
     MeshStore meshes_;
     TextureStore textures_;
     std::vector<Piece> pieces_;
-    Order solid_, subject_, covers_, front_, clear_;
+    Order solid_, subject_, covers_, water_, front_, clear_;
     std::vector<Instance> instances_;  // in the order of drawing
     Buffer instanceBuffer_ = Buffer::make();
     long waiting_ = 0;  // triangles that the graphics has been given but not told to draw

@@ -159,7 +159,8 @@ void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, cons
     if (subject_) openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
     if (openness_ == 0 || !subject_) {  // a map beside the picture has none, and leaves the window as it is
         pieces.drawSubject(view, surfaces);
-        return pieces.drawCovers(view, surfaces);
+        pieces.drawCovers(view, surfaces);
+        return pieces.drawWater(view, surfaces);
     }
     surfaces.brighten(true);  // it stands in their shadow
     pieces.drawSubject(view, surfaces);
@@ -169,6 +170,7 @@ void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, cons
     const vec3 foot = vec3(sphere_.x, height, sphere_.z) - view.eye;
     surfaces.open(opening, foot, false);
     pieces.drawCovers(view, surfaces);
+    pieces.drawWater(view, surfaces);  // or it would wash over the glass
     surfaces.open(opening, foot, true);
     copyDepth(target, spare, opening);
     target.bind();

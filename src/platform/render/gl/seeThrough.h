@@ -17,7 +17,7 @@ public:
     /// What this thing in view is to the subject.
     Kind kindOf(const View& view, const MeshRenderer& renderer);
 
-    /// The subject and what may hide it, after all other solid things. `spare` is as large as the target.
+    /// The subject, what may hide it and water, after all other solid things. `spare` is as large as the target.
     void draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Target& target, const Target& spare);
 
 private:
