@@ -43,6 +43,7 @@ public:
     void selectCar(SceneObject* newCar);  ///< walks to the nearer door of that vehicle, and gets in
     void cancelEntering();
     void stepOut(bool isHeli, bool isLeft);  ///< has just been put beside the vehicle, on that side
+    void showParachute(bool isOpen);
     void Test(bool isHeli, bool isLeft) { stepOut(isHeli, isLeft); }  ///< the first name of `stepOut`
 
     // Hits

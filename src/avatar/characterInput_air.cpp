@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "avatar/characterInput.h"
+#include "avatar/setupPerson.h"
 #include "people/characterTable.h"
 #include "platform/animation/animator.h"
 #include "platform/physics/characterController.h"
@@ -36,19 +37,27 @@ void characterInput::showFlight() {
 
 // --- parachute
 
-void characterInput::openParachute() {
-    parachuteOpen = true;
-    const bool isStuntMan = chosenCan(engine(), knacks::doesStunts);
+/// The others of a match see it too: there his game tells how he moves.
+void characterInput::showParachute(bool isOpen) {
+    if (std::exchange(parachuteOpen, isOpen) == isOpen) return;
+    if (activeParachute_) activeParachute_->destroy();
+    if (!isOpen) return;
+    const auto* person = get<setupPerson>();
+    const bool isStuntMan = person && person->stats().can(knacks::doesStunts);
     SceneObject* back = object().findTagged("parachuteLocation");
     activeParachute_ =
         scene().spawn(engine().resources.load(isStuntMan ? "people/stuntParachute" : "people/parachute"));
     if (activeParachute_ && back) activeParachute_->setParent(back, false);
+}
+
+void characterInput::openParachute() {
+    showParachute(true);
     act("openParachute");
 }
 
 void characterInput::closeParachute() {
-    if (!std::exchange(parachuteOpen, false)) return;
-    if (activeParachute_) activeParachute_->destroy();
+    if (!parachuteOpen) return;
+    showParachute(false);
     act("land");
 }
 

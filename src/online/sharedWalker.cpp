@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "avatar/characterInput.h"
 #include "online/packed.h"
 #include "online/sharedCar.h"
 #include "people/person.h"
@@ -81,6 +82,7 @@ void sharedWalker::read(platform::MessageReader& reader) {
     yaw_ = static_cast<float>(yaw) * yawSteps;
     told_ = now;
     if (!std::exchange(isTold_, true)) object().setPose(place_, platform::yawRotation(yaw_));
+    if (auto* diver = get<characterInput>()) diver->showParachute(state == "glide");
     auto* moves = object().getInChildren<platform::Animator>();
     if (!moves) return;
     moves->setFloat("Speed", static_cast<float>(pace) * paceSteps);

@@ -49,6 +49,16 @@ TEST_F(MatchOnFoot, WhoeverLeavesARollingCarStandsBehindItAtOnce) {
     EXPECT_LT(glm::distance(place, seen.position()), glm::distance(place, run(driver).carPlayer->position()) / 2);
 }
 
+TEST_F(MatchOnFoot, AParachuteOpensForEverybody) {
+    startMatch(4);
+    leaveAlone();
+    run(1).exitCar();
+    run(1).playerCharacter->setPosition(placeOf(1) + vec3(0, 8, 0));
+    const auto& seen = *match(0).getCharacterWithUserID(userID(1))->get<characterInput>();
+    EXPECT_TRUE(until([&] { return seen.parachuteOpen; }, 1)) << "he hangs in the air";
+    EXPECT_TRUE(until([&] { return !seen.parachuteOpen; }, 4));
+}
+
 /// Police players shoot whoever is wanted as they run beside him. He falls, his role stays there, and he comes back
 /// whole, as police.
 TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
