@@ -214,6 +214,14 @@ TEST_F(RendererTest, NoWindowOpensInAWallThatTheSubjectOnlyTouches) {
     EXPECT_EQ(picture.at(100, 30).red, before);
 }
 
+TEST_F(RendererTest, NoWindowOpensForAWalkerWhoseMiddleShows) {
+    camera.subject = addBlock({0, 0, 0}, red).object();
+    addBlock({0, 5, 1.8f}, green, {6, 1, 3});  // over what lies beyond 0.3
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    EXPECT_EQ(colourAt(100, 40), 'g');
+}
+
 TEST_F(RendererTest, NoWindowOpensForWhoeverShrinksIntoHisSeat) {
     SceneObject& driver = addBlock({0, 0, 0}, red).object();
     driver.setLocalScale(vec3(0.3f));

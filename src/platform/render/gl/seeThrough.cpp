@@ -24,11 +24,13 @@ constexpr double opens = 0.17;    // s until it is wholly open
 constexpr float low = 1.1f;       // height, to the subject's breadth, of what stays solid: cars beside a car, not buses
 
 /// Where one looks for it, in parts of its radius: both sides, and from nose to tail. With two of them hidden nobody
-/// sees any more which way it stands.
+/// sees any more which way it stands. Who goes on foot has no nose: of him the middle must be hidden, too.
 constexpr vec3 middle(0, 0.3f, 0);
-constexpr vec3 points[] = {{0.3f, 0.3f, 0}, {-0.3f, 0.3f, 0}, {0, 0.3f, 0.6f}, {0, 0.3f, 0.3f},
-                           middle,          {0, 0.3f, -0.3f}, {0, 0.3f, -0.6f}};
+constexpr vec3 points[] = {middle,          {0.3f, 0.3f, 0},  {-0.3f, 0.3f, 0}, {0, 0.3f, 0.6f},
+                           {0, 0.3f, 0.3f}, {0, 0.3f, -0.3f}, {0, 0.3f, -0.6f}};
 constexpr int enough = 2;
+constexpr unsigned middleIsHidden = 1;  // the first of the points
+constexpr float person = 1;             // units: half the breadth of whoever goes on foot is less, even when he swims
 
 /// Whether a ray meets a triangle, from either side.
 bool meets(const vec3& from, const vec3& way, const vec3& a, const vec3& b, const vec3& c) {
@@ -155,7 +157,8 @@ bool SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, 
 }
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Target& target, const Target& spare) {
-    const bool isHidden = sphere_.w > smallest && std::popcount(hidden_) >= enough;
+    const bool isHidden =
+        sphere_.w > smallest && std::popcount(hidden_) >= enough && (breadth_ > person || hidden_ & middleIsHidden);
     if (subject_) openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
     if (openness_ == 0 || !subject_) {  // a map beside the picture has none, and leaves the window as it is
         pieces.drawSubject(view, surfaces);
