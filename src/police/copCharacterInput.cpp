@@ -117,10 +117,11 @@ void copCharacterInput::hunt() {
     if (auto* weapon = get<officerWeapon>()) weapon->target = police_->underFire();
     if (isShooting) fire();
     if (!prey) return runTo(targetPosition_, 0);
-    if (isInWater) return runTo(prey->position(), swimSpeed);
     const auto* walker = prey->get<swimmer>();
-    if (walker && walker->characterDisabled && gameManager_->isGameOver)
-        return runStraight(2.0f * object().position() - prey->position());
+    const bool isOver = walker && walker->characterDisabled && gameManager_->isGameOver;
+    const vec3 aim = isOver ? 2.0f * object().position() - prey->position() : prey->position();
+    if (isInWater) return runTo(aim, swimSpeed);
+    if (isOver) return runStraight(aim);
     if (isJumpingWater || (walker && walker->isInWater)) return runStraight(prey->position());
     if (!(mainOfficer || orientCharacter_) || !prey->get<vehiclePhysics>()) return keepDistance(*prey);
     canArrest(*prey) ? walkToArrest(*prey) : runStraight(prey->position());

@@ -228,13 +228,16 @@ TEST_F(OfficerAlone, LeavesHimWhoLiesThereAfterTheEnd) {
     run.Person = false;
     player.setPosition({40, 0.3f, 40});
     copCharacterInput& walker = officer("police", {0, 0, -9});
-    for (const bool isOver : {false, true}) {
-        run.isGameOver = isOver;
-        fallen.get<person>()->characterDisabled = true;
-        walker.object().setPose(home - vec3(0, 0, 9), platform::noRotation);
-        seconds(2);
-        EXPECT_EQ(glm::distance(walker.object().position(), fallen.position()) > 9, isOver);
-    }
+    for (const bool swims : {false, true})
+        for (const bool isOver : {false, true}) {
+            run.isGameOver = isOver;
+            fallen.get<person>()->characterDisabled = true;
+            walker.object().setPose(home - vec3(0, swims ? 1.5f : 0, 9), platform::noRotation);
+            if (swims) walker.triggerWater();
+            seconds(2);
+            EXPECT_EQ(walker.isInWater, swims);
+            EXPECT_EQ(glm::distance(walker.object().position(), fallen.position()) > 9.5f, isOver) << swims;
+        }
 }
 
 TEST_F(OfficerAlone, RocketMenHoverAndNothingKnocksThemDown) {
