@@ -35,7 +35,8 @@ public:
     void solid(vec3 foot, vec3 size, const char* tag = "");
     /// The same round, so that cars glance off.
     void pillar(vec3 foot, float radius, float height, const char* tag = "");
-    /// A part of its own that cars send flying; it stands in its place again when the thing is put up anew.
+    /// A part of its own that cars send flying; it stands in its place again when the thing is put up anew. People step
+    /// over what lies there if it is no thicker than 0.35 units.
     void loose(const char* tag, float mass, vec3 foot, vec3 size, const std::function<void()>& shapes);
 
     /// The same for a tree, or whatever else topples like one.

@@ -23,7 +23,7 @@ void addBin(PropBuilder& m, vec3 at) {
 }
 
 void addLamp(PropBuilder& m, vec3 at, float yaw) {
-    m.loose("lp", 280, at, {0.5f, 3.4f, 0.5f}, [&] {
+    m.loose("lp", 280, at, {0.3f, 3.4f, 0.3f}, [&] {
         m.place(at, yaw, [&] {
             m.box(pole, {0, 0, 0}, {0.34f, 0.3f, 0.34f}).taper(0.6f, 0.6f);
             switch (m.theme) {
