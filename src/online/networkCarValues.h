@@ -18,6 +18,7 @@ public:
     std::shared_ptr<platform::Material> copLook, wantedLook;  ///< scene values of a helicopter
 
     void onCreate() override;
+    void onEnable() override { onFrame(); }  // or a new one would flash in its own paint
     void onFrame() override;
 
 private:
