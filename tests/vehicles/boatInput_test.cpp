@@ -5,6 +5,7 @@
 #include "core/keys.h"
 #include "platform/audio/audioSource.h"
 #include "platform/physics/rigidBody.h"
+#include "police/boatInputCop.h"
 #include "testTown.h"
 #include "vehicles/boatHull.h"
 #include "vehicles/drivingInput.h"
@@ -74,6 +75,23 @@ TEST_F(BoatTest, GoesAsternWithBothHandsAndFasterWithThePirate) {
     driver.isPirate = true;
     seconds(6);
     EXPECT_NEAR(glm::length(body.velocity()), 35, 3);
+}
+
+TEST_F(BoatTest, LetsNoOtherSlideOverItsDeckHoweverTheWavesLiftThat) {
+    seconds(5);
+    SceneObject& other = *scene().spawn(engine.resources.load("police/policeBoat"));
+    other.get<boatInputCop>()->switchOn(false);
+    auto& body = *other.get<platform::RigidBody>();
+    body.gravity = false;  // nobody keeps it afloat
+    for (const float lifted : {0.0f, 0.5f, 0.8f}) {
+        other.setPose(boat.position() + boat.right() * 8.0f + vec3(0, lifted, 0),
+                      boat.rotation() * platform::yawRotation(90));  // bow first
+        const auto isOnDeck = [&] {
+            body.setVelocity(boat.right() * -12.0f);
+            return std::abs(boat.toLocal(other.position()).x) < 3;
+        };
+        EXPECT_FALSE(until(isOnDeck, 1.5f)) << "lifted by " << lifted;
+    }
 }
 
 /// Between jetties nobody could steer at full speed.

@@ -204,7 +204,7 @@ void buildCraft(SceneObject& root, const PoliceUnit& unit, const Look& look) {
     SceneObject& model = addModel(root, unit, look);
     if (unit.kind == PoliceUnit::boat) {
         root.setTag("copBoat");
-        addHull(root, space.size());
+        addHull(root, space);
         root.add<game::boatInputCop>();
         root.get<RigidBody>()->setInertia({2000, 150, 2000});  // or it would circle round whoever turns
     } else {

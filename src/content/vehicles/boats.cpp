@@ -106,7 +106,10 @@ ParticleSystem& addWake(SceneObject& root, const vec3& at, Spread size) {
 
 }  // namespace
 
-void addHull(SceneObject& root, const vec3& size) {
+void addHull(SceneObject& root, const Bounds& space) {
+    const vec3 size = space.size();
+    constexpr float side = 3;  // as high as a cabin, and as deep: nobody slides over another's deck, however they rock
+    root.add<BoxCollider>(vec3(size.x, side, size.z), space.centre(), Collider::Role::fender);
     auto& hull = root.add<game::boatHull>();
     const std::vector<SceneObject*> floats = root.allTagged("float");
     for (size_t i = 0; i < floats.size() && i < hull.floatPositions.size(); ++i) hull.floatPositions[i] = floats[i];
@@ -127,13 +130,14 @@ void buildBoat(SceneObject& root, int number) {
     const std::string name = "boats/" + std::to_string(number);
     const Model& shape = *stage.model(name, look.draw);
     const VehicleBody body = bodyOf(shape);
-    const vec3 size = body.box.size(), middle = body.box.centre();
+    Bounds hull = body.box;
+    hull.min.y = -0.2f, hull.max.y = 0.8f;  // it bumps with its hull, not with its mast
+    const vec3 size = hull.size(), middle = hull.centre();
 
     root.setTag("yacht");
     root.setLayer(game::autos);
     root.add<RigidBody>(mass, 1.0f, 3.0f);
-    constexpr float side = 1;  // what it bumps with: its hull, not its mast
-    root.add<BoxCollider>(vec3(size.x, side, size.z), vec3(middle.x, side / 2 - 0.2f, middle.z));
+    root.add<BoxCollider>(size, middle);
     root.add<game::healthManager>().maxHealth = look.health;
 
     SceneObject& model = root.scene().make("model", &root);
@@ -142,9 +146,9 @@ void buildBoat(SceneObject& root, int number) {
             makePalette({{paint, rgb(look.body)}, {paintSecond, rgb(look.second)}, {stripe, rgb(look.band)}}));
     }));
     SceneObject& deck = root.scene().makeTagged("vehicleCollider", &model);
-    deck.add<BoxCollider>(vec3(size.x, side, size.z), vec3(middle.x, side / 2 - 0.2f, middle.z));
+    deck.add<BoxCollider>(size, middle);
 
-    addHull(root, size);
+    addHull(root, hull);
     root.add<game::boatInput>().regionSteerAngle = {25, 0, 35};
 
     // Swimmers get in, and whoever stands on the jetty, right beside the hull, however wide that is.
