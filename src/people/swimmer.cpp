@@ -44,7 +44,7 @@ void swimmer::lookAhead() {
     // Who slips back while he climbs out enters no water anew.
     if (place.y < waterLevel) triggerWater();
     if (isInWater || exitWater) return;
-    if (!isJumpingWater && canDive() && engine().clock.now() >= nextDive_ && runsIntoWater()) dive();
+    if (!isJumpingWater && !isPreClimbing && canDive() && engine().clock.now() >= nextDive_ && runsIntoWater()) dive();
     if (!isClimbing && !isPreClimbing) senseWall();
 }
 

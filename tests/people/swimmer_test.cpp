@@ -168,4 +168,13 @@ TEST_P(SwimmerTest, ClimbsWallsUpToHisHead) {
     }
 }
 
+TEST_P(SwimmerTest, ClimbsTheParapetOfABridgeBeforeHeDives) {
+    box("land", {0, -2, -7}, {20, 2, 30});
+    box("Jump", {0, 0, 7.7f}, {20, 0.6f, 0.4f}).setLayer(climb);
+    box("water", {0, -4.2f, 24}, {20, 3, 32}, Collider::Role::trigger).add<waterTrigger>();
+    ASSERT_TRUE(runs(3, [&] { return runner->isPreClimbing || runner->isJumpingWater; }));
+    EXPECT_FALSE(runs(3, [&] { return runner->isJumpingWater && root.position().z < 7.7f; })) << "he lies in the air";
+    EXPECT_TRUE(runner->isInWater);
+}
+
 INSTANTIATE_TEST_SUITE_P(FrameRates, SwimmerTest, testing::Values(30, 60));
