@@ -222,6 +222,17 @@ TEST_F(RendererTest, NoWindowOpensForAWalkerWhoseMiddleShows) {
     EXPECT_EQ(colourAt(100, 40), 'g');
 }
 
+TEST_F(RendererTest, AWindowOpensWhereABodyLiesAndNotWhereItWasHit) {
+    SceneObject& walker = engine.scene.make("walker");
+    walker.setPosition(farOut);
+    addBlock({3, 0, 0}, red).object().setParent(&walker);
+    for (const float x : {0.0f, 3.0f}) addBlock({x, 5, 0}, green, {2, 1, 2});
+    camera.subject = walker;
+    draw();
+    EXPECT_EQ(colourAt(100, 50), 'g');
+    EXPECT_EQ(colourAt(160, 50), 'r');
+}
+
 TEST_F(RendererTest, NoWindowOpensForWhoeverShrinksIntoHisSeat) {
     SceneObject& driver = addBlock({0, 0, 0}, red).object();
     driver.setLocalScale(vec3(0.3f));

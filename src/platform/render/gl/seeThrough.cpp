@@ -66,6 +66,16 @@ bool crosses(const vec3& from, const vec3& direction, const Bounds& box, float m
     return begin < end;
 }
 
+/// Whoever is thrown through the air lies beside his object until he gets up.
+vec3 placeOf(const SceneObject& subject, const std::vector<MeshRenderer*>& parts) {
+    const vec3 place = subject.position();
+    vec4 body(place, 0);
+    for (const MeshRenderer* part : parts)
+        if (const vec4 sphere = part->sphere(); sphere.w > body.w) body = sphere;
+    const vec3 off(body.x - place.x, 0, body.z - place.z);
+    return glm::length(off) > body.w ? place + off : place;
+}
+
 /// Within the opening.
 void copyDepth(const Target& from, const Target& to, const vec3& opening) {
     const auto left = static_cast<GLint>(opening.x - opening.z), right = static_cast<GLint>(opening.x + opening.z) + 1;
@@ -84,10 +94,11 @@ void SeeThrough::begin(const View& view) {
     const double now = subject_->engine().clock.realNow();
     step_ = static_cast<float>(std::min((now - drawnAt_) / opens, 1.0));
     drawnAt_ = now;
-    const vec3 place = subject_->position();
+    const auto parts = subject_->allInChildren<MeshRenderer>();
+    const vec3 place = placeOf(*subject_, parts);
     float radius = 0;
     breadth_ = 0;
-    for (const MeshRenderer* renderer : subject_->allInChildren<MeshRenderer>()) {
+    for (const MeshRenderer* renderer : parts) {
         const vec4 sphere = renderer->sphere();
         radius = std::max(radius, glm::distance(vec3(sphere), place) + sphere.w);
         breadth_ = std::max(breadth_, glm::distance(vec2(sphere.x, sphere.z), vec2(place.x, place.z)) + sphere.w);
