@@ -253,3 +253,25 @@ TEST_F(Playing, TheBoardOfAnEventLeavesTheArrowToItsTargetInSight) {
         EXPECT_GT(arrow.mainCamera->toScreen(arrow.pijlObj->position()).x, edge() + 20) << yaw;
     }
 }
+
+TEST_F(Playing, TheHealthiestHasHisHeartsBesideTheStars) {
+    run->setHealthLevel(10);
+    for (int level = 0; level < 5; ++level) find<copsManager>("copsManager").addStar();
+    seconds(4);  // the new ones blink
+    const auto reachOf = [&](const char* row) {
+        vec2 reach(1e9f, -1e9f);  // pixels from the left
+        for (SceneObject* icon : widget(row).children()) {
+            if (!icon->isActive()) continue;
+            const platform::Rect box = icon->get<platform::RectTransform>()->local();
+            const auto* canvas = icon->getInParents<platform::Canvas>();
+            reach.x = std::min(reach.x, canvas->toScreen(icon->toWorld(vec3(box.min, 0))).x);
+            reach.y = std::max(reach.y, canvas->toScreen(icon->toWorld(vec3(box.max, 0))).x);
+        }
+        return reach;
+    };
+    for (const auto& [width, height] : {std::pair{720, 1280}, {1024, 768}, {1280, 720}}) {
+        engine.device.setScreenSize(width, height);
+        frames(2);
+        EXPECT_LT(reachOf("hearths").y, reachOf("stars").x) << width;
+    }
+}

@@ -52,15 +52,18 @@ Element stars() {
                    1.25f);
 }
 
-/// The player's health on foot, ten hearts at most. They fade in when he gets out.
+/// The player's health on foot, ten hearts at most, in lines of five: one long line would run over the stars. They fade
+/// in when he gets out.
 Element hearts(std::string name, const char* icon) {
-    Element row = group(std::move(name), edge(topLeft, {18, -72}, {270, 28}), {});
+    constexpr int inLine = 5;
+    Element rows = group(std::move(name), edge(topLeft, {18, -72}, {135, 28}), {});
     for (int i = 0; i < 10; ++i) {
-        Element heart = picture("heart", at({0, 0.5f}, {14 + 27 * static_cast<float>(i), 0}, {28, 28}), icon);
+        const vec2 place(14 + 27 * (i % inLine), -27 * (i / inLine));
+        Element heart = picture("heart", at({0, 0.5f}, place, {28, 28}), icon);
         heart.colour.a = 0;
-        row.children.push_back(hidden(std::move(heart)));
+        rows.children.push_back(hidden(std::move(heart)));
     }
-    return upright(std::move(row), edge(topLeft, {18, -92}, {270, 28}), 1.2f);
+    return upright(std::move(rows), edge(topLeft, {18, -92}, {135, 28}), 1.2f);
 }
 
 /// The place that a lost one leaves jumps, so that the loss is seen.
