@@ -17,6 +17,7 @@ public:
 
     const Officer* kind = nullptr;  ///< scene value: his row
     bool isRocketMan = false;       ///< scene value: flies, and nothing knocks him down
+    int shouts = 0;                 ///< scene value: which of the two sets is his
     float targetSpeed = 6;          ///< scene value: units/s
     bool goToSelectedCar = false;   ///< walks to the door of the player's vehicle
     bool mainOfficer = false;       ///< the one who arrests

@@ -74,7 +74,7 @@ void copCharacterInput::say(std::string_view line, float volume) {
     auto* sounds = find<soundManager>("soundManager");
     if (!sounds || now - voiceTimer_ < pause) return;
     voiceTimer_ = now;
-    sounds->playVoice(line, 1, object().position(), volume, gender, engine().random.range(0, 2));
+    sounds->playVoice(line, 1, object().position(), volume, gender, shouts);
 }
 
 }  // namespace game

@@ -53,19 +53,20 @@ TEST_F(OfficerAlone, CallsHimToOpenUpOrToStandAndIsThenQuiet) {
         if (onFoot) putOnFoot();
         copCharacterInput& walker = officer("police", {0, 0, -14});
         walker.gender = 0;
+        walker.shouts = 1;
+        const char *due = onFoot ? "runChase2" : "openUp", *other = onFoot ? "openUp" : "runChase2";
         const auto go = [&](float away, float time) {
             int shouts = 0;
             ground.run(time, 60, [&] {
                 walker.object().setPose(home - vec3(0, 0, away), platform::noRotation);
-                shouts +=
-                    onFoot ? isHeard(engine, "runChase1") || isHeard(engine, "runChase2") : isHeard(engine, "openUp");
+                shouts += isHeard(engine, due);
                 return false;
             });
             return shouts > 0;
         };
         EXPECT_FALSE(go(14, 21)) << "to nobody";
         EXPECT_TRUE(go(4, 0.5f));
-        EXPECT_FALSE(isHeard(engine, onFoot ? "openUp" : "runChase1") || (!onFoot && isHeard(engine, "runChase2")));
+        EXPECT_FALSE(isHeard(engine, other));
         go(14, 5);
         EXPECT_FALSE(go(4, 0.5f)) << "again and again";
         go(14, 16);

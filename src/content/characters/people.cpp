@@ -79,10 +79,11 @@ void addOfficers(platform::Resources& resources) {
             const Look& look = force.looks[number];
             const auto path = numbered("officers/" + force.type + "/", number);
             const auto moves = officerMoves(hipHeight(look.outfit.build));
-            resources.add(path, [&kind, &look, path, moves](SceneObject& root) {
+            resources.add(path, [&kind, &look, number, path, moves](SceneObject& root) {
                 addFootprints(addWalker(root, path, look, moves, "policeCharacter", game::character));
                 auto& officer = root.add<game::copCharacterInput>();
                 officer.gender = look.voice;
+                officer.shouts = number > 0;
                 officer.kind = &kind;
                 officer.isRocketMan = kind.type == "rocketMan";
                 addOfficerWeapon(root, kind);
