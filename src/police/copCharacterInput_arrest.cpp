@@ -29,8 +29,8 @@ bool copCharacterInput::canArrest(const SceneObject& prey) const {
 }
 
 void copCharacterInput::walkToArrest(SceneObject& prey) {
-    if (orientCharacter_) return standAtDoor(Entrance::nearest(prey, object().position()));
     const Entrance door = Entrance::nearest(prey, object().position());
+    if (orientCharacter_) return standAtDoor(door);
     vec3 way = door.position() - object().position();
     way.y = 0;
     const float distance = glm::length(way);
