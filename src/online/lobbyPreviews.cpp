@@ -4,6 +4,7 @@
 #include "core/keys.h"
 #include "online/playerValue.h"
 #include "platform/widgets/canvas.h"
+#include "ui/presentReveal.h"
 #include "vehicles/dressedVehicle.h"
 #include "vehicles/vehicleTable.h"
 #include "vehicles/vehicleValues.h"
@@ -80,7 +81,9 @@ void lobbyPreviews::arrange(int missingRows) {
 void lobbyPreviews::onFrame() {
     const auto* canvas = screen ? screen->get<platform::Canvas>() : nullptr;
     if (!canvas || !mpCam) return;
-    constexpr float closingIn = 4;  // units/s
+    const auto* present = find<presentReveal>("presentReveal");
+    mpCam->switchOn(!present || !present->isThere());  // the cars would shine through its backdrop
+    constexpr float closingIn = 4;                     // units/s
     mpCam->size = isClose_ ? std::max(mpCam->size - closingIn * engine().clock.frameTime(), closest())
                            : canvas->size().y / 2 / tileUnits;
     const auto* lobby =

@@ -861,8 +861,13 @@ TEST_F(LobbyTest, TheSeasonPassShowsWhatAMatchHasBrought) {
     ASSERT_TRUE(until([&] { return present.isThere(); }, 12));
     EXPECT_TRUE(ears.heard("rankUpgrade") && ears.heard("rankUpSound"));
     EXPECT_EQ(text(0, "rubyAmountText"), rubies);
+    const auto& cars = *widget(0, "mpCam")->get<platform::Camera>();
+    seconds(0.1f);
+    EXPECT_FALSE(cars.isOn()) << "they shine through what lies behind the present";
     present.open();
     ASSERT_TRUE(until([&] { return !present.isThere(); }));
+    seconds(0.1f);
+    EXPECT_TRUE(cars.isOn());
     EXPECT_EQ(lobby(0).myValue().mpRank, before + 1);
     for (const int rarity : {keys::rare, keys::epic, keys::legendary}) EXPECT_EQ(store.getInt(keys::cards(rarity)), 1);
 
