@@ -92,6 +92,7 @@ private:
     void lineUp();
     Routine stepIn();
     void sitDown();
+    void holdVehicle(bool on);
     void makeSmall();
     void setSize(float size);
     void invulnerableFalse() { invulnerable = false; }

@@ -8,6 +8,7 @@
 #include "platform/animation/animator.h"
 #include "platform/network/networkView.h"
 #include "platform/physics/rigidBody.h"
+#include "services/cameraScript.h"
 #include "services/sounds.h"
 #include "services/translate.h"
 #include "traffic/driveTrafficCar.h"
@@ -35,12 +36,6 @@ bool hovers(const SceneObject& vehicle) {
     return car && car->stats().can(talents::hovers);
 }
 
-/// Traffic waits for who gets in.
-void holdVehicle(SceneObject& vehicle, bool on) {
-    if (auto* traffic = vehicle.get<driveTrafficCar>()) traffic->steppingIn = on;
-    if (auto* car = vehicle.get<drivingInput>()) car->steppingIn = on;
-}
-
 }  // namespace
 
 // --- in
@@ -60,7 +55,7 @@ void characterInput::cancelEntering() {
     endRoutine(steppingIn_);
     passing_ = steppingIn_ = 0;
     aside_ = 0;
-    if (selectedCar) holdVehicle(*selectedCar, false);
+    if (selectedCar) holdVehicle(false);
     if (isAtDoor())
         if (auto* moves = animator()) {
             moves->setBool("entering", false);
@@ -156,7 +151,7 @@ Routine characterInput::stepIn() {
     const Steps steps = hasDoor                                    ? Steps{0.2f, 0.5f, 0.5f}
                         : entrance_.kind == Entrance::Kind::upward ? Steps{0, 0.3f, 0.3f}
                                                                    : Steps{0, 0.3f, 0.1f};
-    holdVehicle(*selectedCar, true);
+    holdVehicle(true);
     if (auto* moves = animator()) {
         moves->setBool("EnteringRight", !entrance_.isLeft);
         moves->setBool("entering", true);
@@ -177,7 +172,7 @@ Routine characterInput::stepIn() {
 void characterInput::sitDown() {
     SceneObject& vehicle = *selectedCar;
     if (isInWater || isJumpingWater) leaveWater();
-    holdVehicle(vehicle, false);
+    holdVehicle(false);
     setSize(1);
     selectedCar = nullptr;
     goToSelectedCar = isAutoWalking = false;
@@ -186,6 +181,14 @@ void characterInput::sitDown() {
     gameManager->enterCar(vehicle);
     if (auto* looks = get<setupPerson>()) looks->sitIn(vehicle);
     object().setActive(false);
+}
+
+/// Traffic waits for who gets in, and one looks through nothing for him any more: the vehicle is meant to hide him.
+void characterInput::holdVehicle(bool on) {
+    if (auto* traffic = selectedCar->get<driveTrafficCar>()) traffic->steppingIn = on;
+    if (auto* car = selectedCar->get<drivingInput>()) car->steppingIn = on;
+    auto* camera = platform::isMine(object()) ? find<cameraScript>("MainCamera") : nullptr;
+    if (camera) camera->boarded = on ? selectedCar.get() : nullptr;
 }
 
 void characterInput::makeSmall() {

@@ -50,7 +50,7 @@ float cameraScript::followedSpeed() const {
 
 void cameraScript::onLateFrame() {
     if (!mainCar || !useThisScript || !mainScene || !camera_) return;
-    camera_->subject = gameManager_ ? gameManager_->controlled() : mainCar.get();
+    camera_->subject = boarded ? boarded.get() : gameManager_ ? gameManager_->controlled() : mainCar.get();
     const float time = engine().clock.frameTime();
     followRate_ = followRate_ <= softFollow ? followRate_ + followGain * time : rigidFollow;
     ground_ = lerp(ground_, groundPoint(), time * followRate_);

@@ -14,6 +14,7 @@ class Run;
 class cameraScript : public Component {
 public:
     Ref<SceneObject> mainCar;        ///< the followed vehicle or character; none before the player exists
+    Ref<SceneObject> boarded;        ///< what the player steps into; counts as him, for what may hide him
     Ref<SceneObject> audioListener;  ///< carries the ears; moves along
     bool useThisScript = false;      ///< scene value: follow at all
     bool mainScene = true;           ///< scene value: camera of a run

@@ -374,6 +374,7 @@ TEST_F(OnFoot, ChangesHisMindOnHisWayIn) {
     auto& walker = *character().get<characterInput>();
     const SceneObject& figure = character().getInChildren<platform::Animator>(true)->object();
     SceneObject& car = replace(*run->carPlayer);
+    const auto& camera = *find<cameraScript>("MainCamera").get<platform::Camera>();
     getOut();
     for (const float after : {0.1f, 0.5f, 0.9f}) {
         SCOPED_TRACE(after);
@@ -382,7 +383,10 @@ TEST_F(OnFoot, ChangesHisMindOnHisWayIn) {
         ASSERT_TRUE(until([&] { return !walker.isAutoWalking; }, 4));
         seconds(after);
         ASSERT_FALSE(run->isInVehicle());
+        if (after > 0.3f) EXPECT_EQ(camera.subject, &car) << "one looks through it while it closes around him";
         run->cancelEnter();
+        frames(1);
+        EXPECT_EQ(camera.subject, &character());
         EXPECT_FALSE(car.get<driveTrafficCar>()->steppingIn);
         EXPECT_EQ(figure.localScale(), vec3(1));
         seconds(1.5f);

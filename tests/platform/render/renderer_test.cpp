@@ -233,15 +233,6 @@ TEST_F(RendererTest, AWindowOpensWhereABodyLiesAndNotWhereItWasHit) {
     EXPECT_EQ(colourAt(160, 50), 'r');
 }
 
-TEST_F(RendererTest, NoWindowOpensForWhoeverShrinksIntoHisSeat) {
-    SceneObject& driver = addBlock({0, 0, 0}, red).object();
-    driver.setLocalScale(vec3(0.3f));
-    addBlock({0, 3, 0}, green, {3, 1, 3});
-    camera.subject = driver;
-    draw();
-    EXPECT_EQ(colourAt(100, 50), 'g');
-}
-
 TEST_F(RendererTest, WhatHidesNothingInTheWindowStaysSolid) {
     SceneObject& car = addBlock({0, 0, 0}, red).object();
     car.setLocalScale({1, 1, 6});

@@ -19,7 +19,6 @@ constexpr float wall = 2;         // radius, to the subject's, of what hides it 
 constexpr float house = 4;        // radius: what is smaller and hides nothing itself stays solid, as a car beside it
 constexpr float window = 2.2f;    // radius of the window to that of the subject
 constexpr float feet = 0.35f;     // units above the subject's place: lower things hide nothing of it
-constexpr float smallest = 0.7f;  // radius: whoever shrinks into his seat leaves the car around it whole
 constexpr double opens = 0.17;    // s until it is wholly open
 constexpr float low = 1.1f;       // height, to the subject's breadth, of what stays solid: cars beside a car, not buses
 
@@ -168,8 +167,7 @@ bool SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, 
 }
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Target& target, const Target& spare) {
-    const bool isHidden =
-        sphere_.w > smallest && std::popcount(hidden_) >= enough && (breadth_ > person || hidden_ & middleIsHidden);
+    const bool isHidden = std::popcount(hidden_) >= enough && (breadth_ > person || hidden_ & middleIsHidden);
     if (subject_) openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
     if (openness_ == 0 || !subject_) {  // a map beside the picture has none, and leaves the window as it is
         pieces.drawSubject(view, surfaces);
