@@ -81,8 +81,9 @@ void letPeopleClimb(SceneObject& object) {
 
 }  // namespace
 
-SceneObject& addClimbable(SceneObject& parent) {
-    SceneObject& wall = parent.scene().make("wall", &parent);
+SceneObject& addWall(SceneObject& piece, float top) {
+    if (!isClimbable(top)) return piece;
+    SceneObject& wall = piece.scene().make("wall", &piece);
     wall.setLocal(vec3(0), noRotation);
     letPeopleClimb(wall);
     return wall;

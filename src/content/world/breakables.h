@@ -28,8 +28,8 @@ void letCactusBurst(platform::SceneObject& cactus);
 
 /// People climb over fences and walls that end between their knees and their chest.
 bool isClimbable(float top);
-/// A part of its own for the colliders of such a wall.
-platform::SceneObject& addClimbable(platform::SceneObject& parent);
+/// What bears the collider of a wall that ends at this height: a part of its own if people climb over it.
+platform::SceneObject& addWall(platform::SceneObject& piece, float top);
 
 /// Makes an object break when a car runs into it. Its parent sets it up again with `resetFence`.
 void makeBreakable(platform::SceneObject& object, const platform::vec3& size, const platform::vec4& splinterColour);

@@ -54,10 +54,7 @@ void PieceBuilder::solid(vec3 foot, vec3 size) {
     const vec3 edge = glm::abs(corners[4] - corners[0]);
     if (std::min(edge.x, edge.z) > 0.001f) return solidHull(corners);  // turned by no quarter
     const vec3 extent = glm::abs(corners[7] - corners[0]), middle = (corners[7] + corners[0]) * 0.5f;
-    with([=](SceneObject& piece) {
-        const bool isLow = isClimbable(middle.y + extent.y / 2);
-        (isLow ? addClimbable(piece) : piece).add<BoxCollider>(extent, middle);
-    });
+    with([=](SceneObject& piece) { addWall(piece, middle.y + extent.y / 2).add<BoxCollider>(extent, middle); });
 }
 
 void PieceBuilder::solidHull(std::vector<vec3> points) {

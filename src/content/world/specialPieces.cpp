@@ -4,8 +4,10 @@
 #include <cmath>
 #include <string>
 
+#include "content/world/breakables.h"
 #include "content/world/themes.h"
 #include "platform/engine.h"
+#include "platform/physics/collider.h"
 #include "platform/render/meshRenderer.h"
 #include "world/building/areaGround.h"
 
@@ -111,7 +113,7 @@ void solidOctagon(PieceBuilder& m, float halfWidth, float height) {
     for (int i = 0; i < 8; ++i)
         for (float y : {0.0f, height})
             corners.push_back(platform::yawDirection(22.5f + i * 45.0f) * radius + vec3(0, y, 0));
-    m.solidHull(corners);
+    m.with([=](SceneObject& piece) { addWall(piece, height).add<platform::HullCollider>(corners); });
 }
 
 void addFlag(PieceBuilder& m, vec3 at, int slot, float height) {

@@ -103,13 +103,18 @@ TEST(SpecialPieces, LetCarsThroughWhereTheyAreOpen) {
     }
 }
 
-/// Nobody sinks into the rim of a pool, or stands before one that isn't there.
+/// Nobody sinks into the rim of a pool, or stands before one that isn't there. Over a low one he climbs.
 TEST(SpecialPieces, EndForBodiesWhereTheyEndForTheEye) {
     platform::Engine engine;
     content::addContent(engine);
-    for (const char* path : {"entWallCorner", "entItems/entItem2"}) {
-        SceneObject* piece =
-            engine.scene.spawn(engine.resources.load(std::string("gebieden/entertainmentParkItems/") + path));
+    const struct {
+        std::string path;
+        bool isLow;
+    } rims[] = {{"entertainmentParkItems/entWallCorner", false},
+                {"entertainmentParkItems/entItems/entItem2", true},
+                {"armyItems/armyGuardTower", false}};
+    for (const auto& [path, isLow] : rims) {
+        SceneObject* piece = engine.scene.spawn(engine.resources.load("gebieden/" + path));
         engine.frame(0.02f);
         for (int yaw = 0; yaw < 360; yaw += 45) {
             const vec3 out = platform::yawDirection(static_cast<float>(yaw));
@@ -118,6 +123,7 @@ TEST(SpecialPieces, EndForBodiesWhereTheyEndForTheEye) {
                 if (vertex.position.y > 0.1f) edge = std::max(edge, glm::dot(vertex.position, out));
             const auto hit = engine.physics.raycast(out * 8.0f + vec3(0, 0.2f, 0), -out, 8);
             EXPECT_NEAR(8 - hit.distance, edge, 0.1f) << path << " at " << yaw;
+            EXPECT_EQ(hit.collider->object().hasTag("Jump"), isLow) << path;
         }
         piece->destroy();
     }
