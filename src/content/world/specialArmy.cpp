@@ -84,8 +84,7 @@ void guardTower(PieceBuilder& m) {
     octagon(m, khaki, {0, 0, 0}, out, wallHigh);
     octagon(m, quay, {0, 0, 0}, out - 0.01f, 0.4f);
     octagon(m, olive, {0, wallHigh, 0}, 3.7f, 0.3f);
-    for (float yaw : {0.0f, 45.0f, 90.0f, 135.0f})
-        m.place({0, 0, 0}, yaw, [&] { m.solid({0, 0, 0}, {2 * out, wallHigh + 0.3f, 3.3f}); });
+    solidOctagon(m, out, wallHigh + 0.3f);
     for (float x : {-1.2f, 1.2f})
         for (float z : {-1.2f, 1.2f}) m.box(darkWood, {x, 2.2f, z}, {0.26f, 3.4f, 0.26f});
     for (float y : {3.2f, 4.4f}) m.box(darkWood, {0, y, 0}, {2.5f, 0.14f, 2.5f});
