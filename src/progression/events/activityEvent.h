@@ -18,7 +18,7 @@ public:
         int prize = 0;               ///< points for a victory
         const char* song = nullptr;  ///< of its own
         bool callsOffPolice = true;  ///< nobody else is after the player meanwhile
-        bool needsVehicle = true;    ///< lost when it has sunk
+        bool needsVehicle = true;    ///< lost when that has sunk or is wrecked
         bool showsTime = true;       ///< the panel shows the seconds that are left
         float clockStarts = 2;       ///< s after the beginning
     };
