@@ -64,7 +64,7 @@ void matchFlow::onStart() {
 void matchFlow::imReady() {
     if (networkMainData* online = match()) online->ready();
     if (isCountingDown_) return;  // he was the last
-    getReadyObj.show(true);
+    getReadyObj.show(!disconnectPanel.isShown());
     waitingForText.write(textOf(scene(), &localStringsMP::waitingForString));
 }
 
@@ -87,7 +87,7 @@ void matchFlow::begin(double startsAt) {
 }
 
 Routine matchFlow::countdownRoyale() {
-    getReadyObj.show(true);
+    getReadyObj.show(!disconnectPanel.isShown());
     waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
     int shown = 0;
     const auto secondsLeft = [this] { return static_cast<int>(std::ceil(std::clamp(startsAt_ - now(), 0.0, 5.0))); };
@@ -208,6 +208,7 @@ void matchFlow::showDisconnectPanel(const std::string& cause) {
     if (run().mpFinished) return;
     disconnectReason.write(translatedNow(engine(), "reason") + "# " + translatedNow(engine(), cause));
     disconnectPanel.show(true);
+    getReadyObj.show(false);  // it lies on the panel's title
 }
 
 // --- back into the match
@@ -223,7 +224,7 @@ Routine matchFlow::respawnRoutine() {
     if (auto* held = find<pickupManager>("pickupManager")) held->resetItems();
     if (!game.mpFinished) {
         assistFalse();  // they share a place
-        getReadyObj.show(true);
+        getReadyObj.show(!disconnectPanel.isShown());
         waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
     }
     for (int left = 5; left > 0 && !game.mpFinished; --left) {

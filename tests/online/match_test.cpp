@@ -241,6 +241,10 @@ TEST_F(MatchTest, WhoeverLosesTheConnectionReadsWhyAndPlaysToTheEnd) {
     scene(1).find<gameGUI>("mainGui")->restartLevel();
     EXPECT_TRUE(until([&] { return scene(1).activeName() == "gameScene"; }));
     EXPECT_FALSE(run(0).mpFinished) << "the match goes on beneath";
+    run(0).carPlayer->get<healthManager>()->setHealth(0);
+    seconds(2);
+    EXPECT_FALSE(scene(0).findTagged("mainGui")->findNamed("getReadyObj")->isActive()) << "on the panel's title";
+    ASSERT_TRUE(until([&] { return !run(0).isGameOver; }, 10));
     run(0).exitCar();
     EXPECT_EQ(copyOf(0, 0), run(0).playerCharacter) << "his name stays over the car that he has left";
     run(0).respawnRoyale(false, nullptr);
