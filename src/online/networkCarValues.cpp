@@ -1,5 +1,6 @@
 #include "online/networkCarValues.h"
 
+#include "avatar/setupPerson.h"
 #include "core/onlinePart.h"
 #include "online/networkMainData.h"
 #include "online/playerValue.h"
@@ -40,10 +41,21 @@ void networkCarValues::onFrame() {
     driver_ = driver;
     isCop_ = isCop;
     if (auto* car = get<setupVehicle>()) car->setupVehicleAfterEnter(isCop);
+    showDriver();
     if (auto* flier = get<helicopterHandler>()) flier->isCopRoyale = isCop;
     const auto &look = isCop ? copLook : wantedLook, &before = isCop ? wantedLook : copLook;
     for (auto* part : object().allInChildren<platform::MeshRenderer>(true))
         if (look && part->sharedMaterial() == before) part->setSharedMaterial(look);
+}
+
+/// In an open vehicle, in the clothes of his role.
+void networkCarValues::showDriver() {
+    const auto* car = get<setupVehicle>();
+    SceneObject* character = car && car->helm ? match()->getCharacterWithUserID(driver_) : nullptr;
+    auto* person = character ? character->get<setupPerson>() : nullptr;
+    if (!person) return;
+    person->setWantedTexture(!isCop_);
+    person->sitIn(object());
 }
 
 }  // namespace game

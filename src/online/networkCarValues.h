@@ -23,6 +23,7 @@ public:
 
 private:
     networkMainData* match() const;
+    void showDriver();
 
     std::string driver_;  // user id of whom it was dressed for
     bool isCop_ = false;  // and as what

@@ -111,6 +111,7 @@ TEST_F(MatchTest, AllBeginTogetherAndDriveInOneWorld) {
         EXPECT_EQ(roles(witness).wantedIDs, roles(0).wantedIDs);
         riders.push_back(copyOf(0, witness)->get<setupVehicle>()->helm.get());
         EXPECT_TRUE(riders.back() && riders.back()->isActive()) << "it drives by itself";
+        EXPECT_EQ(riders.back()->children().size(), 1u) << "somebody else drives it";
         const auto& tags = scene(witness).all<nameTagManager>().front()->nameTags;
         for (size_t player = 0; player < 4; ++player) {
             SceneObject& tag = *tags[match(witness).slotOf(userID(player))];
