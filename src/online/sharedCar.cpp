@@ -108,7 +108,7 @@ void sharedCar::onPhysicsStep() {
     keepTime();
     takeOutLead();
     remember();
-    const bool floats = wheels_ && !platform::isMine(object()) && object().position().y < inWater;
+    const bool floats = wheels_ && !platform::isMine(object()) && told_.place.y < inWater;
     if (wheels_) body_->gravity = !floats;
     if (platform::isMine(object())) {
         missing_ = {};
