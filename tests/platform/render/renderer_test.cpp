@@ -122,6 +122,29 @@ TEST_F(RendererTest, TheSubjectShowsThroughWhatStandsBeforeIt) {
     EXPECT_EQ(colourAt(100, 50), 'r');
 }
 
+TEST_F(RendererTest, TheWindowIsSteadyWhereTheSubjectPassesOneThingAfterAnother) {
+    camera.subject = addBlock({0, 0, 0}, red).object();
+    draw();
+    SceneObject& roof = addBlock({0, 5, 0}, green, {6, 1, 6}).object();
+    const auto drawAfter = [&](int frames, bool isHidden) {
+        roof.setActive(isHidden);
+        for (; frames > 0; --frames) {
+            engine.frame(0.05f);
+            draw();
+        }
+    };
+    drawAfter(1, true);  // a post
+    EXPECT_EQ(colourAt(100, 50), 'g');
+    drawAfter(10, true);
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    drawAfter(3, false);  // a gap
+    drawAfter(1, true);
+    EXPECT_EQ(colourAt(100, 50), 'r');
+    drawAfter(12, false);
+    drawAfter(1, true);
+    EXPECT_EQ(colourAt(100, 50), 'g');
+}
+
 TEST_F(RendererTest, AWindowOpensInALowHeapThatTheSubjectStandsIn) {
     SceneObject& car = addBlock({0, 0, 0}, red).object();
     car.setLocalScale({3, 0.5f, 3});

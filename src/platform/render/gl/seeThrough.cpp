@@ -19,7 +19,9 @@ constexpr float wall = 2;         // radius, to the subject's, of what hides it 
 constexpr float house = 4;        // radius: what is smaller and hides nothing itself stays solid, as a car beside it
 constexpr float window = 2.2f;    // radius of the window to that of the subject
 constexpr float feet = 0.35f;     // units above the subject's place: lower things hide nothing of it
-constexpr double opens = 0.17;    // s until it is wholly open
+constexpr float opens = 0.17f;    // s until it is wholly open
+constexpr float waits = 0.12f;    // s: what hides the subject no longer, as a post that it passes, stays solid
+constexpr float lingers = 0.3f;   // s that it stays open in view, or it would flicker between the flowers of a field
 constexpr float low = 1.1f;       // height, to the subject's breadth, of what stays solid: cars beside a car, not buses
 
 /// Where one looks for it, in parts of its radius: both sides, and from nose to tail. With two of them hidden nobody
@@ -91,7 +93,7 @@ void SeeThrough::begin(const View& view) {
     hidden_ = 0;
     if (!subject_) return;
     const double now = subject_->engine().clock.realNow();
-    step_ = static_cast<float>(std::min((now - drawnAt_) / opens, 1.0));
+    passed_ = static_cast<float>(std::min(now - drawnAt_, 1.0));
     drawnAt_ = now;
     const auto parts = subject_->allInChildren<MeshRenderer>();
     const vec3 place = placeOf(*subject_, parts);
@@ -168,15 +170,15 @@ bool SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, 
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Target& target, const Target& spare) {
     const bool isHidden = std::popcount(hidden_) >= enough && (breadth_ > person || hidden_ & middleIsHidden);
-    if (subject_) openness_ = std::clamp(openness_ + (isHidden ? step_ : -step_), 0.0f, 1.0f);
+    if (subject_) openFor(isHidden);
     if (openness_ == 0 || !subject_) {  // a map beside the picture has none, and leaves the window as it is
         pieces.drawSubject(view, surfaces);
         pieces.drawCovers(view, surfaces);
         return pieces.drawWater(view, surfaces);
     }
-    surfaces.brighten(true);  // it stands in their shadow
+    surfaces.brighten(openness_);  // it stands in their shadow
     pieces.drawSubject(view, surfaces);
-    surfaces.brighten(false);
+    surfaces.brighten(0);
     const vec3 opening = this->opening(view, target.part(view.camera->viewport));
     const float height = std::max(sphere_.y, 0.0f) + feet;  // the ground is whole where it sinks
     const vec3 foot = vec3(sphere_.x, height, sphere_.z) - view.eye;
@@ -190,6 +192,12 @@ void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, cons
     copyDepth(spare, target, opening);  // smoke and lines behind the glass show too
     target.bind();
     surfaces.close();
+}
+
+void SeeThrough::openFor(bool isHidden) {
+    need_ = std::clamp(need_ + (isHidden ? passed_ / waits : -passed_ / lingers), 0.0f, 1.0f);
+    if (need_ == 0 || need_ == 1) isOpening_ = need_ == 1;
+    openness_ = std::clamp(openness_ + (isOpening_ ? passed_ : -passed_) / opens, 0.0f, 1.0f);
 }
 
 /// Of several walls only the nearest tints what is behind, or the subject would be lost in murk.

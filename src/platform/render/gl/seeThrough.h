@@ -24,16 +24,19 @@ private:
     bool isSubject(const MeshRenderer& renderer) const;
     bool buries(const MeshRenderer& renderer) const;
     bool lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped);  // units before the subject
+    void openFor(bool isHidden);
     static void drawGlass(const View& view, Pieces& pieces, const Surfaces& surfaces);
     vec3 opening(const View& view, const Area& screen) const;
 
     const SceneObject* subject_ = nullptr;
-    vec4 sphere_{0};       // around it
-    float breadth_ = 0;    // half of it, however tall its hat is
-    unsigned hidden_ = 0;  // which points of it, a bit for each
-    float openness_ = 0;   // 0..1
-    float step_ = 0;       // by which it opens or closes in this picture
-    double drawnAt_ = -1;  // s: the picture before; at first it opens at once
+    vec4 sphere_{0};          // around it
+    float breadth_ = 0;       // half of it, however tall its hat is
+    unsigned hidden_ = 0;     // which points of it, a bit for each
+    float need_ = 0;          // 0..1: how long it has been hidden of late
+    bool isOpening_ = false;  // or closes
+    float openness_ = 0;      // 0..1
+    float passed_ = 0;        // s since the picture before
+    double drawnAt_ = -1;     // s: the picture before; at first it opens at once
 };
 
 }  // namespace platform::gl

@@ -132,11 +132,11 @@ void Surfaces::open(const vec3& opening, const vec3& foot, bool within) {
     program.set("within", within ? 1.0f : 0.0f);
 }
 
-void Surfaces::brighten(bool on) {
+void Surfaces::brighten(float share) {
     for (const Program* program : programs()) {
         program->use();
-        program->set("sunlight", on ? vec3(0.4f) : sunlight_);
-        program->set("ambient", on ? vec3(1.3f) : ambient_);
+        program->set("sunlight", glm::mix(sunlight_, vec3(0.4f), share));
+        program->set("ambient", glm::mix(ambient_, vec3(1.3f), share));
     }
 }
 

@@ -25,8 +25,8 @@ public:
     /// the height of `foot` (from the viewer), never open, nor do walls that it stands before.
     void open(const vec3& opening, const vec3& foot, bool within);
     void close() { isOpen_ = false; }
-    /// Lights what follows from all sides, whatever the hour, until told to stop.
-    void brighten(bool on);
+    /// Lights what follows from all sides, whatever the hour: by a share from 0, as usual, to 1.
+    void brighten(float share);
 
     const Program& programFor(const Material& material) const;
     /// Whether the program reads a material's pictures, so that it must be told of each material.
