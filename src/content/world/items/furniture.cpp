@@ -54,7 +54,7 @@ void addLamp(PropBuilder& m, vec3 at, float yaw) {
 }
 
 void addSign(PropBuilder& m, vec3 at, float yaw, int board, int mark) {
-    m.loose("lp", 20, at, {0.4f, 2.1f, 0.4f}, [&] {
+    m.loose("lp", 20, at, {0.3f, 2.1f, 0.3f}, [&] {
         m.place(at, yaw, [&] {
             m.box(lightGrey, {0, 0, 0}, {0.1f, 1.6f, 0.1f});
             if (m.variant % 2)
