@@ -204,6 +204,17 @@ TEST_F(RendererTest, AWallThatTheSubjectStandsBeforeStaysSolidInTheWindow) {
     EXPECT_EQ(picture.at(110, 18).green, before);
 }
 
+TEST_F(RendererTest, AWindowOpensInAShelterThatAWalkerStandsRightBehind) {
+    camera.object().setPose(farOut + vec3(0, 50, -50), rotationOf(45, 0));
+    SceneObject& walker = addBlock({0, 0, 0}, red, {0.4f, 1.2f, 0.4f}).object();
+    addBlock({0, 0, -0.5f}, green, {2, 2.4f, 0.1f});
+    draw();
+    const int before = picture.at(100, 43).red;
+    camera.subject = walker;
+    draw();
+    EXPECT_GT(picture.at(100, 43).red, before + 60);
+}
+
 TEST_F(RendererTest, NoWindowOpensInWhatOnlyStandsAroundTheSubject) {
     camera.subject = addBlock({0, 0, 0}, red).object();
     SceneObject& yard = engine.scene.make("yard");

@@ -15,6 +15,7 @@ namespace platform::gl {
 namespace {
 
 constexpr float touching = 1.6f;  // units: a bumper that is no further before the subject doesn't count
+constexpr float beside = 0.8f;    // the same to the subject's breadth, of what is taller: one walks close to a shelter
 constexpr float wall = 2;         // radius, to the subject's, of what hides it even so
 constexpr float house = 4;        // radius: what is smaller and hides nothing itself stays solid, as a car beside it
 constexpr float window = 2.2f;    // radius of the window to that of the subject
@@ -120,11 +121,13 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     const vec4 sphere = renderer.sphere();
     const vec3 off = vec3(sphere) - place;
     const float along = glm::dot(off, towards);
-    float skipped = sphere.w < wall * sphere_.w ? touching : 0;
+    const SceneObject& object = renderer.object();
+    const float top = object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y;
+    const float ignored = top > place.y + sphere_.w ? std::min(touching, beside * breadth_) : touching;
+    float skipped = sphere.w < wall * sphere_.w ? ignored : 0;
     if (along + sphere.w < skipped || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
         return Kind::usual;
-    const SceneObject& object = renderer.object();
-    if (object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y < place.y + low * breadth_) {
+    if (top < place.y + low * breadth_) {
         if (!buries(renderer)) return Kind::usual;
         skipped = 0;
     }
