@@ -121,12 +121,12 @@ Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     const vec4 sphere = renderer.sphere();
     const vec3 off = vec3(sphere) - place;
     const float along = glm::dot(off, towards);
+    if (glm::length(off - towards * along) > sphere.w + window * sphere_.w) return Kind::usual;
     const SceneObject& object = renderer.object();
     const float top = object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y;
     const float ignored = top > place.y + sphere_.w ? std::min(touching, beside * breadth_) : touching;
     float skipped = sphere.w < wall * sphere_.w ? ignored : 0;
-    if (along + sphere.w < skipped || glm::length(off - towards * along) > sphere.w + window * sphere_.w)
-        return Kind::usual;
+    if (along + sphere.w < skipped) return Kind::usual;
     if (top < place.y + low * breadth_) {
         if (!buries(renderer)) return Kind::usual;
         skipped = 0;
