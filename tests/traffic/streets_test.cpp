@@ -75,9 +75,9 @@ TEST_P(SelfDriving, KeepsToTheRoadAndStopsAtRed) {
         longestStop = std::max(longestStop, stands);
 
         const bool hasGreen = (driver.currentDirection - manager->allowedDirection) % 180 == 0;
-        red = hasGreen ? 0 : red + Clock::physicsStep;
-        constexpr float reaction = 2;  // s after the light has changed
-        if (red < reaction || driver.currentDirection != heading) continue;
+        red = hasGreen || driver.currentDirection != heading ? 0 : red + Clock::physicsStep;
+        constexpr float reaction = 2;  // s after the light has changed, or a turn: it still leaves the junction
+        if (red < reaction) continue;
         const auto line = engine.physics.raycast(before, place - before, glm::distance(before, place),
                                                  platform::layerBit(stoplicht), platform::Triggers::seen);
         redLightsRun += line && line.collider->object().parent()->localScale().x == -1;
