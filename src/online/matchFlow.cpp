@@ -64,8 +64,13 @@ void matchFlow::onStart() {
 void matchFlow::imReady() {
     if (networkMainData* online = match()) online->ready();
     if (isCountingDown_) return;  // he was the last
+    showReadyLine(textOf(scene(), &localStringsMP::waitingForString));
+}
+
+/// Not over the panel of a lost connection, whose title has the same place.
+void matchFlow::showReadyLine(const std::string& text) {
     getReadyObj.show(!disconnectPanel.isShown());
-    waitingForText.write(textOf(scene(), &localStringsMP::waitingForString));
+    waitingForText.write(text);
 }
 
 /// Whoever is master begins without those who are not ready yet; they come in later. Alone, nobody has to be asked.
@@ -87,8 +92,7 @@ void matchFlow::begin(double startsAt) {
 }
 
 Routine matchFlow::countdownRoyale() {
-    getReadyObj.show(!disconnectPanel.isShown());
-    waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
+    showReadyLine(textOf(scene(), &localStringsMP::startingInString) + "#");
     int shown = 0;
     const auto secondsLeft = [this] { return static_cast<int>(std::ceil(std::clamp(startsAt_ - now(), 0.0, 5.0))); };
     for (int left; (left = secondsLeft()) > 0; co_await nextFrame())
@@ -208,7 +212,7 @@ void matchFlow::showDisconnectPanel(const std::string& cause) {
     if (run().mpFinished) return;
     disconnectReason.write(translatedNow(engine(), "reason") + "# " + translatedNow(engine(), cause));
     disconnectPanel.show(true);
-    getReadyObj.show(false);  // it lies on the panel's title
+    getReadyObj.show(false);
 }
 
 // --- back into the match
@@ -224,8 +228,7 @@ Routine matchFlow::respawnRoutine() {
     if (auto* held = find<pickupManager>("pickupManager")) held->resetItems();
     if (!game.mpFinished) {
         assistFalse();  // they share a place
-        getReadyObj.show(!disconnectPanel.isShown());
-        waitingForText.write(textOf(scene(), &localStringsMP::startingInString) + "#");
+        showReadyLine(textOf(scene(), &localStringsMP::startingInString) + "#");
     }
     for (int left = 5; left > 0 && !game.mpFinished; --left) {
         showCounter(left);

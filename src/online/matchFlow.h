@@ -33,6 +33,7 @@ private:
     networkMainData* match() const;
     double now() const;
     void invokedStart();
+    void showReadyLine(const std::string& text);
     Routine countdownRoyale();
     void begin(double startsAt);  // s of the room's time
     void play();

@@ -1,6 +1,7 @@
 #include "progression/events/zombieOutbreak.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/deeds.h"
 #include "core/pool.h"
@@ -86,12 +87,13 @@ void zombieOutbreak::sendZombie() {
 
 /// Whoever has survived stands in its middle.
 Routine zombieOutbreak::sinkFence() {
-    constexpr float depth = 2, speed = 1.5f;  // units, units/s
-    while (tempFence_ && tempFence_->position().y > -depth) {
-        tempFence_->setPosition(tempFence_->position() - vec3(0, speed * engine().clock.frameTime(), 0));
+    constexpr float depth = 2, speed = 1.5f;                            // units, units/s
+    const Ref<SceneObject> fence = std::exchange(tempFence_, nullptr);  // the next outbreak has its own
+    while (fence && fence->position().y > -depth) {
+        fence->setPosition(fence->position() - vec3(0, speed * engine().clock.frameTime(), 0));
         co_await nextFrame();
     }
-    if (tempFence_) tempFence_->destroy();
+    if (fence) fence->destroy();
 }
 
 void zombieOutbreak::smashZombie() {
