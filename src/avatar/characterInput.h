@@ -43,7 +43,6 @@ public:
     void selectCar(SceneObject* newCar);  ///< walks to the nearer door of that vehicle, and gets in
     void cancelEntering();
     void stepOut(bool isHeli, bool isLeft);  ///< has just been put beside the vehicle, on that side
-    void showParachute(bool isOpen);
     void Test(bool isHeli, bool isLeft) { stepOut(isHeli, isLeft); }  ///< the first name of `stepOut`
 
     // Hits
@@ -55,9 +54,10 @@ public:
     void getMoving() override;
     void triggerWater() override;
 
-    // Jetpack
+    // In the air
     void useJetpack();  ///< takes off with a bang
     void endJetPack();
+    void showParachute(bool isOpen);
 
     void onEnable() override;
     void onDisable() override;
@@ -92,7 +92,7 @@ private:
     void lineUp();
     Routine stepIn();
     void sitDown();
-    void holdVehicle(bool on);
+    void tellSteppingIn(bool on);
     void makeSmall();
     void setSize(float size);
     void invulnerableFalse() { invulnerable = false; }

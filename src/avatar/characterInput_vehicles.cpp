@@ -55,7 +55,7 @@ void characterInput::cancelEntering() {
     endRoutine(steppingIn_);
     passing_ = steppingIn_ = 0;
     aside_ = 0;
-    if (selectedCar) holdVehicle(false);
+    if (selectedCar) tellSteppingIn(false);
     if (isAtDoor())
         if (auto* moves = animator()) {
             moves->setBool("entering", false);
@@ -151,7 +151,7 @@ Routine characterInput::stepIn() {
     const Steps steps = hasDoor                                    ? Steps{0.2f, 0.5f, 0.5f}
                         : entrance_.kind == Entrance::Kind::upward ? Steps{0, 0.3f, 0.3f}
                                                                    : Steps{0, 0.3f, 0.1f};
-    holdVehicle(true);
+    tellSteppingIn(true);
     if (auto* moves = animator()) {
         moves->setBool("EnteringRight", !entrance_.isLeft);
         moves->setBool("entering", true);
@@ -172,7 +172,7 @@ Routine characterInput::stepIn() {
 void characterInput::sitDown() {
     SceneObject& vehicle = *selectedCar;
     if (isInWater || isJumpingWater) leaveWater();
-    holdVehicle(false);
+    tellSteppingIn(false);
     setSize(1);
     selectedCar = nullptr;
     goToSelectedCar = isAutoWalking = false;
@@ -183,12 +183,11 @@ void characterInput::sitDown() {
     object().setActive(false);
 }
 
-/// Traffic waits for who gets in, and one looks through nothing for him any more: the vehicle is meant to hide him.
-void characterInput::holdVehicle(bool on) {
+/// The vehicle waits for him, and one looks through nothing for him any more: it is meant to hide him.
+void characterInput::tellSteppingIn(bool on) {
     if (auto* traffic = selectedCar->get<driveTrafficCar>()) traffic->steppingIn = on;
     if (auto* car = selectedCar->get<drivingInput>()) car->steppingIn = on;
-    auto* camera = platform::isMine(object()) ? find<cameraScript>("MainCamera") : nullptr;
-    if (camera) camera->boarded = on ? selectedCar.get() : nullptr;
+    if (auto* camera = find<cameraScript>("MainCamera")) camera->boarded = on ? selectedCar.get() : nullptr;
 }
 
 void characterInput::makeSmall() {

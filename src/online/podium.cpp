@@ -21,7 +21,7 @@ namespace game {
 
 namespace {
 
-constexpr float sunk = 20;           // units that the blocks rise
+constexpr float sunk = 20;           // units that the blocks rise on a wide screen
 constexpr float headroom = 5;        // units that a model stands above its block
 constexpr float unitsOfScreen = 15;  // to one of the world
 constexpr float latestResult = 5;    // s that the podium waits for the last word of the master

@@ -30,12 +30,12 @@ void vlonderJumpTrigger::onTrigger(Collider& other) {
 
 /// Vehicles touch each other by their fenders alone: without them the lorry carries whom it throws.
 void vlonderJumpTrigger::letPass() {
-    showFenders(false);
+    switchFenders(false);
     cancelDelayed(&vlonderJumpTrigger::stopOthers);
     delay(&vlonderJumpTrigger::stopOthers, 1);
 }
 
-void vlonderJumpTrigger::showFenders(bool on) const {
+void vlonderJumpTrigger::switchFenders(bool on) const {
     for (Collider* part : object().root().allInChildren<Collider>())
         if (part->role() == Collider::Role::fender) part->switchOn(on);
 }

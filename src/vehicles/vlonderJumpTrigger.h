@@ -19,8 +19,8 @@ public:
 
 private:
     void letPass();
-    void stopOthers() { showFenders(true); }
-    void showFenders(bool on) const;
+    void stopOthers() { switchFenders(true); }
+    void switchFenders(bool on) const;
     void launch(platform::RigidBody& body, bool isPlayers) const;
     float takeOffSpeed(float speed, bool isPlayers) const;
     void reward(platform::RigidBody& body);

@@ -57,6 +57,11 @@ void PieceBuilder::solid(vec3 foot, vec3 size) {
     with([=](SceneObject& piece) { addWall(piece, middle.y + extent.y / 2).add<BoxCollider>(extent, middle); });
 }
 
+void PieceBuilder::pillar(vec3 foot, float radius, float height) {
+    const vec3 middle = placed(foot + vec3(0, height / 2, 0));
+    with([=](SceneObject& piece) { piece.add<platform::CylinderCollider>(radius, height, middle); });
+}
+
 void PieceBuilder::solidHull(std::vector<vec3> points) {
     with([=](SceneObject& piece) { piece.add<platform::HullCollider>(points); });
 }

@@ -49,6 +49,8 @@ public:
 
     // --- what bodies touch. The land carries them by itself; these stand on it or over water.
     void solid(vec3 foot, vec3 size);  ///< heeds `place`
+    /// The same round, so that cars glance off.
+    void pillar(vec3 foot, float radius, float height);
     void solidHull(std::vector<vec3> points);
     /// A part of its own that breaks when a car runs into it, and stands again when the piece is laid anew. Its
     /// splinters have the plain colour of a slot.

@@ -398,7 +398,7 @@ void circus(PieceBuilder& m) {
     chequers(m);
     stripes(m, red, white, {0, 0, 0}, 3.7f, 2.2f, 1, 14);
     stripes(m, white, red, {0, 2.2f, 0}, 4, 2.8f, 0.12f, 14);
-    m.with([](SceneObject& piece) { piece.add<platform::CylinderCollider>(3.6f, 2.8f, vec3(0, 1.4f, 0)); });
+    m.pillar({0, 0, 0}, 3.6f, 2.8f);
     m.box(black, {0, 0, 3.5f}, {1.8f, 1.7f, 0.4f});
     m.box(gold, {0, 1.7f, 3.6f}, {2.2f, 0.3f, 0.4f});
     m.place({0, 0, 0}, 90, [&] { m.box(black, {0, 0, 3.5f}, {1.8f, 1.7f, 0.4f}); });

@@ -114,7 +114,7 @@ void coolingTower(PieceBuilder& m) {
     m.cylinder(concrete, {-0.6f, 4.4f, 0.6f}, 1.98f, 2.8f, Axis::y, 14).taper(1.16f, 1.16f).ends(white);
     m.cylinder(red, {-0.6f, 6.5f, 0.6f}, 2.32f, 0.4f, Axis::y, 14);
     m.cylinder(white, {-0.6f, 7.15f, 0.6f}, 1.9f, 0.12f, Axis::y, 14);
-    m.with([](SceneObject& piece) { piece.add<platform::CylinderCollider>(2.8f, 5.0f, vec3(-0.6f, 2.5f, 0.6f)); });
+    m.pillar({-0.6f, 0, 0.6f}, 2.8f, 5);
     block(m, wallDark, {2.6f, 0, -2.4f}, {2.2f, 2.2f, 2.6f});
     m.box(flatRoof, {2.6f, 2.2f, -2.4f}, {2.4f, 0.2f, 2.8f});
     m.box(windowLit, {2.6f, 1, -2.4f}, {2.26f, 0.7f, 1.6f});

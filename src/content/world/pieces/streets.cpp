@@ -105,9 +105,7 @@ void villageGreen(PieceBuilder& m) {
     m.flat(path, {-out, 0.18f - laneWidth}, {-2.8f, laneWidth - 0.18f}, 0.022f);
     m.cylinder(kerb, {0, -0.05f, 0}, island + 0.15f, 0.17f, Axis::y, 10);
     m.cylinder(grass, {0, -0.05f, 0}, island, 0.2f, Axis::y, 10);
-    m.with([](SceneObject& piece) {  // round, so that cars glance off
-        piece.add<platform::CylinderCollider>(0.7f, 2.0f, vec3(0, 1, 0));
-    });
+    m.pillar({0, 0, 0}, 0.7f, 2);
     switch (m.variant) {
         case 0:  // an old tree with a bench around it
             m.cylinder(wood, {0, 0.1f, 0}, 0.95f, 0.4f, Axis::y, 8);

@@ -97,15 +97,13 @@ void SeeThrough::begin(const View& view) {
     passed_ = static_cast<float>(std::min(now - drawnAt_, 1.0));
     drawnAt_ = now;
     const auto parts = subject_->allInChildren<MeshRenderer>();
-    const vec3 place = placeOf(*subject_, parts);
-    float radius = 0;
-    breadth_ = 0;
+    place_ = placeOf(*subject_, parts);
+    radius_ = breadth_ = 0;
     for (const MeshRenderer* renderer : parts) {
         const vec4 sphere = renderer->sphere();
-        radius = std::max(radius, glm::distance(vec3(sphere), place) + sphere.w);
-        breadth_ = std::max(breadth_, glm::distance(vec2(sphere.x, sphere.z), vec2(place.x, place.z)) + sphere.w);
+        radius_ = std::max(radius_, glm::distance(vec3(sphere), place_) + sphere.w);
+        breadth_ = std::max(breadth_, glm::distance(vec2(sphere.x, sphere.z), vec2(place_.x, place_.z)) + sphere.w);
     }
-    sphere_ = vec4(place, radius);
 }
 
 bool SeeThrough::isSubject(const MeshRenderer& renderer) const {
@@ -117,63 +115,65 @@ bool SeeThrough::isSubject(const MeshRenderer& renderer) const {
 Kind SeeThrough::kindOf(const View& view, const MeshRenderer& renderer) {
     if (!subject_) return Kind::usual;
     if (isSubject(renderer)) return Kind::subject;
-    const vec3 place(sphere_), towards = view.flat ? -view.ahead : normalized(view.eye - place);
+    const vec3 towards = view.flat ? -view.ahead : normalized(view.eye - place_);
     const vec4 sphere = renderer.sphere();
-    const vec3 off = vec3(sphere) - place;
+    const vec3 off = vec3(sphere) - place_;
     const float along = glm::dot(off, towards);
-    if (glm::length(off - towards * along) > sphere.w + window * sphere_.w) return Kind::usual;
+    if (glm::length(off - towards * along) > sphere.w + window * radius_) return Kind::usual;
     const SceneObject& object = renderer.object();
-    const float top = object.toWorld(vec3(0, renderer.mesh->bounds.max.y, 0)).y;
-    const float ignored = top > place.y + sphere_.w ? std::min(touching, beside * breadth_) : touching;
-    float skipped = sphere.w < wall * sphere_.w ? ignored : 0;
+    const Bounds& box = renderer.mesh->bounds;
+    const float top = object.toWorld(vec3(0, box.max.y, 0)).y;
+    float skipped = skippedFor(sphere.w, top);
     if (along + sphere.w < skipped) return Kind::usual;
-    if (top < place.y + low * breadth_) {
+    if (top < place_.y + low * breadth_) {
         if (!buries(renderer)) return Kind::usual;
         skipped = 0;
     }
-    const vec3 from = object.toLocal(place + towards * skipped);
-    const vec3 way = object.toLocal(place + towards * (skipped + 1)) - from;
+    const vec3 from = object.toLocal(place_ + towards * skipped);
+    const vec3 way = object.toLocal(place_ + towards * (skipped + 1)) - from;
     const float scale = std::max(std::abs(object.localScale().x), 0.01f);
-    if (!crosses(from, way, renderer.mesh->bounds, window * sphere_.w / scale)) return Kind::usual;
-    const bool hides =
-        crosses(from, way, renderer.mesh->bounds, 0.5f * sphere_.w / scale) && lookThrough(renderer, towards, skipped);
+    if (!crosses(from, way, box, window * radius_ / scale)) return Kind::usual;
+    const unsigned hides =
+        crosses(from, way, box, 0.5f * radius_ / scale) ? pointsBehind(renderer, towards, skipped) : 0;
+    hidden_ |= hides;
     return hides || sphere.w > house ? Kind::cover : Kind::usual;
+}
+
+/// Units before the subject in which a thing of that size (its radius) and height doesn't count.
+float SeeThrough::skippedFor(float size, float top) const {
+    if (size >= wall * radius_) return 0;
+    return top > place_.y + radius_ ? std::min(touching, beside * breadth_) : touching;
 }
 
 /// Whether the subject stands in it, as one can in a heap of sand. What sinks has only the water above it.
 bool SeeThrough::buries(const MeshRenderer& renderer) const {
-    if (sphere_.y < -feet) return false;
+    if (place_.y < -feet) return false;
     const SceneObject& object = renderer.object();
-    const vec3 place = object.toLocal(vec3(sphere_) + middle * sphere_.w);
+    const vec3 place = object.toLocal(place_ + middle * radius_);
     const auto& [least, most] = renderer.mesh->bounds;
     for (int axis = 0; axis < 3; ++axis)
         if (place[axis] < least[axis] || place[axis] > most[axis]) return false;
     return meets(place, vec3(0, 1, 0), *renderer.mesh);
 }
 
-/// Whether this is what hides it, or large enough to. A roof that is only near, or a yard in a ring of houses, hides
-/// nothing. Nor does a wall that it stands before and touches: some of the points may lie inside, but not the middle.
-bool SeeThrough::lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped) {
+/// Which points of the subject it hides, a bit for each. A roof that is only near, or a yard in a ring of houses, hides
+/// none. Nor does a wall that it stands before and touches: some of the points may lie inside, but not the middle.
+unsigned SeeThrough::pointsBehind(const MeshRenderer& renderer, const vec3& towards, float skipped) const {
     const SceneObject& object = renderer.object();
     const auto isHidden = [&](const vec3& point) {
-        const vec3 place = vec3(sphere_) + subject_->rotation() * point * sphere_.w + towards * skipped;
+        const vec3 place = place_ + subject_->rotation() * point * radius_ + towards * skipped;
         const vec3 from = object.toLocal(place);
         return meets(from, object.toLocal(place + towards) - from, *renderer.mesh);
     };
     if (skipped < touching && !isHidden(middle)) skipped = touching;
-    bool hides = renderer.sphere().w > house;
-    for (size_t i = 0; i < std::size(points); ++i) {
-        const bool isKnown = hides && hidden_ >> i & 1;
-        if (isKnown || !isHidden(points[i])) continue;
-        hidden_ |= 1u << i;
-        hides = true;
-    }
-    return hides;
+    unsigned hidden = 0;
+    for (size_t i = 0; i < std::size(points); ++i)
+        if (isHidden(points[i])) hidden |= 1u << i;
+    return hidden;
 }
 
 void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, const Target& target, const Target& spare) {
-    const bool isHidden = std::popcount(hidden_) >= enough && (breadth_ > person || hidden_ & middleIsHidden);
-    if (subject_) openFor(isHidden);
+    if (subject_) openOrClose();
     if (openness_ == 0 || !subject_) {  // a map beside the picture has none, and leaves the window as it is
         pieces.drawSubject(view, surfaces);
         pieces.drawCovers(view, surfaces);
@@ -183,8 +183,8 @@ void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, cons
     pieces.drawSubject(view, surfaces);
     surfaces.brighten(0);
     const vec3 opening = this->opening(view, target.part(view.camera->viewport));
-    const float height = std::max(sphere_.y, 0.0f) + feet;  // the ground is whole where it sinks
-    const vec3 foot = vec3(sphere_.x, height, sphere_.z) - view.eye;
+    const float height = std::max(place_.y, 0.0f) + feet;  // the ground is whole where it sinks
+    const vec3 foot = vec3(place_.x, height, place_.z) - view.eye;
     surfaces.open(opening, foot, false);
     pieces.drawCovers(view, surfaces);
     pieces.drawWater(view, surfaces);  // or it would wash over the glass
@@ -197,7 +197,8 @@ void SeeThrough::draw(const View& view, Pieces& pieces, Surfaces& surfaces, cons
     surfaces.close();
 }
 
-void SeeThrough::openFor(bool isHidden) {
+void SeeThrough::openOrClose() {
+    const bool isHidden = std::popcount(hidden_) >= enough && (breadth_ > person || hidden_ & middleIsHidden);
     need_ = std::clamp(need_ + (isHidden ? passed_ / waits : -passed_ / lingers), 0.0f, 1.0f);
     if (need_ == 0 || need_ == 1) isOpening_ = need_ == 1;
     openness_ = std::clamp(openness_ + (isOpening_ ? passed_ : -passed_) / opens, 0.0f, 1.0f);
@@ -223,10 +224,9 @@ vec3 SeeThrough::opening(const View& view, const Area& screen) const {
         return (vec2(seen) / seen.w * 0.5f + 0.5f) * vec2(screen.width, screen.height) +
                vec2(screen.left, screen.bottom);
     };
-    const vec3 place(sphere_);
-    const vec2 middle = pixel(place);
-    const vec3 aside = view.camera->object().right() * (window * sphere_.w * openness_);
-    return {middle, std::max(glm::distance(middle, pixel(place + aside)), 1.0f)};
+    const vec2 middle = pixel(place_);
+    const vec3 aside = view.camera->object().right() * (window * radius_ * openness_);
+    return {middle, std::max(glm::distance(middle, pixel(place_ + aside)), 1.0f)};
 }
 
 }  // namespace platform::gl

@@ -23,13 +23,15 @@ public:
 private:
     bool isSubject(const MeshRenderer& renderer) const;
     bool buries(const MeshRenderer& renderer) const;
-    bool lookThrough(const MeshRenderer& renderer, const vec3& towards, float skipped);  // units before the subject
-    void openFor(bool isHidden);
+    float skippedFor(float size, float top) const;
+    unsigned pointsBehind(const MeshRenderer& renderer, const vec3& towards, float skipped) const;
+    void openOrClose();
     static void drawGlass(const View& view, Pieces& pieces, const Surfaces& surfaces);
     vec3 opening(const View& view, const Area& screen) const;
 
     const SceneObject* subject_ = nullptr;
-    vec4 sphere_{0};          // around it
+    vec3 place_{0};           // of its feet
+    float radius_ = 0;        // from there to its farthest part
     float breadth_ = 0;       // half of it, however tall its hat is
     unsigned hidden_ = 0;     // which points of it, a bit for each
     float need_ = 0;          // 0..1: how long it has been hidden of late
