@@ -339,6 +339,24 @@ TEST_F(ActivityEventsTest, TheRaceForgivesWhoComesBackToItsTrack) {
     EXPECT_FALSE(events->eventActive) << "it begins anew";
 }
 
+/// So whoever keeps up with them does too.
+TEST_F(ActivityEventsTest, TheLastOfTheRaceStillComesHome) {
+    visit(games[1]);
+    SceneObject& mine = *events->raceCars.front();
+    const SceneObject& last = *events->raceCars.back();
+    getIn(*mine.get<eventVehicleInput>());
+    const racingLine line(events->targetPoints);
+    mine.get<platform::RigidBody>()->freeze();
+    mine.setPosition(line.placeAt(0, 20));
+    float way = 0;
+    const auto isOver = [&] {
+        way = line.follow(way, last.position());
+        return !events->eventActive;
+    };
+    EXPECT_TRUE(until(isOver, 150));
+    EXPECT_GT(way, 3 * line.length());
+}
+
 /// The ruin is as it was when they are gone.
 TEST_F(ActivityEventsTest, ZombiesComeOutOfTheRuinWhileBarrelsFall) {
     eventVehicleInput& truck = visit(games[4]);

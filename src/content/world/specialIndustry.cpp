@@ -21,7 +21,7 @@ void chimney(PieceBuilder& m, vec3 at, float height, float radius = 0.6f) {
     for (float share : {0.72f, 0.88f})
         m.cylinder(white, at + vec3(0, height * share, 0), radius * (1.03f - 0.3f * share), height * 0.07f, Axis::y, 9);
     m.cylinder(darkGrey, at + vec3(0, height - 0.05f, 0), radius * 0.76f, 0.2f, Axis::y, 9);
-    m.solid(at, {radius * 1.7f, height, radius * 1.7f});
+    m.solid(at, {radius * 1.7f, height / 2, radius * 1.7f});  // aircraft pass
 }
 
 /// A row of windows along a wall that faces +z.

@@ -33,9 +33,9 @@ circuitRace::circuitRace()
                      .showsTime = false,
                      .clockStarts = 3}) {}
 
-/// A minute from its beginning; more only on a circuit so long that nobody at the keys would make it.
+/// A minute from its beginning; on a long circuit more, so that the slowest of the others still comes home.
 int circuitRace::duration() const {
-    constexpr float usual = 60, slack = 1.35f;  // s, and a factor of a good driver's time
+    constexpr float usual = 60, slack = 1.6f;  // s, and a factor of a good driver's time
     const float needed = slack * laps * racingLine(events().targetPoints).lapTime();
     return static_cast<int>(std::max(usual, needed) - rules.clockStarts);
 }

@@ -82,7 +82,7 @@ void planeHandler::onPhysicsStep() {
     else if (speed > carriedFrom && !brake)
         lift(3000 * speed);
     else if (inAir)
-        lift(0);
+        lift(speed < 1 && !brake ? 75000 : 0);  // up the wall that has stopped it
 
     const float force = thrust();
     push(force);

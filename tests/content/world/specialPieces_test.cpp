@@ -129,6 +129,19 @@ TEST(SpecialPieces, EndForBodiesWhereTheyEndForTheEye) {
     }
 }
 
+TEST(SpecialPieces, CatchNoAircraftInTheAir) {
+    constexpr float high = 20, lowest = 8.5f;  // units: the wheels of whoever cruises
+    platform::Engine engine;
+    content::addContent(engine);
+    for (const platform::Template& look : engine.resources.loadAll("gebieden")) {
+        SceneObject* piece = engine.scene.spawn(look);
+        for (float x = -4; x <= 4; x += 0.4f)
+            for (float z = -4; z <= 4; z += 0.4f)
+                ASSERT_FALSE(engine.physics.raycast({x, high, z}, {0, -1, 0}, high - lowest)) << piece->name;
+        piece->destroy();
+    }
+}
+
 TEST(SpecialPieces, StandUpAgainWhenTheyAreLaidAnew) {
     platform::Engine engine;
     content::addContent(engine);

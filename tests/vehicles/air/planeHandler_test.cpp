@@ -47,6 +47,12 @@ TEST_F(Plane, RollsLiftsOffAndStaysUpInItsTurns) {
     EXPECT_GT(plane.position().y, 9);
 }
 
+TEST_F(Plane, ClimbsOverTheHouseThatStopsIt) {
+    ground.block({40, 0, 84}, {20, 6, 1}, content::brick);
+    board();
+    EXPECT_LT(ground.run(10, 60, [&] { return plane.position().z > 90; }), 10);
+}
+
 TEST_F(Plane, FollowsTheFingers) {
     board();
     const platform::vec2 screen(ground.engine.device.screenWidth(), ground.engine.device.screenHeight());
