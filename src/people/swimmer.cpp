@@ -51,6 +51,7 @@ void swimmer::lookAhead() {
 void swimmer::go(const vec3& walks) {
     auto* walker = controller();
     if (!walker || !walker->isOn()) return;
+    if (walker->isGrounded() || isJumpingWater) moveDirection = walks;
     if (isInWater)
         swim();
     else if (checkAboveEdge())
@@ -59,7 +60,6 @@ void swimmer::go(const vec3& walks) {
 
     const float time = engine().clock.frameTime(), height = object().position().y;
     const vec3 forward = platform::level(object().forward());
-    if (walker->isGrounded() || isJumpingWater) moveDirection = walks;
     if (isClimbing) {
         moveDirection = (vec3(0, 1, 0) + forward / 3.0f) * (static_cast<float>(climbSpeed_) / 6);
         moveDirection.y -= gravity * frame;
@@ -130,15 +130,33 @@ void swimmer::swim() {
 
 /// The banks of rivers slope: he must reach farther than to what stops him. Who swims before him is no shore.
 bool swimmer::checkIfClimbOutWater() {
-    constexpr float chest = -0.75f, arms = 0.2f, reach = 1.2f, lowBox = 0.5f;  // units
+    constexpr float chest = -0.75f, arms = 0.2f, reach = 1.2f, rises = 2, lowBox = 0.5f;  // units
     constexpr platform::LayerMask people = platform::layerBit(character) | platform::layerBit(peasant);
     const vec3 forward = platform::level(object().forward()), place = object().position() + forward * arms;
-    const auto edge = engine().physics.raycast({place.x, chest, place.z}, forward, reach,
-                                               platform::seenLayers & ~people, platform::Triggers::hidden, &object());
+    const vec3 eye(place.x, chest, place.z), up(0, 1, 0);
+    const auto look = [&](const vec3& from, const vec3& way, float length) {
+        return engine().physics.raycast(from, way, length, platform::seenLayers & ~people, platform::Triggers::hidden,
+                                        &object());
+    };
+    const auto edge = look(eye, forward, reach);
     if (!edge.hasTag("climbCollider")) return false;
+    auto obstacle = look(eye, up, rises);
+    if (!obstacle) obstacle = look(eye + up * rises, forward, edge.distance + arms);
+    if (obstacle) {
+        swimAlong(edge.normal, obstacle.collider->centre());
+        return false;
+    }
     const auto* box = dynamic_cast<const platform::BoxCollider*>(edge.collider);
     heightFactor_ = box && box->size().y < lowBox ? 0.45f : 1;
     return true;
+}
+
+/// Past what leaves no room to stand on the shore, such as a ramp, to its nearer end. Slantwise he slides on anyway.
+void swimmer::swimAlong(const vec3& shore, const vec3& middle) {
+    constexpr float slantwise = 0.5f;  // sine
+    const vec3 along = platform::level(glm::cross(vec3(0, 1, 0), shore));
+    if (std::abs(glm::dot(along, object().forward())) > slantwise) return;
+    moveDirection = along * std::copysign(glm::length(moveDirection), glm::dot(along, object().position() - middle));
 }
 
 void swimmer::climbOut() {

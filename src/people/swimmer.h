@@ -54,6 +54,7 @@ private:
     void diveFails();
     void swim();
     bool checkIfClimbOutWater();
+    void swimAlong(const vec3& shore, const vec3& middle);
     void climbOut();
     bool checkAboveEdge() const;
     void falseExitWater() { exitWater = false; }

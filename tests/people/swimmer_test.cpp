@@ -117,6 +117,24 @@ TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
     }
 }
 
+TEST_P(SwimmerTest, SwimsPastWhatLeavesNoRoomOnTheShore) {
+    const auto lay = [&](const char* path, const vec3& at) { engine.scene.spawn(engine.resources.load(path), at); };
+    lay("pieces/waterStraightVlonderJump/region0", vec3(0));
+    lay("pieces/sidewalkBridge/region0", {0, 0, -8});
+    lay("harbour/containerShip", {-12, 0, 0});
+    box("climbCollider", {4.2f, -4, 0}, {0.4f, 3.9f, 80});
+    box("land", {24, -2, 0}, {40, 2, 80});
+    constexpr struct {
+        const char* to;
+        float x, yaw;
+    } ways[] = {{"under the ramp", -3, 90}, {"into the corner at the bridge", -6, 135}, {"against the ship", -18, 90}};
+    for (const auto& [to, x, yaw] : ways) {
+        root.setPose({x, runner->waterLevel, 0}, platform::yawRotation(yaw));
+        runner->triggerWater();
+        EXPECT_TRUE(runs(15, [&] { return root.position().x > 5; })) << to;
+    }
+}
+
 TEST_P(SwimmerTest, StaysDryWhereHeStandsAtTheEdge) {
     box("jetty", {0, -2, 0}, {3, 2, 3});
     box("water", {0, -4.2f, 0}, {40, 3, 40}, Collider::Role::trigger).add<waterTrigger>();
