@@ -167,9 +167,11 @@ void vehicleBumber::hitPlayer(SceneObject& character) {
     const vec3 blow = body_ ? body_->velocity() * body_->mass() : vec3(0);
     const float impulse = glm::length(blow);
     engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
-    const bool hard = impulse > 12000 && glm::length(body_->velocity()) > 10;
+    const float speed = body_ ? glm::length(body_->velocity()) : 0;
+    const bool isHard = impulse > 12000 && speed > 10;
+    constexpr float stands = 2;  // units/s: whoever runs to a standing car stays on his feet
     auto* player = character.getInParents<person>();
-    if (!player || (!hard && !platform::isShared(object()))) return;
+    if (!player || !(isHard || (platform::isShared(object()) && speed > stands))) return;
     player->impactForce = blow * 0.5f;
     player->hitByVehicle();
     if (auto* driver = get<vehicleController>()) driver->hasHitPlayer();

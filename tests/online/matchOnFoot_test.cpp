@@ -59,6 +59,26 @@ TEST_F(MatchOnFoot, AParachuteOpensForEverybody) {
     EXPECT_TRUE(until([&] { return !seen.parachuteOpen; }, 4));
 }
 
+TEST_F(MatchOnFoot, OnlyACarThatMovesKnocksAPlayerDown) {
+    startMatch(4);
+    leaveAlone();
+    emptyStreets(run(1));
+    getOut(1);
+    const auto& runner = *run(1).playerCharacter->get<characterInput>();
+    SceneObject& car = *run(1).carPlayer;
+    const auto drive = [&](float speed) {
+        car.setPosition(placeOf(1) - car.forward() * 3.5f);
+        return until(
+            [&] {
+                car.get<platform::RigidBody>()->setVelocity(car.forward() * speed);
+                return runner.characterDisabled;
+            },
+            3);
+    };
+    EXPECT_FALSE(drive(1));
+    EXPECT_TRUE(drive(5));
+}
+
 /// Police players shoot whoever is wanted as they run beside him. He falls, his role stays there, and he comes back
 /// whole, as police.
 TEST_F(MatchOnFoot, PoliceOnFootShootAWantedPlayerWhoComesBackAsPolice) {
