@@ -2,6 +2,7 @@
 
 #include <glm/geometric.hpp>
 
+#include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
 
@@ -43,6 +44,14 @@ void positionerVeg::leaveRemains() {
     shown.mesh = look->mesh;
     shown.setSharedMaterial(look->sharedMaterial());
     left.add<remains>();
+    const auto* body = get<platform::RigidBody>();
+    const auto* shape = get<platform::Collider>();
+    if (!body || !shape || glm::length(body->velocity()) < 1) return;
+    shape->copyTo(left);  // it is in the air, and falls on
+    auto& falling = left.add<platform::RigidBody>(body->mass(), body->drag, body->angularDrag);
+    falling.setCentreOfMass(object().toLocal(body->centreOfMass()));
+    falling.setVelocity(body->velocity());
+    falling.setAngularVelocity(body->angularVelocity());
 }
 
 void remains::onFrame() {

@@ -186,6 +186,25 @@ TEST_F(PieceBehaviours, WhatWasKnockedIntoViewGoesWithItsPlaceOnlyWhenNobodyLook
     EXPECT_EQ(shown(), 0u);
 }
 
+TEST_F(PieceBehaviours, WhatFliesThroughTheAirFallsOnWhenItsPlaceGoes) {
+    engine.scene.make("eye").add<platform::Camera>();
+    SceneObject& lamp = engine.scene.make("lamp");
+    platform::ModelBuilder m;
+    m.box(0, {0, 0, 0}, {1, 1, 1});
+    platform::showModel(lamp, m.build(), platform::makeMaterial(nullptr));
+    lamp.add<platform::BoxCollider>();
+    auto& body = lamp.add<platform::RigidBody>(20.0f);
+    auto& spot = lamp.add<positionerVeg>();
+    run(0.1f);
+    lamp.setPosition(vec3(0, 2, 20));
+    body.setVelocity({0, 3, 0});
+    spot.leaveRemains();
+    lamp.setActive(false);
+    run(0.8f);
+    ASSERT_EQ(engine.stage.meshes.size(), 1u);
+    EXPECT_LT(engine.stage.meshes.front()->object().position().y, 1.5f) << "it hangs in the air";
+}
+
 TEST_F(PieceBehaviours, StonesLieOnSixBeachesOutOfTen) {
     SceneObject& beach = engine.scene.make("beach");
     SceneObject& stone = engine.scene.make("stone", &beach);
