@@ -18,6 +18,7 @@ constexpr int size = 256;         // pixels
 constexpr float widest = 10;      // units: as far as any lamp of a model shines
 constexpr float oneLamp = 2;      // units: shining surfaces within this space are one lamp
 constexpr float faintest = 0.2f;  // glow of marks and coins, which light nothing
+constexpr float sunken = -1;      // units: lamps that are so low lie in the water
 
 vec3 colourOf(Colour colour) {
     return vec3(colour.red, colour.green, colour.blue) / 255.0f;
@@ -145,7 +146,8 @@ void LightMap::addLamps(const MeshRenderer& renderer, const View& view, const La
         const LampLight& light = lights[lamp.slot];
         const Colour paint = palette->image().at(lamp.slot, 0);
         const vec3 place = renderer.object().toWorld(lamp.bounds.centre());
-        if (glowOf(paint, 1) < faintest || place.y > light.highest) continue;  // wrecks stay dark
+        if (glowOf(paint, 1) < faintest) continue;  // wrecks stay dark
+        if (place.y > light.highest || place.y < sunken) continue;
         const vec3 colour = light.colour * (light.takesPaint ? colourOf(paint) : vec3(1)) * lampsOn;
         if (light.beamWidth > 0)
             addBeam(place - view.eye, renderer.object().rotation() * lamp.ahead, light, colour);
