@@ -15,6 +15,7 @@ constexpr float markingSlip = 3.2f;  ///< units/s
 constexpr float smokingSlip = 5;     ///< units/s
 constexpr float mostPuffs = 45;      ///< per second and wheel
 constexpr float markLength = 0.5f, markWidth = 0.2f;
+constexpr float markHeight = 0.03f;  ///< clears the colours that lie on streets and pavements
 
 /// A flat strip along +z.
 std::shared_ptr<const platform::Mesh> strip() {
@@ -86,7 +87,7 @@ void tireTracks::follow(size_t index, const vehiclePhysics& car, float time) {
     if (last == vec3(0) || glm::distance(last, wheel.contact) > 4) last = wheel.contact;
     const vec3 way = platform::normalized(wheel.contact - last) * markLength;
     for (; glm::distance(last, wheel.contact) >= markLength; last += way)
-        marks_->emitAt(last + way * 0.5f + vec3(0, 0.02f, 0), platform::anglesOf(platform::lookRotation(way)),
+        marks_->emitAt(last + way * 0.5f + vec3(0, markHeight, 0), platform::anglesOf(platform::lookRotation(way)),
                        {0.1f, 0.1f, 0.11f, std::min(0.55f, 0.12f * wheel.slip - 0.2f)});
 }
 

@@ -151,7 +151,7 @@ Model shop() {
 Model house() {
     ModelBuilder m(Stands::onGround);
     m.box(wallSecond, {0, 0, 0}, {5, 2.5f, 5.4f});
-    m.box(concrete, {0, 0, 0}, {5.16f, 0.28f, 5.56f});
+    m.box(concrete, {0, 0, 0}, {5.16f, 0.28f, 5.52f});
     m.gable(wallSecond, {0, 2.5f, 0}, {5, 1.7f, 5.3f});
     for (float side : {-1.0f, 1.0f}) m.box(roof, {side * 1.42f, 3.2f, 0}, {3.6f, 0.22f, 6}).turn(0, 0, side * -34.2f);
     m.box(brick, {1.2f, 3.2f, 1.2f}, {0.6f, 1.7f, 0.6f});

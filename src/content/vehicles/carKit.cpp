@@ -74,7 +74,7 @@ void CarKit::solidCabin(std::initializer_list<vec2> windows, bool rearWindow) {
     // A pane lies on the slope between two corners, a little outside it.
     auto pane = [&](vec2 low, vec2 high) {
         vec2 along = glm::normalize(high - low), out(along.y, -along.x);
-        if (out.x * low.x < 0) out = -out;
+        if (out.x * (low.x - high.x) < 0) out = -out;
         vec2 a = low + along * 0.1f, b = high - along * 0.08f;
         profile(glass, {a, b, b + out * 0.02f, a + out * 0.02f}, width - 0.18f);
     };

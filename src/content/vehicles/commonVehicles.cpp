@@ -356,7 +356,7 @@ Model pallet() {
     const auto stack = [&](float z, int count) {
         for (int i = 0; i < count; ++i) {
             const float y = 0.7f + 0.2f * static_cast<float>(i);
-            for (float x : {-0.7f, 0.0f, 0.7f}) c.box(darkWood, {x, y, z}, {0.14f, 0.12f, 1.3f});
+            for (float x : {-0.7f, 0.0f, 0.7f}) c.box(darkWood, {x, y, z}, {0.14f, 0.12f, 1.26f});
             const bool isTop = i == count - 1;  // only there one sees between the boards
             for (float along : {-0.55f, -0.275f, 0.0f, 0.275f, 0.55f})
                 if (isTop) c.box(along == 0 ? beige : wood, {0, y + 0.11f, z + along}, {1.62f, 0.07f, 0.19f});

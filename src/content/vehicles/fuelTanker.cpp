@@ -14,8 +14,9 @@ namespace {
 Model fuelTanker() {
     CarKit c = truck(5.4f, 1.4f, 1.85f, {.front = Lights::square, .upgrades = false});
     constexpr float rear = -2.6f, front = 1.15f, middle = (rear + front) / 2, height = 1.42f, radius = 0.78f;
-    c.box(darkMetal, {0, 0.6f, middle}, {1.1f, 0.14f, front - rear});
-    c.pipe(metal, {0, height, middle}, radius, front - rear, 12);
+    constexpr float length = front - rear - 0.04f;  // ends inside the outer rings
+    c.box(darkMetal, {0, 0.6f, middle}, {1.14f, 0.14f, length});
+    c.pipe(metal, {0, height, middle}, radius, length, 12);
     for (const float z : {rear + 0.1f, middle, front - 0.1f}) c.pipe(red, {0, height, z}, radius + 0.03f, 0.2f, 12);
     c.box(red, {0, height + radius - 0.03f, middle}, {0.3f, 0.07f, front - rear - 0.3f});
     for (const float z : {-1.6f, -0.1f}) c.cylinder(darkMetal, {0, height + radius, z}, 0.2f, 0.12f);

@@ -206,7 +206,8 @@ Look drawRoadside(Roadside side, int theme) {
             break;
         case hedged:
             fenceShape
-                .box(theme == desertTheme || theme == canyonTheme ? rock : hedge, {0, 0, 0}, {0.6f, 0.75f, length})
+                .box(theme == desertTheme || theme == canyonTheme ? rock : hedge, {0, 0, 0},
+                     {0.6f, 0.75f, length + 0.04f})
                 .taper(0.8f, 1);
             break;
         default:

@@ -147,7 +147,7 @@ void officeBlock(ModelBuilder& m) {
     m.box(white, {-0.5f, 0, 0}, {4.6f, 4.6f, 5});
     for (float y : {0.7f, 2.2f, 3.7f - 0.1f}) m.box(window, {-0.5f, y, 0}, {4.66f, 0.7f, 4.4f});
     m.box(blue, {-0.5f, 4.6f, 0}, {4.8f, 0.25f, 5.2f});
-    m.box(concrete, {2.6f, 0, 0}, {1.8f, 0.12f, 5});
+    m.box(concrete, {2.65f, 0, 0}, {1.7f, 0.12f, 5});
     m.cylinder(lightGrey, {2.9f, 0.1f, -1.4f}, 0.75f, 2.6f, Axis::y, 9);
     m.cylinder(lightGrey, {2.9f, 0.1f, 1.2f}, 0.75f, 2.6f, Axis::y, 9);
 }

@@ -122,7 +122,8 @@ Model wheelSpokes() {
                 return platform::rotationOf(0, 0, roll + turn) * vec3(radius, 0, 0);
             };
             m.box(white, on(wheelRadius / 2, 0) + vec3(0, -0.06f, z), {wheelRadius, 0.12f, 0.1f}).turn(0, 0, roll);
-            m.box(i % 2 ? pink : lightBlue, on(wheelRadius * 0.95f, 18) + vec3(0, -half, z), {0.2f, 2 * half, 0.14f})
+            m.box(i % 2 ? pink : lightBlue, on(wheelRadius * 0.95f, 18) + vec3(0, -half, z),
+                  {0.2f, 2 * half, i % 2 ? 0.14f : 0.17f})
                 .turn(0, 0, roll + 18);
             m.box(lamp, on(wheelRadius * 0.97f, 0) + vec3(0, -0.11f, z * 1.2f), vec3(0.22f));
         }

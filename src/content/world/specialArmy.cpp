@@ -14,9 +14,10 @@ constexpr float wallHigh = 2.1f;
 
 void drawFence(PieceBuilder& m, float left, float right) {
     const float middle = (left + right) / 2, width = right - left;
-    m.box(quay, {middle, 0, 0}, {width, 0.4f, 0.9f});
+    const float beyond = width + 0.04f;  // or their ends and the wall's shine through each other in dots
+    m.box(quay, {middle, 0, 0}, {beyond, 0.4f, 0.9f});
     m.box(khaki, {middle, 0, 0}, {width, wallHigh, 0.4f});
-    m.box(olive, {middle, wallHigh - 0.35f, 0}, {width, 0.2f, 0.46f});
+    m.box(olive, {middle, wallHigh - 0.35f, 0}, {beyond, 0.2f, 0.46f});
     for (float x = left + 0.5f; x < right; x += 1.5f) m.box(darkMetal, {x, wallHigh, 0}, {0.08f, 0.6f, 0.08f});
     for (float y : {0.22f, 0.48f}) m.box(darkMetal, {middle, wallHigh + y, 0}, {width, 0.05f, 0.05f});
 }

@@ -10,8 +10,10 @@ namespace {
 
 constexpr float out = PieceBuilder::half, trackHalf = 3, kerbWidth = 0.45f;
 
+/// Each reaches a little into the next piece, so one colour lies higher.
 void kerbStones(PieceBuilder& m, float z) {
-    for (int i = 0; i < 8; ++i) m.flat(i % 2 ? red : white, {i - out, z}, {i + 1 - out, z + kerbWidth}, 0.03f);
+    for (int i = 0; i < 8; ++i)
+        m.flat(i % 2 ? red : white, {i - out, z}, {i + 1 - out, z + kerbWidth}, i % 2 ? 0.034f : 0.03f);
 }
 
 platform::Model tyres() {
@@ -114,7 +116,7 @@ void pits(PieceBuilder& m, int colour) {
         m.box(white, {x, 2.28f, front + 0.05f}, {1.1f, 0.22f, 0.1f});
     }
     m.box(white, {0, 2.9f, front - depth / 2 + 0.3f}, {8, 0.3f, depth + 0.9f}).ends(flatRoof);
-    m.box(colour, {0, 2.86f, front + 0.72f}, {8, 0.36f, 0.1f});
+    m.box(colour, {0, 2.86f, front + 0.72f}, {7.96f, 0.36f, 0.1f});
     m.box(glassLight, {0, 3.2f, front + 0.6f}, {8, 0.6f, 0.06f});
 }
 

@@ -95,7 +95,7 @@ void supermarket(B& m) {
     m.onWall({0, 0, -4}, {15, 0, 7}, 0, [&](float) {
         for (float x : {-4.6f, 4.6f}) m.shopWindow(x, 5, 2);
         m.panel({0, 0, 0.03f}, {2.6f, 2.4f}, windowLit);
-        m.box(awning, {0, 2.6f, 0.5f}, {15, 0.22f, 1.2f});
+        m.box(awning, {0, 2.6f, 0.55f}, {15, 0.22f, 1.1f});
         m.box(cornice, {0, 2.95f, 0.16f}, {9, 1.7f, 0.3f});
         m.signboard(0, 3.05f, {8.4f, 1.5f}, awning, "SUPER");
     });

@@ -151,9 +151,9 @@ void terraceMiddle(B& m) {
 }
 
 void terraceTop(B& m) {
-    for (int i : {0, 1}) {
+    for (int i : {0, 1}) {  // one a little longer, or eaves that cross would end in one plane
         int slot = i ? wallSecond : wall;
-        float height = m.roofOver(terracePlace + vec3(0, 0, i * 4 - 2.0f), {4, terrace.x}, slot, 90);
+        float height = m.roofOver(terracePlace + vec3(0, 0, i * 4 - 2.0f), {4, terrace.x + 0.04f * i}, slot, 90);
         if (m.theme == meadowTheme)
             m.chimney(terracePlace + vec3(1.5f, height * 0.5f, i * 4 - 2.7f), height * 0.5f + 0.6f);
     }
@@ -182,7 +182,7 @@ void shopMiddle(B& m) {
 }
 
 void shopTop(B& m) {
-    m.roofOver(shopPlace, {shop.z, shop.x}, wall, 90);
+    m.roofOver(shopPlace, {shop.z, shop.x}, wall, 90.3f);  // askew, or it would share a plane with its neighbour's
     constexpr const char* trades[] = {"BREAD", "BOOKS", "TOYS", "HATS"};
     m.onWall(shopPlace, shop, street, [&](float) {
         m.signboard(0, 0.1f, {3.6f, 0.85f}, awning, trades[m.variant % 4]);

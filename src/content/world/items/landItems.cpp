@@ -42,7 +42,7 @@ void playground(M& m) {
         m.box(red, {-1.4f, 0, 0}, {0.9f, 1.5f, 0.9f});
         m.box(yellow, {0.35f, 0.7f, 0}, {2.9f, 0.12f, 0.8f}).turn(0, 0, -31);
         m.box(blue, {-1.4f, 2.1f, 0}, {1.2f, 0.6f, 1.2f}).taper(0.1f, 0.1f);
-        for (float x : {-1.8f, -1.0f}) m.box(white, {x, 1.4f, -0.4f}, {0.1f, 0.8f, 0.1f});
+        for (float x : {-1.8f, -1.0f}) m.box(white, {x, 1.5f, -0.4f}, {0.1f, 0.7f, 0.1f});
     });
     m.loose("solid", 120, {0.2f, 0, 2.2f}, {3.1f, 2, 0.3f}, [&] {  // swings
         for (float x : {-1.2f, 1.6f}) m.box(blue, {x, 0, 2.2f}, {0.14f, 2, 0.14f});

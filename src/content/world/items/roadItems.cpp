@@ -59,7 +59,7 @@ void wayside(M& m) {
 void billboard(M& m) {
     vec3 at(verge + 0.1f, 0, 0);
     m.loose("lp", 280, at, {0.3f, 3.4f, 3.4f}, [&] {
-        for (float z : {-1.3f, 1.3f}) m.box(darkWood, at + vec3(0, 0, z), {0.18f, 1.5f, 0.18f});
+        for (float z : {-1.3f, 1.3f}) m.box(darkWood, at + vec3(0, 0, z), {0.18f, 1.4f, 0.18f});
         m.box(white, at + vec3(0, 1.3f, 0), {0.16f, 1.9f, 3.6f});
         // One sees half of them from behind, so they show something there too.
         for (float side : {1.0f, -1.0f})
@@ -68,7 +68,7 @@ void billboard(M& m) {
                 m.panel({0, 0, 0}, {3.4f, 1.7f}, colours[(m.variant + (side < 0)) % 4]);
                 if (m.variant == 1) {  // a car
                     m.panel({-0.2f, 0.45f, 0.02f}, {2.2f, 0.5f}, red);
-                    m.panel({-0.3f, 0.9f, 0.02f}, {1.2f, 0.4f}, white);
+                    m.panel({-0.3f, 0.95f, 0.02f}, {1.2f, 0.35f}, white);
                     for (float x : {-0.85f, 0.45f}) m.panel({x, 0.2f, 0.03f}, {0.5f, 0.45f}, black);
                     return;
                 }

@@ -97,7 +97,7 @@ void boardwalk(PieceBuilder& m, vec2 from, vec2 to) {
 
 void waterStraightVlonder(PieceBuilder& m) {
     waterStraight(m);
-    boardwalk(m, {0.8f, -out}, {3.3f, out});
+    boardwalk(m, {0.8f, -out}, {3.2f, out});
 }
 
 /// A ramp from the bank towards the other side.

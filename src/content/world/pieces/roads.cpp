@@ -65,7 +65,7 @@ void streetOf(PieceBuilder& m, int manner) {
             for (float z : {-out + 0.06f, 0.0f}) m.flat(roadLine, {bays, z - 0.06f}, {lane, z + 0.06f});
             return;
         case cycleLane:
-            m.flat(brick, {bays, -out}, {lane - 0.2f, out}, 0.007f);
+            m.flat(brick, {bays, -out}, {lane - 0.2f, out}, 0.013f);
             for (float z : {-2.0f, 2.0f}) m.flat(roadLine, {lane - 0.14f, z - 0.8f}, {lane, z + 0.8f});
             return;
         case cobbled:
@@ -190,7 +190,7 @@ void roadEntrance(PieceBuilder& m) {
 
 /// Over the middle of a river: the verge becomes a walk with a parapet, at +z, and the bank is at +x.
 void roadBridge(PieceBuilder& m) {
-    m.box(road, {0, -0.5f, 0}, {8, 0.5f, 8});
+    m.box(road, {0, -0.5f, -0.1f}, {8, 0.5f, 7.8f});  // ends inside the parapet
     m.box(quay, {3.6f, m.bed, 0}, {0.8f, -m.bed - 0.4f, 8});
     m.box(quay, {0, -0.75f, 3.8f}, {8, 0.79f, 0.4f});
     m.place({0, 0, 0}, 90, [&] {
