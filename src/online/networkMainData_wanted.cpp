@@ -22,7 +22,7 @@ using platform::RoomPlayer;
 namespace {
 
 constexpr float assistReach = 22;  // units
-constexpr float dropReach = 20;    // units between a player and the role that he loses, as the master sees them
+constexpr float dropReach = 40;    // units between a player and the role that he loses, beside the widest roof
 
 }  // namespace
 
@@ -82,7 +82,7 @@ void networkMainData::removeWanted(const RoomPlayer& from, std::string playerID,
     deeds_[slotOf(playerID)].lostRole = rooms().now();
     const SceneObject* player = rooms().isMaster() ? whereIs(playerID) : nullptr;
     if (!player) return;  // who is nowhere keeps it
-    const bool isThere = glm::length(platform::level(player->position() - position)) < dropReach;
+    const bool isThere = glm::length((player->position() - position) * vec3(1, 0, 1)) < dropReach;
     layDown(playerID, isThere ? position : player->position());
 }
 

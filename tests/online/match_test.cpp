@@ -584,7 +584,9 @@ TEST_F(MatchTest, ASwimmerCanTakeALostRole) {
     const Grid& map = *scene(loser).find<Grid>("gridManager");
     Cell river = cellAt(placeOf(finder));
     while (!map.riverMatrix(river.i, river.j) || isDryLand(map, river.i, river.j)) river.i += 1, river.j += river.i % 2;
-    run(loser).carPlayer->setPosition(middleOf(river, 1) + vec3(5, 0, 0));
+    SceneObject& bank = scene(loser).make("at the river");
+    bank.setPosition(middleOf(river, 1) + vec3(5, 0, 0));
+    run(loser).respawnRoyale(true, &bank);
     seconds(0.7f);
     match(loser).dropWanted(userID(loser), middleOf(river));
     const auto role = [&] { return scene(finder).findTagged("wantedItem"); };
