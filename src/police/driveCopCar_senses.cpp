@@ -65,10 +65,8 @@ void driveCopCar::stayDry() {
 }
 
 bool driveCopCar::canStop(const Grid& map, const vec3& place, const vec3& way, float speed) {
-    constexpr float braking = 20, bank = 4, step = 1;  // units/s², units, units
-    for (float distance = step; distance <= speed * speed / (2 * braking) + bank; distance += step)
-        if (!isDryLand(map, place + way * distance)) return false;
-    return true;
+    constexpr float braking = 20, bank = 4;  // units/s², units
+    return isDryWay(map, place, way, speed * speed / (2 * braking) + bank);
 }
 
 }  // namespace game

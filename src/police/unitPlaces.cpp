@@ -102,16 +102,26 @@ bool unitPlaces::hasRunOut(const vec3& place) const {
            driveCopCar::canStop(map(), place + velocity * falls, way, speed);
 }
 
+/// Cars drive straight at the player. Before a river they would wait for as long as he stands behind it.
+bool unitPlaces::leadsToPlayer(const vec3& place) const {
+    constexpr float slow = 1;  // units/s
+    const vec3 target = player().position(), way = (target - place) * vec3(1, 0, 1);
+    const bool stands = isDryLand(map(), target) && glm::length(playersVelocity()) < slow;
+    return !stands || isDryWay(map(), place, platform::level(way), glm::length(way));
+}
+
 /// On the player's heels, or on a street at the edge of what is around him. All are as fast
 /// as he is, and head where he does, but for the SUVs of the special forces: they come sliding.
 std::optional<UnitPlace> unitPlaces::onLand(const PoliceUnit& unit) {
     const vec3 ahead = platform::level(player().forward()), right = platform::level(player().right());
     vec3 place = player().position() - ahead * behindPlayer + right * nextSide();
     place.y = unit.placeAt;
-    if (!isGoodForCar(place, ahead)) {
+    if (!isGoodForCar(place, ahead) || !leadsToPlayer(place)) {
         const Cell middle = cellAt(player().position());
-        const auto cell = onEdge({middle.i - cellsAround / 2, middle.j - cellsAround / 2}, cellsAround,
-                                 [&](int i, int j) { return map().wegMatrix(i, j) && isDryLand(map(), i, j); });
+        const auto cell =
+            onEdge({middle.i - cellsAround / 2, middle.j - cellsAround / 2}, cellsAround, [&](int i, int j) {
+                return map().wegMatrix(i, j) && isDryLand(map(), i, j) && leadsToPlayer(middleOf({i, j}));
+            });
         if (!cell) return {};
         place = middleOf(*cell, unit.placeAt);
         if (!isGoodForCar(place, ahead)) return {};

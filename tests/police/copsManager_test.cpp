@@ -126,6 +126,13 @@ TEST_F(Police, StopOnTheBankBehindWhoIsOverTheWater) {
     EXPECT_LE(drowned.size(), 1) << "one may be pushed in by another";
 }
 
+TEST_F(Police, GetToWhoStandsWithHisBackToARiver) {
+    startRun(7);
+    manager->exitCar();
+    press(platform::Key::w);  // or he runs on
+    EXPECT_TRUE(until([&] { return !scene().allTagged("policeCharacter").empty(); }, 20));
+}
+
 TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
     startRun(7, 9);
     ASSERT_TRUE(hoverOverWater(8));

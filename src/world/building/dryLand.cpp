@@ -29,4 +29,11 @@ bool isDryLand(const WorldMap& map, int i, int j) {
     return countAround(isWater) < 2 && map.amountRoadsConnectedAll(i, j) != 3;
 }
 
+bool isDryWay(const WorldMap& map, const platform::vec3& place, const platform::vec3& way, float length) {
+    constexpr float step = 1;  // units
+    for (float distance = step; distance <= length; distance += step)
+        if (!isDryLand(map, place + way * distance)) return false;
+    return true;
+}
+
 }  // namespace game

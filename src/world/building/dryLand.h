@@ -10,5 +10,7 @@ inline bool isDryLand(const WorldMap& map, const platform::vec3& place) {
     const Cell cell = cellAt(place);
     return isDryLand(map, cell.i, cell.j);
 }
+/// The same for so many units along a way.
+bool isDryWay(const WorldMap& map, const platform::vec3& place, const platform::vec3& way, float length);
 
 }  // namespace game
