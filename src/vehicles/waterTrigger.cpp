@@ -4,9 +4,9 @@
 #include "platform/network/networkView.h"
 #include "platform/physics/collider.h"
 #include "services/sounds.h"
-#include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "weapons/rockScript.h"
+#include "world/building/itemDrijver.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include "platform/engine.h"
 #include "platform/physics/physics.h"
 #include "vehicles/healthManager.h"
-#include "vehicles/itemDrijver.h"
 #include "vehicles/vehicleEnterWaterBehaviour.h"
 #include "vehicles/waterTrigger.h"
+#include "world/building/itemDrijver.h"
 
 using namespace game;
 using platform::BoxCollider;

@@ -9,8 +9,8 @@
 #include "platform/render/meshRenderer.h"
 #include "platform/render/modelBuilder.h"
 #include "platform/render/particleSystem.h"
-#include "vehicles/itemDrijver.h"
 #include "world/building/fenceTrigger.h"
+#include "world/building/itemDrijver.h"
 #include "world/building/positionerVeg.h"
 #include "world/building/resetFence.h"
 

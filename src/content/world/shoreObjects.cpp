@@ -10,7 +10,7 @@
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
-#include "vehicles/itemDrijver.h"
+#include "world/building/itemDrijver.h"
 #include "world/building/moduleBuilderScript.h"
 
 namespace content {

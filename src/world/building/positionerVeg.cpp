@@ -5,6 +5,7 @@
 #include "platform/physics/collider.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/meshRenderer.h"
+#include "world/building/itemDrijver.h"
 
 namespace game {
 
@@ -38,6 +39,7 @@ void positionerVeg::leaveRemains() {
     const auto* look = get<platform::MeshRenderer>();
     if (!look || !look->isSeen() || glm::distance(object().localPosition(), reference_) < far) return;
     SceneObject& left = scene().make("remains");
+    left.setTag(object().tag());
     left.setPose(object().position(), object().rotation());
     left.setLocalScale(object().localScale());
     auto& shown = left.add<platform::MeshRenderer>();
@@ -46,12 +48,12 @@ void positionerVeg::leaveRemains() {
     left.add<remains>();
     const auto* body = get<platform::RigidBody>();
     const auto* shape = get<platform::Collider>();
-    if (!body || !shape || glm::length(body->velocity()) < 1) return;
-    shape->copyTo(left);  // it is in the air, and falls on
-    auto& falling = left.add<platform::RigidBody>(body->mass(), body->drag, body->angularDrag);
-    falling.setCentreOfMass(object().toLocal(body->centreOfMass()));
-    falling.setVelocity(body->velocity());
-    falling.setAngularVelocity(body->angularVelocity());
+    if (!body || !shape) return;
+    shape->copyTo(left);  // it may still be in the air, or afloat
+    auto& rest = left.add<platform::RigidBody>(body->mass(), body->drag, body->angularDrag);
+    rest.setVelocity(body->velocity());
+    rest.setAngularVelocity(body->angularVelocity());
+    left.add<itemDrijver>();
 }
 
 void remains::onFrame() {

@@ -16,7 +16,7 @@ public:
     Range scaleX, scaleY, scaleZ;  ///< added to the scale
     bool canRandomRotate = false;  ///< by quarter turns
 
-    /// Its piece of the map is taken up. If it was knocked far from there, into view, its look stays.
+    /// Its piece of the map is taken up. What was knocked far from there, into view, stays.
     void leaveRemains();
 
     void onCreate() override;

@@ -193,11 +193,10 @@ TEST_F(PieceBehaviours, WhatFliesThroughTheAirFallsOnWhenItsPlaceGoes) {
     m.box(0, {0, 0, 0}, {1, 1, 1});
     platform::showModel(lamp, m.build(), platform::makeMaterial(nullptr));
     lamp.add<platform::BoxCollider>();
-    auto& body = lamp.add<platform::RigidBody>(20.0f);
+    lamp.add<platform::RigidBody>(20.0f);
     auto& spot = lamp.add<positionerVeg>();
     run(0.1f);
-    lamp.setPosition(vec3(0, 2, 20));
-    body.setVelocity({0, 3, 0});
+    lamp.setPosition(vec3(0, 2, 20));  // at the top of its way
     spot.leaveRemains();
     lamp.setActive(false);
     run(0.8f);

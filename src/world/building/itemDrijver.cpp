@@ -1,4 +1,4 @@
-#include "vehicles/itemDrijver.h"
+#include "world/building/itemDrijver.h"
 
 #include "core/layers.h"
 #include "platform/physics/rigidBody.h"
