@@ -110,18 +110,28 @@ bool unitPlaces::leadsToPlayer(const vec3& place) const {
     return !stands || isDryWay(map(), place, platform::level(way), glm::length(way));
 }
 
+/// As far from the player as that place, but where a dry way leads to him. If there is none, that place.
+vec3 unitPlaces::pastWater(const vec3& place, const vec3& ahead) const {
+    constexpr int mostTries = 40;
+    const vec3 middle = player().position();
+    for (int tries = 0; tries < mostTries; ++tries) {
+        const vec3 other = middle + platform::yawRotation(engine().random.range(0.0f, 360.0f)) * (place - middle);
+        if (leadsToPlayer(other) && isGoodForCar(other, ahead)) return other;
+    }
+    return place;
+}
+
 /// On the player's heels, or on a street at the edge of what is around him. All are as fast
 /// as he is, and head where he does, but for the SUVs of the special forces: they come sliding.
 std::optional<UnitPlace> unitPlaces::onLand(const PoliceUnit& unit) {
     const vec3 ahead = platform::level(player().forward()), right = platform::level(player().right());
     vec3 place = player().position() - ahead * behindPlayer + right * nextSide();
     place.y = unit.placeAt;
-    if (!isGoodForCar(place, ahead) || !leadsToPlayer(place)) {
+    if (!leadsToPlayer(place)) place = pastWater(place, ahead);
+    if (!isGoodForCar(place, ahead)) {
         const Cell middle = cellAt(player().position());
-        const auto cell =
-            onEdge({middle.i - cellsAround / 2, middle.j - cellsAround / 2}, cellsAround, [&](int i, int j) {
-                return map().wegMatrix(i, j) && isDryLand(map(), i, j) && leadsToPlayer(middleOf({i, j}));
-            });
+        const auto cell = onEdge({middle.i - cellsAround / 2, middle.j - cellsAround / 2}, cellsAround,
+                                 [&](int i, int j) { return map().wegMatrix(i, j) && isDryLand(map(), i, j); });
         if (!cell) return {};
         place = middleOf(*cell, unit.placeAt);
         if (!isGoodForCar(place, ahead)) return {};

@@ -41,6 +41,7 @@ private:
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
     bool hasRunOut(const vec3& place) const;
     bool leadsToPlayer(const vec3& place) const;
+    vec3 pastWater(const vec3& place, const vec3& ahead) const;
     bool isSeen(const vec3& place, float size = 3.5f) const;
     template <class Fits>
     std::optional<Cell> onEdge(Fits&& fits);

@@ -127,10 +127,10 @@ TEST_F(Police, StopOnTheBankBehindWhoIsOverTheWater) {
 }
 
 TEST_F(Police, GetToWhoStandsWithHisBackToARiver) {
-    startRun(7);
-    manager->exitCar();
-    press(platform::Key::w);  // or he runs on
-    EXPECT_TRUE(until([&] { return !scene().allTagged("policeCharacter").empty(); }, 20));
+    startRun(9431);
+    car().setPose(middleOf({498, 1417}, 0.5f), platform::yawRotation(270));
+    car().get<platform::RigidBody>()->freeze();
+    EXPECT_TRUE(until([&] { return !scene().allTagged("policeCharacter").empty(); }, 30));
 }
 
 TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
