@@ -153,7 +153,7 @@ bool swimmer::checkIfClimbOutWater() {
 
 /// Past what leaves no room to stand on the shore, such as a ramp, to its nearer end. Slantwise he slides on anyway.
 void swimmer::swimAlong(const vec3& shore, const vec3& middle) {
-    constexpr float slantwise = 0.5f;  // sine
+    constexpr float slantwise = 0.3f;  // sine
     const vec3 along = platform::level(glm::cross(vec3(0, 1, 0), shore));
     if (std::abs(glm::dot(along, object().forward())) > slantwise) return;
     moveDirection = along * std::copysign(glm::length(moveDirection), glm::dot(along, object().position() - middle));

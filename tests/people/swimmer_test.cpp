@@ -118,8 +118,11 @@ TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
 }
 
 TEST_P(SwimmerTest, SwimsPastWhatLeavesNoRoomOnTheShore) {
-    const auto lay = [&](const char* path, const vec3& at) { engine.scene.spawn(engine.resources.load(path), at); };
+    const auto lay = [&](const char* path, const vec3& at, float yaw = 0) {
+        engine.scene.spawn(engine.resources.load(path), at, platform::yawRotation(yaw));
+    };
     lay("pieces/waterStraightVlonderJump/region0", vec3(0));
+    lay("pieces/trainBridge/region0", {0, 0, 8}, -90);
     lay("pieces/sidewalkBridge/region0", {0, 0, -8});
     lay("harbour/containerShip", {-12, 0, 0});
     box("climbCollider", {4.2f, -4, 0}, {0.4f, 3.9f, 80});
@@ -127,7 +130,11 @@ TEST_P(SwimmerTest, SwimsPastWhatLeavesNoRoomOnTheShore) {
     constexpr struct {
         const char* to;
         float x, yaw;
-    } ways[] = {{"under the ramp", -3, 90}, {"into the corner at the bridge", -6, 135}, {"against the ship", -18, 90}};
+    } ways[] = {{"under the ramp", -3, 90},
+                {"slantwise, where a flag stands beside it", -2, 63},
+                {"into the corner at the bridge", -6, 135},
+                {"into the corner at the railway bridge", -6, 45},
+                {"against the ship", -18, 90}};
     for (const auto& [to, x, yaw] : ways) {
         root.setPose({x, runner->waterLevel, 0}, platform::yawRotation(yaw));
         runner->triggerWater();

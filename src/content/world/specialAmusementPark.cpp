@@ -272,7 +272,7 @@ void dropTower(PieceBuilder& m) {
     octagon(m, blue, {0, 0, 0}, 3.2f, 0.3f);
     octagon(m, lightBlue, {0, 0.3f, 0}, 2.8f, 0.12f);
     solidOctagon(m, 3.2f, 0.5f);
-    m.solid({0, 0, 0}, {1.8f, 3, 1.8f});  // aircraft pass
+    m.solid({0, 0, 0}, {1.8f, 6, 1.8f});  // aircraft pass above
     for (int i = 0; i < 11; ++i) m.box(i % 2 ? white : red, {0, 0.3f + i, 0}, {1.2f, 1, 1.2f});
     octagon(m, yellow, {0, top + 0.3f, 0}, 1.4f, 0.5f);
     octagon(m, red, {0, top + 0.8f, 0}, 1.2f, 1, 0.1f);

@@ -82,7 +82,7 @@ void planeHandler::onPhysicsStep() {
     else if (speed > carriedFrom && !brake)
         lift(3000 * speed);
     else if (inAir)
-        lift(speed < 1 && !brake ? 75000 : 0);  // up the wall that has stopped it
+        lift(speed < 1 && isPulled() ? 75000 : 0);  // up the wall that has stopped it
 
     const float force = thrust();
     push(force);
@@ -91,6 +91,11 @@ void planeHandler::onPhysicsStep() {
     if (speed <= carriedFrom && height() <= surelyFlies) return void(heliAngleForward = pitch);
     tilt(pitch);
     turn(steerSpeed_ * 15 * 2400);
+}
+
+/// Its engine is up to it, and its pilot wants to get on.
+bool planeHandler::isPulled() const {
+    return !brake && !goingDown && motorForceTarget_ > motorForce / 4;
 }
 
 /// Under the brakes, it pulls backwards on the ground. Left there, it stays where it is while its propeller runs down.

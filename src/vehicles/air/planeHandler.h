@@ -21,6 +21,7 @@ private:
     void steerByTouch();
     void steer(float way);
     void slowDown(float fingers = 1);
+    bool isPulled() const;
     float thrust();
 
     Ref<vehiclePhysics> wheels_;

@@ -53,6 +53,14 @@ TEST_F(Plane, ClimbsOverTheHouseThatStopsIt) {
     EXPECT_LT(ground.run(10, 60, [&] { return plane.position().z > 90; }), 10);
 }
 
+TEST_F(Plane, RollsOffARoofInsteadOfLeapingUp) {
+    ground.block({40, 0, 70}, {6, 4, 40}, content::brick);
+    plane.setPosition({40, 5.4f, 60});
+    board();
+    ground.run(5, 60, [&] { return plane.position().z > 62; });
+    EXPECT_NEAR(plane.position().y, 5.4f, 0.6f);
+}
+
 TEST_F(Plane, FollowsTheFingers) {
     board();
     const platform::vec2 screen(ground.engine.device.screenWidth(), ground.engine.device.screenHeight());

@@ -71,7 +71,7 @@ void trainBridge(PieceBuilder& m) {
         m.box(rust, {x, height - 0.16f, 0}, {0.16f, 0.16f, 2 * out});
         for (float z = -3.6f; z < out; z += 2.4f) m.box(rust, {x, 0, z}, {0.16f, height, 0.16f});
         for (float z : {-2.4f, 0.0f, 2.4f}) m.box(rust, {x, 0.35f, z}, {0.1f, 0.1f, 2.4f}).turn(0, z > 0 ? 20 : -20);
-        m.solid({x, 0, 0}, {0.2f, height, 2 * out});
+        m.solid({x, 0, 0}, {0.16f, height, 2 * out});  // behind the deck's edge, or swimmers catch on it as they rise
     }
 }
 
