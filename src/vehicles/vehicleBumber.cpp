@@ -41,7 +41,7 @@ void vehicleBumber::onPhysicsStep() {
     std::erase_if(pushed_, [this](const Ref<person>& one) {
         if (!one || isOutOfTheWay(*one)) return true;
         const bool falls = isTooFastFor(*one) && isTouching(*one);
-        if (falls) one->hitByVehicle();
+        if (falls) knockDown(*one);
         return falls;
     });
     const auto* driver = get<vehicleController>();
@@ -109,11 +109,10 @@ void vehicleBumber::onContact(const Contact& contact) {
     soundImpact(contact);
     SceneObject& other = contact.otherObject;
     if (other.hasTag("policeCharacter") || other.hasTag("peasant")) pushPerson(other);
-    if (auto* touched = other.get<person>()) {
-        std::erase(pushed_, touched);
-        isTooFastFor(*touched) ? touched->hitByVehicle() : void(pushed_.emplace_back(touched));
-    }
-    if (other.hasTag("mainCharacter")) hitPlayer(other);
+    auto* touched = other.get<person>();
+    if (!touched) return;
+    std::erase(pushed_, touched);
+    isHardBlow(*touched) || isTooFastFor(*touched) ? knockDown(*touched) : void(pushed_.emplace_back(touched));
 }
 
 void vehicleBumber::soundImpact(const Contact& contact) {
@@ -145,8 +144,30 @@ void vehicleBumber::pushPerson(SceneObject& person) {
         receiver->addImpact(object().forward(), (physics_ ? physics_->speed() : 0) * 5);
 }
 
+float vehicleBumber::speed() const {
+    return body_ ? glm::length(body_->velocity()) : 0;
+}
+
+/// Players are harder to knock down, but for one another's cars.
 bool vehicleBumber::isTooFastFor(const person& touched) const {
+    constexpr float drives = 4;  // units/s: the copy of a car that stands is led to its place more slowly
+    if (touched.object().hasTag("mainCharacter")) return platform::isShared(object()) && speed() > drives;
     return physics_ && std::abs(physics_->speed()) > touched.falls.standsUpTo;
+}
+
+/// A player is too light to take much of an impulse: what counts is that of the vehicle.
+bool vehicleBumber::isHardBlow(const person& touched) const {
+    if (!touched.object().hasTag("mainCharacter")) return false;
+    const float impulse = body_ ? speed() * body_->mass() : 0;
+    engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
+    return impulse > 12000 && speed() > 10;
+}
+
+void vehicleBumber::knockDown(person& touched) {
+    if (body_) touched.impactForce = body_->velocity() * body_->mass() * 0.5f;
+    touched.hitByVehicle();
+    auto* driver = get<vehicleController>();
+    if (driver && touched.object().hasTag("mainCharacter")) driver->hasHitPlayer();
 }
 
 /// A short step aside is not enough: if he is touched again at once, that is no new contact.
@@ -160,21 +181,6 @@ bool vehicleBumber::isTouching(const person& touched) const {
     constexpr float waist = 0.6f, reach = 0.4f;  // units above his feet, and around him
     const auto near = engine().physics.overlapSphere(touched.object().position() + vec3(0, waist, 0), reach);
     return std::ranges::any_of(near, [this](const auto* one) { return &one->bodyObject() == &object(); });
-}
-
-void vehicleBumber::hitPlayer(SceneObject& character) {
-    // A person is too light to take much of an impulse: what counts is that of the vehicle.
-    const vec3 blow = body_ ? body_->velocity() * body_->mass() : vec3(0);
-    const float impulse = glm::length(blow);
-    engine().log.information("HIT CHARACTER: " + std::to_string(impulse));
-    const float speed = body_ ? glm::length(body_->velocity()) : 0;
-    const bool isHard = impulse > 12000 && speed > 10;
-    constexpr float stands = 2;  // units/s: whoever runs to a standing car stays on his feet
-    auto* player = character.getInParents<person>();
-    if (!player || !(isHard || (platform::isShared(object()) && speed > stands))) return;
-    player->impactForce = blow * 0.5f;
-    player->hitByVehicle();
-    if (auto* driver = get<vehicleController>()) driver->hasHitPlayer();
 }
 
 }  // namespace game

@@ -36,8 +36,10 @@ private:
     void warnPedestrians();
     void soundImpact(const Contact& contact);
     void pushPerson(SceneObject& person);
-    void hitPlayer(SceneObject& character);
+    void knockDown(person& touched);
+    float speed() const;  // units/s, whichever way it goes
     bool isTooFastFor(const person& touched) const;
+    bool isHardBlow(const person& touched) const;
     bool isOutOfTheWay(const person& touched) const;
     bool isTouching(const person& touched) const;
     int steerDirection() const;

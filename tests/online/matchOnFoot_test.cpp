@@ -6,6 +6,7 @@
 #include "matchFixture.h"
 #include "online/scoreParticles.h"
 #include "platform/animation/animator.h"
+#include "platform/physics/characterController.h"
 #include "platform/physics/rigidBody.h"
 #include "platform/render/camera.h"
 #include "platform/render/particleSystem.h"
@@ -77,6 +78,24 @@ TEST_F(MatchOnFoot, OnlyACarThatMovesKnocksAPlayerDown) {
     };
     EXPECT_FALSE(drive(1));
     EXPECT_TRUE(drive(5));
+}
+
+/// He has run to it as it stood.
+TEST_F(MatchOnFoot, ACarThatStartsOffKnocksDownWhoeverIsInItsWay) {
+    startMatch(4);
+    leaveAlone();
+    getOut(1);
+    seconds(2);  // nothing hurts him as he gets out
+    SceneObject& runner = *run(1).playerCharacter;
+    const vec3 ahead = run(2).carPlayer->forward();
+    runner.setPosition(placeOf(2) + ahead * 4.0f);
+    const auto falls = [&] {
+        runner.get<platform::CharacterController>()->move(ahead * -0.1f);
+        return runner.get<characterInput>()->characterDisabled;
+    };
+    EXPECT_FALSE(until(falls, 1));
+    games[2]->input.pressKey(Key::upArrow);
+    EXPECT_TRUE(until(falls, 2)) << "it pushes him along";
 }
 
 /// Police players shoot whoever is wanted as they run beside him. He falls, his role stays there, and he comes back

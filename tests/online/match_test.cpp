@@ -1042,11 +1042,16 @@ TEST_F(HostileMatch, ARoleThatIsDroppedOnAndOnHidesNeitherItNorTheMaster) {
     }
 }
 
-/// He has removed his car and his body, so nobody can say where he was.
+/// First he says that he lost it far away. Then he has removed his car and his body, so nobody can say where he was.
 TEST_F(HostileMatch, NobodyThrowsARoleAway) {
     startMatch(4);
+    leaveAlone();
     const size_t liar = wantedPlayer();
     const vec3 far = placeOf(liar) + vec3(0, 0, 1000);
+    match(liar).dropWanted(userID(liar), far);
+    ASSERT_TRUE(until([&] { return scene(liar).findTagged("wantedItem"); }, 1));
+    EXPECT_LT(glm::distance(scene(liar).findTagged("wantedItem")->position(), placeOf(liar)), 10);
+    ASSERT_TRUE(until([&] { return match(liar).isCurrentlyWanted(); }, 3)) << "he stands in it";
     for (SceneObject* part : {run(liar).carPlayer.get(), match(liar).myCharacter.get()}) rooms(liar).remove(*part);
     seconds(0.2f);
     match(liar).dropWanted(userID(liar), far);
