@@ -14,7 +14,7 @@ namespace {
 /// Two colours in one plane show as dots, which crawl when the view moves. Draws what stands within `reach` of a place
 /// as the game sees it, and names what has such dots.
 std::string dottedAt(const vec3& place, float reach, const std::vector<MeshRenderer*>& shown) {
-    constexpr int half = 150, many = 100;  // pixels; pieces of land overlap by a hair, which makes a few
+    constexpr int half = 150, many = 60;  // pixels; pieces of land overlap by a hair, which makes a few
     struct Pixel {
         float depth = 1e9f;
         vec3 normal{0};
@@ -72,7 +72,7 @@ TEST_F(Flicker, IsSeenOnNoVehicle) {
 }
 
 TEST_F(Flicker, IsSeenNowhereInTheWorld) {
-    loadWorld(5);
+    loadWorld(31);
     std::set<std::array<int, 4>> known;  // one place of each kind
     for (int i = 0; i < world->gridSizeX; ++i)
         for (int j = 0; j < world->gridSizeY; ++j) {

@@ -211,7 +211,7 @@ float BuildingBuilder::tinRoof(vec2 plan, int wallSlot) {
     for (float side : {-1.0f, 1.0f}) {
         const float z = side * (plan.y / 2 - 0.1f);
         box(wallSlot, {0, 0, z}, {plan.x, 1.1f, 0.22f});
-        box(wallSlot, {0, 1.1f, z}, {plan.x * 0.55f, 0.5f, 0.22f});
+        box(wallSlot, {0, 1.05f, z}, {plan.x * 0.55f, 0.55f, 0.24f});  // hides the edge of the one below
         box(cornice, {0, 1.6f, z}, {plan.x * 0.55f + 0.25f, 0.14f, 0.4f});
         for (float x : {-1.0f, 1.0f}) box(cornice, {x * plan.x * 0.39f, 1.1f, z}, {plan.x * 0.24f, 0.12f, 0.36f});
     }

@@ -150,13 +150,19 @@ void terraceMiddle(B& m) {
         m.onWall(terracePlace, terrace, yaw, [&](float width) { m.windows(width, 0.6f, {0.95f, 1.25f}, 4); });
 }
 
+/// Degrees. Palm roofs reach over their neighbours', and would share a plane with them.
+float askew(const B& m) {
+    return m.theme == jungleTheme ? 0.3f : 0;
+}
+
 void terraceTop(B& m) {
-    for (int i : {0, 1}) {  // one a little longer, or eaves that cross would end in one plane
-        int slot = i ? wallSecond : wall;
-        float height = m.roofOver(terracePlace + vec3(0, 0, i * 4 - 2.0f), {4, terrace.x + 0.04f * i}, slot, 90);
-        if (m.theme == meadowTheme)
-            m.chimney(terracePlace + vec3(1.5f, height * 0.5f, i * 4 - 2.7f), height * 0.5f + 0.6f);
-    }
+    m.place(terracePlace, askew(m), [&] {
+        for (int i : {0, 1}) {
+            const float z = i * 4 - 2.0f;
+            const float height = m.roofOver({0, 0, z}, {4, terrace.x}, i ? wallSecond : wall, 90);
+            if (m.theme == meadowTheme) m.chimney({1.5f, height * 0.5f, z - 0.7f}, height * 0.5f + 0.6f);
+        }
+    });
 }
 
 // --- a shop with rooms above it
@@ -182,7 +188,7 @@ void shopMiddle(B& m) {
 }
 
 void shopTop(B& m) {
-    m.roofOver(shopPlace, {shop.z, shop.x}, wall, 90.3f);  // askew, or it would share a plane with its neighbour's
+    m.roofOver(shopPlace, {shop.z, shop.x}, wall, 90 + askew(m));
     constexpr const char* trades[] = {"BREAD", "BOOKS", "TOYS", "HATS"};
     m.onWall(shopPlace, shop, street, [&](float) {
         m.signboard(0, 0.1f, {3.6f, 0.85f}, awning, trades[m.variant % 4]);
