@@ -1,5 +1,6 @@
 #include "world/Grid.h"
 
+#include <future>
 #include <string>
 
 #include "core/quests.h"
@@ -15,6 +16,16 @@
 
 namespace game {
 
+namespace {
+
+std::shared_ptr<platform::Texture> textureOf(platform::Image picture) {
+    auto texture = std::make_shared<platform::Texture>(std::move(picture));
+    texture->smooth = false;
+    return texture;
+}
+
+}  // namespace
+
 void Grid::onStart() {
     if (auto* sounds = find<soundManager>("soundManager")) sounds->atBeach = sounds->atPretPark = false;
     if (useRandom) setUniqueRandomNumber();
@@ -28,9 +39,14 @@ void Grid::onStart() {
     pickPlayerStartPosition();
     const platform::Store& store = engine().store;
     limitMapGeneration = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
-    buildTerrain();
+    // Only the pause shows the pictures, so they are painted while the streets are laid.
+    auto painting = std::async(std::launch::async, [this] { paintTerrain(); });
+    if (!limitMapGeneration)  // here, since it draws from the dice of the play
+        globeLights = textureOf(paintGlobeLights(*this, colours, mapEdgeSize, engine().random));
     dontCheckAround = store.getInt(keys::mainQuestProgress(mainQuests::aroundTheWorld)) == 1;
     generateInitial(xPositieOud / cellSize, zPositieOud / cellSize);
+    painting.get();
+    buildTerrain();
 }
 
 SceneObject* Grid::player() const {
@@ -90,19 +106,14 @@ void Grid::pickPlayerStartPosition() {
     if (auto* camera = find<cameraScript>("MainCamera")) camera->setPosition(*vehicle);
 }
 
-void Grid::buildTerrain() {
-    auto textureOf = [](platform::Image picture) {
-        auto texture = std::make_shared<platform::Texture>(std::move(picture));
-        texture->smooth = false;
-        return texture;
-    };
+void Grid::paintTerrain() {
     mapTexture = textureOf(paintMap(*this, colours, mapEdgeSize));
-    if (!limitMapGeneration) {
-        mapTextureReal = textureOf(paintDetailedMap(*this, colours, mapEdgeSize));
-        globeTexture = textureOf(paintGlobe(*this, colours, mapEdgeSize));
-        globeLights = textureOf(paintGlobeLights(*this, colours, mapEdgeSize, engine().random));
-    }
+    if (limitMapGeneration) return;
+    mapTextureReal = textureOf(paintDetailedMap(*this, colours, mapEdgeSize));
+    globeTexture = textureOf(paintGlobe(*this, colours, mapEdgeSize));
+}
 
+void Grid::buildTerrain() {
     const int sizeX = gridSizeX * cellSize, sizeY = gridSizeY * cellSize;
     // The planes are two worlds wide, so that the map goes on where the player may drive over its edge.
     constexpr int planeSize = 10;

@@ -93,8 +93,6 @@ public:
 
     /// Puts the player on a road and tells the vehicle and the camera.
     void pickPlayerStartPosition();
-    /// Paints the pictures.
-    void buildTerrain();
 
 protected:
     virtual int drawSeed();
@@ -104,6 +102,8 @@ private:
     void setUniqueRandomNumber();
     void handOver();
     void placeReverbZones();
+    void paintTerrain();  ///< runs beside the play: it only reads the map and makes the pictures
+    void buildTerrain();  ///< puts the pictures on their planes and on the globe
 
     platform::Routine buildWindow(int i, int j);
     void maakMatrix(int xPos, int zPos);
