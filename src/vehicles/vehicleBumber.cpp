@@ -38,12 +38,9 @@ void vehicleBumber::onPhysicsStep() {
     if (useCOMBackup && COMObject) recover();
     std::rotate(frameSpeed_.begin(), frameSpeed_.end() - 1, frameSpeed_.end());
     frameSpeed_[0] = body_->velocity();
-    std::erase_if(pushed_, [this](const Ref<person>& one) {
-        if (!one || isOutOfTheWay(*one)) return true;
-        const bool falls = isTooFastFor(*one) && isTouching(*one);
-        if (falls) knockDown(*one);
-        return falls;
-    });
+    std::erase_if(pushed_, [this](const Ref<person>& one) { return !one || isOutOfTheWay(*one); });
+    for (const Ref<person>& one : pushed_)
+        if (isTooFastFor(*one) && isTouching(*one)) knockDown(*one);
     const auto* driver = get<vehicleController>();
     if (visibleBody_ && visibleBody_->isSeen() && (!driver || !driver->isParked)) warnPedestrians();
 }
@@ -112,7 +109,8 @@ void vehicleBumber::onContact(const Contact& contact) {
     auto* touched = other.get<person>();
     if (!touched) return;
     std::erase(pushed_, touched);
-    isHardBlow(*touched) || isTooFastFor(*touched) ? knockDown(*touched) : void(pushed_.emplace_back(touched));
+    pushed_.emplace_back(touched);
+    if (isHardBlow(*touched) || isTooFastFor(*touched)) knockDown(*touched);
 }
 
 void vehicleBumber::soundImpact(const Contact& contact) {
@@ -151,7 +149,7 @@ float vehicleBumber::speed() const {
 /// Players are harder to knock down, but for one another's cars.
 bool vehicleBumber::isTooFastFor(const person& touched) const {
     constexpr float drives = 4;  // units/s: the copy of a car that stands is led to its place more slowly
-    if (touched.object().hasTag("mainCharacter")) return platform::isShared(object()) && speed() > drives;
+    if (touched.object().hasTag("mainCharacter") && platform::isShared(object())) return speed() > drives;
     return physics_ && std::abs(physics_->speed()) > touched.falls.standsUpTo;
 }
 

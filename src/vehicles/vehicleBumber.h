@@ -50,7 +50,7 @@ private:
     Ref<healthManager> health_;
     Ref<platform::MeshRenderer> visibleBody_;
     std::array<vec3, 4> frameSpeed_{};  // of the last steps, the newest first
-    std::vector<Ref<person>> pushed_;   // touched gently: they stand until it is too fast for them
+    std::vector<Ref<person>> pushed_;   // touched by it and on their feet: they fall once it is too fast for them
     vec3 comBase_{0};
     float timer_ = 0;  // s on its side
     bool isTipped_ = false, canSetCOM_ = false, hasMovedCOM_ = false;

@@ -30,6 +30,17 @@ protected:
         auto& character = *run(player).playerCharacter;
         character.setPosition(character.position() + run(player).carPlayer->forward() * 12.0f);  // onto the free street
     }
+    /// Whether a car of that speed knocks him down in so many seconds.
+    bool isRunDown(size_t player, float speed, float time) {
+        SceneObject& car = *run(player).carPlayer;
+        car.setPosition(placeOf(player) - car.forward() * 3.5f);
+        return until(
+            [&] {
+                car.get<platform::RigidBody>()->setVelocity(car.forward() * speed);
+                return run(player).playerCharacter->get<characterInput>()->characterDisabled;
+            },
+            time);
+    }
 };
 
 }  // namespace
@@ -65,19 +76,17 @@ TEST_F(MatchOnFoot, OnlyACarThatMovesKnocksAPlayerDown) {
     leaveAlone();
     emptyStreets(run(1));
     getOut(1);
-    const auto& runner = *run(1).playerCharacter->get<characterInput>();
-    SceneObject& car = *run(1).carPlayer;
-    const auto drive = [&](float speed) {
-        car.setPosition(placeOf(1) - car.forward() * 3.5f);
-        return until(
-            [&] {
-                car.get<platform::RigidBody>()->setVelocity(car.forward() * speed);
-                return runner.characterDisabled;
-            },
-            3);
-    };
-    EXPECT_FALSE(drive(1));
-    EXPECT_TRUE(drive(5));
+    EXPECT_FALSE(isRunDown(1, 1, 3));
+    EXPECT_TRUE(isRunDown(1, 5, 3));
+}
+
+/// Nothing hurts him for a second.
+TEST_F(MatchOnFoot, ACarPushesNobodyAlongWhoHasJustGotOut) {
+    startMatch(4);
+    leaveAlone();
+    emptyStreets(run(1));
+    getOut(1);
+    EXPECT_TRUE(isRunDown(1, 5, 1.5f));
 }
 
 /// He has run to it as it stood.

@@ -33,11 +33,11 @@ circuitRace::circuitRace()
                      .showsTime = false,
                      .clockStarts = 3}) {}
 
-/// A minute from its beginning; on a long circuit more, so that the slowest of the others still comes home.
+/// At least a minute from its beginning, and long enough for the slowest of the others to come home.
 int circuitRace::duration() const {
-    constexpr float usual = 60, slack = 1.6f;  // s, and a factor of a good driver's time
+    constexpr float shortest = 60, slack = 1.6f;  // s, and a factor of a good driver's time
     const float needed = slack * laps * racingLine(events().targetPoints).lapTime();
-    return static_cast<int>(std::max(usual, needed) - rules.clockStarts);
+    return static_cast<int>(std::max(shortest, needed) - rules.clockStarts);
 }
 
 bool circuitRace::canBegin() const {
