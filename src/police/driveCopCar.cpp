@@ -9,6 +9,7 @@
 #include "platform/render/meshRenderer.h"
 #include "police/copsManager.h"
 #include "police/policeUnits.h"
+#include "police/unitPlaces.h"
 #include "vehicles/vehiclePhysics.h"
 #include "world/Grid.h"
 
@@ -63,11 +64,13 @@ void driveCopCar::sink() {
     if (object().position().y < lowest) object().setActive(false);
 }
 
-/// Nobody sees how it goes back to its pool.
+/// Nobody sees how it goes back to its pool. Waiting behind a river it would keep others from coming.
 bool driveCopCar::release(const SceneObject& player) {
-    constexpr float patience = 3;  // s without its crew
+    constexpr float patience = 3;  // s without its crew or a way to the player
     const bool isSeen = visibleBody_ && visibleBody_->isSeen();
-    visibleCounter_ = isSeen || copInCar ? 0 : visibleCounter_ + engine().clock.frameTime();
+    const auto* places = police_ ? police_->get<unitPlaces>() : nullptr;
+    const bool canCome = copInCar && (!places || places->leadsToPlayer(object().position()));
+    visibleCounter_ = isSeen || canCome ? 0 : visibleCounter_ + engine().clock.frameTime();
     const bool isLeft = glm::distance(player.position(), object().position()) > releaseDistance;
     if (isSeen || (!isLeft && visibleCounter_ <= patience)) return false;
     object().setActive(false);

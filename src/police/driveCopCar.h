@@ -95,7 +95,7 @@ private:
     bool canRam_ = true;              // it may ram again
     bool canSetTempHandling_ = true;  // no other car makes it drive carefully
     float standsFor_ = 0;             // s that it hasn't got on
-    float visibleCounter_ = 0;        // s that nobody has seen it without its crew
+    float visibleCounter_ = 0;        // s that nobody has seen it without its crew or a way to the player
     float surroundTimer_ = 0;         // s beside somebody who stands
 };
 

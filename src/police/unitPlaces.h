@@ -24,6 +24,8 @@ class unitPlaces : public Component {
 public:
     std::optional<UnitPlace> placeFor(const PoliceUnit& unit);  ///< none where no place is good now
 
+    bool leadsToPlayer(const vec3& place) const;  ///< false if he stands behind a river
+
     std::optional<vec3> behindWalker();     ///< for an officer who comes by himself after a player on foot
     std::optional<vec3> aheadOfAircraft();  ///< for a rocket man
 
@@ -40,7 +42,6 @@ private:
     bool carriesCar(Cell cell) const;
     bool isGoodForCar(const vec3& place, const vec3& ahead) const;
     bool hasRunOut(const vec3& place) const;
-    bool leadsToPlayer(const vec3& place) const;
     vec3 pastWater(const vec3& place, const vec3& ahead) const;
     bool isSeen(const vec3& place, float size = 3.5f) const;
     template <class Fits>

@@ -133,6 +133,15 @@ TEST_F(Police, GetToWhoStandsWithHisBackToARiver) {
     EXPECT_TRUE(until([&] { return !scene().allTagged("policeCharacter").empty(); }, 30));
 }
 
+TEST_F(Police, ComeAnewWhenARiverKeepsThemFromWhoStands) {
+    startRun(41001);
+    car().setPose(middleOf({322, 893}, 0.5f), platform::yawRotation(0));
+    car().get<platform::RigidBody>()->freeze();
+    ASSERT_TRUE(until([&] { return hunters().size() == 2; }));
+    for (driveCopCar* driver : hunters()) driver->object().setPosition(middleOf({324, 888}, 1));
+    EXPECT_TRUE(until([&] { return !scene().allTagged("policeCharacter").empty(); }, 30));
+}
+
 TEST_F(Police, ComeThroughTheAirFarFromAnyLand) {
     startRun(7, 9);
     ASSERT_TRUE(hoverOverWater(8));
