@@ -40,19 +40,32 @@ void positionerVeg::leaveRemains() {
     if (!look || !look->isSeen() || glm::distance(object().localPosition(), reference_) < far) return;
     SceneObject& left = scene().make("remains");
     left.setTag(object().tag());
-    left.setPose(object().position(), object().rotation());
     left.setLocalScale(object().localScale());
-    auto& shown = left.add<platform::MeshRenderer>();
-    shown.mesh = look->mesh;
-    shown.setSharedMaterial(look->sharedMaterial());
+    copyLook(left);
+    copyBody(left);
     left.add<remains>();
+}
+
+/// With all that shows of it: a traffic light goes on shining.
+void positionerVeg::copyLook(SceneObject& left) {
+    for (const auto* shown : object().allInChildren<platform::MeshRenderer>()) {
+        SceneObject& part = &shown->object() == &object() ? left : scene().make("part", &left);
+        part.setPose(shown->object().position(), shown->object().rotation());
+        auto& copy = part.add<platform::MeshRenderer>();
+        copy.mesh = shown->mesh;
+        copy.setSharedMaterial(shown->sharedMaterial());
+    }
+}
+
+/// It may still be in the air, or afloat.
+void positionerVeg::copyBody(SceneObject& left) {
     const auto* body = get<platform::RigidBody>();
     const auto* shape = get<platform::Collider>();
     if (!body || !shape) return;
-    shape->copyTo(left);  // it may still be in the air, or afloat
-    auto& rest = left.add<platform::RigidBody>(body->mass(), body->drag, body->angularDrag);
-    rest.setVelocity(body->velocity());
-    rest.setAngularVelocity(body->angularVelocity());
+    shape->copyTo(left);
+    auto& copy = left.add<platform::RigidBody>(body->mass(), body->drag, body->angularDrag);
+    copy.setVelocity(body->velocity());
+    copy.setAngularVelocity(body->angularVelocity());
     left.add<itemDrijver>();
 }
 

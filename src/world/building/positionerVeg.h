@@ -23,6 +23,8 @@ public:
     void onEnable() override;
 
 private:
+    void copyLook(SceneObject& left);
+    void copyBody(SceneObject& left);
     bool isScaled() const { return scaleX.can || scaleY.can || scaleZ.can; }
 
     vec3 reference_{0}, referenceScale_{1};

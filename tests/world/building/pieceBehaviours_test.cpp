@@ -166,6 +166,7 @@ TEST_F(PieceBehaviours, WhatWasKnockedIntoViewGoesWithItsPlaceOnlyWhenNobodyLook
     SceneObject& lamp = engine.scene.make("lamp");
     platform::ModelBuilder m;
     m.box(0, {0, 0, 0}, {1, 1, 1});
+    m.part("light", [&] { m.box(0, {0, 1, 0}, {1, 1, 1}); });
     platform::showModel(lamp, m.build(), platform::makeMaterial(nullptr));
     auto& spot = lamp.add<positionerVeg>();
     const auto shown = [&] { return engine.stage.meshes.size(); };
@@ -180,7 +181,7 @@ TEST_F(PieceBehaviours, WhatWasKnockedIntoViewGoesWithItsPlaceOnlyWhenNobodyLook
     takeUp(-20);
     EXPECT_EQ(shown(), 0u) << "behind the eye";
     takeUp(20);
-    EXPECT_EQ(shown(), 1u);
+    EXPECT_EQ(shown(), 2u) << "with its light";
     eye.object().setRotation(platform::yawRotation(180));
     run(0.1f);
     EXPECT_EQ(shown(), 0u);
