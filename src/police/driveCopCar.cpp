@@ -64,13 +64,17 @@ void driveCopCar::sink() {
     if (object().position().y < lowest) object().setActive(false);
 }
 
-/// Nobody sees how it goes back to its pool. Waiting behind a river it would keep others from coming.
+/// Who waits behind a river can't, and would only keep others from coming.
+bool driveCopCar::canCome() const {
+    const auto* places = police_ ? police_->get<unitPlaces>() : nullptr;
+    return copInCar && (!places || places->leadsToPlayer(object().position()));
+}
+
+/// Nobody sees how it goes back to its pool.
 bool driveCopCar::release(const SceneObject& player) {
     constexpr float patience = 3;  // s without its crew or a way to the player
     const bool isSeen = visibleBody_ && visibleBody_->isSeen();
-    const auto* places = police_ ? police_->get<unitPlaces>() : nullptr;
-    const bool canCome = copInCar && (!places || places->leadsToPlayer(object().position()));
-    visibleCounter_ = isSeen || canCome ? 0 : visibleCounter_ + engine().clock.frameTime();
+    visibleCounter_ = isSeen || canCome() ? 0 : visibleCounter_ + engine().clock.frameTime();
     const bool isLeft = glm::distance(player.position(), object().position()) > releaseDistance;
     if (isSeen || (!isLeft && visibleCounter_ <= patience)) return false;
     object().setActive(false);

@@ -53,6 +53,7 @@ private:
         float surplus = 0;   // units/s that it is faster than he
     };
 
+    bool canCome() const;
     bool release(const SceneObject& player);
     void sink();
     Target target();

@@ -59,7 +59,7 @@ void vehicleBumber::recover() {
     }
 
     const bool wasTipped = isTipped_;
-    isTipped_ = tilt > 30 && glm::length(body_->velocity()) < 8;
+    isTipped_ = tilt > 30 && speed() < 8;
     if (isTraffic && physics_ && isTipped_ != wasTipped) {
         physics_->centreOfMassMode =
             isTipped_ ? vehiclePhysics::CentreOfMass::marker : vehiclePhysics::CentreOfMass::parametric;
@@ -89,7 +89,7 @@ int vehicleBumber::steerDirection() const {
 void vehicleBumber::warnPedestrians() {
     const vec3 way = platform::level(body_->velocity());
     if (way == vec3(0)) return;
-    const float speed = glm::length(body_->velocity());
+    const float speed = this->speed();
     constexpr float sides[] = {0.5f, 0.17f, -0.17f, -0.5f};  // units beside its middle
     std::array<platform::Physics::Ray, std::size(sides)> rays;
     std::array<platform::RayHit, std::size(sides)> hits;

@@ -12,51 +12,77 @@ using namespace platform;
 namespace {
 
 /// Two colours in one plane show as dots, which crawl when the view moves. Draws what stands within `reach` of a place
-/// as the game sees it, and names what has such dots.
-std::string dottedAt(const vec3& place, float reach, const std::vector<MeshRenderer*>& shown) {
-    constexpr int half = 150, many = 60;  // pixels; pieces of land overlap by a hair, which makes a few
+/// as the game sees it, and finds such dots.
+class DottedPicture {
+public:
+    DottedPicture(const vec3& place, float reach) : place_(place), reach_(reach) {}
+
+    void draw(const MeshRenderer& renderer) {
+        const SceneObject& object = renderer.object();
+        if (!renderer.mesh || !renderer.look().texture || object.layer() != game::defaultLayer) return;
+        if (glm::distance(object.position(), place_) > 2 * reach_) return;
+        const auto& [vertices, indices] = std::tie(renderer.mesh->vertices, renderer.mesh->indices);
+        for (size_t i = 0; i < indices.size(); i += 3) {
+            std::array<vec3, 3> corners;
+            for (size_t k = 0; k < 3; ++k)
+                corners[k] = toEye_ * (object.toWorld(vertices[indices[i + k]].position) - place_) * scale_;
+            draw(corners, renderer.look().texture->image().at(vertices[indices[i]].slot, 0), object);
+        }
+    }
+
+    /// The names of what has so many dots that one sees them.
+    std::string dotted() const {
+        constexpr int many = 60;  // pixels; pieces of land overlap by a hair, which makes a few
+        std::map<std::string, int> dots;
+        std::string names;
+        for (const Pixel& pixel : pixels_)
+            if (pixel.dotted && ++dots[pixel.dotted->name] == many) names += pixel.dotted->name + " ";
+        return names;
+    }
+
+private:
+    static constexpr int half = 150;  // pixels from the middle to an edge
     struct Pixel {
         float depth = 1e9f;
         vec3 normal{0};
         Colour colour;
         const SceneObject* dotted = nullptr;
     };
-    std::vector<Pixel> picture(4 * half * half);
-    const float scale = half / reach, equal = 0.001f * scale;
-    const quat toEye = glm::inverse(rotationOf(50, -44));
-    for (const MeshRenderer* renderer : shown) {
-        const SceneObject& object = renderer->object();
-        if (!renderer->mesh || !renderer->look().texture || object.layer() != game::defaultLayer) continue;
-        if (glm::distance(object.position(), place) > 2 * reach) continue;
-        const auto& [vertices, indices] = std::tie(renderer->mesh->vertices, renderer->mesh->indices);
-        for (size_t i = 0; i < indices.size(); i += 3) {
-            vec3 p[3];
-            for (size_t k = 0; k < 3; ++k)
-                p[k] = toEye * (object.toWorld(vertices[indices[i + k]].position) - place) * scale;
-            const vec3 b = p[1] - p[0], c = p[2] - p[0], normal = glm::normalize(glm::cross(b, c));
-            const glm::mat2 toShares = glm::inverse(glm::mat2(vec2(b), vec2(c)));
-            const Colour colour = renderer->look().texture->image().at(vertices[indices[i]].slot, 0);
-            const vec3 low = glm::max(glm::ceil(glm::min(p[0], glm::min(p[1], p[2]))), vec3(-half));
-            const vec3 high = glm::min(glm::max(p[0], glm::max(p[1], p[2])), vec3(half - 1));
-            for (float y = low.y; y <= high.y; ++y)
-                for (float x = low.x; x <= high.x; ++x) {
-                    const vec2 share = toShares * (vec2(x, y) - vec2(p[0]));
-                    if (!(share.x >= 0 && share.y >= 0 && share.x + share.y <= 1)) continue;
-                    const float depth = p[0].z + share.x * b.z + share.y * c.z;
-                    Pixel& pixel = picture[static_cast<size_t>((y + half) * 2 * half + x + half)];
-                    const bool isInPlane = glm::distance(normal, pixel.normal) < 0.001f;
-                    if (depth < pixel.depth - equal)
-                        pixel = {depth, normal, colour};
-                    else if (depth < pixel.depth + equal && isInPlane && colour != pixel.colour)
-                        pixel.dotted = &object;
-                }
-        }
+
+    void draw(const std::array<vec3, 3>& corners, Colour colour, const SceneObject& object) {
+        const auto& [p, q, r] = corners;
+        const vec3 b = q - p, c = r - p, normal = glm::normalize(glm::cross(b, c));
+        const glm::mat2 toShares = glm::inverse(glm::mat2(vec2(b), vec2(c)));
+        const vec3 low = glm::max(glm::ceil(glm::min(p, glm::min(q, r))), vec3(-half));
+        const vec3 high = glm::min(glm::max(p, glm::max(q, r)), vec3(half - 1));
+        for (float y = low.y; y <= high.y; ++y)
+            for (float x = low.x; x <= high.x; ++x) {
+                const vec2 share = toShares * (vec2(x, y) - vec2(p));
+                if (!(share.x >= 0 && share.y >= 0 && share.x + share.y <= 1)) continue;
+                Pixel& pixel = pixels_[static_cast<size_t>((y + half) * 2 * half + x + half)];
+                put(pixel, {p.z + share.x * b.z + share.y * c.z, normal, colour}, object);
+            }
     }
-    std::map<std::string, int> dots;
-    std::string names;
-    for (const Pixel& pixel : picture)
-        if (pixel.dotted && ++dots[pixel.dotted->name] == many) names += pixel.dotted->name + " ";
-    return names;
+
+    void put(Pixel& pixel, const Pixel& next, const SceneObject& object) const {
+        const float equal = 0.001f * scale_;
+        const bool isInPlane = glm::distance(next.normal, pixel.normal) < 0.001f;
+        if (next.depth < pixel.depth - equal)
+            pixel = next;
+        else if (next.depth < pixel.depth + equal && isInPlane && next.colour != pixel.colour)
+            pixel.dotted = &object;
+    }
+
+    vec3 place_;
+    float reach_, scale_ = half / reach_;
+    quat toEye_ = glm::inverse(rotationOf(50, -44));
+    std::vector<Pixel> pixels_ = std::vector<Pixel>(4 * half * half);
+};
+
+std::string dottedAt(const vec3& place, float reach, const std::vector<MeshRenderer*>& shown) {
+    DottedPicture picture(place, reach);
+    for (const MeshRenderer* renderer : shown) picture.draw(*renderer);
+    return picture.dotted();
 }
 
 using Flicker = WorldTest;
