@@ -66,7 +66,7 @@ TEST_F(PrizeMachine, GivesThePrizesBeforeItShowsThem) {
     EXPECT_EQ(game::coins(engine), 35);
     press(Key::upArrow);
     EXPECT_FALSE(engine.interface.selection.is(&part("spinButton2"))) << "nobody would see it";
-    for (const Key key : {Key::downArrow, Key::rightArrow, Key::enter}) press(key);  // by the garage
+    for (const Key key : {Key::downArrow, Key::enter}) press(key);  // back again
     EXPECT_EQ(game::coins(engine), 10);
     press(Key::escape);  // away in the middle of a turn
     EXPECT_TRUE(until([&] { return scene().activeName() == "gameScene"; }, 2));

@@ -100,6 +100,29 @@ bool scroll(ScrollView& list, Direction direction) {
 
 }  // namespace
 
+/// What lies that way and takes keys. Who has just come from there gets back to where he was.
+Selectable* Selection::nearest(const Selectable& from, vec2 way) const {
+    const auto isOpen = [&](const Selectable& one) {
+        return one.isUsable() && one.navigation.automatic && engine_.interface.isReachable(one);
+    };
+    if (step_.to.get() == &from && step_.way == -way && step_.from && isOpen(*step_.from)) return step_.from.get();
+    const Rect start = from.rect().within(from.object().root());
+    const bool isCovered = !engine_.interface.isReachable(from);  // by a window that has come since
+    Selectable* nearest = nullptr;
+    float best = 1e9f;
+    for (Selectable* candidate : from.object().root().allInChildren<Selectable>()) {
+        if (candidate == &from || !isOpen(*candidate)) continue;
+        const vec2 offset = candidate->rect().within(from.object().root()).centre() - start.centre();
+        const float ahead = glm::dot(offset, way);
+        const float aside = std::abs(glm::dot(offset, vec2(way.y, way.x)));
+        if (!isCovered && (ahead < 1 || aside > 3 * ahead)) continue;
+        // What lies in the same row comes first; from below a window, whatever is next.
+        const float distance = isCovered ? glm::length(offset) : ahead + 3 * aside;
+        if (distance < best) best = distance, nearest = candidate;
+    }
+    return nearest;
+}
+
 void Selection::move(Direction direction) {
     last_ = {};
     auto* from = selected_ ? selected_->get<Selectable>() : nullptr;
@@ -112,27 +135,13 @@ void Selection::move(Direction direction) {
     for (int hops = 0; to && !to->object().isActive() && hops < 16; ++hops) to = to->navigation.to(direction);
     if (to && !to->object().isActive()) to = nullptr;
 
-    if (!to && from->navigation.automatic && from->object().isActive()) {
-        Rect start = from->rect().within(from->object().root());
-        vec2 way = directionOf(direction);
-        const bool isCovered = !engine_.interface.isReachable(*from);  // by a window that has come since
-        float best = 1e9f;
-        for (Selectable* candidate : from->object().root().allInChildren<Selectable>()) {
-            if (candidate == from || !candidate->isUsable() || !candidate->navigation.automatic) continue;
-            if (!engine_.interface.isReachable(*candidate)) continue;
-            vec2 offset = candidate->rect().within(from->object().root()).centre() - start.centre();
-            float ahead = glm::dot(offset, way);
-            float aside = std::abs(glm::dot(offset, vec2(way.y, way.x)));
-            if (!isCovered && (ahead < 1 || aside > 3 * ahead)) continue;
-            // What lies in the same row comes first; from below a window, whatever is next.
-            float distance = isCovered ? glm::length(offset) : ahead + 3 * aside;
-            if (distance < best) best = distance, to = candidate;
-        }
-    }
+    const vec2 way = directionOf(direction);
+    if (!to && from->navigation.automatic && from->object().isActive()) to = nearest(*from, way);
     if (!to) {  // rows without buttons are looked at by the same keys
         if (ScrollView* list = engine_.interface.openList()) scroll(*list, direction);
         return;
     }
+    step_ = {from, to, way};
     set(to);
     if (auto* view = to->object().getInParents<ScrollView>()) view->show(to->rect());
 }

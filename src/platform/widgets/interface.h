@@ -40,8 +40,17 @@ public:
     void move(Direction direction);
 
 private:
+    /// The last step, so that the opposite one leads back.
+    struct Step {
+        Ref<Selectable> from, to;
+        vec2 way{0};
+    };
+
+    Selectable* nearest(const Selectable& from, vec2 way) const;
+
     Engine& engine_;
     Ref<SceneObject> selected_;
+    Step step_;
     long submitted_ = -1;  // frame of the last submit
     LastPress last_;
 };

@@ -313,6 +313,11 @@ TEST_F(InterfaceTest, KeysFollowLinksThatChangeAndElseTheNearestWidget) {
     EXPECT_EQ(selected(), 1);
     press(Key::downArrow);
     EXPECT_EQ(selected(), 3);
+    selection.set(buttons[2]);
+    press(Key::downArrow);
+    press(Key::upArrow);
+    EXPECT_EQ(selected(), 2);  // where he came from, though another is nearer
+    press(Key::downArrow);
     buttons[3]->navigation.up = buttons[0];
     press(Key::upArrow);
     EXPECT_EQ(selected(), 0);
