@@ -142,6 +142,17 @@ TEST_P(SwimmerTest, SwimsPastWhatLeavesNoRoomOnTheShore) {
     }
 }
 
+/// The sand slopes down beside it: he looked under its planks, and dived.
+TEST_P(SwimmerTest, ClimbsFromABeachOntoAJetty) {
+    engine.scene.spawn(engine.resources.load("pieces/yHavenStraight"), vec3(0));
+    box("sand", {0, -2.8f, -12.4f}, {8, 2, 20});
+    root.setPosition({0, -0.8f, -8});
+    bool dives = false;
+    EXPECT_TRUE(runs(6, [&] { return dives |= runner->isJumpingWater, root.position().z > 0; }));
+    EXPECT_FALSE(dives);
+    EXPECT_NEAR(root.position().y, 0, 0.1f);
+}
+
 TEST_P(SwimmerTest, StaysDryWhereHeStandsAtTheEdge) {
     box("jetty", {0, -2, 0}, {3, 2, 3});
     box("water", {0, -4.2f, 0}, {40, 3, 40}, Collider::Role::trigger).add<waterTrigger>();

@@ -6,6 +6,7 @@
 
 #include "content/world/breakables.h"
 #include "content/world/themes.h"
+#include "core/layers.h"
 #include "platform/engine.h"
 #include "platform/render/meshRenderer.h"
 #include "vehicles/groundTable.h"
@@ -90,7 +91,9 @@ void PieceBuilder::breakable(const char* name, int slot, vec3 foot, vec3 size, c
 
 void PieceBuilder::shore(vec3 foot, vec3 size) {
     with([=](SceneObject& piece) {
-        addTagged(piece, "climbCollider").add<BoxCollider>(size, foot + vec3(0, size.y / 2, 0));
+        SceneObject& edge = addTagged(piece, "climbCollider");
+        edge.setLayer(game::climb);  // from a beach beside it, too
+        edge.add<BoxCollider>(size, foot + vec3(0, size.y / 2, 0));
     });
 }
 
