@@ -128,14 +128,15 @@ void swimmer::swim() {
     if (checkIfClimbOutWater()) climbOut();
 }
 
-/// The banks of rivers slope: he must reach farther than to what stops him. Who swims before him is no shore.
+/// The banks of rivers slope: he must reach farther than to what stops him. Who or what floats before him is no shore.
 bool swimmer::checkIfClimbOutWater() {
     constexpr float chest = -0.75f, arms = 0.2f, reach = 1.2f, rises = 2, lowBox = 0.5f;  // units
-    constexpr platform::LayerMask people = platform::layerBit(character) | platform::layerBit(peasant);
+    constexpr platform::LayerMask afloat =
+        platform::layerBit(character) | platform::layerBit(peasant) | platform::layerBit(floater);
     const vec3 forward = platform::level(object().forward()), place = object().position() + forward * arms;
     const vec3 eye(place.x, chest, place.z), up(0, 1, 0);
     const auto look = [&](const vec3& from, const vec3& way, float length) {
-        return engine().physics.raycast(from, way, length, platform::seenLayers & ~people, platform::Triggers::hidden,
+        return engine().physics.raycast(from, way, length, platform::seenLayers & ~afloat, platform::Triggers::hidden,
                                         &object());
     };
     const auto edge = look(eye, forward, reach);

@@ -94,7 +94,7 @@ TEST_P(SwimmerTest, SwimsAsSoonAsHeWasThrownIntoTheWater) {
     EXPECT_TRUE(runs(1.2f, [&] { return runner->isInWater && !runner->characterDisabled; }));
 }
 
-/// Arrow keys lead him slantwise to every quay, the banks of rivers slope, and officers swim there too.
+/// Arrow keys lead him slantwise to every quay, the banks of rivers slope, and officers and poles float there too.
 TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
     SceneObject& bank = engine.scene.makeTagged("climbCollider");
     std::vector<vec3> corners;
@@ -104,6 +104,7 @@ TEST_P(SwimmerTest, ClimbsOutHoweverHeComesToTheBank) {
     bank.add<platform::HullCollider>(corners);
     box("land", {0, -2.03f, 41}, {120, 2, 60});
     box("policeCharacter", {0, -1.5f, 9.9f}, {120, 1.2f, 0.2f}).setLayer(character);
+    box("pole", {0, -1.5f, 9.9f}, {120, 1.2f, 0.2f}).setLayer(floater);
     root.setLayer(swimming);
     for (const float yaw : {0.0f, 45.0f, -45.0f}) {
         SCOPED_TRACE(yaw);
