@@ -54,8 +54,7 @@ void borderEdge(PieceBuilder& m) {
                 *stage.model("strip",
                              [] {
                                  platform::ModelBuilder m;
-                                 m.box(grass, {0, -0.25f, 0},
-                                       {4, 0.14f, 2});  // hung a little above the ground, so its top is at 0.015
+                                 m.patch(grass, {0, -0.11f, -0.02f}, {4, 2.04f});  // laps over the island
                                  return m.build();
                              }),
                 themeMaterial(stage, meadowTheme));
