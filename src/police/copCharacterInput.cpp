@@ -94,6 +94,7 @@ bool copCharacterInput::releaseWhenLeft(const SceneObject& player) {
     if (object().parent() || glm::distance(player.position(), object().position()) <= most) return false;
     const auto* skin = object().getInChildren<platform::MeshRenderer>();
     if (skin && skin->isSeen()) return false;
+    if (mainOfficer) leaveToColleague();
     object().setActive(false);
     return true;
 }
@@ -189,7 +190,8 @@ void copCharacterInput::steer() {
     const float off = platform::angleBetween(object().angles().y, platform::yawOf(way));
     float turn = std::abs(off) > 90 ? std::copysign(1.0f, off) : std::sin(off * platform::degreesToRadians);
     if (goToSelectedCar && turn != 0) turn = std::copysign(std::max(std::abs(turn), 0.5f), turn);
-    if (!isInWater && (mainOfficer ? glm::length(way) > 5 : speed > 3)) {
+    const bool isAhead = std::abs(off) < 90;  // else he would run on along a railing for ever
+    if (!isInWater && isAhead && (mainOfficer ? glm::length(way) > 5 : speed > 3)) {
         const float left = lookAside(-1), right = lookAside(1);
         if (std::min(left, right) < INFINITY) turn = left < right ? 1.0f : -1.0f;
     }

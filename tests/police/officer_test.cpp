@@ -165,6 +165,14 @@ TEST_F(OfficerAlone, LeavesTheArrestToAColleagueWhereALowWallHoldsHim) {
     EXPECT_TRUE(other.mainOfficer);
 }
 
+/// Along the railing of a bridge, he ran ever farther from the car.
+TEST_F(OfficerAlone, LeavesTheArrestToAColleagueWhereHeGoesForGood) {
+    copCharacterInput &lost = officer("police", {-70, 0, 0}), &other = officer("police", {9, 0, 0});
+    lost.mainOfficer = true;
+    EXPECT_TRUE(until([&] { return run.isGameOver; }, 8));
+    EXPECT_TRUE(other.mainOfficer);
+}
+
 TEST_F(OfficerAlone, FacesTheCarThatHeOpensHoweverItLies) {
     for (const float roll : {0.0f, 90.0f, 180.0f})
         for (const float side : {-1.0f, 1.0f}) {
