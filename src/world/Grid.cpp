@@ -39,7 +39,7 @@ void Grid::onStart() {
     pickPlayerStartPosition();
     const platform::Store& store = engine().store;
     limitMapGeneration = store.getInt("lowSpecDevice") == 1 || store.getInt("battery") == 1;
-    // Only the pause shows the pictures, so they are painted while the streets are laid.
+    // Only the pause shows the pictures, so they are painted while the pieces of the streets are made.
     auto painting = std::async(std::launch::async, [this] { paintTerrain(); });
     if (!limitMapGeneration)  // here, since it draws from the dice of the play
         globeLights = textureOf(paintGlobeLights(*this, colours, mapEdgeSize, engine().random));

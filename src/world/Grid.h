@@ -102,7 +102,7 @@ private:
     void setUniqueRandomNumber();
     void handOver();
     void placeReverbZones();
-    void paintTerrain();  ///< runs while the streets are laid: it only reads the map and makes the pictures
+    void paintTerrain();  ///< runs while pieces are made: it only reads the map and makes the pictures
     void buildTerrain();  ///< puts the pictures on their planes and on the globe
 
     platform::Routine buildWindow(int i, int j);
